@@ -1,0 +1,11 @@
+module.exports = {
+  // The phone's files, as on Android.
+  preset: 'jest-expo/android',
+  resolver: 'react-native-worklets/jest/resolver',
+  moduleNameMapper: {
+    '^@/(.*)$': '<rootDir>/$1',
+    '^expo-sqlite$': '<rootDir>/test/sqlite.ts',
+  },
+  setupFilesAfterEnv: ['<rootDir>/test/setup.ts'],
+  testPathIgnorePatterns: ['/node_modules/', '/dist/', '/e2e/'],
+}

@@ -1,0 +1,178 @@
+/**
+ * Times, money, distances and counts as Russian texts. Calendar questions are answered in the device's time zone.
+ */
+
+export type TimeInput = string | number | Date
+
+export const WEEKDAYS_SHORT = ['вс', 'пн', 'вт', 'ср', 'чт', 'пт', 'сб'] as const
+export const WEEKDAYS_SHORT_CAPITAL = ['Вс', 'Пн', 'Вт', 'Ср', 'Чт', 'Пт', 'Сб'] as const
+export const WEEKDAYS_FULL = [
+  'Воскресенье',
+  'Понедельник',
+  'Вторник',
+  'Среда',
+  'Четверг',
+  'Пятница',
+  'Суббота',
+] as const
+export const MONTHS_SHORT = [
+  'янв',
+  'фев',
+  'мар',
+  'апр',
+  'мая',
+  'июн',
+  'июл',
+  'авг',
+  'сен',
+  'окт',
+  'ноя',
+  'дек',
+] as const
+export const MONTHS_GENITIVE = [
+  'января',
+  'февраля',
+  'марта',
+  'апреля',
+  'мая',
+  'июня',
+  'июля',
+  'августа',
+  'сентября',
+  'октября',
+  'ноября',
+  'декабря',
+] as const
+
+const CURRENCY_SYMBOLS: Record<string, string | undefined> = { RUB: '₽', USD: '$', EUR: '€' }
+
+const twoDigits = (value: number): string => String(value).padStart(2, '0')
+
+/** The date, or null when the time does not parse. */
+const validDate = (time: TimeInput): Date | null => {
+  const date = new Date(time)
+  return Number.isNaN(date.getTime()) ? null : date
+}
+
+/** A formatter that gives the empty text for an invalid time. */
+const dateFormatter =
+  (write: (date: Date) => string) =>
+  (time: TimeInput): string => {
+    const date = validDate(time)
+    return date ? write(date) : ''
+  }
+
+/** The local calendar day as "YYYY-MM-DD". */
+export const dayKey = (time: TimeInput): string => {
+  const date = new Date(time)
+  return `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`
+}
+
+/** Local midnight of the day that lies `days` after the given one; a clock change does not shift it. */
+export const addDays = (time: TimeInput, days: number): Date => {
+  const date = new Date(time)
+  return new Date(date.getFullYear(), date.getMonth(), date.getDate() + days)
+}
+
+const isSameDay = (a: TimeInput, b: TimeInput): boolean => dayKey(a) === dayKey(b)
+
+/** 9:05, 19:00 */
+const clock = (date: Date): string => `${date.getHours()}:${twoDigits(date.getMinutes())}`
+
+export const formatClock = dateFormatter(clock)
+
+const isThisYear = (date: Date): boolean => date.getFullYear() === new Date().getFullYear()
+const dayAndMonth = (date: Date): string => `${date.getDate()} ${MONTHS_GENITIVE[date.getMonth()]}`
+const dayAndShortMonth = (date: Date): string => `${date.getDate()} ${MONTHS_SHORT[date.getMonth()]}`
+const numericDay = (date: Date): string => `${twoDigits(date.getDate())}.${twoDigits(date.getMonth() + 1)}`
+const capitalWeekday = (date: Date): string => WEEKDAYS_SHORT_CAPITAL[date.getDay()]!
+
+/** "Сегодня", "Завтра", пт 14 мар */
+export function formatWhenDay(time: TimeInput, now: TimeInput = Date.now()): string {
+  const date = validDate(time)
+  if (!date) return ''
+  if (isSameDay(date, now)) return 'Сегодня'
+  if (isSameDay(date, addDays(now, 1))) return 'Завтра'
+  return `${WEEKDAYS_SHORT[date.getDay()]} ${dayAndShortMonth(date)}`
+}
+
+/** Сегодня 19:00, пт 14 мар · 19:00 */
+export function formatWhen(time: TimeInput, now: TimeInput = Date.now()): string {
+  const date = validDate(time)
+  if (!date) return ''
+  const day = formatWhenDay(date, now)
+  return day === 'Сегодня' || day === 'Завтра' ? `${day} ${clock(date)}` : `${day} · ${clock(date)}`
+}
+
+/** 3–5 марта; 30 марта — 2 апреля */
+export function formatRange(start: TimeInput, end: TimeInput): string {
+  const from = validDate(start)
+  const to = validDate(end)
+  if (!from || !to) return ''
+  const sameYear = from.getFullYear() === to.getFullYear()
+  if (sameYear && from.getMonth() === to.getMonth()) return `${from.getDate()}–${dayAndMonth(to)}`
+  const side = (date: Date) => (sameYear ? dayAndMonth(date) : `${dayAndMonth(date)} ${date.getFullYear()}`)
+  return `${side(from)} — ${side(to)}`
+}
+
+/** Пн, 03.03.2025, 19:00 */
+export const formatDateTime = dateFormatter(
+  date => `${capitalWeekday(date)}, ${numericDay(date)}.${date.getFullYear()}, ${clock(date)}`,
+)
+
+/** Пн, 3 марта, 19:00 */
+export const formatDayLong = dateFormatter(date => `${capitalWeekday(date)}, ${dayAndMonth(date)}, ${clock(date)}`)
+
+/** Пн, 03.03 · 19:00 */
+export const formatDateTimeShort = dateFormatter(date => {
+  const year = isThisYear(date) ? '' : `.${date.getFullYear()}`
+  return `${capitalWeekday(date)}, ${numericDay(date)}${year} · ${clock(date)}`
+})
+
+/** Понедельник, 3 марта */
+export const formatFullDate = (date: Date = new Date()): string =>
+  `${WEEKDAYS_FULL[date.getDay()]}, ${dayAndMonth(date)}`
+
+/** In chat lists: the time of today's messages, the day of older ones. */
+export const formatChatTime = dateFormatter(date =>
+  isSameDay(date, Date.now()) ? clock(date) : dayAndShortMonth(date),
+)
+
+/** The separator between the days of a chat. */
+export const formatChatDay = dateFormatter(date => {
+  if (isSameDay(date, Date.now())) return 'Сегодня'
+  if (isSameDay(date, addDays(Date.now(), -1))) return 'Вчера'
+  return isThisYear(date) ? dayAndShortMonth(date) : `${dayAndShortMonth(date)} ${date.getFullYear()}`
+})
+
+export const currencySymbol = (currency = 'RUB'): string => CURRENCY_SYMBOLS[currency] ?? currency
+
+/** 1 234,56 ₽; whole amounts carry no decimals. */
+export function formatMoney(amountMinor: number, currency = 'RUB'): string {
+  const value = (Number.isFinite(amountMinor) ? amountMinor : 0) / 100
+  const digits = Math.abs(Math.round(value * 100)) % 100 === 0 ? 0 : 2
+  const number = value.toLocaleString('ru-RU', { minimumFractionDigits: digits, maximumFractionDigits: digits })
+  return `${number} ${currencySymbol(currency)}`
+}
+
+const decimalComma = (value: number, digits: number): string => value.toFixed(digits).replace('.', ',')
+
+/** 940 м, 1,2 км, 10 км; null when the distance is unknown. */
+export function formatDistance(metres: number | null | undefined): string | null {
+  if (metres == null || Number.isNaN(metres)) return null
+  if (metres < 950) return `${Math.round(metres / 10) * 10} м`
+  return `${decimalComma(metres / 1000, metres < 9500 ? 1 : 0)} км`
+}
+
+export const formatRating = (rating: number): string => decimalComma(rating, 1)
+
+export const badgeCount = (count: number): string => (count > 99 ? '99+' : String(count))
+
+/** Picks the Russian form for a number: 1 гость, 2 гостя, 5 гостей. */
+export function plural(count: number, one: string, few: string, many: string): string {
+  const lastTwo = Math.abs(count) % 100
+  if (lastTwo >= 11 && lastTwo <= 14) return many
+  const last = lastTwo % 10
+  if (last === 1) return one
+  return last >= 2 && last <= 4 ? few : many
+}
