@@ -2,23 +2,97 @@ import type { ExpoConfig } from 'expo/config'
 
 const { env } = process
 
-/** Another folder of routes, for looking at controls side by side: `APP_ROOT=gallery npx expo start --web`. */
+/** Another folder of routes, for looking at controls side by side: `APP_ROOT=gallery/controls npx expo start --web`. */
 const root = env.APP_ROOT
+
+const ACCENT = '#E4FF1A'
+const PACKAGE = env.ANDROID_PACKAGE ?? 'app.velmora'
+
+const LOCATION_REASON = 'Покажем встречи рядом с вами и отметим, что вы пришли.'
+const LIVE_LOCATION_REASON =
+  'Во время встречи участники видят, кто где, даже когда приложение закрыто. Включаете это вы сами.'
+const CAMERA_REASON = 'Снимайте фото для профиля, встреч и чатов и отмечайте гостей по коду.'
+const PHOTOS_REASON = 'Выбирайте фото для профиля, встреч и чатов.'
+const SAVE_PHOTOS_REASON = 'Сохраняйте фото со встреч в галерею.'
 
 const config: ExpoConfig = {
   name: 'Velmora',
   slug: 'velmora',
   scheme: 'vl-app',
   version: '1.0.0',
+  // Phones stay upright, tablets turn: the app locks it by the window's size.
+  orientation: 'default',
   userInterfaceStyle: 'automatic',
-  android: { package: 'app.velmora' },
-  ios: { bundleIdentifier: 'app.velmora', supportsTablet: true },
-  web: { output: 'single', bundler: 'metro' },
-  plugins: [['expo-router', { root }]],
+  icon: './assets/icon.png',
+  android: {
+    package: PACKAGE,
+    versionCode: 1,
+    adaptiveIcon: {
+      foregroundImage: './assets/adaptive-icon.png',
+      monochromeImage: './assets/monochrome-icon.png',
+      backgroundColor: ACCENT,
+    },
+    // To offer the newest version to people who have the app from our site.
+    permissions: ['android.permission.REQUEST_INSTALL_PACKAGES'],
+  },
+  ios: {
+    bundleIdentifier: PACKAGE,
+    supportsTablet: true,
+    infoPlist: { CFBundleDevelopmentRegion: 'ru' },
+  },
+  web: { output: 'single', bundler: 'metro', lang: 'ru', favicon: './assets/favicon.png' },
+  plugins: [
+    ['expo-router', { root }],
+    [
+      'expo-splash-screen',
+      {
+        image: './assets/splash.png',
+        imageWidth: 140,
+        backgroundColor: ACCENT,
+        dark: { image: './assets/splash-dark.png', backgroundColor: '#101010' },
+      },
+    ],
+    [
+      'expo-location',
+      {
+        motionUsagePermission: false,
+        locationWhenInUsePermission: LOCATION_REASON,
+        locationAlwaysPermission: LIVE_LOCATION_REASON,
+        locationAlwaysAndWhenInUsePermission: LIVE_LOCATION_REASON,
+        isAndroidBackgroundLocationEnabled: true,
+        isAndroidForegroundServiceEnabled: true,
+        isIosBackgroundLocationEnabled: true,
+      },
+    ],
+    [
+      'expo-image-picker',
+      { photosPermission: PHOTOS_REASON, cameraPermission: CAMERA_REASON, microphonePermission: false },
+    ],
+    [
+      'expo-media-library',
+      { photosPermission: PHOTOS_REASON, savePhotosPermission: SAVE_PHOTOS_REASON, granularPermissions: ['photo'] },
+    ],
+    [
+      'expo-notifications',
+      { icon: './assets/notification-icon.png', color: ACCENT, enableBackgroundRemoteNotifications: true },
+    ],
+    ['expo-secure-store', { faceIDPermission: false }],
+    'expo-sqlite',
+    'expo-sharing',
+    'expo-screen-orientation',
+    '@react-native-community/datetimepicker',
+  ],
   experiments: { typedRoutes: !root, reactCompiler: true },
   extra: {
+    APP_ENV: env.APP_ENV,
     apiBaseUrl: env.API_BASE_URL,
     webBaseUrl: env.WEB_BASE_URL,
+    supportEmail: env.SUPPORT_EMAIL,
+    googleWebClientId: env.GOOGLE_WEB_CLIENT_ID,
+    googleIosClientId: env.GOOGLE_IOS_CLIENT_ID,
+    androidPackage: PACKAGE,
+    errorReportingKey: env.ERROR_REPORTING_KEY,
+    pushProjectId: env.PUSH_PROJECT_ID,
   },
 }
 

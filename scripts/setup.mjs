@@ -1,0 +1,135 @@
+/**
+ * What a fresh clone needs before the app can run or be tested: packages, the web build, a browser.
+ * Uses Node alone, since nothing may be installed yet. Each step is skipped while its result is up to date.
+ */
+import { execFileSync, spawn } from 'node:child_process'
+import { createHash } from 'node:crypto'
+import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
+import { dirname, join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+
+export const ROOT = dirname(dirname(fileURLToPath(import.meta.url)))
+export const WEB_BUILD = join(ROOT, 'dist')
+const STAMPS = join(ROOT, '.cache')
+const OLDEST_NODE = 20
+
+/** Ends with one clear sentence: what is wrong and what helps. */
+export function stop(sentence) {
+  console.error(`\n✖ ${sentence}`)
+  process.exit(1)
+}
+
+/** Runs a command of the project; gives its exit code and what it printed. */
+export function run(command, args, { cwd = ROOT, env, echo = false } = {}) {
+  return new Promise(resolve => {
+    const child = spawn(command, args, {
+      cwd,
+      env: { ...process.env, ...env },
+      stdio: ['ignore', 'pipe', 'pipe'],
+      shell: process.platform === 'win32',
+    })
+    const printed = []
+    for (const stream of [child.stdout, child.stderr]) {
+      stream.on('data', chunk => {
+        printed.push(chunk)
+        if (echo) process.stdout.write(chunk)
+      })
+    }
+    child.on('error', error => resolve({ code: 1, output: error.message }))
+    child.on('close', code => resolve({ code: code ?? 1, output: Buffer.concat(printed).toString() }))
+  })
+}
+
+function* filesOf(path) {
+  if (!statSync(path).isDirectory()) yield path
+  else for (const name of readdirSync(path).sort()) yield* filesOf(join(path, name))
+}
+
+function fingerprint(paths, settings = {}) {
+  const hash = createHash('sha256').update(JSON.stringify(settings))
+  for (const file of paths.flatMap(path => [...filesOf(join(ROOT, path))])) {
+    if (!file.includes('.test.')) hash.update(file.slice(ROOT.length)).update(readFileSync(file))
+  }
+  return hash.digest('hex')
+}
+
+/** Does the work unless its last success saw the same files. */
+async function onceFor(name, print, result, work) {
+  const stamp = join(STAMPS, name)
+  if (existsSync(result) && existsSync(stamp) && readFileSync(stamp, 'utf8') === print) return
+  await work()
+  mkdirSync(STAMPS, { recursive: true })
+  writeFileSync(stamp, print)
+}
+
+export async function installPackages() {
+  if (Number(process.versions.node.split('.')[0]) < OLDEST_NODE) {
+    stop(`Node ${OLDEST_NODE} or newer is needed, this is ${process.version}: install it and try again.`)
+  }
+  await onceFor('packages', fingerprint(['package-lock.json']), join(ROOT, 'node_modules'), async () => {
+    console.log('Installing packages, this takes a few minutes the first time…')
+    const { code, output } = await run('npm', ['ci', '--no-audit', '--no-fund'])
+    if (code !== 0) stop(`The packages could not be installed. Check the network and try again.\n\n${output}`)
+  })
+}
+
+const WEB_SOURCES = [
+  'app',
+  'assets',
+  'features',
+  'lib',
+  'shell',
+  'ui',
+  'app.config.ts',
+  'index.ts',
+  'package-lock.json',
+]
+
+export async function buildWeb() {
+  const { API_BASE_URL, WEB_BASE_URL } = process.env
+  const print = fingerprint(
+    WEB_SOURCES.filter(path => existsSync(join(ROOT, path))),
+    { API_BASE_URL, WEB_BASE_URL },
+  )
+  await onceFor('web', print, WEB_BUILD, async () => {
+    console.log('Building the app for the browser, about half a minute…')
+    const { code, output } = await run('npx', ['expo', 'export', '--platform', 'web'], { env: { CI: '1' } })
+    if (code !== 0) stop(`The app could not be built for the browser.\n\n${output}`)
+  })
+}
+
+const BROWSERS = [
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+  '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+  '/Applications/Chromium.app/Contents/MacOS/Chromium',
+]
+
+/** The browser for end-to-end tests: the one named by CHROMIUM, else an installed one. */
+export function findChromium() {
+  for (const name of [process.env.CHROMIUM, ...BROWSERS]) {
+    if (!name) continue
+    if (name.includes('/')) {
+      if (existsSync(name)) return name
+      continue
+    }
+    try {
+      return execFileSync('which', [name], { encoding: 'utf8', stdio: ['ignore', 'pipe', 'ignore'] }).trim()
+    } catch {}
+  }
+  return undefined
+}
+
+export async function installChromium() {
+  if (findChromium()) return
+  if (existsSync('/etc/debian_version') && process.getuid?.() === 0) {
+    console.log('Installing Chromium for the end-to-end tests…')
+    await run('apt-get', ['update', '-qq'])
+    await run('apt-get', ['install', '-y', '-qq', 'chromium'], { env: { DEBIAN_FRONTEND: 'noninteractive' } })
+  }
+  if (!findChromium()) {
+    stop('The end-to-end tests need Chromium or Chrome: install one, or name its path in CHROMIUM.')
+  }
+}

@@ -1,0 +1,49 @@
+// npm test: sets everything up, then runs every check. Prints what a failed one said, and how many tests passed.
+import { buildWeb, installChromium, installPackages, run } from './setup.mjs'
+
+/** A check counts as one test, unless it tells how many it ran. */
+const CHECKS = [
+  { name: 'Formatting', command: 'npm run format:check' },
+  { name: 'Lint', command: 'npm run lint' },
+  { name: 'Types', command: 'npm run types' },
+  {
+    name: 'Unit and component tests',
+    command: 'npm run test:unit',
+    passed: /(\d+) passed, \d+ total/,
+    failed: /(\d+) failed,.* total/,
+  },
+]
+const END_TO_END = {
+  name: 'End-to-end tests',
+  command: 'npm run test:e2e',
+  passed: /^. pass (\d+)/m,
+  failed: /^. fail (\d+)/m,
+}
+
+const count = (pattern, output) => Number(pattern && output.match(pattern)?.[1]) || 0
+
+async function check({ name, command, passed, failed }) {
+  const startedAt = Date.now()
+  const { code, output } = await run(...splitCommand(command))
+  const seconds = Math.round((Date.now() - startedAt) / 1000)
+  console.log(`${code === 0 ? '✔' : '✖'} ${name} (${seconds} s)`)
+  if (code !== 0) console.log(output)
+  const ok = count(passed, output) || (code === 0 ? 1 : 0)
+  return { passed: ok, failed: code === 0 ? 0 : count(failed, output) || 1 }
+}
+
+const splitCommand = command => {
+  const [program, ...args] = command.split(' ')
+  return [program, args]
+}
+
+await installPackages()
+await installChromium()
+console.log('Running the checks…')
+const results = await Promise.all(CHECKS.map(check))
+await buildWeb()
+results.push(await check(END_TO_END))
+
+const sum = key => results.reduce((total, result) => total + result[key], 0)
+console.log(`\n${sum('passed')} passed, ${sum('failed')} failed`)
+process.exit(sum('failed') > 0 ? 1 : 0)

@@ -1,0 +1,67 @@
+/** A platform HTTP object whose answers a test decides, one for each attempt, without a network or real time. */
+
+type Outcome =
+  | { status: number; text?: string }
+  /** The connection breaks, before or after the headers came. */
+  | { breaks: 'before headers' | 'after headers' }
+  | 'timeout'
+  /** Nothing ever happens, not even the platform's own time-out. */
+  | 'silence'
+
+export interface SentRequest {
+  method: string
+  url: string
+  headers: Record<string, string>
+  body: string | undefined
+}
+
+export function fakeRequests() {
+  const sent: SentRequest[] = []
+  const outcomes: Outcome[] = []
+
+  class FakeXhr {
+    readyState = 0
+    status = 0
+    responseText = ''
+    timeout = 0
+    onreadystatechange?: () => void
+    onload?: () => void
+    onerror?: () => void
+    ontimeout?: () => void
+    onabort?: () => void
+    private request: SentRequest = { method: '', url: '', headers: {}, body: undefined }
+
+    open(method: string, url: string) {
+      Object.assign(this.request, { method, url })
+    }
+    setRequestHeader(name: string, value: string) {
+      this.request.headers[name] = value
+    }
+    send(body?: string) {
+      sent.push({ ...this.request, body })
+      const outcome = outcomes.shift() ?? { status: 204 }
+      if (outcome !== 'silence') Promise.resolve().then(() => this.finish(outcome))
+    }
+    abort() {
+      this.onabort?.()
+    }
+    private finish(outcome: Exclude<Outcome, 'silence'>) {
+      if (outcome === 'timeout') return this.ontimeout?.()
+      if ('status' in outcome || outcome.breaks === 'after headers') {
+        this.readyState = 2
+        this.onreadystatechange?.()
+      }
+      if ('breaks' in outcome) return this.onerror?.()
+      this.status = outcome.status
+      this.responseText = outcome.text ?? ''
+      this.onload?.()
+    }
+  }
+
+  global.XMLHttpRequest = FakeXhr as unknown as typeof XMLHttpRequest
+  return {
+    sent,
+    /** The outcomes of the next attempts, in order; further ones get an empty success. */
+    next: (...next: Outcome[]) => void outcomes.push(...next),
+  }
+}
