@@ -8,11 +8,17 @@ const root = env.APP_ROOT
 const ACCENT = '#E4FF1A'
 const PACKAGE = env.ANDROID_PACKAGE ?? 'app.velmora'
 
+/** Shared links open the app where it is installed, once this site names it as its own. */
+const site = new URL(env.WEB_BASE_URL ?? env.API_BASE_URL ?? 'http://127.0.0.1')
+const hasLinks = site.protocol === 'https:'
+const LINKED_PATHS = ['/a/', '/c/', '/u/', '/i/', '/list/', '/auth/open']
+
 const LOCATION_REASON = 'Покажем встречи рядом с вами и отметим, что вы пришли.'
 const LIVE_LOCATION_REASON =
   'Во время встречи участники видят, кто где, даже когда приложение закрыто. Включаете это вы сами.'
 const CAMERA_REASON = 'Снимайте фото для профиля, встреч и чатов и отмечайте гостей по коду.'
 const PHOTOS_REASON = 'Выбирайте фото для профиля, встреч и чатов.'
+const CONTACTS_REASON = 'Выберите, кому послать приглашение по SMS. Список контактов мы не забираем.'
 const SAVE_PHOTOS_REASON = 'Сохраняйте фото со встреч в галерею.'
 
 const config: ExpoConfig = {
@@ -26,7 +32,8 @@ const config: ExpoConfig = {
   icon: './assets/icon.png',
   android: {
     package: PACKAGE,
-    versionCode: 1,
+    versionCode: Number(env.VERSION_CODE ?? 1),
+    googleServicesFile: env.GOOGLE_SERVICES_FILE,
     adaptiveIcon: {
       foregroundImage: './assets/adaptive-icon.png',
       monochromeImage: './assets/monochrome-icon.png',
@@ -34,10 +41,21 @@ const config: ExpoConfig = {
     },
     // To offer the newest version to people who have the app from our site.
     permissions: ['android.permission.REQUEST_INSTALL_PACKAGES'],
+    intentFilters: hasLinks
+      ? [
+          {
+            action: 'VIEW',
+            autoVerify: true,
+            category: ['BROWSABLE', 'DEFAULT'],
+            data: LINKED_PATHS.map(pathPrefix => ({ scheme: 'https', host: site.host, pathPrefix })),
+          },
+        ]
+      : [],
   },
   ios: {
     bundleIdentifier: PACKAGE,
     supportsTablet: true,
+    associatedDomains: hasLinks ? [`applinks:${site.host}`] : [],
     infoPlist: { CFBundleDevelopmentRegion: 'ru' },
   },
   web: { output: 'single', bundler: 'metro', lang: 'ru', favicon: './assets/favicon.png' },
@@ -76,13 +94,16 @@ const config: ExpoConfig = {
       'expo-notifications',
       { icon: './assets/notification-icon.png', color: ACCENT, enableBackgroundRemoteNotifications: true },
     ],
+    // Otherwise Android lays its own shade under the bar, and the style of its buttons has no effect.
+    ['expo-navigation-bar', { enforceContrast: false }],
+    ['expo-contacts', { contactsPermission: CONTACTS_REASON }],
     ['expo-secure-store', { faceIDPermission: false }],
     'expo-sqlite',
     'expo-sharing',
     'expo-screen-orientation',
     '@react-native-community/datetimepicker',
   ],
-  experiments: { typedRoutes: !root, reactCompiler: true },
+  experiments: { reactCompiler: true },
   extra: {
     APP_ENV: env.APP_ENV,
     apiBaseUrl: env.API_BASE_URL,

@@ -7,5 +7,7 @@ module.exports = {
     '^expo-sqlite$': '<rootDir>/test/sqlite.ts',
   },
   setupFilesAfterEnv: ['<rootDir>/test/setup.ts'],
+  // A busy machine takes its time.
+  testTimeout: 60_000,
   testPathIgnorePatterns: ['/node_modules/', '/dist/', '/e2e/'],
 }

@@ -2,8 +2,6 @@ const { getDefaultConfig } = require('expo/metro-config')
 
 const config = getDefaultConfig(__dirname)
 
-// The browser's SQLite is a WebAssembly file.
-config.resolver.assetExts.push('wasm')
 // Only the app's own folders are bundled; tests and the local service are not.
 config.resolver.blockList = [
   config.resolver.blockList,

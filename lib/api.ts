@@ -56,7 +56,7 @@ const NO_PATH = '' as ApiPath
  * Ids come from links too. One that would lead to another resource ("..", or nothing at all) gives a path that
  * every call refuses like a record that does not exist.
  */
-export function path(texts: TemplateStringsArray, ...values: (string | number | boolean)[]): ApiPath {
+export function path(texts: TemplateStringsArray, ...values: (string | number)[]): ApiPath {
   let written = texts[0]!
   for (const [index, value] of values.entries()) {
     const isSegment = !written.includes('?')

@@ -13,7 +13,7 @@ const withoutLastSlash = (url: string): string => url.replace(/\/$/, '')
 export const API_BASE_URL = withoutLastSlash(setting('apiBaseUrl', DEFAULT_SERVICE_URL))
 /** http gives ws, https gives wss. */
 export const WS_BASE_URL = API_BASE_URL.replace(/^http/, 'ws')
-export const WEB_BASE_URL = withoutLastSlash(setting('webBaseUrl', DEFAULT_SERVICE_URL))
+export const WEB_BASE_URL = withoutLastSlash(setting('webBaseUrl', API_BASE_URL))
 export const SUPPORT_EMAIL = setting('supportEmail', '').trim()
 export const GOOGLE_WEB_CLIENT_ID = setting('googleWebClientId', '')
 export const GOOGLE_IOS_CLIENT_ID = setting('googleIosClientId', '')

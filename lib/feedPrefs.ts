@@ -24,10 +24,19 @@ export interface FeedFilters {
 }
 
 let stale = false
+const staleListeners = new Set<() => void>()
 
-/** The user changed something elsewhere that the feed shows: it reloads when it is next focused. */
+/** The user changed something elsewhere that the feed shows: it reloads at once, or when it is next focused. */
 export const markFeedStale = (): void => {
   stale = true
+  // After the change that the caller is in the middle of.
+  for (const listener of staleListeners) queueMicrotask(listener)
+}
+
+/** Calls back at each mark, until the answered function is called. */
+export function watchFeedStale(listener: () => void): () => void {
+  staleListeners.add(listener)
+  return () => void staleListeners.delete(listener)
 }
 
 export const consumeFeedStale = (): boolean => {

@@ -4,8 +4,10 @@
 
 export type TimeInput = string | number | Date
 
+export const toMs = (time: TimeInput): number => new Date(time).getTime()
+
 export const WEEKDAYS_SHORT = ['вс', 'пн', 'вт', 'ср', 'чт', 'пт', 'сб'] as const
-export const WEEKDAYS_SHORT_CAPITAL = ['Вс', 'Пн', 'Вт', 'Ср', 'Чт', 'Пт', 'Сб'] as const
+const WEEKDAYS_SHORT_CAPITAL = ['Вс', 'Пн', 'Вт', 'Ср', 'Чт', 'Пт', 'Сб'] as const
 export const WEEKDAYS_FULL = [
   'Воскресенье',
   'Понедельник',
@@ -15,21 +17,8 @@ export const WEEKDAYS_FULL = [
   'Пятница',
   'Суббота',
 ] as const
-export const MONTHS_SHORT = [
-  'янв',
-  'фев',
-  'мар',
-  'апр',
-  'мая',
-  'июн',
-  'июл',
-  'авг',
-  'сен',
-  'окт',
-  'ноя',
-  'дек',
-] as const
-export const MONTHS_GENITIVE = [
+const MONTHS_SHORT = ['янв', 'фев', 'мар', 'апр', 'мая', 'июн', 'июл', 'авг', 'сен', 'окт', 'ноя', 'дек'] as const
+const MONTHS_GENITIVE = [
   'января',
   'февраля',
   'марта',
@@ -46,7 +35,7 @@ export const MONTHS_GENITIVE = [
 
 const CURRENCY_SYMBOLS: Record<string, string | undefined> = { RUB: '₽', USD: '$', EUR: '€' }
 
-const twoDigits = (value: number): string => String(value).padStart(2, '0')
+export const twoDigits = (value: number): string => String(value).padStart(2, '0')
 
 /** The date, or null when the time does not parse. */
 const validDate = (time: TimeInput): Date | null => {
@@ -68,13 +57,19 @@ export const dayKey = (time: TimeInput): string => {
   return `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`
 }
 
+/** Local midnight of a day key. `new Date(key)` would read it as a day in UTC. */
+export const dateFromKey = (key: string): Date => {
+  const [year = NaN, month = NaN, day = NaN] = key.split('-').map(Number)
+  return new Date(year, month - 1, day)
+}
+
 /** Local midnight of the day that lies `days` after the given one; a clock change does not shift it. */
 export const addDays = (time: TimeInput, days: number): Date => {
   const date = new Date(time)
   return new Date(date.getFullYear(), date.getMonth(), date.getDate() + days)
 }
 
-const isSameDay = (a: TimeInput, b: TimeInput): boolean => dayKey(a) === dayKey(b)
+export const isSameDay = (a: TimeInput, b: TimeInput): boolean => dayKey(a) === dayKey(b)
 
 /** 9:05, 19:00 */
 const clock = (date: Date): string => `${date.getHours()}:${twoDigits(date.getMinutes())}`
@@ -82,10 +77,18 @@ const clock = (date: Date): string => `${date.getHours()}:${twoDigits(date.getMi
 export const formatClock = dateFormatter(clock)
 
 const isThisYear = (date: Date): boolean => date.getFullYear() === new Date().getFullYear()
-const dayAndMonth = (date: Date): string => `${date.getDate()} ${MONTHS_GENITIVE[date.getMonth()]}`
-const dayAndShortMonth = (date: Date): string => `${date.getDate()} ${MONTHS_SHORT[date.getMonth()]}`
+/** 3 марта */
+export const dayAndMonth = (date: Date): string => `${date.getDate()} ${MONTHS_GENITIVE[date.getMonth()]}`
+export const dayAndShortMonth = (date: Date): string => `${date.getDate()} ${MONTHS_SHORT[date.getMonth()]}`
 const numericDay = (date: Date): string => `${twoDigits(date.getDate())}.${twoDigits(date.getMonth() + 1)}`
-const capitalWeekday = (date: Date): string => WEEKDAYS_SHORT_CAPITAL[date.getDay()]!
+
+/** пт */
+export const shortWeekday = (date: Date): string => WEEKDAYS_SHORT[date.getDay()]!
+/** Пт */
+export const capitalWeekday = (date: Date): string => WEEKDAYS_SHORT_CAPITAL[date.getDay()]!
+
+/** Пт · 19:00 */
+export const dayTime = dateFormatter(date => `${capitalWeekday(date)} · ${clock(date)}`)
 
 /** "Сегодня", "Завтра", пт 14 мар */
 export function formatWhenDay(time: TimeInput, now: TimeInput = Date.now()): string {
@@ -93,7 +96,7 @@ export function formatWhenDay(time: TimeInput, now: TimeInput = Date.now()): str
   if (!date) return ''
   if (isSameDay(date, now)) return 'Сегодня'
   if (isSameDay(date, addDays(now, 1))) return 'Завтра'
-  return `${WEEKDAYS_SHORT[date.getDay()]} ${dayAndShortMonth(date)}`
+  return `${shortWeekday(date)} ${dayAndShortMonth(date)}`
 }
 
 /** Сегодня 19:00, пт 14 мар · 19:00 */
@@ -138,6 +141,12 @@ export const formatChatTime = dateFormatter(date =>
   isSameDay(date, Date.now()) ? clock(date) : dayAndShortMonth(date),
 )
 
+/** In the inbox: 09:05 today, 03.03 this year, 03.03.24 earlier. */
+export const formatInboxTime = dateFormatter(date => {
+  if (isSameDay(date, Date.now())) return `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`
+  return isThisYear(date) ? numericDay(date) : `${numericDay(date)}.${twoDigits(date.getFullYear() % 100)}`
+})
+
 /** The separator between the days of a chat. */
 export const formatChatDay = dateFormatter(date => {
   if (isSameDay(date, Date.now())) return 'Сегодня'
@@ -164,6 +173,8 @@ export function formatDistance(metres: number | null | undefined): string | null
   return `${decimalComma(metres / 1000, metres < 9500 ? 1 : 0)} км`
 }
 
+export const metersLabel = (metres?: number | null): string => formatDistance(metres) ?? ''
+
 export const formatRating = (rating: number): string => decimalComma(rating, 1)
 
 export const badgeCount = (count: number): string => (count > 99 ? '99+' : String(count))
@@ -176,3 +187,8 @@ export function plural(count: number, one: string, few: string, many: string): s
   if (last === 1) return one
   return last >= 2 && last <= 4 ? few : many
 }
+
+export const upperFirst = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1)
+
+/** What a person is called by: the name up to its first blank. */
+export const firstNameOf = (name?: string | null): string => name?.trim().split(/\s/, 1)[0] ?? ''

@@ -1,8 +1,13 @@
 /** The error-reporting client. Its code loads only when the build names a project for it. */
 import type { Breadcrumb } from '@sentry/react-native'
+import { type ComponentType, lazy } from 'react'
 
 import { APP_ENV, ERROR_REPORTING_KEY } from './config'
 import { scrubBreadcrumb, scrubEvent } from './scrub'
+import { withinTime } from './waiting'
+
+/** A page on a slow line starts without the client; reports follow once it is there. */
+const START_LIMIT_MS = 3000
 
 type Client = typeof import('@sentry/react-native')
 
@@ -13,8 +18,7 @@ interface ReportContext {
 
 let client: Client | undefined
 
-export async function startReports(): Promise<void> {
-  if (!ERROR_REPORTING_KEY) return
+async function startReports(): Promise<Client> {
   const sentry = await import('@sentry/react-native')
   sentry.init({
     dsn: ERROR_REPORTING_KEY,
@@ -26,6 +30,17 @@ export async function startReports(): Promise<void> {
     beforeBreadcrumb: scrubBreadcrumb,
   })
   client = sentry
+  return sentry
+}
+
+/** Starts the client, if the build has one, and puts the app's root into the client's own. */
+export function withReports(Root: ComponentType): ComponentType {
+  if (!ERROR_REPORTING_KEY) return Root
+  const starting = startReports().catch(() => null)
+  return lazy(async () => {
+    const started = await withinTime(starting, START_LIMIT_MS, null)
+    return { default: started ? started.wrap(Root) : Root }
+  })
 }
 
 export const reportError = (error: unknown, context: ReportContext): void => {

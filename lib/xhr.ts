@@ -56,17 +56,19 @@ export function xhrRequest(
     const watchdog = setTimeout(
       () =>
         settle(() => {
+          // Before the abort: it would overwrite how far the attempt got.
+          failTimedOut()
           try {
             xhr.abort()
           } catch {}
-          failTimedOut()
         }),
       timeoutMs + WATCHDOG_GRACE_MS,
     )
 
     xhr.onreadystatechange = () => {
       phases.readyState = xhr.readyState
-      if (xhr.readyState >= HEADERS_RECEIVED) phases.headersMs ??= Date.now() - startedAt
+      // Without an answer a request skips this state on its way to "done".
+      if (xhr.readyState === HEADERS_RECEIVED) phases.headersMs = Date.now() - startedAt
     }
     xhr.onprogress = event => {
       phases.firstChunkMs ??= Date.now() - startedAt

@@ -2,6 +2,7 @@
  * What a fresh clone needs before the app can run or be tested: packages, the web build, a browser.
  * Uses Node alone, since nothing may be installed yet. Each step is skipped while its result is up to date.
  */
+import { Buffer } from 'node:buffer'
 import { execFileSync, spawn } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
@@ -19,7 +20,13 @@ export function stop(sentence) {
   process.exit(1)
 }
 
-/** Runs a command of the project; gives its exit code and what it printed. */
+/**
+ * Runs a command of the project; gives its exit code and what it printed.
+ * @param {string} command
+ * @param {string[]} args
+ * @param {{ cwd?: string, env?: Record<string, string>, echo?: boolean }} [options]
+ * @returns {Promise<{ code: number, output: string }>}
+ */
 export function run(command, args, { cwd = ROOT, env, echo = false } = {}) {
   return new Promise(resolve => {
     const child = spawn(command, args, {
@@ -45,57 +52,81 @@ function* filesOf(path) {
   else for (const name of readdirSync(path).sort()) yield* filesOf(join(path, name))
 }
 
-function fingerprint(paths, settings = {}) {
+function fingerprint(files, settings = {}) {
   const hash = createHash('sha256').update(JSON.stringify(settings))
-  for (const file of paths.flatMap(path => [...filesOf(join(ROOT, path))])) {
-    if (!file.includes('.test.')) hash.update(file.slice(ROOT.length)).update(readFileSync(file))
-  }
+  for (const file of files) hash.update(file.slice(ROOT.length)).update(readFileSync(file))
   return hash.digest('hex')
 }
 
-/** Does the work unless its last success saw the same files. */
-async function onceFor(name, print, result, work) {
-  const stamp = join(STAMPS, name)
-  if (existsSync(result) && existsSync(stamp) && readFileSync(stamp, 'utf8') === print) return
-  await work()
+/** What the last success of some work noted, if it saw the same files. */
+function lastSuccess(name, print) {
+  try {
+    const success = JSON.parse(readFileSync(join(STAMPS, name), 'utf8'))
+    return success.print === print ? success : undefined
+  } catch {
+    return undefined
+  }
+}
+
+function noteSuccess(name, print, notes) {
   mkdirSync(STAMPS, { recursive: true })
-  writeFileSync(stamp, print)
+  writeFileSync(join(STAMPS, name), JSON.stringify({ print, ...notes }))
+}
+
+/** Does the work unless its last success saw the same files and its result is still there. */
+async function onceFor(name, print, result, work) {
+  if (existsSync(result) && lastSuccess(name, print)) return
+  await work()
+  noteSuccess(name, print)
 }
 
 export async function installPackages() {
   if (Number(process.versions.node.split('.')[0]) < OLDEST_NODE) {
     stop(`Node ${OLDEST_NODE} or newer is needed, this is ${process.version}: install it and try again.`)
   }
-  await onceFor('packages', fingerprint(['package-lock.json']), join(ROOT, 'node_modules'), async () => {
+  await onceFor('packages', fingerprint([join(ROOT, 'package-lock.json')]), join(ROOT, 'node_modules'), async () => {
     console.log('Installing packages, this takes a few minutes the first time…')
     const { code, output } = await run('npm', ['ci', '--no-audit', '--no-fund'])
     if (code !== 0) stop(`The packages could not be installed. Check the network and try again.\n\n${output}`)
   })
 }
 
-const WEB_SOURCES = [
-  'app',
-  'assets',
-  'features',
-  'lib',
-  'shell',
-  'ui',
-  'app.config.ts',
-  'index.ts',
-  'package-lock.json',
-]
+const GENERATED = ['.cache', '.expo', '.git', 'android', 'dist', 'expo-env.d.ts', 'ios', 'node_modules']
+/** Folders that the app is not made of. */
+const AROUND_THE_APP = ['.ci', 'README.md', 'bench', 'e2e', 'gallery', 'scripts', 'service', 'test']
+/** Read by `app.config.ts`. */
+const BUILD_SETTINGS = ['API_BASE_URL', 'APP_ENV', 'APP_ROOT', 'ERROR_REPORTING_KEY', 'SUPPORT_EMAIL', 'WEB_BASE_URL']
+
+const ownFiles = without =>
+  readdirSync(ROOT)
+    .filter(name => !GENERATED.includes(name) && !without.includes(name))
+    .sort()
+    .flatMap(name => [...filesOf(join(ROOT, name))])
 
 export async function buildWeb() {
-  const { API_BASE_URL, WEB_BASE_URL } = process.env
+  const sources = ownFiles(AROUND_THE_APP).filter(file => !file.includes('.test.'))
   const print = fingerprint(
-    WEB_SOURCES.filter(path => existsSync(join(ROOT, path))),
-    { API_BASE_URL, WEB_BASE_URL },
+    sources,
+    BUILD_SETTINGS.map(name => process.env[name]),
   )
   await onceFor('web', print, WEB_BUILD, async () => {
     console.log('Building the app for the browser, about half a minute…')
     const { code, output } = await run('npx', ['expo', 'export', '--platform', 'web'], { env: { CI: '1' } })
     if (code !== 0) stop(`The app could not be built for the browser.\n\n${output}`)
   })
+}
+
+/** Runs the tests, which give how many passed, unless nothing has changed since they all did. */
+export async function testOnce(runTests) {
+  const print = fingerprint(ownFiles([]))
+  const last = lastSuccess('tests', print)
+  if (last) {
+    console.log('Nothing has changed since every check passed (npm test -- --again runs them all the same).')
+    return last.results
+  }
+  const results = await runTests()
+  if (results.failed === 0) noteSuccess('tests', print, { results })
+  return results
 }
 
 const BROWSERS = [

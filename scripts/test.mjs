@@ -1,5 +1,5 @@
 // npm test: sets everything up, then runs every check. Prints what a failed one said, and how many tests passed.
-import { buildWeb, installChromium, installPackages, run } from './setup.mjs'
+import { buildWeb, installChromium, installPackages, run, testOnce } from './setup.mjs'
 
 /** A check counts as one test, unless it tells how many it ran. */
 const CHECKS = [
@@ -9,8 +9,8 @@ const CHECKS = [
   {
     name: 'Unit and component tests',
     command: 'npm run test:unit',
-    passed: /(\d+) passed, \d+ total/,
-    failed: /(\d+) failed,.* total/,
+    passed: /Tests:.*?(\d+) passed/,
+    failed: /Tests:.*?(\d+) failed/,
   },
 ]
 const END_TO_END = {
@@ -37,13 +37,17 @@ const splitCommand = command => {
   return [program, args]
 }
 
-await installPackages()
-await installChromium()
-console.log('Running the checks…')
-const results = await Promise.all(CHECKS.map(check))
-await buildWeb()
-results.push(await check(END_TO_END))
+async function runTests() {
+  await installChromium()
+  console.log('Running the checks…')
+  const results = await Promise.all(CHECKS.map(check))
+  await buildWeb()
+  results.push(await check(END_TO_END))
+  const sum = key => results.reduce((total, result) => total + result[key], 0)
+  return { passed: sum('passed'), failed: sum('failed') }
+}
 
-const sum = key => results.reduce((total, result) => total + result[key], 0)
-console.log(`\n${sum('passed')} passed, ${sum('failed')} failed`)
-process.exit(sum('failed') > 0 ? 1 : 0)
+await installPackages()
+const { passed, failed } = await (process.argv.includes('--again') ? runTests() : testOnce(runTests))
+console.log(`\n${passed} passed, ${failed} failed`)
+process.exit(failed > 0 ? 1 : 0)

@@ -8,6 +8,9 @@ type Outcome =
   /** Nothing ever happens, not even the platform's own time-out. */
   | 'silence'
 
+const HEADERS_RECEIVED = 2
+const DONE = 4
+
 export interface SentRequest {
   method: string
   url: string
@@ -43,18 +46,25 @@ export function fakeRequests() {
       if (outcome !== 'silence') Promise.resolve().then(() => this.finish(outcome))
     }
     abort() {
+      this.reach(DONE)
       this.onabort?.()
     }
+    private reach(readyState: number) {
+      this.readyState = readyState
+      this.onreadystatechange?.()
+    }
     private finish(outcome: Exclude<Outcome, 'silence'>) {
-      if (outcome === 'timeout') return this.ontimeout?.()
-      if ('status' in outcome || outcome.breaks === 'after headers') {
-        this.readyState = 2
-        this.onreadystatechange?.()
+      const isAnswered = typeof outcome === 'object' && 'status' in outcome
+      if (isAnswered) {
+        this.status = outcome.status
+        this.responseText = outcome.text ?? ''
       }
-      if ('breaks' in outcome) return this.onerror?.()
-      this.status = outcome.status
-      this.responseText = outcome.text ?? ''
-      this.onload?.()
+      if (isAnswered || (outcome !== 'timeout' && outcome.breaks === 'after headers')) this.reach(HEADERS_RECEIVED)
+      // Failures are "done", too, and say so before they tell what has happened.
+      this.reach(DONE)
+      if (isAnswered) this.onload?.()
+      else if (outcome === 'timeout') this.ontimeout?.()
+      else this.onerror?.()
     }
   }
 

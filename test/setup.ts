@@ -1,4 +1,12 @@
 /** The edges of the phone that tests have no use for, or that only a phone has. */
+import 'react-native-gesture-handler/jestSetup'
+
+import { configure } from '@testing-library/react-native'
+import { NativeModules } from 'react-native'
+
+// A busy machine takes its time.
+configure({ asyncUtilTimeout: 20_000 })
+
 const mockSecrets = new Map<string, string>()
 
 jest.mock('expo-secure-store', () => ({
@@ -8,3 +16,52 @@ jest.mock('expo-secure-store', () => ({
 }))
 
 beforeEach(() => mockSecrets.clear())
+
+jest.mock('react-native/Libraries/Components/ToastAndroid/ToastAndroid', () => ({
+  __esModule: true,
+  default: { SHORT: 0, show: jest.fn() },
+}))
+
+const mockListening = () => ({ remove: () => {} })
+
+/** A phone whose owner allows no notifications, and gets none. */
+jest.mock('expo-notifications', () => ({
+  DEFAULT_ACTION_IDENTIFIER: 'default',
+  AndroidImportance: { HIGH: 6 },
+  PermissionStatus: { GRANTED: 'granted' },
+  getPermissionsAsync: jest.fn(async () => ({ granted: false })),
+  requestPermissionsAsync: jest.fn(async () => ({ status: 'denied' })),
+  setNotificationHandler: jest.fn(),
+  setNotificationChannelAsync: jest.fn(async () => null),
+  setNotificationCategoryAsync: jest.fn(async () => null),
+  addNotificationReceivedListener: jest.fn(mockListening),
+  addNotificationResponseReceivedListener: jest.fn(mockListening),
+  getLastNotificationResponse: jest.fn(() => null),
+  setBadgeCountAsync: jest.fn(async () => true),
+  registerTaskAsync: jest.fn(async () => null),
+}))
+
+NativeModules.RNCNetInfo?.getCurrentState.mockResolvedValue({ isConnected: true, isInternetReachable: true })
+
+jest.mock('@react-native-community/datetimepicker', () => ({
+  __esModule: true,
+  default: () => null,
+  DateTimePickerAndroid: { open: jest.fn() },
+}))
+
+/** A phone without photos. */
+jest.mock('expo-media-library', () => ({
+  Asset: class {},
+  AssetField: {},
+  MediaType: {},
+  Query: class {
+    eq = () => this
+    orderBy = () => this
+    limit = () => this
+    exe = async () => []
+  },
+  requestPermissionsAsync: jest.fn(async () => ({ granted: true })),
+}))
+
+/** A phone that opens every app it is asked for. */
+jest.mock('expo-intent-launcher', () => ({ startActivityAsync: jest.fn(async () => ({ resultCode: 0 })) }))

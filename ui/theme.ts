@@ -129,8 +129,20 @@ export const hardShadow = (theme: Theme, size: number = SHAPE.shadow.control): V
   boxShadow: [{ offsetX: size, offsetY: size, blurRadius: 0, spreadDistance: 0, color: theme.shadow }],
 })
 
+/** The frame of a small card that stands out of the page. */
+export const raisedCard = (theme: Theme): ViewStyle => ({
+  borderRadius: SHAPE.radiusCard,
+  borderWidth: SHAPE.borderWidth,
+  borderColor: theme.line,
+  backgroundColor: theme.surface,
+  ...hardShadow(theme),
+})
+
 /** Added to a raised control under the finger: it sinks into the place of its shadow. */
 export const PRESSED: ViewStyle = { transform: [{ translateX: 2 }, { translateY: 2 }], boxShadow: [] }
+
+/** Added to a flat control under the finger. */
+export const DIMMED: ViewStyle = { opacity: 0.7 }
 
 /** Font roles sit one weight above their names. The family carries the weight: never set `fontWeight` beside it. */
 export const Fonts = {

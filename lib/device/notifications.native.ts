@@ -1,0 +1,90 @@
+/** Notifications: the permission to show them, their looks and buttons, taps on them, the push token, the app's badge. */
+import * as Notifications from 'expo-notifications'
+
+import type { AnswerButton, LocalNotification, NotificationData, NotificationResponse } from './notificationTypes'
+
+const CHANNEL_ID = 'default'
+
+export const CAN_RECEIVE_PUSHES = true
+
+export const areNotificationsAllowed = async (): Promise<boolean> => (await Notifications.getPermissionsAsync()).granted
+
+/** The system asks at most a few times; after that the answer stays "no". */
+export const askForNotifications = async (): Promise<boolean> =>
+  (await Notifications.requestPermissionsAsync()).status === Notifications.PermissionStatus.GRANTED
+
+/** Android's system settings list the app's notifications under this name. */
+export async function nameNotificationChannel(name: string): Promise<void> {
+  await Notifications.setNotificationChannelAsync(CHANNEL_ID, {
+    name,
+    importance: Notifications.AndroidImportance.HIGH,
+  })
+}
+
+const dataOf = ({ request }: Notifications.Notification): NotificationData => request.content.data ?? {}
+
+/** Decides which notifications show, with everything they have, while the app is open. */
+export function showInForeground(shows: (data: NotificationData) => boolean): void {
+  Notifications.setNotificationHandler({
+    handleNotification: async notification => {
+      const isShown = shows(dataOf(notification))
+      return { shouldShowBanner: isShown, shouldShowList: isShown, shouldPlaySound: isShown, shouldSetBadge: isShown }
+    },
+  })
+}
+
+export async function setAnswerButtons(categoryIdentifier: string, buttons: AnswerButton[]): Promise<void> {
+  await Notifications.setNotificationCategoryAsync(
+    categoryIdentifier,
+    buttons.map(({ id, title, isDestructive }) => ({
+      identifier: id,
+      buttonTitle: title,
+      options: isDestructive ? { isDestructive } : undefined,
+    })),
+  )
+}
+
+/** At once, or at the given time. */
+export async function showNotification(notification: LocalNotification, at?: Date): Promise<void> {
+  await Notifications.scheduleNotificationAsync({
+    content: { ...notification, sound: 'default' },
+    trigger: at
+      ? { type: Notifications.SchedulableTriggerInputTypes.DATE, date: at, channelId: CHANNEL_ID }
+      : { channelId: CHANNEL_ID },
+  })
+}
+
+/** Calls back for every notification that arrives while the app is open; gives the function that stops it. */
+export function onNotificationReceived(listener: (data: NotificationData) => void): () => void {
+  const subscription = Notifications.addNotificationReceivedListener(notification => listener(dataOf(notification)))
+  return () => subscription.remove()
+}
+
+const toResponse = ({ actionIdentifier, notification }: Notifications.NotificationResponse): NotificationResponse => ({
+  action: actionIdentifier === Notifications.DEFAULT_ACTION_IDENTIFIER ? null : actionIdentifier,
+  data: dataOf(notification),
+})
+
+/** Calls back for every tap on a notification or one of its buttons; gives the function that stops it. */
+export function onNotificationResponse(listener: (response: NotificationResponse) => void): () => void {
+  const subscription = Notifications.addNotificationResponseReceivedListener(response => listener(toResponse(response)))
+  return () => subscription.remove()
+}
+
+/** The tap that opened the app. */
+export function getLaunchResponse(): NotificationResponse | null {
+  const response = Notifications.getLastNotificationResponse()
+  return response && toResponse(response)
+}
+
+export const getPushToken = async (projectId?: string): Promise<string> =>
+  (await Notifications.getExpoPushTokenAsync({ projectId })).data
+
+/** Lets the system wake the task for pushes that it doesn't show by itself. */
+export async function wakeTaskForPushes(taskName: string): Promise<void> {
+  await Notifications.registerTaskAsync(taskName)
+}
+
+export async function setBadge(count: number): Promise<void> {
+  await Notifications.setBadgeCountAsync(count)
+}

@@ -1,0 +1,67 @@
+/** Notifications of a browser: shown and tapped while the page is open. Pushes and answer buttons are for phones. */
+import type { AnswerButton, LocalNotification, NotificationData, NotificationResponse } from './notificationTypes'
+
+/** The browser would show anything further off at once. */
+const LONGEST_TIMER_MS = 2 ** 31 - 1
+
+const responseListeners = new Set<(response: NotificationResponse) => void>()
+
+const refuse = async (ability: string): Promise<never> => {
+  throw new Error(`Browsers have no ${ability}`)
+}
+
+export const CAN_RECEIVE_PUSHES = false
+
+const hasNotifications = 'Notification' in window
+
+export const areNotificationsAllowed = async (): Promise<boolean> =>
+  hasNotifications && Notification.permission === 'granted'
+
+export const askForNotifications = async (): Promise<boolean> =>
+  hasNotifications && (await Notification.requestPermission()) === 'granted'
+
+export const nameNotificationChannel = (_name: string): Promise<void> => refuse('notification channels')
+
+/** Nothing to decide: only the page's own notifications show. */
+export const showInForeground = (_shows: (data: NotificationData) => boolean): void => {}
+
+export const setAnswerButtons = (_categoryIdentifier: string, _buttons: AnswerButton[]): Promise<void> =>
+  refuse('answer buttons on notifications')
+
+function show({ title, body, data }: LocalNotification): void {
+  const shown = new Notification(title, { body })
+  shown.onclick = () => {
+    window.focus()
+    shown.close()
+    for (const listener of responseListeners) listener({ action: null, data })
+  }
+}
+
+/** At once, or at the given time if the page is still open then. */
+export async function showNotification(notification: LocalNotification, at?: Date): Promise<void> {
+  if (!hasNotifications) return refuse('notifications')
+  const waitMs = at ? at.getTime() - Date.now() : 0
+  if (waitMs <= 0) show(notification)
+  else if (waitMs <= LONGEST_TIMER_MS) setTimeout(show, waitMs, notification)
+}
+
+/** Pushes don't reach the page. */
+export const onNotificationReceived =
+  (_listener: (data: NotificationData) => void): (() => void) =>
+  () => {}
+
+/** Calls back for every tap on a notification; gives the function that stops it. */
+export function onNotificationResponse(listener: (response: NotificationResponse) => void): () => void {
+  responseListeners.add(listener)
+  return () => void responseListeners.delete(listener)
+}
+
+/** A page is never opened by its notifications. */
+export const getLaunchResponse = (): NotificationResponse | null => null
+
+export const getPushToken = (_projectId?: string): Promise<string> => refuse('push token')
+
+export const wakeTaskForPushes = (_taskName: string): Promise<void> => refuse('background tasks')
+
+/** Shows on the icon of an installed page. */
+export const setBadge = async (count: number): Promise<void> => navigator.setAppBadge?.(count)

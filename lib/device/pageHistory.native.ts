@@ -1,0 +1,4 @@
+const nothing = async (): Promise<void> => {}
+
+/** Phones keep no history beside the navigator's. */
+export const useForgetScreensBelow = (): (() => Promise<void>) => nothing

@@ -1,0 +1,6 @@
+export const canSendSms = async (): Promise<boolean> => /Android|iPhone/.test(navigator.userAgent)
+
+/** Opens a new message for the person to send, in the phone's own app. */
+export async function openSms(numbers: string[], text: string): Promise<void> {
+  window.location.assign(`sms:${numbers.join(',')}?body=${encodeURIComponent(text)}`)
+}

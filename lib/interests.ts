@@ -1,0 +1,42 @@
+/** The interests that the app offers, and how they are written. People add their own. */
+
+export const INTEREST_OPTIONS = [
+  'кофе',
+  'спорт',
+  'еда',
+  'прогулки',
+  'настолки',
+  'нетворкинг',
+  'кино',
+  'книги',
+  'бег',
+  'музыка',
+  'путешествия',
+  'языки',
+  'фото',
+  'волонтёрство',
+  'дела',
+] as const
+
+/** Shown before the rest. */
+export const INTERESTS_FIRST = [
+  'кофе',
+  'спорт',
+  'настолки',
+  'еда',
+  'прогулки',
+  'кино',
+  'музыка',
+  'нетворкинг',
+] as const satisfies (typeof INTEREST_OPTIONS)[number][]
+
+/** The longest own interest. */
+export const INTEREST_TAG_MAX = 40
+
+export const interestLabel = (tag: string): string => tag.charAt(0).toLocaleUpperCase('ru') + tag.slice(1)
+
+/** "под кофе и спорт"; empty without interests. */
+export function interestsPhrase(tags: readonly string[]): string {
+  const named = tags.filter(Boolean).slice(0, 2)
+  return named.length > 0 ? `под ${named.join(' и ').toLowerCase()}` : ''
+}

@@ -1,0 +1,39 @@
+/** The app's coming back: to the foreground, and to the network. */
+import NetInfo, { type NetInfoState } from '@react-native-community/netinfo'
+import { useEffect } from 'react'
+import { AppState } from 'react-native'
+
+// Only the connection itself is asked for: no pings to find out how far it reaches.
+NetInfo.configure({ reachabilityShouldRun: () => false })
+
+/** The one rule for reading the phone's network state: an undetermined connection counts as online. */
+export const isOffline = ({ isConnected }: Pick<NetInfoState, 'isConnected'>): boolean => isConnected === false
+
+/** Calls back on each return of the app to the foreground, until the answered function is called. */
+export function onForeground(listener: () => void): () => void {
+  let last = AppState.currentState
+  const subscription = AppState.addEventListener('change', state => {
+    const wasAway = last === 'inactive' || last === 'background'
+    last = state
+    if (wasAway && state === 'active') listener()
+  })
+  return () => subscription.remove()
+}
+
+/** Calls back on each return of the network, until the answered function is called. */
+export function onNetworkReturn(listener: () => void): () => void {
+  let wasOffline = false
+  return NetInfo.addEventListener(state => {
+    const returned = wasOffline && !isOffline(state)
+    wasOffline = isOffline(state)
+    if (returned) listener()
+  })
+}
+
+/** Lets a screen load its data again when the app or the network comes back. */
+export function useRefetchOnResume(refetch: () => unknown): void {
+  useEffect(() => {
+    const stopWatching = [onForeground(refetch), onNetworkReturn(refetch)]
+    return () => stopWatching.forEach(stop => stop())
+  }, [refetch])
+}

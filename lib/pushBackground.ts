@@ -1,0 +1,21 @@
+/** The task that the system wakes for pushes it doesn't show by itself. The app's entry loads this module first. */
+import { showNotification, wakeTaskForPushes } from './device/notifications'
+import { defineTask } from './device/tasks'
+import { localFromTaskPayload } from './pushPayload'
+
+export const PUSH_TASK = 'vl-push-present'
+
+defineTask(PUSH_TASK, async ({ data, error }) => {
+  const notification = error ? null : localFromTaskPayload(data)
+  if (notification) await showNotification(notification)
+})
+
+/** Whether this device can show such pushes. */
+export async function registerPushTask(): Promise<boolean> {
+  try {
+    await wakeTaskForPushes(PUSH_TASK)
+    return true
+  } catch {
+    return false
+  }
+}

@@ -1,0 +1,131 @@
+/** Makes pushes reach this phone, show while the app is open and carry their answer buttons. */
+import { api, path } from './api'
+import { PUSH_PROJECT_ID } from './config'
+import {
+  areNotificationsAllowed,
+  askForNotifications,
+  CAN_RECEIVE_PUSHES,
+  getPushToken,
+  nameNotificationChannel,
+  setAnswerButtons,
+  showInForeground,
+} from './device/notifications'
+import { readSecret, writeSecret } from './device/secureStore'
+import { registerPushTask } from './pushBackground'
+import { isDataOnlyOriginal } from './pushPayload'
+import { humanPushProblem, PUSHES_FORBIDDEN, setPushProblem } from './pushProblem'
+import type { PushTokenWrite } from './records'
+import { reportError } from './reports'
+import { withinTime } from './waiting'
+
+export const MEETING_START_CATEGORY = 'meeting-start'
+export const MEETING_CONFIRM_CATEGORY = 'meeting-confirm'
+
+const TOKEN_KEY = 'vl_push_token'
+
+/** Never fails: without its buttons a notification still opens the activity. */
+export async function configureNotifications(): Promise<void> {
+  showInForeground(data => !isDataOnlyOriginal(data))
+  try {
+    await setAnswerButtons(MEETING_START_CATEGORY, [
+      { id: 'here', title: 'Я на месте' },
+      { id: 'on_way', title: 'В пути' },
+      { id: 'soon', title: 'Скоро' },
+    ])
+    await setAnswerButtons(MEETING_CONFIRM_CATEGORY, [
+      { id: 'going', title: 'Иду' },
+      { id: 'cant_go', title: 'Не смогу — отдать место', isDestructive: true },
+    ])
+  } catch {}
+}
+
+/** The phone's token outlives a sign-out: the next user of this phone gets pushes by it at once. */
+let knownToken: string | undefined
+
+const getKnownToken = async (): Promise<string | null> => knownToken ?? readSecret(TOKEN_KEY).catch(() => null)
+
+function rememberPushToken(token: string): void {
+  knownToken = token
+  writeSecret(TOKEN_KEY, token).catch(() => {})
+}
+
+type SendToken = (token: string) => Promise<void>
+
+/** The last token mostly still holds, and a fresh one may take long. Gives it once the service has it. */
+async function resendKnownToken(send: SendToken): Promise<string | null> {
+  const token = await getKnownToken()
+  if (!token) return null
+  return send(token).then(
+    () => token,
+    () => null,
+  )
+}
+
+/** The one running request for a fresh token. */
+let registration: Promise<void> | undefined
+
+async function registerFreshToken(send: SendToken, sentToken: string | null): Promise<void> {
+  const token = await getPushToken(PUSH_PROJECT_ID)
+  if (!token) throw new Error('The push token came back empty')
+  rememberPushToken(token)
+  if (token !== sentToken) await send(token)
+  setPushProblem(null)
+}
+
+function reportFailure(failure: unknown, stage: 'register' | 'register-late'): Error {
+  const error = failure instanceof Error ? failure : new Error(`push register failed: ${failure}`)
+  reportError(error, { tags: { kind: 'push', stage, platform: 'android' } })
+  return error
+}
+
+/**
+ * Asks for the permission if need be, and gives the service this phone's token. Never fails: `getPushProblem` tells
+ * what is wrong. After `limitMs` the registration goes on without the caller.
+ */
+export async function registerPushToken(limitMs = 10_000): Promise<void> {
+  if (!CAN_RECEIVE_PUSHES) return
+  try {
+    // Newer Android shows no question to an app without a channel.
+    await nameNotificationChannel('Уведомления')
+    if (!(await areNotificationsAllowed()) && !(await askForNotifications())) {
+      setPushProblem(PUSHES_FORBIDDEN)
+      return
+    }
+    const presentsDataOnly = (await registerPushTask()) || undefined
+    const send: SendToken = token =>
+      api.post(path`/push-tokens`, {
+        token,
+        platform: 'android',
+        projectId: PUSH_PROJECT_ID,
+        presentsDataOnly,
+      } satisfies PushTokenWrite)
+
+    const sentToken = await resendKnownToken(send)
+    if (registration) return
+
+    const fresh = registerFreshToken(send, sentToken).finally(() => {
+      registration = undefined
+    })
+    registration = fresh
+    if ((await withinTime(fresh, limitMs, 'late')) !== 'late') return
+    fresh.catch(failure => reportFailure(failure, 'register-late'))
+    if (sentToken) setPushProblem(null)
+  } catch (failure) {
+    setPushProblem(humanPushProblem(reportFailure(failure, 'register').message))
+  }
+}
+
+/** Takes this phone's token back when its user signs out. Never fails, and ends after `limitMs` at the latest. */
+export async function unregisterPushToken(limitMs = 1500): Promise<void> {
+  if (!CAN_RECEIVE_PUSHES) return
+  let isGivenUp = false
+  const findToken = async (): Promise<string | null> =>
+    (await getKnownToken()) ?? ((await areNotificationsAllowed()) ? getPushToken(PUSH_PROJECT_ID) : null)
+  const withdraw = async (): Promise<void> => {
+    const token = await findToken()
+    // Found too late, it may already serve the next user.
+    if (token && !isGivenUp) await api.delete(path`/push-tokens`, { body: { token }, timeoutMs: limitMs })
+  }
+  await withinTime(withdraw(), limitMs, undefined).catch(() => {})
+  isGivenUp = true
+}

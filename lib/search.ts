@@ -1,0 +1,60 @@
+/** Searching while somebody types: one request after a pause, and only the answer for what stands there now. */
+import { useEffect, useState } from 'react'
+
+const PAUSE_MS = 350
+const MIN_LENGTH = 2
+
+interface Answer<Item> {
+  query: string
+  items: Item[]
+  failed: boolean
+}
+
+export interface Search<Item> {
+  /** What was found for the text as it stands; empty until the answer is there. */
+  items: Item[]
+  /** The text is too short to be searched. */
+  idle: boolean
+  loading: boolean
+  failed: boolean
+  /** Changes what was found last, without asking again. */
+  update: (change: (items: Item[]) => Item[]) => void
+}
+
+/** `search` has to stay the same function: another one asks again. */
+export function useSearch<Item>(
+  text: string,
+  search: (query: string) => Promise<Item[]>,
+  minLength = MIN_LENGTH,
+): Search<Item> {
+  const query = text.trim()
+  const idle = query.length < minLength
+  const [answer, setAnswer] = useState<Answer<Item>>({ query: '', items: [], failed: false })
+
+  useEffect(() => {
+    if (idle) return
+    let outdated = false
+    const settle = (items: Item[], failed: boolean) => {
+      if (!outdated) setAnswer({ query, items, failed })
+    }
+    const ask = () =>
+      search(query).then(
+        items => settle(items, false),
+        () => settle([], true),
+      )
+    const timer = setTimeout(ask, PAUSE_MS)
+    return () => {
+      outdated = true
+      clearTimeout(timer)
+    }
+  }, [query, idle, search])
+
+  const isAnswered = !idle && answer.query === query
+  return {
+    items: isAnswered ? answer.items : [],
+    idle,
+    loading: !idle && !isAnswered,
+    failed: isAnswered && answer.failed,
+    update: change => setAnswer(last => ({ ...last, items: change(last.items) })),
+  }
+}

@@ -1,0 +1,124 @@
+/** What tests may do to the service behind the app's back: its world, its clock, its faults, and a look inside. */
+import type { AndroidRelease, LiveEvent, User } from '@/lib/records'
+
+import { sendEvent } from './live'
+import { found } from './refusals'
+import { userRecord } from './rules/profiles'
+import { passTime } from './rules/reminders'
+import { fillWorld } from './world/create'
+import { addManyMeetings } from './world/manyMeetings'
+import type { Account, World } from './world/world'
+
+/** A method and a path. A star stands for one part of the path, such as an id. */
+export type Call = `${'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'} /${string}`
+
+export interface Trouble {
+  /** Waits before anything else happens. */
+  delayMs?: number
+  /** Refuses the call. */
+  status?: number
+  code?: string
+  message?: string
+  details?: unknown
+  /** "connection" drops it without an answer, "answer" stops half-way through. */
+  cut?: 'connection' | 'answer'
+  /** How many calls it hits; without it, all until it is taken back. */
+  times?: number
+}
+
+export interface SeenRequest {
+  method: string
+  /** With its query. */
+  path: string
+  body: unknown
+}
+
+export type Controls = ReturnType<typeof createControls>
+
+const literally = (text: string) => text.replace(/[.+?^${}()|[\]\\]/g, '\\$&')
+const matcherOf = (call: Call) => new RegExp(`^${literally(call).replaceAll('*', '[^/?]+')}(\\?|$)`)
+
+export function createControls(world: World) {
+  let troubles: { call: Call; matches: RegExp; left: number; trouble: Trouble }[] = []
+  let seen: SeenRequest[] = []
+
+  /** By nickname, address or id. */
+  const accountOf = (who: string): Account =>
+    found(
+      [...world.accounts.values()].find(({ id, email, nickname }) => [nickname, email, id].includes(who)),
+      `Нет человека «${who}»`,
+    )
+
+  return {
+    // ── The world ──
+
+    /** The same people and ids again, with their times around `now`. */
+    reset(now?: number): void {
+      troubles = []
+      seen = []
+      if (now != null) world.clock.set(now)
+      fillWorld(world)
+    },
+    /** More meetings of strangers near Moscow. */
+    addMeetings: (count: number): void => addManyMeetings(world, count),
+    /** Anybody's own record: by nickname, address or id. */
+    person: (who: string): User => userRecord(world, accountOf(who)),
+    /** A session of anybody. */
+    tokenFor: (who: string): string => world.seals.openSession(accountOf(who).id),
+    /** Offers the app a newer version, or none. */
+    offerRelease(release: AndroidRelease | null): void {
+      world.androidRelease = release
+    },
+
+    // ── The clock ──
+
+    now: (): number => world.clock.now(),
+    /** Leaves out what would have fallen due. */
+    setClock(time: number): void {
+      world.clock.set(time)
+      world.passedUntil = time
+    },
+    /** Does all that falls due in between, in order. */
+    moveClock(byMs: number): void {
+      const time = world.clock.now() + byMs
+      passTime(world, time)
+      world.clock.set(time)
+    },
+
+    // ── Trouble ──
+
+    /** Makes a call fail, come late or break off: refuse('POST /notifications/read', { status: 503, times: 1 }) */
+    refuse(call: Call, trouble: Trouble): void {
+      troubles.push({ call, matches: matcherOf(call), left: trouble.times ?? Infinity, trouble })
+    },
+    /** Takes back the trouble of one call, or all. */
+    calm(call?: Call): void {
+      troubles = call ? troubles.filter(entry => entry.call !== call) : []
+    },
+    /** Notes a request, and gives the trouble that it runs into. */
+    meet(request: SeenRequest): Trouble | undefined {
+      seen.push(request)
+      const entry = troubles.find(({ matches, left }) => left > 0 && matches.test(`${request.method} ${request.path}`))
+      if (entry) entry.left -= 1
+      return entry?.trouble
+    },
+
+    // ── The websocket ──
+
+    closeSockets(): void {
+      for (const { socket } of world.sockets) socket.close()
+    },
+    /** They stay open but send nothing, pongs included. */
+    silenceSockets(silent = true): void {
+      world.socketsSilent = silent
+    },
+    sendEvent: (who: string, event: LiveEvent): void => sendEvent(world, [accountOf(who).id], event),
+
+    // ── A look inside ──
+
+    requests: () => seen,
+    codeFor: (email: string) => world.signInCodes.get(email)?.code,
+    pushes: () => world.pushes,
+    analytics: () => world.analytics,
+  }
+}

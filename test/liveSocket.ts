@@ -1,0 +1,19 @@
+/** The live connection of the screens in a test; the test plays the service. */
+import { act } from '@testing-library/react-native'
+
+import type { LivePayload } from '@/lib/liveUpdates'
+
+class LiveSocket {
+  static OPEN = 1
+  static last?: LiveSocket
+  onmessage?: (event: { data: string }) => void
+  constructor() {
+    LiveSocket.last = this
+  }
+  close() {}
+}
+
+global.WebSocket = LiveSocket as unknown as typeof WebSocket
+
+export const sendLive = (type: string, payload: LivePayload): void =>
+  act(() => LiveSocket.last?.onmessage?.({ data: JSON.stringify({ type, payload }) }))

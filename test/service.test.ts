@@ -1,0 +1,51 @@
+import { api, path } from '@/lib/api'
+import { API_BASE_URL } from '@/lib/config'
+import type { User } from '@/lib/records'
+
+import { useTestService } from './service'
+
+const service = useTestService()
+const getMe = () => api.get<{ user: User }>(path`/auth/me`)
+
+test('answers the app in the name of whoever is signed in', async () => {
+  await expect(getMe()).rejects.toMatchObject({ status: 401, code: 'UNAUTHORIZED' })
+
+  await service.signInAs('masha')
+  expect((await getMe()).user.firstName).toBe('Мария')
+
+  await api.patch(path`/me`, { avatarUrl: `${API_BASE_URL}/uploads/face.png` })
+  expect((await getMe()).user.avatarUrl).toBe(`${API_BASE_URL}/uploads/face.png`)
+  expect(service.requests().at(-2)).toMatchObject({ method: 'PATCH', path: '/me' })
+})
+
+test('refuses a call on purpose, as often as it was told', async () => {
+  await service.signInAs('masha')
+  service.refuse('POST /activities/*/confirm', { status: 409, code: 'LATE', message: 'Уже поздно', times: 1 })
+  const act = () => api.post(path`/activities/${'7'}/confirm`)
+  await expect(act()).rejects.toMatchObject({ status: 409, code: 'LATE', message: 'Уже поздно' })
+  await expect(act()).rejects.toMatchObject({ status: 404 })
+})
+
+test.each([['connection'], ['answer']] as const)('breaks off the %s, and the app asks again', async cut => {
+  await service.signInAs('masha')
+  service.refuse('GET /auth/me', { cut, times: 1 })
+  expect((await getMe()).user.firstName).toBe('Мария')
+  expect(service.requests()).toHaveLength(2)
+})
+
+test('says that the service is out of reach while it drops every connection', async () => {
+  service.refuse('GET /auth/me', { cut: 'connection' })
+  await service.signInAs('masha')
+  await expect(getMe()).rejects.toMatchObject({ status: 0, code: 'NETWORK' })
+})
+
+test('lets a later answer overtake an earlier one', async () => {
+  await service.signInAs('masha')
+  service.refuse('GET /notifications', { delayMs: 50, times: 1 })
+  const order: string[] = []
+  await Promise.all([
+    api.get(path`/notifications`).then(() => order.push('first')),
+    api.get(path`/notifications`).then(() => order.push('second')),
+  ])
+  expect(order).toEqual(['second', 'first'])
+})
