@@ -28,9 +28,12 @@ export function GallerySection({ title, children }: { title: string; children: R
   )
 }
 
+export const GalleryText = ({ children }: { children: string }) => <Text style={useStyles().text}>{children}</Text>
+
 const useStyles = themedStyles(theme => ({
   page: { flex: 1, backgroundColor: theme.bg },
   content: { padding: 16, gap: 24 },
   section: { gap: 12 },
   title: { fontFamily: Fonts.bold, fontSize: Type.section, color: theme.muted },
+  text: { fontFamily: Fonts.semiBold, fontSize: Type.body, color: theme.ink },
 }))

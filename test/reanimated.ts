@@ -1,0 +1,7 @@
+/**
+ * Keeps the real Reanimated. The router's test kit puts a double in its place that never moves and lacks some hooks,
+ * unless this is imported before it.
+ */
+import 'react-native-reanimated'
+
+jest.mock('react-native-reanimated', () => jest.requireActual('react-native-reanimated'))

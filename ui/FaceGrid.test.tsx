@@ -1,0 +1,23 @@
+import { render, screen, userEvent } from '@testing-library/react-native'
+
+import { FaceGrid } from './FaceGrid'
+
+const FACES = [
+  { id: '1', name: 'Анна' },
+  { id: '2', name: 'Борис' },
+]
+
+test('says who is marked, and hands over the pressed face', async () => {
+  const onToggle = jest.fn()
+  render(<FaceGrid faces={FACES} on={new Set(['1'])} onToggle={onToggle} />)
+  expect(screen.getByRole('switch', { name: 'Анна: отмечен' })).toBeChecked()
+  const boris = screen.getByRole('switch', { name: 'Борис: не отмечен' })
+  expect(boris).not.toBeChecked()
+  await userEvent.press(boris)
+  expect(onToggle.mock.calls).toEqual([[FACES[1]]])
+})
+
+test.each([{ onToggle: jest.fn(), disabled: true }, {}])('takes no press with %j', props => {
+  render(<FaceGrid faces={FACES} on={new Set()} {...props} />)
+  for (const face of screen.getAllByRole('switch')) expect(face).toBeDisabled()
+})

@@ -1,0 +1,92 @@
+/**
+ * The base of everything that can be pressed. It demands a spoken name, is a button unless told otherwise, ignores
+ * presses while the last one is still at work, and serves the keyboard in the browser.
+ */
+import { type ComponentProps, createContext, type KeyboardEvent, type ReactNode, use, useRef } from 'react'
+import {
+  type GestureResponderEvent,
+  type Insets,
+  Platform,
+  Pressable as PlatformPressable,
+  View,
+  type ViewProps,
+} from 'react-native'
+
+import { themedStyles } from './theme'
+
+type Replaced =
+  'aria-label' | 'accessibilityLabel' | 'accessibilityRole' | 'accessibilityState' | 'onPress' | 'children'
+
+export interface PressableProps extends Omit<ComponentProps<typeof PlatformPressable>, Replaced> {
+  /** What a screen reader says. */
+  label: string
+  /** While a promise it returned is pending, further presses are ignored. */
+  onPress?: (event: GestureResponderEvent) => unknown
+  children?: ReactNode
+}
+
+/**
+ * What a screen reader offers beside the press on everything inside a row. It asks only the element it stands on, never
+ * the row around it.
+ */
+export const RowActions = createContext<Pick<ViewProps, 'accessibilityActions' | 'onAccessibilityAction'>>({})
+
+const inBrowser = Platform.OS === 'web'
+
+export function Pressable({ label, role = 'button', onPress, style, children, ...props }: PressableProps) {
+  const styles = useStyles()
+  const rowActions = use(RowActions)
+  const busy = useRef(false)
+
+  const press = (event: GestureResponderEvent) => {
+    if (busy.current) return
+    const work = onPress?.(event)
+    if (!(work instanceof Promise)) return
+    busy.current = true
+    void work.finally(() => {
+      busy.current = false
+    })
+  }
+
+  return (
+    <PlatformPressable
+      {...rowActions}
+      {...props}
+      {...(inBrowser && { onKeyDown: pressOnSpace })}
+      // Browsers know chosen tabs and options, but pressed buttons.
+      {...(inBrowser && role === 'button' && { 'aria-selected': undefined, 'aria-pressed': props['aria-selected'] })}
+      role={role}
+      aria-label={label}
+      onPress={press}
+      style={state => [inBrowser && styles.focusRing, typeof style === 'function' ? style(state) : style]}
+    >
+      {inBrowser && !props.disabled && <TouchArea reach={props.hitSlop} />}
+      {children}
+    </PlatformPressable>
+  )
+}
+
+/** Browsers do this for real buttons only; switches, checkboxes and tabs want it too. */
+function pressOnSpace(event: KeyboardEvent<HTMLElement>) {
+  const { currentTarget } = event
+  if (event.key !== ' ' || event.target !== currentTarget || /^(BUTTON|A)$/.test(currentTarget.tagName)) return
+  event.preventDefault()
+  if (!event.repeat) currentTarget.click()
+}
+
+/** Browsers ignore `hitSlop`: there an invisible child reaches beyond the edges instead. */
+function TouchArea({ reach }: { reach?: Insets | number | null }) {
+  if (!reach) return null
+  const {
+    top = 0,
+    right = 0,
+    bottom = 0,
+    left = 0,
+  } = typeof reach === 'number' ? { top: reach, right: reach, bottom: reach, left: reach } : reach
+  return <View style={{ position: 'absolute', top: -top, right: -right, bottom: -bottom, left: -left }} />
+}
+
+const useStyles = themedStyles(theme => ({
+  // The browser itself draws the outline, and only for the keyboard's focus.
+  focusRing: { outlineColor: theme.ink, outlineWidth: 2, outlineOffset: 6 },
+}))

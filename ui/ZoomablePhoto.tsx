@@ -1,0 +1,132 @@
+/** One page of the photo viewer: a photo that fills the screen, zoomed by pinch and double tap, moved while zoomed. */
+import { useState } from 'react'
+import { StyleSheet } from 'react-native'
+import { Gesture, GestureDetector } from 'react-native-gesture-handler'
+import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated'
+import { scheduleOnRN } from 'react-native-worklets'
+
+import { RemoteImage } from './RemoteImage'
+
+const MAX_SCALE = 4
+const DOUBLE_TAP_SCALE = 2.5
+/** A pinch may shrink the photo a little; it springs back when let go. */
+const MIN_SCALE = 0.8
+/** Up to here a photo counts as not zoomed. */
+const REST_SCALE = 1.01
+const TAP_MS = 300
+
+interface ZoomablePhotoProps {
+  url: string
+  /** Of the page. */
+  width: number
+  height: number
+  /** Whether the next photo may be swiped in. */
+  onZoomChange: (mayPage: boolean) => void
+  onClose: () => void
+}
+
+export function ZoomablePhoto({ url, width, height, onZoomChange, onClose }: ZoomablePhotoProps) {
+  const [isZoomed, setIsZoomed] = useState(false)
+  const [isBroken, setIsBroken] = useState(false)
+  const scale = useSharedValue(1)
+  const x = useSharedValue(0)
+  const y = useSharedValue(0)
+  const start = useSharedValue({ scale: 1, x: 0, y: 0 })
+
+  const markZoomed = (zoomed: boolean) => {
+    setIsZoomed(zoomed)
+    onZoomChange(!zoomed)
+  }
+
+  const rest = () => {
+    'worklet'
+    scale.set(withTiming(1))
+    x.set(withTiming(0))
+    y.set(withTiming(0))
+    scheduleOnRN(markZoomed, false)
+  }
+
+  const rememberStart = () => {
+    'worklet'
+    start.set({ scale: scale.get(), x: x.get(), y: y.get() })
+  }
+
+  const pinch = Gesture.Pinch()
+    .onStart(rememberStart)
+    .onUpdate(event => {
+      scale.set(clamp(start.get().scale * event.scale, MIN_SCALE, MAX_SCALE))
+    })
+    .onEnd(() => {
+      if (scale.get() <= REST_SCALE) rest()
+      else scheduleOnRN(markZoomed, true)
+    })
+
+  const pan = Gesture.Pan()
+    .enabled(isZoomed)
+    .averageTouches(true)
+    .onStart(rememberStart)
+    .onUpdate(event => {
+      const reachX = ((scale.get() - 1) * width) / 2
+      const reachY = ((scale.get() - 1) * height) / 2
+      x.set(clamp(start.get().x + event.translationX, -reachX, reachX))
+      y.set(clamp(start.get().y + event.translationY, -reachY, reachY))
+    })
+
+  // A broken photo offers to load it again: that press must not be taken for a tap on the photo.
+  const doubleTap = Gesture.Tap()
+    .enabled(!isBroken)
+    .numberOfTaps(2)
+    .withTestId('photo-double-tap')
+    .maxDuration(TAP_MS)
+    .onEnd(() => {
+      if (scale.get() > REST_SCALE) {
+        rest()
+        return
+      }
+      scale.set(withTiming(DOUBLE_TAP_SCALE))
+      scheduleOnRN(markZoomed, true)
+    })
+
+  const singleTap = Gesture.Tap()
+    .withTestId('photo-tap')
+    .enabled(!isBroken)
+    .maxDuration(TAP_MS)
+    .onEnd(() => {
+      if (scale.get() <= REST_SCALE) scheduleOnRN(onClose)
+    })
+
+  const moved = useAnimatedStyle(() => ({
+    transform: [{ translateX: x.get() }, { translateY: y.get() }, { scale: scale.get() }],
+  }))
+
+  return (
+    <GestureDetector
+      gesture={Gesture.Simultaneous(pinch, pan, Gesture.Exclusive(doubleTap, singleTap))}
+      // Browsers: a swipe at rest is the list's.
+      touchAction={isZoomed ? 'none' : 'pan-x'}
+    >
+      <Animated.View style={[styles.page, { width, height }]}>
+        <Animated.View style={moved}>
+          <RemoteImage
+            publicUrl={url}
+            resizeMode="contain"
+            // A bright box would flash up in the dark before each photo; only the words of a failure need one.
+            style={[{ width, height: height * 0.8 }, !isBroken && styles.bare]}
+            onLoad={() => setIsBroken(false)}
+            onFail={() => setIsBroken(true)}
+          />
+        </Animated.View>
+      </Animated.View>
+    </GestureDetector>
+  )
+}
+
+function clamp(value: number, least: number, most: number): number {
+  'worklet'
+  return Math.min(Math.max(value, least), most)
+}
+
+const styles = StyleSheet.create({
+  page: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+  bare: { borderWidth: 0, backgroundColor: 'transparent' },
+})
