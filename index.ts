@@ -1,1 +1,3 @@
+/** The app's entry. Tasks that the system may wake the app for are defined first: nothing is drawn then. */
+import '@/lib/pushBackground'
 import 'expo-router/entry'

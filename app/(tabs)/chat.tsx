@@ -1,0 +1,5 @@
+import { UnfinishedTab } from '@/shell/UnfinishedTab'
+
+export default function ChatTab() {
+  return <UnfinishedTab name="chat" />
+}

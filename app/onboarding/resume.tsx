@@ -1,0 +1,1 @@
+export { OnboardingResume as default } from '@/features/onboarding/OnboardingResume'

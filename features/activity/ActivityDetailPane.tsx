@@ -1,0 +1,143 @@
+/** One activity's page, for its own address and beside the feed: shows the view that fits the viewer and the moment. */
+import { type ReactNode, useEffect, useState } from 'react'
+
+import { shareRoleOf, useActivityShareSheet } from '@/features/organising/useActivityShareSheet'
+import type { HostMode } from '@/features/organising/HostModeSwitch'
+import { trackActivityViewed } from '@/lib/analytics'
+import { markFeedStale } from '@/lib/feedPrefs'
+import type { Activity } from '@/lib/records'
+import { useAuth } from '@/lib/session'
+import { goBack } from '@/ui/goBack'
+import { PhotoViewer } from '@/ui/PhotoViewer'
+import { StateBlock } from '@/ui/StateBlock'
+
+import { activityView, isHostOf } from './activityRules'
+import { YouGoingView } from './blocks/YouGoingView'
+import { CancelSheet } from './page/CancelSheet'
+import { GeneralView } from './page/GeneralView'
+import { PageFrame } from './page/PageFrame'
+import { PageSkeleton } from './page/PageSkeleton'
+import { Unavailable } from './page/Unavailable'
+import { useActivity } from './page/useActivity'
+import { useActivityActions } from './page/useActivityActions'
+import { useAttendees } from './page/useAttendees'
+import { useMembership } from './page/useMembership'
+import { usePhotos } from './page/usePhotos'
+import { useQuestion } from './page/useQuestion'
+
+interface Props {
+  id: string
+  /** Stands beside a list: without a way back. */
+  asPane?: boolean
+  /** Greets whoever has just arrived by an invitation. */
+  banner?: ReactNode
+  /** The invitation that brought the viewer here; goes with the join. */
+  guestRef?: string
+}
+
+/** Another activity gets a page of its own: nothing of the last one stays, or comes late. */
+export const ActivityDetailPane = (props: Props) => <Pane key={props.id} {...props} />
+
+function Pane({ id, asPane = false, banner, guestRef }: Props) {
+  const { page, load } = useActivity(id)
+  useEffect(() => trackActivityViewed(id), [id])
+
+  if (page.state === 'loading') return <PageSkeleton asPane={asPane} />
+  if (page.state === 'failed') return <Unavailable failure={page.failure} asPane={asPane} onRetry={load} />
+  return (
+    <LoadedPane
+      activity={page.activity}
+      now={page.loadedAt}
+      load={load}
+      asPane={asPane}
+      banner={banner}
+      guestRef={guestRef}
+    />
+  )
+}
+
+interface LoadedProps extends Omit<Props, 'id'> {
+  activity: Activity
+  /** When the activity was loaded: the moment that the page speaks of. */
+  now: number
+  load: () => Promise<void>
+  asPane: boolean
+}
+
+function LoadedPane({ activity, now, load, asPane, banner, guestRef }: LoadedProps) {
+  const meId = useAuth().user?.id
+  const [mode, setMode] = useState<HostMode>('me')
+  const [openPhoto, setOpenPhoto] = useState<string>()
+  const [isCancelling, setIsCancelling] = useState(false)
+  const [isDeleted, setIsDeleted] = useState(false)
+
+  /** The viewer has changed something that the feed shows as well. */
+  const reload = () => {
+    markFeedStale()
+    return load()
+  }
+
+  const attendees = useAttendees(activity, isHostOf(activity, meId))
+  const view = activityView(activity, { userId: meId, previewsAsGuest: mode === 'guests' }, attendees)
+  const photos = usePhotos(activity)
+  const share = useActivityShareSheet('activity')
+  const question = useQuestion()
+  const membership = useMembership({ activity, guestRef, reload, ask: question.ask })
+  const actions = useActivityActions({
+    activity,
+    view,
+    ask: question.ask,
+    onCancel: () => setIsCancelling(true),
+    onDeleted: () => {
+      markFeedStale()
+      // The list beside the pane stays where it is.
+      if (asPane) setIsDeleted(true)
+      else goBack()
+    },
+    onLeave: membership.leave,
+  })
+
+  if (isDeleted) return <StateBlock title="Удалено" />
+  return (
+    <PageFrame>
+      <GeneralView
+        activity={activity}
+        view={view}
+        now={now}
+        meId={meId}
+        attendees={attendees}
+        photos={photos}
+        membership={membership}
+        mode={mode}
+        asPane={asPane}
+        banner={banner}
+        onMode={setMode}
+        onOpenPhoto={setOpenPhoto}
+        onShare={() => share.open(activity, shareRoleOf(activity))}
+        onMore={actions.open}
+        onChanged={reload}
+      />
+      <PhotoViewer
+        visible={openPhoto !== undefined}
+        publicUrl={openPhoto}
+        urls={photos.list.map(({ url }) => url)}
+        onClose={() => setOpenPhoto(undefined)}
+      />
+      {actions.sheet}
+      {question.sheet}
+      <CancelSheet
+        visible={isCancelling}
+        activity={activity}
+        onClose={() => setIsCancelling(false)}
+        onCancelled={() => {
+          setIsCancelling(false)
+          void reload()
+        }}
+      />
+      {share.sheet}
+      {membership.hasJustJoined && (
+        <YouGoingView activity={activity} left={view.left} onDone={membership.finishJoining} onChanged={reload} />
+      )}
+    </PageFrame>
+  )
+}

@@ -1,0 +1,111 @@
+/** What an activity's record means for the person who looks at its page. */
+import type { Activity, ActivityMember, ActivityType } from '@/lib/records'
+import { type Category, CATEGORY_BY_TYPE } from '@/ui/theme'
+
+export interface Viewer {
+  userId?: string
+  /** The host looks at the page as guests see it. */
+  previewsAsGuest?: boolean
+}
+
+export interface ActivityNouns {
+  accusative: string
+  genitive: string
+  dative: string
+  instrumental: string
+}
+
+export interface ActivityView {
+  isHost: boolean
+  /** Hosts, and is not previewing the page as a guest. */
+  isActingHost: boolean
+  canInvite: boolean
+  canEdit: boolean
+  canCancel: boolean
+
+  joined: boolean
+  confirmed: boolean
+  pending: boolean
+  rejected: boolean
+  waitlisted: boolean
+  /** Invited and not in yet. */
+  invited: boolean
+
+  finished: boolean
+  cancelled: boolean
+
+  /** People going, the host included. */
+  going: number
+  /** People going besides the host. */
+  guests: number
+  /** Free seats. */
+  left: number
+  /** No seat is left for this viewer. */
+  full: boolean
+}
+
+const MEETING_NOUNS: ActivityNouns = {
+  accusative: 'встречу',
+  genitive: 'встречи',
+  dative: 'встрече',
+  instrumental: 'встречей',
+}
+const TRIP_NOUNS: ActivityNouns = {
+  accusative: 'поездку',
+  genitive: 'поездки',
+  dative: 'поездке',
+  instrumental: 'поездкой',
+}
+
+export const nounsOf = (type: ActivityType): ActivityNouns => (type === 'trip' ? TRIP_NOUNS : MEETING_NOUNS)
+
+/** A type that this version does not know looks like a coffee. */
+export const categoryOf = (type: ActivityType): Category => CATEGORY_BY_TYPE[type] ?? CATEGORY_BY_TYPE.coffee
+
+export const isHostOf = ({ myRole, host }: Pick<Activity, 'myRole' | 'host'>, userId?: string): boolean =>
+  myRole === 'owner' || host.id === userId
+
+export const isJoined = ({ joined, myMembershipStatus }: Pick<Activity, 'joined' | 'myMembershipStatus'>): boolean =>
+  joined === true || myMembershipStatus === 'joined' || myMembershipStatus === 'confirmed'
+
+export const goingOf = ({
+  goingCount,
+  peopleCount,
+  people,
+}: Pick<Activity, 'goingCount' | 'peopleCount' | 'people'>): number => goingCount ?? peopleCount ?? people?.length ?? 0
+
+/** `roster` is the member list once it is loaded; it knows the guests better than the record's count. */
+export function activityView(
+  activity: Activity,
+  { userId, previewsAsGuest = false }: Viewer,
+  roster: ActivityMember[] = [],
+): ActivityView {
+  const { myRole, myMembershipStatus, status, capacity = 0, heldSeats = 0, host } = activity
+  const isHost = isHostOf(activity, userId)
+  const joined = isJoined(activity)
+  const finished = status === 'completed'
+  const cancelled = status === 'cancelled'
+  const going = goingOf(activity)
+  const guests = roster.length > 0 ? roster.filter(({ id }) => id !== host.id).length : Math.max(0, going - 1)
+  const left = Math.max(0, capacity - going - heldSeats)
+
+  return {
+    isHost,
+    isActingHost: isHost && !previewsAsGuest,
+    canInvite: isHost || myRole === 'admin' || myRole === 'organizer',
+    canEdit: isHost || myRole === 'admin',
+    canCancel: isHost && !finished && !cancelled && guests > 0,
+    joined,
+    confirmed: myMembershipStatus === 'confirmed',
+    pending: myMembershipStatus === 'pending',
+    rejected: myMembershipStatus === 'rejected',
+    waitlisted: myMembershipStatus === 'waitlisted',
+    invited: myRole === 'invited' && !joined,
+    finished,
+    cancelled,
+    going,
+    guests,
+    left,
+    full: left === 0 && !joined && !isHost,
+  }
+}

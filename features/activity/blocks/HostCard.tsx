@@ -1,0 +1,85 @@
+import { useEffect, useState } from 'react'
+import { View } from 'react-native'
+
+import { dotted } from '@/lib/dotted'
+import type { PersonBasics, Trust } from '@/lib/records'
+import { Avatar } from '@/ui/Avatar'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { Fonts, PRESSED, raisedCard, themedStyles, Type } from '@/ui/theme'
+
+import { getTrust } from '../api'
+
+interface Props {
+  host: PersonBasics
+  /** Without it the card only shows who the host is. */
+  onPress?: () => void
+}
+
+/** Introduces the host, with what their earlier meetings say of them. */
+export function HostCard({ host, onPress }: Props) {
+  const styles = useStyles()
+  const card = (
+    <>
+      <Avatar {...host} size={44} tone="ink" />
+      <View style={styles.texts}>
+        <Text numberOfLines={1} style={styles.name}>
+          {host.name}
+        </Text>
+        <TrustLine key={host.id} userId={host.id} />
+      </View>
+    </>
+  )
+  if (!onPress) {
+    return (
+      <View testID="host-card" style={styles.card}>
+        {card}
+      </View>
+    )
+  }
+  return (
+    <Pressable
+      testID="host-card"
+      label={`Организатор ${host.name}`}
+      onPress={onPress}
+      style={({ pressed }) => [styles.card, pressed && PRESSED]}
+    >
+      {card}
+    </Pressable>
+  )
+}
+
+/** встреч: 12 · приходят 86 % */
+function TrustLine({ userId }: { userId: string }) {
+  const styles = useStyles()
+  const [trust, setTrust] = useState<Trust>()
+  useEffect(() => {
+    const request = new AbortController()
+    getTrust(userId, request.signal).then(setTrust, () => {})
+    return () => request.abort()
+  }, [userId])
+
+  const { hosted = 0, attendanceRate } = trust ?? {}
+  const facts = dotted(
+    hosted > 0 && `встреч: ${hosted}`,
+    attendanceRate != null && `приходят ${Math.round(attendanceRate * 100)} %`,
+  )
+  return (
+    <Text numberOfLines={1} style={styles.meta}>
+      {facts || 'организатор'}
+    </Text>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    padding: 12,
+    ...raisedCard(theme),
+  },
+  texts: { flex: 1, gap: 2 },
+  name: { fontFamily: Fonts.bold, fontSize: Type.bodyStrong, color: theme.ink },
+  meta: { fontFamily: Fonts.medium, fontSize: Type.meta, color: theme.muted },
+}))

@@ -1,0 +1,40 @@
+import { View } from 'react-native'
+
+import type { Activity } from '@/lib/records'
+import { Text } from '@/ui/Text'
+import { Fonts, raisedCard, themedStyles, Type } from '@/ui/theme'
+
+import { howItWillBe, showHowItWillBe } from '../texts'
+
+/** Tells newcomers how the meeting will go. */
+export function HowItWillBeBlock({ activity, isHost }: { activity: Activity; isHost: boolean }) {
+  const styles = useStyles()
+  if (!showHowItWillBe(activity, isHost)) return null
+  return (
+    <View style={styles.card}>
+      <Text role="heading" style={styles.title}>
+        Как это будет
+      </Text>
+      {howItWillBe(activity, { omitPlace: true }).map(line => (
+        <View key={line} style={styles.row}>
+          <Text aria-hidden style={styles.line}>
+            •
+          </Text>
+          <Text style={[styles.line, styles.wrapping]}>{line}</Text>
+        </View>
+      ))}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  card: {
+    gap: 8,
+    padding: 16,
+    ...raisedCard(theme),
+  },
+  title: { fontFamily: Fonts.bold, fontSize: Type.label, color: theme.muted },
+  row: { flexDirection: 'row', gap: 8 },
+  line: { fontFamily: Fonts.medium, fontSize: Type.body, lineHeight: 20, color: theme.ink },
+  wrapping: { flex: 1 },
+}))

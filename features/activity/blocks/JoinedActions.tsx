@@ -1,0 +1,97 @@
+import { useState } from 'react'
+import { View } from 'react-native'
+
+import { addToCalendar, goWithFriend, inviteOneFriend, releasePlusOne } from '@/features/organising/invitations'
+import type { Activity } from '@/lib/records'
+import { Icon, type IconName } from '@/ui/Icon'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { Fonts, PRESSED, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+
+interface Props {
+  activity: Activity
+  isHost: boolean
+  /** The friend's seat was asked for or given back: the activity has to be loaded again. */
+  onChanged: () => void
+}
+
+/** What people in the meeting can do before it: calendar, a friend, a seat for the friend. */
+export function JoinedActions({ activity, isHost, onChanged }: Props) {
+  const styles = useStyles()
+  const [busy, setBusy] = useState(false)
+  const { status, myPlusOne } = activity
+  if (status === 'completed' || status === 'cancelled') return null
+
+  const changeSeat = async (action: Promise<boolean>) => {
+    setBusy(true)
+    await action
+    setBusy(false)
+    onChanged()
+  }
+
+  const seat = !isHost && status !== 'ongoing' ? myPlusOne : undefined
+  return (
+    <View style={styles.row}>
+      <ActionPill icon="calendar" label="В календарь" onPress={() => addToCalendar(activity)} />
+      {!isHost && <ActionPill icon="share" label="Позвать одного" onPress={() => inviteOneFriend(activity)} />}
+      {seat?.held && (
+        <ActionPill
+          icon="close"
+          label="Место для друга · отпустить"
+          disabled={busy}
+          onPress={() => changeSeat(releasePlusOne(activity.id))}
+        />
+      )}
+      {seat && !seat.held && !seat.guestJoined && (
+        <ActionPill
+          icon="userPlus"
+          label="Иду с другом"
+          disabled={busy}
+          onPress={() => changeSeat(goWithFriend(activity))}
+        />
+      )}
+    </View>
+  )
+}
+
+interface ActionPillProps {
+  icon: IconName
+  label: string
+  onPress: () => unknown
+  disabled?: boolean
+}
+
+function ActionPill({ icon, label, onPress, disabled }: ActionPillProps) {
+  const styles = useStyles()
+  const theme = useTheme()
+  return (
+    <Pressable
+      label={label}
+      onPress={onPress}
+      disabled={disabled}
+      style={({ pressed }) => [styles.pill, pressed && PRESSED]}
+    >
+      <Icon name={icon} size={16} color={theme.ink} />
+      <Text numberOfLines={1} style={styles.label}>
+        {label}
+      </Text>
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    maxWidth: '100%',
+    minHeight: 40,
+    paddingHorizontal: 14,
+    borderRadius: SHAPE.radiusPill,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+    backgroundColor: theme.surface,
+  },
+  label: { flexShrink: 1, fontFamily: Fonts.bold, fontSize: Type.body, color: theme.ink },
+}))

@@ -1,0 +1,199 @@
+import { type ReactNode, useEffect, useState } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { addToCalendar, goWithFriend, inviteOneFriend } from '@/features/organising/invitations'
+import { openAppSettings } from '@/lib/device/appSettings'
+import { areNotificationsAllowed, askForNotifications } from '@/lib/device/notifications'
+import { dotted } from '@/lib/dotted'
+import { firstNameOf, formatClock, formatDayLong, plural } from '@/lib/format'
+import type { Activity } from '@/lib/records'
+import { weekdayIn } from '@/lib/weekPlan'
+import { useContentColumn } from '@/shell/layout'
+import { BottomBar } from '@/ui/BottomBar'
+import { Icon } from '@/ui/Icon'
+import { PaperCard } from '@/ui/PaperCard'
+import { Pressable } from '@/ui/Pressable'
+import { PrimaryAction } from '@/ui/PrimaryAction'
+import { SecondaryAction } from '@/ui/SecondaryAction'
+import { Text } from '@/ui/Text'
+import { DIMMED, Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+
+import { guestInvitePreview } from '../texts'
+
+interface Props {
+  activity: Activity
+  /** Free seats. */
+  left: number
+  onDone: () => void
+  /** A friend's seat was asked for: the activity has to be loaded again. */
+  onChanged: () => void
+}
+
+/** Covers the activity's page right after joining and offers what is best done now. */
+export function YouGoingView({ activity, left, onDone, onChanged }: Props) {
+  const styles = useStyles()
+  const theme = useTheme()
+  const column = useContentColumn()
+  const { top, bottom } = useSafeAreaInsets()
+  const { title, startsAt, place, howToFind, host, myPlusOne } = activity
+  const heading = `Вы идёте ${weekdayIn(startsAt)}`
+
+  return (
+    <View testID="you-going" role="dialog" aria-modal aria-label={heading} style={styles.overlay}>
+      <ScrollView
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={[styles.content, styles.inset, column, { paddingTop: top + 24 }]}
+      >
+        <View aria-hidden style={styles.badge}>
+          <Icon name="check" size={30} strokeWidth={3.2} color={theme.bg} />
+        </View>
+        <Text role="heading" style={styles.heading}>
+          {heading}
+        </Text>
+        <Text style={styles.facts}>{dotted(title, formatClock(startsAt), place)}</Text>
+
+        {(left > 0 || !!myPlusOne) && <InviteCard activity={activity} left={left} onChanged={onChanged} />}
+
+        <PaperCard>
+          <TitleRow title="В календарь" note={formatDayLong(startsAt)}>
+            <SecondaryAction
+              size="sm"
+              testID="you-going-calendar"
+              label="Добавить"
+              onPress={() => addToCalendar(activity)}
+            />
+          </TitleRow>
+        </PaperCard>
+
+        {!!howToFind && (
+          <PaperCard>
+            <Text style={styles.cardTitle}>Как нас узнать</Text>
+            <Text style={styles.strong}>{howToFind}</Text>
+            {!!firstNameOf(host.name) && <Text style={styles.muted}>Напишите в чат встречи, если не найдёте.</Text>}
+          </PaperCard>
+        )}
+
+        <ReminderCard />
+      </ScrollView>
+
+      <BottomBar style={{ paddingHorizontal: 0, paddingBottom: Math.max(bottom, 16) }}>
+        <View style={[styles.inset, column]}>
+          <SecondaryAction size="lg" testID="you-going-done" label="Готово" onPress={onDone} />
+        </View>
+      </BottomBar>
+    </View>
+  )
+}
+
+function InviteCard({ activity, left, onChanged }: Omit<Props, 'onDone'>) {
+  const styles = useStyles()
+  const { myPlusOne, status } = activity
+  const { text, link } = guestInvitePreview(activity)
+  const canKeepSeat = !!myPlusOne && !myPlusOne.held && !myPlusOne.guestJoined && status === 'upcoming'
+
+  return (
+    <PaperCard>
+      <TitleRow
+        title="Позвать одного"
+        note={left > 0 ? `осталось ${left} ${plural(left, 'место', 'места', 'мест')}` : undefined}
+      >
+        <PrimaryAction
+          size="sm"
+          testID="you-going-invite"
+          label="Позвать"
+          onPress={() => void inviteOneFriend(activity)}
+        />
+      </TitleRow>
+      <View style={styles.quote}>
+        <Text style={styles.quoteText}>{text}</Text>
+        <Text numberOfLines={1} style={styles.muted}>
+          {link}
+        </Text>
+      </View>
+      {canKeepSeat && (
+        <Pressable
+          label="Иду с другом — придержать место"
+          hitSlop={6}
+          onPress={() => goWithFriend(activity).then(onChanged)}
+          style={({ pressed }) => [styles.link, pressed && DIMMED]}
+        >
+          <Text style={styles.strong}>Иду с другом — придержать место ›</Text>
+        </Pressable>
+      )}
+    </PaperCard>
+  )
+}
+
+/** Shown only while the phone would not tell of the meeting the day before. */
+function ReminderCard() {
+  const styles = useStyles()
+  const [notificationsOn, setNotificationsOn] = useState<boolean>()
+
+  useEffect(() => {
+    areNotificationsAllowed().then(setNotificationsOn, () => {})
+  }, [])
+
+  const turnOn = async () => {
+    if (await askForNotifications().catch(() => false)) setNotificationsOn(true)
+    else await openAppSettings()
+  }
+
+  if (notificationsOn !== false) return null
+  return (
+    <Pressable
+      testID="you-going-notify"
+      label="Напомним накануне, уведомления выключены. Включить"
+      onPress={turnOn}
+      style={({ pressed }) => [styles.dashed, pressed && DIMMED]}
+    >
+      <TitleRow title="Напомним накануне" note="уведомления выключены">
+        <Text style={styles.strong}>Включить ›</Text>
+      </TitleRow>
+    </Pressable>
+  )
+}
+
+function TitleRow({ title, note, children }: { title: string; note?: string; children: ReactNode }) {
+  const styles = useStyles()
+  return (
+    <View style={styles.titleRow}>
+      <View style={styles.titles}>
+        <Text style={styles.cardTitle}>{title}</Text>
+        {!!note && <Text style={styles.muted}>{note}</Text>}
+      </View>
+      {children}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  overlay: { ...StyleSheet.absoluteFill, zIndex: 10, backgroundColor: theme.bg },
+  inset: { paddingHorizontal: 20 },
+  content: { gap: 14, paddingBottom: 24 },
+  badge: {
+    width: 56,
+    height: 56,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: SHAPE.radiusPill,
+    backgroundColor: theme.ink,
+  },
+  heading: { fontFamily: Fonts.black, fontSize: Type.hero, lineHeight: 34, letterSpacing: -0.6, color: theme.ink },
+  facts: { fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, lineHeight: 21, color: theme.muted },
+  titleRow: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  titles: { flex: 1, gap: 2 },
+  cardTitle: { fontFamily: Fonts.black, fontSize: Type.screen, color: theme.ink },
+  strong: { fontFamily: Fonts.bold, fontSize: Type.bodyStrong, lineHeight: 21, color: theme.ink },
+  muted: { fontFamily: Fonts.medium, fontSize: Type.meta, lineHeight: 19, color: theme.muted },
+  quote: { gap: 4, padding: 12, borderRadius: SHAPE.radiusField, backgroundColor: theme.panel },
+  quoteText: { fontFamily: Fonts.medium, fontSize: Type.body, lineHeight: 20, color: theme.ink },
+  link: { alignSelf: 'flex-start', paddingTop: 4 },
+  dashed: {
+    padding: 16,
+    borderRadius: SHAPE.radiusCard + 4,
+    borderWidth: SHAPE.borderWidth,
+    borderStyle: 'dashed',
+    borderColor: theme.line,
+  },
+}))

@@ -1,0 +1,81 @@
+import { render, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { ToastAndroid } from 'react-native'
+
+import { meetingId, personId, useTestService } from '@/test/service'
+
+import { ActivityTopics } from './ActivityTopics'
+
+const service = useTestService()
+const activityId = meetingId('voleybol')
+const topics = `/activities/${activityId}/topics` as const
+const posted = () => service.requests().filter(({ method }) => method === 'POST')
+
+function show(fields: Partial<Parameters<typeof ActivityTopics>[0]> = {}) {
+  return render(<ActivityTopics activityId={activityId} canAdd isHost={false} meId={personId('masha')} {...fields} />)
+}
+const press = (name: string) => userEvent.press(screen.getByRole('button', { name }))
+const type = (words: string) => userEvent.type(screen.getByPlaceholderText('О чём хотите поговорить'), words)
+
+beforeEach(async () => {
+  await service.act('masha', `POST /activities/${activityId}/join`)
+  await service.signInAs('masha')
+})
+
+test('collects topics and proposes them together', async () => {
+  show()
+  await screen.findByText('Тем пока нет — предложите первую.')
+  await press('+ Тема')
+  await type('  Первая ')
+  await press('Ещё тема')
+  await type('Вторая')
+  await press('Предложить')
+  expect(await screen.findByText('Вторая')).toBeOnTheScreen()
+  expect(posted().at(-1)?.body).toEqual({ texts: ['Первая', 'Вторая'] })
+  expect(screen.queryByRole('button', { name: 'Предложить' })).toBeNull()
+})
+
+test('three topics are all that one person may have', async () => {
+  await service.act('masha', `POST ${topics}`, { texts: ['Раз', 'Два'] })
+  show()
+  await screen.findByText('Два')
+  await press('+ Тема')
+  await type('Три')
+  expect(screen.queryByRole('button', { name: 'Ещё тема' })).toBeNull()
+  await press('Предложить')
+  await screen.findByText('Три')
+  expect(screen.queryByRole('button', { name: '+ Тема' })).toBeNull()
+
+  // Joining asks for a topic all the same.
+  screen.rerender(<ActivityTopics activityId={activityId} canAdd isHost={false} meId={personId('masha')} openAdd />)
+  expect(screen.getByText('Больше 3 тем от одного человека не принимается.')).toBeOnTheScreen()
+})
+
+test('a refused topic stays in the form', async () => {
+  show()
+  await press('+ Тема')
+  await type('Погода')
+  service.refuse(`POST ${topics}`, { status: 422, message: 'Слишком много тем' })
+  await press('Предложить')
+  await waitFor(() => expect(ToastAndroid.show).toHaveBeenLastCalledWith('Не удалось предложить. Слишком много тем', 0))
+  expect(screen.getByDisplayValue('Погода')).toBeOnTheScreen()
+})
+
+test('a form asked for from the start stays closed', async () => {
+  show({ openAdd: true })
+  await screen.findByText('Тем пока нет — предложите первую.')
+  expect(screen.queryByRole('button', { name: 'Предложить' })).toBeNull()
+})
+
+test('people remove their own topics, the host everybody’s', async () => {
+  await service.act('masha', `POST ${topics}`, { texts: ['Моя'] })
+  await service.act('pasha', `POST ${topics}`, { texts: ['Пашина'] })
+  show()
+  await screen.findByText('Пашина')
+  expect(screen.queryByRole('button', { name: 'Убрать тему «Пашина»' })).toBeNull()
+  await press('Убрать тему «Моя»')
+  await waitFor(() => expect(screen.queryByText('Моя')).toBeNull())
+  expect(screen.getByText('Пашина')).toBeOnTheScreen()
+
+  screen.rerender(<ActivityTopics activityId={activityId} canAdd={false} isHost />)
+  expect(screen.getByRole('button', { name: 'Убрать тему «Пашина»' })).toBeOnTheScreen()
+})

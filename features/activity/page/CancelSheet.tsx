@@ -1,0 +1,69 @@
+import { useState } from 'react'
+
+import { refusalMessage } from '@/lib/problems'
+import type { Activity } from '@/lib/records'
+import { PrimaryAction } from '@/ui/PrimaryAction'
+import { SheetFrame } from '@/ui/SheetFrame'
+import { Text } from '@/ui/Text'
+import { TextField } from '@/ui/TextField'
+import { Fonts, themedStyles, Type } from '@/ui/theme'
+import { notify } from '@/ui/toast'
+
+import { nounsOf } from '../activityRules'
+import { cancelActivity } from '../api'
+
+/** The most characters that the guests are told. */
+export const CANCEL_REASON_MAX = 500
+
+interface Props {
+  visible: boolean
+  activity: Activity
+  /** The host thought better of it. What was written stays for the next time. */
+  onClose: () => void
+  onCancelled: () => void
+}
+
+/** Where the host says why there will be no meeting, and calls it off. */
+export function CancelSheet({ visible, activity, onClose, onCancelled }: Props) {
+  const styles = useStyles()
+  const [text, setText] = useState('')
+  const [sending, setSending] = useState(false)
+  const reason = text.trim()
+
+  const cancel = async () => {
+    setSending(true)
+    try {
+      await cancelActivity(activity.id, reason)
+      setText('')
+      onCancelled()
+    } catch (error) {
+      notify('Не удалось отменить', refusalMessage(error) || 'Проверьте связь и попробуйте ещё раз.')
+    }
+    setSending(false)
+  }
+
+  return (
+    <SheetFrame visible={visible} onClose={onClose} title={`Отменить ${nounsOf(activity.type).accusative}?`}>
+      <Text style={styles.hint}>Гости получат сообщение с причиной. Напишите, что случилось, — одной фразой.</Text>
+      <TextField
+        accessibilityLabel="Причина"
+        placeholder="Например: заболела"
+        value={text}
+        onChangeText={setText}
+        maxLength={CANCEL_REASON_MAX}
+        multiline
+      />
+      <PrimaryAction
+        size="lg"
+        label="Отменить и сообщить гостям"
+        disabled={!reason}
+        loading={sending}
+        onPress={cancel}
+      />
+    </SheetFrame>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  hint: { fontFamily: Fonts.medium, fontSize: Type.body, lineHeight: 20, color: theme.muted },
+}))

@@ -1,0 +1,82 @@
+import { useRouter } from 'expo-router'
+import { View } from 'react-native'
+
+import { firstNameOf } from '@/lib/format'
+import { READY } from '@/lib/ready'
+import type { Activity } from '@/lib/records'
+import { FaceRow } from '@/ui/FaceRow'
+import { MeetingStatePill } from '@/ui/MeetingStatePill'
+import { PrimaryAction } from '@/ui/PrimaryAction'
+import { Text } from '@/ui/Text'
+import { Fonts, themedStyles, Type } from '@/ui/theme'
+
+import { FeedLink } from './FeedLink'
+
+const MOST_FACES = 5
+
+interface Props {
+  activity: Activity
+  isHost: boolean
+  asPane: boolean
+}
+
+/** Says why there will be no meeting, and what to do instead. */
+export function CancelledBlock({ activity, isHost, asPane }: Props) {
+  const styles = useStyles()
+  const { host, cancelReason } = activity
+  const reason = cancelReason?.trim()
+  return (
+    <View style={styles.block}>
+      <MeetingStatePill
+        phase="after"
+        label={reason ? `ОТМЕНЕНА · ${firstNameOf(host.name)}: ${reason}` : 'ОТМЕНЕНА'}
+        style={styles.pill}
+      />
+      {isHost ? (
+        <HostNextStep activity={activity} isReasonKnown={!!reason} />
+      ) : (
+        <FeedLink label="Другие встречи рядом ›" asPane={asPane} />
+      )}
+    </View>
+  )
+}
+
+function HostNextStep({ activity, isReasonKnown }: { activity: Activity; isReasonKnown: boolean }) {
+  const router = useRouter()
+  const styles = useStyles()
+  const { id, host, people = [] } = activity
+  const guests = people.filter(person => person.id !== host.id).slice(0, MOST_FACES)
+  return (
+    <>
+      {isReasonKnown && <Text style={styles.note}>Гости получили сообщение с причиной</Text>}
+      {guests.length > 0 && (
+        <FaceRow
+          align="start"
+          faces={guests.map(({ name, initials, avatarUrl, ...guest }) => ({
+            id: guest.id,
+            name: firstNameOf(name),
+            initials,
+            avatarUrl,
+          }))}
+        />
+      )}
+      {READY.create && (
+        <>
+          <PrimaryAction
+            size="lg"
+            label="Собрать заново на другой день ›"
+            onPress={() => router.push({ pathname: '/create', params: { repeatOf: id } })}
+          />
+          <Text style={styles.note}>Фраза та же — выберите только день</Text>
+        </>
+      )}
+    </>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  block: { gap: 12 },
+  // A long reason takes several lines.
+  pill: { borderRadius: 14 },
+  note: { fontFamily: Fonts.medium, fontSize: Type.body, lineHeight: 20, color: theme.muted },
+}))

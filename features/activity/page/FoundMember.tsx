@@ -1,0 +1,61 @@
+import { useRouter } from 'expo-router'
+import { View } from 'react-native'
+
+import { READY } from '@/lib/ready'
+import type { PersonBasics } from '@/lib/records'
+import { Avatar } from '@/ui/Avatar'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { DIMMED, Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
+
+interface Props {
+  member: PersonBasics
+  /** Says that this is the viewer. */
+  note?: string
+  isHost: boolean
+}
+
+/** A participant found by name. */
+export function FoundMember({ member, note, isHost }: Props) {
+  const styles = useStyles()
+  const router = useRouter()
+  const { id, name } = member
+  const row = (
+    <>
+      <Avatar {...member} size={36} />
+      <Text numberOfLines={1} style={styles.name}>
+        {name}
+        {note && <Text style={styles.note}> {note}</Text>}
+      </Text>
+      {isHost && (
+        <View style={styles.badge}>
+          <Text style={styles.badgeLabel}>Организатор</Text>
+        </View>
+      )}
+    </>
+  )
+  if (!READY.profiles) return <View style={styles.row}>{row}</View>
+  return (
+    <Pressable
+      label={[name, note, isHost && 'Организатор'].filter(Boolean).join(', ')}
+      onPress={() => router.push(`/user/${encodeURIComponent(id)}`)}
+      style={({ pressed }) => [styles.row, pressed && DIMMED]}
+    >
+      {row}
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  row: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  name: { flex: 1, fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, color: theme.ink },
+  note: { fontFamily: Fonts.medium, color: theme.muted },
+  badge: {
+    paddingVertical: 2,
+    paddingHorizontal: 10,
+    borderRadius: SHAPE.radiusPill,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+  },
+  badgeLabel: { fontFamily: Fonts.bold, fontSize: Type.caption, color: theme.ink },
+}))

@@ -1,0 +1,54 @@
+import type { ReactNode } from 'react'
+import { View } from 'react-native'
+
+import { Icon, type IconName } from '@/ui/Icon'
+import { Text } from '@/ui/Text'
+import { Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+
+interface Props {
+  title: string
+  icon?: IconName
+  /** What the card speaks of isn't open to the viewer yet. */
+  locked?: boolean
+  children?: ReactNode
+}
+
+/** A framed note on the page: a title, and texts or actions under it. */
+export function NoteCard({ title, icon, locked = false, children }: Props) {
+  const styles = useStyles()
+  const { ink, muted } = useTheme()
+  return (
+    <View style={[styles.card, locked && styles.lockedCard]}>
+      <View style={styles.head}>
+        {icon && <Icon name={icon} size={18} color={locked ? muted : ink} />}
+        <Text style={styles.title}>{title}</Text>
+      </View>
+      {children}
+    </View>
+  )
+}
+
+/** A paragraph of the card. */
+export function NoteText({ children }: { children: string }) {
+  const styles = useStyles()
+  return (
+    <Text selectable style={styles.text}>
+      {children}
+    </Text>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  card: {
+    gap: 6,
+    padding: 14,
+    borderRadius: SHAPE.radiusCard,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.ink,
+    backgroundColor: theme.surface,
+  },
+  lockedCard: { borderColor: 'transparent', backgroundColor: theme.panel },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  title: { flex: 1, fontFamily: Fonts.bold, fontSize: Type.bodyStrong, color: theme.ink },
+  text: { fontFamily: Fonts.medium, fontSize: Type.body, lineHeight: 20, color: theme.muted },
+}))

@@ -1,0 +1,99 @@
+import { useRouter } from 'expo-router'
+import { View } from 'react-native'
+
+import { formatRange, formatWhen } from '@/lib/format'
+import { poiHref } from '@/lib/links'
+import { READY } from '@/lib/ready'
+import type { Activity } from '@/lib/records'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
+
+import { categoryOf } from '../activityRules'
+import { PLACE_TBD_TEXT } from '../texts'
+import { TextLink } from './TextLink'
+
+interface Props {
+  activity: Activity
+  /** The moment that the page speaks of. */
+  now: number
+  /** The viewer may say where it will be. */
+  canSetPlace: boolean
+}
+
+/** What, when and where. */
+export function PageHead({ activity, now, canSetPlace }: Props) {
+  const styles = useStyles()
+  const router = useRouter()
+  const { id, type, title, status, placeTbd } = activity
+  return (
+    <View style={styles.head}>
+      <View style={styles.category}>
+        <Text style={styles.categoryLabel}>{categoryOf(type).label}</Text>
+      </View>
+      <Text role="heading" style={[styles.title, status === 'cancelled' && styles.cancelled]}>
+        {title}
+      </Text>
+      <TimeAndPlace activity={activity} now={now} />
+      {READY.create && placeTbd && canSetPlace && (
+        <TextLink
+          testID="add-place"
+          label="Добавить место"
+          onPress={() => router.push({ pathname: '/create', params: { editId: id } })}
+        />
+      )}
+    </View>
+  )
+}
+
+/** One line, at whose end a settled place leads to its own page. */
+function TimeAndPlace({ activity, now }: Pick<Props, 'activity' | 'now'>) {
+  const styles = useStyles()
+  const router = useRouter()
+  const { type, startsAt, endsAt, place, placeTbd } = activity
+  const when = type === 'trip' && endsAt ? formatRange(startsAt, endsAt) : formatWhen(startsAt, now)
+  const name = place.trim() || (placeTbd ? PLACE_TBD_TEXT : '')
+
+  if (!READY.places || placeTbd || !name) {
+    return (
+      <Text style={styles.fact}>
+        {when}
+        {!!name && ' · '}
+        <Text testID={placeTbd ? 'place-tbd-text' : undefined}>{name}</Text>
+      </Text>
+    )
+  }
+  return (
+    <View style={styles.line}>
+      <Text style={styles.fact}>{when} · </Text>
+      <Pressable
+        role="link"
+        label={name}
+        hitSlop={8}
+        onPress={() => router.push(poiHref(activity))}
+        style={styles.place}
+      >
+        <Text style={[styles.fact, styles.underlined]}>{name}</Text>
+      </Pressable>
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  head: { gap: 10 },
+  category: {
+    alignSelf: 'flex-start',
+    paddingVertical: 4,
+    paddingHorizontal: 12,
+    borderRadius: SHAPE.radiusPill,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+  },
+  categoryLabel: { fontFamily: Fonts.bold, fontSize: Type.label, color: theme.ink },
+  title: { fontFamily: Fonts.black, fontSize: Type.headline, lineHeight: 33, letterSpacing: -0.56, color: theme.ink },
+  cancelled: { textDecorationLine: 'line-through', color: theme.muted },
+  line: { flexDirection: 'row', flexWrap: 'wrap' },
+  fact: { fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, lineHeight: 21, color: theme.ink },
+  place: { flexShrink: 1 },
+  underlined: { textDecorationLine: 'underline' },
+}))

@@ -1,0 +1,59 @@
+import { View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { BackButton } from '@/ui/BackButton'
+import { goBack } from '@/ui/goBack'
+import type { IconName } from '@/ui/Icon'
+import { RoundButton } from '@/ui/RoundButton'
+import { SHAPE, themedStyles } from '@/ui/theme'
+
+export interface TopBarProps {
+  /** Beside a list there is nothing to go back to. */
+  asPane?: boolean
+  onShare?: () => void
+  shareLabel?: string
+  onMore?: () => void
+  moreLabel?: string
+  moreIcon?: IconName
+  /** The page has been scrolled. */
+  edge?: boolean
+}
+
+/** The bar over every view of the activity's page. */
+export function TopBar({
+  asPane = false,
+  onShare,
+  shareLabel = 'Поделиться',
+  onMore,
+  moreLabel = 'Ещё',
+  moreIcon,
+  edge = false,
+}: TopBarProps) {
+  const styles = useStyles()
+  const { top } = useSafeAreaInsets()
+  return (
+    <View style={[styles.bar, { paddingTop: top + 6 }, edge && styles.edge]}>
+      {!asPane && <BackButton onPress={goBack} />}
+      <View style={styles.right}>
+        {onShare && <RoundButton icon="share" label={shareLabel} onPress={onShare} />}
+        {onMore && (
+          <RoundButton icon={moreIcon ?? 'more'} iconSize={moreIcon ? 22 : 24} label={moreLabel} onPress={onMore} />
+        )}
+      </View>
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: 20,
+    paddingBottom: 10,
+    borderBottomWidth: SHAPE.borderWidth,
+    borderColor: 'transparent',
+  },
+  edge: { borderColor: theme.line },
+  right: { flex: 1, minHeight: 40, flexDirection: 'row', justifyContent: 'flex-end', gap: 10 },
+}))

@@ -1,0 +1,44 @@
+import { useState } from 'react'
+
+import { SecondaryAction } from '@/ui/SecondaryAction'
+import { StateBlock } from '@/ui/StateBlock'
+
+import type { LoadFailure } from '../texts'
+import { FeedLink } from './FeedLink'
+import { PageFrame } from './PageFrame'
+import { TopBar } from './TopBar'
+
+const TEXTS: Record<LoadFailure, { title: string; body: string }> = {
+  gone: {
+    title: 'Встреча закрыта или её больше нет',
+    body: 'Её видят только приглашённые. Попросите того, кто позвал, пригласить вас лично.',
+  },
+  network: { title: 'Не удалось загрузить встречу', body: 'Проверьте связь.' },
+}
+
+interface Props {
+  failure: LoadFailure
+  asPane: boolean
+  onRetry: () => Promise<void>
+}
+
+/** Stands in for an activity that could not be loaded. */
+export function Unavailable({ failure, asPane, onRetry }: Props) {
+  const [retrying, setRetrying] = useState(false)
+
+  const retry = async () => {
+    setRetrying(true)
+    await onRetry()
+    setRetrying(false)
+  }
+
+  return (
+    <PageFrame>
+      <TopBar asPane={asPane} />
+      <StateBlock {...TEXTS[failure]}>
+        {failure === 'network' && <SecondaryAction label="Обновить" loading={retrying} onPress={retry} />}
+        <FeedLink label="К неделе" asPane={asPane} />
+      </StateBlock>
+    </PageFrame>
+  )
+}

@@ -1,0 +1,79 @@
+/** What the viewer does about an activity: joins, leaves, confirms. The service decides, the page loads the outcome. */
+import { useRouter } from 'expo-router'
+import { useState } from 'react'
+
+import { meetingPhase } from '@/lib/phases'
+import { refusalMessage } from '@/lib/problems'
+import type { Activity } from '@/lib/records'
+import { notify } from '@/ui/toast'
+
+import { changeMembership, type MembershipAction } from '../api'
+import { confirmAfterJoin, confirmOnJoin, type JoinAnswer, joinFollowUp, offerDebrief, tellOfQueue } from '../joining'
+import { leaveQuestion } from '../texts'
+import type { Question } from './useQuestion'
+
+interface Options {
+  activity: Activity
+  /** The invitation that brought the viewer here. */
+  guestRef?: string
+  /** Loads the activity again. */
+  reload: () => Promise<void>
+  ask: (question: Question) => void
+}
+
+export type Membership = ReturnType<typeof useMembership>
+
+export function useMembership({ activity, guestRef, reload, ask }: Options) {
+  const router = useRouter()
+  const [busy, setBusy] = useState(false)
+  const [hasJustJoined, setHasJustJoined] = useState(false)
+
+  const followUp = async (answer: JoinAnswer) => {
+    const status = joinFollowUp(answer)
+    if (status === 'waitlisted') tellOfQueue()
+    if (status !== 'joined') return
+    setHasJustJoined(true)
+    if (confirmOnJoin(meetingPhase(activity.startsAt, activity.endsAt), status)) await confirmAfterJoin(activity.id)
+  }
+
+  const run = async (action: MembershipAction) => {
+    setBusy(true)
+    try {
+      const answer = await changeMembership(activity.id, action, guestRef)
+      if (action === 'join') await followUp(answer)
+    } catch (error) {
+      if (!offerDebrief(error, route => router.push(route))) {
+        const title = action === 'leave' ? 'Не получилось выйти' : 'Не получилось записаться'
+        notify(title, refusalMessage(error) || 'Нет связи с сервером.')
+      }
+    }
+    await reload()
+    setBusy(false)
+  }
+
+  const leaveAtOnce = () => run('leave')
+
+  return {
+    /** One of the actions is under way. */
+    busy,
+    join: () => run('join'),
+    confirm: () => run('confirm'),
+    leaveAtOnce,
+    /** Asks first when others already count on the viewer. */
+    leave: () => {
+      const question = leaveQuestion(activity)
+      if (!question) return leaveAtOnce()
+      ask({ ...question, action: 'Отдать место', onConfirm: leaveAtOnce })
+    },
+    leaveQueue: () =>
+      ask({
+        title: 'Выйти из очереди?',
+        message: 'Место в очереди не сохранится: встать снова можно только в конец.',
+        action: 'Выйти из очереди',
+        onConfirm: leaveAtOnce,
+      }),
+    hasJustJoined,
+    /** The viewer has read what comes next. */
+    finishJoining: () => setHasJustJoined(false),
+  }
+}

@@ -1,0 +1,59 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native'
+import { File } from 'expo-file-system'
+import { launchImageLibraryAsync, requestMediaLibraryPermissionsAsync } from 'expo-image-picker'
+import { ToastAndroid } from 'react-native'
+
+import { API_BASE_URL } from '@/lib/config'
+import { activityOf } from '@/test/activity'
+import { meetingId, useTestService } from '@/test/service'
+
+import { usePhotos } from './usePhotos'
+
+jest.mock('expo-image-picker', () => ({
+  requestMediaLibraryPermissionsAsync: jest.fn(async () => ({ granted: true })),
+  launchImageLibraryAsync: jest.fn(async () => ({ assets: [{ uri: 'file:///photo.png' }] })),
+}))
+
+const service = useTestService()
+const url = `${API_BASE_URL}/uploads/photo.png`
+const activity = activityOf({ id: meetingId('sad') })
+
+async function openPhotos() {
+  const { result } = renderHook(() => usePhotos(activity))
+  await waitFor(() => expect(service.requests()).toHaveLength(1))
+  return result
+}
+
+beforeEach(async () => {
+  jest.mocked(ToastAndroid.show).mockClear()
+  jest
+    .spyOn(File.prototype, 'upload')
+    .mockResolvedValue({ status: 200, body: JSON.stringify({ publicUrl: url }), headers: {} })
+  await service.signInAs('masha')
+})
+
+test('an added photo is no failure when only the list can’t be read', async () => {
+  const photos = await openPhotos()
+  service.refuse('GET /activities/*/photos', { status: 503 })
+  await act(() => photos.current.add())
+  expect(photos.current.list.at(-1)?.url).toBe(url)
+  expect(photos.current.adding).toBe(false)
+  expect(ToastAndroid.show).not.toHaveBeenCalled()
+})
+
+test('a photo that did not arrive is one', async () => {
+  const photos = await openPhotos()
+  service.refuse('POST /activities/*/photos', { status: 503 })
+  await act(() => photos.current.add())
+  expect(photos.current.list.map(photo => photo.url)).not.toContain(url)
+  expect(ToastAndroid.show).toHaveBeenCalledWith('Не удалось добавить фото. Попробуйте ещё раз.', 0)
+})
+
+test('without permission nothing happens', async () => {
+  jest.mocked(requestMediaLibraryPermissionsAsync).mockResolvedValueOnce({ granted: false } as never)
+  jest.mocked(launchImageLibraryAsync).mockClear()
+  const photos = await openPhotos()
+  await act(() => photos.current.add())
+  expect(launchImageLibraryAsync).not.toHaveBeenCalled()
+  expect(ToastAndroid.show).not.toHaveBeenCalled()
+})

@@ -1,0 +1,157 @@
+/** One meeting in a list: what it is, when, where and with whom, and the button to join it. */
+import { memo } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { categoryOf } from '@/features/activity/activityRules'
+import { proofLines } from '@/features/activity/texts'
+import { dotted } from '@/lib/dotted'
+import type { Activity } from '@/lib/records'
+import { Icon, type IconName } from '@/ui/Icon'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { Fonts, hardShadow, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+
+import { CardHost } from './cards/CardHost'
+import { isOver, metaLine, seatsLabel } from './cards/cardTexts'
+import { JoinButton } from './cards/JoinButton'
+
+/** Gets the meeting, so that all cards of a list can share one function. */
+type Action = (activity: Activity) => void
+
+interface Props {
+  activity: Activity
+  /** Opens the meeting. */
+  onPress: Action
+  /** Joins or leaves it. */
+  onJoin?: Action
+  onHost?: Action
+  onMore?: Action
+  hideDistance?: boolean
+  /** A past meeting has to be looked back on first. */
+  joinBlocked?: boolean
+}
+
+/** Keeps no state: a list reuses it for other meetings. */
+export const ActivityCard = memo(function ActivityCard({
+  activity,
+  onPress,
+  onJoin,
+  onHost,
+  onMore,
+  hideDistance = false,
+  joinBlocked = false,
+}: Props) {
+  const styles = useStyles()
+  const { ink } = useTheme()
+  const { title, community, reason, purpose } = activity
+  const category = categoryOf(activity.type).label
+  const seats = seatsLabel(activity)
+  const meta = metaLine(activity, hideDistance)
+  const proof = isOver(activity) ? '' : dotted(...proofLines(activity))
+  const spoken = [title, category, meta, seats?.text, community?.name, reason, purpose, proof]
+  return (
+    <View style={styles.card}>
+      {/* Lies under the whole card, so that the other buttons stay buttons of their own. */}
+      <Pressable
+        label={spoken.filter(Boolean).join(', ')}
+        onPress={() => onPress(activity)}
+        style={({ pressed }) => [StyleSheet.absoluteFill, styles.ground, pressed && styles.pressed]}
+      />
+      <View aria-hidden style={styles.words}>
+        <View style={[styles.top, onMore && styles.besideMore]}>
+          <Text maxFontSizeMultiplier={1.4} style={styles.category}>
+            {category}
+          </Text>
+          {seats && (
+            <View style={[styles.seats, seats.urgent && styles.urgent]}>
+              <Text maxFontSizeMultiplier={1.4} style={[styles.seatsText, seats.urgent && styles.urgentText]}>
+                {seats.text}
+              </Text>
+            </View>
+          )}
+        </View>
+        <Text maxFontSizeMultiplier={1.6} numberOfLines={2} style={styles.title}>
+          {title}
+        </Text>
+        <Text maxFontSizeMultiplier={1.4} numberOfLines={2} style={styles.detail}>
+          {meta}
+        </Text>
+        {community && <IconLine icon="users" text={community.name} />}
+        {!!reason && <IconLine icon="check" text={reason} />}
+        {!!purpose && (
+          <Text maxFontSizeMultiplier={1.4} numberOfLines={2} style={[styles.detail, styles.purpose]}>
+            {purpose}
+          </Text>
+        )}
+        {!!proof && <IconLine icon="users" text={proof} lines={2} />}
+      </View>
+      {onMore && (
+        <Pressable label="Действия со встречей" hitSlop={11} onPress={() => onMore(activity)} style={styles.more}>
+          <Icon name="more" size={20} color={ink} strokeWidth={3} />
+        </Pressable>
+      )}
+      <View style={styles.foot}>
+        <CardHost host={activity.host} onPress={onHost && (() => onHost(activity))} />
+        <JoinButton activity={activity} onOpen={onPress} onJoin={onJoin} blocked={joinBlocked} />
+      </View>
+    </View>
+  )
+})
+
+function IconLine({ icon, text, lines = 1 }: { icon: IconName; text: string; lines?: number }) {
+  const styles = useStyles()
+  const { muted } = useTheme()
+  return (
+    <View style={styles.iconLine}>
+      <Icon name={icon} size={16} color={muted} />
+      <Text maxFontSizeMultiplier={1.4} numberOfLines={lines} style={[styles.detail, styles.besideIcon]}>
+        {text}
+      </Text>
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  card: {
+    gap: 6,
+    marginBottom: 12,
+    paddingVertical: 12,
+    paddingHorizontal: 14,
+    borderRadius: SHAPE.radiusCard,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+    backgroundColor: theme.surface,
+    ...hardShadow(theme, SHAPE.shadow.card),
+  },
+  ground: { borderRadius: SHAPE.radiusCard - SHAPE.borderWidth },
+  pressed: { backgroundColor: theme.panel },
+  words: { gap: 6, pointerEvents: 'none' },
+  top: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
+  besideMore: { marginRight: 32 },
+  category: { fontFamily: Fonts.bold, fontSize: Type.label, lineHeight: 18, color: theme.muted },
+  seats: {
+    paddingVertical: 2,
+    paddingHorizontal: 10,
+    borderRadius: SHAPE.radiusPill,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.ink,
+  },
+  seatsText: { fontFamily: Fonts.bold, fontSize: Type.caption, lineHeight: 16, color: theme.ink },
+  urgent: { backgroundColor: theme.ink },
+  urgentText: { color: theme.bg },
+  title: { fontFamily: Fonts.black, fontSize: Type.card, lineHeight: 25, color: theme.ink },
+  detail: { fontFamily: Fonts.medium, fontSize: Type.body, lineHeight: 19, color: theme.muted },
+  purpose: { color: theme.ink },
+  iconLine: { flexDirection: 'row', alignItems: 'flex-start', gap: 6 },
+  besideIcon: { flex: 1 },
+  more: { position: 'absolute', top: 14, right: 14 },
+  foot: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: 10,
+    marginTop: 4,
+    pointerEvents: 'box-none',
+  },
+}))

@@ -1,0 +1,106 @@
+import '@/test/reanimated'
+import '@/test/flashList'
+
+import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { Alert } from 'react-native'
+
+import { cacheGet, cacheSet, wipeLocalData } from '@/lib/cache'
+import { markFeedStale } from '@/lib/feedPrefs'
+import { setLocationChoice } from '@/lib/locationChoice'
+import { activityOf } from '@/test/activity'
+import { Blank, openApp } from '@/test/openApp'
+import { meetingId, useTestService } from '@/test/service'
+
+import { FeedScreen } from './FeedScreen'
+
+const service = useTestService()
+
+const openFeed = () => openApp('/feed', { feed: FeedScreen, 'activity/[id]': Blank, notifications: Blank })
+const press = async (name: string | RegExp) => userEvent.press(await screen.findByRole('button', { name }))
+const shown = (text: string | RegExp) => screen.findByText(text)
+const searchFor = async (text: string) => userEvent.paste(await screen.findByLabelText('Поиск встреч'), text)
+const feedLoads = () => service.requests().filter(({ path }) => path.startsWith('/activities?'))
+
+beforeEach(async () => {
+  await wipeLocalData()
+  await service.signInAs('masha')
+  await setLocationChoice('manual')
+})
+
+test('the stored week stands there before any answer, and stays when there is none', async () => {
+  await cacheSet('feed', [activityOf({ title: 'Кофе с прошлого раза', joined: true })])
+  await cacheSet('feedAt', new Date(2025, 2, 12, 9, 5).getTime())
+  service.refuse('GET /activities', { status: 503, delayMs: 300 })
+  openFeed()
+  await shown('Кофе с прошлого раза')
+  await shown('Не удалось обновить — показываем на 9:05')
+  service.calm()
+  await press('Обновить')
+  await shown('Книжный клуб: «Мастер и Маргарита»')
+  expect(screen.queryByText(/Не удалось обновить/)).toBeNull()
+})
+
+test('without anything stored, a failure can be repeated', async () => {
+  service.refuse('GET /activities', { status: 503, times: 1 })
+  openFeed()
+  await shown('Не удалось загрузить неделю')
+  await press('Обновить')
+  await shown('Кофе и кроссворды')
+})
+
+test('a meeting joined from its day moves into the user’s week', async () => {
+  openFeed()
+  const join = await screen.findByTestId(`week-join-${meetingId('syrniki')}`)
+  await userEvent.press(join)
+  expect(await screen.findByTestId(`week-mine-${meetingId('syrniki')}`)).toBeOnTheScreen()
+})
+
+test('the search finds meetings and people, and gives the week back', async () => {
+  openFeed()
+  await shown('8 встреч')
+  await press('Поиск и фильтры')
+  await searchFor('анна')
+  await shown('Встреч по запросу нет')
+  await shown('Анна Белова')
+  await press('Все встречи рядом ›')
+  expect(await shown('8 встреч')).toBeOnTheScreen()
+})
+
+test('asks with the chosen filters until they are taken back', async () => {
+  openFeed()
+  await press(/^Все встречи рядом/)
+  await press('Как попасть: Любой вход')
+  await press('По заявке')
+  await press('Сбросить фильтры')
+  await waitFor(async () => expect(await cacheGet('feed-filters')).toEqual({ when: 'any', access: 'any' }))
+  expect(feedLoads().map(({ path }) => path.includes('access=approval'))).toEqual([false, true, false])
+})
+
+test('hides a meeting for good', async () => {
+  openFeed()
+  await press('Поиск и фильтры')
+  await searchFor('Шахматы')
+  await press('Действия со встречей')
+  await press('Не показывать')
+  await shown('Ничего не нашлось рядом')
+  expect(await cacheGet('feedHidden')).toEqual([meetingId('shahmaty')])
+})
+
+test('deletes one’s own meeting after a question', async () => {
+  jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.[1]?.onPress?.())
+  openFeed()
+  await press('Поиск и фильтры')
+  await searchFor('кроссворды')
+  await press('Действия со встречей')
+  await press('Удалить')
+  await shown('Ничего не нашлось рядом')
+  expect(Alert.alert).toHaveBeenCalledWith('Удалить встречу?', expect.any(String), expect.anything(), expect.anything())
+})
+
+test('what changes elsewhere shows at once', async () => {
+  openFeed()
+  await shown('8 встреч')
+  await service.act('masha', `POST /activities/${meetingId('les')}/join`)
+  act(() => markFeedStale())
+  await shown('9 встреч')
+})

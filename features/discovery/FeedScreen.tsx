@@ -1,0 +1,121 @@
+/** The first tab: the user's week, and on demand all meetings nearby with a search and filters. */
+import { useRouter } from 'expo-router'
+import { useState } from 'react'
+import { View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { ActivityDetailPane } from '@/features/activity/ActivityDetailPane'
+import { hintActivityViewSource } from '@/lib/analytics'
+import { formatFullDate } from '@/lib/format'
+import type { Activity } from '@/lib/records'
+import { groupWeek } from '@/lib/weekPlan'
+import { LIST_COL_W, useLayout } from '@/shell/layout'
+import { Text } from '@/ui/Text'
+import { Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
+
+import { WeekHeader } from './cards/week/WeekHeader'
+import { WeekSkeleton } from './cards/week/WeekSkeleton'
+import { hasActiveFilters } from './feed/feedFilters'
+import { ListPane } from './feed/ListPane'
+import { SearchRow } from './feed/search/SearchRow'
+import { toggleJoin } from './feed/toggleJoin'
+import { useActivityMenu } from './feed/useActivityMenu'
+import { useDebriefGate } from './feed/useDebriefGate'
+import { useFeed } from './feed/useFeed'
+import { useNow } from './feed/useNow'
+import { useUnreadNotifications } from './feed/useUnreadNotifications'
+import { WeekPane } from './feed/WeekPane'
+
+export function FeedScreen() {
+  const styles = useStyles()
+  const { top } = useSafeAreaInsets()
+  const { wide } = useLayout()
+  const router = useRouter()
+  const now = useNow()
+  const unread = useUnreadNotifications()
+  const debriefs = useDebriefGate()
+  const feed = useFeed()
+  const [isSearching, setIsSearching] = useState(false)
+  const [showsAll, setShowsAll] = useState(false)
+  /** The meeting beside the list on a wide window. */
+  const [selectedId, setSelectedId] = useState<string>()
+  const plan = groupWeek(feed.activities, now)
+
+  const open = ({ id }: Activity) => {
+    hintActivityViewSource('feed')
+    if (wide) setSelectedId(id)
+    else router.push({ pathname: '/activity/[id]', params: { id } })
+  }
+  const join = (activity: Activity) =>
+    void toggleJoin(activity, { edit: feed.edit, navigate: route => router.push(route) })
+  const closeSearch = () => {
+    setIsSearching(false)
+    setShowsAll(false)
+    feed.search('')
+  }
+  const menu = useActivityMenu({
+    onHide: feed.hide,
+    onDeleted: id => {
+      if (id === selectedId) setSelectedId(undefined)
+      void feed.load()
+    },
+  })
+
+  const renderBody = () => {
+    if (feed.loading) {
+      // Whoever has just opened the search waits for something else than the week.
+      if (isSearching && !feed.searchText.trim()) return null
+      return (
+        <View style={styles.skeleton}>
+          <WeekSkeleton />
+        </View>
+      )
+    }
+    const shared = { feed, debriefs, onOpen: open, onJoin: join }
+    if (isSearching || showsAll || hasActiveFilters(feed.filters)) {
+      return <ListPane {...shared} onMore={menu.open} onCloseSearch={closeSearch} />
+    }
+    return <WeekPane {...shared} plan={plan} now={now} onShowAll={() => setShowsAll(true)} />
+  }
+
+  return (
+    <View style={styles.screen}>
+      <View style={[wide ? styles.column : styles.whole, { paddingTop: top + 6 }]}>
+        <View style={styles.header}>
+          {isSearching ? (
+            <SearchRow text={feed.searchText} onChange={feed.search} onCancel={closeSearch} />
+          ) : (
+            <WeekHeader
+              dateLabel={formatFullDate(new Date(now))}
+              count={plan.mine.length}
+              unread={unread}
+              onSearch={() => setIsSearching(true)}
+              onBell={() => router.push('/notifications')}
+            />
+          )}
+        </View>
+        {renderBody()}
+      </View>
+      {wide && (
+        <View style={styles.detail}>
+          {selectedId ? (
+            <ActivityDetailPane id={selectedId} asPane />
+          ) : (
+            <Text style={styles.hint}>Выберите встречу слева</Text>
+          )}
+        </View>
+      )}
+      {menu.sheets}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  screen: { flex: 1, flexDirection: 'row', backgroundColor: theme.bg },
+  whole: { flex: 1 },
+  column: { width: LIST_COL_W, borderRightWidth: SHAPE.borderWidth, borderRightColor: theme.line },
+  header: { paddingHorizontal: 20, paddingBottom: 8 },
+  skeleton: { flex: 1, overflow: 'hidden', paddingTop: 10, paddingHorizontal: 20 },
+  detail: { flex: 1, justifyContent: 'center' },
+  hint: { textAlign: 'center', fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, color: theme.muted },
+}))

@@ -1,0 +1,74 @@
+import { render, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { useState } from 'react'
+import { ToastAndroid } from 'react-native'
+
+import type { Person } from '@/lib/records'
+import { personId, useTestService } from '@/test/service'
+
+import { PersonRow } from './PersonRow'
+import { usePeopleSearch } from './usePeopleSearch'
+
+const service = useTestService()
+beforeEach(() => service.signInAs('masha'))
+afterEach(() => jest.clearAllMocks())
+
+function Found({ text }: { text: string }) {
+  const { people, onStateChange } = usePeopleSearch(text)
+  return people.map(person => (
+    <PersonRow key={person.id} person={person} state={person.circle ?? 'none'} onStateChange={onStateChange} />
+  ))
+}
+
+const personOf = (key: 'grisha' | 'lena'): Person => ({
+  id: personId(key),
+  name: key,
+  initials: '',
+  colorHex: '#101010',
+})
+
+/** A row of a list that reuses it for other people. */
+function Row({ person }: { person: Person }) {
+  const [states, setStates] = useState<Record<string, Person['circle']>>({})
+  return (
+    <PersonRow
+      person={person}
+      state={states[person.id] ?? 'none'}
+      onStateChange={(id, state) => setStates(last => ({ ...last, [id]: state }))}
+    />
+  )
+}
+
+const add = async () => userEvent.press(await screen.findByRole('button', { name: 'Добавить' }))
+const toast = () => jest.mocked(ToastAndroid.show).mock.lastCall?.[0]
+
+test('asks somebody who was found into the circle', async () => {
+  render(<Found text="Елена" />)
+  await add()
+  expect(await screen.findByText('Отправлено')).toBeOnTheScreen()
+})
+
+test('says that a person has declined before', async () => {
+  render(<Row person={personOf('grisha')} />)
+  await add()
+  expect(await screen.findByText('Отклонена')).toBeOnTheScreen()
+  expect(toast()).toBe('Заявка не отправлена. Человек уже отклонил приглашение в круг.')
+})
+
+test('after a failure one can ask again', async () => {
+  service.refuse('POST /circle/requests', { status: 503, message: 'Сервис отдыхает', times: 1 })
+  render(<Row person={personOf('lena')} />)
+  await add()
+  await waitFor(() => expect(toast()).toBe('Не удалось отправить заявку. Сервис отдыхает'))
+  await add()
+  expect(await screen.findByText('Отправлено')).toBeOnTheScreen()
+})
+
+test('a request under way stays with its person when the row is reused', async () => {
+  service.refuse('POST /circle/requests', { status: 503, message: 'Сервис отдыхает', delayMs: 200 })
+  const { rerender } = render(<Row person={personOf('grisha')} />)
+  await add()
+  expect(screen.getByRole('button', { name: 'Добавить' })).toBeBusy()
+  rerender(<Row person={personOf('lena')} />)
+  expect(screen.getByRole('button', { name: 'Добавить' })).not.toBeBusy()
+  await waitFor(() => expect(toast()).toBeDefined())
+})

@@ -1,0 +1,38 @@
+import { useState } from 'react'
+
+import { ApiError } from '@/lib/api'
+import { askToJoinCircle, circleLabel } from '@/lib/circle'
+import type { CircleState } from '@/lib/records'
+import { Button } from '@/ui/Button'
+import { hardShadow, themedStyles } from '@/ui/theme'
+import { notify } from '@/ui/toast'
+
+interface Props {
+  personId: string
+  onStateChange?: (personId: string, state: CircleState) => void
+}
+
+/** Asks a person into the viewer's circle. */
+export function AddToCircle({ personId, onStateChange }: Props) {
+  const styles = useStyles()
+  const [asking, setAsking] = useState(false)
+
+  const ask = async () => {
+    setAsking(true)
+    try {
+      const state = await askToJoinCircle(personId)
+      onStateChange?.(personId, state)
+      if (state === 'declined') notify('Заявка не отправлена', 'Человек уже отклонил приглашение в круг.')
+    } catch (error) {
+      const reason = error instanceof ApiError && error.message
+      notify('Не удалось отправить заявку', reason || 'Попробуйте ещё раз.')
+    }
+    setAsking(false)
+  }
+
+  return <Button label={circleLabel('none')} loading={asking} hitSlop={8} onPress={ask} style={styles.button} />
+}
+
+const useStyles = themedStyles(theme => ({
+  button: { minWidth: 108, minHeight: 40, paddingVertical: 8, paddingHorizontal: 14, ...hardShadow(theme) },
+}))

@@ -1,0 +1,53 @@
+import { View } from 'react-native'
+
+import type { Activity } from '@/lib/records'
+import { Avatar } from '@/ui/Avatar'
+import { Icon } from '@/ui/Icon'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+
+/** Who hosts the meeting of a card; experienced organizers carry a badge. */
+export function CardHost({ host, onPress }: { host: Activity['host']; onPress?: () => void }) {
+  const styles = useStyles()
+  const { bg } = useTheme()
+  const content = (
+    <>
+      <Avatar {...host} size={32} />
+      <Text maxFontSizeMultiplier={1.4} numberOfLines={1} style={styles.name}>
+        {host.name}
+      </Text>
+      {host.organizerLevel > 0 && (
+        <View style={styles.badge}>
+          <Icon name="check" size={10} color={bg} strokeWidth={4} />
+        </View>
+      )}
+    </>
+  )
+  if (!onPress) return <View style={[styles.host, styles.still]}>{content}</View>
+  return (
+    <Pressable
+      label={host.name}
+      hitSlop={6}
+      onPress={onPress}
+      style={({ pressed }) => [styles.host, pressed && styles.pressed]}
+    >
+      {content}
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  host: { flexDirection: 'row', alignItems: 'center', gap: 8, flexGrow: 1, flexShrink: 1, flexBasis: 100 },
+  still: { pointerEvents: 'none' },
+  pressed: { opacity: 0.7 },
+  name: { flexShrink: 1, fontFamily: Fonts.bold, fontSize: Type.body, color: theme.ink },
+  badge: {
+    width: 16,
+    height: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: SHAPE.radiusPill,
+    backgroundColor: theme.ink,
+  },
+}))

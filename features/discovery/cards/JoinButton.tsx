@@ -1,0 +1,58 @@
+import { View } from 'react-native'
+
+import type { Activity } from '@/lib/records'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { Fonts, hardShadow, PRESSED, SHAPE, themedStyles, Type } from '@/ui/theme'
+
+import { joinButton } from './cardTexts'
+
+interface Props {
+  activity: Activity
+  onOpen: (activity: Activity) => void
+  /** Without it the button opens the meeting. */
+  onJoin?: (activity: Activity) => void
+  blocked: boolean
+}
+
+/** The button of a card: joins, leaves, or says why there is nothing to press. */
+export function JoinButton({ activity, onOpen, onJoin, blocked }: Props) {
+  const styles = useStyles()
+  const { label, spoken = label, press } = joinButton(activity, onJoin !== undefined)
+  const text = (
+    <Text maxFontSizeMultiplier={1.4} style={[styles.label, !press && styles.still]}>
+      {label}
+    </Text>
+  )
+  if (!press) return <View style={styles.button}>{text}</View>
+
+  const act = press === 'open' ? onOpen : (onJoin ?? onOpen)
+  return (
+    <Pressable
+      label={spoken}
+      accessibilityHint={blocked && press === 'join' ? 'Сначала разбор прошлой встречи' : undefined}
+      hitSlop={8}
+      // Hands no promise on: the button would wait for it, perhaps on a card that shows another meeting by then.
+      onPress={() => void act(activity)}
+      style={({ pressed }) => [styles.button, pressed && PRESSED]}
+    >
+      {text}
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  button: {
+    minHeight: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 20,
+    borderRadius: SHAPE.radiusPill,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+    backgroundColor: theme.surface,
+    ...hardShadow(theme),
+  },
+  label: { fontFamily: Fonts.bold, fontSize: Type.bodyStrong, color: theme.ink },
+  still: { color: theme.muted },
+}))

@@ -1,0 +1,53 @@
+/** What the cards and rows of a list say about a meeting, and which button to join it they show. */
+import { isJoined } from '@/features/activity/activityRules'
+import { joinLabel } from '@/features/activity/joining'
+import { dotted } from '@/lib/dotted'
+import { goingOf } from '@/lib/firstMeeting'
+import { formatDistance, formatRange, formatWhen, plural } from '@/lib/format'
+import type { Activity } from '@/lib/records'
+import { goingCount } from '@/lib/weekPlan'
+
+/** Lists know no limit where the capacity is 0 or missing. */
+export const seatsLeft = (activity: Activity): number =>
+  activity.capacity ? Math.max(0, activity.capacity - goingCount(activity)) : Infinity
+
+export interface SeatsLabel {
+  text: string
+  /** Hardly any place is left. */
+  urgent: boolean
+}
+
+export function seatsLabel(activity: Activity): SeatsLabel | null {
+  const left = seatsLeft(activity)
+  if (left === Infinity) return null
+  if (left === 0) return { text: 'Мест нет', urgent: true }
+  if (left <= 2) return { text: `Осталось ${left} ${plural(left, 'место', 'места', 'мест')}`, urgent: true }
+  return { text: goingOf(activity) ?? '', urgent: false }
+}
+
+/** Завтра 19:00 · Кафе «Чёрный» · 1,2 км */
+export function metaLine({ type, startsAt, endsAt, place, distanceMeters }: Activity, hideDistance: boolean): string {
+  const when = type === 'trip' && endsAt ? formatRange(startsAt, endsAt) : formatWhen(startsAt)
+  return dotted(when, place, !hideDistance && formatDistance(distanceMeters))
+}
+
+export const isOver = ({ status }: Activity): boolean => status === 'completed' || status === 'cancelled'
+
+export interface JoinButton {
+  label: string
+  spoken?: string
+  /** What a press is for. Without it there is nothing to press. */
+  press?: 'join' | 'queue' | 'leave' | 'open'
+}
+
+export function joinButton(activity: Activity, canJoin: boolean): JoinButton {
+  const joined = isJoined(activity)
+  if (activity.status === 'cancelled') return { label: 'Отменена' }
+  if (activity.status === 'completed') return { label: joined ? 'Вы были' : 'Прошла' }
+  if (joined) return { label: 'Иду ✓', press: 'leave' }
+  if (activity.myMembershipStatus === 'waitlisted') {
+    return { label: 'В очереди', spoken: 'Вы в листе ожидания', press: 'open' }
+  }
+  if (seatsLeft(activity) > 0) return { label: joinLabel({}), press: 'join' }
+  return canJoin ? { label: joinLabel({ full: true, compact: true }), press: 'queue' } : { label: 'Мест нет' }
+}

@@ -1,0 +1,51 @@
+import { View } from 'react-native'
+
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { Fonts, PRESSED, SHAPE, themedStyles, Type } from '@/ui/theme'
+
+interface Props {
+  text: string
+  action?: { label: string; onPress: () => void }
+}
+
+/** A notice that something went wrong, and what can be done about it. */
+export function BlackBanner({ text, action }: Props) {
+  const styles = useStyles()
+  return (
+    <View role="alert" style={styles.banner}>
+      <Text style={styles.text}>{text}</Text>
+      {action && (
+        <Pressable
+          label={action.label}
+          hitSlop={6}
+          onPress={action.onPress}
+          style={({ pressed }) => [styles.action, pressed && PRESSED]}
+        >
+          <Text style={styles.label}>{action.label}</Text>
+        </Pressable>
+      )}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  banner: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingVertical: 12,
+    paddingHorizontal: 16,
+    borderRadius: SHAPE.radiusSheet,
+    backgroundColor: theme.ink,
+  },
+  text: { flex: 1, fontFamily: Fonts.bold, fontSize: Type.body, lineHeight: 19, color: theme.bg },
+  action: {
+    paddingVertical: 8,
+    paddingHorizontal: 14,
+    borderRadius: SHAPE.radiusPill,
+    backgroundColor: theme.bg,
+    outlineColor: theme.bg,
+  },
+  label: { fontFamily: Fonts.bold, fontSize: Type.body, lineHeight: 18, color: theme.ink },
+}))

@@ -1,0 +1,102 @@
+import { useState } from 'react'
+import { View } from 'react-native'
+
+import { dotted } from '@/lib/dotted'
+import { formatClock } from '@/lib/format'
+import type { Activity } from '@/lib/records'
+import type { DayGroup } from '@/lib/weekPlan'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { SHAPE, themedStyles } from '@/ui/theme'
+
+import { DayRow } from './DayRow'
+import { useWeekStyles } from './styles'
+
+interface Props {
+  day: DayGroup
+  /** The meeting whose join button stands out. */
+  primaryId?: string | null
+  hideDistance: boolean
+  onOpen: (activity: Activity) => void
+  onJoin: (activity: Activity) => void
+}
+
+/** The meetings nearby of one day: the first to join at once, the second as a line, the rest on demand. */
+export function DayPanel({ day, primaryId, hideDistance, onOpen, onJoin }: Props) {
+  const week = useWeekStyles()
+  const styles = useStyles()
+  const [expanded, setExpanded] = useState(false)
+  const [first, second, ...rest] = day.items
+  return (
+    <View testID={`week-day-${day.key}`} style={week.panel}>
+      <View style={week.line}>
+        <Text style={week.strong}>
+          {day.label} · {day.hasMine ? 'ещё рядом' : 'свободно'}
+        </Text>
+        <Text style={week.quiet}>{day.items.length} рядом</Text>
+      </View>
+      {first && (
+        <DayRow
+          // After joining, another meeting moves up: its button starts afresh.
+          key={first.id}
+          activity={first}
+          primary={first.id === primaryId}
+          hideDistance={hideDistance}
+          onOpen={() => onOpen(first)}
+          onJoin={() => onJoin(first)}
+        />
+      )}
+      {second && (
+        <View style={styles.line}>
+          <MeetingLine activity={second} onOpen={onOpen} />
+          {rest.length > 0 && (
+            <Pressable
+              label={expanded ? 'Свернуть' : 'Показать остальные встречи дня'}
+              aria-expanded={expanded}
+              hitSlop={{ top: 12, bottom: 12, left: 8, right: 8 }}
+              onPress={() => setExpanded(!expanded)}
+              style={({ pressed }) => pressed && week.pressed}
+            >
+              <Text style={week.quiet}>{expanded ? 'свернуть ‹' : `ещё ${rest.length} ›`}</Text>
+            </Pressable>
+          )}
+        </View>
+      )}
+      {expanded &&
+        rest.map(activity => (
+          <View key={activity.id} style={styles.line}>
+            <MeetingLine activity={activity} onOpen={onOpen} />
+          </View>
+        ))}
+    </View>
+  )
+}
+
+function MeetingLine({ activity, onOpen }: Pick<Props, 'onOpen'> & { activity: Activity }) {
+  const week = useWeekStyles()
+  const styles = useStyles()
+  const { title, startsAt } = activity
+  return (
+    <Pressable
+      label={title}
+      onPress={() => onOpen(activity)}
+      style={({ pressed }) => [styles.meeting, pressed && week.pressed]}
+    >
+      <Text numberOfLines={2} style={week.strong}>
+        {dotted(title, formatClock(startsAt))}
+      </Text>
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingTop: 12,
+    borderTopWidth: SHAPE.borderWidth / 2,
+    borderTopColor: theme.line,
+  },
+  meeting: { flex: 1 },
+}))

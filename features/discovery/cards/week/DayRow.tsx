@@ -1,0 +1,66 @@
+import { View } from 'react-native'
+
+import { joinLabel } from '@/features/activity/joining'
+import { dotted } from '@/lib/dotted'
+import { goingOf } from '@/lib/firstMeeting'
+import { formatClock, formatDistance } from '@/lib/format'
+import type { Activity } from '@/lib/records'
+import { Pressable } from '@/ui/Pressable'
+import { PrimaryAction } from '@/ui/PrimaryAction'
+import { SecondaryAction } from '@/ui/SecondaryAction'
+import { Text } from '@/ui/Text'
+import { Fonts, themedStyles, Type } from '@/ui/theme'
+
+import { seatsLeft } from '../cardTexts'
+import { useWeekStyles } from './styles'
+
+interface Props {
+  activity: Activity
+  /** The one join button of the week that stands out. */
+  primary: boolean
+  hideDistance: boolean
+  onOpen: () => void
+  onJoin: () => void
+}
+
+/** The first meeting of a day, with its join button. */
+export function DayRow({ activity, primary, hideDistance, onOpen, onJoin }: Props) {
+  const week = useWeekStyles()
+  const styles = useStyles()
+  const { id, title, startsAt, distanceMeters, circleFriend, myMembershipStatus } = activity
+  const JoinAction = primary ? PrimaryAction : SecondaryAction
+  return (
+    <View style={styles.row}>
+      <Pressable label={title} onPress={onOpen} style={({ pressed }) => [styles.words, pressed && week.pressed]}>
+        <Text numberOfLines={2} style={styles.title}>
+          {title}
+        </Text>
+        <Text numberOfLines={2} style={week.quiet}>
+          {dotted(
+            formatClock(startsAt),
+            !hideDistance && formatDistance(distanceMeters),
+            goingOf(activity),
+            circleFriend?.name && `из вашего круга ${circleFriend.name}`,
+          )}
+        </Text>
+      </Pressable>
+      {myMembershipStatus !== 'waitlisted' && (
+        <JoinAction
+          size="sm"
+          testID={`week-join-${id}`}
+          label={joinLabel({ full: seatsLeft(activity) === 0, compact: true })}
+          onPress={onJoin}
+          style={styles.join}
+        />
+      )}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1, gap: 2 },
+  title: { fontFamily: Fonts.bold, fontSize: Type.screen, lineHeight: 22, color: theme.ink },
+  // A long label takes two lines rather than the title's room.
+  join: { maxWidth: '50%' },
+}))

@@ -1,0 +1,59 @@
+import { View } from 'react-native'
+
+import { dotted } from '@/lib/dotted'
+import { goingOf } from '@/lib/firstMeeting'
+import { dayTime, firstNameOf, type TimeInput } from '@/lib/format'
+import { meetingPhase, mineLine } from '@/lib/phases'
+import type { Activity } from '@/lib/records'
+import { goingCount } from '@/lib/weekPlan'
+import { FaceStack } from '@/ui/FaceStack'
+import { MeetingStatePill } from '@/ui/MeetingStatePill'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { Fonts, PRESSED, themedStyles, Type } from '@/ui/theme'
+
+import { useWeekStyles } from './styles'
+
+interface Props {
+  activity: Activity
+  /** Decides whether the meeting is ahead, on or over. */
+  now: TimeInput
+  onPress: () => void
+}
+
+/** One of the meetings that the user goes to or hosts. */
+export function MyMeetingCard({ activity, now, onPress }: Props) {
+  const week = useWeekStyles()
+  const styles = useStyles()
+  const { id, title, startsAt, endsAt, place, people, myRole, host } = activity
+  const phase = meetingPhase(startsAt, endsAt, now)
+  const isHost = myRole === 'owner'
+  const hostName = isHost ? '' : firstNameOf(host.name)
+  return (
+    <Pressable
+      testID={`week-mine-${id}`}
+      label={`${title}, ${dayTime(startsAt)}`}
+      onPress={onPress}
+      style={({ pressed }) => [week.card, pressed && PRESSED]}
+    >
+      <View style={week.line}>
+        <Text style={week.strong}>{mineLine(phase, startsAt, isHost)}</Text>
+        <MeetingStatePill phase={phase} startsAt={startsAt} now={now} />
+      </View>
+      <Text numberOfLines={2} style={styles.title}>
+        {title}
+      </Text>
+      <Text numberOfLines={2} style={week.quiet}>
+        {dotted(place, hostName && `хозяин ${hostName}`)}
+      </Text>
+      <View style={week.line}>
+        <FaceStack people={people} />
+        {goingCount(activity) > 0 && <Text style={week.quiet}>{goingOf(activity)}</Text>}
+      </View>
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  title: { fontFamily: Fonts.bold, fontSize: Type.card, lineHeight: 25, color: theme.ink },
+}))

@@ -1,0 +1,67 @@
+import { useRouter } from 'expo-router'
+import { StyleSheet, View } from 'react-native'
+
+import { Icon } from '@/ui/Icon'
+import { Pressable } from '@/ui/Pressable'
+import { SecondaryAction } from '@/ui/SecondaryAction'
+import { Text } from '@/ui/Text'
+import { Fonts, hardShadow, PRESSED, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+
+import type { DebriefGate } from './useDebriefGate'
+
+/** Invites the user to look back on a past meeting, if one waits for it. */
+export function DebriefCard({ past, joinBlocked, skip }: DebriefGate) {
+  const styles = useStyles()
+  const { ink } = useTheme()
+  const router = useRouter()
+  if (!past) return null
+  const { id, title } = past
+  return (
+    <View>
+      {/* Lies under the whole card, so that the small button stays one of its own. */}
+      <Pressable
+        label={`Разобрать встречу ${title}`}
+        onPress={() => router.push({ pathname: '/debrief/[id]', params: { id } })}
+        style={({ pressed }) => [StyleSheet.absoluteFill, styles.ground, pressed && PRESSED]}
+      />
+      <View style={styles.content}>
+        <View style={styles.words}>
+          <Text numberOfLines={3} style={styles.title}>
+            Разберите «{title}»
+          </Text>
+          <Text numberOfLines={2} style={styles.hint}>
+            {joinBlocked ? 'Пара минут — и снова можно записываться' : 'Пара минут — пока помнится'}
+          </Text>
+          {!joinBlocked && (
+            <SecondaryAction
+              size="sm"
+              label="Пропустить"
+              accessibilityLabel={`Пропустить разбор встречи ${title}`}
+              onPress={() => skip(past)}
+              style={styles.skip}
+            />
+          )}
+        </View>
+        <View style={styles.forward}>
+          <Icon name="back" size={20} color={ink} />
+        </View>
+      </View>
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  ground: {
+    borderRadius: SHAPE.radiusSheet,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+    backgroundColor: theme.panel,
+    ...hardShadow(theme),
+  },
+  content: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 16, pointerEvents: 'box-none' },
+  words: { flex: 1, gap: 4, pointerEvents: 'box-none' },
+  title: { fontFamily: Fonts.bold, fontSize: Type.screen, lineHeight: 22, color: theme.ink, pointerEvents: 'none' },
+  hint: { fontFamily: Fonts.medium, fontSize: Type.body, lineHeight: 19, color: theme.muted, pointerEvents: 'none' },
+  skip: { alignSelf: 'flex-start', marginTop: 8 },
+  forward: { transform: [{ rotate: '180deg' }], pointerEvents: 'none' },
+}))

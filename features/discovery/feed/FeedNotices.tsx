@@ -1,0 +1,23 @@
+import { formatClock } from '@/lib/format'
+
+import { BlackBanner } from '../cards/week/BlackBanner'
+import { GeoNotice } from './GeoNotice'
+import type { FeedView } from './useFeed'
+
+type Props = Pick<FeedView, 'stale' | 'loadedAt' | 'geoNotice' | 'refresh'>
+
+/** What the user should know of the meetings below: they are old, or not those around the user. */
+export function FeedNotices({ stale, loadedAt, geoNotice, refresh }: Props) {
+  const shown = loadedAt ? `на ${formatClock(loadedAt)}` : 'сохранённое'
+  return (
+    <>
+      {stale && (
+        <BlackBanner
+          text={`Не удалось обновить — показываем ${shown}`}
+          action={{ label: 'Обновить', onPress: refresh }}
+        />
+      )}
+      {geoNotice && <GeoNotice notice={geoNotice} />}
+    </>
+  )
+}

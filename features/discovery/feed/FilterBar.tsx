@@ -1,0 +1,137 @@
+import { type ReactNode, useState } from 'react'
+import { ScrollView, View } from 'react-native'
+
+import { useLayout } from '@/shell/layout'
+import { ActionSheet } from '@/ui/ActionSheet'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { CATEGORIES, Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
+
+import { ACCESS_LABELS, type CategoryChoice, DEFAULT_FEED_FILTERS, hasActiveFilters, WHEN_LABELS } from './feedFilters'
+import type { FeedView } from './useFeed'
+
+const CATEGORY_OPTIONS: readonly { type: CategoryChoice; label: string }[] = [
+  { type: 'all', label: 'Все' },
+  ...CATEGORIES,
+]
+
+const entriesOf = <Key extends string>(labels: Record<Key, string>) => Object.entries(labels) as [Key, string][]
+
+type Props = Pick<FeedView, 'category' | 'chooseCategory' | 'filters' | 'applyFilters'>
+
+/** Narrows the list: by category on the device, by time and way in through the service. */
+export function FilterBar({ category, chooseCategory, filters, applyFilters }: Props) {
+  const styles = useStyles()
+  const { wide } = useLayout()
+  const [sheet, setSheet] = useState<'when' | 'access'>()
+  const closeSheet = () => setSheet(undefined)
+  const when = WHEN_LABELS[filters.when]
+  const access = ACCESS_LABELS[filters.access]
+
+  const categories = CATEGORY_OPTIONS.map(({ type, label }) => (
+    <FilterChip
+      key={type}
+      text={label}
+      label={`Фильтр: ${label}`}
+      on={type === category}
+      onPress={() => chooseCategory(type)}
+    />
+  ))
+  return (
+    <View style={styles.bar}>
+      {wide ? <View style={styles.wrapping}>{categories}</View> : <ChipRow>{categories}</ChipRow>}
+      <ChipRow>
+        <FilterChip text={when} label={`Когда: ${when}`} on={filters.when !== 'any'} onPress={() => setSheet('when')} />
+        <FilterChip
+          text={access}
+          label={`Как попасть: ${access}`}
+          on={filters.access !== 'any'}
+          onPress={() => setSheet('access')}
+        />
+        {hasActiveFilters(filters) && (
+          <FilterChip text="Сбросить" label="Сбросить фильтры" onPress={() => applyFilters(DEFAULT_FEED_FILTERS)} />
+        )}
+      </ChipRow>
+      <ActionSheet
+        visible={sheet === 'when'}
+        onClose={closeSheet}
+        title="Когда"
+        options={entriesOf(WHEN_LABELS).map(([key, label]) => ({
+          icon: 'calendar',
+          label,
+          onPress: () => applyFilters({ ...filters, when: key }),
+        }))}
+      />
+      <ActionSheet
+        visible={sheet === 'access'}
+        onClose={closeSheet}
+        title="Как попасть"
+        options={entriesOf(ACCESS_LABELS).map(([key, label]) => ({
+          icon: 'check',
+          label,
+          onPress: () => applyFilters({ ...filters, access: key }),
+        }))}
+      />
+    </View>
+  )
+}
+
+function ChipRow({ children }: { children: ReactNode }) {
+  const styles = useStyles()
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={styles.row}
+      contentContainerStyle={styles.rowContent}
+    >
+      {children}
+    </ScrollView>
+  )
+}
+
+interface FilterChipProps {
+  text: string
+  /** Spoken in place of the text. */
+  label: string
+  on?: boolean
+  onPress: () => void
+}
+
+function FilterChip({ text, label, on = false, onPress }: FilterChipProps) {
+  const styles = useStyles()
+  return (
+    <Pressable
+      label={label}
+      aria-selected={on}
+      hitSlop={{ top: 3, bottom: 3 }}
+      onPress={onPress}
+      style={({ pressed }) => [styles.chip, on && styles.on, pressed && styles.pressed]}
+    >
+      <Text style={[styles.text, on && styles.onText]}>{text}</Text>
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  bar: { gap: 8 },
+  wrapping: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  // The row runs to the edges of the screen.
+  row: { flexGrow: 0, marginHorizontal: -20 },
+  rowContent: { gap: 8, paddingHorizontal: 20 },
+  chip: {
+    minHeight: 38,
+    justifyContent: 'center',
+    paddingVertical: 6,
+    paddingHorizontal: 14,
+    borderRadius: SHAPE.radiusPill,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+    backgroundColor: theme.surface,
+  },
+  on: { backgroundColor: theme.ink },
+  pressed: { opacity: 0.7 },
+  text: { fontFamily: Fonts.semiBold, fontSize: Type.body, color: theme.ink },
+  onText: { fontFamily: Fonts.bold, color: theme.bg },
+}))

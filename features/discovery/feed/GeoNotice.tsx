@@ -1,0 +1,41 @@
+import { openAppSettings } from '@/lib/device/appSettings'
+import { enableDeviceLocation, useLocationChoice } from '@/lib/locationChoice'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { notify } from '@/ui/toast'
+
+/** Says where the meetings are, when that is not around the user, and how to change it. `notice` ends with a blank. */
+export function GeoNotice({ notice }: { notice: string }) {
+  const styles = useStyles()
+  const usesProfile = useLocationChoice() === 'manual'
+  const action = usesProfile ? 'Искать по телефону' : 'Открыть настройки геолокации'
+
+  const locate = async () => {
+    const answer = usesProfile ? await enableDeviceLocation() : 'blocked'
+    if (answer === 'blocked') await openAppSettings()
+    if (answer === 'denied') notify('Геолокация не включена', 'Без разрешения показываем встречи по району из профиля.')
+  }
+
+  return (
+    <Pressable label={notice + action} onPress={locate} style={styles.box}>
+      <Text style={styles.notice}>
+        {notice}
+        <Text style={styles.action}>{action}</Text>
+      </Text>
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  box: {
+    paddingVertical: 12,
+    paddingHorizontal: 14,
+    borderRadius: SHAPE.radiusField,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+    backgroundColor: theme.panel,
+  },
+  notice: { fontFamily: Fonts.medium, fontSize: Type.label, lineHeight: 18, color: theme.muted },
+  action: { fontFamily: Fonts.bold, textDecorationLine: 'underline', color: theme.ink },
+}))

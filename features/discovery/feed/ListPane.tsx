@@ -1,0 +1,111 @@
+import { FlashList, type FlashListRef } from '@shopify/flash-list'
+import { useRouter } from 'expo-router'
+import { useEffect, useRef } from 'react'
+import { ActivityIndicator, RefreshControl, View } from 'react-native'
+
+import { READY } from '@/lib/ready'
+import type { Activity } from '@/lib/records'
+import { ListCell } from '@/ui/ListCell'
+import { themedStyles, useTheme } from '@/ui/theme'
+import { useScrolledEdge } from '@/ui/useScrolledEdge'
+
+import { ActivityCard } from '../ActivityCard'
+import { DebriefCard } from './DebriefCard'
+import { FeedNotices } from './FeedNotices'
+import { FilterBar } from './FilterBar'
+import { FoundOthersList } from './search/FoundOthersList'
+import { HeaderLine } from './HeaderLine'
+import { LoadFailure } from './empty/LoadFailure'
+import { NothingFound } from './empty/NothingFound'
+import type { DebriefGate } from './useDebriefGate'
+import type { FeedView } from './useFeed'
+import { useFoundOthers } from './search/useFoundOthers'
+
+interface Props {
+  feed: FeedView
+  debriefs: DebriefGate
+  onOpen: (activity: Activity) => void
+  onJoin: (activity: Activity) => void
+  /** Opens the menu of a meeting. */
+  onMore: (activity: Activity) => void
+  onCloseSearch: () => void
+}
+
+/** All meetings nearby, or those that were searched for, under the filters. */
+export function ListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSearch }: Props) {
+  const styles = useStyles()
+  const { primary } = useTheme()
+  const router = useRouter()
+  const { scrolled, onScroll } = useScrolledEdge()
+  const { searchText, filters, category, refresh } = feed
+  const list = useRef<FlashListRef<Activity>>(null)
+  const others = useFoundOthers(searchText)
+  const hideDistance = feed.geoNotice !== null
+
+  // Another choice of meetings is read from its beginning.
+  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [searchText, filters, category])
+
+  const openHost = ({ host: { id } }: Activity) => router.push({ pathname: '/user/[id]', params: { id } })
+
+  const renderCard = ({ item }: { item: Activity }) => (
+    <ActivityCard
+      activity={item}
+      hideDistance={hideDistance}
+      joinBlocked={debriefs.joinBlocked}
+      onPress={onOpen}
+      onJoin={onJoin}
+      onHost={READY.profiles ? openHost : undefined}
+      onMore={onMore}
+    />
+  )
+
+  const header = (
+    <View style={styles.header}>
+      <FilterBar {...feed} />
+      <FeedNotices {...feed} />
+      <DebriefCard {...debriefs} />
+      <FoundOthersList text={searchText} others={others} />
+    </View>
+  )
+  const empty = feed.failed ? (
+    <LoadFailure onRetry={refresh} />
+  ) : (
+    <NothingFound
+      {...feed}
+      foundOthers={others.people.length + others.communities.length > 0}
+      hideDistance={hideDistance}
+      onCloseSearch={onCloseSearch}
+    />
+  )
+  return (
+    <>
+      <HeaderLine visible={scrolled} />
+      <FlashList
+        ref={list}
+        data={feed.activities}
+        keyExtractor={({ id }) => id}
+        renderItem={renderCard}
+        CellRendererComponent={ListCell}
+        maintainVisibleContentPosition={{ disabled: true }}
+        ListHeaderComponent={header}
+        ListEmptyComponent={empty}
+        ListFooterComponent={
+          feed.loadingMore ? <ActivityIndicator color={primary} aria-label="Загрузка" style={styles.more} /> : null
+        }
+        onEndReached={feed.loadMore}
+        onEndReachedThreshold={0.5}
+        onScroll={onScroll}
+        scrollEventThrottle={32}
+        refreshControl={<RefreshControl refreshing={feed.refreshing} onRefresh={refresh} />}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.content}
+      />
+    </>
+  )
+}
+
+const useStyles = themedStyles(() => ({
+  content: { paddingTop: 8, paddingHorizontal: 20, paddingBottom: 130 },
+  header: { gap: 14, paddingBottom: 14 },
+  more: { marginVertical: 16 },
+}))

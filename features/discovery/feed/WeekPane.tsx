@@ -1,0 +1,79 @@
+import { RefreshControl, ScrollView } from 'react-native'
+
+import type { Activity } from '@/lib/records'
+import type { WeekPlan as Plan } from '@/lib/weekPlan'
+import { themedStyles } from '@/ui/theme'
+import { useScrolledEdge } from '@/ui/useScrolledEdge'
+
+import { AllNearby } from '../cards/week/AllNearby'
+import { DebriefCard } from './DebriefCard'
+import { EmptyWeek } from './empty/EmptyWeek'
+import { FeedNotices } from './FeedNotices'
+import { HeaderLine } from './HeaderLine'
+import { LoadFailure } from './empty/LoadFailure'
+import type { DebriefGate } from './useDebriefGate'
+import type { FeedView } from './useFeed'
+import { WeekPlan } from './WeekPlan'
+
+interface Props {
+  feed: FeedView
+  plan: Plan
+  debriefs: DebriefGate
+  now: number
+  onOpen: (activity: Activity) => void
+  onJoin: (activity: Activity) => void
+  onShowAll: () => void
+}
+
+/** The user's week, or what stands in its place. */
+export function WeekPane({ feed, plan, debriefs, now, onOpen, onJoin, onShowAll }: Props) {
+  const styles = useStyles()
+  const { scrolled, onScroll } = useScrolledEdge()
+  const { activities, failed, refreshing, refresh } = feed
+  const hideDistance = feed.geoNotice !== null
+
+  const renderContent = () => {
+    if (failed) return <LoadFailure onRetry={refresh} />
+    if (activities.length === 0) {
+      return (
+        <>
+          <DebriefCard {...debriefs} />
+          <EmptyWeek now={now} hideDistance={hideDistance} />
+        </>
+      )
+    }
+    return (
+      <>
+        <FeedNotices {...feed} />
+        <DebriefCard {...debriefs} />
+        <WeekPlan
+          plan={plan}
+          now={now}
+          hideDistance={hideDistance}
+          joinBlocked={debriefs.joinBlocked}
+          onOpen={onOpen}
+          onJoin={onJoin}
+        />
+        <AllNearby count={activities.length} onPress={onShowAll} />
+      </>
+    )
+  }
+
+  return (
+    <>
+      <HeaderLine visible={scrolled} />
+      <ScrollView
+        onScroll={onScroll}
+        scrollEventThrottle={32}
+        refreshControl={<RefreshControl refreshing={refreshing} onRefresh={refresh} />}
+        contentContainerStyle={styles.content}
+      >
+        {renderContent()}
+      </ScrollView>
+    </>
+  )
+}
+
+const useStyles = themedStyles(() => ({
+  content: { gap: 14, paddingTop: 8, paddingHorizontal: 20, paddingBottom: 130 },
+}))

@@ -1,0 +1,168 @@
+import { waitFor } from '@testing-library/react-native'
+
+import { cacheGet, cacheSet, wipeLocalData } from '@/lib/cache'
+import { consumeFeedStale, markFeedStale, savePrefs } from '@/lib/feedPrefs'
+import { setLocationChoice } from '@/lib/locationChoice'
+import type { Activity } from '@/lib/records'
+import { clearToken } from '@/lib/token'
+import { delay } from '@/lib/waiting'
+import { activityOf } from '@/test/activity'
+import { useTestService } from '@/test/service'
+
+import { createFeed, EMPTY_FEED, type Feed, shownListing } from './createFeed'
+
+const service = useTestService()
+
+let feed: Feed
+let actions: ReturnType<typeof createFeed>
+
+const FEED = 'GET /activities'
+const titles = () => shownListing(feed)?.activities.map(({ title }) => title)
+const asked = () => service.requests().map(({ path }) => path)
+const loaded = () => waitFor(() => expect(shownListing(feed)?.loadedAt).toEqual(expect.any(Number)))
+
+beforeEach(async () => {
+  await wipeLocalData()
+  await service.signInAs('masha')
+  await setLocationChoice('manual')
+  consumeFeedStale()
+  start()
+})
+afterEach(() => actions.close())
+
+function start(): void {
+  feed = EMPTY_FEED
+  actions = createFeed(next => {
+    feed = next
+  })
+  actions.setHome({ city: 'Москва' })
+}
+
+test('asks around the city of the profile, as far as the user wants', async () => {
+  await savePrefs({ radiusKm: 5, timePrefs: null })
+  actions.setHome({ country: 'Россия', city: 'Казань' })
+  await actions.load()
+  expect(asked()).toEqual([expect.stringMatching(/^\/activities\?lat=55\.7\d*&lng=49\.1\d*&radius=5000&sort=match$/)])
+  expect(feed).toMatchObject({ usedDevice: false, cityFound: true })
+})
+
+test('without a known city it asks around Moscow, 50 km far', async () => {
+  actions.setHome({})
+  await actions.load()
+  expect(asked()).toEqual(['/activities?lat=55.7558&lng=37.6173&radius=50000&sort=match'])
+  expect(feed.cityFound).toBe(false)
+})
+
+test('shows the stored week at once and keeps it when the service is silent', async () => {
+  await cacheSet('feed', [activityOf({ title: 'Вчерашний кофе' })])
+  await cacheSet('feedAt', 1000)
+  service.refuse(FEED, { status: 503, delayMs: 400 })
+  actions.open()
+  await waitFor(() => expect(titles()).toEqual(['Вчерашний кофе']))
+  expect(feed.failed).toBe(false)
+  await waitFor(() => expect(feed.failed).toBe(true))
+  expect(shownListing(feed)).toMatchObject({ loadedAt: 1000, activities: [{ title: 'Вчерашний кофе' }] })
+})
+
+test('a search is never stored as the week, and leaves with its text', async () => {
+  await actions.load()
+  const week = titles()
+  const stored = await waitFor(async () => {
+    const saved = await cacheGet<Activity[]>('feed')
+    expect(saved).not.toBeNull()
+    return saved
+  })
+
+  actions.search('Шахматы')
+  await waitFor(() => expect(titles()).toEqual(['Шахматы и чай из термоса']))
+  expect(asked().at(-1)).toContain(`&sort=match&q=${encodeURIComponent('Шахматы')}`)
+  await delay(50)
+  expect(await cacheGet('feed')).toEqual(stored)
+
+  service.refuse(FEED, { status: 503 })
+  actions.search('')
+  expect(titles()).toEqual(week)
+})
+
+test('only the newest of several answers counts', async () => {
+  service.refuse(FEED, { delayMs: 700, times: 1 })
+  const slow = actions.load()
+  await waitFor(() => expect(asked()).toHaveLength(1))
+  actions.search('шахматы')
+  await waitFor(() => expect(feed.found?.activities).toHaveLength(1))
+  await slow
+  expect(feed.week).toBeUndefined()
+})
+
+test('adds page after page, and asks again for one that did not come', async () => {
+  service.addMeetings(20)
+  await actions.load()
+  const first = titles()!
+  expect(first).toHaveLength(20)
+  service.refuse(FEED, { status: 503, times: 1 })
+  await actions.loadMore()
+  expect(titles()).toEqual(first)
+
+  await Promise.all([actions.loadMore(), actions.loadMore()])
+  const all = titles()!
+  expect(all.slice(0, 20)).toEqual(first)
+  expect(new Set(all).size).toBe(all.length)
+  const [failed, repeated, ...others] = asked().slice(1)
+  expect(repeated).toBe(failed)
+  expect(others).toEqual([])
+
+  await actions.loadMore()
+  expect(asked()).toHaveLength(3)
+})
+
+test('a page of a list that was replaced meanwhile is dropped', async () => {
+  service.addMeetings(20)
+  await actions.load()
+  service.refuse(FEED, { delayMs: 300, times: 1 })
+  const page = actions.loadMore()
+  await waitFor(() => expect(asked()).toHaveLength(2))
+  await actions.load()
+  await page
+  expect(titles()).toHaveLength(20)
+  expect(shownListing(feed)?.loadingMore).toBe(false)
+})
+
+test('back at the tab it loads again only after a change', async () => {
+  await actions.load()
+  await actions.focus()
+  expect(asked()).toHaveLength(1)
+  await savePrefs({ radiusKm: 2, timePrefs: null })
+  await actions.focus()
+  expect(asked()).toHaveLength(2)
+  markFeedStale()
+  await actions.focus()
+  expect(asked()).toHaveLength(3)
+})
+
+test('what the user hid stays hidden after a restart', async () => {
+  actions.open()
+  await loaded()
+  actions.hide('one')
+  actions.hide('two')
+  await waitFor(async () => expect(await cacheGet('feedHidden')).toEqual(['one', 'two']))
+  actions.close()
+  start()
+  actions.open()
+  await waitFor(() => expect(feed.hiddenIds).toEqual(['one', 'two']))
+})
+
+test('the filters are stored before the service is asked with them', async () => {
+  await actions.applyFilters({ when: 'any', access: 'approval' })
+  expect(asked().at(-1)).toContain('&access=approval')
+  expect(feed.filters.access).toBe('approval')
+})
+
+test('after a sign-out nothing is stored any more', async () => {
+  service.refuse(FEED, { delayMs: 300 })
+  const load = actions.load()
+  await waitFor(() => expect(asked()).toHaveLength(1))
+  await clearToken()
+  await load
+  await delay(20)
+  expect(await cacheGet('feed')).toBeNull()
+})

@@ -1,0 +1,235 @@
+/**
+ * What the first tab knows of the meetings around the user, and all that changes it. It draws nothing.
+ * The stored week is there before any answer of the service.
+ */
+import { type ListAnswer, listFrom } from '@/lib/answers'
+import { api, path, withQuery } from '@/lib/api'
+import { cacheGet, cacheSet } from '@/lib/cache'
+import {
+  consumeFeedStale,
+  type FeedFilters,
+  loadFeedFilters,
+  loadPrefs,
+  radiusMeters,
+  saveFeedFilters,
+} from '@/lib/feedPrefs'
+import { DEFAULT_COORDS } from '@/lib/location'
+import { cityCenter, userCoordsOrNull } from '@/lib/locationChoice'
+import type { Activity, TimePrefs, User } from '@/lib/records'
+import { createLatestOnly } from '@/lib/requests'
+import { getToken } from '@/lib/token'
+
+import { type CategoryChoice, DEFAULT_FEED_FILTERS, filtersQuery } from './feedFilters'
+
+const WEEK_KEY = 'feed'
+const WEEK_TIME_KEY = 'feedAt'
+const HIDDEN_KEY = 'feedHidden'
+const TYPING_PAUSE_MS = 350
+
+type Query = Parameters<typeof withQuery>[1]
+
+type FeedAnswer = ListAnswer<Activity, 'items' | 'activities'> & { nextCursor?: string | null }
+
+interface Listing {
+  activities: Activity[]
+  /** null when nobody knows any more. */
+  loadedAt: number | null
+  /** What the next page is asked for with; null after the last one, and for a stored list. */
+  next: Query | null
+  loadingMore: boolean
+}
+
+export interface Feed {
+  /** undefined until there is something to show. */
+  week?: Listing
+  /** What the search has found. Kept apart, so that the week is back at once when the search closes. */
+  found?: Listing
+  /** The last load failed. */
+  failed: boolean
+  searchText: string
+  filters: FeedFilters
+  /** Narrows what is there without asking the service. */
+  category: CategoryChoice
+  timePrefs: TimePrefs | null
+  /** Meetings that the user does not want to see. */
+  hiddenIds: string[]
+  /** Whether distances are the user's own; null before the first load. */
+  usedDevice: boolean | null
+  cityFound: boolean
+}
+
+export const EMPTY_FEED: Feed = {
+  failed: false,
+  searchText: '',
+  filters: DEFAULT_FEED_FILTERS,
+  category: 'all',
+  timePrefs: null,
+  hiddenIds: [],
+  usedDevice: null,
+  cityFound: true,
+}
+
+/** Which of the two lists is on the screen. */
+const shownPart = ({ searchText, found }: Feed) => (searchText.trim() && found ? 'found' : 'week')
+
+export const shownListing = (feed: Feed): Listing | undefined => feed[shownPart(feed)]
+
+async function loadPage(query: Query): Promise<Pick<Listing, 'activities' | 'next'>> {
+  const answer = await api.get<FeedAnswer>(withQuery(path`/activities`, query))
+  const cursor = answer?.nextCursor
+  return {
+    activities: listFrom<Activity, 'items' | 'activities'>(answer, 'items', 'activities'),
+    next: cursor ? { ...query, cursor } : null,
+  }
+}
+
+/** `show` gets the feed after every change. */
+export function createFeed(show: (feed: Feed) => void) {
+  let feed = EMPTY_FEED
+  let home: Partial<Pick<User, 'country' | 'city'>> = {}
+  /** What the last load searched; undefined before the first one. */
+  let searchedMeters: number | undefined
+  let typing: ReturnType<typeof setTimeout> | undefined
+  const startLoad = createLatestOnly()
+
+  const change = (fields: Partial<Feed>): void => {
+    feed = { ...feed, ...fields }
+    show(feed)
+  }
+
+  async function showStored(): Promise<void> {
+    const [activities, loadedAt, hiddenIds] = await Promise.all([
+      cacheGet<Activity[]>(WEEK_KEY),
+      cacheGet<number>(WEEK_TIME_KEY),
+      cacheGet<string[]>(HIDDEN_KEY),
+    ])
+    const stored = activities?.length ? { activities, loadedAt, next: null, loadingMore: false } : undefined
+    change({ week: feed.week ?? stored, hiddenIds: Array.isArray(hiddenIds) ? hiddenIds : [] })
+  }
+
+  /** Asks for everything again. Of several loads under way only the newest counts. */
+  async function load(): Promise<void> {
+    const isLatest = startLoad()
+    // Whatever has changed elsewhere comes with this load.
+    consumeFeedStale()
+    // After a failure with nothing on the screen, the user waits as for the first load.
+    if (feed.failed && !shownListing(feed)?.activities.length) change({ failed: false, [shownPart(feed)]: undefined })
+    try {
+      const position = userCoordsOrNull()
+      const [prefs, filters] = await Promise.all([loadPrefs(), loadFeedFilters()])
+      if (!isLatest()) return
+      searchedMeters = radiusMeters(prefs)
+      change({ filters, timePrefs: prefs.timePrefs })
+
+      const device = await position
+      const city = device ? null : await cityCenter(home.country, home.city)
+      if (!isLatest()) return
+      change({ usedDevice: device !== null, cityFound: city !== null })
+
+      const { lat, lng } = device ?? city ?? DEFAULT_COORDS
+      const q = feed.searchText.trim()
+      const page = await loadPage({
+        lat,
+        lng,
+        radius: searchedMeters,
+        sort: 'match',
+        ...filtersQuery(filters),
+        q: q || null,
+      })
+      if (!isLatest()) return
+      const listing = { ...page, loadedAt: Date.now(), loadingMore: false }
+      change({ [q ? 'found' : 'week']: listing, failed: false })
+      if (!q) await storeWeek(listing)
+    } catch {
+      if (isLatest()) change({ failed: true })
+    }
+  }
+
+  async function storeWeek({ activities, loadedAt }: Listing): Promise<void> {
+    // A sign-out in the meantime has emptied the cache for good.
+    if (!(await getToken())) return
+    await Promise.all([cacheSet(WEEK_KEY, activities), cacheSet(WEEK_TIME_KEY, loadedAt)])
+  }
+
+  async function loadMore(): Promise<void> {
+    const part = shownPart(feed)
+    const listing = feed[part]
+    if (!listing?.next || listing.loadingMore) return
+    change({ [part]: { ...listing, loadingMore: true } })
+    const page = await loadPage(listing.next).catch(() => null)
+
+    const current = feed[part]
+    // A new load has replaced the list that this page continues.
+    if (!current || current.loadedAt !== listing.loadedAt) return
+    const known = new Set(current.activities.map(({ id }) => id))
+    const added = page?.activities.filter(({ id }) => !known.has(id)) ?? []
+    change({
+      [part]: {
+        ...current,
+        activities: [...current.activities, ...added],
+        // The same page is asked for again when it didn't come.
+        next: page ? page.next : listing.next,
+        loadingMore: false,
+      },
+    })
+  }
+
+  return {
+    /** Where the user lives, for a search without the device's position. */
+    setHome(next: typeof home): void {
+      home = next
+    },
+
+    open(): void {
+      void showStored()
+      void load()
+    },
+
+    close(): void {
+      clearTimeout(typing)
+      startLoad()
+    },
+
+    /** The user is back at the tab: something may have been created, or the radius changed. */
+    async focus(): Promise<void> {
+      if (consumeFeedStale()) return load()
+      const prefs = await loadPrefs()
+      change({ timePrefs: prefs.timePrefs })
+      if (searchedMeters !== undefined && searchedMeters !== radiusMeters(prefs)) await load()
+    },
+
+    load,
+    loadMore,
+
+    search(searchText: string): void {
+      if (searchText === feed.searchText) return
+      change({ searchText, ...(!searchText.trim() && { found: undefined }) })
+      clearTimeout(typing)
+      typing = setTimeout(load, TYPING_PAUSE_MS)
+    },
+
+    async applyFilters(filters: FeedFilters): Promise<void> {
+      change({ filters })
+      await saveFeedFilters(filters)
+      await load()
+    },
+
+    chooseCategory: (category: CategoryChoice): void => change({ category }),
+
+    hide(activityId: string): void {
+      const hiddenIds = [...feed.hiddenIds, activityId]
+      change({ hiddenIds })
+      void cacheSet(HIDDEN_KEY, hiddenIds)
+    },
+
+    /** Changes what is known of one meeting, wherever it is listed. */
+    edit(activityId: string, fields: Partial<Activity>): void {
+      const edited = (listing?: Listing) =>
+        listing && {
+          ...listing,
+          activities: listing.activities.map(entry => (entry.id === activityId ? { ...entry, ...fields } : entry)),
+        }
+      change({ week: edited(feed.week), found: edited(feed.found) })
+    },
+  }
+}

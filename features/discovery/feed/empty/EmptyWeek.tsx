@@ -1,0 +1,42 @@
+import { useRouter } from 'expo-router'
+
+import { dayKey } from '@/lib/format'
+import { weekDays } from '@/lib/phases'
+import { READY } from '@/lib/ready'
+import { DashedCard } from '@/ui/DashedCard'
+import { EmptyAction } from '@/ui/EmptyAction'
+import { WeekStrip } from '@/ui/WeekStrip'
+
+import { FeedEmptyActions } from './FeedEmptyActions'
+import { inviteOwn } from './inviteOwn'
+
+/** A week without any meeting nearby, and how to change that. */
+export function EmptyWeek({ now, hideDistance }: { now: number; hideDistance: boolean }) {
+  const router = useRouter()
+  const create = () => router.push('/create')
+  return (
+    <>
+      <WeekStrip days={weekDays(now)} selectedKey={dayKey(now)} />
+      <EmptyAction
+        title="Пока пусто"
+        body={
+          READY.create
+            ? 'Рядом пока нет встреч. Соберите первую — вот шаблон на ближайший четверг.'
+            : 'Рядом пока нет встреч.'
+        }
+        primary={READY.create ? { label: 'Собрать встречу', onPress: create } : undefined}
+        secondary={{ label: 'Позвать своих', onPress: inviteOwn }}
+      >
+        {READY.create && (
+          <DashedCard
+            eyebrow="Чт · 8:30 · 6 мест"
+            title="Кофе и нетворкинг"
+            hint="Заполнили за вас — можно не менять"
+            onPress={create}
+          />
+        )}
+      </EmptyAction>
+      <FeedEmptyActions onlyFarther hideDistance={hideDistance} />
+    </>
+  )
+}

@@ -1,0 +1,31 @@
+import '@/test/reanimated'
+
+import { screen } from '@testing-library/react-native'
+
+import { api, path } from '@/lib/api'
+import { wipeLocalData } from '@/lib/cache'
+import { savePrefs } from '@/lib/feedPrefs'
+import { setLocationChoice } from '@/lib/locationChoice'
+import { Blank, openApp } from '@/test/openApp'
+import { meetingId, useTestService } from '@/test/service'
+
+import { FeedEmptyActions } from './FeedEmptyActions'
+
+const service = useTestService()
+
+const KAZAN = { lat: 55.7963, lng: 49.1064 }
+
+test('an empty surrounding shows what is a little farther away', async () => {
+  await wipeLocalData()
+  await service.signInAs('masha')
+  await setLocationChoice('manual')
+  await api.patch(path`/me`, { country: 'Россия', city: 'Казань', radiusKm: 2 })
+  await savePrefs({ radiusKm: 2, timePrefs: null })
+  const farther = { place: 'Кафе у озера', lat: KAZAN.lat + 0.04, lng: KAZAN.lng }
+  await service.act('polina', `PATCH /activities/${meetingId('sketch')}`, farther)
+
+  openApp('/feed', { feed: () => <FeedEmptyActions hideDistance={false} />, 'activity/[id]': Blank })
+  expect(await screen.findByRole('button', { name: /^Кофе и скетчбуки/ })).toBeOnTheScreen()
+  expect(screen.getByText(/ближайшие встречи до 6 км/)).toBeOnTheScreen()
+  expect(screen.queryByRole('button', { name: /^Выходные в Казани/ })).toBeNull()
+})

@@ -1,0 +1,50 @@
+import { useRouter } from 'expo-router'
+import { View } from 'react-native'
+
+import { upperFirst } from '@/lib/format'
+import { READY } from '@/lib/ready'
+import { DashedCard } from '@/ui/DashedCard'
+import { EmptyAction } from '@/ui/EmptyAction'
+import { SecondaryAction } from '@/ui/SecondaryAction'
+
+import { FeedEmptyActions } from './FeedEmptyActions'
+import { DEFAULT_FEED_FILTERS, hasActiveFilters } from '../feedFilters'
+import { FeedTitle } from './FeedTitle'
+import type { FeedView } from '../useFeed'
+
+interface Props extends Pick<FeedView, 'searchText' | 'filters' | 'applyFilters'> {
+  /** The search has found people or communities. */
+  foundOthers: boolean
+  hideDistance: boolean
+  onCloseSearch: () => void
+}
+
+/** Stands in the full list when it holds no meeting: what leaves it empty decides what is offered. */
+export function NothingFound({ searchText, foundOthers, filters, applyFilters, hideDistance, onCloseSearch }: Props) {
+  const router = useRouter()
+  const create = () => router.push('/create')
+  const wanted = searchText.trim()
+
+  if (wanted) {
+    return (
+      <View style={{ gap: 16 }}>
+        <FeedTitle>{foundOthers ? 'Встреч по запросу нет' : 'Ничего не нашлось рядом'}</FeedTitle>
+        {READY.create && (
+          <DashedCard eyebrow="Собрать первую" title={upperFirst(wanted)} hint="пт 19:00 · 6 мест" onPress={create} />
+        )}
+        <SecondaryAction label="Все встречи рядом ›" onPress={onCloseSearch} />
+      </View>
+    )
+  }
+  if (hasActiveFilters(filters)) {
+    return (
+      <EmptyAction
+        title="Ничего не нашлось"
+        body="С этими фильтрами рядом ничего нет. Сбросьте их или соберите свою встречу."
+        primary={READY.create ? { label: 'Собрать встречу', onPress: create } : undefined}
+        secondary={{ label: 'Сбросить фильтры', onPress: () => applyFilters(DEFAULT_FEED_FILTERS) }}
+      />
+    )
+  }
+  return <FeedEmptyActions hideDistance={hideDistance} />
+}

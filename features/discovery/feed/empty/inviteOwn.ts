@@ -1,0 +1,14 @@
+import { trackShareOpened } from '@/lib/analytics'
+import { shareText } from '@/lib/device/shareText'
+import { fetchMyReferral } from '@/lib/links'
+import { notify } from '@/ui/toast'
+
+/** Hands the user's own invitation into the app to the system's share sheet. */
+export async function inviteOwn(): Promise<void> {
+  trackShareOpened({ screen: 'feed', entity: 'invite', role: 'none', channel: 'system' })
+  const targets = (await fetchMyReferral())?.targets
+  const target = targets?.other ?? Object.values(targets ?? {})[0]
+  const message = target?.share || target?.url
+  if (message) await shareText(message).catch(() => {})
+  else notify('Не удалось получить ссылку', 'Проверьте сеть и попробуйте ещё раз.')
+}

@@ -1,0 +1,56 @@
+import { useEffect, useState } from 'react'
+
+import { type ListAnswer, listFrom } from '@/lib/answers'
+import { api, path, withQuery } from '@/lib/api'
+import { FALLBACK_RADIUS_KM, loadPrefs } from '@/lib/feedPrefs'
+import { homeOrDeviceCoords } from '@/lib/locationChoice'
+import type { Activity, User } from '@/lib/records'
+import { useAuth } from '@/lib/session'
+
+import { beyondRadius, WIDEN_LIMIT, widenedRadiusKm } from './widening'
+
+interface Farther {
+  /** How far was searched. */
+  radiusKm: number
+  activities: Activity[]
+}
+
+async function findFarther(country?: User['country'], city?: User['city']): Promise<Farther | null> {
+  const [prefs, point] = await Promise.all([loadPrefs(), homeOrDeviceCoords(country, city)])
+  const ownKm = prefs.radiusKm ?? FALLBACK_RADIUS_KM
+  const radiusKm = widenedRadiusKm(ownKm)
+  if (radiusKm === null) return null
+  const answer = await api.get<ListAnswer<Activity, 'items'>>(
+    withQuery(path`/activities`, {
+      ...point,
+      radius: Math.round(radiusKm * 1000),
+      sort: 'distance',
+      // Those within the user's own radius come first and are left out.
+      limit: WIDEN_LIMIT * 2,
+    }),
+  )
+  const activities = beyondRadius(listFrom(answer, 'items'), ownKm)
+  return activities.length > 0 ? { radiusKm, activities } : null
+}
+
+/** The nearest meetings outside the user's radius; null while there are none to show. */
+export function useFartherMeetings(): Farther | null {
+  const { user } = useAuth()
+  const [farther, setFarther] = useState<Farther | null>(null)
+  const country = user?.country
+  const city = user?.city
+
+  useEffect(() => {
+    let isOutdated = false
+    findFarther(country, city).then(
+      found => {
+        if (!isOutdated && found) setFarther(found)
+      },
+      () => {},
+    )
+    return () => {
+      isOutdated = true
+    }
+  }, [country, city])
+  return farther
+}

@@ -1,0 +1,45 @@
+import { activityOf } from '@/test/activity'
+
+import { chosenActivities, dateRangeFor, DEFAULT_FEED_FILTERS, filtersQuery } from './feedFilters'
+
+test.each([
+  ['any', '2025-03-12', null],
+  ['today', '2025-03-12', ['2025-03-12', '2025-03-12']],
+  ['tomorrow', '2025-12-31', ['2026-01-01', '2026-01-01']],
+  ['week', '2025-12-28', ['2025-12-28', '2026-01-03']],
+  ['weekend', '2025-03-10', ['2025-03-15', '2025-03-16']],
+  ['weekend', '2025-03-14', ['2025-03-15', '2025-03-16']],
+  ['weekend', '2025-03-15', ['2025-03-15', '2025-03-16']],
+  ['weekend', '2025-03-16', ['2025-03-16', '2025-03-16']],
+] as const)('"%s" on %s', (when, today, days) => {
+  expect(dateRangeFor(when, `${today}T21:30`)).toEqual(days && { from: days[0], to: days[1] })
+})
+
+test('the query names only what is filtered, in a fixed order', () => {
+  const fields = (filters: Parameters<typeof filtersQuery>[0]) =>
+    Object.entries(filtersQuery(filters, '2025-03-12T10:00')).filter(([, value]) => value !== undefined)
+  expect(fields(DEFAULT_FEED_FILTERS)).toEqual([])
+  expect(fields({ when: 'today', access: 'free' })).toEqual([
+    ['dateFrom', '2025-03-12'],
+    ['dateTo', '2025-03-12'],
+    ['access', 'free'],
+  ])
+})
+
+test('leaves out hidden meetings and other categories, and begins with the preferred times', () => {
+  const at = (id: string, hour: number, fields = {}) =>
+    activityOf({ id, startsAt: new Date(2025, 2, 12, hour).toISOString(), ...fields })
+  const activities = [
+    at('morning', 10),
+    at('evening', 19),
+    at('late', 20),
+    at('hidden', 18),
+    at('run', 18, { type: 'sport' }),
+  ]
+  const shown = chosenActivities(activities, {
+    category: 'coffee',
+    timePrefs: { dayparts: ['evening'], days: [] },
+    hiddenIds: ['hidden'],
+  })
+  expect(shown.map(({ id }) => id)).toEqual(['evening', 'late', 'morning'])
+})

@@ -1,0 +1,115 @@
+import { ToastAndroid } from 'react-native'
+
+import { api, path } from '@/lib/api'
+import type { Activity } from '@/lib/records'
+import { meetingId, useTestService } from '@/test/service'
+
+import { toggleJoin } from './toggleJoin'
+
+const service = useTestService()
+
+/** The meeting as its card shows it, after each change. */
+const seen: Pick<Activity, 'joined' | 'myMembershipStatus' | 'goingCount'>[] = []
+let card: Activity
+
+const edit = (_id: string, fields: Partial<Activity>) => {
+  card = { ...card, ...fields }
+  const { joined, myMembershipStatus, goingCount } = card
+  seen.push({ joined, myMembershipStatus, goingCount })
+}
+const press = () => toggleJoin(card, { edit, navigate: () => {} })
+const toast = () => jest.mocked(ToastAndroid.show).mock.lastCall?.[0]
+
+async function show(key: Parameters<typeof meetingId>[0], who = 'masha') {
+  await service.signInAs(who)
+  const { activity } = await api.get<{ activity: Activity }>(path`/activities/${meetingId(key)}`)
+  card = activity
+}
+const posts = () =>
+  service.requests().flatMap(({ method, path: url }) => (method === 'POST' ? url.split('/').at(-1)! : []))
+
+beforeEach(() => {
+  seen.length = 0
+  jest.clearAllMocks()
+})
+
+test('joins at once, and leaves again', async () => {
+  await show('les')
+  const before = card.goingCount!
+  const joining = press()
+  expect(seen).toEqual([{ joined: true, myMembershipStatus: 'joined', goingCount: before + 1 }])
+  await joining
+  await press()
+  expect(seen.at(-1)).toEqual({ joined: false, myMembershipStatus: 'left', goingCount: before })
+  expect(posts()).toEqual(['join', 'leave'])
+})
+
+test('whoever joins within a day has said that they come', async () => {
+  await show('shahmaty')
+  service.setClock(Date.parse(card.startsAt) - 20 * 3_600_000)
+  jest.spyOn(Date, 'now').mockReturnValue(service.now())
+  await press()
+  jest.restoreAllMocks()
+  expect(posts()).toEqual(['join', 'confirm'])
+})
+
+test('a full meeting changes only once the service has answered', async () => {
+  await show('ispanski', 'dima')
+  const joining = press()
+  expect(seen).toEqual([])
+  await joining
+  expect(seen).toEqual([{ joined: false, myMembershipStatus: 'waitlisted', goingCount: 5 }])
+  expect(toast()).toContain('Вы в листе ожидания')
+})
+
+test('a seat that has come free in a full meeting shows, too', async () => {
+  await show('ispanski', 'dima')
+  await service.act('sonya', `PATCH /activities/${card.id}`, { capacity: 9 })
+  await press()
+  expect(seen).toEqual([{ joined: true, myMembershipStatus: 'joined', goingCount: 6 }])
+})
+
+test('a request is no seat', async () => {
+  await show('knigi', 'dima')
+  const before = card.goingCount!
+  await press()
+  expect(seen).toEqual([
+    { joined: true, myMembershipStatus: 'joined', goingCount: before + 1 },
+    { joined: false, myMembershipStatus: 'pending', goingCount: before },
+  ])
+})
+
+test('what fails leaves everything as it was: a confirmed guest stays confirmed', async () => {
+  await show('sad')
+  const { joined, myMembershipStatus, goingCount } = card
+  expect(myMembershipStatus).toBe('confirmed')
+  service.refuse('POST /activities/*/leave', { status: 503 })
+  await press()
+  expect(seen.at(-1)).toEqual({ joined, myMembershipStatus, goingCount })
+  expect(toast()).toBe('Не удалось отменить участие. Попробуйте ещё раз.')
+})
+
+test('says why there is no way in', async () => {
+  await show('les')
+  service.refuse('POST /activities/*/join', {
+    status: 409,
+    code: 'ACTIVITY_FULL',
+    message: 'Мест больше нет',
+    times: 1,
+  })
+  await press()
+  expect(toast()).toBe('Не удалось присоединиться. Мест больше нет')
+  await show('les', 'lev')
+  await press()
+  expect(toast()).toContain('Сначала разбор')
+  expect(seen.at(-1)).toMatchObject({ joined: card.joined, myMembershipStatus: card.myMembershipStatus })
+})
+
+test('a late answer does not undo the next press', async () => {
+  await show('knigi', 'dima')
+  service.refuse('POST /activities/*/join', { delayMs: 100 })
+  const joining = press()
+  await press()
+  await joining
+  expect(seen.at(-1)?.myMembershipStatus).toBe('left')
+})

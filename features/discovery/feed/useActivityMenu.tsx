@@ -1,0 +1,88 @@
+import { useRouter } from 'expo-router'
+import { useState } from 'react'
+
+import { isJoined, nounsOf } from '@/features/activity/activityRules'
+import { deleteActivity } from '@/features/activity/api'
+import { inviteOneFriend } from '@/features/organising/invitations'
+import { shareRoleOf, useActivityShareSheet } from '@/features/organising/useActivityShareSheet'
+import { askUser } from '@/lib/device/askUser'
+import { dotted } from '@/lib/dotted'
+import { dayTime } from '@/lib/format'
+import { READY } from '@/lib/ready'
+import type { Activity } from '@/lib/records'
+import { useAuth } from '@/lib/session'
+import { ActionSheet, type ActionSheetOption } from '@/ui/ActionSheet'
+import { notify } from '@/ui/toast'
+
+interface Options {
+  onHide: (activityId: string) => void
+  onDeleted: (activityId: string) => void
+}
+
+/** The menu of a meeting in the list. `sheets` belong into the screen's tree. */
+export function useActivityMenu({ onHide, onDeleted }: Options) {
+  const router = useRouter()
+  const { user } = useAuth()
+  const share = useActivityShareSheet('feed')
+  // The meeting stays while its sheet fades out.
+  const [activity, setActivity] = useState<Activity>()
+  const [isOpen, setIsOpen] = useState(false)
+
+  const open = (chosen: Activity) => {
+    setActivity(chosen)
+    setIsOpen(true)
+  }
+
+  const remove = async ({ id, type }: Activity) => {
+    const { accusative, dative } = nounsOf(type)
+    const agreed = await askUser({
+      title: `Удалить ${accusative}?`,
+      message: `Это действие нельзя отменить. Участники потеряют доступ к ${dative} и чату.`,
+      confirm: 'Удалить',
+      danger: true,
+    })
+    if (!agreed) return
+    try {
+      await deleteActivity(id)
+      onDeleted(id)
+    } catch {
+      notify('Не удалось удалить', 'Попробуйте ещё раз.')
+    }
+  }
+
+  const optionsFor = (chosen: Activity): ActionSheetOption[] => {
+    const isHost = chosen.host.id === user?.id
+    const edit = () => router.push({ pathname: '/create', params: { editId: chosen.id } })
+    const shareIt = () => share.open(chosen, shareRoleOf(chosen), { afterSheet: true })
+    if (isHost) {
+      return [
+        ...(READY.create ? [{ icon: 'edit', label: 'Редактировать', onPress: edit } as const] : []),
+        { icon: 'trash', label: 'Удалить', danger: true, onPress: () => void remove(chosen) },
+        { icon: 'share', label: 'Поделиться', onPress: shareIt },
+      ]
+    }
+    return [
+      ...(isJoined(chosen)
+        ? [{ icon: 'userPlus', label: 'Позвать одного', onPress: () => void inviteOneFriend(chosen) } as const]
+        : []),
+      { icon: 'share', label: 'Поделиться ссылкой', onPress: shareIt },
+      { icon: 'eyeOff', label: 'Не показывать', onPress: () => onHide(chosen.id) },
+    ]
+  }
+
+  const sheets = (
+    <>
+      {activity && (
+        <ActionSheet
+          visible={isOpen}
+          onClose={() => setIsOpen(false)}
+          title={activity.title}
+          subtitle={dotted(dayTime(activity.startsAt), activity.place)}
+          options={optionsFor(activity)}
+        />
+      )}
+      {share.sheet}
+    </>
+  )
+  return { open, sheets }
+}

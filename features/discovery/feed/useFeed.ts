@@ -1,0 +1,63 @@
+import { useFocusEffect } from 'expo-router'
+import { useCallback, useEffect, useState } from 'react'
+
+import { watchFeedStale } from '@/lib/feedPrefs'
+import { feedGeoNotice } from '@/lib/locationChoice'
+import { useRefetchOnResume } from '@/lib/network'
+import { useAuth } from '@/lib/session'
+
+import { createFeed, EMPTY_FEED, shownListing } from './createFeed'
+import { chosenActivities } from './feedFilters'
+
+/** The meetings around the user and what can be done about them; loaded again whenever the user is back. */
+export function useFeed() {
+  const { user } = useAuth()
+  const [feed, setFeed] = useState(EMPTY_FEED)
+  const [actions] = useState(() => createFeed(setFeed))
+  const [refreshing, setRefreshing] = useState(false)
+  const country = user?.country
+  const city = user?.city
+
+  useEffect(() => actions.setHome({ country, city }), [actions, country, city])
+  useEffect(() => {
+    actions.open()
+    return actions.close
+  }, [actions])
+  useFocusEffect(
+    useCallback(() => {
+      void actions.focus()
+      return watchFeedStale(actions.load)
+    }, [actions]),
+  )
+  useRefetchOnResume(actions.load)
+
+  const refresh = async () => {
+    setRefreshing(true)
+    await actions.load()
+    setRefreshing(false)
+  }
+
+  const listing = shownListing(feed)
+  const loaded = listing?.activities ?? []
+  const { category, timePrefs, hiddenIds } = feed
+  const hasNothing = loaded.length === 0
+  return {
+    ...feed,
+    ...actions,
+    activities: chosenActivities(loaded, { category, timePrefs, hiddenIds }),
+    loadedAt: listing?.loadedAt,
+    loadingMore: listing?.loadingMore ?? false,
+    /** There is nothing to show yet. */
+    loading: !listing && !feed.failed,
+    /** There is nothing to show, as the last load failed. */
+    failed: feed.failed && hasNothing,
+    /** What is shown could not be renewed. */
+    stale: feed.failed && !hasNothing,
+    refreshing,
+    refresh,
+    /** Says where the meetings are, when that is not around the user; their distances mean nothing then. */
+    geoNotice: feedGeoNotice(feed.usedDevice, city, feed.cityFound),
+  }
+}
+
+export type FeedView = ReturnType<typeof useFeed>

@@ -1,0 +1,21 @@
+import { router } from 'expo-router'
+import { useEffect } from 'react'
+
+import { resumeStepFor } from '@/lib/onboarding'
+import { useAuth } from '@/lib/session'
+import { LoadingScreen } from '@/shell/LoadingScreen'
+
+import { useOnboarding } from './OnboardingProvider'
+
+/** Leads a signed-in newcomer to the step at which they go on. */
+export function OnboardingResume() {
+  const { user } = useAuth()
+  const { ready, resumeStep, draft } = useOnboarding()
+  const step = ready ? resumeStepFor(user, resumeStep, draft.intent) : null
+
+  useEffect(() => {
+    if (step) router.replace(`/onboarding/${step}`)
+  }, [step])
+
+  return <LoadingScreen />
+}

@@ -1,0 +1,232 @@
+/** The frame of every first step: the way so far, the question, and the buttons that lead on. */
+import { router, useFocusEffect } from 'expo-router'
+import { createContext, type ReactNode, useCallback, useContext, useEffect, useRef, useState } from 'react'
+import { KeyboardAvoidingView, ScrollView, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { systemBar } from '@/lib/device/statusBar'
+import { isSkippable, nextStepFor, prevStepFor, progressFor } from '@/lib/onboarding'
+import type { OnboardingStep } from '@/lib/records'
+import { useLayout } from '@/shell/layout'
+import { reassertBar } from '@/shell/statusBar'
+import { BackButton } from '@/ui/BackButton'
+import { Pressable } from '@/ui/Pressable'
+import { PrimaryAction } from '@/ui/PrimaryAction'
+import { SecondaryAction } from '@/ui/SecondaryAction'
+import { Text } from '@/ui/Text'
+import { DIMMED, Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
+
+import { useOnboarding } from './OnboardingProvider'
+import { trackStep } from './trackStep'
+
+interface StepShellProps {
+  step: OnboardingStep
+  title: string
+  subtitle?: string
+  children?: ReactNode
+  /** Saves the answer; false keeps the newcomer on the step. Without it there is no next button. */
+  onNext?: () => unknown
+  nextLabel?: string
+  nextDisabled?: boolean
+  nextTone?: 'primary' | 'secondary'
+  /** The step is at work: the footer takes no presses. */
+  busy?: boolean
+  error?: string | null
+  /** Centres the content in the free height. */
+  centered?: boolean
+  /** Skips the step as "Пропустить" does, and stands in its place. */
+  secondary?: { label: string; onPress?: () => void }
+  altAction?: { label: string; onPress: () => void }
+}
+
+/** The longest word of the titles has to fit a narrow screen. */
+const TITLE_SCALE_CAP = 1.1
+
+/** `prepare` runs first, unless the step has been left already. */
+type Advance = (prepare?: () => void) => void
+
+const AdvanceContext = createContext<Advance>(() => {})
+
+/** For steps without a next button: goes on from the shell around the caller, as a successful next press does. */
+export const useStepAdvance = (): Advance => useContext(AdvanceContext)
+
+export function StepShell({
+  step,
+  title,
+  subtitle,
+  children,
+  onNext,
+  nextLabel = 'Дальше',
+  nextDisabled,
+  nextTone = 'primary',
+  busy = false,
+  error,
+  centered,
+  secondary,
+  altAction,
+}: StepShellProps) {
+  const styles = useStyles()
+  const insets = useSafeAreaInsets()
+  const { wide } = useLayout()
+  const { draft, setStep, latestDraft } = useOnboarding()
+  const [submitting, setSubmitting] = useState(false)
+  const shownAt = useRef(0)
+  /** Turns false as soon as the way leads elsewhere: a second tap or a late answer opens no further step. */
+  const isCurrent = useRef(false)
+
+  useFocusEffect(
+    useCallback(() => {
+      isCurrent.current = true
+      setStep(step)
+      if (!shownAt.current) {
+        shownAt.current = Date.now()
+        trackStep(step, latestDraft().intent, 'viewed')
+      }
+      reassertBar(systemBar)
+      return () => {
+        isCurrent.current = false
+      }
+    }, [step, setStep, latestDraft]),
+  )
+
+  const goOn = (action: 'submitted' | 'skipped', prepare?: () => void) => {
+    if (!isCurrent.current) return
+    prepare?.()
+    trackStep(step, draft.intent, action, shownAt.current)
+    // An intent chosen by the same press already decides the way.
+    const next = nextStepFor(step, latestDraft().intent)
+    if (!next) return
+    isCurrent.current = false
+    router.push(`/onboarding/${next}`)
+  }
+
+  const goBack = (previous: OnboardingStep) => {
+    if (!isCurrent.current) return
+    isCurrent.current = false
+    if (router.canGoBack()) router.back()
+    else router.replace(`/onboarding/${previous}`)
+  }
+
+  const submit = async () => {
+    if (!onNext || !isCurrent.current) return
+    setSubmitting(true)
+    const answer = await Promise.resolve()
+      .then(onNext)
+      .finally(() => setSubmitting(false))
+    if (answer !== false) goOn('submitted')
+  }
+
+  const latestGoOn = useRef(goOn)
+  useEffect(() => {
+    latestGoOn.current = goOn
+  })
+  const advance = useCallback<Advance>(prepare => latestGoOn.current('submitted', prepare), [])
+
+  const previous = prevStepFor(step, draft.intent)
+  const working = busy || submitting
+  const NextAction = nextTone === 'primary' ? PrimaryAction : SecondaryAction
+  return (
+    <KeyboardAvoidingView behavior="padding" style={[styles.screen, { paddingTop: insets.top + 10 }]}>
+      <View style={styles.top}>
+        {previous ? <BackButton onPress={() => goBack(previous)} /> : <View style={styles.noBack} />}
+        <Progress {...progressFor(step, draft.intent)} />
+      </View>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode={wide ? 'none' : 'on-drag'}
+        contentContainerStyle={[styles.content, centered && styles.centered]}
+      >
+        <Text role="heading" maxFontSizeMultiplier={TITLE_SCALE_CAP} style={styles.title}>
+          {title}
+        </Text>
+        {!!subtitle && <Text style={styles.subtitle}>{subtitle}</Text>}
+        <View style={[styles.answer, submitting && styles.locked]}>
+          <AdvanceContext value={advance}>{children}</AdvanceContext>
+        </View>
+      </ScrollView>
+      <View style={[styles.footer, { paddingBottom: Math.max(insets.bottom, 20) }]}>
+        {!!error && (
+          <Text role="alert" style={styles.error}>
+            {error}
+          </Text>
+        )}
+        {onNext && (
+          <NextAction
+            size="lg"
+            testID="onboarding-next"
+            label={nextLabel}
+            loading={working}
+            disabled={nextDisabled}
+            onPress={submit}
+          />
+        )}
+        {altAction && <SecondaryAction {...altAction} testID="onboarding-alt" disabled={working} />}
+        {(secondary || isSkippable(step, draft.intent)) && (
+          <TextAction
+            label={secondary?.label ?? 'Пропустить'}
+            disabled={working}
+            onPress={() => goOn('skipped', secondary?.onPress)}
+          />
+        )}
+      </View>
+    </KeyboardAvoidingView>
+  )
+}
+
+function Progress({ index, total }: { index: number; total: number }) {
+  const styles = useStyles()
+  return (
+    <View accessible role="progressbar" aria-label={`Шаг ${index + 1} из ${total}`} style={styles.progress}>
+      <View style={styles.bar}>
+        {Array.from({ length: total }, (_, place) => (
+          <View key={place} style={[styles.segment, place > index && styles.ahead]} />
+        ))}
+      </View>
+      <Text style={styles.count}>{`${index + 1} из ${total}`}</Text>
+    </View>
+  )
+}
+
+interface TextActionProps {
+  label: string
+  disabled?: boolean
+  onPress: () => void
+}
+
+function TextAction({ label, disabled, onPress }: TextActionProps) {
+  const styles = useStyles()
+  return (
+    <Pressable
+      label={label}
+      disabled={disabled}
+      hitSlop={8}
+      onPress={onPress}
+      style={({ pressed }) => [styles.textAction, pressed && DIMMED, disabled && styles.disabled]}
+    >
+      <Text style={styles.textActionLabel}>{label}</Text>
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  screen: { flex: 1, backgroundColor: theme.bg },
+  top: { flexDirection: 'row', alignItems: 'center', gap: 14, paddingHorizontal: 20, paddingBottom: 8 },
+  noBack: { width: 40, height: 40 },
+  progress: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  bar: { flex: 1, flexDirection: 'row', gap: 3 },
+  segment: { flex: 1, height: 6, borderRadius: SHAPE.radiusPill, backgroundColor: theme.ink },
+  ahead: { opacity: 0.16 },
+  count: { fontFamily: Fonts.bold, fontSize: Type.label, color: theme.muted },
+  content: { flexGrow: 1, gap: 8, paddingTop: 16, paddingBottom: 24, paddingHorizontal: 20 },
+  centered: { justifyContent: 'center' },
+  title: { fontFamily: Fonts.black, fontSize: Type.hero, lineHeight: 35, letterSpacing: -0.6, color: theme.ink },
+  subtitle: { fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, lineHeight: 21, color: theme.muted },
+  answer: { marginTop: 10 },
+  /** What is changed while the answer is on its way would not be saved. */
+  locked: { pointerEvents: 'none' },
+  footer: { gap: 12, paddingTop: 12, paddingHorizontal: 20 },
+  error: { fontFamily: Fonts.semiBold, fontSize: Type.body, lineHeight: 20, color: theme.danger },
+  textAction: { alignSelf: 'center', paddingVertical: 6, paddingHorizontal: 12 },
+  textActionLabel: { textAlign: 'center', fontFamily: Fonts.bold, fontSize: Type.bodyStrong, color: theme.muted },
+  disabled: { opacity: 0.55 },
+}))

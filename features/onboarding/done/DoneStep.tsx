@@ -1,0 +1,98 @@
+/** The end of the first steps: the answers are sent, and the newcomer leaves for a first meeting or for the feed. */
+import { type Href, router } from 'expo-router'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+
+import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
+import { trackStep } from '@/features/onboarding/trackStep'
+import { useForgetScreensBelow } from '@/lib/device/pageHistory'
+import { DEFAULT_RADIUS_KM, type UserPrefs } from '@/lib/feedPrefs'
+import { clearOnboarding, deriveStep } from '@/lib/onboarding'
+import { READY } from '@/lib/ready'
+import type { User } from '@/lib/records'
+import { useAuth } from '@/lib/session'
+import { LoadingScreen } from '@/shell/LoadingScreen'
+import { notify } from '@/ui/toast'
+
+import { findFirstMeetings, type FirstMeetings } from './findFirstMeetings'
+import { FirstMeetingsScreen } from './FirstMeetingsScreen'
+import { saveAnswers } from './saveAnswers'
+import { SaveFailed } from './SaveFailed'
+
+type Progress = 'working' | 'failed' | FirstMeetings
+
+const NOTHING_FOUND: FirstMeetings = { meetings: [], isNearDevice: false, isPlaceKnown: true }
+
+export function DoneStep() {
+  const forgetSteps = useForgetScreensBelow()
+  const { draft, update } = useOnboarding()
+  const { user, setUser, refresh } = useAuth()
+  const [progress, setProgress] = useState<Progress>('working')
+  const [openedAt] = useState(Date.now)
+  /** Until the newcomer has left, by whatever way. */
+  const isOpen = useRef(false)
+  const { intent } = draft
+  const interests = draft.interestTags ?? user?.interestTags ?? []
+
+  const leave = async (next?: Href) => {
+    if (!isOpen.current) return
+    isOpen.current = false
+    trackStep('done', intent, 'submitted', openedAt)
+    await forgetSteps()
+    await clearOnboarding()
+    router.replace('/feed')
+    // In one go they would be one change to a browser, whose back button would lead here.
+    if (next) setTimeout(() => router.push(next))
+  }
+
+  const askForMissing = (saved: User) => {
+    if (saved.firstName && !saved.lastName?.trim()) {
+      update({ needLastName: true })
+      notify('Нужна фамилия', 'Этой версии сервера без неё не обойтись.')
+      router.replace('/onboarding/name')
+    } else {
+      update({ intent: undefined })
+      notify('Ещё пара вопросов', 'Чтобы профиль заработал, заполните оставшиеся поля.')
+      router.replace(`/onboarding/${deriveStep(saved)}`)
+    }
+  }
+
+  const finish = async (): Promise<Progress> => {
+    const prefs: UserPrefs = { radiusKm: draft.radiusKm ?? DEFAULT_RADIUS_KM, timePrefs: draft.timePrefs ?? null }
+    const answer = await saveAnswers(user, draft, prefs).catch(() => null)
+    if (!answer) return 'failed'
+    const { saved, isComplete } = answer
+    if (!isComplete) {
+      if (isOpen.current) askForMissing(saved)
+      return 'working'
+    }
+
+    // A refresh that fails must not leave a finished newcomer with the old record.
+    setUser(saved)
+    await refresh()
+    if (!isOpen.current) return 'working'
+    if (intent === 'host') {
+      await leave(READY.create ? '/create' : undefined)
+      return 'working'
+    }
+    const { country, city } = { ...user, ...draft }
+    return findFirstMeetings({ country, city, interests, prefs }).catch(() => NOTHING_FOUND)
+  }
+
+  const begin = useEffectEvent(() => void finish().then(setProgress))
+  useEffect(() => {
+    isOpen.current = true
+    begin()
+    return () => {
+      isOpen.current = false
+    }
+  }, [])
+
+  const retry = () => {
+    setProgress('working')
+    void finish().then(setProgress)
+  }
+
+  if (progress === 'working') return <LoadingScreen />
+  if (progress === 'failed') return <SaveFailed onRetry={retry} />
+  return <FirstMeetingsScreen {...progress} interests={interests} onLeave={leave} />
+}

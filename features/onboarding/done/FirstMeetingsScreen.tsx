@@ -1,0 +1,178 @@
+import type { Href } from 'expo-router'
+import { useState } from 'react'
+import { View } from 'react-native'
+
+import { StepShell } from '@/features/onboarding/StepShell'
+import { api, path } from '@/lib/api'
+import { firstMeetingMeta, firstMeetingSubtitle, goingOf } from '@/lib/firstMeeting'
+import { formatWhen } from '@/lib/format'
+import { interestsPhrase } from '@/lib/interests'
+import { problemMessage } from '@/lib/problems'
+import { READY } from '@/lib/ready'
+import type { Activity } from '@/lib/records'
+import { Avatar } from '@/ui/Avatar'
+import { PaperCard } from '@/ui/PaperCard'
+import { Pressable } from '@/ui/Pressable'
+import { PrimaryAction } from '@/ui/PrimaryAction'
+import { Text } from '@/ui/Text'
+import { DIMMED, Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { notify } from '@/ui/toast'
+
+import type { FirstMeetings } from './findFirstMeetings'
+
+interface Props extends FirstMeetings {
+  interests: readonly string[]
+  /** Ends the first steps; the route opens above the feed. */
+  onLeave: (next?: Href) => Promise<void>
+}
+
+const joinMeeting = (id: string): Promise<void> => api.post(path`/activities/${id}/join`)
+
+const tellFailure = (error: unknown): void =>
+  notify('Не удалось записаться', problemMessage(error) || 'Попробуйте ещё раз или откройте встречу.')
+
+export function FirstMeetingsScreen({ meetings, isNearDevice, isPlaceKnown, interests, onLeave }: Props) {
+  const styles = useStyles()
+  const [joiningId, setJoiningId] = useState<string | null>(null)
+  const [first, ...others] = meetings
+  const hasMeetings = first !== undefined
+
+  const join = async ({ id }: Activity) => {
+    setJoiningId(id)
+    await joinMeeting(id).then(() => onLeave({ pathname: '/activity/[id]', params: { id } }), tellFailure)
+    setJoiningId(null)
+  }
+
+  const leaveForFeed = async () => {
+    await onLeave()
+    return false
+  }
+
+  return (
+    <StepShell
+      step="done"
+      title="Ваша первая встреча"
+      subtitle={firstMeetingSubtitle(interestsPhrase(interests), isNearDevice, hasMeetings, isPlaceKnown)}
+      onNext={leaveForFeed}
+      nextLabel="К неделе"
+      nextTone={hasMeetings ? 'secondary' : 'primary'}
+    >
+      <View style={styles.list}>
+        {first && <MainMeeting meeting={first} joiningId={joiningId} onJoin={join} />}
+        {others.map(meeting => (
+          <View key={meeting.id} style={styles.row}>
+            <View style={styles.words}>
+              <Text numberOfLines={1} style={styles.rowTitle}>
+                {meeting.title}
+              </Text>
+              <Text numberOfLines={2} style={styles.detail}>
+                {firstMeetingMeta(meeting, isNearDevice)}
+              </Text>
+            </View>
+            <Pressable
+              label={`Пойду: ${meeting.title}`}
+              disabled={joiningId !== null}
+              hitSlop={6}
+              onPress={() => join(meeting)}
+              style={({ pressed }) => [styles.pill, pressed && DIMMED, joiningId !== null && styles.disabled]}
+            >
+              <Text style={styles.pillLabel}>Пойду</Text>
+            </Pressable>
+          </View>
+        ))}
+        {READY.create && (
+          <Pressable
+            label={hasMeetings ? 'Или соберите свою' : 'Соберите свою'}
+            onPress={() => onLeave('/create')}
+            style={({ pressed }) => [styles.row, styles.own, pressed && DIMMED]}
+          >
+            <View style={styles.words}>
+              <Text style={styles.rowTitle}>{hasMeetings ? 'Или соберите свою' : 'Соберите свою'}</Text>
+              <Text style={styles.detail}>Одна фраза — и ссылка для своих</Text>
+            </View>
+            <Text style={styles.arrow}>›</Text>
+          </Pressable>
+        )}
+      </View>
+    </StepShell>
+  )
+}
+
+interface MainMeetingProps {
+  meeting: Activity
+  joiningId: string | null
+  onJoin: (meeting: Activity) => Promise<void>
+}
+
+function MainMeeting({ meeting, joiningId, onJoin }: MainMeetingProps) {
+  const styles = useStyles()
+  const { id, startsAt, title, place, host } = meeting
+  return (
+    <PaperCard>
+      <View style={styles.top}>
+        <Text style={styles.when}>{formatWhen(startsAt)}</Text>
+        <Text style={styles.detail}>{goingOf(meeting)}</Text>
+      </View>
+      <Text numberOfLines={2} style={styles.title}>
+        {title}
+      </Text>
+      <Text numberOfLines={1} style={styles.detail}>
+        {place}
+      </Text>
+      <View style={styles.bottom}>
+        <Avatar {...host} size={28} tone="ink" />
+        <Text numberOfLines={1} style={[styles.detail, styles.words]}>
+          ведёт {host.name.split(' ')[0]}
+        </Text>
+        <PrimaryAction
+          size="sm"
+          testID="first-meeting-join"
+          label="Пойду"
+          loading={joiningId === id}
+          disabled={joiningId !== null}
+          onPress={() => onJoin(meeting)}
+        />
+      </View>
+    </PaperCard>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  list: { gap: 14 },
+  top: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: 8 },
+  when: { fontFamily: Fonts.bold, fontSize: Type.body, color: theme.ink },
+  title: { fontFamily: Fonts.black, fontSize: Type.card, lineHeight: 25, color: theme.ink },
+  detail: { fontFamily: Fonts.semiBold, fontSize: Type.body, lineHeight: 20, color: theme.muted },
+  bottom: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    marginTop: 4,
+    paddingTop: 12,
+    borderTopWidth: SHAPE.borderWidth,
+    borderTopColor: theme.line,
+  },
+  words: { flex: 1, gap: 2 },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingVertical: 12,
+    paddingHorizontal: 16,
+    borderRadius: SHAPE.radiusCard,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+  },
+  rowTitle: { fontFamily: Fonts.bold, fontSize: Type.section, lineHeight: 20, color: theme.ink },
+  pill: {
+    paddingVertical: 8,
+    paddingHorizontal: 14,
+    borderRadius: SHAPE.radiusPill,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+  },
+  pillLabel: { fontFamily: Fonts.bold, fontSize: Type.body, color: theme.ink },
+  own: { borderStyle: 'dashed' },
+  arrow: { fontFamily: Fonts.black, fontSize: Type.card, color: theme.ink },
+  disabled: { opacity: 0.55 },
+}))

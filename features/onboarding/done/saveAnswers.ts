@@ -1,0 +1,25 @@
+import { deferTour } from '@/features/onboarding/tourHints'
+import { api, path } from '@/lib/api'
+import { savePrefs, type UserPrefs } from '@/lib/feedPrefs'
+import { completionPayload, type OnboardingDraft } from '@/lib/onboarding'
+import type { User } from '@/lib/records'
+import { notify } from '@/ui/toast'
+
+/** Sends all answers at once. `isComplete` is false when one of the short ways left out something the service wants. */
+export async function saveAnswers(
+  user: User | null,
+  draft: OnboardingDraft,
+  prefs: UserPrefs,
+): Promise<{ saved: User; isComplete: boolean }> {
+  const { user: saved } = await api.patch<{ user: User }>(path`/me`, completionPayload(user, draft))
+  if (draft.intent && saved.profileComplete === false) return { saved, isComplete: false }
+
+  if (draft.intent) await deferTour()
+  if (draft.privacy) {
+    await api
+      .put(path`/me/privacy`, draft.privacy)
+      .catch(() => notify('Настройки приватности не сохранились', 'Проверьте их в «Настройках».'))
+  }
+  await savePrefs(prefs)
+  return { saved, isComplete: true }
+}

@@ -1,0 +1,40 @@
+import { useState } from 'react'
+
+import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
+import { StepShell } from '@/features/onboarding/StepShell'
+import { isoToMasked, maskDate, toIsoDate } from '@/lib/birthDate'
+import { useAuth } from '@/lib/session'
+import { TextField } from '@/ui/TextField'
+
+import { useSaveAnswer } from './useSaveAnswer'
+
+export function BirthdateStep() {
+  const { draft } = useOnboarding()
+  const { user } = useAuth()
+  const { error, refuse, save } = useSaveAnswer()
+  const [typed, setTyped] = useState(isoToMasked(draft.birthDate ?? user?.birthDate))
+
+  const next = () => {
+    const birthDate = toIsoDate(typed)
+    return birthDate ? save({ birthDate }) : refuse('Дата рождения в формате ДД-ММ-ГГГГ')
+  }
+
+  return (
+    <StepShell
+      step="birthdate"
+      title="Дата рождения"
+      subtitle="Показываем встречи вашей возрастной группы. Другим дата не видна."
+      onNext={next}
+      error={error}
+    >
+      <TextField
+        label="Дата рождения"
+        placeholder="ДД-ММ-ГГГГ"
+        keyboardType="number-pad"
+        maxLength={10}
+        value={typed}
+        onChangeText={text => setTyped(maskDate(text))}
+      />
+    </StepShell>
+  )
+}

@@ -1,0 +1,46 @@
+import { screen, userEvent, waitFor } from '@testing-library/react-native'
+import * as Device from 'expo-location'
+
+import { wipeLocalData } from '@/lib/cache'
+import { openOnboarding } from '@/test/openOnboarding'
+import { useTestService } from '@/test/service'
+
+jest.mock('expo-location', () => ({
+  getForegroundPermissionsAsync: jest.fn(),
+  requestForegroundPermissionsAsync: jest.fn(),
+}))
+
+const service = useTestService()
+const device = jest.mocked(Device)
+const permission = (granted: boolean, canAskAgain: boolean) =>
+  ({ granted, canAskAgain }) as Device.LocationPermissionResponse
+
+const press = (name: string) => userEvent.press(screen.getByRole('button', { name }))
+
+beforeEach(async () => {
+  jest.resetAllMocks()
+  await wipeLocalData()
+  await service.signInAs('masha')
+  openOnboarding('geo')
+  await screen.findByRole('heading', { name: 'Разрешите геолокацию' })
+})
+
+test.each([
+  ['already there', permission(true, true), 0, /^Геолокация включена/],
+  ['given now', permission(false, true), 1, /^Геолокация включена/],
+  ['refused for good', permission(false, false), 0, /^Ничего страшного/],
+])('shows how it went before it goes on: %s', async (_case, current, dialogs, outcome) => {
+  device.getForegroundPermissionsAsync.mockResolvedValue(current)
+  device.requestForegroundPermissionsAsync.mockResolvedValue(permission(true, true))
+  await press('Разрешить')
+  expect(await screen.findByText(outcome)).toBeOnTheScreen()
+  expect(device.requestForegroundPermissionsAsync).toHaveBeenCalledTimes(dialogs)
+  await press('Продолжить')
+  await waitFor(() => expect(screen).toHavePathname('/onboarding/notifications'))
+})
+
+test('asks the system nothing when the newcomer refuses', async () => {
+  await press('Отказаться')
+  await waitFor(() => expect(screen).toHavePathname('/onboarding/notifications'))
+  expect(device.getForegroundPermissionsAsync).not.toHaveBeenCalled()
+})

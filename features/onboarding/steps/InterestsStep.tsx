@@ -1,0 +1,135 @@
+import { useState } from 'react'
+import { View } from 'react-native'
+
+import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
+import { StepShell } from '@/features/onboarding/StepShell'
+import { INTEREST_OPTIONS, INTEREST_TAG_MAX, interestLabel, INTERESTS_FIRST } from '@/lib/interests'
+import { MIN_INTERESTS } from '@/lib/onboarding'
+import { useAuth } from '@/lib/session'
+import { Chips } from '@/ui/Chips'
+import { Icon } from '@/ui/Icon'
+import { fieldBox, FramedInput, InputFrame } from '@/ui/InputFrame'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { DIMMED, Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+import { notify } from '@/ui/toast'
+
+import { toggled } from './toggled'
+import { useSaveAnswer } from './useSaveAnswer'
+
+/** The service takes no more. */
+const MAX_INTERESTS = 20
+const TOO_MANY = `Интересов может быть до ${MAX_INTERESTS}.`
+
+export function InterestsStep() {
+  const styles = useStyles()
+  const { draft } = useOnboarding()
+  const { user } = useAuth()
+  const { error, refuse, save } = useSaveAnswer()
+  const [tags, setTags] = useState<string[]>(draft.interestTags ?? user?.interestTags ?? [])
+  const [expanded, setExpanded] = useState(false)
+  const { intent } = draft
+  const options = new Set([...INTERESTS_FIRST, ...(expanded ? INTEREST_OPTIONS : []), ...tags])
+
+  const next = () => {
+    if (!intent && tags.length < MIN_INTERESTS) {
+      return refuse(`Выберите хотя бы ${MIN_INTERESTS} — так рекомендации будут точнее`)
+    }
+    return tags.length > MAX_INTERESTS ? refuse(TOO_MANY) : save({ interestTags: tags })
+  }
+
+  return (
+    <StepShell
+      step="interests"
+      title="Что вам интересно?"
+      subtitle="Поднимем такие встречи в вашей неделе."
+      onNext={next}
+      nextDisabled={!!intent && tags.length === 0}
+      error={error}
+    >
+      <View style={styles.form}>
+        <Chips
+          tone="ink"
+          options={[...options]}
+          selected={tags}
+          labelFor={interestLabel}
+          onToggle={tag => setTags(toggled(tags, tag))}
+          footer={
+            !expanded && (
+              <Pressable
+                label="Показать все интересы"
+                hitSlop={{ top: 1, bottom: 1 }}
+                onPress={() => setExpanded(true)}
+                style={({ pressed }) => [styles.more, pressed && DIMMED]}
+              >
+                <Text style={styles.moreLabel}>Ещё ›</Text>
+              </Pressable>
+            )
+          }
+        />
+        {expanded && <OwnInterest tags={tags} onAdd={tag => setTags([...tags, tag])} />}
+      </View>
+    </StepShell>
+  )
+}
+
+function OwnInterest({ tags, onAdd }: { tags: readonly string[]; onAdd: (tag: string) => void }) {
+  const styles = useStyles()
+  const theme = useTheme()
+  const [typed, setTyped] = useState('')
+  const tag = typed.trim().toLocaleLowerCase('ru').slice(0, INTEREST_TAG_MAX)
+
+  const add = () => {
+    if (!tag) return
+    if (tags.includes(tag)) {
+      notify('Уже выбрано', `«${tag}» в списке.`)
+    } else if (tags.length >= MAX_INTERESTS) {
+      notify('Больше не помещается', TOO_MANY)
+      return
+    } else {
+      onAdd(tag)
+    }
+    setTyped('')
+  }
+
+  return (
+    <InputFrame style={styles.own}>
+      <FramedInput
+        accessibilityLabel="Свой интерес"
+        placeholder="Своё — например, велосипед"
+        autoCapitalize="none"
+        returnKeyType="done"
+        submitBehavior="submit"
+        maxLength={INTEREST_TAG_MAX}
+        value={typed}
+        onChangeText={setTyped}
+        onSubmitEditing={add}
+      />
+      <Pressable
+        label="Добавить свой интерес"
+        disabled={!tag}
+        hitSlop={10}
+        onPress={add}
+        style={!tag && styles.disabled}
+      >
+        <Icon name="plus" size={22} color={theme.ink} />
+      </Pressable>
+    </InputFrame>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  form: { gap: 20 },
+  more: {
+    minHeight: 42,
+    justifyContent: 'center',
+    paddingHorizontal: 16,
+    borderRadius: SHAPE.radiusPill,
+    borderWidth: SHAPE.borderWidth,
+    borderStyle: 'dashed',
+    borderColor: theme.line,
+  },
+  moreLabel: { fontFamily: Fonts.bold, fontSize: Type.body, color: theme.ink },
+  own: fieldBox(theme),
+  disabled: { opacity: 0.4 },
+}))

@@ -1,0 +1,93 @@
+import { useState } from 'react'
+import { View } from 'react-native'
+
+import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
+import { StepShell } from '@/features/onboarding/StepShell'
+import { useAuth } from '@/lib/session'
+import { Icon } from '@/ui/Icon'
+import { Text } from '@/ui/Text'
+import { TextField } from '@/ui/TextField'
+import { Fonts, themedStyles, Type, useTheme } from '@/ui/theme'
+
+import { findNickname } from './nicknames'
+import { PhotoButton } from './PhotoButton'
+import { useAvatarPicker } from './useAvatarPicker'
+import { useSaveAnswer } from './useSaveAnswer'
+
+const NO_NICKNAME = 'Не удалось подобрать никнейм. Попробуйте ещё раз.'
+
+/** The first name, and a nickname made of it behind the scenes. */
+export function NameStep() {
+  const styles = useStyles()
+  const { ink } = useTheme()
+  const { draft } = useOnboarding()
+  const { user } = useAuth()
+  const picker = useAvatarPicker(draft.avatarUrl ?? user?.avatarUrl)
+  const { error, setError, refuse, save } = useSaveAnswer()
+  const [typedFirstName, setFirstName] = useState(draft.firstName ?? user?.firstName ?? '')
+  const [typedLastName, setLastName] = useState(draft.lastName ?? user?.lastName ?? '')
+  const firstName = typedFirstName.trim()
+  const lastName = typedLastName.trim()
+  const asksLastName = draft.needLastName === true
+
+  /** Keeps the next button disabled. */
+  const problem =
+    (!firstName && 'Укажите имя') ||
+    (asksLastName && !lastName && 'Укажите фамилию') ||
+    (picker.busy && 'Подождите — фото ещё загружается.')
+
+  const next = async () => {
+    if (problem) return refuse(problem)
+    setError(null)
+    picker.setError(null)
+    const nickname = draft.nickname || user?.nickname?.trim() || (await findNickname(firstName))
+    if (!nickname) return refuse(NO_NICKNAME)
+    const { avatarUrl } = picker
+    return save(
+      { firstName, nickname, ...(lastName && { lastName }), ...(avatarUrl && { avatarUrl }) },
+      { taken: NO_NICKNAME },
+    )
+  }
+
+  return (
+    <StepShell
+      step="name"
+      title="Как вас зовут?"
+      onNext={next}
+      nextDisabled={!!problem}
+      busy={picker.busy}
+      error={picker.error ?? error}
+    >
+      <View style={styles.form}>
+        <PhotoButton picker={picker} size={104} invitation="Добавить фото">
+          <Icon name="camera" size={30} color={ink} />
+        </PhotoButton>
+        <TextField
+          label="Имя"
+          placeholder="Как к вам обращаться"
+          dictatePrompt="Имя"
+          value={typedFirstName}
+          onChangeText={setFirstName}
+        />
+        {asksLastName && (
+          <TextField
+            label="Фамилия"
+            placeholder="Ваша фамилия"
+            dictatePrompt="Фамилия"
+            value={typedLastName}
+            onChangeText={setLastName}
+          />
+        )}
+        <Text style={styles.hint}>
+          {asksLastName ? 'С фото на встречи зовут чаще.' : 'С фото на встречи зовут чаще. Фамилия не нужна.'}
+        </Text>
+      </View>
+      {picker.sheetNode}
+    </StepShell>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  form: { gap: 20 },
+  hint: { fontFamily: Fonts.semiBold, fontSize: Type.body, lineHeight: 20, color: theme.muted },
+}))

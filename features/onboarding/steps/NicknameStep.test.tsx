@@ -1,0 +1,59 @@
+import { act, fireEvent, screen, userEvent, waitFor, waitForElementToBeRemoved } from '@testing-library/react-native'
+
+import { wipeLocalData } from '@/lib/cache'
+import { delay } from '@/lib/waiting'
+import { openOnboarding } from '@/test/openOnboarding'
+import { useTestService } from '@/test/service'
+
+const service = useTestService()
+
+/** The service is asked only after a pause. */
+const PATIENTLY = { timeout: 3000 }
+
+beforeEach(async () => {
+  await wipeLocalData()
+  await service.signInAs('masha')
+  openOnboarding('nickname')
+  await screen.findByText('Свободно ✓')
+})
+
+const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Никнейм'), text)
+const next = () => userEvent.press(screen.getByRole('button', { name: 'Дальше' }))
+const checks = () => service.requests().filter(({ path }) => path.startsWith('/users/nickname-available'))
+
+test.each([
+  ['@katya', 'Занят — выберите другой', 'Этот никнейм занят — выберите другой'],
+  [' @free_one ', 'Свободно ✓', null],
+  ['@@masha', 'Только латиница, цифры, _ и .', 'Никнейм: латиница, цифры, _ и .'],
+  ['m', 'Только латиница, цифры, _ и .', 'Укажите никнейм (мин. 2 символа)'],
+])('%s: %s', async (typed, hint, problem) => {
+  type(typed)
+  expect(await screen.findByText(hint, {}, PATIENTLY)).toBeOnTheScreen()
+  await next()
+  if (problem) expect(screen.getByRole('alert')).toHaveTextContent(problem)
+  else await waitFor(() => expect(screen).toHavePathname('/onboarding/photo'))
+})
+
+test("an answer about an earlier text is dropped, and one's own nickname needs none", async () => {
+  service.refuse('GET /users/nickname-available', { delayMs: 1000, times: 1 })
+  type('katya')
+  await waitFor(() => expect(checks()).toHaveLength(1), PATIENTLY)
+  type('k')
+  type('kat')
+  expect(screen.getByText('Проверяем…')).toBeOnTheScreen()
+  expect(await screen.findByText('Свободно ✓', {}, PATIENTLY)).toBeOnTheScreen()
+  await act(() => delay(1000))
+  expect(screen.getByText('Свободно ✓')).toBeOnTheScreen()
+
+  type('masha')
+  await act(() => delay(450))
+  expect(checks()).toHaveLength(2)
+})
+
+test('a check that fails blocks nothing', async () => {
+  service.refuse('GET /users/nickname-available', { status: 500 })
+  type('other')
+  await waitForElementToBeRemoved(() => screen.queryByText('Проверяем…'), PATIENTLY)
+  await next()
+  await waitFor(() => expect(screen).toHavePathname('/onboarding/photo'))
+})

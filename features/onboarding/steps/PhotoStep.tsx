@@ -1,0 +1,39 @@
+import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
+import { StepShell } from '@/features/onboarding/StepShell'
+import { useAuth } from '@/lib/session'
+import { Icon } from '@/ui/Icon'
+import { useTheme } from '@/ui/theme'
+
+import { PhotoButton } from './PhotoButton'
+import { useAvatarPicker } from './useAvatarPicker'
+import { useSaveAnswer } from './useSaveAnswer'
+
+export function PhotoStep() {
+  const { ink } = useTheme()
+  const { draft } = useOnboarding()
+  const { user } = useAuth()
+  const picker = useAvatarPicker(draft.avatarUrl ?? user?.avatarUrl)
+  const { error, save } = useSaveAnswer()
+
+  const next = () => {
+    const { avatarUrl } = picker
+    picker.setError(null)
+    return !avatarUrl || save({ avatarUrl }, { failed: 'Не удалось сохранить фото. Проверьте сеть.' })
+  }
+
+  return (
+    <StepShell
+      step="photo"
+      title="Добавьте фото"
+      subtitle="С фото на встречи зовут заметно чаще. Этот шаг можно пропустить."
+      onNext={next}
+      busy={picker.busy}
+      error={picker.error ?? error}
+    >
+      <PhotoButton picker={picker} size={184} invitation="Выбрать фото">
+        <Icon name="plus" size={64} color={ink} />
+      </PhotoButton>
+      {picker.sheetNode}
+    </StepShell>
+  )
+}

@@ -1,0 +1,68 @@
+/** Finding a nickname that nobody has yet. */
+import { useEffect, useState } from 'react'
+
+import { api, path, withQuery } from '@/lib/api'
+import { nicknameCandidates } from '@/lib/nickname'
+import type { NicknameCheck } from '@/lib/records'
+
+const checkNickname = (nickname: string): Promise<NicknameCheck> =>
+  api.get<NicknameCheck>(withQuery(path`/users/nickname-available`, { nickname }))
+
+/** A free nickname made of the name; null when all that were tried are taken. */
+export async function findNickname(name: string): Promise<string | null> {
+  for (const nickname of nicknameCandidates(name)) {
+    try {
+      if ((await checkNickname(nickname)).available) return nickname
+    } catch {
+      // Unchecked, with a number of its own: saving it will tell.
+      return nicknameCandidates(name)[1] ?? null
+    }
+  }
+  return null
+}
+
+export const MIN_NICKNAME_LENGTH = 2
+
+export const hasNicknameLetters = (nickname: string): boolean => /^[A-Za-z0-9_.]+$/.test(nickname)
+
+export type NicknameStatus = 'idle' | 'invalid' | 'checking' | 'free' | 'taken'
+
+function statusBeforeAsking(nickname: string, ownNickname: string | undefined): NicknameStatus {
+  if (!nickname) return 'idle'
+  if (nickname.length < MIN_NICKNAME_LENGTH || !hasNicknameLetters(nickname)) return 'invalid'
+  return nickname === ownNickname ? 'free' : 'checking'
+}
+
+async function askStatus(nickname: string): Promise<NicknameStatus> {
+  try {
+    const { available, reason } = await checkNickname(nickname)
+    if (reason === 'invalid') return 'invalid'
+    return available ? 'free' : 'taken'
+  } catch {
+    return 'idle'
+  }
+}
+
+const PAUSE_MS = 400
+
+/** What is known of the nickname while it is typed; the service is asked after a short pause. */
+export function useNicknameStatus(nickname: string, ownNickname: string | undefined): NicknameStatus {
+  const [answer, setAnswer] = useState<{ nickname: string; status: NicknameStatus }>()
+  const status = statusBeforeAsking(nickname, ownNickname)
+  const mustAsk = status === 'checking'
+
+  useEffect(() => {
+    if (!mustAsk) return
+    let outdated = false
+    const timer = setTimeout(async () => {
+      const answered = await askStatus(nickname)
+      if (!outdated) setAnswer({ nickname, status: answered })
+    }, PAUSE_MS)
+    return () => {
+      outdated = true
+      clearTimeout(timer)
+    }
+  }, [nickname, mustAsk])
+
+  return mustAsk && answer?.nickname === nickname ? answer.status : status
+}

@@ -1,0 +1,37 @@
+import { useState } from 'react'
+
+import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
+import { api, ApiError, path } from '@/lib/api'
+import type { ProfileWrite } from '@/lib/records'
+
+type Answer = Omit<ProfileWrite, 'onboardingFlow' | 'bio'>
+
+const SAVE_FAILED = 'Не удалось сохранить. Проверьте сеть.'
+
+/** Saves a step's answer at once: in the profile and, once that holds it, in the draft. */
+export function useSaveAnswer() {
+  const { update } = useOnboarding()
+  const [error, setError] = useState<string | null>(null)
+
+  /** False after a failure, which `error` then tells. `taken` is for a nickname that belongs to somebody else. */
+  const save = async (answer: Answer, texts: { failed?: string; taken?: string } = {}): Promise<boolean> => {
+    const { failed = SAVE_FAILED, taken = failed } = texts
+    setError(null)
+    try {
+      await api.patch(path`/me`, answer)
+    } catch (failure) {
+      setError(failure instanceof ApiError && failure.code === 'NICKNAME_TAKEN' ? taken : failed)
+      return false
+    }
+    update(answer)
+    return true
+  }
+
+  /** Keeps the newcomer on the step. */
+  const refuse = (problem: string): false => {
+    setError(problem)
+    return false
+  }
+
+  return { error, setError, refuse, save }
+}

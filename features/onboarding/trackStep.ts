@@ -1,0 +1,15 @@
+import { bucketDuration, trackOnboardingStep } from '@/lib/analytics'
+import { type OnboardingIntent, progressFor } from '@/lib/onboarding'
+import type { OnboardingEvent, OnboardingStep } from '@/lib/records'
+
+/** Records what happened on a step; `shownAt` is when its screen first showed. */
+export function trackStep(
+  step: OnboardingStep,
+  intent: OnboardingIntent | undefined,
+  action: OnboardingEvent['action'],
+  shownAt?: number,
+): void {
+  const { index, total } = progressFor(step, intent)
+  const durationBucket = shownAt === undefined ? undefined : bucketDuration(Date.now() - shownAt)
+  trackOnboardingStep({ step, stepIndex: index, totalSteps: total, action, durationBucket })
+}

@@ -1,0 +1,50 @@
+import { Contact } from 'expo-contacts'
+import { isAvailableAsync, sendSMSAsync } from 'expo-sms'
+import { ToastAndroid } from 'react-native'
+
+import { activityOf } from '@/test/activity'
+import { fakeRequests } from '@/test/fakeRequests'
+
+import { inviteBySms } from './inviteBySms'
+
+jest.mock('expo-contacts', () => ({
+  requestPermissionsAsync: async () => ({ granted: true }),
+  Contact: { presentPicker: jest.fn() },
+}))
+jest.mock('expo-sms', () => ({ isAvailableAsync: jest.fn(async () => true), sendSMSAsync: jest.fn() }))
+
+const pick = (name: string, ...numbers: string[]) =>
+  jest.mocked(Contact.presentPicker).mockResolvedValue({
+    getFullName: async () => name,
+    getPhones: async () => numbers.map(number => ({ number })),
+  } as unknown as Contact)
+
+const toasts = () => jest.mocked(ToastAndroid.show).mock.calls.map(([text]) => text)
+
+beforeEach(() => {
+  jest.clearAllMocks()
+  fakeRequests().next({ status: 200, text: '{"url":"link"}' })
+})
+
+test('writes to the first number there is', async () => {
+  pick('  ', '', '+79990000000')
+  await inviteBySms(activityOf())
+  expect(sendSMSAsync).toHaveBeenCalledWith(['+79990000000'], expect.stringMatching(/^Привет! Собираю «Кофе».*\nlink$/))
+  expect(toasts()).toEqual([])
+})
+
+test('says why nothing can be sent', async () => {
+  pick('Яна', '')
+  await inviteBySms(activityOf())
+  pick('Яна', '+7')
+  jest.mocked(isAvailableAsync).mockResolvedValueOnce(false)
+  await inviteBySms(activityOf())
+  jest.mocked(Contact.presentPicker).mockRejectedValue(new Error('no picker'))
+  await inviteBySms(activityOf())
+  expect(toasts()).toEqual([
+    'Нет номера. У выбранного контакта нет телефона.',
+    'SMS недоступны. На этом устройстве нельзя отправить SMS.',
+    'Контакты недоступны. Не удалось открыть список контактов.',
+  ])
+  expect(sendSMSAsync).not.toHaveBeenCalled()
+})

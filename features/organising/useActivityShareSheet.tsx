@@ -1,0 +1,100 @@
+/** Sharing an activity: the sheet with the messengers, and the text for everything else. */
+import { openURL } from 'expo-linking'
+import { useState } from 'react'
+
+import { trackShareOpened } from '@/lib/analytics'
+import { shareText } from '@/lib/device/shareText'
+import { formatDateTime } from '@/lib/format'
+import { activityLink, fetchActivityShare } from '@/lib/links'
+import type { Activity, AnalyticsEvent, ShareData } from '@/lib/records'
+import { ActionSheet } from '@/ui/ActionSheet'
+import type { IconName } from '@/ui/Icon'
+import { CATEGORY_BY_TYPE } from '@/ui/theme'
+
+type ShareEvent = Extract<AnalyticsEvent, { type: 'ShareOpened' }>
+export type ShareRole = ShareEvent['role']
+export type ShareChannel = ShareEvent['channel']
+
+/** What is told about a shared activity. */
+export type ActivityFacts = Pick<Activity, 'id' | 'title' | 'startsAt' | 'place'> &
+  Partial<Pick<Activity, 'type' | 'goingCount' | 'capacity'>>
+
+const NO_APP_LINE = 'Записаться можно без приложения:'
+
+const CHANNELS: readonly { channel: ShareChannel; icon: IconName; label: string }[] = [
+  { channel: 'telegram', icon: 'send', label: 'Telegram' },
+  { channel: 'whatsapp', icon: 'chat', label: 'WhatsApp' },
+  { channel: 'system', icon: 'share', label: 'Ещё…' },
+]
+
+export function shareRoleOf({ myRole, joined }: Pick<Activity, 'myRole' | 'joined'>): ShareRole {
+  if (myRole === 'owner' || myRole === 'admin') return 'host'
+  return joined || myRole === 'guest' ? 'guest' : 'none'
+}
+
+export function shareMessage(facts: ActivityFacts, link: string): string {
+  const { type, title, startsAt, place, goingCount, capacity } = facts
+  const emoji = (type && CATEGORY_BY_TYPE[type]?.emoji) ?? '📍'
+  const when = formatDateTime(startsAt)
+  return [
+    `${emoji} ${title}`,
+    ...(when ? [`🕘 ${when}`] : []),
+    ...(place ? [`📍 ${place}`] : []),
+    ...(goingCount && capacity ? [`👥 Идут ${goingCount} из ${capacity}`] : []),
+    '',
+    NO_APP_LINE,
+    link,
+  ].join('\n')
+}
+
+/** Hands the activity to the system's share sheet. */
+export async function shareActivity(facts: ActivityFacts): Promise<void> {
+  const targets = (await fetchActivityShare(facts.id))?.targets
+  const link = targets?.other?.url || targets?.web?.url || activityLink(facts.id)
+  await shareText(shareMessage(facts, link)).catch(() => {})
+}
+
+/** The link that opens a messenger with the activity; the service's data may only lead to a secure page. */
+export function channelUrl(share: ShareData | null, channel: ShareChannel): string | null {
+  const url = channel === 'system' ? undefined : share?.targets?.[channel]?.share
+  return url?.startsWith('https://') ? url : null
+}
+
+export const openChannel = (url: string): Promise<boolean> =>
+  openURL(url).then(
+    () => true,
+    () => false,
+  )
+
+async function shareThrough(channel: ShareChannel, facts: ActivityFacts): Promise<void> {
+  const url = channel === 'system' ? null : channelUrl(await fetchActivityShare(facts.id), channel)
+  if (!url || !(await openChannel(url))) await shareActivity(facts)
+}
+
+/** `afterSheet`: asked for by another sheet, which has gone by then. So there is nothing to wait for. */
+type OpenShareSheet = (facts: ActivityFacts, role: ShareRole, options?: { afterSheet?: boolean }) => void
+
+/** `sheet` belongs into the screen's tree. */
+export function useActivityShareSheet(screen: ShareEvent['screen']) {
+  const [pending, setPending] = useState<{ facts: ActivityFacts; role: ShareRole } | null>(null)
+
+  const open: OpenShareSheet = (facts, role) => setPending({ facts, role })
+
+  const share = (channel: ShareChannel) => {
+    if (!pending) return
+    const { facts, role } = pending
+    trackShareOpened({ screen, entity: 'activity', role, channel, activityId: facts.id })
+    void shareThrough(channel, facts)
+  }
+
+  const sheet = (
+    <ActionSheet
+      visible={pending !== null}
+      onClose={() => setPending(null)}
+      title="Позвать на встречу"
+      subtitle={pending?.facts.title}
+      options={CHANNELS.map(({ channel, icon, label }) => ({ icon, label, onPress: () => share(channel) }))}
+    />
+  )
+  return { open, sheet }
+}

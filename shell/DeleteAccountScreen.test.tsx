@@ -1,0 +1,79 @@
+import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { ToastAndroid } from 'react-native'
+
+import { getToken } from '@/lib/token'
+import { Blank, openApp } from '@/test/openApp'
+import { useTestService } from '@/test/service'
+
+import { DeleteAccountScreen } from './DeleteAccountScreen'
+import { deletionConsequences } from './deletion/consequences'
+import { AuthGate } from './root/AuthGate'
+
+const log: string[] = []
+const service = useTestService({ log: line => log.push(line) })
+
+const sentCode = () => /Code for .*: (\d+)/.exec(log.at(-1)!)![1]!
+const press = async (name: string) => userEvent.press(await screen.findByRole('button', { name }))
+const typeCode = (code: string) => fireEvent.changeText(screen.getByLabelText('Код подтверждения'), code)
+
+async function openScreen(): Promise<void> {
+  await service.signInAs('masha')
+  const screens = { 'delete-account': DeleteAccountScreen, 'onboarding/index': Blank, login: Blank }
+  openApp('/delete-account', screens, AuthGate)
+}
+
+test('deletes the account with the code from the letter, and signs the phone out', async () => {
+  await openScreen()
+  expect(await screen.findByText(/где вы организатор, будут отменены/)).toBeOnTheScreen()
+  await press('Получить код на почту')
+  expect(
+    await screen.findByText('Мы отправили код на masha@example.com. Введите его, чтобы удалить аккаунт.'),
+  ).toBeOnTheScreen()
+
+  typeCode(' 123 ')
+  expect(screen.getByRole('button', { name: 'Удалить аккаунт' })).toBeDisabled()
+  typeCode('0000')
+  await press('Удалить аккаунт')
+  await waitFor(() =>
+    expect(ToastAndroid.show).toHaveBeenLastCalledWith(
+      'Код не подошёл. Проверьте код или запросите новый.',
+      ToastAndroid.SHORT,
+    ),
+  )
+  expect(screen.getByLabelText('Код подтверждения')).toHaveDisplayValue('0000')
+  expect(await getToken()).not.toBeNull()
+
+  typeCode(` ${sentCode()} `)
+  await press('Удалить аккаунт')
+  await waitFor(() => expect(screen).toHavePathname('/login'))
+  expect(await getToken()).toBeNull()
+  expect(() => service.tokenFor('masha@example.com')).toThrow()
+})
+
+test('stays on the first step when no code could be sent', async () => {
+  await openScreen()
+  service.refuse('POST /me/deletion/request', { status: 429 })
+  await press('Получить код на почту')
+  await waitFor(() =>
+    expect(ToastAndroid.show).toHaveBeenLastCalledWith(
+      'Не удалось отправить код. Попробуйте ещё раз.',
+      ToastAndroid.SHORT,
+    ),
+  )
+  expect(screen.getByRole('heading', { name: 'Что произойдёт' })).toBeOnTheScreen()
+})
+
+test.each([
+  [1, '1 предстоящая встреча, где вы организатор, будет отменена.'],
+  [22, '22 предстоящие встречи, где вы организатор, будут отменены.'],
+  [111, '111 предстоящих встреч, где вы организатор, будут отменены.'],
+])('warns of %d meetings that would be cancelled', (hostedUpcoming, text) => {
+  expect(deletionConsequences({ hostedUpcoming })).toContainEqual({ text, danger: true })
+})
+
+test('names only what there is to lose', () => {
+  expect(deletionConsequences({ hostedUpcoming: 0, openBills: 0 })).toEqual(deletionConsequences())
+  expect(deletionConsequences({ tracks: 2 })).toContainEqual({
+    text: 'Геоточки поездок (0) и сохранённые треки (2) будут стёрты — и из базы, и из хранилища.',
+  })
+})

@@ -1,0 +1,59 @@
+import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { getPermissionsAsync } from 'expo-notifications'
+
+import { api, path } from '@/lib/api'
+import { setAppState } from '@/test/comings'
+import { openApp } from '@/test/openApp'
+import { useTestService } from '@/test/service'
+
+import { NotificationSettingsScreen } from './NotificationSettingsScreen'
+
+const service = useTestService()
+
+const openSettings = () => openApp('/notification-settings', { 'notification-settings': NotificationSettingsScreen })
+const toggle = (name: string) => screen.getByRole('switch', { name })
+
+beforeEach(() => service.signInAs('masha'))
+
+test('sends the changed setting alone, and shows what the service then has', async () => {
+  openSettings()
+  await waitFor(() => expect(service.requests()).toContainEqual(expect.objectContaining({ method: 'GET' })))
+  await api.put(path`/notifications/settings`, { communities: false })
+  await userEvent.press(toggle('Сообщения'))
+  await waitFor(() => expect(toggle('Сообщества')).not.toBeChecked())
+  expect(toggle('Сообщения')).not.toBeChecked()
+  expect(service.requests().at(-1)).toMatchObject({ method: 'PUT', body: { messages: false } })
+})
+
+test('takes back what the service refused', async () => {
+  service.refuse('GET /notifications/settings', { status: 503 })
+  service.refuse('PUT /notifications/settings', { status: 503, delayMs: 50 })
+  openSettings()
+  await userEvent.press(toggle('После встречи'))
+  expect(toggle('После встречи')).not.toBeChecked()
+  await waitFor(() => expect(toggle('После встречи')).toBeChecked())
+})
+
+test('a second press counts while the first is still on its way', async () => {
+  openSettings()
+  fireEvent.press(toggle('Сообщения'))
+  fireEvent.press(toggle('Сообщения'))
+  const sent = () => service.requests().filter(({ method }) => method === 'PUT')
+  await waitFor(() => expect(sent().map(({ body }) => body)).toEqual([{ messages: false }, { messages: true }]))
+})
+
+test('tells that the phone forbids notifications, until they are allowed there', async () => {
+  const answers = (granted: boolean) => ({ granted }) as Awaited<ReturnType<typeof getPermissionsAsync>>
+  openSettings()
+  const comeBackWith = async (granted: boolean) => {
+    jest.mocked(getPermissionsAsync).mockResolvedValue(answers(granted))
+    await act(async () => {
+      setAppState('background')
+      setAppState('active')
+    })
+  }
+  await comeBackWith(false)
+  expect(screen.getByRole('button', { name: 'Открыть настройки телефона' })).toBeOnTheScreen()
+  await comeBackWith(true)
+  expect(screen.queryByText('Уведомления запрещены в системе')).toBeNull()
+})

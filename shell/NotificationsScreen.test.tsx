@@ -1,0 +1,173 @@
+import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { router, Stack } from 'expo-router'
+
+import { api, path } from '@/lib/api'
+import { consumeFeedStale } from '@/lib/feedPrefs'
+import { setPushProblem } from '@/lib/pushProblem'
+import type { Notification } from '@/lib/records'
+import { Blank, openApp } from '@/test/openApp'
+import { useTestService } from '@/test/service'
+
+import { NotificationsScreen } from './NotificationsScreen'
+
+const service = useTestService()
+
+/** The live connection; the test plays the service. */
+class LiveSocket {
+  static OPEN = 1
+  static last?: LiveSocket
+  onmessage?: (event: { data: string }) => void
+  constructor() {
+    LiveSocket.last = this
+  }
+  close() {}
+}
+beforeAll(() => {
+  global.WebSocket = LiveSocket as unknown as typeof WebSocket
+})
+
+const openInbox = () =>
+  openApp(
+    '/notifications',
+    {
+      notifications: NotificationsScreen,
+      'activity/[id]': Blank,
+      'notification-settings': Blank,
+      '(tabs)/feed': Blank,
+    },
+    Stack,
+  )
+const inbox = async () => (await api.get<{ items: Notification[] }>(path`/notifications`)).items
+const activityOf = async (type: string) => (await inbox()).find(item => item.type === type)!.data!.activityId!
+
+const press = async (name: string) => userEvent.press(await screen.findByRole('button', { name }))
+const row = (name: RegExp) => screen.findByRole('button', { name })
+const posts = () => service.requests().filter(({ method }) => method === 'POST')
+
+beforeEach(() => service.signInAs('masha'))
+
+test('answers a request, a reminder and an invitation in place', async () => {
+  openInbox()
+  await press('Принять')
+  expect(await screen.findByText('Заявка принята')).toBeOnTheScreen()
+  await press('Приду')
+  expect(await screen.findByText('Вас ждут')).toBeOnTheScreen()
+  consumeFeedStale()
+  await press('Пойду')
+  expect(await screen.findByText('Вы идёте')).toBeOnTheScreen()
+  expect(consumeFeedStale()).toBe(true)
+})
+
+test('does not promise a seat to whoever has to wait for one', async () => {
+  const activityId = await activityOf('invitation')
+  await service.signInAs('katya')
+  await api.patch(path`/activities/${activityId}`, { capacity: 1 })
+  await service.signInAs('masha')
+  openInbox()
+  await press('Пойду')
+  expect(await screen.findByText('Вы в листе ожидания')).toBeOnTheScreen()
+})
+
+test('a reminder is answered through its meeting when the notification can’t be', async () => {
+  const activityId = await activityOf('confirm_request')
+  service.refuse('POST /notifications/*/action', { status: 404 })
+  openInbox()
+  await press('Не смогу')
+  expect(await screen.findByText('Место освобождено')).toBeOnTheScreen()
+  expect(posts().at(-1)).toMatchObject({ path: `/activities/${activityId}/leave` })
+})
+
+test('an answer that fails for good opens the meeting', async () => {
+  const activityId = await activityOf('invitation')
+  service.refuse('POST /activities/*/join', { status: 409, code: 'DEBRIEF_REQUIRED' })
+  openInbox()
+  await press('Пойду')
+  await waitFor(() => expect(screen).toHavePathname(`/activity/${activityId}`))
+})
+
+test('a circle request says why it can’t be answered, and keeps its buttons for another try', async () => {
+  openInbox()
+  service.refuse('POST /circle/requests/*/accept', { cut: 'connection', times: 1 })
+  await press('Принять')
+  expect(await screen.findByText('Нет связи с сервером. Попробуйте ещё раз.')).toBeOnTheScreen()
+  service.refuse('POST /circle/requests/*/accept', { status: 400, times: 1 })
+  await press('Принять')
+  expect(await screen.findByText('На заявку уже ответили')).toBeOnTheScreen()
+  expect(screen.queryByRole('button', { name: 'Принять' })).toBeNull()
+})
+
+test('shows no buttons for a request that was answered elsewhere', async () => {
+  const request = (await inbox()).find(({ type }) => type === 'circle_request')!
+  await api.post(path`/circle/requests/${request.data!.linkId!}/decline`)
+  openInbox()
+  await screen.findByText('Полина Ершова зовёт вас в свой круг')
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Принять' })).toBeNull())
+})
+
+test('marks everything as read, and shows what was new until it is closed', async () => {
+  openInbox()
+  await row(/^Новое, Дарья Тихонова уже в пути/)
+  await waitFor(async () => expect((await inbox()).every(({ read }) => read)).toBe(true))
+
+  act(() => router.push('/notification-settings'))
+  act(() => router.back())
+  expect(await row(/^Новое, Дарья Тихонова уже в пути/)).toBeOnTheScreen()
+
+  openInbox()
+  expect(await row(/^Дарья Тихонова уже в пути/)).toBeOnTheScreen()
+})
+
+test('what arrives while the inbox is open can be answered at once', async () => {
+  openInbox()
+  await row(/Дарья Тихонова/)
+  await act(async () => {
+    await service.signInAs('grisha')
+    await api.post(path`/circle/requests`, { userId: service.person('masha').id })
+    await service.signInAs('masha')
+    LiveSocket.last!.onmessage!({ data: JSON.stringify({ type: 'notification.created' }) })
+  })
+  await screen.findByText(/^Григорий Маслов/)
+  await waitFor(() => expect(screen.getAllByRole('button', { name: 'Принять' })).toHaveLength(2))
+})
+
+const REMOVE = { nativeEvent: { actionName: 'delete' } }
+
+test('deletes after a question, and says why it could not', async () => {
+  openInbox()
+  fireEvent(await row(/Дарья Тихонова/), 'accessibilityAction', REMOVE)
+  service.refuse('DELETE /notifications/*', { status: 404, times: 1 })
+  await press('Удалить')
+  expect(
+    await screen.findByText('Сервер не умеет удалять уведомления — нужна свежая версия сервера.'),
+  ).toBeOnTheScreen()
+  await press('Удалить')
+  await waitFor(() => expect(screen.queryByRole('button', { name: /Дарья Тихонова/ })).toBeNull())
+  expect(screen.queryByRole('button', { name: 'Удалить' })).toBeNull()
+})
+
+test('a notification that opens nothing can be deleted by a screen reader, too', async () => {
+  const others = (await inbox()).filter(({ type }) => type !== 'community_post')
+  await Promise.all(others.map(({ id }) => api.delete(path`/notifications/${id}`)))
+  openInbox()
+  fireEvent(await screen.findByRole('group', { name: /Новая запись/ }), 'accessibilityAction', REMOVE)
+  expect(screen.getByRole('button', { name: 'Удалить' })).toBeOnTheScreen()
+})
+
+test('an inbox that can’t be read offers another try; an empty one leads to the feed', async () => {
+  service.refuse('GET /notifications', { status: 503, times: 1 })
+  openInbox()
+  expect(await screen.findByText('Не удалось загрузить уведомления')).toBeOnTheScreen()
+  await act(() => service.signInAs('grisha'))
+  await press('Повторить')
+  await press('К неделе')
+  expect(screen).toHavePathname('/feed')
+})
+
+test('warns for as long as pushes don’t reach the phone', async () => {
+  openInbox()
+  await row(/Дарья Тихонова/)
+  act(() => setPushProblem('Нет сети.'))
+  expect(await screen.findByText('Нет сети.')).toBeOnTheScreen()
+  act(() => setPushProblem(null))
+  await waitFor(() => expect(screen.queryByText('Уведомления на этот телефон не приходят')).toBeNull())
+})

@@ -1,0 +1,157 @@
+/** The inbox behind the bell: what has happened, with answers that can be given in place. */
+import { useRouter } from 'expo-router'
+import { useState, useSyncExternalStore } from 'react'
+import { ActivityIndicator, RefreshControl, SectionList, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { getPushProblem, watchPushProblem } from '@/lib/pushProblem'
+import type { Notification } from '@/lib/records'
+import { DashedCircle } from '@/ui/DashedCircle'
+import { Header } from '@/ui/Header'
+import { Icon } from '@/ui/Icon'
+import { ListState } from '@/ui/ListState'
+import { PrimaryAction } from '@/ui/PrimaryAction'
+import { StateBlock } from '@/ui/StateBlock'
+import { Text } from '@/ui/Text'
+import { Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+
+import { DeleteDialog } from './notifications/DeleteDialog'
+import { InboxRow } from './notifications/InboxRow'
+import { groupNotifications, highlightedId } from './notifications/rules'
+import { useAnswers } from './notifications/useAnswers'
+import { useInbox } from './notifications/useInbox'
+import { useOpenNotification } from './notifications/useOpenNotification'
+
+const noChoices = () => []
+
+export function NotificationsScreen() {
+  const styles = useStyles()
+  const theme = useTheme()
+  const router = useRouter()
+  const insets = useSafeAreaInsets()
+  const pushProblem = useSyncExternalStore(watchPushProblem, getPushProblem)
+  const inbox = useInbox()
+  const open = useOpenNotification()
+  const { answerTo, choicesFor } = useAnswers(open)
+  const [refreshing, setRefreshing] = useState(false)
+  const [swipedId, setSwipedId] = useState<string>()
+  const [deletingId, setDeletingId] = useState<string>()
+
+  const sections = groupNotifications(inbox.items)
+  const highlighted = highlightedId(sections)
+
+  const refresh = async () => {
+    setRefreshing(true)
+    await inbox.load()
+    setRefreshing(false)
+  }
+  const closeDialog = () => {
+    setDeletingId(undefined)
+    setSwipedId(undefined)
+  }
+
+  const renderRow = ({ item }: { item: Notification }) => {
+    const answer = answerTo(item)
+    return (
+      <InboxRow
+        item={item}
+        isNew={inbox.isNew(item)}
+        isHighlighted={item.id === highlighted}
+        isSwiped={item.id === swipedId}
+        answer={answer}
+        choicesFor={!answer && inbox.isAnsweredElsewhere(item) ? noChoices : choicesFor}
+        onOpen={open}
+        onSwipe={setSwipedId}
+        onDelete={setDeletingId}
+      />
+    )
+  }
+
+  const emptyState =
+    inbox.phase === 'failed' ? (
+      <ListState failed errorTitle="Не удалось загрузить уведомления" onRetry={inbox.retry} />
+    ) : (
+      <StateBlock
+        art={
+          <DashedCircle>
+            <Icon name="bell" size={36} color={theme.ink} />
+          </DashedCircle>
+        }
+        title="Запишитесь на встречу"
+        body="Здесь появятся напоминания накануне и приглашения."
+      >
+        <PrimaryAction
+          testID="notifications-to-feed"
+          label="К неделе"
+          onPress={() => router.navigate('/(tabs)/feed')}
+        />
+      </StateBlock>
+    )
+
+  return (
+    <View style={styles.screen}>
+      <Header
+        title="Уведомления"
+        right={[{ icon: 'gear', label: 'Настройки уведомлений', onPress: () => router.push('/notification-settings') }]}
+      />
+      {!!pushProblem && (
+        <View role="status" style={styles.warning}>
+          <Text style={styles.warningTitle}>Уведомления на этот телефон не приходят</Text>
+          <Text style={styles.warningText}>{pushProblem}</Text>
+        </View>
+      )}
+      {inbox.phase === 'loading' ? (
+        <ActivityIndicator aria-label="Загрузка" color={theme.primary} style={styles.spinner} />
+      ) : (
+        <SectionList
+          sections={sections}
+          keyExtractor={({ id }) => id}
+          renderSectionHeader={({ section: { title } }) => (
+            <Text role="heading" style={styles.sectionTitle}>
+              {title}
+            </Text>
+          )}
+          renderItem={renderRow}
+          stickySectionHeadersEnabled={false}
+          ListEmptyComponent={emptyState}
+          refreshControl={<RefreshControl refreshing={refreshing} onRefresh={refresh} />}
+          contentContainerStyle={[styles.list, { paddingBottom: insets.bottom + 24 }]}
+        />
+      )}
+      {deletingId !== undefined && (
+        <DeleteDialog
+          id={deletingId}
+          onCancel={closeDialog}
+          onDeleted={() => {
+            inbox.remove(deletingId)
+            closeDialog()
+          }}
+        />
+      )}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  screen: { flex: 1, backgroundColor: theme.bg },
+  warning: {
+    gap: 2,
+    marginHorizontal: 20,
+    marginBottom: 8,
+    padding: 14,
+    borderRadius: SHAPE.radiusCard,
+    backgroundColor: theme.panel,
+  },
+  warningTitle: { fontFamily: Fonts.bold, fontSize: Type.body, lineHeight: 20, color: theme.ink },
+  warningText: { fontFamily: Fonts.medium, fontSize: Type.label, lineHeight: 18, color: theme.muted },
+  spinner: { flex: 1 },
+  list: { flexGrow: 1, paddingHorizontal: 12 },
+  sectionTitle: {
+    paddingTop: 16,
+    paddingBottom: 4,
+    paddingHorizontal: 8,
+    fontFamily: Fonts.black,
+    fontSize: Type.section,
+    color: theme.ink,
+  },
+}))

@@ -1,0 +1,135 @@
+/** The way from the start to the tabs, with the real service behind it. */
+import '@/test/reanimated'
+
+import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { renderRouter } from 'expo-router/testing-library'
+import { type ReactElement, useState } from 'react'
+import { Dimensions } from 'react-native'
+
+import { FeedScreen } from '@/features/discovery/FeedScreen'
+import { ProfileScreen } from '@/features/people/ProfileScreen'
+import { cacheSet, wipeLocalData } from '@/lib/cache'
+import type { Activity, Page, User } from '@/lib/records'
+import { setConnected } from '@/test/comings'
+import { Blank } from '@/test/openApp'
+import { meetingId, useTestService } from '@/test/service'
+
+import { HomeRedirect } from './HomeRedirect'
+import { RootLayout } from './RootLayout'
+import { TabsLayout } from './TabsLayout'
+
+jest.mock('@/lib/device/screen', () => ({
+  lockUpright: jest.fn(async () => {}),
+  turnFreely: jest.fn(async () => {}),
+  styleNavigationBar: jest.fn(),
+}))
+jest.mock('expo-intent-launcher', () => ({}))
+
+const service = useTestService()
+
+beforeEach(wipeLocalData)
+
+function start(url = '/', Feed: () => ReactElement | null = Blank) {
+  let begin!: () => void
+  const app = renderRouter(
+    {
+      _layout: function Start() {
+        const [hasBegun, setBegun] = useState(false)
+        begin = () => setBegun(true)
+        return hasBegun ? <RootLayout /> : null
+      },
+      index: HomeRedirect,
+      '(tabs)/_layout': TabsLayout,
+      '(tabs)/feed': Feed,
+      '(tabs)/map': Blank,
+      '(tabs)/chat': Blank,
+      '(tabs)/profile': ProfileScreen,
+      'onboarding/index': Blank,
+      'onboarding/resume': Blank,
+      'activity/[id]': Blank,
+    },
+    { initialUrl: url },
+  )
+  // The router's helper stops the clock; what was started before that would hang.
+  jest.useRealTimers()
+  act(begin)
+  return app
+}
+
+const resizeTo = (width: number) =>
+  act(() => Dimensions.set({ window: { width, height: 800, scale: 2, fontScale: 1 } }))
+const press = async (name: string) => userEvent.press(await screen.findByRole('button', { name }))
+
+// The service is asked for a welcome once for each run of the app: by the first test here that reaches the tabs.
+test('a newcomer is led to the meeting of their invitation', async () => {
+  const email = 'nova@example.com'
+  const { url } = await service.act<{ url: string }>('masha', `GET /activities/${meetingId('kofe')}/guest-link`)
+  await service.act(null, 'POST /auth/request-otp', { email })
+  await service.act(null, 'POST /auth/verify-otp', {
+    email,
+    code: service.codeFor(email),
+    name: 'Нова',
+    ref: new URL(url).searchParams.get('ref'),
+  })
+  await service.act(email, 'PATCH /me', { onboardingFlow: 'host', firstName: 'Нова', nickname: 'nova' })
+  await service.signInAs(email)
+  const app = start()
+  await waitFor(() => expect(app.getPathname()).toBe(`/activity/${meetingId('kofe')}`))
+  expect(app.getSearchParams()).toEqual({ id: meetingId('kofe'), welcome: 'joined', inviter: 'Мария Соколова' })
+  await waitFor(async () => expect(await service.act(email, 'GET /me/landing-welcome')).toEqual({ welcome: null }))
+})
+
+test.each([
+  ['nobody', null, '/onboarding'],
+  ['somebody with half a profile', 'roma@example.com', '/onboarding/resume'],
+  ['a known user', 'masha@example.com', '/feed'],
+])('%s starts at the right place', async (_name, who, arrival) => {
+  if (who) await service.signInAs(who)
+  const app = start()
+  await waitFor(() => expect(app.getPathname()).toBe(arrival))
+})
+
+test('a session that the service no longer knows ends at the welcome', async () => {
+  await service.signInAs('masha@example.com')
+  service.refuse('GET /auth/me', { status: 401 })
+  const app = start('/profile')
+  await waitFor(() => expect(app.getPathname()).toBe('/onboarding'))
+})
+
+test('without a network a known user sees what was saved', async () => {
+  await service.signInAs('masha@example.com')
+  const { user } = await service.act<{ user: User }>('masha', 'GET /auth/me')
+  const { items } = await service.act<Page<Activity>>(
+    'masha',
+    'GET /activities?lat=55.7&lng=37.6&radius=50000&sort=match',
+  )
+  await Promise.all([cacheSet('me', user), cacheSet('feed', items)])
+  service.refuse('GET /*', { cut: 'connection' })
+  service.refuse('GET /*/*', { cut: 'connection' })
+
+  start('/', FeedScreen)
+  expect(await screen.findByText('Кофе и кроссворды')).toBeOnTheScreen()
+  act(() => setConnected(false))
+  expect(screen.getByText('Нет сети — показываем сохранённое')).toBeOnTheScreen()
+})
+
+test('nothing of a user is left for the next one', async () => {
+  await service.signInAs('masha@example.com')
+  const app = start('/profile')
+  await press('Выйти из аккаунта')
+  await press('Выйти')
+  await waitFor(() => expect(app.getPathname()).toBe('/onboarding'))
+  expect(screen.queryByText('Мария Соколова', { includeHiddenElements: true })).toBeNull()
+})
+
+test('a wide window has the side navigation in place of the bar', async () => {
+  resizeTo(899)
+  await service.signInAs('masha@example.com')
+  const app = start()
+  expect(await screen.findByRole('tab', { name: 'Карта' })).toBeOnTheScreen()
+  expect(screen.queryByRole('button', { name: 'Мой профиль' })).toBeNull()
+  resizeTo(900)
+  expect(screen.queryByRole('tab')).toBeNull()
+  await press('Мой профиль')
+  expect(app.getPathname()).toBe('/profile')
+})

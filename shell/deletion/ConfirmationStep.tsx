@@ -1,0 +1,59 @@
+import { useState } from 'react'
+
+import { Button } from '@/ui/Button'
+import { goBack } from '@/ui/goBack'
+import { PrimaryAction } from '@/ui/PrimaryAction'
+import { SecondaryAction } from '@/ui/SecondaryAction'
+import { Text } from '@/ui/Text'
+import { TextField } from '@/ui/TextField'
+import { Fonts, Type } from '@/ui/theme'
+
+import { useStepStyles } from './stepStyles'
+
+const MIN_CODE_LENGTH = 4
+
+/** Not for the placeholder. */
+const DIGITS = { fontFamily: Fonts.black, fontSize: Type.amount, letterSpacing: 6 }
+
+interface Props {
+  /** The address the code went to; empty when the service didn't tell. */
+  email: string
+  busy: boolean
+  onDelete: (code: string) => void
+  onRequestCode: () => void
+}
+
+export function ConfirmationStep({ email, busy, onDelete, onRequestCode }: Props) {
+  const step = useStepStyles()
+  const [text, setText] = useState('')
+  const code = text.trim()
+  return (
+    <>
+      <Text role="heading" style={step.title}>
+        Подтвердите, что это вы
+      </Text>
+      <Text style={step.note}>
+        {`Мы отправили код на ${email || 'вашу почту'}. Введите его, чтобы удалить аккаунт.`}
+      </Text>
+      <TextField
+        aria-label="Код подтверждения"
+        placeholder="Код из письма"
+        value={text}
+        onChangeText={setText}
+        keyboardType="number-pad"
+        maxLength={10}
+        autoFocus
+        style={text ? DIGITS : undefined}
+      />
+      <Button
+        variant="danger"
+        label="Удалить аккаунт"
+        onPress={() => onDelete(code)}
+        disabled={code.length < MIN_CODE_LENGTH}
+        loading={busy}
+      />
+      <SecondaryAction label="Отправить код ещё раз" onPress={onRequestCode} disabled={busy} />
+      <PrimaryAction label="Отмена" onPress={goBack} />
+    </>
+  )
+}

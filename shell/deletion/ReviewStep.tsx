@@ -1,0 +1,51 @@
+import { View } from 'react-native'
+
+import type { DeletionSummary } from '@/lib/records'
+import { goBack } from '@/ui/goBack'
+import { PaperCard } from '@/ui/PaperCard'
+import { PrimaryAction } from '@/ui/PrimaryAction'
+import { SecondaryAction } from '@/ui/SecondaryAction'
+import { Text } from '@/ui/Text'
+import { Fonts, themedStyles, Type } from '@/ui/theme'
+
+import { deletionConsequences } from './consequences'
+import { useStepStyles } from './stepStyles'
+
+interface Props {
+  /** Undefined until it has loaded. */
+  summary?: DeletionSummary
+  busy: boolean
+  onRequestCode: () => void
+}
+
+export function ReviewStep({ summary, busy, onRequestCode }: Props) {
+  const step = useStepStyles()
+  const styles = useStyles()
+  return (
+    <>
+      <Text role="heading" style={step.title}>
+        Что произойдёт
+      </Text>
+      <PaperCard>
+        {deletionConsequences(summary).map(({ text, danger }) => (
+          <View key={text} style={styles.consequence}>
+            <Text style={[styles.bullet, danger && styles.danger]}>•</Text>
+            <Text style={[styles.text, danger && styles.danger]}>{text}</Text>
+          </View>
+        ))}
+      </PaperCard>
+      <Text style={step.note}>
+        Если вам мешает конкретный человек, аккаунт удалять не нужно — его можно заблокировать в его профиле.
+      </Text>
+      <SecondaryAction label="Получить код на почту" onPress={onRequestCode} loading={busy} />
+      <PrimaryAction label="Оставить аккаунт" onPress={goBack} />
+    </>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  consequence: { flexDirection: 'row', gap: 8 },
+  bullet: { fontFamily: Fonts.bold, fontSize: Type.body, lineHeight: 20, color: theme.muted },
+  text: { flex: 1, fontFamily: Fonts.medium, fontSize: Type.body, lineHeight: 20, color: theme.desc },
+  danger: { color: theme.danger },
+}))

@@ -1,0 +1,15 @@
+import { router } from 'expo-router'
+
+import { READY } from '@/lib/ready'
+import { hapticLight } from '@/ui/haptics'
+import { Pressable, type PressableProps } from '@/ui/Pressable'
+
+const create = () => {
+  hapticLight()
+  router.push('/create')
+}
+
+/** Leads to a new meeting. The tab bar and the side navigation each give it a look of their own. */
+export function CreateButton(look: Pick<PressableProps, 'style' | 'hitSlop' | 'children'>) {
+  return READY.create && <Pressable {...look} label="Создать встречу" onPress={create} />
+}

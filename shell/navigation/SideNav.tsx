@@ -1,0 +1,198 @@
+/** Stands at the left of a wide window, in place of the tab bar. */
+import { usePathname, useRouter, useSegments } from 'expo-router'
+import { ScrollView, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { useChatUnread } from '@/lib/chatUnread'
+import { displayCity } from '@/lib/cities'
+import { badgeCount } from '@/lib/format'
+import { READY } from '@/lib/ready'
+import { useAuth } from '@/lib/session'
+import { Avatar } from '@/ui/Avatar'
+import { Icon, type IconName } from '@/ui/Icon'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { DIMMED, Fonts, hardShadow, PRESSED, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+
+import { SIDE_NAV_W } from '../layout'
+import { CreateButton } from './CreateButton'
+import { TABS } from './tabs'
+
+interface Item {
+  route: '/feed' | '/map' | '/chat' | '/communities' | '/profile'
+  label: string
+  icon: IconName
+  /** The item is lit on every path that begins so. */
+  prefix: string
+}
+
+const COMMUNITIES: Item = { route: '/communities', label: 'Сообщества', icon: 'users', prefix: '/communit' }
+
+const ITEMS: Item[] = [
+  { route: '/feed', prefix: '/feed', ...TABS.feed },
+  { route: '/map', prefix: '/map', ...TABS.map },
+  { route: '/chat', prefix: '/chat', ...TABS.chat },
+  ...(READY.communities ? [COMMUNITIES] : []),
+  { route: '/profile', prefix: '/profile', ...TABS.profile },
+]
+
+export function SideNav() {
+  const styles = useStyles()
+  const theme = useTheme()
+  const { top, bottom } = useSafeAreaInsets()
+  const { user } = useAuth()
+  const pathname = usePathname()
+  const router = useRouter()
+  const isInTabs = useSegments()[0] === '(tabs)'
+  const unread = useChatUnread()
+
+  const open = (route: Item['route']) => {
+    // The tabs lie beneath whatever was opened from them: the way there is back.
+    if (isInTabs || route === '/communities') router.navigate(route)
+    else router.dismissTo(route)
+  }
+  return (
+    <View role="navigation" style={[styles.panel, { paddingTop: top + 18, paddingBottom: Math.max(bottom, 18) }]}>
+      <View style={styles.brand}>
+        <View role="img" aria-label="Velmora" style={styles.wordMark}>
+          <Text style={styles.word}>Vel</Text>
+          <View style={styles.wordBlock}>
+            <Text style={[styles.word, styles.wordOnBlock]}>mora</Text>
+          </View>
+        </View>
+        {!!user?.city && <Text style={styles.city}>{displayCity(user.city).toUpperCase()}</Text>}
+      </View>
+
+      <CreateButton style={({ pressed }) => [styles.create, pressed && PRESSED]}>
+        <Icon name="plus" size={18} strokeWidth={2.4} color={theme.btnInk} />
+        <Text style={styles.createLabel}>Создать встречу</Text>
+      </CreateButton>
+
+      <ScrollView contentContainerStyle={styles.items} alwaysBounceVertical={false}>
+        {ITEMS.map(item => (
+          <NavRow
+            key={item.route}
+            item={item}
+            active={pathname.startsWith(item.prefix)}
+            unread={READY.chat && item.route === '/chat' ? unread : 0}
+            onPress={() => open(item.route)}
+          />
+        ))}
+      </ScrollView>
+
+      <Pressable
+        label="Мой профиль"
+        onPress={() => open('/profile')}
+        style={({ pressed }) => [styles.user, pressed && DIMMED]}
+      >
+        <Avatar {...user} name={user?.name ?? ''} colorHex={user?.colorHex ?? theme.btn} size={34} />
+        <Text numberOfLines={1} style={styles.userName}>
+          {user?.name || 'Профиль'}
+        </Text>
+      </Pressable>
+    </View>
+  )
+}
+
+interface NavRowProps {
+  item: Item
+  active: boolean
+  unread: number
+  onPress: () => void
+}
+
+function NavRow({ item, active, unread, onPress }: NavRowProps) {
+  const styles = useStyles()
+  const theme = useTheme()
+  return (
+    <Pressable
+      label={item.label}
+      aria-selected={active}
+      onPress={onPress}
+      style={({ pressed }) => [styles.item, active && styles.activeItem, pressed && DIMMED]}
+    >
+      <View style={styles.icon}>
+        <Icon name={item.icon} size={19} color={active ? theme.bg : theme.ink} />
+      </View>
+      <Text numberOfLines={1} style={[styles.label, active && styles.activeLabel]}>
+        {item.label}
+      </Text>
+      {unread > 0 ? (
+        <View style={[styles.badge, active && styles.activeBadge]}>
+          <Text style={styles.badgeText}>{badgeCount(unread)}</Text>
+        </View>
+      ) : (
+        <View style={styles.slot} />
+      )}
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  panel: {
+    width: SIDE_NAV_W,
+    gap: 22,
+    paddingHorizontal: 18,
+    borderRightWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+    backgroundColor: theme.bg,
+  },
+  brand: { gap: 6 },
+  wordMark: { flexDirection: 'row', alignItems: 'baseline', gap: 2 },
+  word: { fontFamily: Fonts.black, fontSize: 23, color: theme.ink },
+  wordBlock: { paddingHorizontal: 6, backgroundColor: theme.fillStrong },
+  wordOnBlock: { color: theme.fillInk },
+  city: { fontFamily: Fonts.semiBold, fontSize: Type.caption, letterSpacing: 1, color: theme.muted },
+  create: {
+    minHeight: 52,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 10,
+    borderRadius: SHAPE.radiusPill,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+    backgroundColor: theme.btn,
+    ...hardShadow(theme, SHAPE.shadow.cta),
+  },
+  createLabel: { fontFamily: Fonts.bold, fontSize: Type.bodyStrong, color: theme.btnInk },
+  items: { gap: 4 },
+  item: {
+    minHeight: 46,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingLeft: 14,
+    paddingRight: 10,
+    borderRadius: SHAPE.radiusPill,
+    outlineOffset: -6,
+  },
+  activeItem: { backgroundColor: theme.ink },
+  icon: { width: 20, alignItems: 'center' },
+  label: { flex: 1, fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, color: theme.ink },
+  activeLabel: { fontFamily: Fonts.bold, color: theme.bg },
+  slot: { width: 24 },
+  badge: {
+    minWidth: 24,
+    minHeight: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: SHAPE.radiusPill,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+    backgroundColor: theme.fillStrong,
+  },
+  activeBadge: { borderColor: theme.bg },
+  badgeText: { fontFamily: Fonts.bold, fontSize: Type.micro, color: theme.fillInk },
+  user: {
+    minHeight: 56,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingHorizontal: 10,
+    borderRadius: SHAPE.radiusField,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+  },
+  userName: { flex: 1, fontFamily: Fonts.bold, fontSize: Type.bodyStrong, color: theme.ink },
+}))

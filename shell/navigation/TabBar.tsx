@@ -1,0 +1,119 @@
+/** The bar under the four tabs, with the way to a new meeting in its middle. */
+import type { BottomTabBarProps } from 'expo-router/js-tabs'
+import { View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { useChatUnread } from '@/lib/chatUnread'
+import { badgeCount } from '@/lib/format'
+import { READY } from '@/lib/ready'
+import { Icon } from '@/ui/Icon'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { DIMMED, Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+
+import { CreateButton } from './CreateButton'
+import { isTab, type TabName, TABS } from './tabs'
+
+export function TabBar({ state, navigation }: Pick<BottomTabBarProps, 'state' | 'navigation'>) {
+  const styles = useStyles()
+  const { bg } = useTheme()
+  const { bottom } = useSafeAreaInsets()
+  const unread = useChatUnread()
+  const shown = state.routes[state.index]?.name
+
+  const tabs = state.routes
+    .map(({ name }) => name)
+    .filter(isTab)
+    .map(name => (
+      <Tab
+        key={name}
+        name={name}
+        selected={name === shown}
+        unread={READY.chat && name === 'chat' ? unread : 0}
+        onPress={() => navigation.navigate(name)}
+      />
+    ))
+  return (
+    <View role="tablist" style={[styles.bar, { paddingBottom: Math.max(bottom, 22) }]}>
+      {tabs.slice(0, 2)}
+      <CreateButton hitSlop={12} style={({ pressed }) => [styles.create, pressed && DIMMED]}>
+        <Icon name="plus" size={24} strokeWidth={3} color={bg} />
+      </CreateButton>
+      {tabs.slice(2)}
+    </View>
+  )
+}
+
+interface TabProps {
+  name: TabName
+  selected: boolean
+  unread: number
+  onPress: () => void
+}
+
+function Tab({ name, selected, unread, onPress }: TabProps) {
+  const styles = useStyles()
+  const theme = useTheme()
+  const { label, icon } = TABS[name]
+  return (
+    <Pressable
+      role="tab"
+      aria-selected={selected}
+      label={unread > 0 ? `${label}, непрочитанных: ${unread}` : label}
+      onPress={onPress}
+      hitSlop={12}
+      android_ripple={{ color: theme.ripple, borderless: true, radius: 34 }}
+      style={styles.tab}
+    >
+      <Icon name={icon} size={22} strokeWidth={selected ? 2.2 : 2} color={selected ? theme.ink : theme.muted} />
+      <Text numberOfLines={2} maxFontSizeMultiplier={1.1} style={[styles.label, selected && styles.selectedLabel]}>
+        {label}
+      </Text>
+      {unread > 0 && (
+        <View style={styles.badge}>
+          <Text maxFontSizeMultiplier={1.2} style={styles.badgeText}>
+            {badgeCount(unread)}
+          </Text>
+        </View>
+      )}
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    justifyContent: 'space-around',
+    paddingTop: 12,
+    borderTopWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+    backgroundColor: theme.surface,
+  },
+  tab: { width: 64, alignItems: 'center', gap: 4 },
+  label: { textAlign: 'center', fontFamily: Fonts.regular, fontSize: Type.micro, color: theme.muted },
+  selectedLabel: { fontFamily: Fonts.bold, color: theme.ink },
+  badge: {
+    position: 'absolute',
+    top: -8,
+    left: 36,
+    minWidth: 20,
+    minHeight: 20,
+    paddingHorizontal: 5,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: SHAPE.radiusPill,
+    backgroundColor: theme.ink,
+  },
+  badgeText: { fontFamily: Fonts.bold, fontSize: Type.micro, color: theme.bg },
+  create: {
+    width: 56,
+    height: 56,
+    // Stands out above the bar.
+    marginTop: -26,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: SHAPE.radiusPill,
+    backgroundColor: theme.ink,
+  },
+}))

@@ -1,0 +1,105 @@
+import { useState } from 'react'
+import { Modal, StyleSheet, View } from 'react-native'
+
+import { ApiError } from '@/lib/api'
+import { Button } from '@/ui/Button'
+import { Pressable } from '@/ui/Pressable'
+import { SecondaryAction } from '@/ui/SecondaryAction'
+import { Text } from '@/ui/Text'
+import { Fonts, hardShadow, SHAPE, themedStyles, Type } from '@/ui/theme'
+
+import { deleteNotification } from './api'
+import { problemText } from './problemText'
+
+const TITLE = 'Удалить уведомление'
+
+const deletionProblem = (error: unknown): string =>
+  // Deleting what is gone succeeds: only a service that can't delete at all answers so.
+  error instanceof ApiError && error.status === 404
+    ? 'Сервер не умеет удалять уведомления — нужна свежая версия сервера.'
+    : problemText(error, 'Не удалось удалить уведомление.')
+
+interface Props {
+  id: string
+  onDeleted: () => void
+  onCancel: () => void
+}
+
+/** Asks before a notification is deleted, and deletes it. */
+export function DeleteDialog({ id, onDeleted, onCancel }: Props) {
+  const styles = useStyles()
+  const [busy, setBusy] = useState(false)
+  const [problem, setProblem] = useState<string>()
+
+  const cancel = () => {
+    if (!busy) onCancel()
+  }
+  const remove = async () => {
+    setBusy(true)
+    setProblem(undefined)
+    try {
+      await deleteNotification(id)
+      onDeleted()
+    } catch (error) {
+      setProblem(deletionProblem(error))
+      setBusy(false)
+    }
+  }
+
+  return (
+    <Modal
+      aria-label={TITLE}
+      onRequestClose={cancel}
+      animationType="fade"
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+    >
+      <View style={styles.layer}>
+        <Pressable
+          label="Закрыть"
+          aria-hidden
+          tabIndex={-1}
+          onPress={cancel}
+          style={[StyleSheet.absoluteFill, styles.backdrop]}
+        />
+        <View style={styles.card}>
+          <Text role="heading" style={styles.title}>
+            {TITLE}
+          </Text>
+          {!!problem && (
+            <Text role="alert" style={styles.problem}>
+              {problem}
+            </Text>
+          )}
+          <Button variant="danger" label={busy ? 'Удаление…' : 'Удалить'} disabled={busy} onPress={remove} />
+          <SecondaryAction label="Отмена" disabled={busy} onPress={cancel} />
+        </View>
+      </View>
+    </Modal>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  layer: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24 },
+  backdrop: { backgroundColor: 'rgba(0,0,0,0.45)' },
+  card: {
+    width: '100%',
+    maxWidth: 340,
+    gap: 14,
+    padding: 20,
+    borderRadius: SHAPE.radiusSheet,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+    backgroundColor: theme.surface,
+    ...hardShadow(theme, SHAPE.shadow.sheet),
+  },
+  title: { textAlign: 'center', fontFamily: Fonts.black, fontSize: Type.card, color: theme.ink },
+  problem: {
+    textAlign: 'center',
+    fontFamily: Fonts.semiBold,
+    fontSize: Type.body,
+    lineHeight: 20,
+    color: theme.danger,
+  },
+}))

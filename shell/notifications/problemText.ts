@@ -1,0 +1,7 @@
+import { ApiError } from '@/lib/api'
+
+/** What to tell of a failed call: no connection, the service's own reason, or the fallback. */
+export function problemText(error: unknown, fallback: string): string {
+  if (error instanceof ApiError && error.status === 0) return 'Нет связи с сервером. Попробуйте ещё раз.'
+  return (error instanceof Error && error.message) || fallback
+}

@@ -1,0 +1,53 @@
+/** Carries out the answers that a row of the inbox takes in place. */
+import { changeMembership } from '@/features/activity/api'
+import { joinFollowUp } from '@/features/activity/joining'
+import { api, path } from '@/lib/api'
+import { shareText } from '@/lib/device/shareText'
+import { markFeedStale } from '@/lib/feedPrefs'
+import { activityLink } from '@/lib/links'
+import { getShareSummary } from '@/lib/recaps'
+import type { JoinStatus, Notification } from '@/lib/records'
+
+import { notificationActivityId, type RowAction } from './rules'
+
+/** Where a guest ends up who didn't get a seat at once. */
+const WAITING: Partial<Record<JoinStatus, string>> = {
+  waitlisted: 'Вы в листе ожидания',
+  pending: 'Заявка отправлена',
+}
+
+/** Gives the words that take the place of the buttons. */
+export async function runRowAction(item: Notification, { key, done }: RowAction): Promise<string> {
+  const activityId = notificationActivityId(item)
+  if (!activityId) throw new Error('no activity')
+  switch (key) {
+    case 'going':
+    case 'cant_go':
+      await answerReminder(item.id, key, activityId)
+      return done
+    case 'join': {
+      const status = joinFollowUp(await changeMembership(activityId, 'join'))
+      markFeedStale()
+      return (status && WAITING[status]) ?? done
+    }
+    case 'share':
+      await shareRecap(activityId)
+      return done
+  }
+}
+
+async function answerReminder(id: string, action: 'going' | 'cant_go', activityId: string): Promise<void> {
+  try {
+    await api.post(path`/notifications/${id}/action`, { action })
+  } catch {
+    await changeMembership(activityId, action === 'going' ? 'confirm' : 'leave')
+  }
+  markFeedStale()
+}
+
+async function shareRecap(activityId: string): Promise<void> {
+  const summary = await getShareSummary(activityId)
+  if (!summary) throw new Error('summary')
+  const { text, next } = summary
+  await shareText(next ? `${text}\n${activityLink(next.id)}` : text)
+}

@@ -1,0 +1,67 @@
+import { READY } from '@/lib/ready'
+import type { Notification, NotificationData } from '@/lib/records'
+
+import { groupNotifications, highlightedId, notificationActions, notificationIcon, notificationTarget } from './rules'
+
+// Every way onward, also those to screens that aren't ready yet.
+Object.assign(READY, { chat: true, circle: true, profiles: true, joinRequests: true })
+
+const now = new Date(2025, 2, 3, 12)
+
+const notification = (type: string, data?: NotificationData & Record<string, unknown>, createdAt = now) =>
+  ({ id: type, type, title: '', body: '', createdAt: createdAt.toISOString(), data }) satisfies Notification
+
+test.each([
+  ['meeting_start', { activityId: 'a/b', threadId: 't' }, { route: '/activity/a%2Fb' }],
+  ['meeting_start', { activityId: '', activity_id: 'old' }, { route: '/activity/old' }],
+  ['JOIN_REQUEST', { activityId: 'a' }, { route: '/activity/a/requests' }],
+  ['join_request', { thread_id: 't' }, { route: '/thread/t' }],
+  ['circle_request', { activityId: 'a' }, { route: '/circle' }],
+  ['circle_accepted', { actorId: 'u', activityId: 'a' }, { route: '/user/u' }],
+  ['circle_accepted', { activityId: 'a' }, { route: '/activity/a' }],
+  ['new_message', { threadId: 't', userId: 'u' }, { route: '/thread/t' }],
+  ['new_message', { userId: 'u' }, { chatWith: 'u' }],
+  ['community_post', { userId: 'u', deepLink: 'vl-app://community/1' }, undefined],
+  ['host_recap', undefined, undefined],
+])('%s about %j leads to %j', (type, data, target) => {
+  expect(notificationTarget(notification(type, data))).toEqual(target)
+})
+
+test.each([
+  ['chat_start', 'chat'],
+  ['circle_accepted', 'users'],
+  ['meeting_start', 'clock'],
+  ['confirm_request', 'clock'],
+  ['invitation', 'calendar'],
+  ['waitlist_seat', 'calendar'],
+  ['host_recap', 'bell'],
+])('%s shows the icon "%s"', (type, icon) => {
+  expect(notificationIcon(notification(type))).toBe(icon)
+})
+
+test('only what names its meeting can be answered', () => {
+  expect(notificationActions(notification('Confirm_Request', { activityId: 'a' })).map(({ key }) => key)).toEqual([
+    'going',
+    'cant_go',
+  ])
+  expect(notificationActions(notification('confirm_request', { threadId: 't' }))).toEqual([])
+  expect(notificationActions(notification('activity_changed', { activityId: 'a' }))).toEqual([])
+})
+
+test('divides by the calendar day, and lets one answer of today stand out', () => {
+  const news = notification('member_joined', { activityId: 'a' }, new Date(2025, 2, 3, 0, 0))
+  const invitation = notification('invitation', { activityId: 'a' }, new Date(2025, 2, 2, 23, 59))
+  const undated = { ...notification('host_recap', { activityId: 'a' }), createdAt: 'soon' }
+  const early = groupNotifications([invitation, news, undated], now)
+  expect(early).toEqual([
+    { title: 'Сегодня', data: [news] },
+    { title: 'Раньше', data: [invitation, undated] },
+  ])
+  expect(highlightedId(early)).toBeUndefined()
+
+  const request = notification('circle_request', { linkId: 'l' })
+  expect(highlightedId(groupNotifications([news, request, { ...invitation, createdAt: news.createdAt }], now))).toBe(
+    request.id,
+  )
+  expect(groupNotifications([undated], now).map(({ title }) => title)).toEqual(['Раньше'])
+})

@@ -1,0 +1,99 @@
+/** What the inbox makes of a notification: its day, its icon, where it leads, and which answers it takes in place. */
+import { isSameDay, type TimeInput } from '@/lib/format'
+import { READY } from '@/lib/ready'
+import type { Notification, NotificationData } from '@/lib/records'
+import type { IconName } from '@/ui/Icon'
+
+export interface Section {
+  title: 'Сегодня' | 'Раньше'
+  data: Notification[]
+}
+
+export interface RowAction {
+  key: 'going' | 'cant_go' | 'join' | 'share'
+  label: string
+  /** Takes the place of the buttons once the answer has got through. */
+  done: string
+}
+
+/** A screen by its address, or the direct chat with a person, which may have to be opened first. */
+export type Target = { route: string } | { chatWith: string }
+
+const ACTIONS: Record<string, RowAction[] | undefined> = {
+  confirm_request: [
+    { key: 'going', label: 'Приду', done: 'Вас ждут' },
+    { key: 'cant_go', label: 'Не смогу', done: 'Место освобождено' },
+  ],
+  invitation: [{ key: 'join', label: 'Пойду', done: 'Вы идёте' }],
+  host_recap: [{ key: 'share', label: 'Поделиться', done: 'Готово' }],
+}
+
+const CHAT_TYPES = /message|chat/
+
+/** For notifications that nobody caused; the first row that fits holds. */
+const ICONS: [type: RegExp, icon: IconName][] = [
+  [CHAT_TYPES, 'chat'],
+  [/^circle/, 'users'],
+  [/start|remind|^confirm_request$/, 'clock'],
+  [/invit|join|^waitlist_seat$/, 'calendar'],
+]
+
+const typeOf = ({ type }: Notification): string => type.toLowerCase()
+
+/** Some services write these names otherwise. */
+const dataOf = ({ data }: Notification): NotificationData & Record<string, unknown> => ({ ...data })
+
+const firstText = (...values: unknown[]): string | undefined =>
+  values.find((value): value is string => typeof value === 'string' && value !== '')
+
+export function notificationActivityId(item: Notification): string | undefined {
+  const { activityId, activity_id } = dataOf(item)
+  return firstText(activityId, activity_id)
+}
+
+/** The request into the user's circle that waits for "yes" or "no". */
+export const circleRequestId = (item: Notification): string | undefined =>
+  typeOf(item) === 'circle_request' ? firstText(item.data?.linkId) : undefined
+
+export const notificationActions = (item: Notification): RowAction[] =>
+  (notificationActivityId(item) && ACTIONS[typeOf(item)]) || []
+
+export const notificationIcon = (item: Notification): IconName =>
+  ICONS.find(([types]) => types.test(typeOf(item)))?.[1] ?? 'bell'
+
+export function notificationTarget(item: Notification): Target | undefined {
+  const type = typeOf(item)
+  const { threadId, thread_id, userId, actorId } = dataOf(item)
+  const activity = notificationActivityId(item)
+  const thread = firstText(threadId, thread_id)
+  const person = firstText(userId, actorId)
+
+  if (type === 'circle_request') return READY.circle ? { route: '/circle' } : undefined
+  if (type === 'circle_accepted' && person && READY.profiles) return { route: `/user/${encodeURIComponent(person)}` }
+  if (activity) {
+    const page = `/activity/${encodeURIComponent(activity)}`
+    return { route: type === 'join_request' && READY.joinRequests ? `${page}/requests` : page }
+  }
+  if (!READY.chat) return undefined
+  if (thread) return { route: `/thread/${encodeURIComponent(thread)}` }
+  return person && CHAT_TYPES.test(type) ? { chatWith: person } : undefined
+}
+
+/** The known ids and those of the new unread ones: a dot stays while the inbox is open, though the service was told. */
+export const rememberUnread = (known: ReadonlySet<string>, items: readonly Notification[]): Set<string> =>
+  new Set([...known, ...items.filter(({ read }) => read === false).map(({ id }) => id)])
+
+export function groupNotifications(items: readonly Notification[], now: TimeInput = Date.now()): Section[] {
+  const isToday = ({ createdAt }: Notification) => isSameDay(createdAt, now)
+  const sections: Section[] = [
+    { title: 'Сегодня', data: items.filter(isToday) },
+    { title: 'Раньше', data: items.filter(item => !isToday(item)) },
+  ]
+  return sections.filter(({ data }) => data.length > 0)
+}
+
+/** The one row whose first answer stands out: the newest of today that asks for one. */
+export const highlightedId = (sections: readonly Section[]): string | undefined =>
+  sections
+    .find(({ title }) => title === 'Сегодня')
+    ?.data.find(item => notificationActions(item).length > 0 || circleRequestId(item))?.id

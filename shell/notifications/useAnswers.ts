@@ -1,0 +1,94 @@
+/** The answers given in the inbox's rows, from the press of a button to the words that take its place. */
+import { useRef, useState } from 'react'
+
+import { ApiError } from '@/lib/api'
+import { acceptCircleRequest, declineCircleRequest } from '@/lib/circle'
+import type { Notification } from '@/lib/records'
+
+import { problemText } from './problemText'
+import { runRowAction } from './rowActions'
+import { circleRequestId, notificationActions, type RowAction } from './rules'
+
+export interface Choice {
+  label: string
+  /** Shown while the answer is on its way. */
+  busyLabel?: string
+  testID?: string
+  onPress: () => void
+}
+
+export type Answer =
+  | { state: 'running' }
+  | { state: 'done'; text: string }
+  /** The buttons stay for another try. */
+  | { state: 'failed'; text: string }
+
+function circleFailure(error: unknown): Answer {
+  const status = error instanceof ApiError ? error.status : undefined
+  if (status === 404) return { state: 'done', text: 'Заявки уже нет' }
+  if (status === 400) return { state: 'done', text: 'На заявку уже ответили' }
+  return { state: 'failed', text: problemText(error, 'Не удалось ответить.') }
+}
+
+/** Two notifications about one circle request share its answer. */
+const keyOf = (item: Notification): string => circleRequestId(item) ?? item.id
+
+/** `open` shows the page of a notification whose answer didn't get through: there it can be given, too. */
+export function useAnswers(open: (item: Notification) => void) {
+  const [answers, setAnswers] = useState<Partial<Record<string, Answer>>>({})
+  const isActing = useRef(false)
+
+  const setAnswer = (item: Notification, answer?: Answer) => {
+    const key = keyOf(item)
+    setAnswers(all => ({ ...all, [key]: answer }))
+  }
+
+  /** One at a time in the whole list: a press meanwhile does nothing. */
+  const act = async (item: Notification, action: RowAction) => {
+    if (isActing.current) return
+    isActing.current = true
+    setAnswer(item, { state: 'running' })
+    try {
+      setAnswer(item, { state: 'done', text: await runRowAction(item, action) })
+    } catch {
+      setAnswer(item)
+      open(item)
+    }
+    isActing.current = false
+  }
+
+  const answerRequest = async (item: Notification, send: () => Promise<void>, done: string) => {
+    setAnswer(item, { state: 'running' })
+    try {
+      await send()
+      setAnswer(item, { state: 'done', text: done })
+    } catch (error) {
+      setAnswer(item, circleFailure(error))
+    }
+  }
+
+  const choicesFor = (item: Notification): Choice[] => {
+    const requestId = circleRequestId(item)
+    if (!requestId) {
+      return notificationActions(item).map(action => ({
+        label: action.label,
+        busyLabel: '…',
+        testID: `notif-${action.key}`,
+        onPress: () => act(item, action),
+      }))
+    }
+    return [
+      {
+        label: 'Принять',
+        busyLabel: 'Отвечаем…',
+        onPress: () => answerRequest(item, () => acceptCircleRequest(requestId), 'Заявка принята'),
+      },
+      {
+        label: 'Отклонить',
+        onPress: () => answerRequest(item, () => declineCircleRequest(requestId), 'Заявка отклонена'),
+      },
+    ]
+  }
+
+  return { answerTo: (item: Notification) => answers[keyOf(item)], choicesFor }
+}

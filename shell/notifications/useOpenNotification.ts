@@ -1,0 +1,24 @@
+import { useNavigation, useRouter } from 'expo-router'
+
+import { resolveDirectThreadId } from '@/lib/chatHistory'
+import type { Notification } from '@/lib/records'
+
+import { notificationTarget, type Target } from './rules'
+
+async function routeTo(target: Target): Promise<string | null> {
+  if ('route' in target) return target.route
+  const threadId = await resolveDirectThreadId(target.chatWith).catch(() => null)
+  return threadId && `/thread/${encodeURIComponent(threadId)}`
+}
+
+/** Gives the function that opens what a notification is about. */
+export function useOpenNotification(): (item: Notification) => Promise<void> {
+  const router = useRouter()
+  const navigation = useNavigation()
+  return async item => {
+    const target = notificationTarget(item)
+    const route = target && (await routeTo(target))
+    // Whoever has left the inbox meanwhile stays where they are.
+    if (route && navigation.isFocused()) router.push(route)
+  }
+}

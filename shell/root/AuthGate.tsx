@@ -1,0 +1,49 @@
+/** Holds the screens back until the session is known, and keeps everybody on the routes that it allows. */
+import { usePathname, useRouter, useSegments } from 'expo-router'
+import { useEffect } from 'react'
+import { View } from 'react-native'
+
+import { systemBar } from '@/lib/device/statusBar'
+import { useAuth } from '@/lib/session'
+
+import { useLayout } from '../layout'
+import { LoadingScreen } from '../LoadingScreen'
+import { SideNav } from '../navigation/SideNav'
+import { scheduleReassert } from '../statusBar'
+import { useLandingWelcome } from './landingWelcome'
+import { isProfileIncomplete, redirectFor } from './redirects'
+import { RootStack } from './RootStack'
+import { useNotifications, useVisits } from './signedIn'
+
+export function AuthGate() {
+  const session = useAuth()
+  const router = useRouter()
+  const segments: string[] = useSegments()
+  const pathname = usePathname()
+  const { wide } = useLayout()
+
+  const isSignedIn = session.status === 'signedIn'
+  const isComplete = isSignedIn && !isProfileIncomplete(session)
+  const target = redirectFor(session, segments)
+
+  useEffect(() => scheduleReassert(systemBar, [400]), [pathname])
+  useEffect(() => {
+    if (!target) return
+    // What lies beneath belongs to the session before.
+    if (router.canDismiss()) router.dismissAll()
+    router.replace(target)
+  }, [target, pathname, router])
+  useLandingWelcome(isComplete && segments[0] === '(tabs)', router.push)
+  useVisits({ isSignedIn, isComplete })
+  useNotifications({ isSignedIn, isComplete })
+
+  if (session.status === 'loading') return <LoadingScreen />
+  return (
+    <View style={{ flex: 1, flexDirection: 'row' }}>
+      {wide && isComplete && <SideNav />}
+      <View style={{ flex: 1 }}>
+        <RootStack />
+      </View>
+    </View>
+  )
+}

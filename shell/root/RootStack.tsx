@@ -1,0 +1,26 @@
+import { DefaultTheme, Stack, ThemeProvider } from 'expo-router'
+
+import { useTheme } from '@/ui/theme'
+
+import { useContentColumn } from '../layout'
+
+/** Screens that use the whole width of a wide window. */
+const FULL_WIDTH = ['(tabs)', 'communities', 'lists', 'interests/index', 'my-places', 'bills/[id]', 'create']
+const MODALS = ['create', 'created/[id]']
+
+/** The stack that holds every screen. */
+export function RootStack() {
+  const { bg } = useTheme()
+  const column = useContentColumn()
+  return (
+    <ThemeProvider value={{ ...DefaultTheme, colors: { ...DefaultTheme.colors, background: bg } }}>
+      <Stack
+        screenOptions={({ route }) => ({
+          headerShown: false,
+          presentation: MODALS.includes(route.name) ? 'modal' : 'card',
+          contentStyle: FULL_WIDTH.includes(route.name) ? undefined : column,
+        })}
+      />
+    </ThemeProvider>
+  )
+}

@@ -1,0 +1,56 @@
+/** Takes newcomers to the meeting that their invitation has already placed them in. */
+import { useEffect } from 'react'
+
+import { isJoinStatus } from '@/features/activity/joining'
+import { api, path } from '@/lib/api'
+import { isUuid } from '@/lib/links'
+import type { JoinStatus, LandingWelcome } from '@/lib/records'
+
+const INVITER_MAX = 40
+
+interface Welcome {
+  activity: { id: string }
+  status: JoinStatus
+  inviterName: string | null
+}
+
+/** Cut after 40 characters, but never through an emoji. */
+const readInviter = (name: unknown): string | null =>
+  typeof name === 'string'
+    ? name
+        .trim()
+        .slice(0, INVITER_MAX)
+        .replace(/[\uD800-\uDBFF]$/, '') || null
+    : null
+
+export function parseWelcome(answer: { welcome?: Partial<LandingWelcome> | null } | null | undefined): Welcome | null {
+  const { activity, status, inviterName } = answer?.welcome ?? {}
+  if (!activity || !isUuid(activity.id) || !isJoinStatus(status)) return null
+  return { activity, status, inviterName: readInviter(inviterName) }
+}
+
+export const fetchLandingWelcome = (): Promise<Welcome | null> =>
+  api.get<Parameters<typeof parseWelcome>[0]>(path`/me/landing-welcome`).then(parseWelcome, () => null)
+
+export function welcomeRoute({ activity, status, inviterName }: Welcome): string {
+  const query = new URLSearchParams({ welcome: status, ...(inviterName && { inviter: inviterName }) })
+  return `/activity/${activity.id}?${query}`
+}
+
+export const markLandingWelcomeSeen = (activityId: string): Promise<void> =>
+  api.post<void>(path`/me/landing-welcome/${activityId}/seen`, {}).catch(() => {})
+
+/** One question for each run of the app, whatever comes of it. */
+let isAsked = false
+
+export function useLandingWelcome(mayAsk: boolean, open: (route: string) => void): void {
+  useEffect(() => {
+    if (!mayAsk || isAsked) return
+    isAsked = true
+    void fetchLandingWelcome().then(welcome => {
+      if (!welcome) return
+      open(welcomeRoute(welcome))
+      void markLandingWelcomeSeen(welcome.activity.id)
+    })
+  }, [mayAsk, open])
+}

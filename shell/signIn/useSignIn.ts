@@ -1,0 +1,129 @@
+/** The two steps of signing in: an address, then the code that was sent there. Draws nothing. */
+import { useLocalSearchParams, useRouter } from 'expo-router'
+import { useState } from 'react'
+
+import { ApiError } from '@/lib/api'
+import { useAuth } from '@/lib/session'
+
+import { CODE_LENGTH, readSignInLink } from './rules'
+import { useCountdown } from './useCountdown'
+import { useOtpAutofill } from './useOtpAutofill'
+
+const RESEND_AFTER_MS = 45_000
+
+interface Form {
+  step: 'email' | 'code'
+  email: string
+  code: string
+  name: string
+  /** The address has no account yet: the same code goes out again, with a name. */
+  needsName: boolean
+  /** The last code was wrong or too old. */
+  codeRefused: boolean
+  /** Address and code came with a link. Others can send one too, so the user has to confirm it. */
+  fromLink: boolean
+  /** Each link is taken once, so that it doesn't undo what the user changes afterwards. */
+  takenLink?: string
+  error?: string
+  busy: boolean
+}
+
+const EMPTY: Form = {
+  step: 'email',
+  email: '',
+  code: '',
+  name: '',
+  needsName: false,
+  codeRefused: false,
+  fromLink: false,
+  busy: false,
+}
+
+const codeOf = (error: unknown): string | undefined => (error instanceof ApiError ? error.code : undefined)
+
+function sendingProblem(error: unknown): string | undefined {
+  switch (codeOf(error)) {
+    case 'CANCELED':
+      return undefined
+    case 'RATE_LIMITED':
+      return 'Слишком часто. Попробуйте позже.'
+    default:
+      return 'Не удалось отправить код. Проверьте почту и сеть.'
+  }
+}
+
+function checkingProblem(error: unknown): Partial<Form> {
+  if (codeOf(error) === 'NAME_REQUIRED') {
+    return { needsName: true, error: 'Похоже, вы впервые. Введите имя, чтобы создать аккаунт.' }
+  }
+  const isRefused = ['OTP_INVALID', 'OTP_EXPIRED'].includes(codeOf(error) ?? '')
+  if (isRefused || (error instanceof ApiError && error.status === 401)) {
+    return { codeRefused: true, error: 'Неверный или истёкший код' }
+  }
+  return { error: 'Не удалось войти. Попробуйте ещё раз.' }
+}
+
+const firstRoute = ({ profileComplete }: { profileComplete: boolean }) =>
+  profileComplete ? '/feed' : '/onboarding/resume'
+
+export function useSignIn() {
+  const { status, requestOtp, verifyOtp } = useAuth()
+  const router = useRouter()
+  const resend = useCountdown()
+  const [form, setForm] = useState(EMPTY)
+  const { step, email, code, name, needsName, codeRefused, busy } = form
+  const change = (patch: Partial<Form>) => setForm(current => ({ ...current, ...patch }))
+
+  const link = readSignInLink(useLocalSearchParams())
+  const linkKey = link && `${link.email}|${link.code}`
+  if (linkKey && linkKey !== form.takenLink && status !== 'signedIn') {
+    setForm({ ...EMPTY, ...link, step: 'code', fromLink: true, takenLink: linkKey, busy })
+  }
+
+  const sendCode = async () => {
+    change({ busy: true, error: undefined })
+    try {
+      await requestOtp(email)
+      // The address may have been edited meanwhile, but the code went to this one.
+      change({ step: 'code', email, code: '', codeRefused: false })
+      resend.start(RESEND_AFTER_MS)
+    } catch (error) {
+      change({ error: sendingProblem(error) })
+    }
+    change({ busy: false })
+  }
+
+  const checkCode = async (digits = code) => {
+    if (digits.length !== CODE_LENGTH) return
+    const newName = needsName ? name : undefined
+    change({ busy: true, error: undefined, codeRefused: false })
+    try {
+      router.replace(firstRoute(await verifyOtp(email, digits, newName)))
+    } catch (error) {
+      change(checkingProblem(error))
+    }
+    change({ busy: false })
+  }
+
+  const changeCode = (digits: string) => {
+    change({ code: digits, ...(codeRefused && { codeRefused: false, error: undefined }) })
+    if (!needsName && !busy) void checkCode(digits)
+  }
+
+  useOtpAutofill(step === 'code' && !needsName && !busy, changeCode)
+
+  return {
+    ...form,
+    secondsLeft: resend.secondsLeft,
+    sendCode,
+    checkCode: () => checkCode(),
+    changeEmail: (text: string) => change({ email: text }),
+    changeCode,
+    changeName: (text: string) => change({ name: text }),
+    back: () => (step === 'code' ? change({ step: 'email' }) : router.replace('/onboarding')),
+    changeAddress: () =>
+      change({ step: 'email', code: '', needsName: false, codeRefused: false, fromLink: false, error: undefined }),
+  }
+}
+
+export type SignIn = ReturnType<typeof useSignIn>
