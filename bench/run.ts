@@ -1,0 +1,117 @@
+/**
+ * npm run bench: how fast the app starts and how large it is, each as a ratio to an empty page built the same way in
+ * the same run, and how smoothly it scrolls. Seconds differ from machine to machine, ratios hardly do.
+ */
+import { readdirSync, statSync } from 'node:fs'
+import { join } from 'node:path'
+
+import { closeBrowser, openApp } from '@/e2e/browser'
+import { buildWeb, installChromium, installPackages, ROOT, run, stop } from '@/scripts/setup.mjs'
+
+import { slowDown, timeUntil } from './page'
+import { measureScrolling } from './scrolling'
+
+const RUNS = 7
+const EMPTY_PAGE = join(ROOT, 'bench/empty')
+const BUILDS = join(ROOT, '.cache/bench')
+
+interface Start {
+  name: string
+  /** Makes the first screen useful. */
+  text: string
+  as?: string
+  webRoot?: string
+  /** The service keeps silent: only what the device stores can show. */
+  isAlone?: boolean
+}
+
+async function exportApp(folder: string, platform: 'web' | 'android', name: string): Promise<string> {
+  const output = join(BUILDS, name)
+  const args = ['expo', 'export', '--platform', platform, '--output-dir', output]
+  const { code, output: printed } = await run('npx', args, { cwd: folder, env: { CI: '1' } })
+  if (code !== 0) stop(`${name} could not be built.\n\n${printed}`)
+  return output
+}
+
+/** Starts before the measured one: by then the browser keeps the files and their compiled code, as on most starts. */
+const EARLIER_STARTS = 3
+
+/** The device also has what the earlier starts stored. */
+async function startMs({ text, as, webRoot, isAlone }: Start): Promise<number> {
+  const { page, service, close } = await openApp({ as, webRoot })
+  for (let start = 1; start <= EARLIER_STARTS; start += 1) {
+    if (start > 1) await page.reload()
+    await page.getByText(text).first().waitFor()
+    // Storing comes after showing.
+    await page.waitForTimeout(1000)
+  }
+  if (isAlone) service.refuse('GET /activities', { delayMs: 60_000 })
+  await slowDown(page)
+  const ms = await timeUntil(page, text, () => page.reload())
+  await close()
+  return ms
+}
+
+/** The time from pressing a meeting's card to its page. */
+async function activityMs(): Promise<number> {
+  const { page, close } = await openApp({ as: 'masha', path: '/feed' })
+  const card = page.getByRole('button', { name: /^Кофе и кроссворды/ }).first()
+  await card.waitFor()
+  await slowDown(page)
+  const pressedAt = performance.now()
+  await card.click()
+  await page.getByRole('heading', { name: 'Кофе и кроссворды' }).waitFor()
+  const ms = performance.now() - pressedAt
+  await close()
+  return ms
+}
+
+const median = (values: number[]): number => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]!
+
+const bundleBytes = (build: string): number => {
+  const folder = join(build, '_expo/static/js/android')
+  return readdirSync(folder).reduce((total, file) => total + statSync(join(folder, file)).size, 0)
+}
+
+const print = (name: string, value: number, base: number, unit: string): void => {
+  const ratio = (value / base).toFixed(2)
+  console.log(`${ratio} × the empty page: ${name} (${Math.round(value)} to ${Math.round(base)} ${unit})`)
+}
+
+async function bench(): Promise<void> {
+  await installPackages()
+  await installChromium()
+  await buildWeb()
+  const empty: Start = {
+    name: 'empty',
+    text: 'Пустая страница',
+    webRoot: await exportApp(EMPTY_PAGE, 'web', 'empty-web'),
+  }
+  const starts: Start[] = [
+    { name: 'a newcomer’s start to the welcome', text: 'Встречи рядом, куда можно одному' },
+    { name: 'a signed-in user’s start to the first tab', text: 'Лента', as: 'masha' },
+    { name: 'their start to the first card from the store', text: 'Кофе и кроссворды', as: 'masha', isAlone: true },
+  ]
+
+  // In turns, so that a busy moment of the machine hits all alike.
+  const times = [empty, ...starts].map((): number[] => [])
+  const openings: number[] = []
+  for (let round = 0; round < RUNS; round += 1) {
+    for (const [index, start] of [empty, ...starts].entries()) times[index]!.push(await startMs(start))
+    openings.push(await activityMs())
+  }
+  const emptyMs = median(times[0]!)
+  for (const [index, { name }] of starts.entries()) print(name, median(times[index + 1]!), emptyMs, 'ms')
+  print('opening a meeting from its card', median(openings), emptyMs, 'ms')
+
+  const { smoothShare, memoryGrowth } = await measureScrolling()
+  console.log(`${(smoothShare * 100).toFixed(1)} % of the frames in time while 1,000 meetings scroll`)
+  console.log(`${memoryGrowth.toFixed(2)} × the memory after a second way through them`)
+  await closeBrowser()
+
+  const app = await exportApp(ROOT, 'android', 'android')
+  const emptyApp = await exportApp(EMPTY_PAGE, 'android', 'empty-android')
+  print('the Android bundle', bundleBytes(app) / 1024, bundleBytes(emptyApp) / 1024, 'KiB')
+}
+
+void bench()

@@ -1,0 +1,46 @@
+import assert from 'node:assert/strict'
+import { test } from 'node:test'
+
+import { communityId } from '@/service/world/communities'
+import { meetingId } from '@/service/world/meetings'
+
+import { useBrowser } from './browser'
+import { codeFor } from './signingIn'
+
+const openApp = useBrowser()
+
+test('a shared link opens its meeting, and leads a newcomer to the welcome', async () => {
+  const link = `/a/${meetingId('beg')}?utm_medium=share`
+  const signedIn = await openApp({ path: link, as: 'masha' })
+  await signedIn.page.waitForURL(`**/activity/${meetingId('beg')}`)
+  await signedIn.page.getByRole('heading', { name: 'Пробежка вдоль реки' }).waitFor()
+
+  const newcomer = await openApp({ path: link })
+  await newcomer.page.getByText('Встречи рядом, куда можно одному').waitFor()
+})
+
+test('a link to what does not exist yet leads on', async () => {
+  const { page } = await openApp({ path: `/c/${communityId('beg')}`, as: 'masha' })
+  await page.getByRole('button', { name: 'Открыть ленту' }).click()
+  await page.waitForURL('**/feed')
+})
+
+test('an invitation is answered from the inbox', async () => {
+  const { page, service } = await openApp({ path: '/feed', as: 'masha' })
+  await page.getByRole('button', { name: /Уведомления/ }).click()
+  await page.getByRole('button', { name: 'Пойду' }).first().click()
+  await page
+    .getByRole('status')
+    .getByText(/Вы идёте/)
+    .waitFor()
+  assert.ok(service.requests().some(({ method, path }) => method === 'POST' && path.endsWith('/join')))
+})
+
+test('an account is deleted with the code from the letter', async () => {
+  const { page, service } = await openApp({ path: '/profile', as: 'masha' })
+  await page.getByText('Удалить аккаунт').click()
+  await page.getByRole('button', { name: 'Получить код на почту' }).click()
+  await page.getByLabel('Код подтверждения').fill(codeFor(service, 'masha@example.com'))
+  await page.getByRole('button', { name: 'Удалить аккаунт' }).click()
+  await page.waitForURL('**/login')
+})

@@ -1,0 +1,67 @@
+import assert from 'node:assert/strict'
+import { test } from 'node:test'
+
+import { type MeetingKey, meetingId } from '@/service/world/meetings'
+
+import { useBrowser } from './browser'
+
+const openApp = useBrowser()
+
+const pageOf = (key: MeetingKey): string => `/activity/${meetingId(key)}`
+
+test('a meeting is found, joined, seen in the week and left', async () => {
+  const { page, origin } = await openApp({ path: '/feed', as: 'masha' })
+  await page.getByRole('button', { name: 'Поиск' }).click()
+  await page.getByRole('textbox').fill('скетч')
+  await page.getByRole('button', { name: /^Кофе и скетчбуки/ }).click()
+  await page.getByRole('button', { name: 'Пойду', exact: true }).click()
+  await page.getByRole('heading', { name: /^Вы идёте/ }).waitFor()
+  await page.getByRole('button', { name: 'Готово' }).click()
+  await page.getByRole('button', { name: 'Выйти из встречи' }).waitFor()
+
+  await page.goto(`${origin}/feed`)
+  await page.getByRole('button', { name: /^Кофе и скетчбуки/ }).click()
+  await page.getByRole('button', { name: 'Выйти из встречи' }).click()
+  await page.getByRole('button', { name: 'Пойду', exact: true }).waitFor()
+})
+
+const JOINING: [what: string, who: string, meeting: MeetingKey, button: string, outcome: RegExp][] = [
+  ['a full meeting leads into the queue', 'vadim', 'ispanski', 'Пойду, если освободится место', /^В очереди/],
+  ['a meeting with approval takes a request', 'vadim', 'zavtrak', 'Подать заявку', /^Заявка отправлена/],
+  ['a past meeting wants to be looked back on first', 'lev', 'sketch', 'Пойду', /^Сначала разбор/],
+]
+
+for (const [what, who, meeting, button, outcome] of JOINING) {
+  test(what, async () => {
+    const { page } = await openApp({ path: pageOf(meeting), as: who })
+    await page.getByRole('button', { name: button, exact: true }).click()
+    await page.getByText(outcome).first().waitFor()
+  })
+}
+
+test('a meeting for invited people stays closed to others', async () => {
+  const { page } = await openApp({ path: pageOf('imeniny'), as: 'vadim' })
+  await page.getByText('Встреча закрыта или её больше нет').waitFor()
+})
+
+test('the host cancels with a reason', async () => {
+  const { page, service } = await openApp({ path: pageOf('kofe'), as: 'masha' })
+  await page.getByRole('button', { name: 'Управление встречей' }).click()
+  await page.getByText('Отменить встречу').click()
+  await page.getByPlaceholder('Например: заболела').fill('Закрыли кофейню')
+  await page.getByRole('button', { name: 'Отменить и сообщить гостям' }).click()
+  await page.getByText('Закрыли кофейню').waitFor()
+  assert.ok(service.requests().some(({ path }) => path.endsWith('/cancel')))
+})
+
+test('the week is there without a service, and comes back with it', async () => {
+  const { page, service } = await openApp({ path: '/feed', as: 'masha' })
+  await page.getByText('Кофе и кроссворды').waitFor()
+  service.refuse('GET /activities', { cut: 'connection' })
+  await page.reload()
+  await page.getByText('Кофе и кроссворды').waitFor()
+  await page.getByText(/^Не удалось обновить/).waitFor()
+  service.calm()
+  await page.getByRole('button', { name: 'Обновить' }).click()
+  await page.getByText(/^Не удалось обновить/).waitFor({ state: 'hidden' })
+})
