@@ -3,7 +3,7 @@ import { test } from 'node:test'
 
 import { type MeetingKey, meetingId } from '@/service/world/meetings'
 
-import { useBrowser } from './browser'
+import { useBrowser, WIDE } from './browser'
 
 const openApp = useBrowser()
 
@@ -23,6 +23,17 @@ test('a meeting is found, joined, seen in the week and left', async () => {
   await page.getByRole('button', { name: /^Кофе и скетчбуки/ }).click()
   await page.getByRole('button', { name: 'Выйти из встречи' }).click()
   await page.getByRole('button', { name: 'Пойду', exact: true }).waitFor()
+})
+
+test('beside the list, the page follows what the card does', async () => {
+  const { page } = await openApp({ path: '/feed', as: 'masha', viewport: WIDE })
+  await page.getByRole('button', { name: 'Поиск' }).click()
+  await page.getByRole('textbox').first().fill('скетч')
+  await page.getByRole('button', { name: /^Кофе и скетчбуки/ }).click()
+  const join = page.getByRole('button', { name: 'Пойду', exact: true })
+  await join.nth(1).waitFor()
+  await join.first().click()
+  await page.getByRole('button', { name: 'Выйти из встречи' }).waitFor()
 })
 
 const JOINING: [what: string, who: string, meeting: MeetingKey, button: string, outcome: RegExp][] = [

@@ -29,6 +29,8 @@ interface Props {
   id: string
   /** Stands beside a list: without a way back. */
   asPane?: boolean
+  /** Raised when the activity was changed beside the page, which then loads it again. */
+  changes?: number
   /** Greets whoever has just arrived by an invitation. */
   banner?: ReactNode
   /** The invitation that brought the viewer here; goes with the join. */
@@ -38,8 +40,8 @@ interface Props {
 /** Another activity gets a page of its own: nothing of the last one stays, or comes late. */
 export const ActivityDetailPane = (props: Props) => <Pane key={props.id} {...props} />
 
-function Pane({ id, asPane = false, banner, guestRef }: Props) {
-  const { page, load } = useActivity(id)
+function Pane({ id, asPane = false, changes, banner, guestRef }: Props) {
+  const { page, load } = useActivity(id, changes)
   useEffect(() => trackActivityViewed(id), [id])
 
   if (page.state === 'loading') return <PageSkeleton asPane={asPane} />
@@ -56,7 +58,7 @@ function Pane({ id, asPane = false, banner, guestRef }: Props) {
   )
 }
 
-interface LoadedProps extends Omit<Props, 'id'> {
+interface LoadedProps extends Omit<Props, 'id' | 'changes'> {
   activity: Activity
   /** When the activity was loaded: the moment that the page speaks of. */
   now: number

@@ -39,6 +39,8 @@ export function FeedScreen() {
   const [showsAll, setShowsAll] = useState(false)
   /** The meeting beside the list on a wide window. */
   const [selectedId, setSelectedId] = useState<string>()
+  /** Joins and leaves that are through: the page beside the list may show one of those meetings. */
+  const [changes, setChanges] = useState(0)
   const plan = groupWeek(feed.activities, now)
 
   const open = ({ id }: Activity) => {
@@ -47,7 +49,9 @@ export function FeedScreen() {
     else router.push({ pathname: '/activity/[id]', params: { id } })
   }
   const join = (activity: Activity) =>
-    void toggleJoin(activity, { edit: feed.edit, navigate: route => router.push(route) })
+    void toggleJoin(activity, { edit: feed.edit, navigate: route => router.push(route) }).then(() =>
+      setChanges(count => count + 1),
+    )
   const closeSearch = () => {
     setIsSearching(false)
     setShowsAll(false)
@@ -99,7 +103,7 @@ export function FeedScreen() {
       {wide && (
         <View style={styles.detail}>
           {selectedId ? (
-            <ActivityDetailPane id={selectedId} asPane />
+            <ActivityDetailPane id={selectedId} changes={changes} asPane />
           ) : (
             <Text style={styles.hint}>Выберите встречу слева</Text>
           )}

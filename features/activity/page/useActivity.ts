@@ -21,7 +21,7 @@ interface LoadedActivity {
   load: () => Promise<void>
 }
 
-export function useActivity(id: string): LoadedActivity {
+export function useActivity(id: string, changes = 0): LoadedActivity {
   const userId = useAuth().user?.id
   const [page, setPage] = useState<ActivityPage>({ state: 'loading' })
   const loads = useRef({ begun: 0, shown: 0 })
@@ -39,7 +39,7 @@ export function useActivity(id: string): LoadedActivity {
     return getActivity(id).then(show, fail)
   }, [id])
 
-  useEffect(() => void load(), [load, userId])
+  useEffect(() => void load(), [load, userId, changes])
 
   const wasFocused = useRef(false)
   useFocusEffect(
