@@ -9,4 +9,9 @@ config.resolver.blockList = [
   /[/\\](service|test|e2e|bench|dist)[/\\].*\.tsx?$/,
 ].flat()
 
+// A module runs when something of it is first used: the first screen does not wait for the others.
+config.transformer.getTransformOptions = async () => ({
+  transform: { experimentalImportSupport: false, inlineRequires: true },
+})
+
 module.exports = config
