@@ -5,26 +5,13 @@ import { api, path } from '@/lib/api'
 import { consumeFeedStale } from '@/lib/feedPrefs'
 import { setPushProblem } from '@/lib/pushProblem'
 import type { Notification } from '@/lib/records'
+import { sendLive } from '@/test/liveSocket'
 import { Blank, openApp } from '@/test/openApp'
 import { useTestService } from '@/test/service'
 
 import { NotificationsScreen } from './NotificationsScreen'
 
 const service = useTestService()
-
-/** The live connection; the test plays the service. */
-class LiveSocket {
-  static OPEN = 1
-  static last?: LiveSocket
-  onmessage?: (event: { data: string }) => void
-  constructor() {
-    LiveSocket.last = this
-  }
-  close() {}
-}
-beforeAll(() => {
-  global.WebSocket = LiveSocket as unknown as typeof WebSocket
-})
 
 const openInbox = () =>
   openApp(
@@ -124,8 +111,8 @@ test('what arrives while the inbox is open can be answered at once', async () =>
     await service.signInAs('grisha')
     await api.post(path`/circle/requests`, { userId: service.person('masha').id })
     await service.signInAs('masha')
-    LiveSocket.last!.onmessage!({ data: JSON.stringify({ type: 'notification.created' }) })
   })
+  sendLive('notification.created')
   await screen.findByText(/^Григорий Маслов/)
   await waitFor(() => expect(screen.getAllByRole('button', { name: 'Принять' })).toHaveLength(2))
 })

@@ -15,5 +15,5 @@ class LiveSocket {
 
 global.WebSocket = LiveSocket as unknown as typeof WebSocket
 
-export const sendLive = (type: string, payload: LivePayload): void =>
+export const sendLive = (type: string, payload?: LivePayload): void =>
   act(() => LiveSocket.last?.onmessage?.({ data: JSON.stringify({ type, payload }) }))

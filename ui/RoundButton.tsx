@@ -13,14 +13,16 @@ interface Props {
   /** Sinks into its shadow under the finger. */
   sinks?: boolean
   style?: StyleProp<ViewStyle>
+  testID?: string
 }
 
 /** The icon button of top bars. */
-export function RoundButton({ icon, iconSize = 22, label, onPress, sinks = false, style }: Props) {
+export function RoundButton({ icon, iconSize = 22, label, onPress, sinks = false, style, testID }: Props) {
   const styles = useStyles()
   const { ink } = useTheme()
   return (
     <Pressable
+      testID={testID}
       label={label}
       onPress={onPress}
       hitSlop={10}

@@ -25,9 +25,14 @@ export function WeekHeader({ dateLabel, count, unread, onSearch, onBell, title =
         <Text numberOfLines={1} style={styles.date}>
           {dateLabel}
         </Text>
-        <View testID="feed-search">
-          <RoundButton icon="search" iconSize={20} label="Поиск и фильтры" onPress={onSearch} sinks />
-        </View>
+        <RoundButton
+          testID="feed-search"
+          icon="search"
+          iconSize={20}
+          label="Поиск и фильтры"
+          onPress={onSearch}
+          sinks
+        />
         <View>
           <RoundButton
             icon="bell"
