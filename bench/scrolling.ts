@@ -2,6 +2,7 @@
 import type { CDPSession, ElementHandle } from 'playwright-core'
 
 import { openApp } from '@/e2e/browser'
+import { delay } from '@/lib/waiting'
 
 import { slowDown } from './page'
 
@@ -54,7 +55,7 @@ async function loadAll(list: ElementHandle<HTMLElement>): Promise<void> {
       element.scrollTo(0, element.scrollHeight)
       return element.scrollHeight
     })
-    await new Promise(resolve => setTimeout(resolve, 200))
+    await delay(200)
     if ((await list.evaluate(({ scrollHeight }) => scrollHeight)) > height) idle = 0
   }
   await list.evaluate(element => element.scrollTo(0, 0))

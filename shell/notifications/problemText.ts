@@ -1,7 +1,8 @@
 import { ApiError } from '@/lib/api'
+import { problemMessage } from '@/lib/problems'
 
 /** What to tell of a failed call: no connection, the service's own reason, or the fallback. */
 export function problemText(error: unknown, fallback: string): string {
   if (error instanceof ApiError && error.status === 0) return 'Нет связи с сервером. Попробуйте ещё раз.'
-  return (error instanceof Error && error.message) || fallback
+  return problemMessage(error) || fallback
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 
-import { ApiError } from '@/lib/api'
 import { askToJoinCircle, circleLabel } from '@/lib/circle'
+import { problemMessage } from '@/lib/problems'
 import type { CircleState } from '@/lib/records'
 import { Button } from '@/ui/Button'
 import { hardShadow, themedStyles } from '@/ui/theme'
@@ -24,8 +24,7 @@ export function AddToCircle({ personId, onStateChange }: Props) {
       onStateChange?.(personId, state)
       if (state === 'declined') notify('Заявка не отправлена', 'Человек уже отклонил приглашение в круг.')
     } catch (error) {
-      const reason = error instanceof ApiError && error.message
-      notify('Не удалось отправить заявку', reason || 'Попробуйте ещё раз.')
+      notify('Не удалось отправить заявку', problemMessage(error) || 'Попробуйте ещё раз.')
     }
     setAsking(false)
   }
