@@ -20,7 +20,8 @@ test('a meeting is found, joined, seen in the week and left', async () => {
   await page.getByRole('button', { name: 'Выйти из встречи' }).waitFor()
 
   await page.goto(`${origin}/feed`)
-  await page.getByRole('button', { name: /^Кофе и скетчбуки/ }).click()
+  // The stored week comes first: there the meeting still stands among those of others.
+  await page.getByTestId(`week-mine-${meetingId('sketch')}`).click()
   await page.getByRole('button', { name: 'Выйти из встречи' }).click()
   await page.getByRole('button', { name: 'Пойду', exact: true }).waitFor()
 })
