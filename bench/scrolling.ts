@@ -2,7 +2,7 @@
 import type { CDPSession, ElementHandle } from 'playwright-core'
 
 import { openApp } from '@/e2e/browser'
-import { delay } from '@/lib/waiting'
+import { delay } from '@/lib/async/waiting'
 
 import { slowDown } from './page'
 

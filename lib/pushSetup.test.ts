@@ -15,13 +15,13 @@ const mockPhone = {
 jest.mock('expo-notifications', () => mockPhone)
 
 const mockReport = jest.fn()
-jest.mock('./reports', () => ({ reportError: mockReport }))
+jest.mock('./telemetry/reports', () => ({ reportError: mockReport }))
 
 /** A fresh process: no token in memory, nothing running. */
 const startApp = () => {
-  let app: typeof import('./pushSetup') & typeof import('./pushProblem')
+  let app: typeof import('./pushSetup') & typeof import('./push/pushProblem')
   jest.isolateModules(() => {
-    app = { ...require('./pushSetup'), ...require('./pushProblem') }
+    app = { ...require('./pushSetup'), ...require('./push/pushProblem') }
   })
   return app!
 }

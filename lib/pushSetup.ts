@@ -1,6 +1,6 @@
 /** Makes pushes reach this phone, show while the app is open and carry their answer buttons. */
-import { api, path } from './api'
-import { PUSH_PROJECT_ID } from './config'
+import { api, path } from './client/api'
+import { PUSH_PROJECT_ID } from './client/config'
 import {
   areNotificationsAllowed,
   askForNotifications,
@@ -12,11 +12,11 @@ import {
 } from './device/notifications'
 import { readSecret, writeSecret } from './device/secureStore'
 import { registerPushTask } from './pushBackground'
-import { isDataOnlyOriginal } from './pushPayload'
-import { humanPushProblem, PUSHES_FORBIDDEN, setPushProblem } from './pushProblem'
+import { isDataOnlyOriginal } from './push/pushPayload'
+import { humanPushProblem, PUSHES_FORBIDDEN, setPushProblem } from './push/pushProblem'
 import type { PushTokenWrite } from './records'
-import { reportError } from './reports'
-import { withinTime } from './waiting'
+import { reportError } from './telemetry/reports'
+import { withinTime } from './async/waiting'
 
 export const MEETING_START_CATEGORY = 'meeting-start'
 export const MEETING_CONFIRM_CATEGORY = 'meeting-confirm'

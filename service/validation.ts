@@ -3,7 +3,7 @@ import { FormatRegistry, type TSchema, Type } from '@sinclair/typebox'
 import { Value, type ValueError, ValueErrorType } from '@sinclair/typebox/value'
 import type { FastifySchemaCompiler } from 'fastify'
 
-import { plural } from '@/lib/format'
+import { plural } from '@/lib/text/format'
 
 import { invalid } from './refusals'
 

@@ -1,7 +1,7 @@
 import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { ToastAndroid } from 'react-native'
 
-import { getToken } from '@/lib/token'
+import { getToken } from '@/lib/client/token'
 import { Blank, openApp } from '@/test/openApp'
 import { useTestService } from '@/test/service'
 

@@ -4,10 +4,10 @@ import { useCallback, useEffect, useState } from 'react'
 import { KeyboardAvoidingView, ScrollView } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { api, path } from '@/lib/api'
+import { api, path } from '@/lib/client/api'
 import type { DeletionSummary } from '@/lib/records'
-import { useAuth } from '@/lib/session'
-import { Header } from '@/ui/Header'
+import { useAuth } from '@/lib/account/session'
+import { Header } from '@/ui/screen/Header'
 import { themedStyles } from '@/ui/theme'
 import { notify } from '@/ui/toast'
 

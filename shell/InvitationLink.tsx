@@ -1,9 +1,9 @@
 import { Redirect } from 'expo-router'
 import { useEffect, useState } from 'react'
 
-import { rememberAttribution } from '@/lib/attribution'
+import { rememberAttribution } from '@/lib/account/attribution'
 
-import { LoadingScreen } from './LoadingScreen'
+import { LoadingScreen } from '@/ui/states/LoadingScreen'
 
 /** The service refuses a sign-in that brings a longer one, so a made-up link would lock the user out. */
 const MAX_CODE_LENGTH = 64

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/rea
 import { router } from 'expo-router'
 import { AppState } from 'react-native'
 
-import { delay } from '@/lib/waiting'
+import { delay } from '@/lib/async/waiting'
 import { Blank, openApp } from '@/test/openApp'
 import { useTestService } from '@/test/service'
 

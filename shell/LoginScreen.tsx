@@ -2,8 +2,8 @@
 import { ActivityIndicator, KeyboardAvoidingView, ScrollView, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { BackButton } from '@/ui/BackButton'
-import { PrimaryAction } from '@/ui/PrimaryAction'
+import { BackButton } from '@/ui/buttons/BackButton'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type, useTheme } from '@/ui/theme'
 

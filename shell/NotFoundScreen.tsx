@@ -1,9 +1,9 @@
 import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
-import { Header } from '@/ui/Header'
-import { PrimaryAction } from '@/ui/PrimaryAction'
-import { StateBlock } from '@/ui/StateBlock'
+import { Header } from '@/ui/screen/Header'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { StateBlock } from '@/ui/states/StateBlock'
 import { themedStyles } from '@/ui/theme'
 
 /** What an address leads to that has no screen. */

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { getPermissionsAsync } from 'expo-notifications'
 
-import { api, path } from '@/lib/api'
+import { api, path } from '@/lib/client/api'
 import { setAppState } from '@/test/comings'
 import { openApp } from '@/test/openApp'
 import { useTestService } from '@/test/service'

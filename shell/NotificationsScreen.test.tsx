@@ -1,9 +1,9 @@
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { router, Stack } from 'expo-router'
 
-import { api, path } from '@/lib/api'
-import { consumeFeedStale } from '@/lib/feedPrefs'
-import { setPushProblem } from '@/lib/pushProblem'
+import { api, path } from '@/lib/client/api'
+import { consumeFeedStale } from '@/lib/activities/feedPrefs'
+import { setPushProblem } from '@/lib/push/pushProblem'
 import type { Notification } from '@/lib/records'
 import { sendLive } from '@/test/liveSocket'
 import { Blank, openApp } from '@/test/openApp'

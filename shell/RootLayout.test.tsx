@@ -8,7 +8,7 @@ import { Dimensions } from 'react-native'
 
 import { FeedScreen } from '@/features/discovery/FeedScreen'
 import { ProfileScreen } from '@/features/people/ProfileScreen'
-import { cacheSet, wipeLocalData } from '@/lib/cache'
+import { cacheSet, wipeLocalData } from '@/lib/storage/cache'
 import type { Activity, Page, User } from '@/lib/records'
 import { setConnected } from '@/test/comings'
 import { Blank } from '@/test/openApp'

@@ -6,17 +6,17 @@ import { StatusBar } from 'react-native'
 import { GestureHandlerRootView } from 'react-native-gesture-handler'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
 
-import { withReports } from '@/lib/reports'
-import { AuthProvider } from '@/lib/session'
+import { withReports } from '@/lib/telemetry/reports'
+import { AuthProvider } from '@/lib/account/session'
 import { FONT_FILES } from '@/ui/fonts'
-import { IosPickerSheets } from '@/ui/IosPickerSheets'
+import { IosPickerSheets } from '@/ui/sheets/IosPickerSheets'
 import { useTheme } from '@/ui/theme'
 
 import { PendingProvider } from './PendingPicks'
 import { AuthGate } from './root/AuthGate'
 import { NetworkBannerHost } from './root/NetworkBannerHost'
 import { useAttribution, useCacheTrim, useNavigationBar, useOrientation, useStatusBarUpkeep } from './root/startUp'
-import { barStyleFor } from './statusBar'
+import { barStyleFor } from '@/ui/screen/statusBar'
 import { AppUpdatePrompt } from './update/AppUpdatePrompt'
 
 SplashScreen.preventAutoHideAsync().catch(() => {})

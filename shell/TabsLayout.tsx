@@ -1,6 +1,6 @@
 import { Tabs } from 'expo-router/js-tabs'
 
-import { useLayout } from './layout'
+import { useLayout } from '@/ui/screen/layout'
 import { TabBar } from './navigation/TabBar'
 import { TABS } from './navigation/tabs'
 

@@ -1,10 +1,10 @@
 import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
-import { DashedCircle } from '@/ui/DashedCircle'
+import { DashedCircle } from '@/ui/faces/DashedCircle'
 import { Icon } from '@/ui/Icon'
-import { SecondaryAction } from '@/ui/SecondaryAction'
-import { StateBlock } from '@/ui/StateBlock'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { StateBlock } from '@/ui/states/StateBlock'
 import { useTheme } from '@/ui/theme'
 
 import { TABS } from './navigation/tabs'

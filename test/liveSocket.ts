@@ -1,7 +1,7 @@
 /** The live connection of the screens in a test; the test plays the service. */
 import { act } from '@testing-library/react-native'
 
-import type { LivePayload } from '@/lib/liveUpdates'
+import type { LivePayload } from '@/lib/client/liveUpdates'
 
 class LiveSocket {
   static OPEN = 1

@@ -2,7 +2,7 @@ import { Slot } from 'expo-router'
 import { renderRouter } from 'expo-router/testing-library'
 import type { ComponentType } from 'react'
 
-import { AuthProvider } from '@/lib/session'
+import { AuthProvider } from '@/lib/account/session'
 
 declare global {
   // The router's matchers come without their types.

@@ -1,5 +1,5 @@
-import { api, path } from '@/lib/api'
-import { API_BASE_URL } from '@/lib/config'
+import { api, path } from '@/lib/client/api'
+import { API_BASE_URL } from '@/lib/client/config'
 import type { User } from '@/lib/records'
 
 import { useTestService } from './service'

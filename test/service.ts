@@ -11,8 +11,8 @@
  */
 import { AppState } from 'react-native'
 
-import { API_BASE_URL } from '@/lib/config'
-import { clearToken, setToken } from '@/lib/token'
+import { API_BASE_URL } from '@/lib/client/config'
+import { clearToken, setToken } from '@/lib/client/token'
 import type { Service, ServiceOptions } from '@/service/server'
 import { type TestService, useService } from '@/service/testing'
 

@@ -1,6 +1,6 @@
 import { render, screen, userEvent } from '@testing-library/react-native'
 
-import { Button } from './Button'
+import { Button } from './buttons/Button'
 
 test('takes the next press only when the last one has done its work', async () => {
   let finish = () => {}

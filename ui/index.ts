@@ -1,15 +1,15 @@
 /** The kit's entry point for meeting screens: its widgets, actions and the phases of a meeting under one import. */
-export { ActionSheet as ActionSheetSb } from './ActionSheet'
-export { DashedCard } from './DashedCard'
-export { EmptyAction } from './EmptyAction'
-export { FaceRow } from './FaceRow'
-export { FaceStack } from './FaceStack'
-export { MeetingStatePill } from './MeetingStatePill'
-export { PhraseCard } from './PhraseCard'
-export { PrimaryAction } from './PrimaryAction'
-export { QuickReplies } from './QuickReplies'
-export { SecondaryAction } from './SecondaryAction'
-export { WeekStrip } from './WeekStrip'
+export { ActionSheet as ActionSheetSb } from './sheets/ActionSheet'
+export { DashedCard } from './cards/DashedCard'
+export { EmptyAction } from './states/EmptyAction'
+export { FaceRow } from './faces/FaceRow'
+export { FaceStack } from './faces/FaceStack'
+export { MeetingStatePill } from './pills/MeetingStatePill'
+export { PhraseCard } from './cards/PhraseCard'
+export { PrimaryAction } from './buttons/PrimaryAction'
+export { QuickReplies } from './pills/QuickReplies'
+export { SecondaryAction } from './buttons/SecondaryAction'
+export { WeekStrip } from './pills/WeekStrip'
 export {
   clockLabel,
   dayKey,
@@ -19,4 +19,4 @@ export {
   meetingPillLabel,
   mineLine,
   weekDays,
-} from '@/lib/phases'
+} from '@/lib/activities/phases'

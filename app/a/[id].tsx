@@ -1,6 +1,6 @@
 import { Redirect, useLocalSearchParams } from 'expo-router'
 
-import { isUuid } from '@/lib/links'
+import { isUuid } from '@/lib/text/links'
 
 export default function SharedActivity() {
   const { id, ref, utm_medium: medium } = useLocalSearchParams()

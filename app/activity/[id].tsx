@@ -2,7 +2,7 @@ import { Redirect, useLocalSearchParams } from 'expo-router'
 
 import { ActivityDetailPane } from '@/features/activity/ActivityDetailPane'
 import { isJoinStatus } from '@/features/activity/joining'
-import { isUuid } from '@/lib/links'
+import { isUuid } from '@/lib/text/links'
 import { LandingWelcomeBanner } from '@/shell/LandingWelcomeBanner'
 
 const textOr = <T,>(value: unknown, other: T): string | T => (typeof value === 'string' ? value : other)

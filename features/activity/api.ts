@@ -1,6 +1,6 @@
 /** The calls of an activity's page. */
-import { type ListAnswer, listFrom } from '@/lib/answers'
-import { api, path, withQuery } from '@/lib/api'
+import { type ListAnswer, listFrom } from '@/lib/client/answers'
+import { api, path, withQuery } from '@/lib/client/api'
 import type { Activity, ActivityMember, ActivityPhoto, AttendanceEntry, Trust } from '@/lib/records'
 
 import type { JoinAnswer } from './joining'

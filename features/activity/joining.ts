@@ -1,11 +1,11 @@
 /** Joining an activity, from its own page and from any list: what the button says, and what follows the answer. */
-import { api, ApiError, path } from '@/lib/api'
-import { debriefFromError } from '@/lib/debriefs'
+import { api, ApiError, path } from '@/lib/client/api'
+import { debriefFromError } from '@/lib/activities/debriefs'
 import { askUser } from '@/lib/device/askUser'
-import type { MeetingPhase } from '@/lib/phases'
+import type { MeetingPhase } from '@/lib/activities/phases'
 import { READY } from '@/lib/ready'
 import type { Activity, JoinStatus } from '@/lib/records'
-import { leaveBreadcrumb } from '@/lib/reports'
+import { leaveBreadcrumb } from '@/lib/telemetry/reports'
 import { hapticSelection } from '@/ui/haptics'
 import { notify } from '@/ui/toast'
 

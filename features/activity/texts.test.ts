@@ -1,4 +1,4 @@
-import { ApiError } from '@/lib/api'
+import { ApiError } from '@/lib/client/api'
 import type { Activity } from '@/lib/records'
 import { activityOf } from '@/test/activity'
 

@@ -1,8 +1,8 @@
 /** The wording and the timing rules of a meeting that its page, its cards, its invitations and the check-in share. */
-import { ApiError } from '@/lib/api'
-import { firstNameOf, formatClock, formatWhen, plural, type TimeInput, toMs, upperFirst } from '@/lib/format'
-import { activityLink, displayLink } from '@/lib/links'
-import { meetingPhase } from '@/lib/phases'
+import { ApiError } from '@/lib/client/api'
+import { firstNameOf, formatClock, formatWhen, plural, type TimeInput, toMs, upperFirst } from '@/lib/text/format'
+import { activityLink, displayLink } from '@/lib/text/links'
+import { meetingPhase } from '@/lib/activities/phases'
 import type { Activity, ActivityType, Visibility } from '@/lib/records'
 
 import { nounsOf } from './activityRules'

@@ -1,5 +1,5 @@
 /** What people want to talk about at a meeting: the calls, the limits, and an example for each kind of meeting. */
-import { api, path } from '@/lib/api'
+import { api, path } from '@/lib/client/api'
 import type { ActivityTopic, ActivityType } from '@/lib/records'
 
 export const TOPICS_PER_PERSON = 3

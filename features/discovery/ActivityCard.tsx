@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { categoryOf } from '@/features/activity/activityRules'
 import { proofLines } from '@/features/activity/texts'
-import { dotted } from '@/lib/dotted'
+import { dotted } from '@/lib/text/dotted'
 import type { Activity } from '@/lib/records'
 import { Icon, type IconName } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'

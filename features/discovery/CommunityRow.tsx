@@ -1,12 +1,12 @@
 import { memo } from 'react'
 import { View } from 'react-native'
 
-import { dotted } from '@/lib/dotted'
-import { plural } from '@/lib/format'
+import { dotted } from '@/lib/text/dotted'
+import { plural } from '@/lib/text/format'
 import type { Community, CommunityRole } from '@/lib/records'
 import { Icon } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
-import { RemoteImage } from '@/ui/RemoteImage'
+import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { Text } from '@/ui/Text'
 import { Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
 

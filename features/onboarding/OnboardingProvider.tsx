@@ -1,7 +1,7 @@
 /** The answers of the first steps and the step the newcomer is on, kept on the device to go on from there later. */
 import { createContext, type PropsWithChildren, useContext, useEffect, useState } from 'react'
 
-import { loadOnboarding, type OnboardingDraft, type OnboardingProgress, saveOnboarding } from '@/lib/onboarding'
+import { loadOnboarding, type OnboardingDraft, type OnboardingProgress, saveOnboarding } from '@/lib/account/onboarding'
 import type { OnboardingStep } from '@/lib/records'
 
 interface Shown {

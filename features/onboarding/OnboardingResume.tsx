@@ -1,9 +1,9 @@
 import { router } from 'expo-router'
 import { useEffect } from 'react'
 
-import { resumeStepFor } from '@/lib/onboarding'
-import { useAuth } from '@/lib/session'
-import { LoadingScreen } from '@/shell/LoadingScreen'
+import { resumeStepFor } from '@/lib/account/onboarding'
+import { useAuth } from '@/lib/account/session'
+import { LoadingScreen } from '@/ui/states/LoadingScreen'
 
 import { useOnboarding } from './OnboardingProvider'
 

@@ -2,9 +2,9 @@
 import { Redirect } from 'expo-router'
 import type { ComponentType } from 'react'
 
-import { isOnboardingStep } from '@/lib/onboarding'
+import { isOnboardingStep } from '@/lib/account/onboarding'
 import type { OnboardingStep } from '@/lib/records'
-import { LoadingScreen } from '@/shell/LoadingScreen'
+import { LoadingScreen } from '@/ui/states/LoadingScreen'
 
 import { useOnboarding } from './OnboardingProvider'
 import { BirthdateStep } from './steps/BirthdateStep'

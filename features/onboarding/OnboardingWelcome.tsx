@@ -3,10 +3,10 @@ import { router } from 'expo-router'
 import { ScrollView, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { DashedCircle } from '@/ui/DashedCircle'
-import { PaperCard } from '@/ui/PaperCard'
+import { DashedCircle } from '@/ui/faces/DashedCircle'
+import { PaperCard } from '@/ui/cards/PaperCard'
 import { Pressable } from '@/ui/Pressable'
-import { PrimaryAction } from '@/ui/PrimaryAction'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { Text } from '@/ui/Text'
 import { DIMMED, Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
 

@@ -3,8 +3,8 @@ import '@/test/reanimated'
 import { act, userEvent, waitFor } from '@testing-library/react-native'
 import { screen } from 'expo-router/testing-library'
 
-import { cacheGet, wipeLocalData } from '@/lib/cache'
-import { delay } from '@/lib/waiting'
+import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
+import { delay } from '@/lib/async/waiting'
 import { openApp } from '@/test/openApp'
 
 import { TourHint } from './TourHint'

@@ -3,8 +3,8 @@ import { useEffect, useState } from 'react'
 import { ScrollView, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { Button } from '@/ui/Button'
-import { SheetLayer } from '@/ui/SheetLayer'
+import { Button } from '@/ui/buttons/Button'
+import { SheetLayer } from '@/ui/sheets/SheetLayer'
 import { Text } from '@/ui/Text'
 import { Fonts, hardShadow, SHAPE, themedStyles, Type } from '@/ui/theme'
 

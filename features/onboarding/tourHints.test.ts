@@ -1,4 +1,4 @@
-import { cacheGet, cacheSet, wipeLocalData } from '@/lib/cache'
+import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
 
 import { deferTour, takeTourSpot } from './tourHints'
 

@@ -1,5 +1,5 @@
-import { bucketDuration, trackOnboardingStep } from '@/lib/analytics'
-import { type OnboardingIntent, progressFor } from '@/lib/onboarding'
+import { bucketDuration, trackOnboardingStep } from '@/lib/telemetry/analytics'
+import { type OnboardingIntent, progressFor } from '@/lib/account/onboarding'
 import type { OnboardingEvent, OnboardingStep } from '@/lib/records'
 
 /** Records what happened on a step; `shownAt` is when its screen first showed. */

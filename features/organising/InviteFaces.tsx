@@ -2,8 +2,8 @@ import { useEffect, useState } from 'react'
 import { ActivityIndicator, View } from 'react-native'
 
 import type { InviteCandidate } from '@/lib/records'
-import { Avatar } from '@/ui/Avatar'
-import { RowButton } from '@/ui/RowButton'
+import { Avatar } from '@/ui/faces/Avatar'
+import { RowButton } from '@/ui/buttons/RowButton'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type, useTheme } from '@/ui/theme'
 

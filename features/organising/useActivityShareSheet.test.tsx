@@ -5,7 +5,7 @@ import { Share } from 'react-native'
 import { activityOf } from '@/test/activity'
 import { Phone } from '@/test/Phone'
 import { meetingId, useTestService } from '@/test/service'
-import { Button } from '@/ui/Button'
+import { Button } from '@/ui/buttons/Button'
 
 import { channelUrl, shareMessage, shareRoleOf, useActivityShareSheet } from './useActivityShareSheet'
 

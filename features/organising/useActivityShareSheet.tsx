@@ -2,12 +2,12 @@
 import { openURL } from 'expo-linking'
 import { useState } from 'react'
 
-import { trackShareOpened } from '@/lib/analytics'
+import { trackShareOpened } from '@/lib/telemetry/analytics'
 import { shareText } from '@/lib/device/shareText'
-import { formatDateTime } from '@/lib/format'
-import { activityLink, fetchActivityShare } from '@/lib/links'
+import { formatDateTime } from '@/lib/text/format'
+import { activityLink, fetchActivityShare } from '@/lib/text/links'
 import type { Activity, AnalyticsEvent, ShareData } from '@/lib/records'
-import { ActionSheet } from '@/ui/ActionSheet'
+import { ActionSheet } from '@/ui/sheets/ActionSheet'
 import type { IconName } from '@/ui/Icon'
 import { CATEGORY_BY_TYPE } from '@/ui/theme'
 

@@ -10,7 +10,7 @@ import { WeekSkeleton } from '@/features/discovery/cards/week/WeekSkeleton'
 import { CommunityRow } from '@/features/discovery/CommunityRow'
 import { PersonRow } from '@/features/discovery/PersonRow'
 import type { Activity, CircleState, Community } from '@/lib/records'
-import { groupWeek, primaryPick } from '@/lib/weekPlan'
+import { groupWeek, primaryPick } from '@/lib/activities/weekPlan'
 
 import { GalleryPage, GallerySection } from '../GalleryPage'
 import { people, portrait } from '../people'

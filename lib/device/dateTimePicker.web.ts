@@ -1,4 +1,4 @@
-import { dayKey } from '@/lib/format'
+import { dayKey } from '../text/format'
 
 import { element, openBrowserDialog } from './browserDialog'
 

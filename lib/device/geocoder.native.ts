@@ -1,6 +1,6 @@
 import { reverseGeocodeAsync } from 'expo-location'
 
-import type { GeocodedArea } from '@/lib/cities'
+import type { GeocodedArea } from '../geo/cities'
 import type { Coordinates } from '@/lib/records'
 
 /** The country and city around a point; null when the phone's geocoder knows none. */

@@ -1,6 +1,6 @@
-import type { GeocodedArea } from '@/lib/cities'
-import { LISTED_COUNTRIES } from '@/lib/cityDirectory'
-import { distanceMeters } from '@/lib/geometry'
+import type { GeocodedArea } from '../geo/cities'
+import { LISTED_COUNTRIES } from '../geo/cityDirectory'
+import { distanceMeters } from '../geo/geometry'
 import type { Coordinates } from '@/lib/records'
 
 /** Beyond this the point belongs to some other town. */

@@ -1,7 +1,7 @@
 import { useNavigation } from 'expo-router'
 import type { NavigationProp, ParamListBase } from 'expo-router/react-navigation'
 
-import { withinTime } from '@/lib/waiting'
+import { withinTime } from '../async/waiting'
 
 /** By then the browser has gone back, or has nowhere to go. */
 const GOING_BACK_MS = 200

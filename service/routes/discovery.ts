@@ -1,7 +1,7 @@
 /** Finding meetings: the feed, the map, and what lies behind a tag. */
 import { Type } from '@sinclair/typebox'
 
-import { distanceMeters } from '@/lib/geometry'
+import { distanceMeters } from '@/lib/geo/geometry'
 import type { Activity, InterestPage, MapMarker } from '@/lib/records'
 
 import { activityFor, pointFor, statusOf, takesPart } from '../rules/activities'

@@ -5,7 +5,7 @@
 import { Type } from '@sinclair/typebox'
 import { Readable } from 'node:stream'
 
-import { delay } from '@/lib/waiting'
+import { delay } from '@/lib/async/waiting'
 
 import type { Controls } from '../controls'
 import { forbidden, found, Refusal } from '../refusals'

@@ -1,5 +1,5 @@
 /** What a meeting is to each person: where it stands, who is inside, who may do what, and how it looks to a viewer. */
-import { DEFAULT_DURATION_MS } from '@/lib/phases'
+import { DEFAULT_DURATION_MS } from '@/lib/activities/phases'
 import type { Activity, ActivityRole, ActivityStatus, ActivityUserPlace, Coordinates } from '@/lib/records'
 
 import { DAY } from '../clock'

@@ -1,6 +1,6 @@
 /** Finding places and addresses. */
-import { distanceMeters } from '@/lib/geometry'
-import { isOpenAt, weekRows } from '@/lib/hours'
+import { distanceMeters } from '@/lib/geo/geometry'
+import { isOpenAt, weekRows } from '@/lib/places/hours'
 import type { Coordinates, Place, PlaceDetails } from '@/lib/records'
 
 import { STREETS } from '../world/places'

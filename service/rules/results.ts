@@ -1,7 +1,7 @@
 /** What a finished meeting came to: numbers for its host, a summary to share. */
 import type { OrganizerProgress, Recap, ShareSummary } from '@/lib/records'
 
-import { plural } from '@/lib/format'
+import { plural } from '@/lib/text/format'
 
 import type { StoredActivity, World } from '../world/world'
 import {

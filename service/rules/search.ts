@@ -1,5 +1,5 @@
 /** Which meetings a person finds, and what speaks for each of them. */
-import { distanceMeters } from '@/lib/geometry'
+import { distanceMeters } from '@/lib/geo/geometry'
 import type { Coordinates } from '@/lib/records'
 
 import { moscowDay } from '../clock'

@@ -1,5 +1,5 @@
 /** The main user's inbox, with a notification of each kind. */
-import { formatMoney } from '@/lib/format'
+import { formatMoney } from '@/lib/text/format'
 import type { NotificationData } from '@/lib/records'
 
 import { DAY, HOUR, isoOf, MINUTE } from '../clock'

@@ -1,10 +1,10 @@
 import { View } from 'react-native'
 
 import type { DeletionSummary } from '@/lib/records'
-import { goBack } from '@/ui/goBack'
-import { PaperCard } from '@/ui/PaperCard'
-import { PrimaryAction } from '@/ui/PrimaryAction'
-import { SecondaryAction } from '@/ui/SecondaryAction'
+import { goBack } from '@/ui/screen/goBack'
+import { PaperCard } from '@/ui/cards/PaperCard'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type } from '@/ui/theme'
 

@@ -1,4 +1,4 @@
-import { plural } from '@/lib/format'
+import { plural } from '@/lib/text/format'
 import type { DeletionSummary } from '@/lib/records'
 
 export interface Consequence {

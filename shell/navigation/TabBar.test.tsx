@@ -1,12 +1,12 @@
 import { render, screen } from '@testing-library/react-native'
 import type { BottomTabBarProps } from 'expo-router/js-tabs'
 
-import { useChatUnread } from '@/lib/chatUnread'
+import { useChatUnread } from '@/lib/social/chatUnread'
 import { Phone } from '@/test/Phone'
 
 import { TabBar } from './TabBar'
 
-jest.mock('@/lib/chatUnread', () => ({ useChatUnread: jest.fn() }))
+jest.mock('@/lib/social/chatUnread', () => ({ useChatUnread: jest.fn() }))
 jest.mock('@/lib/ready', () => ({ READY: { chat: true } }))
 
 const state = { index: 1, routes: ['feed', 'map', 'chat', 'profile', 'hidden'].map(name => ({ name, key: name })) }

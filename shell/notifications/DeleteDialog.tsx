@@ -1,10 +1,10 @@
 import { useState } from 'react'
 import { Modal, StyleSheet, View } from 'react-native'
 
-import { ApiError } from '@/lib/api'
-import { Button } from '@/ui/Button'
+import { ApiError } from '@/lib/client/api'
+import { Button } from '@/ui/buttons/Button'
 import { Pressable } from '@/ui/Pressable'
-import { SecondaryAction } from '@/ui/SecondaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Text } from '@/ui/Text'
 import { Fonts, hardShadow, SHAPE, themedStyles, Type } from '@/ui/theme'
 

@@ -1,7 +1,7 @@
 import { memo } from 'react'
 
 import type { Notification } from '@/lib/records'
-import { SwipeToDelete } from '@/ui/SwipeToDelete'
+import { SwipeToDelete } from '@/ui/gestures/SwipeToDelete'
 
 import { NotificationRow } from './NotificationRow'
 import { RowAnswers } from './RowAnswers'

@@ -1,10 +1,10 @@
 import { type ReactNode, use } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { formatInboxTime } from '@/lib/format'
+import { formatInboxTime } from '@/lib/text/format'
 import type { Notification } from '@/lib/records'
-import { Avatar } from '@/ui/Avatar'
-import { DashedCircle } from '@/ui/DashedCircle'
+import { Avatar } from '@/ui/faces/Avatar'
+import { DashedCircle } from '@/ui/faces/DashedCircle'
 import { Icon } from '@/ui/Icon'
 import { Pressable, RowActions } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'

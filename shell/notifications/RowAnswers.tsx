@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 
-import { RowButton } from '@/ui/RowButton'
+import { RowButton } from '@/ui/buttons/RowButton'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type } from '@/ui/theme'
 

@@ -1,6 +1,6 @@
 /** The calls of the service behind the inbox and its settings. */
-import { type ListAnswer, listFrom } from '@/lib/answers'
-import { api, path } from '@/lib/api'
+import { type ListAnswer, listFrom } from '@/lib/client/answers'
+import { api, path } from '@/lib/client/api'
 import type { Notification, NotificationSettings } from '@/lib/records'
 
 type InboxAnswer = ListAnswer<Notification, 'items' | 'notifications'>

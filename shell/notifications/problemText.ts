@@ -1,5 +1,5 @@
-import { ApiError } from '@/lib/api'
-import { problemMessage } from '@/lib/problems'
+import { ApiError } from '@/lib/client/api'
+import { problemMessage } from '@/lib/client/problems'
 
 /** What to tell of a failed call: no connection, the service's own reason, or the fallback. */
 export function problemText(error: unknown, fallback: string): string {

@@ -1,11 +1,11 @@
 /** Carries out the answers that a row of the inbox takes in place. */
 import { changeMembership } from '@/features/activity/api'
 import { joinFollowUp } from '@/features/activity/joining'
-import { api, path } from '@/lib/api'
+import { api, path } from '@/lib/client/api'
 import { shareText } from '@/lib/device/shareText'
-import { markFeedStale } from '@/lib/feedPrefs'
-import { activityLink } from '@/lib/links'
-import { getShareSummary } from '@/lib/recaps'
+import { markFeedStale } from '@/lib/activities/feedPrefs'
+import { activityLink } from '@/lib/text/links'
+import { getShareSummary } from '@/lib/activities/recaps'
 import type { JoinStatus, Notification } from '@/lib/records'
 
 import { notificationActivityId, type RowAction } from './rules'

@@ -1,5 +1,5 @@
 /** What the inbox makes of a notification: its day, its icon, where it leads, and which answers it takes in place. */
-import { isSameDay, type TimeInput } from '@/lib/format'
+import { isSameDay, type TimeInput } from '@/lib/text/format'
 import { READY } from '@/lib/ready'
 import type { Notification, NotificationData } from '@/lib/records'
 import type { IconName } from '@/ui/Icon'

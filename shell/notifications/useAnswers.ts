@@ -1,8 +1,8 @@
 /** The answers given in the inbox's rows, from the press of a button to the words that take its place. */
 import { useRef, useState } from 'react'
 
-import { ApiError } from '@/lib/api'
-import { acceptCircleRequest, declineCircleRequest } from '@/lib/circle'
+import { ApiError } from '@/lib/client/api'
+import { acceptCircleRequest, declineCircleRequest } from '@/lib/social/circle'
 import type { Notification } from '@/lib/records'
 
 import { problemText } from './problemText'

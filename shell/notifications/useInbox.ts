@@ -2,8 +2,8 @@
 import { useFocusEffect, useNavigation } from 'expo-router'
 import { useCallback, useState } from 'react'
 
-import { loadCircle } from '@/lib/circle'
-import { subscribeWs } from '@/lib/liveUpdates'
+import { loadCircle } from '@/lib/social/circle'
+import { subscribeWs } from '@/lib/client/liveUpdates'
 import type { Notification } from '@/lib/records'
 
 import { getNotifications, markAllRead } from './api'

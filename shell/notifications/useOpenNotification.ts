@@ -1,6 +1,6 @@
 import { useNavigation, useRouter } from 'expo-router'
 
-import { resolveDirectThreadId } from '@/lib/chatHistory'
+import { resolveDirectThreadId } from '@/lib/social/chatHistory'
 import type { Notification } from '@/lib/records'
 
 import { notificationTarget, type Target } from './rules'

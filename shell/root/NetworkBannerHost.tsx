@@ -4,11 +4,11 @@ import { type PropsWithChildren, useEffect, useState } from 'react'
 import { StatusBar, View } from 'react-native'
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { isOffline } from '@/lib/network'
+import { isOffline } from '@/lib/client/network'
 import { Text } from '@/ui/Text'
 import { Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
 
-import { barStyleFor, BarUnderInk } from '../statusBar'
+import { barStyleFor, BarUnderInk } from '@/ui/screen/statusBar'
 
 export function NetworkBannerHost({ children }: PropsWithChildren) {
   const insets = useSafeAreaInsets()

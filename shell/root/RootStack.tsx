@@ -2,7 +2,7 @@ import { DefaultTheme, Stack, ThemeProvider } from 'expo-router'
 
 import { useTheme } from '@/ui/theme'
 
-import { useContentColumn } from '../layout'
+import { useContentColumn } from '@/ui/screen/layout'
 
 /** Screens that use the whole width of a wide window. */
 const FULL_WIDTH = ['(tabs)', 'communities', 'lists', 'interests/index', 'my-places', 'bills/[id]', 'create']

@@ -2,8 +2,8 @@
 import { useEffect } from 'react'
 
 import { isJoinStatus } from '@/features/activity/joining'
-import { api, path } from '@/lib/api'
-import { isUuid } from '@/lib/links'
+import { api, path } from '@/lib/client/api'
+import { isUuid } from '@/lib/text/links'
 import type { JoinStatus, LandingWelcome } from '@/lib/records'
 
 const INVITER_MAX = 40

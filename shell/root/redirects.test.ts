@@ -1,4 +1,4 @@
-import type { Session } from '@/lib/session'
+import type { Session } from '@/lib/account/session'
 
 import { redirectFor } from './redirects'
 

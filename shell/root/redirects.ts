@@ -1,5 +1,5 @@
 /** Which routes a session allows. */
-import type { Session } from '@/lib/session'
+import type { Session } from '@/lib/account/session'
 
 /** The first segments of what people without a session may see. */
 const PUBLIC = ['', 'index', 'onboarding', 'login', 'auth']

@@ -3,10 +3,10 @@ import { useRouter } from 'expo-router'
 import { useEffect } from 'react'
 import { AppState } from 'react-native'
 
-import { trackAppOpened } from '@/lib/analytics'
+import { trackAppOpened } from '@/lib/telemetry/analytics'
 import { getLaunchResponse, onNotificationResponse } from '@/lib/device/notifications'
 import type { NotificationResponse } from '@/lib/device/notificationTypes'
-import { ANSWER_FAILED, handleNotificationResponse } from '@/lib/pushResponses'
+import { ANSWER_FAILED, handleNotificationResponse } from '@/lib/push/pushResponses'
 import { configureNotifications, registerPushToken } from '@/lib/pushSetup'
 import { notify } from '@/ui/toast'
 

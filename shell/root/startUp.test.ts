@@ -1,7 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 import { Dimensions, Linking, StatusBar } from 'react-native'
 
-import { pendingAttribution } from '@/lib/attribution'
+import { pendingAttribution } from '@/lib/account/attribution'
 import { lockUpright, turnFreely } from '@/lib/device/screen'
 import { setAppState } from '@/test/comings'
 

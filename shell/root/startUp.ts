@@ -2,14 +2,14 @@
 import { useEffect } from 'react'
 import { AppState, Dimensions, Linking } from 'react-native'
 
-import { parseAttribution, rememberAttribution } from '@/lib/attribution'
+import { parseAttribution, rememberAttribution } from '@/lib/account/attribution'
 import { lockUpright, styleNavigationBar, turnFreely } from '@/lib/device/screen'
 import { systemBar } from '@/lib/device/statusBar'
-import { trimMediaCache } from '@/lib/mediaCache'
+import { trimMediaCache } from '@/lib/storage/mediaCache'
 import type { Theme } from '@/ui/theme'
 
-import { useLayout } from '../layout'
-import { reassertBar, scheduleReassert } from '../statusBar'
+import { useLayout } from '@/ui/screen/layout'
+import { reassertBar, scheduleReassert } from '@/ui/screen/statusBar'
 
 const TABLET_FROM = 600
 const TRIM_AFTER_MS = 10_000

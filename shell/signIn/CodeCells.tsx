@@ -2,7 +2,7 @@
 import { useEffect, useRef } from 'react'
 import { TextInput, View } from 'react-native'
 
-import { FRAMED_INPUT, InputFrame } from '@/ui/InputFrame'
+import { FRAMED_INPUT, InputFrame } from '@/ui/fields/InputFrame'
 import { Text } from '@/ui/Text'
 import { Fonts, hardShadow, SHAPE, themedStyles, Type } from '@/ui/theme'
 

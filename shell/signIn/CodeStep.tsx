@@ -2,7 +2,7 @@ import { View } from 'react-native'
 
 import { Pressable, type PressableProps } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { TextField } from '@/ui/TextField'
+import { TextField } from '@/ui/fields/TextField'
 import { DIMMED, Fonts, themedStyles, Type } from '@/ui/theme'
 
 import { CodeCells } from './CodeCells'

@@ -1,5 +1,5 @@
 /** What the sign-in takes for an address, a code and a link. */
-import { twoDigits } from '@/lib/format'
+import { twoDigits } from '@/lib/text/format'
 
 export const CODE_LENGTH = 6
 

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native'
 
-import { delay } from '@/lib/waiting'
+import { delay } from '@/lib/async/waiting'
 import { setAppState } from '@/test/comings'
 
 import { findCode } from './rules'

@@ -2,8 +2,8 @@
 import { useLocalSearchParams, useRouter } from 'expo-router'
 import { useState } from 'react'
 
-import { ApiError } from '@/lib/api'
-import { useAuth } from '@/lib/session'
+import { ApiError } from '@/lib/client/api'
+import { useAuth } from '@/lib/account/session'
 
 import { CODE_LENGTH, readSignInLink } from './rules'
 import { useCountdown } from './useCountdown'

@@ -2,11 +2,11 @@
 import { useEffect, useRef, useState } from 'react'
 import { Modal, ScrollView, View } from 'react-native'
 
-import { Button } from '@/ui/Button'
+import { Button } from '@/ui/buttons/Button'
 import { Text } from '@/ui/Text'
 import { Fonts, hardShadow, SHAPE, themedStyles, Type } from '@/ui/theme'
 
-import { CONTENT_MAX_W } from '../layout'
+import { CONTENT_MAX_W } from '@/ui/screen/layout'
 import { checkAndroidUpdate, downloadAndInstall, type RunningUpdate, type UpdateOffer } from './appUpdate'
 
 export function AppUpdatePrompt() {

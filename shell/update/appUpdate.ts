@@ -1,5 +1,5 @@
 /** Updates of an Android app that came from our site: is there a newer package, and is it really ours? */
-import { api, path } from '@/lib/api'
+import { api, path } from '@/lib/client/api'
 import {
   CAN_INSTALL_PACKAGES,
   deletePackage,

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react'
 import { View } from 'react-native'
 
-import { dotted } from '@/lib/dotted'
+import { dotted } from '@/lib/text/dotted'
 import type { PersonBasics, Trust } from '@/lib/records'
-import { Avatar } from '@/ui/Avatar'
+import { Avatar } from '@/ui/faces/Avatar'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { Fonts, PRESSED, raisedCard, themedStyles, Type } from '@/ui/theme'

@@ -2,7 +2,7 @@
 import { ScrollView } from 'react-native'
 
 import type { Activity, ActivityUserPlace } from '@/lib/records'
-import { RemoteImage } from '@/ui/RemoteImage'
+import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { SHAPE, themedStyles } from '@/ui/theme'
 
 import { type ActivityView, nounsOf } from '../activityRules'

@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 
-import { badgeCount } from '@/lib/format'
+import { badgeCount } from '@/lib/text/format'
 import { Icon, type IconName } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'

@@ -1,10 +1,10 @@
 import { useCallback, useEffect, useEffectEvent, useState } from 'react'
 import { ActivityIndicator, View } from 'react-native'
 
-import { problemMessage } from '@/lib/problems'
+import { problemMessage } from '@/lib/client/problems'
 import type { ActivityTopic, ActivityType } from '@/lib/records'
-import { createLatestOnly } from '@/lib/requests'
-import { Avatar } from '@/ui/Avatar'
+import { createLatestOnly } from '@/lib/client/requests'
+import { Avatar } from '@/ui/faces/Avatar'
 import { Icon } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'

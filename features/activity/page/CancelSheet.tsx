@@ -1,11 +1,11 @@
 import { useState } from 'react'
 
-import { refusalMessage } from '@/lib/problems'
+import { refusalMessage } from '@/lib/client/problems'
 import type { Activity } from '@/lib/records'
-import { PrimaryAction } from '@/ui/PrimaryAction'
-import { SheetFrame } from '@/ui/SheetFrame'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { SheetFrame } from '@/ui/sheets/SheetFrame'
 import { Text } from '@/ui/Text'
-import { TextField } from '@/ui/TextField'
+import { TextField } from '@/ui/fields/TextField'
 import { Fonts, themedStyles, Type } from '@/ui/theme'
 import { notify } from '@/ui/toast'
 

@@ -1,12 +1,12 @@
 import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
-import { firstNameOf } from '@/lib/format'
+import { firstNameOf } from '@/lib/text/format'
 import { READY } from '@/lib/ready'
 import type { Activity } from '@/lib/records'
-import { FaceRow } from '@/ui/FaceRow'
-import { MeetingStatePill } from '@/ui/MeetingStatePill'
-import { PrimaryAction } from '@/ui/PrimaryAction'
+import { FaceRow } from '@/ui/faces/FaceRow'
+import { MeetingStatePill } from '@/ui/pills/MeetingStatePill'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type } from '@/ui/theme'
 

@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import type { MeetingPhase } from '@/lib/phases'
+import type { MeetingPhase } from '@/lib/activities/phases'
 import { READY } from '@/lib/ready'
 import type { Activity } from '@/lib/records'
 import { Icon } from '@/ui/Icon'

@@ -3,7 +3,7 @@ import { View } from 'react-native'
 
 import { READY } from '@/lib/ready'
 import type { PersonBasics } from '@/lib/records'
-import { Avatar } from '@/ui/Avatar'
+import { Avatar } from '@/ui/faces/Avatar'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'

@@ -2,8 +2,8 @@ import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
 import type { Activity } from '@/lib/records'
-import { PrimaryAction } from '@/ui/PrimaryAction'
-import { SecondaryAction } from '@/ui/SecondaryAction'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 
 import { NoteCard, NoteText } from './NoteCard'
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
-import { useContentColumn } from '@/shell/layout'
+import { useContentColumn } from '@/ui/screen/layout'
 import { themedStyles } from '@/ui/theme'
 
 /** The ground of every view of the activity's page. */

@@ -1,8 +1,8 @@
 import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
-import { formatRange, formatWhen } from '@/lib/format'
-import { poiHref } from '@/lib/links'
+import { formatRange, formatWhen } from '@/lib/text/format'
+import { poiHref } from '@/lib/text/links'
 import { READY } from '@/lib/ready'
 import type { Activity } from '@/lib/records'
 import { Pressable } from '@/ui/Pressable'

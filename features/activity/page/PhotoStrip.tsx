@@ -3,7 +3,7 @@ import { ScrollView, View } from 'react-native'
 import type { ActivityType } from '@/lib/records'
 import { Icon } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
-import { RemoteImage } from '@/ui/RemoteImage'
+import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { Text } from '@/ui/Text'
 import { Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
 

@@ -1,11 +1,11 @@
 import { useRouter } from 'expo-router'
 import { ActivityIndicator, ScrollView, View } from 'react-native'
 
-import { firstNameOf, plural } from '@/lib/format'
+import { firstNameOf, plural } from '@/lib/text/format'
 import { READY } from '@/lib/ready'
 import type { Activity, PersonBasics } from '@/lib/records'
-import { DashedCircle } from '@/ui/DashedCircle'
-import { type Face, FaceRow } from '@/ui/FaceRow'
+import { DashedCircle } from '@/ui/faces/DashedCircle'
+import { type Face, FaceRow } from '@/ui/faces/FaceRow'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type, useTheme } from '@/ui/theme'
 

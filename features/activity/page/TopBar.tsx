@@ -1,10 +1,10 @@
 import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { BackButton } from '@/ui/BackButton'
-import { goBack } from '@/ui/goBack'
+import { BackButton } from '@/ui/buttons/BackButton'
+import { goBack } from '@/ui/screen/goBack'
 import type { IconName } from '@/ui/Icon'
-import { RoundButton } from '@/ui/RoundButton'
+import { RoundButton } from '@/ui/buttons/RoundButton'
 import { SHAPE, themedStyles } from '@/ui/theme'
 
 export interface TopBarProps {

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 
-import { SecondaryAction } from '@/ui/SecondaryAction'
-import { StateBlock } from '@/ui/StateBlock'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { StateBlock } from '@/ui/states/StateBlock'
 
 import type { LoadFailure } from '../texts'
 import { FeedLink } from './FeedLink'

@@ -2,10 +2,10 @@
 import { useFocusEffect } from 'expo-router'
 import { useCallback, useEffect, useRef, useState } from 'react'
 
-import { subscribeWs } from '@/lib/liveUpdates'
-import { useRefetchOnResume } from '@/lib/network'
+import { subscribeWs } from '@/lib/client/liveUpdates'
+import { useRefetchOnResume } from '@/lib/client/network'
 import type { Activity } from '@/lib/records'
-import { useAuth } from '@/lib/session'
+import { useAuth } from '@/lib/account/session'
 
 import { getActivity } from '../api'
 import { activityLoadFailure, type LoadFailure } from '../texts'

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 
 import type { Activity, ActivityMember } from '@/lib/records'
-import { loadRoster } from '@/lib/roster'
+import { loadRoster } from '@/lib/activities/roster'
 
 /** Who went to a past activity, for its host only. Empty until it is known; read again with every new record. */
 export function useAttendees(activity: Activity, isHost: boolean): ActivityMember[] {

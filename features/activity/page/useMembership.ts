@@ -2,8 +2,8 @@
 import { useRouter } from 'expo-router'
 import { useState } from 'react'
 
-import { meetingPhase } from '@/lib/phases'
-import { refusalMessage } from '@/lib/problems'
+import { meetingPhase } from '@/lib/activities/phases'
+import { refusalMessage } from '@/lib/client/problems'
 import type { Activity } from '@/lib/records'
 import { notify } from '@/ui/toast'
 

@@ -3,7 +3,7 @@ import { File } from 'expo-file-system'
 import { launchImageLibraryAsync, requestMediaLibraryPermissionsAsync } from 'expo-image-picker'
 import { ToastAndroid } from 'react-native'
 
-import { API_BASE_URL } from '@/lib/config'
+import { API_BASE_URL } from '@/lib/client/config'
 import { activityOf } from '@/test/activity'
 import { meetingId, useTestService } from '@/test/service'
 

@@ -3,8 +3,8 @@ import { launchImageLibraryAsync, requestMediaLibraryPermissionsAsync } from 'ex
 import { useCallback, useEffect, useState } from 'react'
 
 import type { Activity, ActivityPhoto } from '@/lib/records'
-import { createLatestOnly } from '@/lib/requests'
-import { uploadImage } from '@/lib/upload'
+import { createLatestOnly } from '@/lib/client/requests'
+import { uploadImage } from '@/lib/client/upload'
 import { notify } from '@/ui/toast'
 
 import { addPhoto, listPhotos } from '../api'

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 
-import { ActionSheet } from '@/ui/ActionSheet'
+import { ActionSheet } from '@/ui/sheets/ActionSheet'
 
 export interface Question {
   title: string

@@ -1,9 +1,9 @@
 import { useState } from 'react'
 
-import { askToJoinCircle, circleLabel } from '@/lib/circle'
-import { problemMessage } from '@/lib/problems'
+import { askToJoinCircle, circleLabel } from '@/lib/social/circle'
+import { problemMessage } from '@/lib/client/problems'
 import type { CircleState } from '@/lib/records'
-import { Button } from '@/ui/Button'
+import { Button } from '@/ui/buttons/Button'
 import { hardShadow, themedStyles } from '@/ui/theme'
 import { notify } from '@/ui/toast'
 

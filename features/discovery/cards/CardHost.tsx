@@ -1,7 +1,7 @@
 import { View } from 'react-native'
 
 import type { Activity } from '@/lib/records'
-import { Avatar } from '@/ui/Avatar'
+import { Avatar } from '@/ui/faces/Avatar'
 import { Icon } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'

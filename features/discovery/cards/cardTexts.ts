@@ -1,11 +1,11 @@
 /** What the cards and rows of a list say about a meeting, and which button to join it they show. */
 import { isJoined } from '@/features/activity/activityRules'
 import { joinLabel } from '@/features/activity/joining'
-import { dotted } from '@/lib/dotted'
-import { goingOf } from '@/lib/firstMeeting'
-import { formatDistance, formatRange, formatWhen, plural } from '@/lib/format'
+import { dotted } from '@/lib/text/dotted'
+import { goingOf } from '@/lib/activities/firstMeeting'
+import { formatDistance, formatRange, formatWhen, plural } from '@/lib/text/format'
 import type { Activity } from '@/lib/records'
-import { goingCount } from '@/lib/weekPlan'
+import { goingCount } from '@/lib/activities/weekPlan'
 
 /** Lists know no limit where the capacity is 0 or missing. */
 export const seatsLeft = (activity: Activity): number =>

@@ -1,7 +1,7 @@
-import { listFrom } from '@/lib/answers'
-import { searchCommunities } from '@/lib/communities'
+import { listFrom } from '@/lib/client/answers'
+import { searchCommunities } from '@/lib/social/communities'
 import type { Community } from '@/lib/records'
-import { useSearch } from '@/lib/search'
+import { useSearch } from '@/lib/async/search'
 
 const searchByText = async (q: string): Promise<Community[]> => listFrom(await searchCommunities({ q }), 'items')
 

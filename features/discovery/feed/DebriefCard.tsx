@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { Icon } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
-import { SecondaryAction } from '@/ui/SecondaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Text } from '@/ui/Text'
 import { Fonts, hardShadow, PRESSED, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
 

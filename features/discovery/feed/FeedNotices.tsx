@@ -1,4 +1,4 @@
-import { formatClock } from '@/lib/format'
+import { formatClock } from '@/lib/text/format'
 
 import { BlackBanner } from '../cards/week/BlackBanner'
 import { GeoNotice } from './GeoNotice'

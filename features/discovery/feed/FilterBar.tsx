@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from 'react'
 import { ScrollView, View } from 'react-native'
 
-import { useLayout } from '@/shell/layout'
-import { ActionSheet } from '@/ui/ActionSheet'
+import { useLayout } from '@/ui/screen/layout'
+import { ActionSheet } from '@/ui/sheets/ActionSheet'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { CATEGORIES, Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'

@@ -1,5 +1,5 @@
 import { openAppSettings } from '@/lib/device/appSettings'
-import { enableDeviceLocation, useLocationChoice } from '@/lib/locationChoice'
+import { enableDeviceLocation, useLocationChoice } from '@/lib/geo/locationChoice'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'

@@ -5,9 +5,9 @@ import { ActivityIndicator, RefreshControl, View } from 'react-native'
 
 import { READY } from '@/lib/ready'
 import type { Activity } from '@/lib/records'
-import { ListCell } from '@/ui/ListCell'
+import { ListCell } from '@/ui/screen/ListCell'
 import { themedStyles, useTheme } from '@/ui/theme'
-import { useScrolledEdge } from '@/ui/useScrolledEdge'
+import { useScrolledEdge } from '@/ui/screen/useScrolledEdge'
 
 import { ActivityCard } from '../ActivityCard'
 import { DebriefCard } from './DebriefCard'

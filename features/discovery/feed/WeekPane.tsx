@@ -1,9 +1,9 @@
 import { RefreshControl, ScrollView } from 'react-native'
 
 import type { Activity } from '@/lib/records'
-import type { WeekPlan as Plan } from '@/lib/weekPlan'
+import type { WeekPlan as Plan } from '@/lib/activities/weekPlan'
 import { themedStyles } from '@/ui/theme'
-import { useScrolledEdge } from '@/ui/useScrolledEdge'
+import { useScrolledEdge } from '@/ui/screen/useScrolledEdge'
 
 import { AllNearby } from '../cards/week/AllNearby'
 import { DebriefCard } from './DebriefCard'

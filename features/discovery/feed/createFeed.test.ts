@@ -1,11 +1,11 @@
 import { waitFor } from '@testing-library/react-native'
 
-import { cacheGet, cacheSet, wipeLocalData } from '@/lib/cache'
-import { consumeFeedStale, markFeedStale, savePrefs } from '@/lib/feedPrefs'
-import { setLocationChoice } from '@/lib/locationChoice'
+import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
+import { consumeFeedStale, markFeedStale, savePrefs } from '@/lib/activities/feedPrefs'
+import { setLocationChoice } from '@/lib/geo/locationChoice'
 import type { Activity } from '@/lib/records'
-import { clearToken } from '@/lib/token'
-import { delay } from '@/lib/waiting'
+import { clearToken } from '@/lib/client/token'
+import { delay } from '@/lib/async/waiting'
 import { activityOf } from '@/test/activity'
 import { useTestService } from '@/test/service'
 

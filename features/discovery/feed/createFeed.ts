@@ -2,9 +2,9 @@
  * What the first tab knows of the meetings around the user, and all that changes it. It draws nothing.
  * The stored week is there before any answer of the service.
  */
-import { type ListAnswer, listFrom } from '@/lib/answers'
-import { api, path, withQuery } from '@/lib/api'
-import { cacheGet, cacheSet } from '@/lib/cache'
+import { type ListAnswer, listFrom } from '@/lib/client/answers'
+import { api, path, withQuery } from '@/lib/client/api'
+import { cacheGet, cacheSet } from '@/lib/storage/cache'
 import {
   consumeFeedStale,
   type FeedFilters,
@@ -12,12 +12,12 @@ import {
   loadPrefs,
   radiusMeters,
   saveFeedFilters,
-} from '@/lib/feedPrefs'
-import { DEFAULT_COORDS } from '@/lib/location'
-import { cityCenter, userCoordsOrNull } from '@/lib/locationChoice'
+} from '@/lib/activities/feedPrefs'
+import { DEFAULT_COORDS } from '@/lib/geo/location'
+import { cityCenter, userCoordsOrNull } from '@/lib/geo/locationChoice'
 import type { Activity, TimePrefs, User } from '@/lib/records'
-import { createLatestOnly } from '@/lib/requests'
-import { getToken } from '@/lib/token'
+import { createLatestOnly } from '@/lib/client/requests'
+import { getToken } from '@/lib/client/token'
 
 import { type CategoryChoice, DEFAULT_FEED_FILTERS, filtersQuery } from './feedFilters'
 

@@ -1,6 +1,6 @@
 import { ToastAndroid } from 'react-native'
 
-import { api, path } from '@/lib/api'
+import { api, path } from '@/lib/client/api'
 import type { Activity } from '@/lib/records'
 import { meetingId, useTestService } from '@/test/service'
 

@@ -7,10 +7,10 @@ import {
   tellJoinFailure,
   tellOfQueue,
 } from '@/features/activity/joining'
-import { api, path } from '@/lib/api'
-import { meetingPhase } from '@/lib/phases'
+import { api, path } from '@/lib/client/api'
+import { meetingPhase } from '@/lib/activities/phases'
 import type { Activity, JoinStatus } from '@/lib/records'
-import { goingCount } from '@/lib/weekPlan'
+import { goingCount } from '@/lib/activities/weekPlan'
 import { hapticSelection } from '@/ui/haptics'
 import { notify } from '@/ui/toast'
 

@@ -1,7 +1,7 @@
 import { useFocusEffect } from 'expo-router'
 import { useCallback, useState } from 'react'
 
-import { dismissDebrief, pendingDebriefs } from '@/lib/debriefs'
+import { dismissDebrief, pendingDebriefs } from '@/lib/activities/debriefs'
 import { READY } from '@/lib/ready'
 import type { ActivityRef } from '@/lib/records'
 

@@ -1,10 +1,10 @@
 import { useFocusEffect } from 'expo-router'
 import { useCallback, useEffect, useState } from 'react'
 
-import { watchFeedStale } from '@/lib/feedPrefs'
-import { feedGeoNotice } from '@/lib/locationChoice'
-import { useRefetchOnResume } from '@/lib/network'
-import { useAuth } from '@/lib/session'
+import { watchFeedStale } from '@/lib/activities/feedPrefs'
+import { feedGeoNotice } from '@/lib/geo/locationChoice'
+import { useRefetchOnResume } from '@/lib/client/network'
+import { useAuth } from '@/lib/account/session'
 
 import { createFeed, EMPTY_FEED, shownListing } from './createFeed'
 import { chosenActivities } from './feedFilters'

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react'
 
-import { useRefetchOnResume } from '@/lib/network'
+import { useRefetchOnResume } from '@/lib/client/network'
 
 const MINUTE_MS = 60_000
 const SECOND_MS = 1000

@@ -1,7 +1,7 @@
 import { useFocusEffect } from 'expo-router'
 import { useCallback, useState } from 'react'
 
-import { api, path } from '@/lib/api'
+import { api, path } from '@/lib/client/api'
 
 /** How many notifications wait unread, counted whenever the screen gains focus. */
 export function useUnreadNotifications(): number {

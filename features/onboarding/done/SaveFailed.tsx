@@ -1,10 +1,10 @@
 import { openURL } from 'expo-linking'
 import { View } from 'react-native'
 
-import { SUPPORT_EMAIL } from '@/lib/config'
+import { SUPPORT_EMAIL } from '@/lib/client/config'
 import { Pressable } from '@/ui/Pressable'
-import { PrimaryAction } from '@/ui/PrimaryAction'
-import { StateBlock } from '@/ui/StateBlock'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { StateBlock } from '@/ui/states/StateBlock'
 import { Text } from '@/ui/Text'
 import { Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
 import { notify } from '@/ui/toast'

@@ -1,9 +1,9 @@
-import { listFrom, type ListAnswer } from '@/lib/answers'
-import { api, path, withQuery } from '@/lib/api'
-import { radiusMeters, type UserPrefs } from '@/lib/feedPrefs'
-import { pickFirstMeetings } from '@/lib/firstMeeting'
-import { DEFAULT_COORDS } from '@/lib/location'
-import { cityCenter, userCoordsOrNull } from '@/lib/locationChoice'
+import { listFrom, type ListAnswer } from '@/lib/client/answers'
+import { api, path, withQuery } from '@/lib/client/api'
+import { radiusMeters, type UserPrefs } from '@/lib/activities/feedPrefs'
+import { pickFirstMeetings } from '@/lib/activities/firstMeeting'
+import { DEFAULT_COORDS } from '@/lib/geo/location'
+import { cityCenter, userCoordsOrNull } from '@/lib/geo/locationChoice'
 import type { Activity } from '@/lib/records'
 
 interface Wishes {

@@ -1,7 +1,7 @@
 import { deferTour } from '@/features/onboarding/tourHints'
-import { api, path } from '@/lib/api'
-import { savePrefs, type UserPrefs } from '@/lib/feedPrefs'
-import { completionPayload, type OnboardingDraft } from '@/lib/onboarding'
+import { api, path } from '@/lib/client/api'
+import { savePrefs, type UserPrefs } from '@/lib/activities/feedPrefs'
+import { completionPayload, type OnboardingDraft } from '@/lib/account/onboarding'
 import type { User } from '@/lib/records'
 import { notify } from '@/ui/toast'
 

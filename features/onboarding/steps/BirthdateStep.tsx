@@ -2,9 +2,9 @@ import { useState } from 'react'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
-import { isoToMasked, maskDate, toIsoDate } from '@/lib/birthDate'
-import { useAuth } from '@/lib/session'
-import { TextField } from '@/ui/TextField'
+import { isoToMasked, maskDate, toIsoDate } from '@/lib/account/birthDate'
+import { useAuth } from '@/lib/account/session'
+import { TextField } from '@/ui/fields/TextField'
 
 import { useSaveAnswer } from './useSaveAnswer'
 

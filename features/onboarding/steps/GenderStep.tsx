@@ -3,8 +3,8 @@ import { useState } from 'react'
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
 import type { Gender } from '@/lib/records'
-import { useAuth } from '@/lib/session'
-import { Segmented } from '@/ui/Segmented'
+import { useAuth } from '@/lib/account/session'
+import { Segmented } from '@/ui/fields/Segmented'
 
 import { useSaveAnswer } from './useSaveAnswer'
 

@@ -1,7 +1,7 @@
 import { screen, userEvent, waitFor } from '@testing-library/react-native'
 import * as Device from 'expo-location'
 
-import { wipeLocalData } from '@/lib/cache'
+import { wipeLocalData } from '@/lib/storage/cache'
 import { openOnboarding } from '@/test/openOnboarding'
 import { useTestService } from '@/test/service'
 

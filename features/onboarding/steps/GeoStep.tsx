@@ -1,4 +1,4 @@
-import { locationPermission, requestLocationPermission } from '@/lib/location'
+import { locationPermission, requestLocationPermission } from '@/lib/geo/location'
 
 import { PermissionStep } from './PermissionStep'
 

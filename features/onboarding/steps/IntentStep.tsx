@@ -2,7 +2,7 @@ import { View } from 'react-native'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell, useStepAdvance } from '@/features/onboarding/StepShell'
-import type { OnboardingIntent } from '@/lib/onboarding'
+import type { OnboardingIntent } from '@/lib/account/onboarding'
 import { Icon } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'

@@ -1,8 +1,8 @@
 import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { ToastAndroid } from 'react-native'
 
-import { wipeLocalData } from '@/lib/cache'
-import { type OnboardingIntent, saveOnboarding } from '@/lib/onboarding'
+import { wipeLocalData } from '@/lib/storage/cache'
+import { type OnboardingIntent, saveOnboarding } from '@/lib/account/onboarding'
 import { openOnboarding } from '@/test/openOnboarding'
 import { useTestService } from '@/test/service'
 

@@ -1,8 +1,8 @@
 import { screen, userEvent, waitFor } from '@testing-library/react-native'
 import * as Device from 'expo-location'
 
-import { cacheGet, wipeLocalData } from '@/lib/cache'
-import { loadOnboarding, saveOnboarding } from '@/lib/onboarding'
+import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
+import { loadOnboarding, saveOnboarding } from '@/lib/account/onboarding'
 import { openOnboarding } from '@/test/openOnboarding'
 import { useTestService } from '@/test/service'
 

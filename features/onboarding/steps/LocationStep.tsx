@@ -11,17 +11,17 @@ import {
   normalizeCity,
   normalizeCountry,
   placeFromGeocode,
-} from '@/lib/cities'
+} from '@/lib/geo/cities'
 import { openAppSettings } from '@/lib/device/appSettings'
 import { areaAt } from '@/lib/device/geocoder'
-import { getCoordsOrNull, locationPermission } from '@/lib/location'
-import { setLocationChoice } from '@/lib/locationChoice'
-import { DEFAULT_RADIUS_KM, locationNote, RADIUS_OPTIONS_KM } from '@/lib/onboarding'
+import { getCoordsOrNull, locationPermission } from '@/lib/geo/location'
+import { setLocationChoice } from '@/lib/geo/locationChoice'
+import { DEFAULT_RADIUS_KM, locationNote, RADIUS_OPTIONS_KM } from '@/lib/account/onboarding'
 import type { Coordinates } from '@/lib/records'
-import { useAuth } from '@/lib/session'
-import { Pill } from '@/ui/Pill'
+import { useAuth } from '@/lib/account/session'
+import { Pill } from '@/ui/pills/Pill'
 import { Pressable } from '@/ui/Pressable'
-import { SelectField } from '@/ui/SelectField'
+import { SelectField } from '@/ui/fields/SelectField'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type } from '@/ui/theme'
 

@@ -1,8 +1,8 @@
 import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 
-import { wipeLocalData } from '@/lib/cache'
-import { API_BASE_URL } from '@/lib/config'
-import { saveOnboarding } from '@/lib/onboarding'
+import { wipeLocalData } from '@/lib/storage/cache'
+import { API_BASE_URL } from '@/lib/client/config'
+import { saveOnboarding } from '@/lib/account/onboarding'
 import { openOnboarding } from '@/test/openOnboarding'
 import { useTestService } from '@/test/service'
 

@@ -3,10 +3,10 @@ import { View } from 'react-native'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
-import { useAuth } from '@/lib/session'
+import { useAuth } from '@/lib/account/session'
 import { Icon } from '@/ui/Icon'
 import { Text } from '@/ui/Text'
-import { TextField } from '@/ui/TextField'
+import { TextField } from '@/ui/fields/TextField'
 import { Fonts, themedStyles, Type, useTheme } from '@/ui/theme'
 
 import { findNickname } from './nicknames'

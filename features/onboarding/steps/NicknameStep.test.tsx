@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, userEvent, waitFor, waitForElementToBeRemoved } from '@testing-library/react-native'
 
-import { wipeLocalData } from '@/lib/cache'
-import { delay } from '@/lib/waiting'
+import { wipeLocalData } from '@/lib/storage/cache'
+import { delay } from '@/lib/async/waiting'
 import { openOnboarding } from '@/test/openOnboarding'
 import { useTestService } from '@/test/service'
 

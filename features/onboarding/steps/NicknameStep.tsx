@@ -3,9 +3,9 @@ import { View } from 'react-native'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
-import { useAuth } from '@/lib/session'
+import { useAuth } from '@/lib/account/session'
 import { Text } from '@/ui/Text'
-import { TextField } from '@/ui/TextField'
+import { TextField } from '@/ui/fields/TextField'
 import { Fonts, type Theme, themedStyles, Type, useTheme } from '@/ui/theme'
 
 import { hasNicknameLetters, MIN_NICKNAME_LENGTH, type NicknameStatus, useNicknameStatus } from './nicknames'

@@ -2,9 +2,9 @@ import { Image } from 'expo-image'
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
-import { DashedCircle } from '@/ui/DashedCircle'
+import { DashedCircle } from '@/ui/faces/DashedCircle'
 import { Pressable } from '@/ui/Pressable'
-import { RemoteImage } from '@/ui/RemoteImage'
+import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { Text } from '@/ui/Text'
 import { DIMMED, Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
 

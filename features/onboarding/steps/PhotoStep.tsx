@@ -1,6 +1,6 @@
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
-import { useAuth } from '@/lib/session'
+import { useAuth } from '@/lib/account/session'
 import { Icon } from '@/ui/Icon'
 import { useTheme } from '@/ui/theme'
 

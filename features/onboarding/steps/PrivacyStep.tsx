@@ -4,10 +4,10 @@ import { View } from 'react-native'
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { PRIVACY_DEFAULTS, PRIVACY_ROWS } from '@/features/onboarding/privacy'
 import { StepShell } from '@/features/onboarding/StepShell'
-import { api, path } from '@/lib/api'
+import { api, path } from '@/lib/client/api'
 import { Text } from '@/ui/Text'
 import { Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
-import { Toggle } from '@/ui/Toggle'
+import { Toggle } from '@/ui/fields/Toggle'
 
 export function PrivacyStep() {
   const styles = useStyles()

@@ -2,8 +2,8 @@ import { useState } from 'react'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
-import { DEFAULT_RADIUS_KM, RADIUS_OPTIONS_KM } from '@/lib/onboarding'
-import { Chips } from '@/ui/Chips'
+import { DEFAULT_RADIUS_KM, RADIUS_OPTIONS_KM } from '@/lib/account/onboarding'
+import { Chips } from '@/ui/fields/Chips'
 
 export function RadiusStep() {
   const { draft, update } = useOnboarding()

@@ -3,8 +3,8 @@ import { View } from 'react-native'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
-import { DAYPART_OPTIONS, DAYS_OPTIONS } from '@/lib/onboarding'
-import { Chips } from '@/ui/Chips'
+import { DAYPART_OPTIONS, DAYS_OPTIONS } from '@/lib/account/onboarding'
+import { Chips } from '@/ui/fields/Chips'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type } from '@/ui/theme'
 

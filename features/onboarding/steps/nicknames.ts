@@ -1,8 +1,8 @@
 /** Finding a nickname that nobody has yet. */
 import { useEffect, useState } from 'react'
 
-import { api, path, withQuery } from '@/lib/api'
-import { nicknameCandidates } from '@/lib/nickname'
+import { api, path, withQuery } from '@/lib/client/api'
+import { nicknameCandidates } from '@/lib/account/nickname'
 import type { NicknameCheck } from '@/lib/records'
 
 const checkNickname = (nickname: string): Promise<NicknameCheck> =>

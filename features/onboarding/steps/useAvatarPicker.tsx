@@ -1,10 +1,10 @@
 import { launchImageLibraryAsync, requestMediaLibraryPermissionsAsync } from 'expo-image-picker'
 import { type ReactNode, useState } from 'react'
 
-import { uploadImage } from '@/lib/upload'
-import { PhotoPickerSheet } from '@/ui/PhotoPickerSheet'
-import { pickImageFile } from '@/ui/pickImageFile'
-import { takePhoto } from '@/ui/takePhoto'
+import { uploadImage } from '@/lib/client/upload'
+import { PhotoPickerSheet } from '@/ui/photos/PhotoPickerSheet'
+import { pickImageFile } from '@/ui/photos/pickImageFile'
+import { takePhoto } from '@/ui/photos/takePhoto'
 
 export interface AvatarPicker {
   /** The picked file, shown before and after it has travelled. */

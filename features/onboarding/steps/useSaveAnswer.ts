@@ -1,7 +1,7 @@
 import { useState } from 'react'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
-import { api, ApiError, path } from '@/lib/api'
+import { api, ApiError, path } from '@/lib/client/api'
 import type { ProfileWrite } from '@/lib/records'
 
 type Answer = Omit<ProfileWrite, 'onboardingFlow' | 'bio'>

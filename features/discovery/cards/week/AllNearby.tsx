@@ -1,4 +1,4 @@
-import { SecondaryAction } from '@/ui/SecondaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 
 interface Props {
   /** How many meetings there are in all. */

@@ -1,10 +1,10 @@
 import { useState } from 'react'
 import { View } from 'react-native'
 
-import { dotted } from '@/lib/dotted'
-import { formatClock } from '@/lib/format'
+import { dotted } from '@/lib/text/dotted'
+import { formatClock } from '@/lib/text/format'
 import type { Activity } from '@/lib/records'
-import type { DayGroup } from '@/lib/weekPlan'
+import type { DayGroup } from '@/lib/activities/weekPlan'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { SHAPE, themedStyles } from '@/ui/theme'

@@ -1,13 +1,13 @@
 import { View } from 'react-native'
 
 import { joinLabel } from '@/features/activity/joining'
-import { dotted } from '@/lib/dotted'
-import { goingOf } from '@/lib/firstMeeting'
-import { formatClock, formatDistance } from '@/lib/format'
+import { dotted } from '@/lib/text/dotted'
+import { goingOf } from '@/lib/activities/firstMeeting'
+import { formatClock, formatDistance } from '@/lib/text/format'
 import type { Activity } from '@/lib/records'
 import { Pressable } from '@/ui/Pressable'
-import { PrimaryAction } from '@/ui/PrimaryAction'
-import { SecondaryAction } from '@/ui/SecondaryAction'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type } from '@/ui/theme'
 

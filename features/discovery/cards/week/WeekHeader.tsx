@@ -1,7 +1,7 @@
 import { View } from 'react-native'
 
-import { meetingsCount } from '@/lib/weekPlan'
-import { RoundButton } from '@/ui/RoundButton'
+import { meetingsCount } from '@/lib/activities/weekPlan'
+import { RoundButton } from '@/ui/buttons/RoundButton'
 import { Text } from '@/ui/Text'
 import { Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
 

@@ -1,11 +1,11 @@
 import { useRouter } from 'expo-router'
 
-import { dayKey } from '@/lib/format'
-import { weekDays } from '@/lib/phases'
+import { dayKey } from '@/lib/text/format'
+import { weekDays } from '@/lib/activities/phases'
 import { READY } from '@/lib/ready'
-import { DashedCard } from '@/ui/DashedCard'
-import { EmptyAction } from '@/ui/EmptyAction'
-import { WeekStrip } from '@/ui/WeekStrip'
+import { DashedCard } from '@/ui/cards/DashedCard'
+import { EmptyAction } from '@/ui/states/EmptyAction'
+import { WeekStrip } from '@/ui/pills/WeekStrip'
 
 import { FeedEmptyActions } from './FeedEmptyActions'
 import { inviteOwn } from './inviteOwn'

@@ -2,10 +2,10 @@ import '@/test/reanimated'
 
 import { screen } from '@testing-library/react-native'
 
-import { api, path } from '@/lib/api'
-import { wipeLocalData } from '@/lib/cache'
-import { savePrefs } from '@/lib/feedPrefs'
-import { setLocationChoice } from '@/lib/locationChoice'
+import { api, path } from '@/lib/client/api'
+import { wipeLocalData } from '@/lib/storage/cache'
+import { savePrefs } from '@/lib/activities/feedPrefs'
+import { setLocationChoice } from '@/lib/geo/locationChoice'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
 

@@ -2,10 +2,10 @@ import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
 import { ActivityCard } from '@/features/discovery/ActivityCard'
-import { hintActivityViewSource } from '@/lib/analytics'
+import { hintActivityViewSource } from '@/lib/telemetry/analytics'
 import { READY } from '@/lib/ready'
 import type { Activity } from '@/lib/records'
-import { Button } from '@/ui/Button'
+import { Button } from '@/ui/buttons/Button'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type } from '@/ui/theme'
 

@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 
-import { SecondaryAction } from '@/ui/SecondaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 
 import { FeedTitle } from './FeedTitle'
 

@@ -1,11 +1,11 @@
 import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
-import { upperFirst } from '@/lib/format'
+import { upperFirst } from '@/lib/text/format'
 import { READY } from '@/lib/ready'
-import { DashedCard } from '@/ui/DashedCard'
-import { EmptyAction } from '@/ui/EmptyAction'
-import { SecondaryAction } from '@/ui/SecondaryAction'
+import { DashedCard } from '@/ui/cards/DashedCard'
+import { EmptyAction } from '@/ui/states/EmptyAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 
 import { FeedEmptyActions } from './FeedEmptyActions'
 import { DEFAULT_FEED_FILTERS, hasActiveFilters } from '../feedFilters'

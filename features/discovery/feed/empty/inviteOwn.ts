@@ -1,6 +1,6 @@
-import { trackShareOpened } from '@/lib/analytics'
+import { trackShareOpened } from '@/lib/telemetry/analytics'
 import { shareText } from '@/lib/device/shareText'
-import { fetchMyReferral } from '@/lib/links'
+import { fetchMyReferral } from '@/lib/text/links'
 import { notify } from '@/ui/toast'
 
 /** Hands the user's own invitation into the app to the system's share sheet. */

@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react'
 
-import { type ListAnswer, listFrom } from '@/lib/answers'
-import { api, path, withQuery } from '@/lib/api'
-import { FALLBACK_RADIUS_KM, loadPrefs } from '@/lib/feedPrefs'
-import { homeOrDeviceCoords } from '@/lib/locationChoice'
+import { type ListAnswer, listFrom } from '@/lib/client/answers'
+import { api, path, withQuery } from '@/lib/client/api'
+import { FALLBACK_RADIUS_KM, loadPrefs } from '@/lib/activities/feedPrefs'
+import { homeOrDeviceCoords } from '@/lib/geo/locationChoice'
 import type { Activity, User } from '@/lib/records'
-import { useAuth } from '@/lib/session'
+import { useAuth } from '@/lib/account/session'
 
 import { beyondRadius, WIDEN_LIMIT, widenedRadiusKm } from './widening'
 

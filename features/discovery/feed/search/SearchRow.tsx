@@ -1,11 +1,11 @@
 import { useRef } from 'react'
 import { StyleSheet, TextInput, View } from 'react-native'
 
-import { FieldTools } from '@/ui/FieldTools'
+import { FieldTools } from '@/ui/fields/FieldTools'
 import { Icon } from '@/ui/Icon'
-import { FRAMED_INPUT, InputFrame } from '@/ui/InputFrame'
+import { FRAMED_INPUT, InputFrame } from '@/ui/fields/InputFrame'
 import { Pressable } from '@/ui/Pressable'
-import { refocus } from '@/ui/refocus'
+import { refocus } from '@/ui/fields/refocus'
 import { Text } from '@/ui/Text'
 import { Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
 

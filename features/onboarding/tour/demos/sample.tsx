@@ -1,7 +1,7 @@
 /** What several demos show, and the look they share. */
 import { View } from 'react-native'
 
-import { Avatar } from '@/ui/Avatar'
+import { Avatar } from '@/ui/faces/Avatar'
 import { Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
 
 export const COFFEE = 'Кофе в «Зерне»'

@@ -1,0 +1,180 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native'
+import { Directory, File } from 'expo-file-system'
+import { setBadgeCountAsync } from 'expo-notifications'
+import * as SecureStore from 'expo-secure-store'
+
+import { fakeRequests } from '@/test/fakeRequests'
+import { useTestService } from '@/test/service'
+
+import { pendingAttribution, rememberAttribution } from './attribution'
+import { cacheGet, cacheSet, wipeLocalData } from '../storage/cache'
+import { CACHE_FOLDER } from '../device/files'
+import { onStopBackgroundWork } from './deviceWipe'
+import { AuthProvider, useAuth } from './session'
+import { delay } from '../async/waiting'
+
+jest.mock('expo-notifications', () => ({
+  getPermissionsAsync: async () => ({ granted: false }),
+  setBadgeCountAsync: jest.fn(),
+}))
+
+const log: string[] = []
+const service = useTestService({ log: line => log.push(line) })
+
+const startApp = () => renderHook(useAuth, { wrapper: AuthProvider }).result
+const userOf = (who: string) => ({ ...service.person(who), name: 'Из памяти' })
+const signedInApp = async () => {
+  await service.signInAs('masha')
+  const auth = startApp()
+  await waitFor(() => expect(auth.current.status).toBe('signedIn'))
+  return auth
+}
+async function askForCode({ requestOtp }: ReturnType<typeof useAuth>, email: string): Promise<string> {
+  await requestOtp(email)
+  return /Code for .*: (\d+)/.exec(log.join('\n'))![1]!
+}
+const calls = () => service.requests().map(({ method, path }) => `${method} ${path}`)
+
+beforeEach(async () => {
+  log.length = 0
+  onStopBackgroundWork('tracking', async () => {})
+  await wipeLocalData()
+})
+
+test('is signed out without a token, and asks nobody', async () => {
+  const auth = startApp()
+  expect(auth.current.status).toBe('loading')
+  await waitFor(() => expect(auth.current.status).toBe('signedOut'))
+  expect(calls()).toEqual([])
+})
+
+test('shows the stored user at once, then the service’s record', async () => {
+  await service.signInAs('masha')
+  await cacheSet('me', userOf('masha'))
+  service.refuse('GET /auth/me', { delayMs: 200 })
+  const auth = startApp()
+  await waitFor(() => expect(auth.current.user?.name).toBe('Из памяти'))
+  await waitFor(() => expect(auth.current.user?.name).toBe('Мария Соколова'))
+  expect(await cacheGet('me')).toMatchObject({ name: 'Мария Соколова' })
+})
+
+test.each([
+  ['signed in with a stored user, complete or not', true, 'signedIn'],
+  ['signed out without one', false, 'signedOut'],
+])('while the service is down, is %s', async (_name, isStored, status) => {
+  await service.signInAs('masha')
+  if (isStored) await cacheSet('me', { ...userOf('masha'), profileComplete: false })
+  service.refuse('GET /auth/me', { status: 503, delayMs: 200, times: 1 })
+  const auth = startApp()
+  await act(() => delay(20))
+  expect(auth.current.status).toBe('loading')
+  await waitFor(() => expect(auth.current.status).toBe(status))
+
+  await act(() => auth.current.refresh())
+  expect(auth.current.user?.name).toBe('Мария Соколова')
+})
+
+test('signs in by a code, once, and tells who brought the newcomer', async () => {
+  await rememberAttribution({ ref: 'friend' })
+  const auth = startApp()
+  await waitFor(() => expect(auth.current.status).toBe('signedOut'))
+
+  const code = await askForCode(auth.current, ' New@Example.RU ')
+  await expect(auth.current.verifyOtp('new@example.ru', '000000')).rejects.toMatchObject({ code: 'OTP_INVALID' })
+  await expect(auth.current.verifyOtp('new@example.ru', code)).rejects.toMatchObject({ code: 'NAME_REQUIRED' })
+  expect(auth.current.status).toBe('signedOut')
+  expect(await pendingAttribution()).toEqual({ ref: 'friend' })
+
+  const signIn = () => auth.current.verifyOtp(' New@Example.RU ', ` ${code} `, ' Новичок ')
+  expect(await act(signIn)).toEqual({ isNew: true, profileComplete: false })
+  expect(service.requests().at(-1)?.body).toEqual({ email: 'new@example.ru', code, name: 'Новичок', ref: 'friend' })
+  expect(auth.current.user?.name).toBe('Новичок')
+  expect(await pendingAttribution()).toEqual({})
+
+  await act(() => auth.current.refresh())
+  expect(auth.current.user?.name).toBe('Новичок')
+})
+
+/** What one user leaves on the device in a day. */
+async function leaveTraces() {
+  new Directory(`${CACHE_FOLDER}media/`).create({ idempotent: true })
+  new File(`${CACHE_FOLDER}media/photo.jpg`).write('photo')
+  await cacheSet('chat.v3', ['secret'])
+}
+async function expectNoTraces() {
+  expect(await SecureStore.getItemAsync('vl_session_token')).toBeNull()
+  expect([await cacheGet('me'), await cacheGet('user-prefs'), await cacheGet('chat.v3')]).toEqual([null, null, null])
+  expect(new Directory(`${CACHE_FOLDER}media/`).exists).toBe(false)
+  expect(setBadgeCountAsync).toHaveBeenLastCalledWith(0)
+}
+
+test.each([401, 403])('a session that the service answers with %d ends, and leaves nothing behind', async status => {
+  const auth = await signedInApp()
+  await leaveTraces()
+  service.refuse('GET /auth/me', { status })
+  await act(() => auth.current.refresh())
+  expect(auth.current).toMatchObject({ status: 'signedOut', user: null })
+  await expectNoTraces()
+  expect(new Set(calls())).toEqual(new Set(['GET /auth/me']))
+})
+
+test('signs out in order, also when the service fails, and leaves nothing behind', async () => {
+  const auth = await signedInApp()
+  await leaveTraces()
+  await SecureStore.setItemAsync('vl_push_token', 'phone')
+  const stopped: string[] = []
+  onStopBackgroundWork('geofences', async () => void stopped.push(`geofences before ${calls().length} calls`))
+  onStopBackgroundWork('tracking', async () => {
+    stopped.push('tracking')
+    throw new Error('no database')
+  })
+  service.refuse('POST /auth/logout', { cut: 'connection' })
+  await act(() => auth.current.signOut())
+  expect(stopped).toEqual(['tracking', 'geofences before 1 calls'])
+  expect(calls()).toEqual(['GET /auth/me', 'DELETE /push-tokens', 'POST /auth/logout'])
+  expect(auth.current).toMatchObject({ status: 'signedOut', user: null })
+  await expectNoTraces()
+})
+
+test('a sign-out ends within 10 seconds when nothing answers', async () => {
+  const auth = await signedInApp()
+  await SecureStore.setItemAsync('vl_push_token', 'phone')
+  onStopBackgroundWork('tracking', () => new Promise(() => {}))
+  fakeRequests().next('silence', 'silence')
+  jest.useFakeTimers()
+  const signingOut = auth.current.signOut()
+  await act(() => jest.advanceTimersByTimeAsync(3000 + 1500 + 4999))
+  expect(auth.current.status).toBe('signedIn')
+  await act(() => jest.advanceTimersByTimeAsync(1))
+  jest.useRealTimers()
+  await act(() => signingOut)
+  expect(auth.current.status).toBe('signedOut')
+  await expectNoTraces()
+})
+
+test('an answer that comes after the sign-out brings nobody back', async () => {
+  const auth = await signedInApp()
+  const { user } = auth.current
+  service.refuse('GET /auth/me', { delayMs: 200 })
+  // The service still knows the session, and answers in its name.
+  service.refuse('POST /auth/logout', { status: 503 })
+  const refreshing = auth.current.refresh()
+  await act(() => auth.current.signOut())
+  await act(() => refreshing)
+  act(() => auth.current.setUser(user!))
+  expect(auth.current.status).toBe('signedOut')
+  await expectNoTraces()
+})
+
+test('a late refusal of the old session leaves the new one alone', async () => {
+  const auth = await signedInApp()
+  service.refuse('GET /auth/me', { status: 401, delayMs: 300, times: 1 })
+  const refreshing = auth.current.refresh()
+  await act(() => auth.current.signOut())
+  const { email } = service.person('masha')
+  const code = await askForCode(auth.current, email)
+  await act(() => auth.current.verifyOtp(email, code))
+  await act(() => refreshing)
+  expect(auth.current.status).toBe('signedIn')
+  expect(await SecureStore.getItemAsync('vl_session_token')).not.toBeNull()
+})

@@ -1,0 +1,152 @@
+/** Who is signed in: the session that all screens read, and the ways into and out of it. */
+import { createContext, type PropsWithChildren, useContext, useEffect, useState } from 'react'
+
+import { api, ApiError, type ApiPath, path } from '../client/api'
+import { clearAttribution, pendingAttribution } from './attribution'
+import { cacheGet, cacheSet } from '../storage/cache'
+import { stopBackgroundWork, wipeDevice } from './deviceWipe'
+import { syncPrefsFromUser } from '../activities/feedPrefs'
+import { unregisterPushToken } from '../pushSetup'
+import type { SignInAnswer, User } from '../records'
+import { runSignOut } from './signOut'
+import { clearToken, getToken, setToken } from '../client/token'
+
+const USER_KEY = 'me'
+
+export type Session = { status: 'loading' | 'signedOut'; user: null } | { status: 'signedIn'; user: User }
+
+interface SignInResult {
+  /** An account was created. */
+  isNew: boolean
+  profileComplete: boolean
+}
+
+const cleanEmail = (email: string): string => email.trim().toLowerCase()
+
+function createOperations(show: (session: Session) => void) {
+  /** Raised when a session begins or ends: whatever was asked for the one before is then dropped. */
+  let generation = 0
+  let isSignedIn = false
+
+  const enter = (user: User): void => {
+    isSignedIn = true
+    show({ status: 'signedIn', user })
+  }
+  const leave = (): void => {
+    isSignedIn = false
+    show({ status: 'signedOut', user: null })
+  }
+  const keep = (user: User): void => void cacheSet(USER_KEY, user)
+
+  const clearDevice = [
+    {
+      name: 'token',
+      run: () => {
+        generation += 1
+        return clearToken()
+      },
+    },
+    { name: 'wipe', run: wipeDevice },
+    { name: 'cache', run: () => cacheSet(USER_KEY, null) },
+  ]
+
+  /** Works out the session again from the stored token, the cached user and the service. */
+  async function refresh(): Promise<void> {
+    const startedIn = generation
+    const isOutdated = () => generation !== startedIn
+
+    const token = await getToken()
+    const cached = token ? await cacheGet<User>(USER_KEY) : null
+    if (isOutdated()) return
+    if (!token) return leave()
+    if (cached?.profileComplete) enter(cached)
+
+    try {
+      const { user } = await api.get<{ user: User }>(path`/auth/me`)
+      if (isOutdated()) return
+      enter(user)
+      keep(user)
+      void syncPrefsFromUser(user)
+    } catch (error) {
+      if (isOutdated()) return
+      if (error instanceof ApiError && [401, 403].includes(error.status)) {
+        await stopBackgroundWork()
+        if (isOutdated()) return
+        await runSignOut([], clearDevice)
+        leave()
+      } else if (cached) enter(cached)
+      else leave()
+    }
+  }
+
+  async function signIn(target: ApiPath, credentials: Record<string, string>): Promise<SignInResult> {
+    const body = { ...credentials, ...(await pendingAttribution()) }
+    const { token, user, isNew } = await api.post<SignInAnswer>(target, body, { auth: false })
+    generation += 1
+    await setToken(token)
+    enter(user)
+    keep(user)
+    void syncPrefsFromUser(user)
+    await clearAttribution()
+    return { isNew, profileComplete: user.profileComplete }
+  }
+
+  return {
+    refresh,
+
+    requestOtp: (email: string): Promise<void> =>
+      api.post(path`/auth/request-otp`, { email: cleanEmail(email) }, { auth: false }),
+
+    verifyOtp: (email: string, code: string, name?: string): Promise<SignInResult> =>
+      signIn(path`/auth/verify-otp`, {
+        email: cleanEmail(email),
+        code: code.trim(),
+        ...(name && { name: name.trim() }),
+      }),
+
+    signInWithGoogle: (idToken: string): Promise<SignInResult> => signIn(path`/auth/google`, { idToken }),
+
+    /** Takes over the user's record after an edit. */
+    setUser(user: User): void {
+      if (!isSignedIn) return
+      enter(user)
+      keep(user)
+    },
+
+    async signOut(): Promise<void> {
+      try {
+        await runSignOut(
+          [
+            { name: 'background', run: stopBackgroundWork, timeoutMs: 3000 },
+            { name: 'push', run: () => unregisterPushToken(), timeoutMs: 1500 },
+            {
+              name: 'logout',
+              run: () => api.post(path`/auth/logout`, undefined, { timeoutMs: 4000 }),
+              timeoutMs: 5000,
+            },
+          ],
+          clearDevice,
+        )
+      } finally {
+        leave()
+      }
+    },
+  }
+}
+
+type Auth = Session & ReturnType<typeof createOperations>
+
+const AuthContext = createContext<Auth | null>(null)
+
+export function AuthProvider({ children }: PropsWithChildren) {
+  const [session, setSession] = useState<Session>({ status: 'loading', user: null })
+  const [operations] = useState(() => createOperations(setSession))
+  useEffect(() => void operations.refresh(), [operations])
+  return <AuthContext value={{ ...session, ...operations }}>{children}</AuthContext>
+}
+
+export function useAuth(): Auth {
+  const auth = useContext(AuthContext)
+  if (!auth) throw new Error('useAuth must be used within AuthProvider')
+  return auth
+}

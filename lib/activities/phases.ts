@@ -1,0 +1,54 @@
+/** Where a meeting stands, before, during or after it, and the short texts that say so. */
+import { addDays, capitalWeekday, dayKey, dayTime, formatClock, isSameDay, type TimeInput, toMs } from '../text/format'
+
+export { dayKey, formatClock as clockLabel }
+
+export type MeetingPhase = 'week' | 'eve' | 'now' | 'after'
+
+/** How long a meeting without an end lasts. */
+export const DEFAULT_DURATION_MS = 3 * 3_600_000
+/** How long before the start the eve begins. */
+export const EVE_WINDOW_MS = 24 * 3_600_000
+
+/** A start that does not parse leaves the phase at "week" until the end has passed. */
+export function meetingPhase(start: TimeInput, end?: TimeInput | null, now: TimeInput = Date.now()): MeetingPhase {
+  const startMs = toMs(start)
+  const givenEndMs = end == null ? NaN : toMs(end)
+  const endMs = Number.isNaN(givenEndMs) ? startMs + DEFAULT_DURATION_MS : givenEndMs
+  const nowMs = toMs(now)
+  if (nowMs > endMs) return 'after'
+  if (nowMs >= startMs) return 'now'
+  return startMs - nowMs <= EVE_WINDOW_MS ? 'eve' : 'week'
+}
+
+/** СЕЙЧАС, СЕГОДНЯ 19:00; null when the phase has no pill. */
+export function meetingPillLabel(phase: MeetingPhase, start: TimeInput, now: TimeInput = Date.now()): string | null {
+  if (phase === 'now') return 'СЕЙЧАС'
+  if (phase === 'after') return 'ПРОШЛА'
+  if (phase === 'week') return null
+  return `${isSameDay(start, now) ? 'СЕГОДНЯ' : 'ЗАВТРА'} ${formatClock(start)}`
+}
+
+/** The line over the viewer's own meeting; it tells the time only while no pill does. */
+export function mineLine(phase: MeetingPhase, start: TimeInput, isHost: boolean): string {
+  if (phase === 'week') return `${dayTime(start)} · ${isHost ? 'вы ведёте' : 'вы идёте'}`
+  return isHost ? 'Вы ведёте' : 'Вы идёте'
+}
+
+export interface WeekDay {
+  key: string
+  /** "Пн" to "Вс" */
+  label: string
+  /** Day of the month. */
+  date: number
+  isToday: boolean
+}
+
+/** The days of the week that holds today, Monday first. */
+export function weekDays(today: TimeInput = Date.now()): WeekDay[] {
+  const daysSinceMonday = (new Date(today).getDay() + 6) % 7
+  return Array.from({ length: 7 }, (_, index) => {
+    const day = addDays(today, index - daysSinceMonday)
+    return { key: dayKey(day), label: capitalWeekday(day), date: day.getDate(), isToday: isSameDay(day, today) }
+  })
+}

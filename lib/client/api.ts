@@ -1,0 +1,224 @@
+/**
+ * The one road from the app to its service: JSON in and out, the session token, time-outs, repeated reads,
+ * and every failure as an `ApiError`.
+ */
+import { AppState } from 'react-native'
+
+import { API_BASE_URL } from './config'
+import type { ErrorBody } from '../records'
+import { reportError } from '../telemetry/reports'
+import { scrubUrl } from '../telemetry/scrub'
+import { getToken } from './token'
+import { delay } from '../async/waiting'
+import { type AttemptResult, type TransportError, xhrRequest } from './xhr'
+
+const GET_TIMEOUT_MS = 8000
+const WRITE_TIMEOUT_MS = 20_000
+const GET_ATTEMPTS = 4
+const RETRY_STEP_MS = 300
+const REPORT_WINDOW_MS = 300_000
+
+interface ApiErrorFields {
+  /** The HTTP status, 0 when no answer came. */
+  status: number
+  code: string
+  message: string
+  details?: unknown
+  requestId?: string
+}
+
+/** What every failed call of `api` throws. */
+export class ApiError extends Error {
+  readonly status: number
+  readonly code: string
+  readonly details?: unknown
+  readonly requestId?: string
+
+  constructor({ status, code, message, details, requestId }: ApiErrorFields) {
+    super(message)
+    this.name = 'ApiError'
+    this.status = status
+    this.code = code
+    this.details = details
+    this.requestId = requestId
+  }
+}
+
+declare const madeByPath: unique symbol
+/** A path of the service. Only `path` makes one, so that no id gets into a request as it came. */
+export type ApiPath = string & { [madeByPath]: true }
+
+const NO_PATH = '' as ApiPath
+
+/**
+ * Writes a path of the service with its ids percent-encoded: path`/activities/${id}/join`.
+ *
+ * Ids come from links too. One that would lead to another resource ("..", or nothing at all) gives a path that
+ * every call refuses like a record that does not exist.
+ */
+export function path(texts: TemplateStringsArray, ...values: (string | number)[]): ApiPath {
+  let written = texts[0]!
+  for (const [index, value] of values.entries()) {
+    const isSegment = !written.includes('?')
+    if (isSegment && ['', '.', '..'].includes(String(value))) return NO_PATH
+    written += encodeURIComponent(value) + texts[index + 1]
+  }
+  return written as ApiPath
+}
+
+/** A path with a query of the given fields, in their order; those without a value are left out. */
+export function withQuery(base: ApiPath, query: Record<string, string | number | null | undefined>): ApiPath {
+  if (!base) return NO_PATH
+  const fields = Object.entries(query)
+    .filter(([, value]) => value != null)
+    .map(([name, value]) => `${name}=${encodeURIComponent(value!)}`)
+  return (fields.length > 0 ? `${base}?${fields.join('&')}` : base) as ApiPath
+}
+
+export interface RequestOptions {
+  /** false: send no token. */
+  auth?: boolean
+  /** Of each attempt. */
+  timeoutMs?: number
+  headers?: Record<string, string>
+  signal?: AbortSignal
+  body?: unknown
+}
+
+type Target = ApiPath | `http${string}`
+
+/** Whether a URL belongs to the service; the token goes nowhere else. */
+export function isOwnApi(url: string, base: string = API_BASE_URL): boolean {
+  const root = base.replace(/\/+$/, '')
+  return url === root || url.startsWith(`${root}/`) || url.startsWith(`${root}?`)
+}
+
+/** Lets one report through per key and window, and counts those held back. */
+export function createReportThrottle(windowMs: number) {
+  const entries = new Map<string, { at: number; skipped: number }>()
+  return {
+    check(key: string, at: number): { report: boolean; skipped: number } {
+      const entry = entries.get(key)
+      if (entry && at - entry.at < windowMs) {
+        entry.skipped += 1
+        return { report: false, skipped: entry.skipped }
+      }
+      entries.set(key, { at, skipped: 0 })
+      return { report: true, skipped: entry?.skipped ?? 0 }
+    },
+  }
+}
+
+const reportThrottle = createReportThrottle(REPORT_WINDOW_MS)
+
+const parseJson = (text: string): unknown => {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}
+
+const refusal = ({ status }: AttemptResult, answer: unknown): ApiError => {
+  const error = (answer as Partial<ErrorBody> | null | undefined)?.error
+  return new ApiError({
+    status,
+    code: error?.code ?? `HTTP_${status}`,
+    message: error?.message ?? `Request failed (${status})`,
+    details: error?.details,
+    requestId: error?.requestId,
+  })
+}
+
+interface FailedRequest {
+  method: string
+  target: string
+  url: string
+  timeoutMs: number
+  attempts: number
+}
+
+function transportFailure(error: TransportError, failed: FailedRequest): ApiError {
+  const timedOut = error.name === 'TimeoutError'
+  const canceled =
+    !timedOut && (error.name === 'AbortError' || /cancel/i.test(error.message) || AppState.currentState !== 'active')
+  if (canceled) return new ApiError({ status: 0, code: 'CANCELED', message: 'Запрос отменён', details: error })
+
+  const headersArrived = error.phases?.headersMs != null
+  reportFailure(error, failed, timedOut ? 'timeout' : 'error', headersArrived)
+  return new ApiError({
+    status: 0,
+    code: 'NETWORK',
+    message: headersArrived ? 'Сервер отвечает слишком долго' : 'Нет соединения с сервером',
+    details: error,
+  })
+}
+
+function reportFailure(
+  error: TransportError,
+  { method, target, url, timeoutMs, attempts }: FailedRequest,
+  reason: 'timeout' | 'error',
+  headersArrived: boolean,
+): void {
+  const { report, skipped } = reportThrottle.check(`${method} ${target} ${reason}`, Date.now())
+  if (!report) return
+  reportError(error, {
+    tags: { kind: 'network', method, reason, stalled: headersArrived ? 'response' : 'request' },
+    extra: {
+      path: scrubUrl(target),
+      url: scrubUrl(url),
+      timeoutMs,
+      attempts,
+      skippedSincePrevious: skipped,
+      headersMs: error.phases?.headersMs ?? null,
+      firstChunkMs: error.phases?.firstChunkMs ?? null,
+      bytesReceived: error.phases?.bytes ?? 0,
+      readyState: error.phases?.readyState ?? 0,
+    },
+  })
+}
+
+export async function request<T>(target: Target, options: RequestOptions & { method?: string } = {}): Promise<T> {
+  if (!target) throw new ApiError({ status: 404, code: 'NOT_FOUND', message: 'Ничего не нашлось по этой ссылке' })
+
+  const { method = 'GET', auth = true, signal, body } = options
+  const timeoutMs = options.timeoutMs ?? (method === 'GET' ? GET_TIMEOUT_MS : WRITE_TIMEOUT_MS)
+  const attempts = method === 'GET' ? GET_ATTEMPTS : 1
+  const url = target.startsWith('http') ? target : API_BASE_URL + target
+
+  const headers: Record<string, string> = { Accept: 'application/json', ...options.headers }
+  if (body !== undefined) headers['Content-Type'] = 'application/json'
+  const token = auth && isOwnApi(url) ? await getToken() : null
+  if (token) headers.Authorization = `Bearer ${token}`
+  const text = body === undefined ? undefined : JSON.stringify(body)
+
+  for (let attempt = 1; ; attempt += 1) {
+    let result: AttemptResult
+    try {
+      result = await xhrRequest(method, url, headers, text, timeoutMs, signal)
+    } catch (error) {
+      if (attempt < attempts) {
+        await delay(RETRY_STEP_MS * attempt)
+        continue
+      }
+      throw transportFailure(error as TransportError, { method, target, url, timeoutMs, attempts })
+    }
+    const answer = parseJson(result.text)
+    if (!result.ok) throw refusal(result, answer)
+    return answer as T
+  }
+}
+
+const withBody =
+  (method: string) =>
+  <T = void>(target: Target, body?: unknown, options?: Omit<RequestOptions, 'body'>): Promise<T> =>
+    request<T>(target, { ...options, method, body })
+
+export const api = {
+  get: <T>(target: Target, options?: RequestOptions): Promise<T> => request<T>(target, { ...options, method: 'GET' }),
+  post: withBody('POST'),
+  patch: withBody('PATCH'),
+  put: withBody('PUT'),
+  delete: <T = void>(target: Target, options?: RequestOptions): Promise<T> =>
+    request<T>(target, { ...options, method: 'DELETE' }),
+}

@@ -1,0 +1,157 @@
+/** Live events of chats and activities: one websocket for the whole app, open while at least one screen listens. */
+import { WS_BASE_URL } from './config'
+import { onForeground, onNetworkReturn } from './network'
+import type { Notification } from '../records'
+import { leaveBreadcrumb } from '../telemetry/reports'
+import { getToken } from './token'
+
+const PING_EVERY_MS = 25_000
+const SILENCE_LIMIT_MS = 60_000
+const MAX_RETRY_DELAY_MS = 15_000
+
+/** What an event is about: a chat by one of its ids, or a notification. */
+export interface LivePayload {
+  threadId?: string
+  activityId?: string
+  communityId?: string
+  notification?: Notification
+}
+
+export type LiveListener = (type: string, payload?: LivePayload) => void
+
+const listeners = new Set<LiveListener>()
+let socket: WebSocket | null = null
+/** The opening under way, from the reading of the token until the socket is open; whoever clears it calls it off. */
+let opening: symbol | null = null
+/** Delays since the last successful opening; each makes the next one longer. */
+let attempt = 0
+let lastFrameAt = 0
+let heartbeat: ReturnType<typeof setInterval> | undefined
+let retry: ReturnType<typeof setTimeout> | undefined
+let isWatching = false
+
+const isOpen = (): boolean => socket?.readyState === WebSocket.OPEN
+
+const silentFor = (): number => Date.now() - lastFrameAt
+
+async function open(): Promise<void> {
+  if (opening || isOpen()) return
+  const thisOpening = Symbol('opening')
+  opening = thisOpening
+  const token = await getToken()
+  if (opening !== thisOpening) return
+  try {
+    if (token) connect(token)
+    else opening = null
+  } catch {
+    opening = null
+    scheduleRetry()
+  }
+}
+
+function connect(token: string): void {
+  dropSocket()
+  const created = new WebSocket(`${WS_BASE_URL}/ws`, ['bearer', token])
+  socket = created
+  created.onopen = () => {
+    opening = null
+    attempt = 0
+    lastFrameAt = Date.now()
+    clearInterval(heartbeat)
+    heartbeat = setInterval(beat, PING_EVERY_MS)
+  }
+  created.onmessage = ({ data }) => {
+    lastFrameAt = Date.now()
+    deliver(data)
+  }
+  created.onclose = () => {
+    opening = null
+    clearInterval(heartbeat)
+    socket = null
+    scheduleRetry()
+  }
+  created.onerror = () => created.close()
+}
+
+function deliver(frame: string): void {
+  try {
+    const { type, payload } = JSON.parse(frame)
+    for (const listener of listeners) listener(type, payload)
+  } catch {}
+}
+
+/** Closes the socket, if there is one. Nothing that it still reports counts any more. */
+function dropSocket(): void {
+  const dropped = socket
+  socket = null
+  if (!dropped) return
+  dropped.onmessage = dropped.onclose = dropped.onerror = null
+  // Android ignores the closing of a socket that isn't open yet.
+  dropped.onopen = () => dropped.close()
+  try {
+    dropped.close()
+  } catch {}
+}
+
+function scheduleRetry(): void {
+  if (listeners.size === 0 || retry) return
+  attempt += 1
+  retry = setTimeout(
+    () => {
+      retry = undefined
+      void open()
+    },
+    Math.min(1000 * 2 ** attempt, MAX_RETRY_DELAY_MS),
+  )
+}
+
+function closeAll(): void {
+  opening = null
+  clearInterval(heartbeat)
+  dropSocket()
+}
+
+function reconnect(reason: string): void {
+  closeAll()
+  leaveBreadcrumb({ category: 'ws', level: 'warning', message: `reconnect: ${reason}` })
+  scheduleRetry()
+}
+
+function ping(): void {
+  try {
+    socket?.send(JSON.stringify({ type: 'ping' }))
+  } catch {}
+}
+
+function beat(): void {
+  if (isOpen() && silentFor() > SILENCE_LIMIT_MS) reconnect('no server frames within timeout')
+  else ping()
+}
+
+function watchReturns(): void {
+  isWatching = true
+  onForeground(() => {
+    if (listeners.size === 0) return
+    if (!isOpen()) scheduleRetry()
+    // The system may have cut the connection without a word.
+    else if (silentFor() > PING_EVERY_MS) reconnect('app resumed')
+    else ping()
+  })
+  onNetworkReturn(() => {
+    if (listeners.size > 0) reconnect('network returned')
+  })
+}
+
+/** Hears every live event until the answered function is called. */
+export function subscribeWs(listener: LiveListener): () => void {
+  if (!isWatching) watchReturns()
+  listeners.add(listener)
+  void open()
+  return () => {
+    listeners.delete(listener)
+    if (listeners.size > 0) return
+    clearTimeout(retry)
+    retry = undefined
+    closeAll()
+  }
+}

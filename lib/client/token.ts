@@ -1,0 +1,35 @@
+/** The session token: kept in the secure store, with a copy in memory for every request. */
+import { deleteSecret, readSecret, writeSecret } from '../device/secureStore'
+import { withinTime } from '../async/waiting'
+
+const TOKEN_KEY = 'vl_session_token'
+const READ_LIMIT_MS = 3000
+
+/** undefined: not read yet; null: there is none. */
+let memory: string | null | undefined
+
+const TOO_LATE = Symbol('too late')
+
+export async function getToken(): Promise<string | null> {
+  if (memory !== undefined) return memory
+  const read = await withinTime(
+    readSecret(TOKEN_KEY).catch(() => null),
+    READ_LIMIT_MS,
+    TOO_LATE,
+  )
+  // A slow store is asked again by the next call.
+  if (read === TOO_LATE) return memory ?? null
+  // A sign-in or sign-out during the read has the last word.
+  if (memory === undefined) memory = read
+  return memory
+}
+
+export async function setToken(token: string): Promise<void> {
+  memory = token
+  await writeSecret(TOKEN_KEY, token)
+}
+
+export async function clearToken(): Promise<void> {
+  memory = null
+  await deleteSecret(TOKEN_KEY)
+}

@@ -1,0 +1,42 @@
+/** Brings photos and documents to the service. */
+import { API_BASE_URL } from './config'
+import { fileNameOf, uploadFile } from '../device/files'
+import { shrinkImage } from '../device/images'
+import { getToken } from './token'
+
+/** What a file is for, with the longest side in pixels above which a photo is shrunk. */
+const LONGEST_SIDE = { avatar: 512, activity: 2048, message: 2048, document: 2048 }
+const JPEG_QUALITY = 0.82
+
+export type UploadKind = keyof typeof LONGEST_SIDE
+
+interface Upload {
+  uri: string
+  contentType: string
+}
+
+async function prepare(uri: string, kind: UploadKind): Promise<Upload> {
+  const name = (await fileNameOf(uri)).toLowerCase()
+  if (name.endsWith('.pdf')) return { uri, contentType: 'application/pdf' }
+  if (!/\.(jpe?g|png|webp|hei[cf])$/.test(name)) return { uri, contentType: 'application/octet-stream' }
+
+  const shrunk = await shrinkImage(uri, LONGEST_SIDE[kind], JPEG_QUALITY).catch(() => null)
+  if (shrunk) return { uri: shrunk, contentType: 'image/jpeg' }
+  return { uri, contentType: name.endsWith('.png') ? 'image/png' : 'image/jpeg' }
+}
+
+/** Sends a picked or taken file, large photos made smaller, and answers its public URL. */
+export async function uploadImage(uri: string, kind: UploadKind = 'document'): Promise<string> {
+  const token = await getToken()
+  const file = await prepare(uri, kind)
+  const { status, body } = await uploadFile(file.uri, `${API_BASE_URL}/uploads/direct?kind=${kind}`, {
+    'Content-Type': file.contentType,
+    ...(token && { Authorization: `Bearer ${token}` }),
+  })
+  if (status < 200 || status > 299) throw new Error(`upload failed: HTTP ${status}`)
+
+  const answer: { publicUrl?: string; url?: string } | null = JSON.parse(body)
+  const url = answer?.publicUrl ?? answer?.url
+  if (!url) throw new Error('upload: no url in response')
+  return url
+}

@@ -1,0 +1,73 @@
+/** Lists of places, kept to oneself or shared by link, and the marks on places visited. */
+import { listFrom } from '../client/answers'
+import { api, path } from '../client/api'
+import type { PersonBasics, PlaceList, PlaceListItem, PlaceListWrite, PlaceMarks, PlacePoint } from '../records'
+
+export interface MyPlaceLists {
+  mine: PlaceList[]
+  /** Other people's. */
+  saved: PlaceList[]
+}
+
+export const canEditList = (role: PlaceList['myRole']): boolean => role === 'owner' || role === 'collaborator'
+
+/** Empty when they can't be read; with `strict` that fails, for screens that offer to try again. */
+export function listMyPlaceLists({ strict = false } = {}): Promise<MyPlaceLists> {
+  const reading = api.get<MyPlaceLists>(path`/me/place-lists`)
+  return strict ? reading : reading.catch(() => ({ mine: [], saved: [] }))
+}
+
+export const createPlaceList = async (list: PlaceListWrite): Promise<PlaceList> =>
+  (await api.post<{ list: PlaceList }>(path`/me/place-lists`, list)).list
+
+export const updatePlaceList = async (id: string, list: PlaceListWrite): Promise<PlaceList> =>
+  (await api.patch<{ list: PlaceList }>(path`/place-lists/${id}`, list)).list
+
+export const deletePlaceList = (id: string): Promise<void> => api.delete(path`/place-lists/${id}`)
+
+export const getPlaceList = (id: string): Promise<{ list: PlaceList; items: PlaceListItem[] }> =>
+  api.get(path`/place-lists/${id}`)
+
+/** Subscribes to somebody else's list. */
+export const savePlaceList = (id: string): Promise<void> => api.post(path`/place-lists/${id}/save`, {})
+
+export const unsavePlaceList = (id: string): Promise<void> => api.delete(path`/place-lists/${id}/save`)
+
+// ───────────── What is in a list ─────────────
+
+export const addToList = (
+  listId: string,
+  { placeId, name, lat, lng }: PlacePoint & { placeId: string },
+): Promise<void> => api.post(path`/place-lists/${listId}/items`, { placeId, name, lat, lng })
+
+/** null clears the note. */
+export const setItemNote = (listId: string, itemId: string, note: string | null): Promise<void> =>
+  api.patch(path`/place-lists/${listId}/items/${itemId}`, { note })
+
+export const removeFromList = (listId: string, itemId: string): Promise<void> =>
+  api.delete(path`/place-lists/${listId}/items/${itemId}`)
+
+// ───────────── Who fills it ─────────────
+
+export const listCollaborators = (id: string): Promise<PersonBasics[]> =>
+  api.get<{ collaborators: PersonBasics[] }>(path`/place-lists/${id}/collaborators`).then(
+    answer => listFrom(answer, 'collaborators'),
+    () => [],
+  )
+
+export const addCollaborator = (id: string, userId: string): Promise<void> =>
+  api.post(path`/place-lists/${id}/collaborators`, { userId })
+
+export const removeCollaborator = (id: string, userId: string): Promise<void> =>
+  api.delete(path`/place-lists/${id}/collaborators/${userId}`)
+
+// ───────────── Seen from a place ─────────────
+
+/** The user's lists, each with whether it holds the place, and the visited mark; `strict` as above. */
+export function listsForPlace(placeId: string, { strict = false } = {}): Promise<PlaceMarks> {
+  const reading = api.get<PlaceMarks>(path`/places/${placeId}/lists`)
+  return strict ? reading : reading.catch(() => ({ items: [], visited: false }))
+}
+
+export const setVisited = (placeId: string, visited: boolean, { name, lat, lng }: PlacePoint): Promise<void> =>
+  visited ? api.put(path`/places/${placeId}/visited`, { name, lat, lng }) : api.delete(path`/places/${placeId}/visited`)

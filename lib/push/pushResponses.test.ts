@@ -1,0 +1,65 @@
+import { fakeRequests } from '@/test/fakeRequests'
+
+import { API_BASE_URL } from '../client/config'
+import { handleNotificationResponse } from './pushResponses'
+
+jest.mock('expo-notifications', () => ({}))
+
+const FAILED = 'Не получилось — откройте встречу и ответьте там.'
+
+let requests: ReturnType<typeof fakeRequests>
+beforeEach(() => {
+  requests = fakeRequests()
+})
+
+/** What was sent, but for the record of the tap itself. */
+const sentBy = async (response: Promise<string | null>) => {
+  const reply = await response
+  const calls = requests.sent
+    .map(({ url, body }) => [url.slice(API_BASE_URL.length), body])
+    .filter(([path]) => path !== '/analytics/events')
+  return { reply, calls }
+}
+
+test.each([
+  ['here', { notificationId: 'n1', activityId: 'a1' }, '/notifications/n1/action', 'Отметили — вы уже на встрече.'],
+  ['here', { activityId: 'a1' }, '/activities/a1/checkins', 'Отметили — вы уже на встрече.'],
+  ['here', {}, null, FAILED],
+  ['on_way', { activityId: 'a1' }, null, 'Хорошо, ждём вас.'],
+  ['soon', { id: 'n1' }, '/notifications/n1/action', 'Хорошо, ждём через 5–10 минут.'],
+  ['going', { activity_id: 'a1' }, '/activities/a1/confirm', 'Отлично, вас ждут.'],
+  ['cant_go', { activityId: 'a1' }, '/activities/a1/leave', 'Место отдано — спасибо, что предупредили.'],
+  ['going', {}, null, null],
+])('the button "%s" with %j', async (action, data, call, reply) => {
+  const navigate = jest.fn()
+  const sent = await sentBy(handleNotificationResponse({ action, data }, navigate))
+  expect(sent.reply).toBe(reply)
+  expect(sent.calls.map(([path]) => path)).toEqual(call ? [call] : [])
+  expect(navigate).not.toHaveBeenCalled()
+})
+
+test('a check-in by the phone’s own reminder names its way', async () => {
+  const { calls } = await sentBy(handleNotificationResponse({ action: 'here', data: { activityId: 'a1' } }, jest.fn()))
+  expect(calls).toEqual([['/activities/a1/checkins', '{"method":"push"}']])
+})
+
+test('an answer that does not get through says so', async () => {
+  requests.next({ status: 500 }, { status: 500 })
+  const { reply } = await sentBy(handleNotificationResponse({ action: 'here', data: { id: 'n1' } }, jest.fn()))
+  expect(reply).toBe(FAILED)
+})
+
+test.each([
+  [{ type: 'CIRCLE_REQUEST', activityId: 'a1' }, '/circle'],
+  [{ type: 'bill_created', activityId: 'a1', deepLink: 'vl-app://bills/a1' }, '/bills/a1'],
+  [{ type: 'bill_created', activityId: 'a1', deepLink: 'https://bills/a1' }, '/activity/a1'],
+  [{ type: 'message', activityId: 'a1', threadId: 't1' }, '/activity/a1'],
+  [{ type: 'message', thread_id: 't1' }, '/thread/t1'],
+  [{ deepLink: ' vl-app:///community/7 ' }, '/community/7'],
+  [{ deepLink: 'vl-app:///' }, null],
+  [{}, null],
+])('a tap on %j opens %s', async (data, route) => {
+  const navigate = jest.fn()
+  expect(await handleNotificationResponse({ action: null, data }, navigate)).toBeNull()
+  expect(navigate.mock.calls).toEqual(route ? [[route]] : [])
+})

@@ -1,0 +1,80 @@
+/** What a tap on a notification, or on one of its answer buttons, does. */
+import { hintActivityViewSource, trackPushOpened } from '../telemetry/analytics'
+import { api, path } from '../client/api'
+import type { NotificationData, NotificationResponse } from '../device/notificationTypes'
+import type { CheckInWrite, NotificationAction } from '../records'
+
+const REPLIES: Record<NotificationAction, string> = {
+  here: 'Отметили — вы уже на встрече.',
+  on_way: 'Хорошо, ждём вас.',
+  soon: 'Хорошо, ждём через 5–10 минут.',
+  going: 'Отлично, вас ждут.',
+  cant_go: 'Место отдано — спасибо, что предупредили.',
+}
+/** The reply when the answer did not reach the service. */
+export const ANSWER_FAILED = 'Не получилось — откройте встречу и ответьте там.'
+
+const isAnswer = (action: string | null): action is NotificationAction =>
+  action !== null && Object.keys(REPLIES).includes(action)
+
+const textOf = (value: unknown): string => (value == null ? '' : String(value))
+
+const readPush = (data: NotificationData) => ({
+  notificationId: textOf(data.notificationId) || textOf(data.id),
+  activityId: textOf(data.activityId) || textOf(data.activity_id),
+  threadId: textOf(data.threadId) || textOf(data.thread_id),
+  type: textOf(data.type).toLowerCase(),
+  route: routeFromDeepLink(data.deepLink),
+})
+
+type Push = ReturnType<typeof readPush>
+
+/** vl-app://bill/42 opens /bill/42. */
+function routeFromDeepLink(link: unknown): string | null {
+  if (typeof link !== 'string') return null
+  const rest = /^vl-app:\/\/(.+)$/.exec(link.trim())?.[1]?.replace(/^\/+/, '')
+  return rest ? `/${rest}` : null
+}
+
+/** For notifications without an entry in the inbox: the phone's own reminders. */
+async function answerActivity(action: NotificationAction, activityId: string): Promise<void> {
+  if (action === 'here') {
+    await api.post(path`/activities/${activityId}/checkins`, { method: 'push' } satisfies CheckInWrite)
+  }
+  if (action === 'going') await api.post(path`/activities/${activityId}/confirm`)
+  if (action === 'cant_go') await api.post(path`/activities/${activityId}/leave`)
+}
+
+async function answer(action: NotificationAction, { notificationId, activityId }: Push): Promise<string | null> {
+  const changesSeat = action === 'going' || action === 'cant_go'
+  if (changesSeat && !notificationId && !activityId) return null
+  try {
+    if (notificationId) await api.post(path`/notifications/${notificationId}/action`, { action })
+    else await answerActivity(action, activityId)
+    return REPLIES[action]
+  } catch {
+    return ANSWER_FAILED
+  }
+}
+
+function open({ type, activityId, threadId, route }: Push, navigate: (route: string) => void): void {
+  if (type === 'circle_request') navigate('/circle')
+  else if (type.startsWith('bill_') && route) navigate(route)
+  else if (activityId) {
+    hintActivityViewSource('push')
+    navigate(`/activity/${encodeURIComponent(activityId)}`)
+  } else if (threadId) navigate(`/thread/${encodeURIComponent(threadId)}`)
+  else if (route) navigate(route)
+}
+
+/** Opens the screen for a tap, or sends the answer of a button; gives the text to show then. */
+export async function handleNotificationResponse(
+  { action, data }: NotificationResponse,
+  navigate: (route: string) => void,
+): Promise<string | null> {
+  const push = readPush(data)
+  trackPushOpened(push.type, action !== null)
+  if (isAnswer(action)) return answer(action, push)
+  open(push, navigate)
+  return null
+}

@@ -1,0 +1,35 @@
+/** What the three kinds of chat share: reading a page of messages, asking for the next one, finding a direct chat. */
+import { api, path } from '../client/api'
+import type { HistoryPage, Message } from '../records'
+
+/** The last loaded lists of chats, in the local cache. */
+export const CHAT_LIST_CACHE_KEY = 'chat.v3'
+
+/** Without `hasMore` the service didn't say whether more messages wait. */
+export type LoadedHistory = Pick<HistoryPage, 'messages'> & Partial<HistoryPage>
+
+export function normalizeHistory(answer: Message[] | Partial<HistoryPage> | null | undefined): LoadedHistory {
+  if (Array.isArray(answer)) return { messages: answer }
+  return { messages: answer?.messages ?? [], hasMore: answer?.hasMore, nextBefore: answer?.nextBefore ?? null }
+}
+
+/** The query, for `withQuery`, of the messages after a known one, else of the page before a cursor, else the newest. */
+export function historyQuery(
+  before?: string | null,
+  afterSeq?: number | null,
+): { afterSeq: number } | { before: string } | Record<string, never> {
+  if (afterSeq != null) return { afterSeq }
+  return before ? { before } : {}
+}
+
+interface ThreadAnswer {
+  thread?: { id?: string }
+  threadId?: string
+  id?: string
+}
+
+/** The direct chat with a person; the service opens it when there is none yet. */
+export async function resolveDirectThreadId(userId: string): Promise<string | null> {
+  const answer = await api.post<ThreadAnswer | undefined>(path`/threads`, { userId })
+  return answer?.thread?.id ?? answer?.threadId ?? answer?.id ?? null
+}

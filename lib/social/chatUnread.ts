@@ -1,0 +1,84 @@
+/** How many messages wait unread in the user's direct chats and meeting chats: the number on the chat tab. */
+import { usePathname } from 'expo-router'
+import { useEffect, useRef, useState } from 'react'
+import { AppState } from 'react-native'
+
+import { listFrom, type ListAnswer } from '../client/answers'
+import { api, type ApiPath, path } from '../client/api'
+import { syncAppBadge } from '../push/appBadge'
+import { onNotificationReceived } from '../device/notifications'
+import type { NotificationData } from '../device/notificationTypes'
+import type { ChatRowBase } from '../records'
+import { useAuth } from '../account/session'
+
+type ChatList = ListAnswer<ChatRowBase, 'threads'>
+
+/** Whether a route shows a conversation. */
+export const isChatRoute = (route: string | undefined): boolean =>
+  route !== undefined && /^\/(thread|activity-chat|community-chat)\//.test(route)
+
+/** Whether the user has just left a conversation, and with it read messages. */
+export const chatUnreadRecountOnPath = (previous: string | undefined, current: string): boolean =>
+  previous !== current && isChatRoute(previous)
+
+export const isChatMessagePush = (data: NotificationData): boolean => data.type === 'message'
+
+let counting: Promise<number> | undefined
+
+async function countUnread(get: (target: ApiPath) => Promise<ChatList>): Promise<number> {
+  const lists = await Promise.all([path`/threads`, path`/threads/activities`].map(list => get(list).catch(() => [])))
+  return lists.flatMap(list => listFrom(list, 'threads')).reduce((sum, { unread = 0 }) => sum + unread, 0)
+}
+
+/** Callers at the same time share one count. A list that fails counts as empty. */
+export const fetchChatUnread = (get: (target: ApiPath) => Promise<ChatList>): Promise<number> =>
+  (counting ??= countUnread(get).finally(() => {
+    counting = undefined
+  }))
+
+/** The signed-in user's count; every new one goes to the app's icon, too. */
+export function useChatUnread(): number {
+  const isSignedIn = useAuth().status === 'signedIn'
+  const pathname = usePathname()
+  const previousPath = useRef<string>(undefined)
+  const [count, setCount] = useState(0)
+  /** Raising it counts again. */
+  const [round, setRound] = useState(0)
+
+  useEffect(() => {
+    const countAgain = () => setRound(current => current + 1)
+    const appState = AppState.addEventListener('change', state => {
+      if (state === 'active') countAgain()
+    })
+    const stopListening = onNotificationReceived(data => {
+      if (isChatMessagePush(data)) countAgain()
+    })
+    return () => {
+      appState.remove()
+      stopListening()
+    }
+  }, [])
+
+  useEffect(() => {
+    if (chatUnreadRecountOnPath(previousPath.current, pathname)) setRound(current => current + 1)
+    previousPath.current = pathname
+  }, [pathname])
+
+  useEffect(() => {
+    if (!isSignedIn) return
+    let isLatest = true
+    fetchChatUnread(api.get).then(
+      total => {
+        if (!isLatest) return
+        setCount(total)
+        syncAppBadge(total)
+      },
+      () => {},
+    )
+    return () => {
+      isLatest = false
+    }
+  }, [isSignedIn, round])
+
+  return isSignedIn ? count : 0
+}

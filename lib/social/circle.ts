@@ -1,0 +1,43 @@
+/** The user's circle, requests to join it, and the search for people. */
+import { listFrom } from '../client/answers'
+import { api, path } from '../client/api'
+import type { CircleLists, CircleState, Person } from '../records'
+
+const LABELS: Partial<Record<CircleState, string>> = {
+  linked: 'В круге',
+  outgoing: 'Отправлено',
+  incoming: 'Принять',
+  declined: 'Отклонена',
+}
+
+/** What the button beside a person says. */
+export const circleLabel = (state?: CircleState): string => (state && LABELS[state]) ?? 'Добавить'
+
+export const searchPeople = async (text: string): Promise<Person[]> =>
+  listFrom<Person, 'users' | 'items'>(await api.get(path`/users/search?q=${text}`), 'users', 'items')
+
+export async function loadCircle(): Promise<CircleLists> {
+  const { linked = [], met = [], incoming = [], outgoing = [] } = await api.get<Partial<CircleLists>>(path`/circle`)
+  return { linked, met, incoming, outgoing }
+}
+
+export const circleCount = ({ linked }: CircleLists): number => linked.length
+
+/** Gives the new relation: somebody who has asked the user before is linked at once. */
+export async function askToJoinCircle(userId: string): Promise<CircleState> {
+  const answer = await api.post<{ link?: { status?: string } } | undefined>(path`/circle/requests`, { userId })
+  switch (answer?.link?.status) {
+    case 'accepted':
+      return 'linked'
+    case 'declined':
+      return 'declined'
+    default:
+      return 'outgoing'
+  }
+}
+
+export const acceptCircleRequest = (requestId: string): Promise<void> =>
+  api.post(path`/circle/requests/${requestId}/accept`, {})
+
+export const declineCircleRequest = (requestId: string): Promise<void> =>
+  api.post(path`/circle/requests/${requestId}/decline`, {})

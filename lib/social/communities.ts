@@ -1,0 +1,107 @@
+/**
+ * The service's communities: finding, joining and running them. A list that can't be read is empty;
+ * everything else fails with the service's error.
+ */
+import { listFrom } from '../client/answers'
+import { api, path, withQuery } from '../client/api'
+import { type HelperAssignment, saveHelpers } from './helpers'
+import type {
+  Activity,
+  Community,
+  CommunityMember,
+  CommunityRole,
+  CommunityWrite,
+  HelperRole,
+  Page,
+  PersonBasics,
+} from '../records'
+
+// ───────────── What a role allows ─────────────
+
+/** May change the community, its members and its requests. */
+export const canEdit = (role?: CommunityRole): boolean => role === 'owner' || role === 'admin'
+
+/** May call a meeting in the community's name. */
+export const canHost = (role?: CommunityRole): boolean => canEdit(role) || role === 'organizer'
+
+export const isInside = ({ myRole, myMembershipStatus }: Pick<Community, 'myRole' | 'myMembershipStatus'>): boolean =>
+  myRole !== 'none' || myMembershipStatus === 'joined' || myMembershipStatus === 'confirmed'
+
+// ───────────── Communities ─────────────
+
+const emptyPage = <T>(): Page<T> => ({ items: [], nextCursor: null })
+
+export const listMyCommunities = (): Promise<Community[]> =>
+  api.get<{ items: Community[] }>(path`/me/communities`).then(
+    answer => listFrom(answer, 'items'),
+    () => [],
+  )
+
+export function searchCommunities({ q, tag, cursor }: { q?: string; tag?: string; cursor?: string | null }) {
+  const query = { q: q || null, tag: tag || null, cursor: cursor || null }
+  return api.get<Page<Community>>(withQuery(path`/communities`, query)).catch(emptyPage<Community>)
+}
+
+export const getCommunity = async (id: string): Promise<Community> =>
+  (await api.get<{ community: Community }>(path`/communities/${id}`)).community
+
+export const createCommunity = (community: CommunityWrite): Promise<Community> =>
+  api.post(path`/communities`, community)
+
+export const updateCommunity = async (id: string, community: CommunityWrite): Promise<Community> =>
+  (await api.patch<{ community: Community }>(path`/communities/${id}`, community)).community
+
+export const deleteCommunity = (id: string): Promise<void> => api.delete(path`/communities/${id}`)
+
+/** "pending" when the community answers requests first. */
+export const joinCommunity = (id: string): Promise<{ status: 'joined' | 'pending' }> =>
+  api.post(path`/communities/${id}/join`, {})
+
+export const leaveCommunity = (id: string): Promise<void> => api.post(path`/communities/${id}/leave`, {})
+
+export function listCommunityActivities(
+  id: string,
+  { scope, cursor }: { scope?: 'upcoming' | 'past'; cursor?: string | null } = {},
+): Promise<Page<Activity>> {
+  const target = withQuery(path`/communities/${id}/activities`, { scope, cursor: cursor || null })
+  return api.get<Page<Activity>>(target).catch(emptyPage<Activity>)
+}
+
+// ───────────── Members ─────────────
+
+/** `pending` adds the requests to join. */
+export function listCommunityMembers(id: string, { pending = false } = {}): Promise<CommunityMember[]> {
+  const target = withQuery(path`/communities/${id}/members`, { pending: pending ? 1 : null })
+  return api.get<{ members: CommunityMember[] }>(target).then(
+    answer => listFrom(answer, 'members'),
+    () => [],
+  )
+}
+
+/** `already` counts those who were members before. */
+export const addCommunityMembers = (id: string, userIds: string[]): Promise<{ added: number; already: number }> =>
+  api.post(path`/communities/${id}/members`, { userIds })
+
+export const removeCommunityMember = (id: string, userId: string): Promise<void> =>
+  api.delete(path`/communities/${id}/members/${userId}`)
+
+export const decideCommunityRequest = (id: string, userId: string, approve: boolean): Promise<void> =>
+  api.post(path`/communities/${id}/members/${userId}/${approve ? 'approve' : 'reject'}`, {})
+
+// ───────────── Helpers ─────────────
+
+type HelperRow = PersonBasics & { communityRole: HelperRole }
+
+async function readHelpers(id: string): Promise<HelperAssignment[]> {
+  const answer = await api.get<{ helpers: HelperRow[] }>(path`/communities/${id}/helpers`)
+  return listFrom(answer, 'helpers').map(({ communityRole, ...user }) => ({ user, role: communityRole }))
+}
+
+export const listCommunityHelpers = (id: string): Promise<HelperAssignment[]> => readHelpers(id).catch(() => [])
+
+export const setCommunityHelpers = (id: string, wanted: readonly HelperAssignment[]): Promise<void> =>
+  saveHelpers(wanted, {
+    list: () => readHelpers(id),
+    name: helper => api.post(path`/communities/${id}/helpers`, helper),
+    dismiss: userId => api.delete(path`/communities/${id}/helpers/${userId}`),
+  })

@@ -1,0 +1,140 @@
+/** Pictures of the service: signed links to download them by, and copies in a folder that is kept below 200 MB. */
+import { api, path as servicePath, withQuery } from '../client/api'
+import { API_BASE_URL } from '../client/config'
+import {
+  CACHE_FOLDER,
+  deleteFile,
+  deleteFolder,
+  downloadFile,
+  folderSize,
+  listFolder,
+  LOCAL_SCHEME,
+  openFile,
+} from '../device/files'
+
+type Url = string | null | undefined
+
+const MEDIA_FOLDER = `${CACHE_FOLDER}media/`
+const MAX_FOLDER_BYTES = 209_715_200
+const LINK_LIFE_MS = 2_700_000
+
+// A sign-out puts new maps in their place: an answer that comes after it is remembered nowhere.
+let signedLinks = new Map<string, { url: string; at: number }>()
+let localFiles = new Map<string, string>()
+let runningFetches = new Map<string, Promise<string | null>>()
+let trimmed = false
+
+/** One picture in one size; without a width it is the full picture. */
+export const mediaKey = (url: string, width?: number): string => (width ? `${url}#${width}` : url)
+
+function pathOf(url: string, width?: number): string {
+  const key = mediaKey(url, width)
+  let hash = 2_166_136_261
+  for (let index = 0; index < key.length; index += 1) hash = Math.imul(hash ^ key.charCodeAt(index), 16_777_619)
+  const extension = /\.(jpe?g|png|webp|hei[cf]|gif)(?=$|\?)/i.exec(url)?.[1]?.toLowerCase() ?? 'jpg'
+  return `${MEDIA_FOLDER}${(hash >>> 0).toString(16)}-${key.length}.${extension}`
+}
+
+/** A link that anybody can download from; the service's own are good for a while. null when there is none to be had. */
+export async function signMedia(url: Url, width?: number): Promise<string | null> {
+  if (!url) return null
+  if (!url.startsWith(API_BASE_URL)) return url
+  const links = signedLinks
+  const key = mediaKey(url, width)
+  const known = links.get(key)
+  if (known && Date.now() - known.at < LINK_LIFE_MS) return known.url
+  try {
+    const answer = await api.get<{ url?: string } | undefined>(
+      withQuery(servicePath`/uploads/sign`, { url, w: width || null }),
+    )
+    if (!answer?.url) return null
+    links.set(key, { url: answer.url, at: Date.now() })
+    return answer.url
+  } catch {
+    return null
+  }
+}
+
+export const clearSignedMedia = (): void => {
+  signedLinks = new Map()
+}
+
+/** The local file of a picture that this process has already shown. */
+export const peekMedia = (url: Url, width?: number): string | null =>
+  (url && localFiles.get(mediaKey(url, width))) || null
+
+export const rememberMedia = (url: string, width: number | undefined, file: string): void => {
+  if (file.startsWith(LOCAL_SCHEME)) localFiles.set(mediaKey(url, width), file)
+}
+
+export const forgetMedia = (url: Url, width?: number): void => {
+  if (url) localFiles.delete(mediaKey(url, width))
+}
+
+export const forgetMediaPath = (file: string): void => {
+  for (const [key, remembered] of localFiles) if (remembered === file) localFiles.delete(key)
+}
+
+export const clearMediaMemo = (): void => {
+  localFiles = new Map()
+}
+
+async function findOrDownload(url: string, width: number | undefined, path: string): Promise<string | null> {
+  const kept = await openFile(path)
+  if (kept) return kept
+  const signed = await signMedia(url, width)
+  // Without a copy the picture is shown from the network this time.
+  return signed && downloadFile(signed, path).catch(() => signed)
+}
+
+async function fetchMedia(url: string, width: number | undefined, path: string, force: boolean) {
+  const fetches = runningFetches
+  if (force) await deleteFile(path).catch(() => {})
+  const answer = await findOrDownload(url, width, path).catch(() => signMedia(url, width))
+  // Cleared meanwhile: the picture belongs to somebody who has signed out.
+  if (fetches !== runningFetches) await deleteFile(path).catch(() => {})
+  else if (answer) rememberMedia(url, width, answer)
+  fetches.delete(path)
+  return answer
+}
+
+/**
+ * What an image view can show for a picture: its local copy, a remote link when there is no copy, or null.
+ * `force` downloads the picture again.
+ */
+export async function cachedMedia(url: Url, width?: number, force = false): Promise<string | null> {
+  if (!url) return null
+  if (!/^https?:\/\//i.test(url)) return url
+  if (force) forgetMedia(url, width)
+  const known = peekMedia(url, width)
+  if (known) return known
+
+  const path = pathOf(url, width)
+  const running = runningFetches.get(path) ?? fetchMedia(url, width, path, force)
+  runningFetches.set(path, running)
+  return running
+}
+
+/** Deletes the oldest copies while there are too many. Runs once per process. */
+export async function trimMediaCache(): Promise<void> {
+  if (trimmed) return
+  trimmed = true
+  try {
+    let total = await folderSize(MEDIA_FOLDER)
+    if (total <= MAX_FOLDER_BYTES) return
+    const oldestFirst = (await listFolder(MEDIA_FOLDER)).sort((a, b) => a.modifiedAt - b.modifiedAt)
+    for (const { path, size } of oldestFirst) {
+      if (total <= MAX_FOLDER_BYTES) return
+      forgetMediaPath((await openFile(path)) ?? path)
+      await deleteFile(path).catch(() => {})
+      total -= size
+    }
+  } catch {}
+}
+
+export async function clearMediaCache(): Promise<void> {
+  runningFetches = new Map()
+  clearMediaMemo()
+  trimmed = false
+  await deleteFolder(MEDIA_FOLDER).catch(() => {})
+}

@@ -1,0 +1,50 @@
+/** Public links to what the app shares, links inside texts, and the share data that the service prepares. */
+import { api, path } from '../client/api'
+import { WEB_BASE_URL } from '../client/config'
+import type { Activity, ShareData } from '../records'
+import { scrubUrl } from '../telemetry/scrub'
+
+const publicLink =
+  (segment: string) =>
+  (id: string, ref?: string): string => {
+    const query = new URLSearchParams({ utm_source: 'other', utm_medium: 'share', ...(ref && { ref }) })
+    return `${WEB_BASE_URL.replace(/\/+$/, '')}/${segment}/${id}?${query}`
+  }
+
+export const activityLink = publicLink('a')
+export const userLink = publicLink('u')
+export const communityLink = publicLink('c')
+export const placeListLink = publicLink('list')
+
+export const isUuid = (value: unknown): value is string =>
+  typeof value === 'string' && /^[\da-f]{8}-([\da-f]{4}-){3}[\da-f]{12}$/i.test(value)
+
+/** Every link in a text. Splitting by it keeps the links as pieces. */
+export const URL_RE = /((?:https?:\/\/|www\.)\S+)/gi
+
+export const isLinkable = (text: string): boolean => /^(https?:\/\/|www\.)/i.test(text)
+
+/** A short form for showing a link: without scheme and query, long ids cut. */
+export const displayLink = (url: string): string =>
+  scrubUrl(url.replace(/^[a-z][a-z\d+.-]*:\/\//i, ''))
+    .replace(/\/+$/, '')
+    .split('/')
+    .map(segment => (/^[\da-f-]{9,}$/i.test(segment) ? `${segment.slice(0, 8)}…` : segment))
+    .join('/')
+
+/** The place page of an activity. Given the activity's own id, it finds the place by name and position. */
+export const poiHref = ({
+  id,
+  placeId,
+  place,
+  lat,
+  lng,
+}: Pick<Activity, 'id' | 'placeId' | 'place' | 'lat' | 'lng'>): `/poi/${string}` =>
+  `/poi/${encodeURIComponent(placeId || id)}?name=${encodeURIComponent(place)}&lat=${lat}&lng=${lng}`
+
+/** Links to an activity for each channel; null when they can't be had, then `activityLink` serves. */
+export const fetchActivityShare = (activityId: string): Promise<ShareData | null> =>
+  api.get<ShareData>(path`/activities/${activityId}/share`).catch(() => null)
+
+/** Links by which the user invites people into the app. */
+export const fetchMyReferral = (): Promise<ShareData | null> => api.get<ShareData>(path`/me/referral`).catch(() => null)

@@ -1,0 +1,294 @@
+import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { router, Stack } from 'expo-router'
+import { Text, ToastAndroid } from 'react-native'
+
+import ActivityDetail from '@/app/activity/[id]'
+import { ActivityDetailPane } from '@/features/activity/ActivityDetailPane'
+import { api } from '@/lib/client/api'
+import { consumeFeedStale } from '@/lib/activities/feedPrefs'
+import type { Activity, Notification } from '@/lib/records'
+import { useAuth } from '@/lib/account/session'
+
+import { setAppState } from '../comings'
+import { sendLive } from '../liveSocket'
+import { Blank, openApp } from '../openApp'
+import { meetingId, useTestService } from '../service'
+
+const service = useTestService()
+
+const HOUR = 3_600_000
+const inHours = (hours: number) => ({
+  startsAt: new Date(Date.now() + hours * HOUR).toISOString(),
+  endsAt: new Date(Date.now() + (hours + 2) * HOUR).toISOString(),
+})
+/** Volleyball, which the viewer has no tie to, at a time of the test's choice. */
+const moveVolleyball = (hours: number, fields: Partial<Activity> = {}) =>
+  service.act('pasha', `PATCH /activities/${meetingId('voleybol')}`, { ...inHours(hours), ...fields })
+
+/** Screens wait for the session, as they do behind the app's gate. */
+const Frame = () => useAuth().status !== 'loading' && <Stack />
+
+const open = (key: Parameters<typeof meetingId>[0], query = '') =>
+  openApp(
+    `/activity/${meetingId(key)}${query}`,
+    { 'activity/[id]': ActivityDetail, 'activity/other': Blank, index: Blank, '(tabs)/feed': Blank },
+    Frame,
+  )
+
+const button = (name: string | RegExp) => screen.findByRole('button', { name })
+const press = async (name: string | RegExp) => userEvent.press(await button(name))
+const text = (words: string | RegExp) => screen.findByText(words)
+const toasts = () => jest.mocked(ToastAndroid.show).mock.calls.map(([words]) => words)
+const sent = (method: string) =>
+  service
+    .requests()
+    .filter(request => request.method === method && !request.path.startsWith('/analytics'))
+    .map(({ path }) => path.split('/').at(-1))
+const loads = (key: Parameters<typeof meetingId>[0]) =>
+  service.requests().filter(({ method, path }) => method === 'GET' && path === `/activities/${meetingId(key)}`).length
+
+beforeEach(async () => {
+  jest.mocked(ToastAndroid.show).mockClear()
+  await service.signInAs('masha')
+})
+
+describe('what the page shows', () => {
+  test('an address that is no activity’s leads home', async () => {
+    openApp('/activity/kofe', { 'activity/[id]': ActivityDetail, index: () => <Text>Дом</Text> }, Frame)
+    await text('Дом')
+    expect(service.requests().map(({ path }) => path)).toEqual(['/auth/me'])
+  })
+
+  test('a closed activity says so, and can’t be tried again', async () => {
+    await service.signInAs('lena')
+    service.refuse('GET /activities/*', { status: 403 })
+    open('pasta')
+    await text('Встреча закрыта или её больше нет')
+    expect(screen.queryByRole('button', { name: 'Обновить' })).toBeNull()
+    await press('К неделе')
+    expect(screen).toHavePathname('/feed')
+  })
+
+  test('a failed load can be tried again; later ones keep what is there', async () => {
+    service.refuse('GET /activities/*', { status: 500 })
+    open('voleybol')
+    await text('Не удалось загрузить встречу')
+    service.calm()
+    await press('Обновить')
+    await text('Волейбол для давно не игравших')
+
+    service.refuse('GET /activities/*', { status: 404 })
+    const before = loads('voleybol')
+    setAppState('background')
+    setAppState('active')
+    await waitFor(() => expect(loads('voleybol')).toBe(before + 1))
+    expect(screen.getByText('Волейбол для давно не игравших')).toBeOnTheScreen()
+  })
+
+  test.each([
+    ['joined', 'Вы идёте'],
+    ['left', null],
+  ])('a newcomer who is %s is greeted with «%s»', async (welcome, greeting) => {
+    open('imeniny', `?welcome=${welcome}&inviter=Катя`)
+    await text('День рождения Кати')
+    expect(screen.queryByText('Вас позвал(а) Катя') !== null).toBe(greeting !== null)
+  })
+
+  test('follows the news of its own activity, and the viewer’s return', async () => {
+    open('voleybol')
+    await text('Волейбол для давно не игравших')
+    expect(loads('voleybol')).toBe(1)
+    await moveVolleyball(50, { title: 'Волейбол на песке' })
+    const news = (key: 'voleybol' | 'kofe') => ({
+      notification: { data: { activityId: meetingId(key) } } as Notification,
+    })
+    sendLive('notification.created', news('kofe'))
+    expect(loads('voleybol')).toBe(1)
+    sendLive('notification.created', news('voleybol'))
+    await text('Волейбол на песке')
+    expect(loads('voleybol')).toBe(2)
+
+    act(() => router.push('/activity/other'))
+    await waitFor(() => expect(screen).toHavePathname('/activity/other'))
+    act(() => router.back())
+    await waitFor(() => expect(loads('voleybol')).toBe(3))
+  })
+})
+
+describe('joining', () => {
+  test('on the eve confirms at once, then asks what to talk about', async () => {
+    await moveVolleyball(10)
+    open('voleybol', '?guestRef=friend')
+    await press('Пойду')
+    await text(/^Вы идёте в/)
+    await press('Готово')
+    expect(await text('Вы идёте ✓')).toBeOnTheScreen()
+    expect(sent('POST')).toEqual(['join', 'confirm'])
+    expect(service.requests().find(({ path }) => path.endsWith('/join'))?.body).toEqual({ guestRef: 'friend' })
+    expect(await screen.findByPlaceholderText('Например: темп и маршрут')).toBeOnTheScreen()
+    expect(screen.queryByText('Вы точно идёте?')).toBeNull()
+  })
+
+  test('days before, the guest confirms by hand and may leave without a question', async () => {
+    await moveVolleyball(72)
+    open('voleybol')
+    await press('Пойду')
+    await press('Готово')
+    await press('Подтвердить участие')
+    await waitFor(() => expect(screen.queryByText('Вы точно идёте?')).toBeNull())
+    expect(sent('POST')).toEqual(['join', 'confirm'])
+    consumeFeedStale()
+    await press('Выйти из встречи')
+    expect(await button('Пойду')).toBeEnabled()
+    expect(consumeFeedStale()).toBe(true)
+  })
+
+  test('a full meeting has a queue, which is not left by mistake', async () => {
+    await moveVolleyball(72, { capacity: 6 })
+    open('voleybol')
+    await press('Пойду, если освободится место')
+    await text('В очереди 1-й')
+    expect(toasts()).toEqual(['Вы в листе ожидания. Пустим, как будет место.'])
+    await press('Выйти из очереди')
+    const sheet = await screen.findByText('Место в очереди не сохранится: встать снова можно только в конец.')
+    expect(sheet).toBeOnTheScreen()
+    await userEvent.press(screen.getAllByRole('button', { name: 'Выйти из очереди' }).at(-1)!)
+    await button('Пойду, если освободится место')
+  })
+
+  test('shortly before the meeting others already count on the guest', async () => {
+    await moveVolleyball(5)
+    await service.act('masha', `POST /activities/${meetingId('voleybol')}/join`)
+    open('voleybol')
+    await press('Выйти из встречи')
+    await text('Отдать место в «Волейбол для давно не игравших»?')
+    expect(sent('POST')).toEqual(['join'])
+    await press('Отдать место')
+    await button('Пойду')
+  })
+
+  test('a request is taken back without a question; a refused one can’t be pressed', async () => {
+    open('zavtrak')
+    await press('Отозвать заявку')
+    await button('Подать заявку')
+    act(() => router.replace(`/activity/${meetingId('pitchi')}`))
+    expect(await button('Заявка отклонена')).toBeDisabled()
+  })
+
+  test.each([
+    [{ status: 422, message: 'Запись закрылась' }, 'Запись закрылась'],
+    [{ cut: 'connection' as const }, 'Нет связи с сервером.'],
+  ])('a join that fails by %j says «%s»', async (trouble, told) => {
+    service.refuse('POST /activities/*/join', trouble)
+    open('voleybol')
+    await press('Пойду')
+    await waitFor(() => expect(toasts()).toEqual([`Не получилось записаться. ${told}`]))
+    await waitFor(() => expect(screen.getByRole('button', { name: 'Пойду' })).toBeEnabled())
+  })
+
+  test('a slow answer from before the join does not take it back', async () => {
+    await moveVolleyball(72)
+    open('voleybol')
+    await button('Пойду')
+    const { get } = api
+    let arrive = () => {}
+    jest.spyOn(api, 'get').mockImplementationOnce(async target => {
+      const answer = await get(target)
+      await new Promise<void>(resolve => {
+        arrive = resolve
+      })
+      return answer
+    })
+    setAppState('background')
+    setAppState('active')
+    await press('Пойду')
+    await press('Готово')
+    await act(async () => arrive())
+    expect(screen.getByText('Вы идёте ✓')).toBeOnTheScreen()
+  })
+})
+
+describe('the host', () => {
+  test('calls a meeting with guests off, and says why', async () => {
+    open('kofe')
+    await press('Управление встречей')
+    await press(/^Отменить встречу/)
+    expect(await button('Отменить и сообщить гостям')).toBeDisabled()
+    await userEvent.type(screen.getByPlaceholderText('Например: заболела'), '  Прорвало трубу ')
+    service.refuse('POST /activities/*/cancel', { status: 409, message: 'Встреча уже идёт', times: 1 })
+    await press('Отменить и сообщить гостям')
+    await waitFor(() => expect(toasts()).toEqual(['Не удалось отменить. Встреча уже идёт']))
+    await press('Отменить и сообщить гостям')
+    await text('ОТМЕНЕНА · Мария: Прорвало трубу')
+    expect(screen.queryByText('Вы организатор ✓')).toBeNull()
+  })
+
+  describe('without guests', () => {
+    const planTrip = async () => {
+      const { activity } = await service.act<{ activity: Activity }>('masha', 'POST /activities', {
+        ...{ type: 'trip', title: 'За город', description: null, secret: null, place: 'Дача', lat: 55.7, lng: 37.6 },
+        ...{ capacity: 4, visibility: 'public', requiresApproval: false, trackingEnabled: false },
+        ...{ interestTags: [], communityId: null, ...inHours(50) },
+      })
+      return activity.id
+    }
+    const deleteTrip = async () => {
+      await press('Управление поездкой')
+      await press('Удалить, Гостей пока нет — сообщений не будет')
+      await text('Удалить поездку?')
+      await press('Удалить')
+    }
+
+    test('deletes the meeting and is led away', async () => {
+      openApp(`/activity/${await planTrip()}`, { 'activity/[id]': ActivityDetail, index: Blank }, Frame)
+      await deleteTrip()
+      await waitFor(() => expect(screen).toHavePathname('/'))
+    })
+
+    test('deletes it beside the list, and stays there', async () => {
+      const id = await planTrip()
+      openApp('/feed', { '(tabs)/feed': () => <ActivityDetailPane id={id} asPane />, index: Blank }, Frame)
+      await deleteTrip()
+      await text('Удалено')
+      expect(screen).toHavePathname('/feed')
+    })
+  })
+
+  test('sees the page as guests do', async () => {
+    open('kofe')
+    await text('Вы организатор ✓')
+    expect(screen.queryByText(/^Зачем:/)).toBeNull()
+    await userEvent.press(screen.getByRole('tab', { name: 'Как видят гости' }))
+    expect(screen.getByText(/^Зачем:/)).toBeOnTheScreen()
+    expect(screen.getByText('Так видят гости')).toBeOnTheScreen()
+    expect(screen.queryByRole('button', { name: 'Пойду' })).toBeNull()
+  })
+})
+
+describe('who is in', () => {
+  test('a guest is told what their leaving means', async () => {
+    open('uzhin')
+    await press('Действия с встречей')
+    await button('Не смогу — отдать место, Елена и ещё 2 рассчитывают на вас')
+  })
+
+  test('people are found by name', async () => {
+    open('kino')
+    const field = await screen.findByPlaceholderText('Найти участника по имени')
+    await userEvent.type(field, 'мар')
+    await text(/Мария Соколова/)
+    await userEvent.type(field, 'ъъ')
+    await text('Никого с таким именем не нашлось.')
+    await userEvent.clear(field)
+    expect(await text('ведёт')).toBeOnTheScreen()
+  })
+})
+
+test('opening another activity leaves nothing of the last one', async () => {
+  open('kofe')
+  await text('Кофе и кроссворды')
+  service.refuse('GET /activities/*', { status: 500 })
+  act(() => router.setParams({ id: meetingId('voleybol') }))
+  await text('Не удалось загрузить встречу')
+  expect(screen.queryByText('Кофе и кроссворды')).toBeNull()
+})

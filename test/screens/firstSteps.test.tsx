@@ -1,0 +1,141 @@
+/** The ways of a newcomer from the first step into the app, with the real service behind them. */
+import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { ToastAndroid } from 'react-native'
+
+import { api } from '@/lib/client/api'
+import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
+import { loadOnboarding, saveOnboarding } from '@/lib/account/onboarding'
+import type { OnboardingEvent } from '@/lib/records'
+import { delay } from '@/lib/async/waiting'
+import { AuthGate } from '@/shell/root/AuthGate'
+
+import { openOnboarding } from '../openOnboarding'
+import { useTestService } from '../service'
+
+const service = useTestService()
+
+beforeEach(async () => {
+  await wipeLocalData()
+  await service.signInAs('roma@example.com')
+})
+
+const press = async (name: string) => userEvent.press(await screen.findByRole('button', { name }))
+const title = (name: string) => screen.findByRole('heading', { name })
+const toast = () => jest.mocked(ToastAndroid.show).mock.lastCall?.[0]
+const bodiesOf = (method: string, path: string) =>
+  service
+    .requests()
+    .filter(request => request.method === method && request.path === path)
+    .map(({ body }) => body)
+const events = () =>
+  (bodiesOf('POST', '/analytics/onboarding') as OnboardingEvent[]).map(
+    ({ step, stepIndex, totalSteps, action }) => `${action} ${step} ${stepIndex + 1}/${totalSteps}`,
+  )
+
+test('who came to gather people is on the feed after two answers, however hasty the taps', async () => {
+  openOnboarding('resume', AuthGate)
+  await press('Дальше')
+  const choice = await screen.findByRole('radio', { name: 'Хочу собрать встречу' })
+  fireEvent.press(choice)
+  fireEvent.press(choice)
+
+  await waitFor(() => expect(screen).toHavePathname('/feed'))
+  expect(events()).toEqual([
+    'viewed name 1/5',
+    'submitted name 1/5',
+    'viewed intent 2/5',
+    'submitted intent 2/5',
+    'submitted done 3/3',
+  ])
+  expect(bodiesOf('PATCH', '/me')).toEqual([
+    { firstName: 'Роман', nickname: 'roman' },
+    expect.objectContaining({ onboardingFlow: 'host' }),
+  ])
+  expect(await loadOnboarding()).toBeNull()
+  expect(await cacheGet('tour-deferred')).toEqual(['chat', 'bill', 'circle'])
+})
+
+test('who came to go out names a city, and joins a first meeting there', async () => {
+  openOnboarding('resume')
+  await press('Дальше')
+  await userEvent.press(await screen.findByRole('radio', { name: 'Хочу найти, куда сходить' }))
+  await press('Указать район вручную')
+  await press('Страна, Начните вводить страну')
+  await press('Россия')
+  await press('Город, Начните вводить город')
+  await press('Москва')
+  await press('Дальше')
+  await press('Пропустить')
+  expect(await screen.findByText('Встречи в выбранном районе. Выберите одну — остальное потом.')).toBeOnTheScreen()
+
+  service.refuse('POST /activities/*/join', { status: 409, message: 'Мест больше нет', times: 1 })
+  const join = () => userEvent.press(screen.getByTestId('first-meeting-join'))
+  await join()
+  await waitFor(() => expect(toast()).toBe('Не удалось записаться. Мест больше нет'))
+  await join()
+  const [, , joinedId] = service
+    .requests()
+    .find(({ path }) => path.endsWith('/join'))!
+    .path.split('/')
+  await waitFor(() => expect(screen).toHavePathname(`/activity/${joinedId}`))
+})
+
+test('answers that could not be sent are sent again', async () => {
+  await saveOnboarding('done', { intent: 'host', nickname: 'roma' })
+  service.refuse('PATCH /me', { status: 503, times: 1 })
+  openOnboarding('done')
+  await press('Повторить')
+  await waitFor(() => expect(screen).toHavePathname('/feed'))
+})
+
+test('a finished newcomer stays in the app, even if the profile can not be read again', async () => {
+  await saveOnboarding('done', { intent: 'host', nickname: 'roma' })
+  openOnboarding('intent', AuthGate)
+  const choice = await screen.findByRole('radio', { name: 'Хочу собрать встречу' })
+  service.refuse('GET /auth/me', { status: 503 })
+  await userEvent.press(choice)
+  await waitFor(() => expect(screen).toHavePathname('/feed'))
+  await act(() => delay(50))
+  expect(screen).toHavePathname('/feed')
+})
+
+test.each([
+  [
+    'a last name',
+    { firstName: 'Роман', lastName: ' ' },
+    'Как вас зовут?',
+    { intent: 'find', city: 'Тверь', needLastName: true },
+  ],
+  [
+    'more',
+    { firstName: 'Роман', lastName: 'Белов', nickname: 'roma', gender: 'male' },
+    'Дата рождения',
+    { city: 'Тверь' },
+  ],
+])('a service that still wants %s is given it', async (_what, saved, question, draft) => {
+  await saveOnboarding('done', { intent: 'find', city: 'Тверь' })
+  jest.spyOn(api, 'patch').mockResolvedValueOnce({ user: { ...saved, profileComplete: false } })
+  openOnboarding('done')
+  await title(question)
+  expect((await loadOnboarding())?.draft).toEqual(draft)
+})
+
+test('an unknown step leads to where the newcomer goes on, with the answers given', async () => {
+  await service.signInAs('masha')
+  await saveOnboarding('suggestions', { suggestFrequency: 'monthly' })
+  openOnboarding('photos')
+  expect(await screen.findByRole('radio', { name: 'Раз в месяц' })).toBeChecked()
+})
+
+test('an answer that is saved after the newcomer went back leads nowhere', async () => {
+  await service.signInAs('masha')
+  openOnboarding('gender')
+  await title('Ваш пол')
+  service.refuse('PATCH /me', { delayMs: 400 })
+  await press('Дальше')
+  await press('Назад')
+  await title('Добавьте фото')
+  await waitFor(() => expect(bodiesOf('PATCH', '/me')).toHaveLength(1))
+  await act(() => delay(500))
+  expect(screen).toHavePathname('/onboarding/photo')
+})

@@ -1,0 +1,96 @@
+import type { ReactNode } from 'react'
+import { ActivityIndicator, type StyleProp, Text, View, type ViewStyle } from 'react-native'
+
+import { Pressable, type PressableProps } from '../Pressable'
+import { DIMMED, Fonts, hardShadow, PRESSED, SHAPE, themedStyles, Type, useTheme } from '../theme'
+
+export interface ButtonProps extends Pick<PressableProps, 'onPress' | 'testID' | 'hitSlop'> {
+  label: string
+  variant?: 'primary' | 'secondary' | 'ghost' | 'danger'
+  /** A spinner in place of the label; takes no presses meanwhile. */
+  loading?: boolean
+  disabled?: boolean
+  /** Stands before the label, as a rule an icon. */
+  left?: ReactNode
+  /** Cuts the label to so many lines; without it the button grows. */
+  labelLines?: number
+  /** Spoken in place of the label. */
+  accessibilityLabel?: string
+  style?: StyleProp<ViewStyle>
+}
+
+export function Button({
+  label,
+  variant = 'primary',
+  loading = false,
+  disabled = false,
+  left,
+  labelLines,
+  accessibilityLabel = label,
+  style,
+  ...pressable
+}: ButtonProps) {
+  const styles = useStyles()
+  const theme = useTheme()
+  const color = { primary: theme.btnInk, secondary: theme.ink, ghost: theme.ink, danger: theme.danger }[variant]
+  const blocked = disabled || loading
+  return (
+    <Pressable
+      {...pressable}
+      label={accessibilityLabel}
+      disabled={blocked}
+      aria-busy={loading}
+      style={({ pressed }) => [
+        styles.button,
+        styles[variant],
+        pressed && (variant === 'ghost' ? DIMMED : PRESSED),
+        blocked && styles.blocked,
+        style,
+      ]}
+    >
+      {loading ? (
+        <ActivityIndicator color={color} />
+      ) : (
+        <View style={styles.content}>
+          {left}
+          <Text numberOfLines={labelLines} style={[styles.label, { color }]}>
+            {label}
+          </Text>
+        </View>
+      )}
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  button: {
+    minHeight: 52,
+    paddingVertical: 14,
+    paddingHorizontal: 20,
+    borderRadius: SHAPE.radiusPill,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  primary: {
+    backgroundColor: theme.btn,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+    ...hardShadow(theme, SHAPE.shadow.cta),
+  },
+  secondary: {
+    backgroundColor: theme.surface,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+    ...hardShadow(theme),
+  },
+  ghost: {},
+  danger: {
+    backgroundColor: theme.surface,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.danger,
+    ...hardShadow(theme),
+  },
+  blocked: { opacity: 0.55 },
+  content: { flexDirection: 'row', alignItems: 'center', gap: 10, maxWidth: '100%' },
+  label: { flexShrink: 1, textAlign: 'center', fontFamily: Fonts.bold, fontSize: Type.bodyStrong },
+}))

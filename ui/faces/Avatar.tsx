@@ -1,0 +1,64 @@
+/** A person's round face: their photo, and their letters until it has been drawn or when there is none. */
+import { Text as PlatformText, View } from 'react-native'
+
+import type { PersonBasics } from '@/lib/records'
+
+import { faceLetters } from './faceLetters'
+import { RemoteImage } from '../photos/RemoteImage'
+import { Fonts, SHAPE, type Theme, useTheme } from '../theme'
+
+export type AvatarTone = 'plain' | 'ink' | 'accent'
+
+/** Takes any person as the service sends one. */
+export interface AvatarProps extends Partial<PersonBasics> {
+  /** Diameter. */
+  size?: number
+  tone?: AvatarTone
+  onImageLoad?: () => void
+}
+
+const toneColors = (theme: Theme, tone: AvatarTone): { disc: string; letters: string } => {
+  switch (tone) {
+    case 'plain':
+      return { disc: theme.surface, letters: theme.ink }
+    case 'ink':
+      return { disc: theme.ink, letters: theme.bg }
+    case 'accent':
+      return { disc: theme.fillStrong, letters: theme.fillInk }
+  }
+}
+
+export function Avatar({ name, initials, avatarUrl, size = 44, tone = 'plain', onImageLoad }: AvatarProps) {
+  const theme = useTheme()
+  const colors = toneColors(theme, tone)
+  const disc = {
+    width: size,
+    height: size,
+    borderRadius: SHAPE.radiusPill,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+    backgroundColor: colors.disc,
+  }
+  const letterDisc = (
+    // The name is said beside the face.
+    <View aria-hidden style={[disc, { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' }]}>
+      <PlatformText
+        style={{ fontFamily: Fonts.black, fontSize: Math.round(size * 0.36), color: colors.letters }}
+        numberOfLines={1}
+        adjustsFontSizeToFit
+      >
+        {faceLetters({ name, initials })}
+      </PlatformText>
+    </View>
+  )
+  if (!avatarUrl) return letterDisc
+  return (
+    <RemoteImage
+      publicUrl={avatarUrl}
+      style={disc}
+      thumbWidth={size <= 48 ? 96 : 192}
+      fallback={letterDisc}
+      onLoad={onImageLoad}
+    />
+  )
+}

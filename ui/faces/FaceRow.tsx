@@ -1,0 +1,100 @@
+/** A row of faces, each with a first name and a short role under it. A face can also be an empty seat. */
+import { View } from 'react-native'
+
+import type { PersonBasics } from '@/lib/records'
+
+import { Avatar } from './Avatar'
+import { DashedCircle } from './DashedCircle'
+import { Pressable } from '../Pressable'
+import { Text } from '../Text'
+import { DIMMED, Fonts, themedStyles, Type } from '../theme'
+
+export interface Face extends Pick<Partial<PersonBasics>, 'name' | 'initials' | 'avatarUrl'> {
+  id: string
+  /** Drawn in the ink tone. */
+  confirmed?: boolean
+  role?: string
+  /** Makes the face an empty seat: a dashed circle with this text, which may be empty. */
+  slot?: string
+}
+
+interface FaceRowProps {
+  faces: Face[]
+  /** Without it the faces take no press. */
+  onPress?: (face: Face) => void
+  /** Diameter of each face. */
+  size?: number
+  align?: 'between' | 'start'
+}
+
+/** A few faces spread over a whole row would look lost. */
+const LEAST_SPREAD = 4
+
+export function FaceRow({ faces, onPress, size = 44, align = 'between' }: FaceRowProps) {
+  const styles = useStyles()
+  const isPacked = align === 'start' || faces.length < LEAST_SPREAD
+  return (
+    <View style={[styles.row, isPacked ? styles.packed : styles.spread]}>
+      {faces.map(face => (
+        <FaceCell key={face.id} face={face} size={size} onPress={onPress && (() => onPress(face))} />
+      ))}
+    </View>
+  )
+}
+
+function FaceCell({ face, size, onPress }: { face: Face; size: number; onPress?: () => void }) {
+  const styles = useStyles()
+  const { name, role, slot, confirmed } = face
+  const isSeat = slot !== undefined
+  const label = [name, role].filter(Boolean).join(', ') || slot || ''
+  const style = [styles.cell, { width: size + (isSeat ? 30 : 10) }]
+  const content = (
+    <>
+      {isSeat ? (
+        <DashedCircle size={size}>
+          <Text style={styles.slot}>{slot}</Text>
+        </DashedCircle>
+      ) : (
+        <Avatar
+          name={name}
+          initials={face.initials}
+          avatarUrl={face.avatarUrl}
+          size={size}
+          tone={confirmed ? 'ink' : 'plain'}
+        />
+      )}
+      {!!name && (
+        <Text style={styles.name} numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.8}>
+          {name}
+        </Text>
+      )}
+      {!!role && (
+        <Text style={styles.role} numberOfLines={1}>
+          {role}
+        </Text>
+      )}
+    </>
+  )
+  if (onPress) {
+    return (
+      <Pressable label={label} onPress={onPress} style={({ pressed }) => [style, pressed && DIMMED]}>
+        {content}
+      </Pressable>
+    )
+  }
+  return (
+    <View accessible role="group" aria-label={label} style={style}>
+      {content}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  row: { flexDirection: 'row' },
+  packed: { justifyContent: 'flex-start', gap: 12 },
+  spread: { justifyContent: 'space-between' },
+  cell: { alignItems: 'center', gap: 2, flexShrink: 0 },
+  slot: { fontFamily: Fonts.bold, fontSize: Type.bodyStrong, color: theme.ink },
+  name: { fontFamily: Fonts.semiBold, fontSize: Type.label, lineHeight: 16, color: theme.ink },
+  role: { fontFamily: Fonts.regular, fontSize: Type.caption, lineHeight: 14, color: theme.muted },
+}))

@@ -1,0 +1,61 @@
+import type { ReactNode } from 'react'
+import { Text as PlatformText, View } from 'react-native'
+
+import { Pressable } from '../Pressable'
+import { DIMMED, Fonts, SHAPE, themedStyles, Type } from '../theme'
+
+interface ChipsProps<Option extends string> {
+  options: readonly Option[]
+  selected: readonly string[]
+  onToggle: (option: Option) => void
+  /** Stands after the last chip, in the same flow. */
+  footer?: ReactNode
+  labelFor?: (option: Option) => string
+  /** Both look the same. */
+  tone?: 'accent' | 'ink'
+}
+
+/** Options of which any number may be selected. */
+export function Chips<Option extends string>({ options, selected, onToggle, footer, labelFor }: ChipsProps<Option>) {
+  const styles = useStyles()
+  return (
+    <View style={styles.chips}>
+      {options.map(option => {
+        const isSelected = selected.includes(option)
+        const label = labelFor ? labelFor(option) : option
+        return (
+          <Pressable
+            key={option}
+            role="checkbox"
+            label={label}
+            aria-checked={isSelected}
+            hitSlop={{ top: 1, bottom: 1 }}
+            onPress={() => onToggle(option)}
+            style={({ pressed }) => [styles.chip, isSelected && styles.selected, pressed && DIMMED]}
+          >
+            <PlatformText style={[styles.label, isSelected && styles.selectedLabel]}>{label}</PlatformText>
+          </Pressable>
+        )
+      })}
+      {footer}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  chip: {
+    maxWidth: '100%',
+    minHeight: 42,
+    justifyContent: 'center',
+    paddingVertical: 6,
+    paddingHorizontal: 16,
+    borderRadius: SHAPE.radiusPill,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+    backgroundColor: theme.bg,
+  },
+  selected: { borderColor: theme.ink, backgroundColor: theme.ink },
+  label: { fontFamily: Fonts.regular, fontSize: Type.body, color: theme.ink },
+  selectedLabel: { fontFamily: Fonts.bold, color: theme.bg },
+}))

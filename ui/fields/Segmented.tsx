@@ -1,0 +1,64 @@
+import { Text as PlatformText, View } from 'react-native'
+
+import { Pressable } from '../Pressable'
+import { DIMMED, Fonts, hardShadow, SHAPE, themedStyles, Type } from '../theme'
+
+interface SegmentedProps<Key extends string> {
+  options: readonly { key: Key; label: string }[]
+  value: Key | null
+  onChange: (key: Key) => void
+}
+
+/** One of a few options that stand side by side. */
+export function Segmented<Key extends string>({ options, value, onChange }: SegmentedProps<Key>) {
+  const styles = useStyles()
+  return (
+    <View role="radiogroup" style={styles.frame}>
+      {options.map(({ key, label }) => {
+        const selected = key === value
+        return (
+          <Pressable
+            key={key}
+            role="radio"
+            label={label}
+            aria-checked={selected}
+            onPress={() => onChange(key)}
+            style={({ pressed }) => [styles.segment, selected && styles.selected, pressed && DIMMED]}
+          >
+            <PlatformText style={[styles.label, selected && styles.selectedLabel]}>{label}</PlatformText>
+          </Pressable>
+        )
+      })}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  frame: {
+    flexDirection: 'row',
+    padding: 4,
+    borderRadius: SHAPE.radiusPill,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+    backgroundColor: theme.bg,
+    ...hardShadow(theme),
+  },
+  segment: {
+    flex: 1,
+    minHeight: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingVertical: 4,
+    paddingHorizontal: 2,
+    borderRadius: SHAPE.radiusPill,
+  },
+  selected: { backgroundColor: theme.ink },
+  label: {
+    maxWidth: '100%',
+    textAlign: 'center',
+    fontFamily: Fonts.semiBold,
+    fontSize: Type.body,
+    color: theme.muted,
+  },
+  selectedLabel: { color: theme.bg },
+}))

@@ -1,0 +1,81 @@
+/** The text input of the app's forms, with its label, tools and error. */
+import type { ReactNode, Ref } from 'react'
+import {
+  type StyleProp,
+  Text as PlatformText,
+  type TextInput,
+  type TextInputProps,
+  View,
+  type ViewStyle,
+} from 'react-native'
+
+import { FieldTools } from './FieldTools'
+import { fieldBox, FramedInput, InputFrame } from './InputFrame'
+import { Fonts, themedStyles, Type } from '../theme'
+
+export interface TextFieldProps extends TextInputProps {
+  ref?: Ref<TextInput>
+  label?: string
+  /** Stands at the right end of the label's line. */
+  hint?: string
+  error?: string
+  /** Drawn before the input, inside the box. */
+  left?: ReactNode
+  containerStyle?: StyleProp<ViewStyle>
+  /** What the recogniser asks for; without it there is no dictation. */
+  dictatePrompt?: string
+  /** The most characters that dictation leaves in the field. */
+  dictateLimit?: number
+}
+
+export function TextField({
+  label,
+  hint,
+  error,
+  left,
+  style,
+  containerStyle,
+  dictatePrompt,
+  dictateLimit,
+  ...input
+}: TextFieldProps) {
+  const styles = useStyles()
+  const { value = '', onChangeText, editable, multiline } = input
+  const hasTools = onChangeText !== undefined && editable !== false
+  const grows = multiline && (hasTools || !!left)
+
+  return (
+    <View style={[styles.column, containerStyle]}>
+      {!!label && (
+        <View style={styles.labelRow}>
+          <PlatformText style={styles.label}>{label}</PlatformText>
+          {!!hint && <PlatformText style={styles.hint}>{hint}</PlatformText>}
+        </View>
+      )}
+      <InputFrame style={[styles.box, grows && styles.growingBox, !!error && styles.failedBox]}>
+        {left}
+        <FramedInput accessibilityLabel={label} {...input} style={[grows && styles.growingInput, style]} />
+        {hasTools && <FieldTools value={value} onChange={onChangeText} prompt={dictatePrompt} limit={dictateLimit} />}
+      </InputFrame>
+      {!!error && (
+        <PlatformText role="alert" style={styles.error}>
+          {error}
+        </PlatformText>
+      )}
+    </View>
+  )
+}
+
+const HINT_SIZE = 12.5
+
+const useStyles = themedStyles(theme => ({
+  column: { gap: 8 },
+  labelRow: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between', gap: 12 },
+  label: { flexShrink: 1, fontFamily: Fonts.bold, fontSize: Type.section, color: theme.ink },
+  hint: { flexShrink: 0, fontFamily: Fonts.semiBold, fontSize: HINT_SIZE, color: theme.muted },
+  box: fieldBox(theme),
+  growingBox: { alignItems: 'flex-start', height: 'auto', minHeight: 52, paddingVertical: 12 },
+  failedBox: { borderColor: theme.danger },
+  growingInput: { textAlignVertical: 'top' },
+  error: { fontFamily: Fonts.semiBold, fontSize: HINT_SIZE, color: theme.danger },
+}))

@@ -1,0 +1,21 @@
+import { CACHE_FOLDER, downloadFile } from '@/lib/device/files'
+import { addPhoto, mayAddPhotos } from '@/lib/device/photoLibrary'
+import { signMedia } from '@/lib/storage/mediaCache'
+
+import { notify } from '../toast'
+
+/** Puts a photo of the service into the device's own photo library and tells how it went. Never fails. */
+export async function savePhoto(publicUrl: string): Promise<void> {
+  try {
+    if (!(await mayAddPhotos())) {
+      notify('Нет доступа к галерее', 'Разрешите сохранение фото в настройках или нажмите «Поделиться».')
+      return
+    }
+    const link = await signMedia(publicUrl)
+    if (!link) throw new Error('no link to the photo')
+    await addPhoto(await downloadFile(link, `${CACHE_FOLDER}vl-photo-${Date.now()}.jpg`))
+    notify('Сохранено в галерею')
+  } catch {
+    notify('Не удалось сохранить', 'Проверьте связь или нажмите «Поделиться».')
+  }
+}

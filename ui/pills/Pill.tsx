@@ -1,0 +1,48 @@
+import { Pressable } from '../Pressable'
+import { Text } from '../Text'
+import { DIMMED, Fonts, SHAPE, themedStyles, Type } from '../theme'
+
+interface Props {
+  label: string
+  selected?: boolean
+  onPress: () => void
+  size?: 'md' | 'sm'
+  testID?: string
+}
+
+/** One choice among several. */
+export function Pill({ label, selected = false, onPress, size = 'md', testID }: Props) {
+  const styles = useStyles()
+  return (
+    <Pressable
+      label={label}
+      aria-selected={selected}
+      onPress={onPress}
+      hitSlop={4}
+      testID={testID}
+      style={({ pressed }) => [styles.pill, styles[size], selected && styles.selected, pressed && DIMMED]}
+    >
+      <Text
+        numberOfLines={1}
+        style={[styles.label, size === 'sm' && styles.smallLabel, selected && styles.selectedLabel]}
+      >
+        {label}
+      </Text>
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  pill: {
+    borderRadius: SHAPE.radiusPill,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+    backgroundColor: theme.surface,
+  },
+  md: { paddingVertical: 8, paddingHorizontal: 14 },
+  sm: { paddingVertical: 6, paddingHorizontal: 12 },
+  selected: { backgroundColor: theme.ink },
+  label: { fontFamily: Fonts.bold, fontSize: Type.bodyStrong, lineHeight: 18, color: theme.ink },
+  smallLabel: { fontSize: Type.body },
+  selectedLabel: { color: theme.bg },
+}))

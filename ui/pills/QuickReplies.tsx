@@ -1,0 +1,71 @@
+/** Ready-made chat replies as a row of pills that scrolls sideways. */
+import { ScrollView } from 'react-native'
+
+import { Pressable } from '../Pressable'
+import { Text } from '../Text'
+import { Fonts, hardShadow, PRESSED, SHAPE, themedStyles, Type } from '../theme'
+
+export interface QuickReply {
+  key: string
+  label: string
+  /** Highlighted. */
+  primary?: boolean
+}
+
+interface QuickRepliesProps {
+  replies: QuickReply[]
+  onPick: (reply: QuickReply) => void
+  disabled?: boolean
+}
+
+export function QuickReplies({ replies, onPick, disabled }: QuickRepliesProps) {
+  const styles = useStyles()
+  if (replies.length === 0) return null
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      // A reply is taken while the keyboard is up, and the keyboard stays.
+      keyboardShouldPersistTaps="handled"
+      style={styles.row}
+      contentContainerStyle={styles.content}
+    >
+      {replies.map(reply => (
+        <Pressable
+          key={reply.key}
+          label={reply.label}
+          testID={`quick-reply-${reply.key}`}
+          disabled={disabled}
+          onPress={() => onPick(reply)}
+          style={({ pressed }) => [
+            styles.pill,
+            reply.primary && styles.primary,
+            pressed && PRESSED,
+            disabled && styles.disabled,
+          ]}
+        >
+          <Text style={[styles.label, reply.primary && styles.primaryLabel]}>{reply.label}</Text>
+        </Pressable>
+      ))}
+    </ScrollView>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  row: { flexGrow: 0 },
+  content: { gap: 8, paddingRight: 8, paddingBottom: 4 },
+  pill: {
+    minHeight: 36,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 10,
+    borderRadius: SHAPE.radiusPill,
+    borderWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+    backgroundColor: theme.surface,
+  },
+  primary: { backgroundColor: theme.btn, ...hardShadow(theme) },
+  disabled: { opacity: 0.55 },
+  label: { fontFamily: Fonts.semiBold, fontSize: Type.label, color: theme.ink },
+  primaryLabel: { color: theme.btnInk },
+}))

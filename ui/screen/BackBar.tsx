@@ -1,0 +1,52 @@
+/** The top bar of a screen without the standard header. */
+import type { ReactNode } from 'react'
+import { View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { BackButton } from '../buttons/BackButton'
+import { goBack } from './goBack'
+import { Text } from '../Text'
+import { Fonts, themedStyles, Type } from '../theme'
+
+interface BackBarProps {
+  title?: string
+  subtitle?: string
+  /** Stands above the title, as wide as its own content. */
+  center?: ReactNode
+  right?: ReactNode
+  noBack?: boolean
+  /** The navigator's back when missing. */
+  onBack?: () => void
+}
+
+export function BackBar({ title, subtitle, center, right, noBack, onBack = goBack }: BackBarProps) {
+  const styles = useStyles()
+  const insets = useSafeAreaInsets()
+  return (
+    <View style={[styles.bar, { paddingTop: insets.top + 8 }]}>
+      {!noBack && <BackButton onPress={onBack} />}
+      <View style={[styles.middle, !!center && styles.unstretched]}>
+        {center}
+        {!!title && (
+          <Text role="heading" style={styles.title} numberOfLines={2}>
+            {title}
+          </Text>
+        )}
+        {!!subtitle && (
+          <Text style={styles.subtitle} numberOfLines={2}>
+            {subtitle}
+          </Text>
+        )}
+      </View>
+      {right}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  bar: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 20, paddingBottom: 12 },
+  middle: { flex: 1, minWidth: 0 },
+  unstretched: { alignItems: 'flex-start' },
+  title: { fontFamily: Fonts.black, fontSize: Type.section + 2, color: theme.ink },
+  subtitle: { fontFamily: Fonts.semiBold, fontSize: Type.caption, color: theme.muted },
+}))

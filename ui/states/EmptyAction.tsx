@@ -1,0 +1,73 @@
+import type { ReactNode } from 'react'
+import { View } from 'react-native'
+
+import { Pressable } from '../Pressable'
+import { PrimaryAction } from '../buttons/PrimaryAction'
+import { SecondaryAction } from '../buttons/SecondaryAction'
+import { Text } from '../Text'
+import { DIMMED, Fonts, themedStyles, Type } from '../theme'
+
+interface Action {
+  label: string
+  onPress: () => void
+  testID?: string
+}
+
+interface Props {
+  title: string
+  body?: string
+  /** Between the texts and the buttons, as a rule a `DashedCard`. */
+  children?: ReactNode
+  primary?: Action
+  secondary?: Action
+  link?: Omit<Action, 'testID'>
+}
+
+/** Fills an empty list or screen: what is missing, and what to do about it. */
+export function EmptyAction({ title, body, children, primary, secondary, link }: Props) {
+  const styles = useStyles()
+  return (
+    <View style={styles.block}>
+      <View style={styles.head}>
+        <Text role="heading" style={styles.title}>
+          {title}
+        </Text>
+        {!!body && <Text style={styles.body}>{body}</Text>}
+      </View>
+      {children}
+      {(primary || secondary) && (
+        <View style={styles.buttons}>
+          {primary && <PrimaryAction {...primary} share />}
+          {secondary && <SecondaryAction {...secondary} share />}
+        </View>
+      )}
+      {link && (
+        <Pressable
+          role="link"
+          label={link.label}
+          onPress={link.onPress}
+          hitSlop={12}
+          style={({ pressed }) => [styles.link, pressed && DIMMED]}
+        >
+          <Text style={styles.linkText}>{link.label}</Text>
+        </Pressable>
+      )}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  block: { gap: 16 },
+  head: { gap: 8 },
+  title: {
+    fontFamily: Fonts.black,
+    fontSize: Type.stateTitle,
+    lineHeight: 28,
+    letterSpacing: -0.5,
+    color: theme.ink,
+  },
+  body: { fontFamily: Fonts.medium, fontSize: 17, lineHeight: 24, color: theme.muted },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  link: { alignSelf: 'flex-start' },
+  linkText: { fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, lineHeight: 20, color: theme.muted },
+}))

@@ -1,0 +1,47 @@
+import { View } from 'react-native'
+
+import { Button } from '../buttons/Button'
+import { Text } from '../Text'
+import { Fonts, themedStyles, Type } from '../theme'
+
+interface Props {
+  /** Show the failure instead of the empty message. */
+  failed?: boolean
+  onRetry?: () => unknown
+  emptyTitle?: string
+  emptyHint?: string
+  errorTitle?: string
+}
+
+/** Stands in a list in place of its rows: it is empty, or it failed to load. */
+export function ListState({
+  failed = false,
+  onRetry,
+  emptyTitle,
+  emptyHint,
+  errorTitle = 'Не удалось загрузить',
+}: Props) {
+  const styles = useStyles()
+  if (failed) {
+    return (
+      <View style={styles.block} aria-live="polite">
+        <Text style={styles.title}>{errorTitle}</Text>
+        <Text style={styles.hint}>Проверьте соединение и попробуйте ещё раз.</Text>
+        <Button variant="secondary" label="Повторить" onPress={onRetry} style={styles.retry} />
+      </View>
+    )
+  }
+  return (
+    <View style={styles.block}>
+      <Text style={styles.title}>{emptyTitle}</Text>
+      {!!emptyHint && <Text style={styles.hint}>{emptyHint}</Text>}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  block: { alignItems: 'center', gap: 6, paddingTop: 60, paddingHorizontal: 30 },
+  title: { textAlign: 'center', fontFamily: Fonts.bold, fontSize: Type.section, color: theme.ink },
+  hint: { textAlign: 'center', fontFamily: Fonts.regular, fontSize: Type.body, color: theme.muted },
+  retry: { alignSelf: 'stretch', marginTop: 14 },
+}))
