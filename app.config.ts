@@ -96,10 +96,15 @@ const config: ExpoConfig = {
     ],
     // Otherwise Android lays its own shade under the bar, and the style of its buttons has no effect.
     ['expo-navigation-bar', { enforceContrast: false }],
+    ['expo-camera', { cameraPermission: CAMERA_REASON, microphonePermission: false, recordAudioAndroid: false }],
+    // News go on playing in the background; nothing is ever recorded.
+    ['expo-audio', { enableBackgroundPlayback: true, microphonePermission: false, recordAudioAndroid: false }],
+    ['react-native-maps', { androidGoogleMapsApiKey: env.ANDROID_MAPS_KEY }],
     ['expo-contacts', { contactsPermission: CONTACTS_REASON }],
     ['expo-secure-store', { faceIDPermission: false }],
     'expo-sqlite',
     'expo-sharing',
+    'expo-web-browser',
     'expo-screen-orientation',
     '@react-native-community/datetimepicker',
   ],
