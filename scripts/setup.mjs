@@ -58,26 +58,13 @@ function fingerprint(files, settings = {}) {
   return hash.digest('hex')
 }
 
-/** What the last success of some work noted, if it saw the same files. */
-function lastSuccess(name, print) {
-  try {
-    const success = JSON.parse(readFileSync(join(STAMPS, name), 'utf8'))
-    return success.print === print ? success : undefined
-  } catch {
-    return undefined
-  }
-}
-
-function noteSuccess(name, print, notes) {
-  mkdirSync(STAMPS, { recursive: true })
-  writeFileSync(join(STAMPS, name), JSON.stringify({ print, ...notes }))
-}
-
 /** Does the work unless its last success saw the same files and its result is still there. */
 async function onceFor(name, print, result, work) {
-  if (existsSync(result) && lastSuccess(name, print)) return
+  const stamp = join(STAMPS, name)
+  if (existsSync(result) && existsSync(stamp) && readFileSync(stamp, 'utf8') === print) return
   await work()
-  noteSuccess(name, print)
+  mkdirSync(STAMPS, { recursive: true })
+  writeFileSync(stamp, print)
 }
 
 export async function installPackages() {
@@ -93,18 +80,16 @@ export async function installPackages() {
 
 const GENERATED = ['.cache', '.expo', '.git', 'android', 'dist', 'expo-env.d.ts', 'ios', 'node_modules']
 /** Folders that the app is not made of. */
-const AROUND_THE_APP = ['.ci', 'README.md', 'bench', 'e2e', 'gallery', 'scripts', 'service', 'test']
+const AROUND_THE_APP = ['.ci', 'CONTRIBUTING.md', 'README.md', 'bench', 'e2e', 'gallery', 'scripts', 'service', 'test']
 /** Read by `app.config.ts`. */
 const BUILD_SETTINGS = ['API_BASE_URL', 'APP_ENV', 'APP_ROOT', 'ERROR_REPORTING_KEY', 'SUPPORT_EMAIL', 'WEB_BASE_URL']
 
-const ownFiles = without =>
-  readdirSync(ROOT)
-    .filter(name => !GENERATED.includes(name) && !without.includes(name))
+export async function buildWeb() {
+  const sources = readdirSync(ROOT)
+    .filter(name => !GENERATED.includes(name) && !AROUND_THE_APP.includes(name))
     .sort()
     .flatMap(name => [...filesOf(join(ROOT, name))])
-
-export async function buildWeb() {
-  const sources = ownFiles(AROUND_THE_APP).filter(file => !file.includes('.test.'))
+    .filter(file => !file.includes('.test.'))
   const print = fingerprint(
     sources,
     BUILD_SETTINGS.map(name => process.env[name]),
@@ -114,19 +99,6 @@ export async function buildWeb() {
     const { code, output } = await run('npx', ['expo', 'export', '--platform', 'web'], { env: { CI: '1' } })
     if (code !== 0) stop(`The app could not be built for the browser.\n\n${output}`)
   })
-}
-
-/** Runs the tests, which give how many passed, unless nothing has changed since they all did. */
-export async function testOnce(runTests) {
-  const print = fingerprint(ownFiles([]))
-  const last = lastSuccess('tests', print)
-  if (last) {
-    console.log('Nothing has changed since every check passed (npm test -- --again runs them all the same).')
-    return last.results
-  }
-  const results = await runTests()
-  if (results.failed === 0) noteSuccess('tests', print, { results })
-  return results
 }
 
 const BROWSERS = [

@@ -1,5 +1,5 @@
 // npm test: sets everything up, then runs every check. Prints what a failed one said, and how many tests passed.
-import { buildWeb, installChromium, installPackages, run, testOnce } from './setup.mjs'
+import { buildWeb, installChromium, installPackages, run } from './setup.mjs'
 
 /** A check counts as one test, unless it tells how many it ran. */
 const CHECKS = [
@@ -48,6 +48,6 @@ async function runTests() {
 }
 
 await installPackages()
-const { passed, failed } = await (process.argv.includes('--again') ? runTests() : testOnce(runTests))
+const { passed, failed } = await runTests()
 console.log(`\n${passed} passed, ${failed} failed`)
 process.exit(failed > 0 ? 1 : 0)
