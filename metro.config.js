@@ -3,11 +3,15 @@ const { getDefaultConfig } = require('expo/metro-config')
 const config = getDefaultConfig(__dirname)
 
 // Only the app's own folders are bundled; tests and the local service are not.
+const root = __dirname.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
 config.resolver.blockList = [
   config.resolver.blockList,
   /\.test\.tsx?$/,
-  /[/\\](service|test|e2e|bench|dist)[/\\].*\.tsx?$/,
+  new RegExp(String.raw`^${root}[/\\](service|test|e2e|bench|dist)[/\\].*\.tsx?$`),
 ].flat()
+
+// The browser's reader of QR codes is served with the app.
+config.resolver.assetExts.push('wasm')
 
 // A module runs when something of it is first used: the first screen does not wait for the others.
 config.transformer.getTransformOptions = async () => ({
