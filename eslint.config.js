@@ -28,7 +28,35 @@ const zones = [
     message: 'The app reaches the service over HTTP only.',
   },
   { target: ['./ui', './shell', './features', './lib'], from: './app', message: 'Open another screen by its address.' },
+  {
+    target: './features',
+    from: './shell',
+    except: ['./PendingPicks.tsx'],
+    message: 'Of the shell, features may use the pending picks only. Move what both need to ui/ or lib/.',
+  },
+  {
+    target: './service',
+    from: ['./app', './shell', './features', './ui'],
+    message: 'The service shares only the records and pure rules of lib/ with the app.',
+  },
 ]
+
+const SCREENS = ['app/**', 'shell/**', 'features/**']
+const TESTS = ['**/*.test.ts', '**/*.test.tsx', 'test/**']
+
+/** What screens take from ui/ and lib/ in place of the platform's own. */
+const WRAPPED = {
+  Pressable: 'Use Pressable of ui/, or one of its buttons: it has a spoken name and ignores a second tap.',
+  Text: 'Use Text of ui/: it caps the font scale.',
+  Alert: 'Use askUser of lib/device/: browsers have no Alert.',
+  Platform: 'Put the difference into a pair of .native and .web files in lib/device/ or ui/.',
+  Linking: "Use openLink of lib/device/: in a browser Linking replaces the app's own tab.",
+}
+
+const notOfTheApp = {
+  group: ['@/test/*', '@/gallery/*'],
+  message: 'The app is built without test/ and gallery/. Move what it needs to lib/ or ui/.',
+}
 
 const codeEndings = ['.ts', '.tsx', '.js', '.mjs']
 
@@ -50,8 +78,35 @@ module.exports = defineConfig([
       'import/no-cycle': 'error',
     },
   },
+  { files: ['**/*.ts', '**/*.tsx'], rules: { '@typescript-eslint/no-explicit-any': 'error' } },
   {
-    files: ['**/*.test.ts', '**/*.test.tsx', 'test/**'],
+    files: ['lib/**', 'ui/**'],
+    ignores: TESTS,
+    rules: { 'no-restricted-imports': ['error', { patterns: [notOfTheApp] }] },
+  },
+  {
+    files: SCREENS,
+    ignores: TESTS,
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        {
+          paths: Object.entries(WRAPPED).map(([name, message]) => ({
+            name: 'react-native',
+            importNames: [name],
+            message,
+          })),
+          patterns: [notOfTheApp],
+        },
+      ],
+      'no-restricted-globals': [
+        'error',
+        { name: 'fetch', message: 'Use api of lib/client/: it knows the address, the token and the time-outs.' },
+      ],
+    },
+  },
+  {
+    files: TESTS,
     rules: {
       // Fresh copies of a module are required, not imported.
       '@typescript-eslint/no-require-imports': 'off',
