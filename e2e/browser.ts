@@ -1,5 +1,6 @@
 /** The built app in a real browser, each time with a local service and a world of its own. */
-import { after } from 'node:test'
+import assert from 'node:assert/strict'
+import { after, afterEach } from 'node:test'
 import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core'
 
 import { findChromium, WEB_BUILD } from '@/scripts/setup.mjs'
@@ -13,6 +14,8 @@ interface Opening extends Pick<BrowserContextOptions, 'viewport' | 'colorScheme'
   path?: string
   /** Somebody of the world, by address or nickname: their session is already on the device. */
   as?: string
+  /** Another device on the service of an app that is already open. */
+  beside?: OpenApp
   webRoot?: string
   /** Runs before the page is opened. */
   prepare?: (page: Page) => Promise<void>
@@ -23,6 +26,8 @@ export interface OpenApp {
   service: Controls
   /** Where the app and its service are. */
   origin: string
+  /** Uncaught errors, and requests that tried to leave the machine. */
+  faults: string[]
   close: () => Promise<void>
 }
 
@@ -32,11 +37,18 @@ const browser = (): Promise<Browser> => (launching ??= chromium.launch({ executa
 
 export const closeBrowser = async (): Promise<void> => (await launching)?.close()
 
+async function startService(webRoot: string): Promise<Omit<OpenApp, 'page' | 'faults'>> {
+  const server = await buildService({ tests: true, webRoot })
+  const origin = await server.listen({ port: 0, host: '127.0.0.1' })
+  return { service: server.controls, origin, close: () => server.close() }
+}
+
+const leavesMachine = ({ protocol, hostname }: URL): boolean => protocol.startsWith('http') && hostname !== '127.0.0.1'
+
 export async function openApp(opening: Opening = {}): Promise<OpenApp> {
-  const { path = '/', as, webRoot = WEB_BUILD, prepare, ...device } = opening
-  const service = await buildService({ tests: true, webRoot })
-  const origin = await service.listen({ port: 0, host: '127.0.0.1' })
-  const session = as ? [{ name: 'vl_session_token', value: service.controls.tokenFor(as) }] : []
+  const { path = '/', as, beside, webRoot = WEB_BUILD, prepare, ...device } = opening
+  const { service, origin, close } = beside ?? (await startService(webRoot))
+  const session = as ? [{ name: 'vl_session_token', value: service.tokenFor(as) }] : []
   const context = await (
     await browser()
   ).newContext({
@@ -46,28 +58,37 @@ export async function openApp(opening: Opening = {}): Promise<OpenApp> {
     ...device,
     storageState: { cookies: [], origins: [{ origin, localStorage: session }] },
   })
+  const faults: string[] = []
+  context.on('weberror', uncaught => faults.push(`Uncaught: ${uncaught.error().stack}`))
   const page = await context.newPage()
+  page.on('request', request => {
+    if (leavesMachine(new URL(request.url()))) faults.push(`Left the machine: ${request.url()}`)
+  })
   page.setDefaultTimeout(30_000)
   await prepare?.(page)
   await page.goto(origin + path)
   return {
     page,
-    service: service.controls,
+    service,
     origin,
+    faults,
     close: async () => {
       await context.close()
-      await service.close()
+      if (!beside) await close()
     },
   }
 }
 
-/** Opens apps for the tests of a file, and closes everything after them. */
+/** Opens apps for the tests of a file. After each test they are closed, and a fault in any of them fails it. */
 export function useBrowser(): typeof openApp {
   const opened: OpenApp[] = []
-  after(async () => {
-    await Promise.all(opened.map(app => app.close()))
-    await closeBrowser()
+  afterEach(async () => {
+    const apps = opened.splice(0)
+    const faults = apps.flatMap(app => app.faults)
+    await Promise.all(apps.map(app => app.close()))
+    assert.deepEqual(faults, [])
   })
+  after(closeBrowser)
   return async opening => {
     const app = await openApp(opening)
     opened.push(app)
