@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
 
-import { communityId } from '@/service/world/communities'
-import { meetingId } from '@/service/world/meetings'
+import { communityId } from '@/service/communities/sample'
+import { meetingId } from '@/service/activities/sample/meetings'
 
 import { useBrowser } from './browser'
 import { codeFor } from './signingIn'

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
 
-import { type MeetingKey, meetingId } from '@/service/world/meetings'
+import { type MeetingKey, meetingId } from '@/service/activities/sample/meetings'
 
 import { useBrowser, WIDE } from './browser'
 

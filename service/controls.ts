@@ -1,13 +1,16 @@
 /** What tests may do to the service behind the app's back: its world, its clock, its faults, and a look inside. */
-import type { AndroidRelease, LiveEvent, User } from '@/lib/records'
+import type { AndroidRelease, ChatAddress, LiveEvent, User } from '@/lib/records'
 
-import { sendEvent } from './live'
-import { found } from './refusals'
-import { userRecord } from './rules/profiles'
-import { passTime } from './rules/reminders'
-import { fillWorld } from './world/create'
-import { addManyMeetings } from './world/manyMeetings'
-import type { Account, World } from './world/world'
+import { passTime } from './activities/reminders'
+import { addManyMeetings } from './activities/sample/manyMeetings'
+import { chatNamedBy } from './chats/access'
+import { fillChat } from './chats/sample/manyMessages'
+import { found } from './core/refusals'
+import { fillWorld } from './families'
+import { sendEvent } from './notifications/live'
+import { userRecord } from './people/profiles'
+import type { Account } from './people/records'
+import type { World } from './world'
 
 /** A method and a path. A star stands for one part of the path, such as an id. */
 export type Call = `${'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'} /${string}`
@@ -61,6 +64,8 @@ export function createControls(world: World) {
     },
     /** More meetings of strangers near Moscow. */
     addMeetings: (count: number): void => addManyMeetings(world, count),
+    /** Gives a chat a history of so many messages in place of its own. Best before the app opens it. */
+    fillChat: (address: ChatAddress, count: number): void => fillChat(world, chatNamedBy(address), count),
     /** Anybody's own record: by nickname, address or id. */
     person: (who: string): User => userRecord(world, accountOf(who)),
     /** A session of anybody. */

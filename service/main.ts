@@ -4,8 +4,8 @@ import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname, resolve } from 'node:path'
 import { parseArgs } from 'node:util'
 
+import { MAIN_USERS } from './people/sample'
 import { buildService } from './server'
-import { MAIN_USERS } from './world/people'
 
 /** Signs the sessions, so that a restart of the service signs nobody out. */
 const KEY_FILE = resolve(__dirname, '../.cache/session-key')

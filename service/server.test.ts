@@ -1,8 +1,8 @@
+import { meetingId } from './activities/sample/meetings'
 import type { Call } from './controls'
-import { Refusal } from './refusals'
+import { Refusal } from './core/refusals'
+import { personId } from './people/sample'
 import { useService } from './testing'
-import { meetingId } from './world/meetings'
-import { personId } from './world/people'
 
 const service = useService()
 

@@ -3,96 +3,29 @@
  * its own, made anew around the present moment.
  */
 import cors from '@fastify/cors'
-import type { TypeBoxTypeProvider } from '@fastify/type-provider-typebox'
 import websocket from '@fastify/websocket'
-import fastify, {
-  type FastifyBaseLogger,
-  type FastifyError,
-  type FastifyInstance,
-  type RawReplyDefaultExpression,
-  type RawRequestDefaultExpression,
-  type RawServerDefault,
-} from 'fastify'
+import fastify, { type FastifyError } from 'fastify'
 
 import type { ErrorBody } from '@/lib/records'
 
-import { createClock, SECOND } from './clock'
+import { passTime } from './activities/reminders'
 import { type Controls, createControls } from './controls'
-import { createSeals } from './ids'
-import { originOf, withOrigin, withoutOrigin } from './ownFiles'
-import { Refusal, unauthorized } from './refusals'
-import { activityRoutes } from './routes/activities'
-import { afterRoutes } from './routes/after'
-import { appRoutes } from './routes/app'
-import { authRoutes } from './routes/auth'
-import { billRoutes } from './routes/bills'
-import { chatRoutes } from './routes/chats'
-import { communityRoutes } from './routes/communities'
-import { discoveryRoutes } from './routes/discovery'
-import { liveRoutes } from './routes/live'
-import { meRoutes } from './routes/me'
-import { newsRoutes } from './routes/news'
-import { notificationRoutes } from './routes/notifications'
-import { organisingRoutes } from './routes/organising'
-import { peopleRoutes } from './routes/people'
-import { placeRoutes } from './routes/places'
-import { testRoutes, watchCalls } from './routes/tests'
-import { tripRoutes } from './routes/trips'
-import { uploadRoutes } from './routes/uploads'
-import { pageOrCall, webRoutes } from './routes/web'
-import { passTime } from './rules/reminders'
-import { checkInput } from './validation'
-import { createWorld } from './world/create'
-import type { Account, World } from './world/world'
+import { createClock, SECOND } from './core/clock'
+import { createSeals } from './core/ids'
+import { originOf, withOrigin, withoutOrigin } from './core/ownFiles'
+import { Refusal, unauthorized } from './core/refusals'
+import type { Service } from './core/routing'
+import { testRoutes, watchCalls } from './core/testRoutes'
+import { checkInput } from './core/validation'
+import { pageOrCall, webRoutes } from './core/webRoutes'
+import { fillWorld, ROUTES } from './families'
+import { emptyWorld, type World } from './world'
 
 declare module 'fastify' {
-  interface FastifyRequest {
-    /** The signed-in user; reading it without a living session refuses the call. */
-    readonly viewer: Account
-    /** The session token that came with the call. */
-    readonly session: string | undefined
-    /** A test wants this answer to break off. */
-    cutAnswer: boolean
-  }
-  interface FastifyContextConfig {
-    /** Anybody may call it, signed in or not. */
-    open?: boolean
-  }
   interface FastifyInstance {
     controls: Controls
   }
 }
-
-export type Service = FastifyInstance<
-  RawServerDefault,
-  RawRequestDefaultExpression,
-  RawReplyDefaultExpression,
-  FastifyBaseLogger,
-  TypeBoxTypeProvider
->
-
-/** The calls of one resource family. */
-export type Routes = (app: Service, world: World) => void
-
-const FAMILIES: Routes[] = [
-  authRoutes,
-  meRoutes,
-  uploadRoutes,
-  liveRoutes,
-  notificationRoutes,
-  appRoutes,
-  activityRoutes,
-  organisingRoutes,
-  afterRoutes,
-  billRoutes,
-  tripRoutes,
-  discoveryRoutes,
-  peopleRoutes,
-  placeRoutes,
-  communityRoutes,
-  chatRoutes,
-  newsRoutes,
-]
 
 export interface ServiceOptions {
   /** Adds the controls under /__test, and makes ids and codes repeatable. */
@@ -108,7 +41,8 @@ export interface ServiceOptions {
 
 export async function buildService(options: ServiceOptions = {}): Promise<Service> {
   const { tests = false, now, log = () => {}, webRoot, key } = options
-  const world = createWorld({ clock: createClock(now), seals: createSeals(key), log, repeatable: tests })
+  const world = emptyWorld({ clock: createClock(now), seals: createSeals(key), log, repeatable: tests })
+  fillWorld(world)
   const controls = createControls(world)
   const app: Service = fastify({
     forceCloseConnections: true,
@@ -129,7 +63,7 @@ export async function buildService(options: ServiceOptions = {}): Promise<Servic
     knowTheViewer(calls, world)
     answerInOneForm(calls)
     if (tests) watchCalls(calls, controls)
-    for (const addRoutes of FAMILIES) addRoutes(calls, world)
+    for (const addRoutes of ROUTES) addRoutes(calls, world)
   })
 
   if (!tests) {

@@ -1,9 +1,13 @@
 /** A fresh service for each test, in the same process and without a port. */
-import type { ErrorBody } from '@/lib/records'
+import { once } from 'node:events'
+import { Socket } from 'node:net'
+
+import type { ErrorBody, LiveEvent } from '@/lib/records'
 
 import type { Call, Controls } from './controls'
-import { Refusal } from './refusals'
-import { buildService, type Service, type ServiceOptions } from './server'
+import { Refusal } from './core/refusals'
+import type { Service } from './core/routing'
+import { buildService, type ServiceOptions } from './server'
 
 // Jest can't load this package of Fastify's; without cookies nothing calls it.
 jest.mock('cookie', () => ({}))
@@ -12,6 +16,26 @@ export interface TestService extends Controls {
   service: Service
   /** Calls in the name of anybody, or of nobody; a refusal is thrown. */
   act<T = void>(who: string | null, call: Call, body?: object): Promise<T>
+  /** Opens a websocket in the name of anybody. `heard` gives the events sent to it since it was last asked. */
+  listen(who: string): Promise<{ heard: () => Promise<LiveEvent[]> }>
+}
+
+async function listen(service: Service, who: string) {
+  const headers = { host: 'phone.local:4300', 'sec-websocket-protocol': `bearer, ${service.controls.tokenFor(who)}` }
+  const socket = await service.injectWS('/ws', { headers, socket: new Socket() })
+  const events: LiveEvent[] = []
+  socket.on('message', data => {
+    const event = JSON.parse(String(data)) as LiveEvent
+    if (event.type === 'pong') socket.emit('caught up')
+    else events.push(event)
+  })
+  // A pong comes after all that was sent before its ping.
+  const heard = async () => {
+    socket.send(JSON.stringify({ type: 'ping' }))
+    await once(socket, 'caught up')
+    return events.splice(0)
+  }
+  return { heard }
 }
 
 /** Gives each test of the file a world of its own. */
@@ -28,10 +52,13 @@ export function useService(options?: Omit<ServiceOptions, 'tests'>): TestService
       const { code, message, details } = (JSON.parse(body) as ErrorBody).error
       throw new Refusal(statusCode, code, message, details)
     }
-    Object.assign(current, service.controls, { service, act })
+    Object.assign(current, service.controls, { service, act, listen: (who: string) => listen(service, who) })
   })
 
-  afterEach(() => current.service.close())
+  afterEach(() => {
+    for (const socket of current.service.websocketServer.clients) socket.terminate()
+    return current.service.close()
+  })
 
   return current
 }

@@ -13,14 +13,16 @@ import { AppState } from 'react-native'
 
 import { API_BASE_URL } from '@/lib/client/config'
 import { clearToken, setToken } from '@/lib/client/token'
-import type { Service, ServiceOptions } from '@/service/server'
+import type { Service } from '@/service/core/routing'
+import type { ServiceOptions } from '@/service/server'
 import { type TestService, useService } from '@/service/testing'
 
 /** Ids of the sample world, by their short names. */
-export { communityId } from '@/service/world/communities'
-export { meetingId } from '@/service/world/meetings'
-export { personId } from '@/service/world/people'
-export { placeId } from '@/service/world/places'
+export { meetingId } from '@/service/activities/sample/meetings'
+export { threadId } from '@/service/chats/sample/chats'
+export { communityId } from '@/service/communities/sample'
+export { personId } from '@/service/people/sample'
+export { placeId } from '@/service/places/sample/places'
 
 // A call that fails while the app is away counts as canceled.
 AppState.currentState = 'active'

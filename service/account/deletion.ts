@@ -1,0 +1,35 @@
+/** Deleting an account: what it touches, and what stays of it. */
+import type { DeletionSummary } from '@/lib/records'
+
+import { cancelActivity } from '../activities/editing'
+import { leave } from '../activities/joining'
+import { isInside, isOpen } from '../activities/rules'
+import type { Account } from '../people/records'
+import type { World } from '../world'
+
+const openActivities = (world: World) => [...world.activities.values()].filter(activity => isOpen(world, activity))
+
+export function deletionSummary(world: World, { id }: Account): DeletionSummary {
+  const open = openActivities(world)
+  return {
+    hostedUpcoming: open.filter(({ hostId }) => hostId === id).length,
+    memberships: open.filter(activity => activity.hostId !== id && isInside(activity, id)).length,
+    openBills: [...world.bills.values()].filter(({ createdBy, participants }) =>
+      participants.some(({ userId, status }) => status !== 'paid' && (userId === id || createdBy === id)),
+    ).length,
+    locationPoints: 0,
+    tracks: 0,
+  }
+}
+
+/** Old meetings, bills and chats keep the person's place, without a name. */
+export function deleteAccount(world: World, account: Account): void {
+  const { id } = account
+  for (const activity of openActivities(world)) {
+    if (activity.hostId === id) cancelActivity(world, activity, 'Организатор удалил профиль')
+    else if (activity.members.has(id)) leave(world, activity, id)
+  }
+  world.circleLinks = world.circleLinks.filter(({ fromId, toId }) => fromId !== id && toId !== id)
+  for (const [token, { userId }] of world.pushTokens) if (userId === id) world.pushTokens.delete(token)
+  Object.assign(account, { deleted: true, email: '', nickname: null, avatarUrl: null, bio: null })
+}

@@ -1,0 +1,22 @@
+/** The meeting that a call names, or the refusal that its caller gets. */
+import { forbidden, found } from '../core/refusals'
+import type { Account } from '../people/records'
+import type { World } from '../world'
+import type { StoredActivity } from './records'
+import { type canEdit, canSee, takesPart } from './rules'
+
+/** The meeting, if the viewer may know of it. */
+export function seen(world: World, id: string, viewer: Account): StoredActivity {
+  const activity = found(world.activities.get(id), 'Такой встречи нет. Возможно, её удалили')
+  if (!canSee(activity, viewer.id)) throw forbidden('Эта встреча только для приглашённых')
+  return activity
+}
+
+/** The meeting, if the viewer has a right in it. */
+export function allowed(world: World, id: string, viewer: Account, isAllowed: typeof canEdit): StoredActivity {
+  const activity = seen(world, id, viewer)
+  if (isAllowed(activity, viewer.id)) return activity
+  throw forbidden(isAllowed === takesPart ? 'Это только для участников встречи' : 'Это могут только организаторы')
+}
+
+export const isOwner = ({ hostId }: StoredActivity, userId: string): boolean => hostId === userId

@@ -1,0 +1,122 @@
+/** What a host may decide about a meeting, and who hears of a change. */
+import type { ActivityWrite } from '@/lib/records'
+
+import { MINUTE, moscowWhen } from '../core/clock'
+import { forbidden, invalid, Refusal } from '../core/refusals'
+import { notify } from '../notifications/live'
+import type { Account } from '../people/records'
+import type { World } from '../world'
+import { addActivity } from './add'
+import { fillSeats } from './joining'
+import type { StoredActivity } from './records'
+import { canEdit, inLine, insiders, isInside, isOpen } from './rules'
+
+export function refusePastStart(world: World, startsAt: string): void {
+  // Starts are whole minutes: "now" may already be some seconds ago.
+  if (Date.parse(startsAt) <= world.clock.now() - MINUTE) {
+    throw new Refusal(422, 'STARTS_IN_PAST', 'Это время уже прошло. Выберите другое')
+  }
+}
+
+function refuseEarlyEnd({ startsAt, endsAt }: Pick<StoredActivity, 'startsAt' | 'endsAt'>): void {
+  if (endsAt && endsAt <= startsAt) throw invalid('Встреча не может закончиться раньше, чем начнётся')
+}
+
+/** A meeting is held at one's own place, or in a community's name, only by those who may do so. */
+function refuseForeign({ myPlaces, communities }: World, { id }: Account, write: Partial<ActivityWrite>): void {
+  const place = myPlaces.get(write.userPlaceId ?? '')
+  if (write.userPlaceId && place?.ownerId !== id && !place?.helpers.has(id)) {
+    throw forbidden('Это место может выбрать только его хозяин')
+  }
+  const community = communities.get(write.communityId ?? '')
+  if (write.communityId && !community?.members.get(id)?.role) {
+    throw forbidden('От имени сообщества встречи создают только его организаторы')
+  }
+}
+
+/** A place comes whole: its name, its point and what it refers to. */
+function placeOf({ place, lat, lng, placeId = null, userPlaceId = null, placeTbd }: Partial<ActivityWrite>) {
+  if (!place) return undefined
+  if (lat === undefined || lng === undefined) throw invalid('Покажите место на карте')
+  return { place, lat, lng, placeId, userPlaceId, placeTbd: placeTbd === true }
+}
+
+export function createActivity(world: World, host: Account, write: ActivityWrite): StoredActivity {
+  const { groupId, createdVia, ...settings } = write
+  const place = placeOf(write)
+  if (!place) throw invalid('Выберите место встречи')
+  refusePastStart(world, write.startsAt)
+  refuseEarlyEnd(write)
+  refuseForeign(world, host, write)
+  const isOwnSeries = [...world.activities.values()].some(
+    activity => activity.seriesId === groupId && canEdit(activity, host.id),
+  )
+  return addActivity(world, { ...settings, ...place, hostId: host.id, seriesId: (isOwnSeries && groupId) || null })
+}
+
+/** Changes only what is sent. */
+export function editActivity(
+  world: World,
+  activity: StoredActivity,
+  editor: Account,
+  changes: Partial<ActivityWrite>,
+): void {
+  const { place: _place, placeId, userPlaceId, lat, lng, placeTbd, groupId, createdVia, ...settings } = changes
+  const { startsAt, communityId } = settings
+  const newPlace = placeOf(changes)
+  const isMoved = startsAt !== undefined && startsAt !== activity.startsAt
+  const isElsewhere = newPlace !== undefined && newPlace.place !== activity.place
+  if (isMoved) refusePastStart(world, startsAt)
+  refuseEarlyEnd({ ...activity, ...settings })
+  // Forms send back what they read: that stays allowed for helpers, too.
+  refuseForeign(world, editor, {
+    userPlaceId: userPlaceId === activity.userPlaceId ? null : userPlaceId,
+    communityId: communityId === activity.communityId ? null : communityId,
+  })
+
+  Object.assign(activity, settings, newPlace)
+  // Whoever looks at a place tells which one it is; a known one stays.
+  if (!newPlace && placeId && !activity.placeId && !activity.userPlaceId) activity.placeId = placeId
+
+  if (isMoved || isElsewhere) {
+    for (const userId of insiders(activity)) {
+      notify(world, userId, {
+        type: 'activity_changed',
+        title: isMoved ? 'Новое время встречи' : 'Новое место встречи',
+        body: `${activity.title}: ${isMoved ? moscowWhen(activity.startsAt) : activity.place}`,
+        actorId: editor.id,
+        data: { activityId: activity.id },
+      })
+    }
+  }
+  fillSeats(world, activity)
+}
+
+export function cancelActivity(world: World, activity: StoredActivity, reason: string): void {
+  if (!isOpen(world, activity)) throw new Refusal(409, 'ACTIVITY_CLOSED', 'Эта встреча уже закончилась или отменена')
+  tellOfCancellation(world, activity, reason)
+  activity.cancelled = true
+  activity.cancelReason = reason
+  activity.sharing.clear()
+}
+
+/** The chat goes, too. */
+export function deleteActivity(world: World, activity: StoredActivity): void {
+  if (isOpen(world, activity)) tellOfCancellation(world, activity, 'Организатор удалил встречу')
+  world.activities.delete(activity.id)
+  world.chats.delete(activity.id)
+}
+
+function tellOfCancellation(world: World, activity: StoredActivity, reason: string): void {
+  const isConcerned = (id: string) =>
+    isInside(activity, id) || inLine(activity, 'waitlisted').includes(id) || activity.members.get(id)?.invitedById
+  for (const userId of [...activity.members.keys()].filter(isConcerned)) {
+    notify(world, userId, {
+      type: 'activity_cancelled',
+      title: `Отменена встреча: ${activity.title}`,
+      body: reason,
+      actorId: activity.hostId,
+      data: { activityId: activity.id },
+    })
+  }
+}

@@ -1,0 +1,130 @@
+import type { Activity, ActivityMember, Notification } from '@/lib/records'
+
+import { HOUR } from '../core/clock'
+import { personId } from '../people/sample'
+import { useService } from '../testing'
+import { meetingId, type MeetingKey } from './sample/meetings'
+
+const service = useService()
+
+const join = (who: string, meeting: MeetingKey, guestRef?: string) =>
+  service.act<{ membership: { status: string } }>(who, `POST /activities/${meetingId(meeting)}/join`, { guestRef })
+const leave = (who: string, meeting: MeetingKey) => service.act(who, `POST /activities/${meetingId(meeting)}/leave`)
+const read = async (who: string, meeting: MeetingKey) =>
+  (await service.act<{ activity: Activity }>(who, `GET /activities/${meetingId(meeting)}`)).activity
+const change = (who: string, meeting: MeetingKey, body: object) =>
+  service.act(who, `PATCH /activities/${meetingId(meeting)}`, body)
+const refOf = (url: string) => new URL(url).searchParams.get('ref')!
+
+test.each<[why: string, who: string, meeting: MeetingKey, outcome: string]>([
+  ['a free seat', 'vera', 'kofe', 'joined'],
+  ['being the host', 'masha', 'nastolki', 'joined'],
+  ['a full meeting', 'vera', 'ispanski', 'waitlisted'],
+  ['approval needed', 'vera', 'zavtrak', 'pending'],
+  ['an invitation', 'masha', 'imeniny', 'joined'],
+  ['already asked', 'masha', 'zavtrak', 'pending'],
+  ['a debrief left open', 'lev', 'les', 'DEBRIEF_REQUIRED'],
+  ['no invitation', 'vera', 'imeniny', 'INVITE_ONLY'],
+  ['refused earlier', 'masha', 'pitchi', 'REQUEST_REJECTED'],
+  ['cancelled', 'vera', 'sobaki', 'ACTIVITY_CLOSED'],
+  ['finished', 'vera', 'obed', 'ACTIVITY_CLOSED'],
+])('%s: %s joins %s and gets %s', async (_why, who, meeting, outcome) => {
+  const result = await join(who, meeting).then(
+    answer => answer.membership.status,
+    refusal => refusal.code,
+  )
+  expect(result).toBe(outcome)
+})
+
+test('a full meeting that has begun has no queue', async () => {
+  await change('anya', 'sad', { capacity: 6 })
+  await expect(join('vera', 'sad')).rejects.toMatchObject({ status: 409, code: 'ACTIVITY_FULL' })
+})
+
+test('a seat that comes free goes to whoever waits longest, and they hear of it', async () => {
+  expect(await read('masha', 'ispanski')).toMatchObject({ waitlistPosition: 2, waitlistCount: 3 })
+  await leave('lena', 'ispanski')
+  expect(await read('polina', 'ispanski')).toMatchObject({ joined: true, goingCount: 5 })
+  expect(await read('masha', 'ispanski')).toMatchObject({ joined: false, waitlistPosition: 1 })
+  const { items } = await service.act<{ items: Notification[] }>('polina', 'GET /notifications')
+  expect(items[0]).toMatchObject({ type: 'waitlist_seat', data: { activityId: meetingId('ispanski') } })
+
+  await change('sonya', 'ispanski', { capacity: 7 })
+  expect(await read('artem', 'ispanski')).toMatchObject({ joined: true, goingCount: 7, waitlistCount: 0 })
+  await change('sonya', 'ispanski', { capacity: 3 })
+  expect(await read('artem', 'ispanski')).toMatchObject({ joined: true, goingCount: 7 })
+})
+
+test('a seat kept for a friend counts, and only their link takes it', async () => {
+  await change('pasha', 'voleybol', {
+    startsAt: new Date(service.now() + 48 * HOUR).toISOString(),
+    endsAt: null,
+    capacity: 7,
+  })
+  const { url } = await service.act<{ url: string }>('misha', `POST /activities/${meetingId('voleybol')}/plus-one`)
+  expect(await read('misha', 'voleybol')).toMatchObject({ heldSeats: 1, myPlusOne: { held: true, guestJoined: false } })
+  expect(await join('vera', 'voleybol')).toEqual({ membership: { status: 'waitlisted' } })
+  expect(await join('zhenya', 'voleybol', refOf(url))).toEqual({ membership: { status: 'joined' } })
+  expect(await read('misha', 'voleybol')).toMatchObject({ heldSeats: 0, myPlusOne: { held: false, guestJoined: true } })
+  await expect(service.act('misha', `DELETE /activities/${meetingId('voleybol')}/plus-one`)).rejects.toMatchObject({
+    code: 'PLUS_ONE_TAKEN',
+  })
+})
+
+test('a seat nobody took goes to the queue a day before the start', async () => {
+  await change('pasha', 'voleybol', {
+    startsAt: new Date(service.now() + 48 * HOUR).toISOString(),
+    endsAt: null,
+    capacity: 7,
+  })
+  await service.act('misha', `POST /activities/${meetingId('voleybol')}/plus-one`)
+  await join('vera', 'voleybol')
+  service.moveClock(25 * HOUR)
+  expect(await read('vera', 'voleybol')).toMatchObject({ joined: true, heldSeats: 0 })
+})
+
+test.each([
+  ['an organiser', 'alina', 'vera', 'joined'],
+  ['a guest, who may not invite', 'dima', 'vera', 'pending'],
+  ['the person themselves', 'vera', 'vera', 'pending'],
+])('the guest link of %s', async (_whose, inviter, guest, outcome) => {
+  const { url } = await service.act<{ url: string }>(inviter, `GET /activities/${meetingId('zavtrak')}/guest-link`)
+  expect(await join(guest, 'zavtrak', refOf(url))).toEqual({ membership: { status: outcome } })
+})
+
+test('a refusal stands against links, and ends with an invitation by name', async () => {
+  const { url } = await service.act<{ url: string }>('grisha', `GET /activities/${meetingId('pitchi')}/guest-link`)
+  await expect(join('masha', 'pitchi', refOf(url))).rejects.toMatchObject({ code: 'REQUEST_REJECTED' })
+  await service.act('grisha', `POST /activities/${meetingId('pitchi')}/invitations`, { userIds: [personId('masha')] })
+  expect(await join('masha', 'pitchi')).toEqual({ membership: { status: 'joined' } })
+})
+
+test('approving into a full meeting leads to the end of the queue', async () => {
+  const member = (who: 'polina', answer: string) =>
+    service.act('masha', `POST /activities/${meetingId('nastolki')}/members/${personId(who)}/${answer}`)
+  await member('polina', 'approve')
+  await member('polina', 'approve')
+  expect(await read('polina', 'nastolki')).toMatchObject({ myMembershipStatus: 'waitlisted', waitlistPosition: 5 })
+  await leave('polina', 'nastolki')
+  await expect(member('polina', 'approve')).rejects.toMatchObject({ status: 404 })
+})
+
+test('only organisers answer requests, mark people and change the meeting', async () => {
+  const id = meetingId('nastolki')
+  for (const who of ['ilya', 'katya', 'vera']) {
+    await expect(service.act(who, `GET /activities/${id}/members/pending`)).rejects.toMatchObject({ status: 403 })
+    await expect(change(who, 'nastolki', { title: 'Моя встреча' })).rejects.toMatchObject({ status: 403 })
+  }
+  const entries = [{ userId: personId('ilya'), attended: false }]
+  await expect(service.act('ilya', `POST /activities/${id}/attendance`, { entries })).rejects.toMatchObject({
+    status: 403,
+  })
+  await service.act('katya', `POST /activities/${id}/attendance`, { entries })
+
+  const marks = async (who: string) => {
+    const { members } = await service.act<{ members: ActivityMember[] }>(who, `GET /activities/${id}/members?q=илья`)
+    return members
+  }
+  expect(await marks('masha')).toMatchObject([{ attended: false, checkedIn: false }])
+  expect((await marks('artem'))[0]).not.toHaveProperty('attended')
+})

@@ -1,0 +1,168 @@
+/** Coming into a meeting and out of it: invitations, requests, seats and the queue. */
+import type { DebriefDemand, JoinStatus, MembershipStatus } from '@/lib/records'
+
+import { blockingDebrief } from '../after/debriefs'
+import { addSystemLine } from '../chats/writing'
+import { Refusal } from '../core/refusals'
+import { notify } from '../notifications/live'
+import { accountOf, fullName } from '../people/rules'
+import type { World } from '../world'
+import { newMembership } from './add'
+import type { InviteCode, Membership, StoredActivity } from './records'
+import { canEdit, canHelp, canKeepSeat, freeSeats, inLine, isInside, isOpen, statusOf } from './rules'
+
+export const nameOf = (world: World, userId: string): string => fullName(accountOf(world, userId))
+
+/** The person's tie to the meeting, made when there is none yet. */
+export function membershipOf({ members }: StoredActivity, userId: string): Membership {
+  let membership = members.get(userId)
+  if (!membership) {
+    membership = newMembership()
+    members.set(userId, membership)
+  }
+  return membership
+}
+
+export function setStatus(world: World, activity: StoredActivity, userId: string, status: MembershipStatus): void {
+  const membership = membershipOf(activity, userId)
+  membership.status = status
+  membership.since = world.clock.now()
+}
+
+/** What the app is told of a join, once the person has a place, a request or a number in the queue. */
+function joinStatusOf(activity: StoredActivity, userId: string): JoinStatus | undefined {
+  const status = activity.members.get(userId)?.status
+  if (status === 'confirmed') return 'joined'
+  return status === 'joined' || status === 'pending' || status === 'waitlisted' ? status : undefined
+}
+
+/** Gives a place, whether or not one is free. */
+export function letIn(world: World, activity: StoredActivity, userId: string): void {
+  setStatus(world, activity, userId, 'joined')
+  const name = nameOf(world, userId)
+  addSystemLine(world, activity.id, `${name} теперь с нами`)
+  notify(world, activity.hostId, {
+    type: 'member_joined',
+    title: `${name} идёт`,
+    body: activity.title,
+    actorId: userId,
+    data: { activityId: activity.id, userId },
+  })
+}
+
+function refuseUnlessOpen(world: World, activity: StoredActivity, userId: string): void {
+  if (!isOpen(world, activity)) throw new Refusal(409, 'ACTIVITY_CLOSED', 'Присоединиться уже нельзя')
+  const past = blockingDebrief(world, userId)
+  if (past) {
+    const demand: DebriefDemand = { activityId: past.id, title: past.title }
+    throw new Refusal(409, 'DEBRIEF_REQUIRED', `Сначала расскажите, как прошла встреча: ${past.title}`, demand)
+  }
+}
+
+/** The seat that a friend keeps, when this link leads to it and nobody has taken it yet. */
+function seatBehind(world: World, activity: StoredActivity, invite: InviteCode | undefined) {
+  const seat = invite?.takesSeat ? activity.friendSeats.get(invite.inviterId) : undefined
+  return seat?.friendId === null && canKeepSeat(world, activity) ? seat : undefined
+}
+
+/** `code` comes with an invite link. */
+export function join(world: World, activity: StoredActivity, userId: string, code?: string): JoinStatus {
+  const present = joinStatusOf(activity, userId)
+  if (present) return present
+  refuseUnlessOpen(world, activity, userId)
+
+  const membership = membershipOf(activity, userId)
+  const link = world.inviteCodes.get(code ?? '')
+  const invite = link?.activityId === activity.id && link.inviterId !== userId ? link : undefined
+  // A refused person needs an invitation of their own: any link would undo the refusal.
+  if (membership.status === 'rejected' && !membership.invitedById) {
+    throw new Refusal(403, 'REQUEST_REJECTED', 'Организатор отклонил вашу заявку')
+  }
+  if (invite && canHelp(activity, invite.inviterId)) membership.invitedById ??= invite.inviterId
+  const seat = seatBehind(world, activity, invite)
+  if (seat) {
+    seat.friendId = userId
+    letIn(world, activity, userId)
+    return 'joined'
+  }
+
+  const isInvited = membership.invitedById !== null || membership.role !== null
+  if (activity.visibility === 'inviteOnly' && !isInvited) {
+    throw new Refusal(403, 'INVITE_ONLY', 'Сюда можно только по приглашению')
+  }
+  if (activity.requiresApproval && !isInvited) {
+    ask(world, activity, userId)
+    return 'pending'
+  }
+  if (freeSeats(world, activity) > 0) {
+    letIn(world, activity, userId)
+    return 'joined'
+  }
+  if (statusOf(world, activity) === 'ongoing') throw new Refusal(409, 'ACTIVITY_FULL', 'Мест больше нет')
+  setStatus(world, activity, userId, 'waitlisted')
+  return 'waitlisted'
+}
+
+function ask(world: World, activity: StoredActivity, userId: string): void {
+  setStatus(world, activity, userId, 'pending')
+  const editors = [...activity.members.keys()].filter(id => canEdit(activity, id))
+  for (const editorId of editors) {
+    notify(world, editorId, {
+      type: 'join_request',
+      title: `${nameOf(world, userId)} хочет присоединиться`,
+      body: activity.title,
+      actorId: userId,
+      data: { activityId: activity.id, userId },
+    })
+  }
+}
+
+/** A seat that comes free goes to whoever waits longest. */
+export function fillSeats(world: World, activity: StoredActivity): void {
+  while (isOpen(world, activity) && freeSeats(world, activity) > 0) {
+    const [next] = inLine(activity, 'waitlisted')
+    if (!next) return
+    letIn(world, activity, next)
+    notify(world, next, {
+      type: 'waitlist_seat',
+      title: 'Для вас есть место',
+      body: activity.title,
+      data: { activityId: activity.id },
+    })
+  }
+}
+
+/** Also takes back a request, a place in the queue or an invitation. */
+export function leave(world: World, activity: StoredActivity, userId: string): void {
+  if (userId === activity.hostId) {
+    throw new Refusal(409, 'OWNER_STAYS', 'Организатор не может уйти со своей встречи. Её можно отменить')
+  }
+  const membership = activity.members.get(userId)
+  if (!membership) return
+  const wasInside = isInside(activity, userId)
+  setStatus(world, activity, userId, 'left')
+  Object.assign(membership, { role: null, invitedById: null, checkedInAt: null, attended: null })
+  activity.sharing.delete(userId)
+  if (activity.friendSeats.get(userId)?.friendId === null) activity.friendSeats.delete(userId)
+  for (const [keeperId, seat] of activity.friendSeats)
+    if (seat.friendId === userId) activity.friendSeats.delete(keeperId)
+  if (!wasInside) return
+
+  const name = nameOf(world, userId)
+  addSystemLine(world, activity.id, `${name} не сможет прийти`)
+  notify(world, activity.hostId, {
+    type: 'member_left',
+    title: `${name} не придёт`,
+    body: activity.title,
+    actorId: userId,
+    data: { activityId: activity.id, userId },
+  })
+  fillSeats(world, activity)
+}
+
+/** The person's own word that they are coming. */
+export function confirm(activity: StoredActivity, userId: string): void {
+  const membership = activity.members.get(userId)
+  if (!membership || !isInside(activity, userId)) throw new Refusal(409, 'NOT_MEMBER', 'Вы не записаны на эту встречу')
+  membership.status = 'confirmed'
+}

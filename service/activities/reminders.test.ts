@@ -1,0 +1,82 @@
+import type { Activity, Notification, Series } from '@/lib/records'
+
+import { DAY, HOUR, isoOf, MINUTE } from '../core/clock'
+import { useService } from '../testing'
+import { meetingId } from './sample/meetings'
+
+/** A Saturday noon in Moscow. */
+const NOON = Date.parse('2026-03-14T09:00:00.000Z')
+const service = useService({ now: () => NOON })
+
+const read = async (who: string, id: string) =>
+  (await service.act<{ activity: Activity }>(who, `GET /activities/${id}`)).activity
+const inboxAbout = async (who: string, activityId: string) => {
+  const { items } = await service.act<{ items: Notification[] }>(who, 'GET /notifications')
+  return items.filter(({ data }) => data?.activityId === activityId).map(({ type, createdAt }) => [type, createdAt])
+}
+
+test('a meeting lives by the clock, and everybody is told in time and in order', async () => {
+  const { activity } = await service.act<{ activity: Activity }>('vera', 'POST /activities', {
+    type: 'coffee',
+    title: 'Чай',
+    description: null,
+    place: 'Чистые пруды',
+    lat: 55.76,
+    lng: 37.64,
+    secret: null,
+    startsAt: isoOf(NOON + 2 * DAY),
+    endsAt: null,
+    capacity: 0,
+    visibility: 'public',
+    requiresApproval: false,
+    trackingEnabled: false,
+    interestTags: [],
+    communityId: null,
+  })
+  const { id } = activity
+  await service.act('masha', `POST /activities/${id}/join`)
+  await service.act('sonya', `POST /activities/${id}/join`)
+  await service.act('sonya', `POST /activities/${id}/confirm`)
+  const checkIn = () => service.act('masha', `POST /activities/${id}/checkins`, { method: 'manual' })
+
+  service.moveClock(2 * DAY - 2 * HOUR)
+  await expect(checkIn()).rejects.toMatchObject({ code: 'CHECKIN_CLOSED' })
+  service.moveClock(2 * HOUR)
+  expect((await read('masha', id)).status).toBe('ongoing')
+  await checkIn()
+  service.moveClock(3 * HOUR)
+  expect((await read('masha', id)).status).toBe('completed')
+  service.moveClock(DAY)
+
+  expect(await inboxAbout('masha', id)).toEqual([
+    ['debrief_open', isoOf(NOON + 2 * DAY + 4 * HOUR)],
+    ['meeting_start', isoOf(NOON + 2 * DAY - HOUR)],
+    ['confirm_request', isoOf(NOON + DAY)],
+  ])
+  expect((await inboxAbout('sonya', id)).map(([type]) => type)).toEqual(['debrief_open', 'meeting_start'])
+  expect((await inboxAbout('vera', id))[0]).toEqual(['host_recap', isoOf(NOON + 2 * DAY + 15 * HOUR)])
+})
+
+test('an open debrief suggests at first, then holds up the next meeting, and is forgotten after a week', async () => {
+  const debriefs = () => service.act<object>('masha', 'GET /me/debriefs')
+  const lunch = { id: meetingId('obed'), title: 'Долгий обед без повода' }
+  expect(await debriefs()).toMatchObject({ suggested: lunch, blocking: null })
+  service.moveClock(25 * HOUR)
+  expect(await debriefs()).toMatchObject({ blocking: lunch })
+  service.moveClock(7 * DAY)
+  expect(await debriefs()).not.toMatchObject({ blocking: lunch })
+})
+
+test('a weekly series always has one meeting ahead, without the guests of the last', async () => {
+  const next = async (id: string) =>
+    (await service.act<{ series: Series }>('timur', `GET /activities/${id}/series`)).series.next
+  const first = await read('timur', meetingId('beg'))
+  service.moveClock(Date.parse(first.startsAt) - NOON + MINUTE)
+  const second = await next(first.id)
+  expect(second?.startsAt).toBe(isoOf(Date.parse(first.startsAt) + 7 * DAY))
+  expect(await read('timur', second!.id)).toMatchObject({ title: first.title, goingCount: 1, myRole: 'owner' })
+
+  await service.act('timur', `DELETE /activities/${first.id}/series`)
+  service.moveClock(21 * DAY)
+  expect(await next(second!.id)).toBeNull()
+})

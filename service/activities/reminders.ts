@@ -1,0 +1,52 @@
+/** What falls due by the clock alone: reminders, seats that are no longer kept, the next meeting of a series. */
+import { DAY, HOUR, moscowClock } from '../core/clock'
+import { type NotificationType, notify } from '../notifications/live'
+import type { World } from '../world'
+import { fillSeats } from './joining'
+import type { StoredActivity } from './records'
+import { keepOneAhead } from './repeating'
+import { endOf, insiders, startOf, wasThere } from './rules'
+
+interface Due {
+  at: number
+  act: () => void
+}
+
+function duesOf(world: World, activity: StoredActivity): Due[] {
+  const { id, title, hostId, members, seriesId } = activity
+  const start = startOf(activity)
+  const end = endOf(activity)
+  const tell = (userIds: string[], type: NotificationType, headline: string) => {
+    for (const userId of userIds)
+      notify(world, userId, { type, title: headline, body: title, data: { activityId: id } })
+  }
+  const guests = () => insiders(activity).slice(1)
+  const unsure = () => guests().filter(guestId => members.get(guestId)?.status === 'joined')
+  const present = () => (guests().length > 0 ? insiders(activity).filter(userId => wasThere(activity, userId)) : [])
+
+  const nextInSeries = { at: start, act: () => seriesId && keepOneAhead(world, seriesId) }
+  if (activity.cancelled) return [nextInSeries]
+  return [
+    { at: start - DAY, act: () => tell(unsure(), 'confirm_request', `Завтра в ${moscowClock(start)}. Вы придёте?`) },
+    { at: start - DAY, act: () => fillSeats(world, activity) },
+    { at: start - HOUR, act: () => tell(guests(), 'meeting_start', 'Встреча через час') },
+    nextInSeries,
+    { at: end + HOUR, act: () => tell(present(), 'debrief_open', 'Как всё прошло?') },
+    { at: end + 12 * HOUR, act: () => guests().length > 0 && tell([hostId], 'host_recap', 'Итоги вашей встречи') },
+  ]
+}
+
+/** Does all that falls due up to a moment, each thing at its own time and in order. */
+export function passTime(world: World, until: number): void {
+  for (;;) {
+    const dues = [...world.activities.values()]
+      .flatMap(activity => duesOf(world, activity))
+      .filter(({ at }) => at > world.passedUntil && at <= until)
+    if (dues.length === 0) break
+    // What is done may bring new things with it, so only the next moment is certain.
+    const next = Math.min(...dues.map(({ at }) => at))
+    world.clock.at(next, () => dues.filter(({ at }) => at === next).forEach(({ act }) => act()))
+    world.passedUntil = next
+  }
+  world.passedUntil = until
+}

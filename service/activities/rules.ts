@@ -1,0 +1,246 @@
+/** What a meeting is to each person: where it stands, who is inside, who may do what, and how it looks to a viewer. */
+import { DEFAULT_DURATION_MS } from '@/lib/activities/phases'
+import type { Activity, ActivityRole, ActivityStatus, ActivityUserPlace, Coordinates } from '@/lib/records'
+
+import { billsToAct } from '../bills/rules'
+import { unreadCount } from '../chats/rules'
+import { DAY } from '../core/clock'
+import type { Account } from '../people/records'
+import { basicsOf, circleOf } from '../people/rules'
+import type { World } from '../world'
+import type { Membership, StoredActivity } from './records'
+
+// ───────────── Time ─────────────
+
+export const startOf = ({ startsAt }: StoredActivity): number => Date.parse(startsAt)
+
+export const endOf = (activity: StoredActivity): number =>
+  activity.endsAt ? Date.parse(activity.endsAt) : startOf(activity) + DEFAULT_DURATION_MS
+
+export function statusOf(world: World, activity: StoredActivity): ActivityStatus {
+  const now = world.clock.now()
+  if (activity.cancelled) return 'cancelled'
+  if (now >= endOf(activity)) return 'completed'
+  return now >= startOf(activity) ? 'ongoing' : 'upcoming'
+}
+
+/** Coming or under way. */
+export const isOpen = (world: World, activity: StoredActivity): boolean =>
+  ['upcoming', 'ongoing'].includes(statusOf(world, activity))
+
+// ───────────── People ─────────────
+
+const isGoing = (membership?: Membership): boolean =>
+  membership?.status === 'joined' || membership?.status === 'confirmed'
+
+export const isInside = (activity: StoredActivity, userId: string): boolean => isGoing(activity.members.get(userId))
+
+/** The ids of the people going, the host first. */
+export const insiders = ({ members, hostId }: StoredActivity): string[] => [
+  hostId,
+  ...[...members].filter(([id, membership]) => id !== hostId && isGoing(membership)).map(([id]) => id),
+]
+
+/** Those with a given status, the longest waiting first. */
+export const inLine = ({ members }: StoredActivity, status: 'pending' | 'waitlisted'): string[] =>
+  [...members]
+    .filter(([, membership]) => membership.status === status)
+    .sort(([, a], [, b]) => a.since - b.since)
+    .map(([id]) => id)
+
+/** At the meeting, as far as anybody knows: inside and not marked as absent. */
+export const wasThere = (activity: StoredActivity, userId: string): boolean =>
+  isInside(activity, userId) && activity.members.get(userId)?.attended !== false
+
+/** Seen at the meeting: by the organisers' mark, else as its host or by a check-in. */
+export function hasCome({ members, hostId }: StoredActivity, userId: string): boolean {
+  const membership = members.get(userId)
+  return membership?.attended ?? (userId === hostId || Boolean(membership?.checkedInAt))
+}
+
+/** How many came, the host aside; undefined while nobody is marked or checked in. */
+export function cameOf(activity: StoredActivity): { came: number; total: number } | undefined {
+  const guests = insiders(activity).slice(1)
+  const isKnown = guests.some(id => activity.members.get(id)?.attended != null || hasCome(activity, id))
+  return isKnown ? { came: guests.filter(id => hasCome(activity, id)).length, total: guests.length } : undefined
+}
+
+export function roleOf({ hostId, members }: StoredActivity, userId: string): ActivityRole | undefined {
+  if (userId === hostId) return 'owner'
+  const membership = members.get(userId)
+  if (membership?.role) return membership.role
+  if (isGoing(membership)) return 'guest'
+  return membership?.invitedById ? 'invited' : undefined
+}
+
+const hasRole = (activity: StoredActivity, userId: string, ...roles: ActivityRole[]): boolean => {
+  const role = roleOf(activity, userId)
+  return role !== undefined && roles.includes(role)
+}
+
+export const canEdit = (activity: StoredActivity, userId: string): boolean =>
+  hasRole(activity, userId, 'owner', 'admin')
+
+/** Invite, check people in, mark who came. */
+export const canHelp = (activity: StoredActivity, userId: string): boolean =>
+  hasRole(activity, userId, 'owner', 'admin', 'organizer')
+
+/** Everybody but outsiders: those inside, and helpers who have not joined. */
+export const takesPart = (activity: StoredActivity, userId: string): boolean =>
+  hasRole(activity, userId, 'owner', 'admin', 'organizer', 'guest')
+
+export function canSee(activity: StoredActivity, userId: string): boolean {
+  const isWaiting = ['pending', 'waitlisted'].includes(activity.members.get(userId)?.status ?? '')
+  return activity.visibility !== 'inviteOnly' || isWaiting || roleOf(activity, userId) !== undefined
+}
+
+// ───────────── Seats ─────────────
+
+/** A seat is kept for a friend until a day before the start. */
+export const canKeepSeat = (world: World, activity: StoredActivity): boolean =>
+  !activity.cancelled && world.clock.now() < startOf(activity) - DAY
+
+export const heldSeats = (world: World, activity: StoredActivity): number =>
+  canKeepSeat(world, activity) ? [...activity.friendSeats.values()].filter(({ friendId }) => !friendId).length : 0
+
+export const freeSeats = (world: World, activity: StoredActivity): number =>
+  activity.capacity === 0 ? Infinity : activity.capacity - insiders(activity).length - heldSeats(world, activity)
+
+// ───────────── History ─────────────
+
+export const finishedActivities = (world: World): StoredActivity[] =>
+  [...world.activities.values()].filter(activity => statusOf(world, activity) === 'completed')
+
+/** The finished meetings that a person was at. */
+export const attendedBy = (world: World, userId: string): StoredActivity[] =>
+  finishedActivities(world).filter(activity => wasThere(activity, userId))
+
+const attendedBefore = (world: World, activity: StoredActivity, userId: string): StoredActivity[] =>
+  attendedBy(world, userId).filter(other => startOf(other) < startOf(activity))
+
+/** Whether it is the person's first meeting at all. */
+export const isFirstFor = (world: World, activity: StoredActivity, userId: string): boolean =>
+  attendedBefore(world, activity, userId).length === 0
+
+function lastHosted(world: World, { id, hostId }: StoredActivity): Activity['hostLastMeeting'] {
+  const [last] = finishedActivities(world)
+    .filter(activity => activity.hostId === hostId && activity.id !== id)
+    .sort((a, b) => startOf(b) - startOf(a))
+  return last && cameOf(last)
+}
+
+/** Levels begin at so many hosted meetings that somebody came to. */
+export const ORGANIZER_LEVELS = [1, 3, 10]
+
+export const hostedCount = (world: World, userId: string): number =>
+  finishedActivities(world).filter(activity => activity.hostId === userId && insiders(activity).length > 1).length
+
+export function organizerLevel(world: World, userId: string): number {
+  const hosted = hostedCount(world, userId)
+  return ORGANIZER_LEVELS.filter(needed => hosted >= needed).length
+}
+
+// ───────────── The record ─────────────
+
+/** Whoever may not know a home's address sees it to about a kilometre. */
+const roughly = (degrees: number): number => Math.round(degrees * 100) / 100
+
+export function pointFor(activity: StoredActivity, viewerId: string): Coordinates {
+  const { lat, lng, userPlaceId } = activity
+  const isSecret = userPlaceId !== null && roleOf(activity, viewerId) === undefined
+  return isSecret ? { lat: roughly(lat), lng: roughly(lng) } : { lat, lng }
+}
+
+function ownPlace(world: World, { userPlaceId, place }: StoredActivity, canSeeAll: boolean): ActivityUserPlace {
+  const stored = world.myPlaces.get(userPlaceId ?? '')
+  if (!stored || !canSeeAll) return { name: stored?.name ?? place, canSee: false }
+  const { name, address, entrance, floor, apartment, intercom, description, photos } = stored
+  return { name, canSee: true, address, entrance, floor, apartment, intercom, description, photos }
+}
+
+function friendsGoing(world: World, going: string[], viewerId: string): Activity['circleFriend'] {
+  const circle = circleOf(world, viewerId)
+  const [first, ...more] = going.filter(id => circle.has(id))
+  return first === undefined ? undefined : { name: basicsOf(world, first).name, more: more.length }
+}
+
+function newcomer(world: World, activity: StoredActivity, viewerId: string): Activity['viewerNewcomer'] {
+  const before = attendedBefore(world, activity, viewerId)
+  const firstWithHost = !before.some(({ hostId }) => hostId === activity.hostId)
+  return { firstMeeting: before.length === 0, firstWithHost }
+}
+
+/** The record as one viewer may see it. */
+export function activityFor(world: World, activity: StoredActivity, { id: viewerId }: Pick<Account, 'id'>): Activity {
+  const { id, hostId, rules, secret, communityId } = activity
+  const role = roleOf(activity, viewerId)
+  const editable = canEdit(activity, viewerId)
+  const membership = activity.members.get(viewerId)
+  const going = insiders(activity)
+  const people = going.map(personId => ({
+    ...basicsOf(world, personId),
+    happenedCount: attendedBy(world, personId).length,
+  }))
+  const queue = inLine(activity, 'waitlisted')
+  const seat = activity.friendSeats.get(viewerId)
+  const mayKeepSeat = role !== 'owner' && isGoing(membership) && canKeepSeat(world, activity)
+  const userPlace = activity.userPlaceId ? ownPlace(world, activity, role !== undefined) : undefined
+  const community = communityId ? world.communities.get(communityId) : undefined
+
+  return {
+    id,
+    type: activity.type,
+    title: activity.title,
+    description: activity.description,
+    purpose: activity.purpose,
+    rules: editable || rules.length > 0 ? rules : undefined,
+    howToFind: activity.howToFind,
+    interestTags: activity.interestTags,
+    startsAt: activity.startsAt,
+    endsAt: activity.endsAt,
+
+    place: userPlace?.canSee === false ? userPlace.name : activity.place,
+    placeTbd: activity.placeTbd,
+    placeId: activity.placeId,
+    userPlaceId: activity.userPlaceId,
+    ...pointFor(activity, viewerId),
+    userPlace,
+
+    status: statusOf(world, activity),
+    cancelReason: activity.cancelReason,
+    visibility: activity.visibility,
+    requiresApproval: activity.requiresApproval,
+    capacity: activity.capacity,
+    secret: role && (secret || editable) ? secret : undefined,
+    secretLocked: !role && secret ? true : undefined,
+
+    goingCount: going.length,
+    peopleCount: going.length,
+    people,
+    heldSeats: heldSeats(world, activity),
+    waitlistCount: queue.length,
+    waitlistPosition: queue.indexOf(viewerId) + 1 || null,
+    pendingCount: editable ? inLine(activity, 'pending').length : undefined,
+    host: { ...basicsOf(world, hostId), organizerLevel: organizerLevel(world, hostId) },
+
+    myRole: role,
+    joined: isGoing(membership),
+    myMembershipStatus: membership?.status ?? undefined,
+    myPlusOne: mayKeepSeat ? { held: seat?.friendId === null, guestJoined: Boolean(seat?.friendId) } : undefined,
+    mySharing: (activity.sharing.get(viewerId)?.closesAt ?? 0) > world.clock.now(),
+    chatUnread: isGoing(membership) ? unreadCount(world, id, viewerId) : 0,
+    billsToAct: billsToAct(world, id, viewerId),
+
+    trackingEnabled: activity.trackingEnabled,
+    trackingHours: activity.trackingHours,
+    travelMode: activity.travelMode,
+    legsMode: activity.legsMode,
+
+    communityId,
+    community: community && { name: community.name },
+    circleFriend: friendsGoing(world, going, viewerId),
+    hostLastMeeting: lastHosted(world, activity),
+    firstTimersCount: going.filter(personId => isFirstFor(world, activity, personId)).length,
+    viewerNewcomer: role === 'owner' ? undefined : newcomer(world, activity, viewerId),
+  }
+}

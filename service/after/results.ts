@@ -1,0 +1,69 @@
+/** What a finished meeting came to: numbers for its host, a summary to share. */
+import type { OrganizerProgress, Recap, ShareSummary } from '@/lib/records'
+
+import { plural } from '@/lib/text/format'
+
+import type { StoredActivity } from '../activities/records'
+import { seriesOf } from '../activities/repeating'
+import {
+  cameOf,
+  finishedActivities,
+  freeSeats,
+  hasCome,
+  hostedCount,
+  insiders,
+  isInside,
+  ORGANIZER_LEVELS,
+  organizerLevel,
+  wasThere,
+} from '../activities/rules'
+import { average } from '../people/profiles'
+import type { World } from '../world'
+
+export function recapOf(activity: StoredActivity): Recap {
+  const { debriefs } = activity
+  const signedUp = insiders(activity).length - 1
+  const came = cameOf(activity)
+  const present = insiders(activity).filter(id => wasThere(activity, id))
+  const completed = present.filter(id => debriefs.get(id)?.closed).length
+  const scores = (field: 'rating' | 'repeatScore') =>
+    average([...debriefs.values()].map(debrief => debrief[field]).filter(score => score !== null))
+  return {
+    signedUp,
+    attended: came?.came ?? null,
+    debriefs: { completed, of: present.length },
+    avgRating: scores('rating'),
+    avgRepeatScore: scores('repeatScore'),
+    tip: came && came.came < came.total ? 'Напомните о встрече за день: так приходит больше людей' : undefined,
+  }
+}
+
+export function shareSummaryOf(world: World, activity: StoredActivity): ShareSummary {
+  const people = insiders(activity)
+  const peopleCount = cameOf(activity) ? people.filter(id => hasCome(activity, id)).length : people.length
+  const debriefs = [...activity.debriefs.values()]
+  const answers = debriefs.map(({ repeatScore }) => repeatScore).filter(score => score !== null)
+  const { next } = seriesOf(world, activity)
+  const nextMeeting = next && world.activities.get(next.id)
+  const free = nextMeeting ? freeSeats(world, nextMeeting) : Infinity
+  return {
+    text: `${activity.title}: нас ${plural(peopleCount, 'был', 'было', 'было')} ${peopleCount}`,
+    highlight: debriefs.findLast(({ highlight, highlightPublic }) => highlight && highlightPublic)?.highlight,
+    next: next && { ...next, freeSpots: Number.isFinite(free) ? free : undefined },
+    peopleCount,
+    repeat: { answered: answers.length, yes: answers.filter(score => score === 5).length },
+  }
+}
+
+export function organizerProgress(world: World, userId: string): OrganizerProgress {
+  const attended = finishedActivities(world).filter(activity => isInside(activity, userId) && hasCome(activity, userId))
+  const level = organizerLevel(world, userId)
+  const threshold = ORGANIZER_LEVELS[level]
+  return {
+    hostedCompleted: hostedCount(world, userId),
+    attendedAsGuest: attended.filter(({ hostId }) => hostId !== userId).length,
+    helpedAsOrganizer: attended.filter(({ members }) => members.get(userId)?.role).length,
+    level,
+    nextLevel: threshold === undefined ? null : { level: level + 1, threshold },
+  }
+}

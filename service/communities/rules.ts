@@ -1,0 +1,37 @@
+/** Communities as their viewers see them. */
+import type { Community, CommunityRole } from '@/lib/records'
+
+import { basicsOf } from '../people/rules'
+import type { World } from '../world'
+import type { CommunityMembership, StoredCommunity } from './records'
+
+const withStatus = ({ members }: StoredCommunity, status: CommunityMembership['status']): string[] =>
+  [...members].filter(([, membership]) => membership.status === status).map(([id]) => id)
+
+export const communityMembers = (community: StoredCommunity): string[] => withStatus(community, 'joined')
+
+export const isCommunityMember = ({ members }: StoredCommunity, userId: string): boolean =>
+  members.get(userId)?.status === 'joined'
+
+export function communityRole({ members }: StoredCommunity, userId: string): CommunityRole {
+  const membership = members.get(userId)
+  return membership?.status === 'joined' ? (membership.role ?? 'member') : 'none'
+}
+
+export function communityFor(world: World, community: StoredCommunity, viewerId: string): Community {
+  const { id, ownerId, members, name, description, city, coverUrl, interestTags, requiresApproval } = community
+  const myRole = communityRole(community, viewerId)
+  const status = members.get(viewerId)?.status
+  return {
+    ...{ id, name, description, city, coverUrl, interestTags, requiresApproval },
+    memberCount: communityMembers(community).length,
+    pendingCount: ['owner', 'admin'].includes(myRole) ? withStatus(community, 'pending').length : undefined,
+    owner: basicsOf(world, ownerId),
+    myRole,
+    myMembershipStatus: status === 'removed' ? undefined : status,
+  }
+}
+
+/** Those with the most members first. */
+export const byMembers = (a: StoredCommunity, b: StoredCommunity): number =>
+  communityMembers(b).length - communityMembers(a).length

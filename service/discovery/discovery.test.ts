@@ -1,0 +1,55 @@
+import type { Activity, Page } from '@/lib/records'
+
+import { meetingId } from '../activities/sample/meetings'
+import { DAY, isoOf, moscowTime } from '../core/clock'
+import { useService } from '../testing'
+
+const service = useService()
+const CENTER = 'lat=55.7558&lng=37.6173'
+const find = (query: string, who = 'masha') => service.act<Page<Activity>>(who, `GET /activities?${CENTER}&${query}`)
+
+test('the own meetings lead the feed wherever they are; a plain search keeps to its radius', async () => {
+  const { items } = await find('radius=3000&sort=match')
+  const own = items.findIndex(({ joined }) => !joined)
+  expect(items.slice(0, own).map(({ id }) => id)).toEqual(
+    expect.arrayContaining([meetingId('kazan'), meetingId('pasta'), meetingId('sad')]),
+  )
+  expect(items.slice(own).every(({ joined, distanceMeters }) => !joined && distanceMeters! <= 3000)).toBe(true)
+
+  const distances = (await find('radius=3000')).items.map(({ distanceMeters }) => distanceMeters!)
+  expect(distances).toEqual([...distances].sort((a, b) => a - b))
+  expect(Math.max(...distances)).toBeLessThanOrEqual(3000)
+})
+
+test('a meeting that appears meanwhile makes no page skip or repeat another', async () => {
+  const whole = (await find('radius=90000')).items.map(({ id }) => id)
+  const first = await find('radius=90000&limit=5')
+  const { id, ...settings } = first.items[0]!
+  await service.act('vera', 'POST /activities', {
+    ...settings,
+    placeTbd: undefined,
+    startsAt: isoOf(service.now() + DAY),
+    endsAt: null,
+    secret: null,
+    communityId: null,
+  })
+  const second = await find(`radius=90000&limit=5&cursor=${first.nextCursor}`)
+  expect([...first.items, ...second.items].map(item => item.id)).toEqual(whole.slice(0, 10))
+})
+
+test('days are Moscow days, both included', async () => {
+  const midnight = moscowTime(service.now(), 3, '00:00')
+  const startsAt = isoOf(midnight)
+  await service.act('vera', `PATCH /activities/${meetingId('knigi')}`, {
+    startsAt,
+    endsAt: null,
+    requiresApproval: false,
+  })
+  const day = isoOf(midnight + 3 * 3_600_000).slice(0, 10)
+  const dayBefore = isoOf(midnight - 3 * 3_600_000).slice(0, 10)
+  const ids = async (query: string) => (await find(`radius=90000&${query}`)).items.map(({ id }) => id)
+  expect(await ids(`dateFrom=${day}&dateTo=${day}`)).toContain(meetingId('knigi'))
+  expect(await ids(`dateTo=${dayBefore}`)).not.toContain(meetingId('knigi'))
+  expect(await ids('access=free&q=маргарита')).toEqual([meetingId('knigi')])
+  expect(await ids('access=approval')).not.toContain(meetingId('knigi'))
+})

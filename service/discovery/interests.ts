@@ -1,0 +1,77 @@
+/** What a tag brings together: meetings, people, places and communities. */
+import type { InterestCounts, InterestPlace, InterestSection, Page } from '@/lib/records'
+
+import { activityFor, startOf } from '../activities/rules'
+import { byMembers, communityFor } from '../communities/rules'
+import { pageOf, type PageQuery } from '../core/pages'
+import type { Account } from '../people/records'
+import { isBlocked, personFor } from '../people/rules'
+import type { PlaceNotes } from '../places/records'
+import type { World } from '../world'
+import { knownActivities } from './search'
+
+/** Without the viewer, blocked people and closed profiles. */
+const isOpenTo = (world: World, viewerId: string) => (account: Account) =>
+  account.id !== viewerId &&
+  !account.deleted &&
+  account.profileComplete &&
+  account.privacy.publicProfile &&
+  !isBlocked(world, account.id, viewerId)
+
+function idsWith(world: World, tag: string, viewerId: string): Record<InterestSection, string[]> {
+  const withTag = <T extends { id: string; interestTags: string[] }>(records: Iterable<T>) =>
+    [...records].filter(({ interestTags }) => interestTags.includes(tag))
+  const idsOf = (records: { id: string }[]) => records.map(({ id }) => id)
+  return {
+    activities: idsOf(withTag(knownActivities(world, viewerId)).sort((a, b) => startOf(a) - startOf(b))),
+    people: idsOf(withTag(world.accounts.values()).filter(isOpenTo(world, viewerId))),
+    places: [...world.placeNotes.keys()].filter(id => world.placeNotes.get(id)!.tags.has(tag)),
+    communities: idsOf(withTag(world.communities.values()).sort(byMembers)),
+  }
+}
+
+export function countsFor(world: World, tag: string, viewerId: string): InterestCounts {
+  const { activities, people, places, communities } = idsWith(world, tag, viewerId)
+  return {
+    activities: activities.length,
+    people: people.length,
+    places: places.length,
+    communities: communities.length,
+  }
+}
+
+function placeFor(world: World, notes: PlaceNotes, tag: string, viewerId: string): InterestPlace {
+  const { id, placeId, name, lat, lng, tags } = notes
+  const here = knownActivities(world, viewerId).filter(activity => placeId !== null && activity.placeId === placeId)
+  return { id, placeId, name, lat, lng, city: 'Москва', taggedBy: tags.get(tag)?.size ?? 0, activities: here.length }
+}
+
+/** Each section, page by page. */
+export function interestSections(world: World, tag: string, viewer: Account) {
+  const ids = idsWith(world, tag, viewer.id)
+  const section =
+    <T>(name: InterestSection, show: (id: string) => T | undefined) =>
+    (query: PageQuery = {}): Page<T> =>
+      pageOf(world, query, () => ids[name], show)
+  const shownBy =
+    <T, Shown>(records: Map<string, T>, show: (record: T) => Shown) =>
+    (id: string): Shown | undefined => {
+      const record = records.get(id)
+      return record && show(record)
+    }
+  return {
+    activities: section(
+      'activities',
+      shownBy(world.activities, record => activityFor(world, record, viewer)),
+    ),
+    people: section('people', id => personFor(world, viewer.id, id)),
+    places: section(
+      'places',
+      shownBy(world.placeNotes, record => placeFor(world, record, tag, viewer.id)),
+    ),
+    communities: section(
+      'communities',
+      shownBy(world.communities, record => communityFor(world, record, viewer.id)),
+    ),
+  }
+}

@@ -1,0 +1,74 @@
+/** The families of calls, each in a folder of its own: their routes, and their share of the sample world. */
+import { authRoutes } from './account/authRoutes'
+import { meRoutes } from './account/routes'
+import { organisingRoutes } from './activities/organisingRoutes'
+import { activityRoutes } from './activities/routes'
+import { addComingMeetings } from './activities/sample/comingMeetings'
+import { addPastMeetings } from './activities/sample/pastMeetings'
+import { afterRoutes } from './after/routes'
+import { appRoutes } from './app/routes'
+import { billRoutes } from './bills/routes'
+import { addBills } from './bills/sample'
+import { messageRoutes } from './chats/messageRoutes'
+import { chatRoutes } from './chats/routes'
+import { addChats } from './chats/sample/chats'
+import { communityRoutes } from './communities/routes'
+import { addCommunities } from './communities/sample'
+import type { Routes } from './core/routing'
+import { discoveryRoutes } from './discovery/routes'
+import { newsRoutes } from './news/routes'
+import { liveRoutes } from './notifications/liveRoutes'
+import { notificationRoutes } from './notifications/routes'
+import { addInbox } from './notifications/sample'
+import { peopleRoutes } from './people/routes'
+import { addPeople } from './people/sample'
+import { placeRoutes } from './places/routes'
+import { addMyPlaces } from './places/sample/myPlaces'
+import { addPlaceNotes } from './places/sample/placeNotes'
+import { addPlaces } from './places/sample/places'
+import { tripRoutes } from './trips/routes'
+import { uploadRoutes } from './uploads/routes'
+import { addPictures } from './uploads/sample'
+import { emptyRecords, type World } from './world'
+
+export const ROUTES: Routes[] = [
+  authRoutes,
+  meRoutes,
+  uploadRoutes,
+  liveRoutes,
+  notificationRoutes,
+  appRoutes,
+  activityRoutes,
+  organisingRoutes,
+  afterRoutes,
+  billRoutes,
+  tripRoutes,
+  discoveryRoutes,
+  peopleRoutes,
+  placeRoutes,
+  communityRoutes,
+  chatRoutes,
+  messageRoutes,
+  newsRoutes,
+]
+
+/** Each may lean on those before it. */
+const SAMPLES: ((world: World) => void)[] = [
+  addPictures,
+  addPeople,
+  addPlaces,
+  addMyPlaces,
+  addCommunities,
+  addPastMeetings,
+  addComingMeetings,
+  addPlaceNotes,
+  addChats,
+  addBills,
+  addInbox,
+]
+
+/** Forgets everything that happened and begins again around the present moment. */
+export function fillWorld(world: World): void {
+  Object.assign(world, emptyRecords(world))
+  for (const addSample of SAMPLES) addSample(world)
+}

@@ -1,0 +1,36 @@
+/** What the service remembers of inboxes, pushes and open sockets. */
+import type { WebSocket } from 'ws'
+
+import type { DataOnlyPush, Notification, PushData, PushTokenWrite } from '@/lib/records'
+
+export interface InboxEntry extends Notification {
+  userId: string
+  read: boolean
+}
+
+export interface PushToken extends PushTokenWrite {
+  userId: string
+  /** The session that sent it: both end together. */
+  session: string
+}
+
+export interface SentPush {
+  userId: string
+  title: string
+  body: string
+  data: PushData | DataOnlyPush
+}
+
+export interface OpenSocket {
+  socket: WebSocket
+  userId: string
+  /** How this client writes the service's address. */
+  origin: string
+}
+
+export const notificationRecords = () => ({
+  /** Newest first. */
+  inbox: [] as InboxEntry[],
+  pushTokens: new Map<string, PushToken>(),
+  pushes: [] as SentPush[],
+})

@@ -1,0 +1,129 @@
+/** The main user's inbox, with a notification of each kind. */
+import { formatMoney } from '@/lib/text/format'
+import type { NotificationData } from '@/lib/records'
+
+import { meetingId, type MeetingKey } from '../activities/sample/meetings'
+import { communityId, type CommunityKey } from '../communities/sample'
+import { DAY, HOUR, isoOf, MINUTE } from '../core/clock'
+import { idFor } from '../core/ids'
+import { basicsOf } from '../people/rules'
+import { personId, type PersonKey } from '../people/sample'
+import type { World } from '../world'
+import type { NotificationType } from './live'
+
+type Entry = [
+  ago: number,
+  type: NotificationType,
+  title: string,
+  body: string,
+  actor?: PersonKey,
+  data?: NotificationData,
+]
+
+const about = (meeting: MeetingKey): NotificationData => ({ activityId: meetingId(meeting) })
+const circle = (from: PersonKey): NotificationData => ({
+  userId: personId(from),
+  linkId: idFor(`circle ${from} masha`),
+})
+const bills = (meeting: MeetingKey): NotificationData => ({
+  ...about(meeting),
+  deepLink: `vl-app://bills/${meetingId(meeting)}`,
+})
+const club = (key: CommunityKey): NotificationData => ({ deepLink: `vl-app://community/${communityId(key)}` })
+
+const ENTRIES: Entry[] = [
+  [6 * MINUTE, 'member_on_way', 'Дарья Тихонова уже в пути', 'Кофе и кроссворды', 'dasha', about('kofe')],
+  [25 * MINUTE, 'debrief_open', 'Как всё прошло?', 'Долгий обед без повода', undefined, about('obed')],
+  [
+    40 * MINUTE,
+    'bill_marked',
+    `Юлия Костина перевела вам ${formatMoney(640_00)}`,
+    'Фо-бо и весенние роллы',
+    'yulia',
+    bills('obed'),
+  ],
+  [
+    1.5 * HOUR,
+    'join_request',
+    'Полина Ершова хочет присоединиться',
+    '«Каркассон» и яблочный пирог',
+    'polina',
+    about('nastolki'),
+  ],
+  [
+    2 * HOUR,
+    'circle_request',
+    'Полина Ершова зовёт вас в свой круг',
+    'Вы увидите встречи друг друга первыми',
+    'polina',
+    circle('polina'),
+  ],
+  [4 * HOUR, 'invitation', 'Екатерина Морозова зовёт вас', 'День рождения Кати', 'katya', about('imeniny')],
+  [
+    5 * HOUR,
+    'confirm_request',
+    'Скоро встреча. Вы придёте?',
+    'Книжный клуб: «Мастер и Маргарита»',
+    undefined,
+    about('knigi'),
+  ],
+  [
+    7 * HOUR,
+    'activity_cancelled',
+    'Отменена встреча: Прогулка с собаками',
+    'Обе собаки охрипли от лая. Соберёмся, как только выздоровеют',
+    'olya',
+    about('sobaki'),
+  ],
+  [
+    9 * HOUR,
+    'bill_created',
+    `Новый счёт: с вас ${formatMoney(3200_00)}`,
+    'Квартира на две ночи',
+    'aigul',
+    bills('kazan'),
+  ],
+  [20 * HOUR, 'waitlist_seat', 'Для вас есть место', 'Вечер «Кодовых имён»', undefined, about('vchera')],
+  [22 * HOUR, 'member_joined', 'Олег Назаров идёт', 'Кофе и кроссворды', 'oleg', about('kofe')],
+  [
+    DAY,
+    'team_changed',
+    'Вы помогаете со встречей: Книжный клуб',
+    'Вы можете менять встречу и отвечать на заявки',
+    'vera',
+    about('knigi'),
+  ],
+  [1.5 * DAY, 'community_post', 'Новая запись: «Дворы и переулки»', 'Маршрут на субботу готов', 'anya', club('dvory')],
+  [
+    2 * DAY,
+    'activity_changed',
+    'Новое время встречи',
+    'Выходные в Казани: выезжаем на час раньше',
+    'aigul',
+    about('kazan'),
+  ],
+  [2 * DAY, 'join_rejected', 'Заявку отклонили', 'Разбор презентаций без жалости', undefined, about('pitchi')],
+  [
+    3 * DAY,
+    'circle_accepted',
+    'Никита Белоусов теперь в вашем круге',
+    'Можно звать на встречи',
+    'nikita',
+    { userId: personId('nikita') },
+  ],
+  [8 * DAY, 'host_recap', 'Итоги вашей встречи', 'Одна картина на весь вечер', undefined, about('galereya')],
+  [9 * DAY, 'bill_confirmed', 'Вера Ильина получила перевод', 'Чай после галереи', 'vera', bills('galereya')],
+]
+const UNREAD = 5
+
+export function addInbox(world: World): void {
+  const now = world.clock.now()
+  world.inbox = ENTRIES.map(([ago, type, title, body, actor, data], index) => ({
+    id: idFor(`notification ${index}`),
+    userId: personId('masha'),
+    ...{ type, title, body, data },
+    read: index >= UNREAD,
+    createdAt: isoOf(now - ago),
+    actor: actor && basicsOf(world, personId(actor)),
+  }))
+}

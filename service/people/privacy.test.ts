@@ -1,0 +1,65 @@
+import type { Activity, OtherUser, Page } from '@/lib/records'
+
+import { meetingId } from '../activities/sample/meetings'
+import type { Call } from '../controls'
+import { useService } from '../testing'
+import { personId } from './sample'
+
+const service = useService()
+const pasta = meetingId('pasta')
+const read = async (who: string) =>
+  (await service.act<{ activity: Activity }>(who, `GET /activities/${pasta}`)).activity
+
+test('a home opens to guests and invited people, and to nobody else', async () => {
+  await expect(read('polina')).rejects.toMatchObject({ status: 403 })
+  await service.act('masha', `PATCH /activities/${pasta}`, { visibility: 'public' })
+
+  for (const who of ['masha', 'anya', 'vera']) {
+    expect(await read(who)).toMatchObject({
+      secret: expect.stringContaining('Домофон'),
+      userPlace: { canSee: true, apartment: '27' },
+      lat: 55.7581,
+    })
+  }
+  const stranger = await read('polina')
+  expect(stranger.userPlace).toEqual({ name: 'У Маши дома', canSee: false })
+  expect(stranger).toMatchObject({ secretLocked: true, lat: 55.76, lng: 37.65 })
+  expect(stranger).not.toHaveProperty('secret')
+})
+
+test('no list tells a stranger what only guests may know', async () => {
+  await service.act('masha', `PATCH /activities/${pasta}`, { visibility: 'public' })
+  const calls: Call[] = [
+    '/activities?lat=55.7558&lng=37.6173&radius=90000&sort=match',
+    '/activities/map?minLat=55&maxLat=56&minLng=37&maxLng=38',
+    `/activities/${pasta}/members`,
+    `/activities/${pasta}/organizers`,
+    `/users/${personId('masha')}`,
+    '/users/search?q=ма',
+    '/interests/еда',
+    '/communities',
+    '/circle',
+  ].map(path => `GET ${encodeURI(path)}` as Call)
+  const told = JSON.stringify(await Promise.all(calls.map(call => service.act<unknown>('polina', call))))
+  expect(told).toContain('Паста у меня дома')
+  expect(told).not.toMatch(/Домофон|Воронцово|55\.7581|example\.com|birthDate/)
+})
+
+test('a closed profile opens to the circle and to people met before', async () => {
+  const open = (who: string) => service.act<{ user: OtherUser }>(who, `GET /users/${personId('kostya')}`)
+  await expect(open('grisha')).rejects.toMatchObject({ status: 403 })
+  await expect(open('masha')).resolves.toMatchObject({ user: { name: 'Константин Рябов' } })
+})
+
+test('blocked people do not find each other, nor their meetings', async () => {
+  const titles = async () => {
+    const feed = await service.act<Page<Activity>>('masha', 'GET /activities?lat=55.7558&lng=37.6173&radius=90000')
+    return feed.items.map(({ title }) => title)
+  }
+  const find = (who: string, whom: string) => service.act(who, `GET /users/search?q=${whom}`)
+  expect(await titles()).not.toContain('Нетворкинг для своих')
+  expect(await find('masha', 'vadim')).toEqual({ users: [] })
+  expect(await find('vadim', 'masha')).toEqual({ users: [] })
+  await service.act('masha', `DELETE /me/blocks/${personId('vadim')}`)
+  expect(await titles()).toContain('Нетворкинг для своих')
+})

@@ -1,0 +1,36 @@
+import type { Activity, Place } from '@/lib/records'
+
+import { meetingId, type MeetingKey } from './activities/sample/meetings'
+import { DAY, HOUR } from './core/clock'
+import { placeId } from './places/sample/places'
+import { useService } from './testing'
+
+const service = useService()
+
+const phaseOf = async (key: MeetingKey) => {
+  const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${meetingId(key)}`)
+  const hoursAhead = (Date.parse(activity.startsAt) - service.now()) / HOUR
+  return activity.status === 'upcoming' && hoursAhead < 24 ? 'eve' : activity.status
+}
+
+test('whatever the hour and the weekday, there is something of each kind to see', async () => {
+  const monday = Date.parse('2026-03-09T00:10:00.000Z')
+  for (let moment = monday; moment < monday + 7 * DAY; moment += 5 * HOUR) {
+    service.reset(moment)
+    const place = (key: 'chai' | 'glina' | 'gorky') => service.act<Place>('masha', `GET /places/${placeId(key)}`)
+    const now = new Date(moment).toISOString()
+    expect({
+      now,
+      phases: await Promise.all((['kofe', 'sad', 'obed', 'nastolki', 'sobaki'] as const).map(phaseOf)),
+      masha: await service.act<object>('masha', 'GET /me/debriefs'),
+      lev: await service.act<object>('lev', 'GET /me/debriefs'),
+      open: [(await place('chai')).openNow, (await place('glina')).openNow, (await place('gorky')).openNow],
+    }).toMatchObject({
+      now,
+      phases: ['eve', 'ongoing', 'completed', expect.stringMatching('eve|upcoming'), 'cancelled'],
+      masha: { blocking: null, suggested: { id: meetingId('obed') } },
+      lev: { blocking: { id: meetingId('seans') } },
+      open: [true, false, true],
+    })
+  }
+})
