@@ -1,8 +1,8 @@
-import { api, path } from '@/lib/client/api'
-import { API_BASE_URL } from '@/lib/client/config'
 import type { User } from '@/lib/records'
+import { useTestService } from '@/test/service'
 
-import { useTestService } from './service'
+import { api, path } from './api'
+import { API_BASE_URL } from './config'
 
 const service = useTestService()
 const getMe = () => api.get<{ user: User }>(path`/auth/me`)
