@@ -1,13 +1,21 @@
-/** The app's coming back: to the foreground, and to the network. */
+/** Whether there is a network, and the app's coming back: to the foreground, and to the network. */
 import NetInfo, { type NetInfoState } from '@react-native-community/netinfo'
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import { AppState } from 'react-native'
 
-// Only the connection itself is asked for: no pings to find out how far it reaches.
+// Only the connection itself is asked for: no pings to find out how far it reaches. Configuring drops every listener
+// that came before, and modules run on first use, so no other module may touch NetInfo.
 NetInfo.configure({ reachabilityShouldRun: () => false })
 
 /** The one rule for reading the phone's network state: an undetermined connection counts as online. */
 export const isOffline = ({ isConnected }: Pick<NetInfoState, 'isConnected'>): boolean => isConnected === false
+
+/** Online until the first report says otherwise. */
+export function useOffline(): boolean {
+  const [offline, setOffline] = useState(false)
+  useEffect(() => NetInfo.addEventListener(state => setOffline(isOffline(state))), [])
+  return offline
+}
 
 /** Calls back on each return of the app to the foreground, until the answered function is called. */
 export function onForeground(listener: () => void): () => void {
@@ -31,8 +39,9 @@ export function onNetworkReturn(listener: () => void): () => void {
 }
 
 /** Lets a screen load its data again when the app or the network comes back. */
-export function useRefetchOnResume(refetch: () => unknown): void {
+export function useRefetchOnResume(refetch: (() => unknown) | undefined): void {
   useEffect(() => {
+    if (!refetch) return
     const stopWatching = [onForeground(refetch), onNetworkReturn(refetch)]
     return () => stopWatching.forEach(stop => stop())
   }, [refetch])

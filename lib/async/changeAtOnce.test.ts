@@ -1,0 +1,30 @@
+import { changeAtOnce } from './changeAtOnce'
+import { delay } from './waiting'
+
+test.each<[refused: number[], end: number]>([
+  [[], 3],
+  [[1], 3],
+  [[3], 2],
+  [[2, 3], 1],
+  [[1, 2, 3], 0],
+])('of three quick changes %j are refused: the screen ends at %i', async (refused, end) => {
+  const shown = [0]
+  const arrived: number[] = []
+  const change = (to: number) =>
+    changeAtOnce({
+      record: 'stars',
+      from: shown.at(-1)!,
+      to,
+      show: stars => shown.push(stars),
+      send: async () => {
+        await delay(to === 1 ? 10 : 0)
+        arrived.push(to)
+        if (refused.includes(to)) throw new Error('Refused')
+      },
+    })
+
+  const outcomes = await Promise.allSettled([1, 2, 3].map(change))
+  expect(arrived).toEqual([1, 2, 3])
+  expect(shown).toEqual([0, 1, 2, 3, end])
+  expect(outcomes.filter(({ status }) => status === 'rejected')).toHaveLength(refused.length)
+})

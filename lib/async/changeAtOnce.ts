@@ -1,0 +1,43 @@
+/**
+ * A change that shows under the finger and is sent afterwards. The calls for one record go out one after another,
+ * and after the last of them the screen shows what the service last confirmed: quick taps cannot end in a wrong state.
+ */
+import { createQueue } from './inOrder'
+
+interface Change<Value> {
+  /** Names what is changed, throughout the app: `like:${post.id}`. */
+  record: string
+  /** What the screen shows now. */
+  from: Value
+  to: Value
+  show: (value: Value) => void
+  /** Makes the call. It may answer what the service holds now; otherwise `to` counts as confirmed. */
+  send: (confirmed: Value) => Promise<Value | void>
+}
+
+interface Unsettled<Value> {
+  confirmed: Value
+  calls: number
+  inOrder: ReturnType<typeof createQueue>
+}
+
+const unsettled = new Map<string, Unsettled<unknown>>()
+
+/** Rejects as `send` does, once the screen is put right: telling the user is up to the caller. */
+export async function changeAtOnce<Value>({ record, from, to, show, send }: Change<Value>): Promise<void> {
+  const changes = (unsettled.get(record) ?? { confirmed: from, calls: 0, inOrder: createQueue() }) as Unsettled<Value>
+  unsettled.set(record, changes)
+  changes.calls++
+  if (to !== from) show(to)
+  try {
+    await changes.inOrder(async () => {
+      const answered = await send(changes.confirmed)
+      changes.confirmed = answered === undefined ? to : answered
+    })
+  } finally {
+    if (--changes.calls === 0) {
+      unsettled.delete(record)
+      show(changes.confirmed)
+    }
+  }
+}

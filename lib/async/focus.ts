@@ -1,0 +1,49 @@
+/** Whether a component's screen is the one that the user looks at. What stands outside all screens always is. */
+import { NavigationContext } from 'expo-router/react-navigation'
+import { use, useEffect } from 'react'
+
+import { useLatest } from './useLatest'
+
+/**
+ * Runs `start` whenever the screen gains focus while `enabled`, and what it answers when either ends.
+ * Unlike the router's `useFocusEffect` it needs no navigator, and no function that stays the same.
+ */
+export function useWhileFocused(start: () => (() => void) | undefined, enabled = true): void {
+  const screen = use(NavigationContext)
+  const startLatest = useLatest(start)
+
+  useEffect(() => {
+    if (!enabled) return
+    let running: { stop?: () => void } | undefined
+    const enter = () => {
+      running ??= { stop: startLatest() }
+    }
+    const leave = () => {
+      running?.stop?.()
+      running = undefined
+    }
+    if (screen?.isFocused() ?? true) enter()
+    const stops = [screen?.addListener('focus', enter), screen?.addListener('blur', leave), leave]
+    return () => stops.forEach(stop => stop?.())
+  }, [screen, enabled, startLatest])
+}
+
+/** Calls back each time the screen gains focus, except when it opens with it. */
+export function useOnReturn(listener: () => unknown): void {
+  const screen = use(NavigationContext)
+  const tell = useLatest(listener)
+
+  useEffect(() => {
+    if (!screen) return
+    // A screen that has just opened is told of the focus that it already has.
+    let isAway = !screen.isFocused()
+    const stops = [
+      screen.addListener('blur', () => (isAway = true)),
+      screen.addListener('focus', () => {
+        if (isAway) tell()
+        isAway = false
+      }),
+    ]
+    return () => stops.forEach(stop => stop())
+  }, [screen, tell])
+}

@@ -1,0 +1,106 @@
+/** What is known of one record or list, and the loads that change it. It draws nothing: screens use `useLoad`. */
+
+export type Loading<T> =
+  | { state: 'loading'; data?: undefined; error?: undefined }
+  | { state: 'failed'; data?: undefined; error: unknown }
+  /** `error` is that of a later load, which has left the data as it was. */
+  | { state: 'ready'; data: T; error?: unknown }
+
+export interface Source<T> {
+  load: (signal: AbortSignal) => Promise<T>
+  /** A stored copy, shown until the service has answered. */
+  stored?: () => Promise<T | null | undefined>
+  /** Called with each answer that is shown, never with one that came too late. */
+  onLoaded?: (data: T) => void
+}
+
+export function createLoader<T>(key: string, source: Source<T>) {
+  let known: Loading<T> = { state: 'loading' }
+  /** Undefined while nobody looks. */
+  let visit: AbortController | undefined
+  /** Loads are numbered as they begin; those up to `outdated` have nothing to say any more. */
+  let begun = 0
+  let outdated = 0
+  let ended = 0
+  const watchers = new Set<() => void>()
+
+  function show(next: Loading<T>): void {
+    known = next
+    watchers.forEach(watcher => watcher())
+  }
+
+  function outdateLoads(): void {
+    outdated = ended = begun
+  }
+
+  async function reload(): Promise<void> {
+    if (!visit) return
+    const turn = ++begun
+    let data: T
+    try {
+      data = await source.load(visit.signal)
+    } catch (error) {
+      if (turn <= ended) return
+      ended = turn
+      return show(known.state === 'ready' ? { ...known, error } : { state: 'failed', error })
+    }
+    // A slow answer from before a join would take the join back.
+    if (turn <= outdated) return
+    outdated = turn
+    ended = Math.max(ended, turn)
+    show({ state: 'ready', data })
+    source.onLoaded?.(data)
+  }
+
+  async function showStored(): Promise<void> {
+    const data = await source.stored?.().catch(() => null)
+    if (data != null && known.state !== 'ready') show({ state: 'ready', data, error: known.error })
+  }
+
+  /** Changes the data and lets the loads under way replace it. */
+  function amend(change: (data: T) => T): void {
+    if (known.state === 'ready') show({ ...known, data: change(known.data) })
+  }
+
+  return {
+    key,
+    read: () => known,
+    watch(watcher: () => void): () => void {
+      watchers.add(watcher)
+      return () => watchers.delete(watcher)
+    },
+    setSource(next: Source<T>): void {
+      source = next
+    },
+
+    /** Loads count from now on, until the answered function is called. */
+    open(): () => void {
+      visit = new AbortController()
+      void showStored()
+      return () => {
+        outdateLoads()
+        visit?.abort()
+        visit = undefined
+      }
+    },
+
+    reload,
+    /** On a slow line the requests of a poll would pile up. */
+    reloadIfIdle: () => (ended === begun ? reload() : undefined),
+    retry(): Promise<void> {
+      outdateLoads()
+      show({ state: 'loading' })
+      return reload()
+    },
+
+    amend,
+    update(change: (data: T) => T): void {
+      if (known.state === 'ready') outdateLoads()
+      amend(change)
+    },
+    set(data: T): void {
+      outdateLoads()
+      show({ state: 'ready', data })
+    },
+  }
+}

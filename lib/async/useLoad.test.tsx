@@ -1,0 +1,114 @@
+import { act, renderHook } from '@testing-library/react-native'
+import { router, Stack } from 'expo-router'
+import { renderRouter } from 'expo-router/testing-library'
+
+import { setAppState } from '@/test/comings'
+import { heldCalls } from '@/test/heldCalls'
+
+import { type LoadOptions, useLoad } from './useLoad'
+
+type Props = LoadOptions<string> & { id?: string }
+
+function open(initialProps: Props = {}) {
+  const service = heldCalls<string>()
+  const { result, rerender } = renderHook(({ id, ...options }: Props) => useLoad(service.call, [id], options), {
+    initialProps,
+  })
+  return { ...service, rerender, shown: () => result.current, reload: () => act(() => void result.current.reload()) }
+}
+
+afterEach(() => jest.useRealTimers())
+
+test('the latest answer wins, and stays when a later load fails', async () => {
+  const onLoaded = jest.fn()
+  const { shown, reload, answer, fail } = open({ onLoaded })
+  reload()
+  await answer(1, 'new')
+  await answer(0, 'old')
+  reload()
+  await fail(2)
+  expect(shown()).toMatchObject({ state: 'ready', data: 'new', error: expect.any(Error) })
+  expect(onLoaded.mock.calls).toEqual([['new']])
+})
+
+test('a retry shows loading again', async () => {
+  const { shown, answer, fail } = open()
+  await fail(0)
+  expect(shown().state).toBe('failed')
+  act(() => void shown().retry())
+  expect(shown().state).toBe('loading')
+  await answer(1, 'bill')
+  expect(shown().data).toBe('bill')
+})
+
+test('nothing of one key reaches the next; a new revision keeps what is shown', async () => {
+  const { shown, rerender, reload, answer } = open({ id: 'a' })
+  await answer(0, 'a')
+  const former = shown()
+  reload()
+  rerender({ id: 'b' })
+  await answer(1, 'late a')
+  act(() => former.set('edited a'))
+  expect(shown().state).toBe('loading')
+
+  await answer(2, 'b')
+  rerender({ id: 'b', revision: 1 })
+  expect(shown().data).toBe('b')
+  await answer(3, 'new b')
+  expect(shown().data).toBe('new b')
+})
+
+test('an answer from before an edit does not undo it', async () => {
+  const { shown, reload, answer } = open()
+  await answer(0, 'bill')
+  reload()
+  act(() => shown().update(bill => `paid ${bill}`))
+  await answer(1, 'bill')
+  expect(shown().data).toBe('paid bill')
+})
+
+test('a stored copy shows until the service answers, and never after', async () => {
+  const cache = heldCalls<string>()
+  const early = open({ stored: cache.call })
+  await cache.answer(0, 'stored')
+  expect(early.shown().data).toBe('stored')
+
+  const late = open({ stored: cache.call })
+  await late.answer(0, 'fresh')
+  await cache.answer(1, 'stored')
+  expect(late.shown().data).toBe('fresh')
+})
+
+test('asks for nothing until it is enabled', () => {
+  const { call, rerender, reload } = open({ enabled: false })
+  reload()
+  expect(call).not.toHaveBeenCalled()
+  rerender({ enabled: true })
+  expect(call).toHaveBeenCalledTimes(1)
+})
+
+test.each<[LoadOptions<string>, opened: number, covered: number, back: number, resumed: number]>([
+  [{}, 1, 1, 1, 1],
+  [{ onFocus: true }, 1, 1, 2, 2],
+  [{ onResume: true }, 1, 1, 1, 2],
+  [{ everyMs: 4000 }, 3, 3, 6, 7],
+])('with %j the loads number %i, %i, %i, %i', async (options, ...expected) => {
+  const load = jest.fn(async () => 'bill')
+  function Bill() {
+    useLoad(load, [], options)
+    return null
+  }
+  const loadsAfter = async (step: () => void, ms = 9000) => {
+    await act(async () => step())
+    await act(() => jest.advanceTimersByTimeAsync(ms))
+    return load.mock.calls.length
+  }
+  renderRouter({ _layout: () => <Stack />, index: Bill, login: () => null })
+
+  const opened = await loadsAfter(() => {})
+  const covered = await loadsAfter(() => router.push('/login'))
+  const back = await loadsAfter(() => router.back())
+  await loadsAfter(() => setAppState('background'))
+  const resumed = await loadsAfter(() => setAppState('active'), 0)
+  expect([opened, covered, back, resumed]).toEqual(expected)
+})

@@ -1,0 +1,79 @@
+/**
+ * Loads a record or a list for as long as a component is shown. The latest answer wins, and what is on the screen
+ * stays when a later load fails.
+ *
+ *   const bill = useLoad(() => getBill(id), [id], { onFocus: true })
+ *   if (bill.state === 'loading') return <Spinner />
+ *   if (bill.state === 'failed') return <ListState failed onRetry={bill.retry} />
+ *   return <BillPane bill={bill.data} onPaid={bill.reload} />
+ */
+import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react'
+
+import { useRefetchOnResume } from '../client/network'
+import { useOnReturn } from './focus'
+import { createLoader, type Loading, type Source } from './loader'
+import { usePoll } from './usePoll'
+
+/** What is loaded. With other values the data is another one: the former is gone at once, and loading shows. */
+export type LoadKey = readonly (string | number | boolean | null | undefined)[]
+
+export interface LoadOptions<T> extends Omit<Source<T>, 'load'> {
+  /** While false, nothing is asked for. */
+  enabled?: boolean
+  /** Loads again when the user is back at the screen. */
+  onFocus?: boolean
+  /** Loads again when the app or the network is back. */
+  onResume?: boolean
+  /** Loads again at this pace while the screen is in front. */
+  everyMs?: number
+  /** Loads again when this becomes another value or object; the data stays meanwhile. */
+  revision?: unknown
+}
+
+export type Loaded<T> = Loading<T> & {
+  /** Loads again behind what is shown. Never rejects, and stays the same function for one key. */
+  reload: () => Promise<void>
+  /** Loads again as for the first time: loading shows. */
+  retry: () => Promise<void>
+  /** For `<RefreshControl {...pull} />`. */
+  pull: { refreshing: boolean; onRefresh: () => Promise<void> }
+  /** Edits the data, if there is any. Answers under way are dropped: they don't know of the edit. */
+  update: (change: (data: T) => T) => void
+  /** As `update`, but answers under way still count. */
+  amend: (change: (data: T) => T) => void
+  /** Shows a record that came another way, as in the answer to a change. */
+  set: (data: T) => void
+}
+
+const doNothing = () => {}
+
+export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadOptions<T> = {}): Loaded<T> {
+  const { enabled = true, onFocus, onResume, everyMs, revision, stored, onLoaded } = options
+  const source = { load, stored, onLoaded }
+  const keyText = JSON.stringify(key)
+  const [lastLoader, setLoader] = useState(() => createLoader(keyText, source))
+  const loader = lastLoader.key === keyText ? lastLoader : createLoader(keyText, source)
+  if (loader !== lastLoader) setLoader(loader)
+
+  const known = useSyncExternalStore(loader.watch, loader.read)
+  const { reload, retry, update, amend, set } = loader
+
+  useLayoutEffect(() => loader.setSource(source))
+  useEffect(() => (enabled ? loader.open() : undefined), [loader, enabled])
+  useEffect(() => void reload(), [reload, enabled, revision])
+  useOnReturn(onFocus ? reload : doNothing)
+  useRefetchOnResume(onResume ? reload : undefined)
+  usePoll(loader.reloadIfIdle, everyMs)
+
+  return { ...known, reload, retry, pull: usePull(reload), update, amend, set }
+}
+
+/** The props of a `RefreshControl` that spins until `reload` is through. */
+export function usePull(reload: () => Promise<void>): Loaded<unknown>['pull'] {
+  const [refreshing, setRefreshing] = useState(false)
+  const onRefresh = () => {
+    setRefreshing(true)
+    return reload().finally(() => setRefreshing(false))
+  }
+  return { refreshing, onRefresh }
+}

@@ -1,0 +1,20 @@
+import { useCallback, useEffect, useState } from 'react'
+
+import { useRefetchOnResume } from '../client/network'
+
+const MINUTE_MS = 60_000
+/** Timers may fire a little early, which would show the minute that is just ending. */
+const MARGIN = 1 / 60
+
+/** The present moment, renewed just after each full minute (or other step) and when the app is back. */
+export function useNow(stepMs = MINUTE_MS): number {
+  const [now, setNow] = useState(Date.now)
+  const renew = useCallback(() => setNow(Date.now()), [])
+
+  useEffect(() => {
+    const timer = setTimeout(renew, stepMs - (now % stepMs) + stepMs * MARGIN)
+    return () => clearTimeout(timer)
+  }, [now, stepMs, renew])
+  useRefetchOnResume(renew)
+  return now
+}

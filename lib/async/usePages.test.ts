@@ -1,0 +1,46 @@
+import { act, renderHook } from '@testing-library/react-native'
+
+import { heldCalls } from '@/test/heldCalls'
+
+import type { Page } from '../records'
+import { usePages } from './usePages'
+
+const page = (ids: string, nextCursor: string | null) => ({ items: [...ids].map(id => ({ id })), nextCursor })
+
+async function open(prepends = false) {
+  const service = heldCalls<Page<{ id: string }>>()
+  const { result } = renderHook(() => usePages(service.call, [], { prepends }))
+  await service.answer(0, page('ab', 'after b'))
+  return {
+    ...service,
+    ids: () => result.current.data?.items.map(({ id }) => id).join(''),
+    loadMore: () => act(() => void result.current.loadMore()),
+    reload: () => act(() => void result.current.reload()),
+  }
+}
+
+test.each([
+  [false, 'abc'],
+  [true, 'cab'],
+])('asks for each page until it has come, and lists nothing twice (prepends: %s)', async (prepends, all) => {
+  const { call, answer, fail, ids, loadMore } = await open(prepends)
+  loadMore()
+  loadMore()
+  await fail(1)
+  loadMore()
+  await answer(2, page('bc', null))
+  loadMore()
+  expect(ids()).toBe(all)
+  expect(call.mock.calls).toEqual([[undefined], ['after b'], ['after b']])
+})
+
+test.each([
+  ['before', [1, 2]],
+  ['after', [2, 1]],
+])('a page that comes %s the new list leaves no trace in it', async (_when, order) => {
+  const { answer, ids, loadMore, reload } = await open()
+  loadMore()
+  reload()
+  for (const index of order) await answer(index, index === 1 ? page('c', null) : page('xy', 'after y'))
+  expect(ids()).toBe('xy')
+})

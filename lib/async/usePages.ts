@@ -1,0 +1,71 @@
+/**
+ * A list that comes page by page. It is `useLoad` of the first page, whose items grow with `loadMore`:
+ *
+ *   const posts = usePages(cursor => listPosts(id, cursor), [id], { onFocus: true })
+ *   <FlashList data={posts.data?.items} onEndReached={posts.loadMore} />
+ */
+import { useRef, useState } from 'react'
+
+import type { Page } from '../records'
+import { type Loaded, type LoadKey, type LoadOptions, useLoad } from './useLoad'
+
+interface Identified {
+  id: string
+}
+
+interface PagesOptions<P> extends LoadOptions<P> {
+  /** Further pages go in front, as older comments do. */
+  prepends?: boolean
+}
+
+export type Pages<P> = Loaded<P> & {
+  /** Asks for the next page, if there is one. After a failure the next call asks for the same page. */
+  loadMore: () => Promise<void>
+  loadingMore: boolean
+}
+
+/** Pages overlap when the list has shifted between them. */
+export function withoutKnown<Item extends Identified>(items: Item[], known: Item[]): Item[] {
+  const knownIds = new Set(known.map(({ id }) => id))
+  return items.filter(({ id }) => !knownIds.has(id))
+}
+
+export function usePages<P extends Page<Identified>>(
+  loadPage: (cursor: string | undefined) => Promise<P>,
+  key: LoadKey,
+  { prepends = false, onLoaded, ...options }: PagesOptions<P> = {},
+): Pages<P> {
+  const awaited = useRef<Promise<unknown>>(undefined)
+  const [loadingMore, setLoadingMore] = useState(false)
+  const awaitPage = (request?: Promise<unknown>) => {
+    awaited.current = request
+    setLoadingMore(request !== undefined)
+  }
+
+  const list = useLoad(() => loadPage(undefined), key, {
+    ...options,
+    onLoaded: first => {
+      // A page under way continues a list that is gone now.
+      awaitPage(undefined)
+      onLoaded?.(first)
+    },
+  })
+
+  const loadMore = async () => {
+    const cursor = list.data?.nextCursor
+    if (!cursor || awaited.current) return
+    const request = loadPage(cursor).catch(() => null)
+    awaitPage(request)
+    const page = await request
+    if (awaited.current !== request) return
+    awaitPage(undefined)
+    if (!page) return
+    list.amend(shown => {
+      const added = withoutKnown(page.items, shown.items)
+      const items = prepends ? [...added, ...shown.items] : [...shown.items, ...added]
+      return { ...shown, items, nextCursor: page.nextCursor }
+    })
+  }
+
+  return { ...list, loadMore, loadingMore: loadingMore && list.state === 'ready' }
+}

@@ -1,0 +1,11 @@
+import { act } from '@testing-library/react-native'
+
+/** A call whose answers come when the test says so; the calls are counted from 0. */
+export function heldCalls<Answer>() {
+  const held: { resolve: (answer: Answer) => void; reject: (error: Error) => void }[] = []
+  return {
+    call: jest.fn((..._args: unknown[]) => new Promise<Answer>((resolve, reject) => held.push({ resolve, reject }))),
+    answer: (index: number, answer: Answer) => act(async () => held[index]!.resolve(answer)),
+    fail: (index: number) => act(async () => held[index]!.reject(new Error('No network'))),
+  }
+}
