@@ -1,7 +1,8 @@
+import { goingCount } from '@/lib/activities/seats'
 import type { Activity } from '@/lib/records'
 import { activityOf } from '@/test/activity'
 
-import { activityView, type ActivityView, categoryOf, goingOf, type Viewer } from './activityRules'
+import { activityView, type ActivityView, categoryOf, type Viewer } from './activityRules'
 
 test.each<[string, Partial<Activity>, number]>([
   ['the count', { goingCount: 5, peopleCount: 3 }, 5],
@@ -9,13 +10,14 @@ test.each<[string, Partial<Activity>, number]>([
   ['the people', { goingCount: undefined, people: [{ id: '1', name: 'Яна', initials: 'Я', colorHex: '#101010' }] }, 1],
   ['nothing', { goingCount: undefined }, 0],
 ])('reads how many go from %s', (_from, fields, going) => {
-  expect(goingOf(activityOf(fields))).toBe(going)
+  expect(goingCount(activityOf(fields))).toBe(going)
 })
 
 test.each<[string, Partial<Activity>, Viewer, Partial<ActivityView>]>([
   ['held seats are taken', { capacity: 6, goingCount: 4, heldSeats: 1 }, {}, { left: 1, full: false }],
   ['an overfull meeting is full', { capacity: 4, goingCount: 5 }, {}, { left: 0, full: true }],
-  ['no capacity leaves no seat on the page', { capacity: undefined }, {}, { left: 0, full: true }],
+  ['a meeting without a capacity is never full', { capacity: undefined }, {}, { left: 0, full: false }],
+  ['nor is one with a capacity of 0', { capacity: 0, goingCount: 3 }, {}, { left: 0, full: false }],
   ['a full meeting is not full for those in it', { capacity: 1, joined: true }, {}, { full: false }],
 
   ['the host is known by id', {}, { userId: 'host' }, { isHost: true, isActingHost: true, canEdit: true }],

@@ -1,4 +1,5 @@
 /** What an activity's record means for the person who looks at its page. */
+import { goingCount, isFull, seatsLeft } from '@/lib/activities/seats'
 import type { Activity, ActivityMember, ActivityType } from '@/lib/records'
 import { type Category, CATEGORY_BY_TYPE } from '@/ui/theme'
 
@@ -13,6 +14,8 @@ export interface ActivityNouns {
   genitive: string
   dative: string
   instrumental: string
+  /** The instrumental with its preposition, whose form depends on the word. */
+  withIt: string
 }
 
 export interface ActivityView {
@@ -38,7 +41,7 @@ export interface ActivityView {
   going: number
   /** People going besides the host. */
   guests: number
-  /** Free seats. */
+  /** Free seats; 0 where there is no limit. */
   left: number
   /** No seat is left for this viewer. */
   full: boolean
@@ -49,12 +52,14 @@ const MEETING_NOUNS: ActivityNouns = {
   genitive: 'встречи',
   dative: 'встрече',
   instrumental: 'встречей',
+  withIt: 'со встречей',
 }
 const TRIP_NOUNS: ActivityNouns = {
   accusative: 'поездку',
   genitive: 'поездки',
   dative: 'поездке',
   instrumental: 'поездкой',
+  withIt: 'с поездкой',
 }
 
 export const nounsOf = (type: ActivityType): ActivityNouns => (type === 'trip' ? TRIP_NOUNS : MEETING_NOUNS)
@@ -68,26 +73,20 @@ export const isHostOf = ({ myRole, host }: Pick<Activity, 'myRole' | 'host'>, us
 export const isJoined = ({ joined, myMembershipStatus }: Pick<Activity, 'joined' | 'myMembershipStatus'>): boolean =>
   joined === true || myMembershipStatus === 'joined' || myMembershipStatus === 'confirmed'
 
-export const goingOf = ({
-  goingCount,
-  peopleCount,
-  people,
-}: Pick<Activity, 'goingCount' | 'peopleCount' | 'people'>): number => goingCount ?? peopleCount ?? people?.length ?? 0
-
 /** `roster` is the member list once it is loaded; it knows the guests better than the record's count. */
 export function activityView(
   activity: Activity,
   { userId, previewsAsGuest = false }: Viewer,
   roster: ActivityMember[] = [],
 ): ActivityView {
-  const { myRole, myMembershipStatus, status, capacity = 0, heldSeats = 0, host } = activity
+  const { myRole, myMembershipStatus, status, capacity, heldSeats, host } = activity
   const isHost = isHostOf(activity, userId)
   const joined = isJoined(activity)
   const finished = status === 'completed'
   const cancelled = status === 'cancelled'
-  const going = goingOf(activity)
+  const going = goingCount(activity)
   const guests = roster.length > 0 ? roster.filter(({ id }) => id !== host.id).length : Math.max(0, going - 1)
-  const left = Math.max(0, capacity - going - heldSeats)
+  const left = capacity ? seatsLeft(activity, heldSeats) : 0
 
   return {
     isHost,
@@ -106,6 +105,6 @@ export function activityView(
     going,
     guests,
     left,
-    full: left === 0 && !joined && !isHost,
+    full: isFull(activity, heldSeats) && !joined && !isHost,
   }
 }

@@ -89,3 +89,13 @@ test('says who else goes, until the meeting is over', () => {
   draw({ circleFriend, status: 'completed' })
   expect(words()).not.toContain('Яна')
 })
+
+test.each<[label: string, Partial<Activity>]>([
+  ['Заявка отправлена', { myMembershipStatus: 'pending' }],
+  ['Иду ✓', { joined: true, myRole: 'owner' }],
+])('«%s» opens the meeting of %j', async (label, fields) => {
+  draw(fields)
+  await userEvent.press(screen.getByRole('button', { name: label }))
+  expect(open).toHaveBeenCalled()
+  expect(join).not.toHaveBeenCalled()
+})

@@ -4,13 +4,13 @@ import { CATEGORY_BY_TYPE } from '@/ui/theme'
 import { dotted } from '../text/dotted'
 import { formatDistance, formatWhen } from '../text/format'
 import type { Activity } from '../records'
-import { goingCount, isMine } from './weekPlan'
+import { goingCount, isFull } from './seats'
+import { isMine } from './weekPlan'
 
 function isJoinable(activity: Activity, now: number): boolean {
-  const { status, visibility = 'public', capacity = 0 } = activity
+  const { status, visibility = 'public' } = activity
   const isOver = status === 'completed' || status === 'cancelled' || Date.parse(activity.startsAt) <= now
-  const isFull = capacity > 0 && goingCount(activity) >= capacity
-  return visibility === 'public' && !isOver && !isMine(activity) && !isFull
+  return visibility === 'public' && !isOver && !isMine(activity) && !isFull(activity)
 }
 
 /** Up to `limit` meetings that can still be joined, those that suit an interest first. */

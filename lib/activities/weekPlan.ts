@@ -1,6 +1,7 @@
 /** The week plan of the feed: the viewer's own meetings, then the others of the next seven days, day by day. */
 import { addDays, capitalWeekday, dayKey, plural, type TimeInput, toMs } from '../text/format'
 import type { Activity } from '../records'
+import { isFull } from './seats'
 
 export { dayTime, formatClock as clock } from '../text/format'
 
@@ -25,9 +26,6 @@ const WEEKDAYS_ACCUSATIVE = ['воскресенье', 'понедельник',
 /** The viewer hosts it or goes. */
 export const isMine = ({ joined, myMembershipStatus, myRole }: Activity): boolean =>
   joined || myMembershipStatus === 'joined' || myMembershipStatus === 'confirmed' || myRole === 'owner'
-
-export const goingCount = (activity: Activity): number =>
-  activity.goingCount ?? activity.peopleCount ?? activity.people?.length ?? 0
 
 /** For sorting; the service’s times compare as texts. */
 export const byStart = (a: Activity, b: Activity): number =>
@@ -55,8 +53,7 @@ export function groupWeek(activities: Activity[], now: TimeInput = Date.now()): 
   return { mine, days: [...days.values()] }
 }
 
-const hasRoom = (activity: Activity): boolean =>
-  activity.capacity !== undefined && (activity.capacity === 0 || goingCount(activity) < activity.capacity)
+const hasRoom = (activity: Activity): boolean => activity.capacity !== undefined && !isFull(activity)
 
 /** The id of the one meeting to single out: a day's first meeting, on the earliest day where that one has room. */
 export const primaryPick = ({ days }: WeekPlan): string | null =>

@@ -3,6 +3,7 @@ import { dotted } from '../text/dotted'
 import { formatDistance, formatRating, formatWhen, plural, type TimeInput, toMs, upperFirst } from '../text/format'
 import { meetingPhase } from '../activities/phases'
 import type { Activity, Place } from '../records'
+import { isFull } from '../activities/seats'
 import { byStart, isMine } from '../activities/weekPlan'
 
 /** How an activity's card shows the viewer's relation to it. */
@@ -13,11 +14,11 @@ export type HereAction = { kind: 'join'; activity: Activity; label: string } | {
 const WEEK_MS = 7 * 86_400_000
 
 export function meetingCardState(activity: Activity): CardState {
-  const { myRole, myMembershipStatus, capacity = 0, goingCount, peopleCount = 0, requiresApproval } = activity
+  const { myRole, myMembershipStatus, requiresApproval } = activity
   if (myRole === 'owner') return 'hosting'
   if (isMine(activity)) return 'going'
   if (myMembershipStatus === 'pending' || myMembershipStatus === 'waitlisted') return 'pending'
-  if (capacity > 0 && (goingCount ?? peopleCount) >= capacity) return 'full'
+  if (isFull(activity)) return 'full'
   return requiresApproval ? 'approval' : 'open'
 }
 

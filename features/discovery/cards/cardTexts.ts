@@ -5,11 +5,7 @@ import { dotted } from '@/lib/text/dotted'
 import { goingOf } from '@/lib/activities/firstMeeting'
 import { formatDistance, formatRange, formatWhen, plural } from '@/lib/text/format'
 import type { Activity } from '@/lib/records'
-import { goingCount } from '@/lib/activities/weekPlan'
-
-/** Lists know no limit where the capacity is 0 or missing. */
-export const seatsLeft = (activity: Activity): number =>
-  activity.capacity ? Math.max(0, activity.capacity - goingCount(activity)) : Infinity
+import { isFull, seatsLeft } from '@/lib/activities/seats'
 
 export interface SeatsLabel {
   text: string
@@ -44,10 +40,12 @@ export function joinButton(activity: Activity, canJoin: boolean): JoinButton {
   const joined = isJoined(activity)
   if (activity.status === 'cancelled') return { label: 'Отменена' }
   if (activity.status === 'completed') return { label: joined ? 'Вы были' : 'Прошла' }
-  if (joined) return { label: 'Иду ✓', press: 'leave' }
+  // The owner can't leave.
+  if (joined) return { label: 'Иду ✓', press: activity.myRole === 'owner' ? 'open' : 'leave' }
+  if (activity.myMembershipStatus === 'pending') return { label: 'Заявка отправлена', press: 'open' }
   if (activity.myMembershipStatus === 'waitlisted') {
     return { label: 'В очереди', spoken: 'Вы в листе ожидания', press: 'open' }
   }
-  if (seatsLeft(activity) > 0) return { label: joinLabel({}), press: 'join' }
+  if (!isFull(activity)) return { label: joinLabel({}), press: 'join' }
   return canJoin ? { label: joinLabel({ full: true, compact: true }), press: 'queue' } : { label: 'Мест нет' }
 }

@@ -52,3 +52,8 @@ test('a full meeting takes people into its queue, once', async () => {
   draw([{ capacity: 2, goingCount: 2, myMembershipStatus: 'waitlisted' }])
   expect(screen.queryByRole('button', { name: /Пойду/ })).toBeNull()
 })
+
+test('a meeting that the viewer has asked to join has no button', () => {
+  draw([{ myMembershipStatus: 'pending' }])
+  expect(screen.queryByRole('button', { name: /Пойду/ })).toBeNull()
+})

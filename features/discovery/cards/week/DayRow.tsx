@@ -1,6 +1,7 @@
 import { View } from 'react-native'
 
 import { joinLabel } from '@/features/activity/joining'
+import { isFull } from '@/lib/activities/seats'
 import { dotted } from '@/lib/text/dotted'
 import { goingOf } from '@/lib/activities/firstMeeting'
 import { formatClock, formatDistance } from '@/lib/text/format'
@@ -11,7 +12,6 @@ import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type } from '@/ui/theme'
 
-import { seatsLeft } from '../cardTexts'
 import { useWeekStyles } from './styles'
 
 interface Props {
@@ -28,6 +28,7 @@ export function DayRow({ activity, primary, hideDistance, onOpen, onJoin }: Prop
   const week = useWeekStyles()
   const styles = useStyles()
   const { id, title, startsAt, distanceMeters, circleFriend, myMembershipStatus } = activity
+  const isWaiting = myMembershipStatus === 'waitlisted' || myMembershipStatus === 'pending'
   const JoinAction = primary ? PrimaryAction : SecondaryAction
   return (
     <View style={styles.row}>
@@ -44,11 +45,11 @@ export function DayRow({ activity, primary, hideDistance, onOpen, onJoin }: Prop
           )}
         </Text>
       </Pressable>
-      {myMembershipStatus !== 'waitlisted' && (
+      {!isWaiting && (
         <JoinAction
           size="sm"
           testID={`week-join-${id}`}
-          label={joinLabel({ full: seatsLeft(activity) === 0, compact: true })}
+          label={joinLabel({ full: isFull(activity), compact: true })}
           onPress={onJoin}
           style={styles.join}
         />

@@ -5,12 +5,12 @@ import { goingOf } from '@/lib/activities/firstMeeting'
 import { dayTime, firstNameOf, type TimeInput } from '@/lib/text/format'
 import { meetingPhase, mineLine } from '@/lib/activities/phases'
 import type { Activity } from '@/lib/records'
-import { goingCount } from '@/lib/activities/weekPlan'
+import { goingCount } from '@/lib/activities/seats'
+import { PressableCard } from '@/ui/cards/PressableCard'
 import { FaceStack } from '@/ui/faces/FaceStack'
 import { MeetingStatePill } from '@/ui/pills/MeetingStatePill'
-import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { Fonts, PRESSED, themedStyles, Type } from '@/ui/theme'
+import { Fonts, themedStyles, Type } from '@/ui/theme'
 
 import { useWeekStyles } from './styles'
 
@@ -30,11 +30,11 @@ export function MyMeetingCard({ activity, now, onPress }: Props) {
   const isHost = myRole === 'owner'
   const hostName = isHost ? '' : firstNameOf(host.name)
   return (
-    <Pressable
+    <PressableCard
       testID={`week-mine-${id}`}
       label={`${title}, ${dayTime(startsAt)}`}
       onPress={onPress}
-      style={({ pressed }) => [week.card, pressed && PRESSED]}
+      style={week.card}
     >
       <View style={week.line}>
         <Text style={week.strong}>{mineLine(phase, startsAt, isHost)}</Text>
@@ -50,7 +50,7 @@ export function MyMeetingCard({ activity, now, onPress }: Props) {
         <FaceStack people={people} />
         {goingCount(activity) > 0 && <Text style={week.quiet}>{goingOf(activity)}</Text>}
       </View>
-    </Pressable>
+    </PressableCard>
   )
 }
 

@@ -1,0 +1,14 @@
+/** How many go to an activity, and how many more can. A capacity of 0, or none, sets no limit. */
+import type { Activity } from '../records'
+
+type Seats = Partial<Pick<Activity, 'capacity' | 'goingCount' | 'peopleCount' | 'people'>>
+
+/** The host included. */
+export const goingCount = (activity: Seats): number =>
+  activity.goingCount ?? activity.peopleCount ?? activity.people?.length ?? 0
+
+/** `Infinity` without a limit. `held` seats are kept for friends of members; lists don't count them. */
+export const seatsLeft = (activity: Seats, held = 0): number =>
+  activity.capacity ? Math.max(0, activity.capacity - goingCount(activity) - held) : Infinity
+
+export const isFull = (activity: Seats, held = 0): boolean => seatsLeft(activity, held) === 0
