@@ -2,16 +2,23 @@ import '@/test/reanimated'
 import '@/test/flashList'
 
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
-import { Alert } from 'react-native'
+import * as Location from 'expo-location'
+import { Alert, ScrollView } from 'react-native'
 
 import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
 import { markFeedStale } from '@/lib/activities/feedPrefs'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
 import { activityOf } from '@/test/activity'
+import { setAppState } from '@/test/comings'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
 
 import { FeedScreen } from './FeedScreen'
+
+jest.mock('expo-location', () => ({
+  getForegroundPermissionsAsync: async () => ({ granted: false, canAskAgain: true }),
+  requestForegroundPermissionsAsync: jest.fn(async () => ({ granted: false, canAskAgain: true })),
+}))
 
 const service = useTestService()
 
@@ -38,6 +45,18 @@ test('the stored week stands there before any answer, and stays when there is no
   await press('Обновить')
   await shown('Книжный клуб: «Мастер и Маргарита»')
   expect(screen.queryByText(/Не удалось обновить/)).toBeNull()
+})
+
+test('the return from the question for the position does not ask it again', async () => {
+  await setLocationChoice('device')
+  openFeed()
+  await shown('Кофе и кроссворды')
+  const loads = feedLoads().length
+  jest.mocked(Location.requestForegroundPermissionsAsync).mockClear()
+  act(() => setAppState('background'))
+  act(() => setAppState('active'))
+  await waitFor(() => expect(feedLoads().length).toBeGreaterThan(loads))
+  expect(Location.requestForegroundPermissionsAsync).not.toHaveBeenCalled()
 })
 
 test('without anything stored, a failure can be repeated', async () => {
@@ -103,4 +122,16 @@ test('what changes elsewhere shows at once', async () => {
   await service.act('masha', `POST /activities/${meetingId('les')}/join`)
   act(() => markFeedStale())
   await shown('9 встреч')
+})
+
+test('the list stays where it was scrolled to when it is loaded again', async () => {
+  openFeed()
+  await press(/^Все встречи рядом/)
+  await screen.findByRole('button', { name: 'Как попасть: Любой вход' })
+  const scrollTo = jest.mocked(ScrollView.prototype.scrollTo)
+  expect(scrollTo).toHaveBeenCalled()
+  scrollTo.mockClear()
+  await act(async () => markFeedStale())
+  await waitFor(() => expect(feedLoads()).toHaveLength(2))
+  expect(scrollTo).not.toHaveBeenCalled()
 })

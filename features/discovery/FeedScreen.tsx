@@ -1,17 +1,18 @@
 /** The first tab: the user's week, and on demand all meetings nearby with a search and filters. */
 import { useRouter } from 'expo-router'
 import { useState } from 'react'
-import { View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { ActivityDetailPane } from '@/features/activity/ActivityDetailPane'
+import { useNow } from '@/lib/async/useNow'
 import { hintActivityViewSource } from '@/lib/telemetry/analytics'
 import { formatFullDate } from '@/lib/text/format'
 import type { Activity } from '@/lib/records'
 import { groupWeek } from '@/lib/activities/weekPlan'
-import { LIST_COL_W, useLayout } from '@/ui/screen/layout'
-import { Text } from '@/ui/Text'
-import { Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { useLayout } from '@/ui/screen/layout'
+import { ListBesidePane } from '@/ui/screen/ListBesidePane'
+import { Screen } from '@/ui/screen/Screen'
 
 import { WeekHeader } from './cards/week/WeekHeader'
 import { WeekSkeleton } from './cards/week/WeekSkeleton'
@@ -22,12 +23,10 @@ import { toggleJoin } from './feed/toggleJoin'
 import { useActivityMenu } from './feed/useActivityMenu'
 import { useDebriefGate } from './feed/useDebriefGate'
 import { useFeed } from './feed/useFeed'
-import { useNow } from './feed/useNow'
 import { useUnreadNotifications } from './feed/useUnreadNotifications'
 import { WeekPane } from './feed/WeekPane'
 
 export function FeedScreen() {
-  const styles = useStyles()
   const { top } = useSafeAreaInsets()
   const { wide } = useLayout()
   const router = useRouter()
@@ -82,44 +81,35 @@ export function FeedScreen() {
     return <WeekPane {...shared} plan={plan} now={now} onShowAll={() => setShowsAll(true)} />
   }
 
-  return (
-    <View style={styles.screen}>
-      <View style={[wide ? styles.column : styles.whole, { paddingTop: top + 6 }]}>
-        <View style={styles.header}>
-          {isSearching ? (
-            <SearchRow text={feed.searchText} onChange={feed.search} onCancel={closeSearch} />
-          ) : (
-            <WeekHeader
-              dateLabel={formatFullDate(new Date(now))}
-              count={plan.mine.length}
-              unread={unread}
-              onSearch={() => setIsSearching(true)}
-              onBell={() => router.push('/notifications')}
-            />
-          )}
-        </View>
-        {renderBody()}
-      </View>
-      {wide && (
-        <View style={styles.detail}>
-          {selectedId ? (
-            <ActivityDetailPane id={selectedId} changes={changes} asPane />
-          ) : (
-            <Text style={styles.hint}>Выберите встречу слева</Text>
-          )}
-        </View>
+  const header = (
+    <View style={[styles.header, { paddingTop: top + 6 }]}>
+      {isSearching ? (
+        <SearchRow text={feed.searchText} onChange={feed.search} onCancel={closeSearch} />
+      ) : (
+        <WeekHeader
+          dateLabel={formatFullDate(new Date(now))}
+          count={plan.mine.length}
+          unread={unread}
+          onSearch={() => setIsSearching(true)}
+          onBell={() => router.push('/notifications')}
+        />
       )}
-      {menu.sheets}
     </View>
+  )
+  return (
+    <ListBesidePane
+      hint="Выберите встречу слева"
+      pane={selectedId && <ActivityDetailPane id={selectedId} changes={changes} asPane />}
+    >
+      <Screen tab header={header}>
+        {renderBody()}
+        {menu.sheets}
+      </Screen>
+    </ListBesidePane>
   )
 }
 
-const useStyles = themedStyles(theme => ({
-  screen: { flex: 1, flexDirection: 'row', backgroundColor: theme.bg },
-  whole: { flex: 1 },
-  column: { width: LIST_COL_W, borderRightWidth: SHAPE.borderWidth, borderRightColor: theme.line },
+const styles = StyleSheet.create({
   header: { paddingHorizontal: 20, paddingBottom: 8 },
   skeleton: { flex: 1, overflow: 'hidden', paddingTop: 10, paddingHorizontal: 20 },
-  detail: { flex: 1, justifyContent: 'center' },
-  hint: { textAlign: 'center', fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, color: theme.muted },
-}))
+})

@@ -1,12 +1,13 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list'
 import { useRouter } from 'expo-router'
 import { useEffect, useRef } from 'react'
-import { ActivityIndicator, RefreshControl, View } from 'react-native'
+import { RefreshControl, View } from 'react-native'
 
 import { READY } from '@/lib/ready'
 import type { Activity } from '@/lib/records'
 import { ListCell } from '@/ui/screen/ListCell'
-import { themedStyles, useTheme } from '@/ui/theme'
+import { Spinner } from '@/ui/states/Spinner'
+import { themedStyles } from '@/ui/theme'
 import { useScrolledEdge } from '@/ui/screen/useScrolledEdge'
 
 import { ActivityCard } from '../ActivityCard'
@@ -34,16 +35,16 @@ interface Props {
 /** All meetings nearby, or those that were searched for, under the filters. */
 export function ListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSearch }: Props) {
   const styles = useStyles()
-  const { primary } = useTheme()
   const router = useRouter()
   const { scrolled, onScroll } = useScrolledEdge()
   const { searchText, filters, category, refresh } = feed
+  const { when, access } = filters
   const list = useRef<FlashListRef<Activity>>(null)
   const others = useFoundOthers(searchText)
   const hideDistance = feed.geoNotice !== null
 
   // Another choice of meetings is read from its beginning.
-  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [searchText, filters, category])
+  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [searchText, when, access, category])
 
   const openHost = ({ host: { id } }: Activity) => router.push({ pathname: '/user/[id]', params: { id } })
 
@@ -89,9 +90,7 @@ export function ListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSearch
         maintainVisibleContentPosition={{ disabled: true }}
         ListHeaderComponent={header}
         ListEmptyComponent={empty}
-        ListFooterComponent={
-          feed.loadingMore ? <ActivityIndicator color={primary} aria-label="Загрузка" style={styles.more} /> : null
-        }
+        ListFooterComponent={feed.loadingMore ? <Spinner style={styles.more} /> : null}
         onEndReached={feed.loadMore}
         onEndReachedThreshold={0.5}
         onScroll={onScroll}

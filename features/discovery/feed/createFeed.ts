@@ -2,6 +2,7 @@
  * What the first tab knows of the meetings around the user, and all that changes it. It draws nothing.
  * The stored week is there before any answer of the service.
  */
+import { withoutKnown } from '@/lib/async/usePages'
 import { type ListAnswer, listFrom } from '@/lib/client/answers'
 import { api, path, withQuery } from '@/lib/client/api'
 import { cacheGet, cacheSet } from '@/lib/storage/cache'
@@ -108,14 +109,14 @@ export function createFeed(show: (feed: Feed) => void) {
   }
 
   /** Asks for everything again. Of several loads under way only the newest counts. */
-  async function load(): Promise<void> {
+  async function load({ mayAsk = true } = {}): Promise<void> {
     const isLatest = startLoad()
     // Whatever has changed elsewhere comes with this load.
     consumeFeedStale()
     // After a failure with nothing on the screen, the user waits as for the first load.
     if (feed.failed && !shownListing(feed)?.activities.length) change({ failed: false, [shownPart(feed)]: undefined })
     try {
-      const position = userCoordsOrNull()
+      const position = userCoordsOrNull({ mayAsk })
       const [prefs, filters] = await Promise.all([loadPrefs(), loadFeedFilters()])
       if (!isLatest()) return
       searchedMeters = radiusMeters(prefs)
@@ -161,8 +162,7 @@ export function createFeed(show: (feed: Feed) => void) {
     const current = feed[part]
     // A new load has replaced the list that this page continues.
     if (!current || current.loadedAt !== listing.loadedAt) return
-    const known = new Set(current.activities.map(({ id }) => id))
-    const added = page?.activities.filter(({ id }) => !known.has(id)) ?? []
+    const added = withoutKnown(page?.activities ?? [], current.activities)
     change({
       [part]: {
         ...current,
@@ -198,7 +198,10 @@ export function createFeed(show: (feed: Feed) => void) {
       if (searchedMeters !== undefined && searchedMeters !== radiusMeters(prefs)) await load()
     },
 
-    load,
+    /** The app or the network is back, perhaps from the question for the position: it is not asked again. */
+    resume: (): Promise<void> => load({ mayAsk: false }),
+
+    load: (): Promise<void> => load(),
     loadMore,
 
     search(searchText: string): void {

@@ -113,3 +113,20 @@ test('a late answer does not undo the next press', async () => {
   await joining
   expect(seen.at(-1)?.myMembershipStatus).toBe('left')
 })
+
+test('a leave does not overtake a slow join', async () => {
+  await show('les')
+  service.refuse('POST /activities/*/join', { delayMs: 100 })
+  await Promise.all([press(), press()])
+  expect(card.joined).toBe(false)
+  await show('les')
+  expect(card.joined).toBe(false)
+})
+
+test('when a join and the leave after it both fail, the viewer is not in', async () => {
+  await show('les')
+  const { goingCount } = card
+  service.refuse('POST /activities/*/*', { status: 503 })
+  await Promise.all([press(), press()])
+  expect(card).toMatchObject({ joined: false, goingCount })
+})

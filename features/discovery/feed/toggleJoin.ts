@@ -7,12 +7,13 @@ import {
   tellJoinFailure,
   tellOfQueue,
 } from '@/features/activity/joining'
+import { changeAtOnce } from '@/lib/async/changeAtOnce'
 import { api, path } from '@/lib/client/api'
 import { meetingPhase } from '@/lib/activities/phases'
+import { notifyFailure } from '@/lib/client/problems'
 import type { Activity, JoinStatus } from '@/lib/records'
-import { goingCount } from '@/lib/activities/weekPlan'
+import { goingCount, isFull } from '@/lib/activities/seats'
 import { hapticSelection } from '@/ui/haptics'
-import { notify } from '@/ui/toast'
 
 type Membership = Pick<Activity, 'joined' | 'myMembershipStatus' | 'goingCount'>
 
@@ -22,43 +23,44 @@ interface Surroundings {
   navigate: (route: string) => void
 }
 
-/** The last press on each meeting: what an earlier one comes to no longer matters. */
-const presses = new Map<string, symbol>()
+/** The viewer's seat is counted or given back. */
+function withStatus(before: Membership, status: JoinStatus | 'left'): Membership {
+  const joined = status === 'joined'
+  const others = Math.max(0, goingCount(before) - Number(isJoined(before)))
+  return { joined, myMembershipStatus: status, goingCount: others + Number(joined) }
+}
 
-const isFull = (activity: Activity): boolean => !!activity.capacity && goingCount(activity) >= activity.capacity
+async function leave({ id }: Activity, confirmed: Membership): Promise<Membership> {
+  await api.post(path`/activities/${id}/leave`)
+  return withStatus(confirmed, 'left')
+}
+
+async function join({ id, startsAt, endsAt }: Activity, confirmed: Membership): Promise<Membership | undefined> {
+  const status = joinFollowUp(await api.post<JoinAnswer>(path`/activities/${id}/join`))
+  if (status === 'waitlisted') tellOfQueue()
+  if (confirmOnJoin(meetingPhase(startsAt, endsAt), status)) await confirmAfterJoin(id)
+  return status ? withStatus(confirmed, status) : undefined
+}
 
 /** Takes the viewer into a meeting of the feed or out of it: on the screen at once, and back when that fails. */
 export async function toggleJoin(activity: Activity, { edit, navigate }: Surroundings): Promise<void> {
   hapticSelection()
   const { id, joined, myMembershipStatus } = activity
   const leaves = isJoined(activity)
-  const going = goingCount(activity)
-  const press = Symbol(id)
-  presses.set(id, press)
-  const change = (membership: Membership) => {
-    if (presses.get(id) === press) edit(id, membership)
-  }
-  const enter = (status: JoinStatus) =>
-    change({
-      joined: status === 'joined',
-      myMembershipStatus: status,
-      goingCount: status === 'joined' ? going + 1 : going,
-    })
-
-  if (leaves) change({ joined: false, myMembershipStatus: 'left', goingCount: Math.max(0, going - 1) })
+  const from: Membership = { joined, myMembershipStatus, goingCount: goingCount(activity) }
   // Whoever finds no free seat may end in the queue.
-  else if (!isFull(activity)) enter('joined')
+  const isUnsure = !leaves && isFull(activity)
 
   try {
-    const answer = await api.post<JoinAnswer>(leaves ? path`/activities/${id}/leave` : path`/activities/${id}/join`)
-    if (leaves) return
-    const status = joinFollowUp(answer)
-    if (status) enter(status)
-    if (status === 'waitlisted') tellOfQueue()
-    if (confirmOnJoin(meetingPhase(activity.startsAt, activity.endsAt), status)) await confirmAfterJoin(id)
+    await changeAtOnce({
+      record: `membership:${id}`,
+      from,
+      to: isUnsure ? from : withStatus(from, leaves ? 'left' : 'joined'),
+      show: membership => edit(id, membership),
+      send: confirmed => (leaves ? leave : join)(activity, confirmed),
+    })
   } catch (error) {
-    change({ joined, myMembershipStatus, goingCount: activity.goingCount })
-    if (leaves) notify('Не удалось отменить участие', 'Попробуйте ещё раз.')
+    if (leaves) notifyFailure('Не удалось отменить участие')
     else tellJoinFailure(error, navigate)
   }
 }

@@ -1,34 +1,22 @@
-import { useFocusEffect } from 'expo-router'
-import { useCallback, useState } from 'react'
-
+import { useLoad } from '@/lib/async/useLoad'
 import { dismissDebrief, pendingDebriefs } from '@/lib/activities/debriefs'
 import { READY } from '@/lib/ready'
 import type { ActivityRef } from '@/lib/records'
 
+async function loadGate(): Promise<{ past: ActivityRef | null; joinBlocked: boolean }> {
+  const { suggested, blocking } = await pendingDebriefs()
+  return { past: READY.debrief ? (suggested ?? blocking) : null, joinBlocked: !!blocking }
+}
+
 /** The past meeting to look back on, and whether that has to come before the next join; asked at each focus. */
 export function useDebriefGate() {
-  const [past, setPast] = useState<ActivityRef | null>(null)
-  const [joinBlocked, setJoinBlocked] = useState(false)
-
-  useFocusEffect(
-    useCallback(() => {
-      let isLeft = false
-      void pendingDebriefs().then(({ suggested, blocking }) => {
-        if (isLeft) return
-        setPast(READY.debrief ? (suggested ?? blocking) : null)
-        setJoinBlocked(!!blocking)
-      })
-      return () => {
-        isLeft = true
-      }
-    }, []),
-  )
+  const { data, update } = useLoad(loadGate, [], { onFocus: true })
 
   const skip = ({ id }: ActivityRef) => {
-    setPast(null)
+    update(gate => ({ ...gate, past: null }))
     dismissDebrief(id).catch(() => {})
   }
-  return { past, joinBlocked, skip }
+  return { past: data?.past ?? null, joinBlocked: data?.joinBlocked ?? false, skip }
 }
 
 export type DebriefGate = ReturnType<typeof useDebriefGate>

@@ -1,6 +1,7 @@
-import { useFocusEffect } from 'expo-router'
-import { useCallback, useEffect, useState } from 'react'
+import { useEffect, useState } from 'react'
 
+import { useWhileFocused } from '@/lib/async/focus'
+import { usePull } from '@/lib/async/useLoad'
 import { watchFeedStale } from '@/lib/activities/feedPrefs'
 import { feedGeoNotice } from '@/lib/geo/locationChoice'
 import { useRefetchOnResume } from '@/lib/client/network'
@@ -14,7 +15,7 @@ export function useFeed() {
   const { user } = useAuth()
   const [feed, setFeed] = useState(EMPTY_FEED)
   const [actions] = useState(() => createFeed(setFeed))
-  const [refreshing, setRefreshing] = useState(false)
+  const { refreshing, onRefresh: refresh } = usePull(actions.load)
   const country = user?.country
   const city = user?.city
 
@@ -23,19 +24,11 @@ export function useFeed() {
     actions.open()
     return actions.close
   }, [actions])
-  useFocusEffect(
-    useCallback(() => {
-      void actions.focus()
-      return watchFeedStale(actions.load)
-    }, [actions]),
-  )
-  useRefetchOnResume(actions.load)
-
-  const refresh = async () => {
-    setRefreshing(true)
-    await actions.load()
-    setRefreshing(false)
-  }
+  useWhileFocused(() => {
+    void actions.focus()
+    return watchFeedStale(actions.load)
+  })
+  useRefetchOnResume(actions.resume)
 
   const listing = shownListing(feed)
   const loaded = listing?.activities ?? []

@@ -1,5 +1,4 @@
-import { useEffect, useState } from 'react'
-
+import { useLoad } from '@/lib/async/useLoad'
 import { type ListAnswer, listFrom } from '@/lib/client/answers'
 import { api, path, withQuery } from '@/lib/client/api'
 import { FALLBACK_RADIUS_KM, loadPrefs } from '@/lib/activities/feedPrefs'
@@ -36,21 +35,7 @@ async function findFarther(country?: User['country'], city?: User['city']): Prom
 /** The nearest meetings outside the user's radius; null while there are none to show. */
 export function useFartherMeetings(): Farther | null {
   const { user } = useAuth()
-  const [farther, setFarther] = useState<Farther | null>(null)
   const country = user?.country
   const city = user?.city
-
-  useEffect(() => {
-    let isOutdated = false
-    findFarther(country, city).then(
-      found => {
-        if (!isOutdated && found) setFarther(found)
-      },
-      () => {},
-    )
-    return () => {
-      isOutdated = true
-    }
-  }, [country, city])
-  return farther
+  return useLoad(() => findFarther(country, city), [country, city]).data ?? null
 }
