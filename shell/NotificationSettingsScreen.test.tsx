@@ -57,3 +57,14 @@ test('tells that the phone forbids notifications, until they are allowed there',
   await comeBackWith(true)
   expect(screen.queryByText('Уведомления запрещены в системе')).toBeNull()
 })
+
+test('refused presses leave the switch as the service has it', async () => {
+  service.refuse('PUT /notifications/settings', { status: 503, delayMs: 20 })
+  openSettings()
+  fireEvent.press(toggle('Сообщения'))
+  fireEvent.press(toggle('Сообщения'))
+  fireEvent.press(toggle('Сообщения'))
+  expect(toggle('Сообщения')).not.toBeChecked()
+  await waitFor(() => expect(toggle('Сообщения')).toBeChecked())
+  expect(service.requests().filter(({ method }) => method === 'PUT')).toHaveLength(3)
+})

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
-import { router, Stack } from 'expo-router'
+import { type Href, router, Stack, Tabs } from 'expo-router'
 
 import { api, path } from '@/lib/client/api'
 import { consumeFeedStale } from '@/lib/activities/feedPrefs'
@@ -9,6 +9,7 @@ import { sendLive } from '@/test/liveSocket'
 import { Blank, openApp } from '@/test/openApp'
 import { useTestService } from '@/test/service'
 
+import { NotFoundScreen } from './NotFoundScreen'
 import { NotificationsScreen } from './NotificationsScreen'
 
 const service = useTestService()
@@ -157,4 +158,33 @@ test('warns for as long as pushes don’t reach the phone', async () => {
   expect(await screen.findByText('Нет сети.')).toBeOnTheScreen()
   act(() => setPushProblem(null))
   await waitFor(() => expect(screen.queryByText('Уведомления на этот телефон не приходят')).toBeNull())
+})
+
+test('a slow older answer does not wipe newer notifications', async () => {
+  const get = api.get
+  let answerFirst: ((answer: unknown) => void) | undefined
+  const slowLine = jest.spyOn(api, 'get').mockImplementation((target, options) => {
+    if (target !== path`/notifications` || answerFirst) return get(target, options)
+    return new Promise(answer => (answerFirst = answer))
+  })
+  openInbox()
+  await waitFor(() => expect(answerFirst).toBeDefined())
+  sendLive('notification.created')
+  await row(/Дарья Тихонова/)
+  await act(async () => answerFirst?.({ items: [] }))
+  slowLine.mockRestore()
+  expect(screen.getByRole('button', { name: /Дарья Тихонова/ })).toBeOnTheScreen()
+})
+
+test.each([
+  ['/notifications', 'К неделе'],
+  ['/nowhere', 'Открыть ленту'],
+] as const)('%s leads back to the feed beneath, not to a second one', async (address, label) => {
+  await service.signInAs('grisha')
+  const screens = { notifications: NotificationsScreen, nowhere: NotFoundScreen }
+  openApp('/chat', { ...screens, '(tabs)/_layout': () => <Tabs />, '(tabs)/feed': Blank, '(tabs)/chat': Blank }, Stack)
+  act(() => router.push(address as Href))
+  await press(label)
+  expect(screen).toHavePathname('/feed')
+  expect(router.canDismiss()).toBe(false)
 })

@@ -1,19 +1,21 @@
 /** The inbox behind the bell: what has happened, with answers that can be given in place. */
 import { useRouter } from 'expo-router'
 import { useState, useSyncExternalStore } from 'react'
-import { ActivityIndicator, RefreshControl, SectionList, View } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { RefreshControl, SectionList, View } from 'react-native'
 
 import { getPushProblem, watchPushProblem } from '@/lib/push/pushProblem'
 import type { Notification } from '@/lib/records'
 import { DashedCircle } from '@/ui/faces/DashedCircle'
+import { useBottomInset } from '@/ui/keyboard/useKeyboard'
 import { Header } from '@/ui/screen/Header'
 import { Icon } from '@/ui/Icon'
+import { Screen } from '@/ui/screen/Screen'
 import { ListState } from '@/ui/states/ListState'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { Spinner } from '@/ui/states/Spinner'
 import { StateBlock } from '@/ui/states/StateBlock'
 import { Text } from '@/ui/Text'
-import { Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+import { Fonts, SHAPE, TEXT, themedStyles, Type, useTheme } from '@/ui/theme'
 
 import { DeleteDialog } from './notifications/DeleteDialog'
 import { InboxRow } from './notifications/InboxRow'
@@ -28,23 +30,17 @@ export function NotificationsScreen() {
   const styles = useStyles()
   const theme = useTheme()
   const router = useRouter()
-  const insets = useSafeAreaInsets()
+  const bottom = useBottomInset()
   const pushProblem = useSyncExternalStore(watchPushProblem, getPushProblem)
   const inbox = useInbox()
   const open = useOpenNotification()
   const { answerTo, choicesFor } = useAnswers(open)
-  const [refreshing, setRefreshing] = useState(false)
   const [swipedId, setSwipedId] = useState<string>()
   const [deletingId, setDeletingId] = useState<string>()
 
   const sections = groupNotifications(inbox.items)
   const highlighted = highlightedId(sections)
 
-  const refresh = async () => {
-    setRefreshing(true)
-    await inbox.load()
-    setRefreshing(false)
-  }
   const closeDialog = () => {
     setDeletingId(undefined)
     setSwipedId(undefined)
@@ -67,55 +63,55 @@ export function NotificationsScreen() {
     )
   }
 
-  const emptyState =
-    inbox.phase === 'failed' ? (
-      <ListState failed errorTitle="Не удалось загрузить уведомления" onRetry={inbox.retry} />
-    ) : (
-      <StateBlock
-        art={
-          <DashedCircle>
-            <Icon name="bell" size={36} color={theme.ink} />
-          </DashedCircle>
-        }
-        title="Запишитесь на встречу"
-        body="Здесь появятся напоминания накануне и приглашения."
-      >
-        <PrimaryAction
-          testID="notifications-to-feed"
-          label="К неделе"
-          onPress={() => router.navigate('/(tabs)/feed')}
-        />
-      </StateBlock>
-    )
+  const emptyState = inbox.failed ? (
+    <ListState failed errorTitle="Не удалось загрузить уведомления" onRetry={inbox.retry} />
+  ) : (
+    <StateBlock
+      art={
+        <DashedCircle>
+          <Icon name="bell" size={36} color={theme.ink} />
+        </DashedCircle>
+      }
+      title="Запишитесь на встречу"
+      body="Здесь появятся напоминания накануне и приглашения."
+    >
+      <PrimaryAction testID="notifications-to-feed" label="К неделе" onPress={() => router.dismissTo('/feed')} />
+    </StateBlock>
+  )
 
   return (
-    <View style={styles.screen}>
-      <Header
-        title="Уведомления"
-        right={[{ icon: 'gear', label: 'Настройки уведомлений', onPress: () => router.push('/notification-settings') }]}
-      />
+    <Screen
+      header={
+        <Header
+          title="Уведомления"
+          right={[
+            { icon: 'gear', label: 'Настройки уведомлений', onPress: () => router.push('/notification-settings') },
+          ]}
+        />
+      }
+    >
       {!!pushProblem && (
         <View role="status" style={styles.warning}>
           <Text style={styles.warningTitle}>Уведомления на этот телефон не приходят</Text>
           <Text style={styles.warningText}>{pushProblem}</Text>
         </View>
       )}
-      {inbox.phase === 'loading' ? (
-        <ActivityIndicator aria-label="Загрузка" color={theme.primary} style={styles.spinner} />
+      {inbox.loading ? (
+        <Spinner fill />
       ) : (
         <SectionList
           sections={sections}
           keyExtractor={({ id }) => id}
           renderSectionHeader={({ section: { title } }) => (
-            <Text role="heading" style={styles.sectionTitle}>
+            <Text role="heading" level={2} style={styles.sectionTitle}>
               {title}
             </Text>
           )}
           renderItem={renderRow}
           stickySectionHeadersEnabled={false}
           ListEmptyComponent={emptyState}
-          refreshControl={<RefreshControl refreshing={refreshing} onRefresh={refresh} />}
-          contentContainerStyle={[styles.list, { paddingBottom: insets.bottom + 24 }]}
+          refreshControl={<RefreshControl {...inbox.pull} />}
+          contentContainerStyle={[styles.list, { paddingBottom: bottom + 24 }]}
         />
       )}
       {deletingId !== undefined && (
@@ -128,12 +124,11 @@ export function NotificationsScreen() {
           }}
         />
       )}
-    </View>
+    </Screen>
   )
 }
 
 const useStyles = themedStyles(theme => ({
-  screen: { flex: 1, backgroundColor: theme.bg },
   warning: {
     gap: 2,
     marginHorizontal: 20,
@@ -142,16 +137,8 @@ const useStyles = themedStyles(theme => ({
     borderRadius: SHAPE.radiusCard,
     backgroundColor: theme.panel,
   },
-  warningTitle: { fontFamily: Fonts.bold, fontSize: Type.body, lineHeight: 20, color: theme.ink },
+  warningTitle: { ...TEXT.label(theme), lineHeight: 20 },
   warningText: { fontFamily: Fonts.medium, fontSize: Type.label, lineHeight: 18, color: theme.muted },
-  spinner: { flex: 1 },
   list: { flexGrow: 1, paddingHorizontal: 12 },
-  sectionTitle: {
-    paddingTop: 16,
-    paddingBottom: 4,
-    paddingHorizontal: 8,
-    fontFamily: Fonts.black,
-    fontSize: Type.section,
-    color: theme.ink,
-  },
+  sectionTitle: { ...TEXT.sectionTitle(theme), paddingTop: 16, paddingBottom: 4, paddingHorizontal: 8 },
 }))

@@ -1,7 +1,9 @@
 /** The notifications of the inbox. Each reading tells the service that the user has seen them. */
-import { useFocusEffect, useNavigation } from 'expo-router'
-import { useCallback, useState } from 'react'
+import { useNavigation } from 'expo-router'
+import { useState } from 'react'
 
+import { useWhileFocused } from '@/lib/async/focus'
+import { useLoad, usePull } from '@/lib/async/useLoad'
 import { loadCircle } from '@/lib/social/circle'
 import { subscribeWs } from '@/lib/client/liveUpdates'
 import type { Notification } from '@/lib/records'
@@ -9,54 +11,49 @@ import type { Notification } from '@/lib/records'
 import { getNotifications, markAllRead } from './api'
 import { circleRequestId, rememberUnread } from './rules'
 
+/** The circle requests that still wait for an answer. */
+const loadOpenRequests = async (): Promise<Set<string>> => new Set((await loadCircle()).incoming.map(({ id }) => id))
+
 export function useInbox() {
   const navigation = useNavigation()
-  const [phase, setPhase] = useState<'loading' | 'ready' | 'failed'>('loading')
-  const [items, setItems] = useState<Notification[]>([])
   /** Everything that was unread since the inbox was opened. */
   const [newIds, setNewIds] = useState<ReadonlySet<string>>(new Set())
-  /** The circle requests that still wait for an answer; undefined while that isn't known. */
-  const [openRequests, setOpenRequests] = useState<ReadonlySet<string>>()
-
-  const load = useCallback(async () => {
-    loadCircle().then(
-      ({ incoming }) => setOpenRequests(new Set(incoming.map(({ id }) => id))),
-      () => {},
-    )
-    try {
-      const list = await getNotifications()
-      setItems(list)
-      setNewIds(known => rememberUnread(known, list))
-      setPhase('ready')
+  const openRequests = useLoad(loadOpenRequests, [], { onFocus: true })
+  const inbox = useLoad(getNotifications, [], {
+    onFocus: true,
+    onLoaded: items => {
+      setNewIds(known => rememberUnread(known, items))
       // What comes after the user has left was seen by nobody.
       if (navigation.isFocused()) markAllRead().catch(() => {})
-    } catch {
-      setPhase('failed')
-    }
-  }, [navigation])
+    },
+  })
 
-  useFocusEffect(
-    useCallback(() => {
-      void load()
-      return subscribeWs(type => {
-        if (type === 'notification.created') void load()
-      })
-    }, [load]),
+  const reload = () => {
+    void openRequests.reload()
+    return inbox.reload()
+  }
+  const pull = usePull(reload)
+  useWhileFocused(() =>
+    subscribeWs(type => {
+      if (type === 'notification.created') void reload()
+    }),
   )
 
   return {
-    phase,
-    items,
+    loading: inbox.state === 'loading',
+    /** The last load failed. */
+    failed: inbox.error !== undefined,
+    items: inbox.data ?? [],
     isNew: ({ id, read }: Notification) => read === false || newIds.has(id),
     isAnsweredElsewhere: (item: Notification) => {
       const requestId = circleRequestId(item)
-      return requestId !== undefined && openRequests?.has(requestId) === false
+      return requestId !== undefined && openRequests.data?.has(requestId) === false
     },
-    load,
+    pull,
     retry: () => {
-      setPhase('loading')
-      void load()
+      void openRequests.reload()
+      void inbox.retry()
     },
-    remove: (id: string) => setItems(list => list.filter(item => item.id !== id)),
+    remove: (id: string) => inbox.update(items => items.filter(item => item.id !== id)),
   }
 }
