@@ -1,41 +1,34 @@
 /** Tells what deleting the account will do, and does it once the user has confirmed it with a code from an e-mail. */
-import { useFocusEffect, useRouter } from 'expo-router'
-import { useCallback, useEffect, useState } from 'react'
-import { KeyboardAvoidingView, ScrollView } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { useRouter } from 'expo-router'
+import { useEffect, useState } from 'react'
 
+import { useLoad } from '@/lib/async/useLoad'
 import { api, path } from '@/lib/client/api'
+import { notifyFailure } from '@/lib/client/problems'
 import type { DeletionSummary } from '@/lib/records'
 import { useAuth } from '@/lib/account/session'
 import { Header } from '@/ui/screen/Header'
-import { themedStyles } from '@/ui/theme'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { notify } from '@/ui/toast'
 
 import { ConfirmationStep } from './deletion/ConfirmationStep'
 import { ReviewStep } from './deletion/ReviewStep'
+
+const getSummary = (signal: AbortSignal): Promise<DeletionSummary> => api.get(path`/me/deletion`, { signal })
 
 /** Gives the address that the code was sent to; empty when the service doesn't tell. */
 const sendCode = async (): Promise<string> =>
   (await api.post<{ email?: string } | undefined>(path`/me/deletion/request`))?.email ?? ''
 
 export function DeleteAccountScreen() {
-  const styles = useStyles()
-  const insets = useSafeAreaInsets()
   const router = useRouter()
   const { status, signOut } = useAuth()
-  const [summary, setSummary] = useState<DeletionSummary>()
+  const summary = useLoad(getSummary, [], { onFocus: true }).data
   /** Where the code went; undefined until one was sent. */
   const [sentTo, setSentTo] = useState<string>()
   const [busy, setBusy] = useState(false)
   const [deleted, setDeleted] = useState(false)
-
-  useFocusEffect(
-    useCallback(() => {
-      const visit = new AbortController()
-      api.get<DeletionSummary>(path`/me/deletion`, { signal: visit.signal }).then(setSummary, () => {})
-      return () => visit.abort()
-    }, []),
-  )
 
   useEffect(() => {
     if (!deleted || status !== 'signedOut') return
@@ -48,7 +41,7 @@ export function DeleteAccountScreen() {
     try {
       setSentTo(await sendCode())
     } catch {
-      notify('Не удалось отправить код', 'Попробуйте ещё раз.')
+      notifyFailure('Не удалось отправить код')
     }
     setBusy(false)
   }
@@ -67,23 +60,14 @@ export function DeleteAccountScreen() {
   }
 
   return (
-    <KeyboardAvoidingView behavior="padding" style={styles.screen}>
-      <Header title="Удаление аккаунта" />
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + 24 }]}
-      >
+    <Screen header={<Header title="Удаление аккаунта" />}>
+      <ScrollBody style={{ gap: 16, paddingTop: 10 }}>
         {sentTo === undefined ? (
           <ReviewStep summary={summary} busy={busy} onRequestCode={requestCode} />
         ) : (
           <ConfirmationStep email={sentTo} busy={busy} onDelete={deleteAccount} onRequestCode={requestCode} />
         )}
-      </ScrollView>
-    </KeyboardAvoidingView>
+      </ScrollBody>
+    </Screen>
   )
 }
-
-const useStyles = themedStyles(theme => ({
-  screen: { flex: 1, backgroundColor: theme.bg },
-  content: { gap: 16, paddingTop: 10, paddingHorizontal: 20 },
-}))

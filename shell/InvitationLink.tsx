@@ -1,6 +1,6 @@
 import { Redirect } from 'expo-router'
-import { useEffect, useState } from 'react'
 
+import { useLoad } from '@/lib/async/useLoad'
 import { rememberAttribution } from '@/lib/account/attribution'
 
 import { LoadingScreen } from '@/ui/states/LoadingScreen'
@@ -11,18 +11,7 @@ const MAX_CODE_LENGTH = 64
 /** Remembers who invited the user, then goes on to the app's start. */
 export function InvitationLink({ code }: { code: string }) {
   const isCode = code !== '' && code.length <= MAX_CODE_LENGTH
-  const [stored, setStored] = useState(false)
+  const { state } = useLoad(() => rememberAttribution({ ref: code }), [code], { enabled: isCode })
 
-  useEffect(() => {
-    if (!isCode) return
-    let left = false
-    void rememberAttribution({ ref: code }).then(() => {
-      if (!left) setStored(true)
-    })
-    return () => {
-      left = true
-    }
-  }, [isCode, code])
-
-  return stored || !isCode ? <Redirect href="/" /> : <LoadingScreen />
+  return isCode && state === 'loading' ? <LoadingScreen /> : <Redirect href="/" />
 }

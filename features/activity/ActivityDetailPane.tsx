@@ -7,23 +7,27 @@ import { trackActivityViewed } from '@/lib/telemetry/analytics'
 import { markFeedStale } from '@/lib/activities/feedPrefs'
 import type { Activity } from '@/lib/records'
 import { useAuth } from '@/lib/account/session'
+import { Coverable } from '@/ui/screen/Cover'
 import { goBack } from '@/ui/screen/goBack'
 import { PhotoViewer } from '@/ui/photos/PhotoViewer'
+import { Screen } from '@/ui/screen/Screen'
+import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { useQuestion } from '@/ui/sheets/useQuestion'
 import { StateBlock } from '@/ui/states/StateBlock'
 
 import { activityView, isHostOf } from './activityRules'
 import { YouGoingView } from './blocks/YouGoingView'
 import { CancelSheet } from './page/CancelSheet'
 import { GeneralView } from './page/GeneralView'
-import { PageFrame } from './page/PageFrame'
 import { PageSkeleton } from './page/PageSkeleton'
+import { TopBar } from './page/TopBar'
 import { Unavailable } from './page/Unavailable'
 import { useActivity } from './page/useActivity'
 import { useActivityActions } from './page/useActivityActions'
 import { useAttendees } from './page/useAttendees'
 import { useMembership } from './page/useMembership'
 import { usePhotos } from './page/usePhotos'
-import { useQuestion } from './page/useQuestion'
+import { activityLoadFailure } from './texts'
 
 interface Props {
   id: string
@@ -41,16 +45,18 @@ interface Props {
 export const ActivityDetailPane = (props: Props) => <Pane key={props.id} {...props} />
 
 function Pane({ id, asPane = false, changes, banner, guestRef }: Props) {
-  const { page, load } = useActivity(id, changes)
+  const page = useActivity(id, changes)
   useEffect(() => trackActivityViewed(id), [id])
 
   if (page.state === 'loading') return <PageSkeleton asPane={asPane} />
-  if (page.state === 'failed') return <Unavailable failure={page.failure} asPane={asPane} onRetry={load} />
+  if (page.state === 'failed') {
+    return <Unavailable failure={activityLoadFailure(page.error)} asPane={asPane} onRetry={page.reload} />
+  }
   return (
     <LoadedPane
-      activity={page.activity}
-      now={page.loadedAt}
-      load={load}
+      activity={page.data.activity}
+      now={page.data.loadedAt}
+      load={page.reload}
       asPane={asPane}
       banner={banner}
       guestRef={guestRef}
@@ -72,6 +78,7 @@ function LoadedPane({ activity, now, load, asPane, banner, guestRef }: LoadedPro
   const [openPhoto, setOpenPhoto] = useState<string>()
   const [isCancelling, setIsCancelling] = useState(false)
   const [isDeleted, setIsDeleted] = useState(false)
+  const isStillOpen = useStillOpen()
 
   /** The viewer has changed something that the feed shows as well. */
   const reload = () => {
@@ -92,33 +99,45 @@ function LoadedPane({ activity, now, load, asPane, banner, guestRef }: LoadedPro
     onCancel: () => setIsCancelling(true),
     onDeleted: () => {
       markFeedStale()
-      // The list beside the pane stays where it is.
-      if (asPane) setIsDeleted(true)
+      // The list beside the pane stays where it is, and so does a screen that was opened meanwhile.
+      if (asPane || !isStillOpen()) setIsDeleted(true)
       else goBack()
     },
     onLeave: membership.leave,
   })
 
-  if (isDeleted) return <StateBlock title="Удалено" />
+  const confirmation = membership.hasJustJoined && (
+    <YouGoingView activity={activity} left={view.left} onDone={membership.finishJoining} onChanged={reload} />
+  )
+
+  if (isDeleted) {
+    return (
+      <Screen header={<TopBar asPane={asPane} />}>
+        <StateBlock title="Удалено" />
+      </Screen>
+    )
+  }
   return (
-    <PageFrame>
-      <GeneralView
-        activity={activity}
-        view={view}
-        now={now}
-        meId={meId}
-        attendees={attendees}
-        photos={photos}
-        membership={membership}
-        mode={mode}
-        asPane={asPane}
-        banner={banner}
-        onMode={setMode}
-        onOpenPhoto={setOpenPhoto}
-        onShare={() => share.open(activity, shareRoleOf(activity))}
-        onMore={actions.open}
-        onChanged={reload}
-      />
+    <>
+      <Coverable cover={confirmation}>
+        <GeneralView
+          activity={activity}
+          view={view}
+          now={now}
+          meId={meId}
+          attendees={attendees}
+          photos={photos}
+          membership={membership}
+          mode={mode}
+          asPane={asPane}
+          banner={banner}
+          onMode={setMode}
+          onOpenPhoto={setOpenPhoto}
+          onShare={() => share.open(activity, shareRoleOf(activity))}
+          onMore={actions.open}
+          onChanged={reload}
+        />
+      </Coverable>
       <PhotoViewer
         visible={openPhoto !== undefined}
         publicUrl={openPhoto}
@@ -137,9 +156,6 @@ function LoadedPane({ activity, now, load, asPane, banner, guestRef }: LoadedPro
         }}
       />
       {share.sheet}
-      {membership.hasJustJoined && (
-        <YouGoingView activity={activity} left={view.left} onDone={membership.finishJoining} onChanged={reload} />
-      )}
-    </PageFrame>
+    </>
   )
 }

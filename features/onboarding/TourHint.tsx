@@ -1,12 +1,12 @@
 /** Shows a tour card over the screen when somebody who has passed the tour by first comes to what it explains. */
-import { useEffect, useState } from 'react'
 import { ScrollView, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
+import { useLoad } from '@/lib/async/useLoad'
 import { Button } from '@/ui/buttons/Button'
 import { SheetLayer } from '@/ui/sheets/SheetLayer'
 import { Text } from '@/ui/Text'
-import { Fonts, hardShadow, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { Fonts, hardShadow, SHAPE, TEXT, themedStyles, Type } from '@/ui/theme'
 
 import { CardBullets } from './tour/CardBullets'
 import { CARDS } from './tour/cards'
@@ -16,17 +16,7 @@ import { takeTourSpot, type TourSpot } from './tourHints'
 export function TourHint({ spot }: { spot: TourSpot }) {
   const styles = useStyles()
   const { bottom } = useSafeAreaInsets()
-  const [visible, setVisible] = useState(false)
-
-  useEffect(() => {
-    let left = false
-    void takeTourSpot(spot).then(show => {
-      if (show && !left) setVisible(true)
-    })
-    return () => {
-      left = true
-    }
-  }, [spot])
+  const { data: visible = false, set: setVisible } = useLoad(() => takeTourSpot(spot), [spot])
 
   const card = CARDS.find(({ step }) => step === `tour-${spot}`)
   if (!card) return null
@@ -70,6 +60,6 @@ const useStyles = themedStyles(theme => ({
     backgroundColor: theme.fillStrong,
   },
   title: { fontFamily: Fonts.black, fontSize: Type.stateTitle, lineHeight: 30, color: theme.fillInk },
-  subtitle: { fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, lineHeight: 21, color: theme.muted },
+  subtitle: TEXT.lead(theme),
   button: { marginTop: 8, marginHorizontal: 20, marginBottom: 20 },
 }))

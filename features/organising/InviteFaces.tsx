@@ -1,11 +1,13 @@
-import { useEffect, useState } from 'react'
-import { ActivityIndicator, View } from 'react-native'
+import { useState } from 'react'
+import { View } from 'react-native'
 
+import { useLoad } from '@/lib/async/useLoad'
 import type { InviteCandidate } from '@/lib/records'
 import { Avatar } from '@/ui/faces/Avatar'
 import { RowButton } from '@/ui/buttons/RowButton'
+import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
-import { Fonts, themedStyles, Type, useTheme } from '@/ui/theme'
+import { TEXT, themedStyles } from '@/ui/theme'
 
 import { inviteCandidates, inviteInChat } from './invitations'
 import type { ActivityFacts } from './useActivityShareSheet'
@@ -26,14 +28,9 @@ export function InviteFaces({ facts, ...list }: Props) {
 
 function Candidates({ facts, limit = 3, title, caption, onInvited }: Props) {
   const styles = useStyles()
-  const theme = useTheme()
-  const [candidates, setCandidates] = useState<InviteCandidate[]>()
+  const candidates = useLoad(() => inviteCandidates(facts.id), [facts.id]).data
   const [invitedIds, setInvitedIds] = useState<string[]>([])
   const [runningId, setRunningId] = useState<string>()
-
-  useEffect(() => {
-    void inviteCandidates(facts.id).then(setCandidates)
-  }, [facts.id])
 
   const invite = async (person: InviteCandidate) => {
     setRunningId(person.id)
@@ -44,7 +41,7 @@ function Candidates({ facts, limit = 3, title, caption, onInvited }: Props) {
     onInvited?.(person.id)
   }
 
-  if (!candidates) return <ActivityIndicator color={theme.muted} style={styles.loading} />
+  if (!candidates) return <Spinner tone="muted" style={styles.loading} />
 
   const shown = candidates.filter(({ id, invited }) => !invited && !invitedIds.includes(id)).slice(0, limit)
   if (shown.length === 0) return null
@@ -52,7 +49,7 @@ function Candidates({ facts, limit = 3, title, caption, onInvited }: Props) {
   return (
     <View style={styles.list}>
       <View>
-        <Text role="heading" style={styles.title}>
+        <Text role="heading" level={2} style={styles.title}>
           {title}
         </Text>
         {!!caption && <Text style={styles.muted}>{caption}</Text>}
@@ -67,7 +64,7 @@ function Candidates({ facts, limit = 3, title, caption, onInvited }: Props) {
             <Text style={styles.muted}>{person.source === 'circle' ? 'ваш круг' : 'были вместе на встрече'}</Text>
           </View>
           {person.id === runningId ? (
-            <ActivityIndicator color={theme.muted} />
+            <Spinner tone="muted" />
           ) : (
             <RowButton label="Позвать" onPress={() => invite(person)} />
           )}
@@ -80,9 +77,9 @@ function Candidates({ facts, limit = 3, title, caption, onInvited }: Props) {
 const useStyles = themedStyles(theme => ({
   loading: { marginVertical: 16 },
   list: { gap: 12 },
-  title: { fontFamily: Fonts.black, fontSize: Type.screen, color: theme.ink },
-  muted: { fontFamily: Fonts.medium, fontSize: Type.meta, color: theme.muted },
+  title: TEXT.title(theme),
+  muted: TEXT.meta(theme),
   row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   person: { flex: 1 },
-  name: { fontFamily: Fonts.bold, fontSize: Type.bodyStrong, color: theme.ink },
+  name: TEXT.strong(theme),
 }))

@@ -2,24 +2,16 @@
 import { useEffect, useRef, useState } from 'react'
 import { Modal, ScrollView, View } from 'react-native'
 
+import { useLoad } from '@/lib/async/useLoad'
 import { Button } from '@/ui/buttons/Button'
 import { Text } from '@/ui/Text'
-import { Fonts, hardShadow, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { Fonts, hardShadow, outlinedPill, SHAPE, TEXT, themedStyles, Type } from '@/ui/theme'
 
 import { CONTENT_MAX_W } from '@/ui/screen/layout'
 import { checkAndroidUpdate, downloadAndInstall, type RunningUpdate, type UpdateOffer } from './appUpdate'
 
 export function AppUpdatePrompt() {
-  const [offer, setOffer] = useState<UpdateOffer | null>(null)
-  useEffect(() => {
-    let isLeft = false
-    void checkAndroidUpdate().then(found => {
-      if (!isLeft) setOffer(found)
-    })
-    return () => {
-      isLeft = true
-    }
-  }, [])
+  const { data: offer = null, set: setOffer } = useLoad(() => checkAndroidUpdate(), [])
   return offer && <UpdateDialog offer={offer} onClose={() => setOffer(null)} />
 }
 
@@ -142,18 +134,12 @@ const useStyles = themedStyles(theme => ({
     borderColor: theme.line,
     backgroundColor: theme.fillStrong,
   },
-  title: { fontFamily: Fonts.black, fontSize: Type.screen, color: theme.fillInk },
+  title: { ...TEXT.title(theme), color: theme.fillInk },
   version: { fontFamily: Fonts.semiBold, fontSize: Type.label, color: theme.fillInk },
   body: { flexShrink: 1, gap: 12, padding: 18 },
   notes: { flexGrow: 0 },
-  text: { fontFamily: Fonts.regular, fontSize: Type.body, lineHeight: 20, color: theme.ink },
-  track: {
-    height: 12,
-    overflow: 'hidden',
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-  },
+  text: TEXT.body(theme),
+  track: { ...outlinedPill(theme), height: 12, overflow: 'hidden' },
   fill: { height: '100%', backgroundColor: theme.fillStrong },
   unknown: { height: '100%', backgroundColor: theme.muted, opacity: 0.35 },
 }))

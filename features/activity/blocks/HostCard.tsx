@@ -1,12 +1,12 @@
-import { useEffect, useState } from 'react'
 import { View } from 'react-native'
 
+import { useLoad } from '@/lib/async/useLoad'
 import { dotted } from '@/lib/text/dotted'
-import type { PersonBasics, Trust } from '@/lib/records'
+import type { PersonBasics } from '@/lib/records'
 import { Avatar } from '@/ui/faces/Avatar'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { Fonts, PRESSED, raisedCard, themedStyles, Type } from '@/ui/theme'
+import { PRESSED, raisedCard, TEXT, themedStyles } from '@/ui/theme'
 
 import { getTrust } from '../api'
 
@@ -26,7 +26,7 @@ export function HostCard({ host, onPress }: Props) {
         <Text numberOfLines={1} style={styles.name}>
           {host.name}
         </Text>
-        <TrustLine key={host.id} userId={host.id} />
+        <TrustLine userId={host.id} />
       </View>
     </>
   )
@@ -52,12 +52,7 @@ export function HostCard({ host, onPress }: Props) {
 /** встреч: 12 · приходят 86 % */
 function TrustLine({ userId }: { userId: string }) {
   const styles = useStyles()
-  const [trust, setTrust] = useState<Trust>()
-  useEffect(() => {
-    const request = new AbortController()
-    getTrust(userId, request.signal).then(setTrust, () => {})
-    return () => request.abort()
-  }, [userId])
+  const trust = useLoad(signal => getTrust(userId, signal), [userId]).data
 
   const { hosted = 0, attendanceRate } = trust ?? {}
   const facts = dotted(
@@ -80,6 +75,6 @@ const useStyles = themedStyles(theme => ({
     ...raisedCard(theme),
   },
   texts: { flex: 1, gap: 2 },
-  name: { fontFamily: Fonts.bold, fontSize: Type.bodyStrong, color: theme.ink },
-  meta: { fontFamily: Fonts.medium, fontSize: Type.meta, color: theme.muted },
+  name: TEXT.strong(theme),
+  meta: TEXT.meta(theme),
 }))

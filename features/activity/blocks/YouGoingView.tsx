@@ -1,23 +1,26 @@
-import { type ReactNode, useEffect, useState } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { type ReactNode } from 'react'
+import { ScrollView, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { addToCalendar, goWithFriend, inviteOneFriend } from '@/features/organising/invitations'
+import { useLoad } from '@/lib/async/useLoad'
 import { openAppSettings } from '@/lib/device/appSettings'
 import { areNotificationsAllowed, askForNotifications } from '@/lib/device/notifications'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf, formatClock, formatDayLong, plural } from '@/lib/text/format'
 import type { Activity } from '@/lib/records'
 import { weekdayIn } from '@/lib/activities/weekPlan'
+import { TextLink } from '@/ui/buttons/TextLink'
 import { useContentColumn } from '@/ui/screen/layout'
 import { BottomBar } from '@/ui/screen/BottomBar'
+import { Cover } from '@/ui/screen/Cover'
 import { Icon } from '@/ui/Icon'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { Pressable } from '@/ui/Pressable'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Text } from '@/ui/Text'
-import { DIMMED, Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+import { DIMMED, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import { guestInvitePreview } from '../texts'
 
@@ -40,7 +43,7 @@ export function YouGoingView({ activity, left, onDone, onChanged }: Props) {
   const heading = `Вы идёте ${weekdayIn(startsAt)}`
 
   return (
-    <View testID="you-going" role="dialog" aria-modal aria-label={heading} style={styles.overlay}>
+    <Cover testID="you-going" label={heading}>
       <ScrollView
         showsVerticalScrollIndicator={false}
         contentContainerStyle={[styles.content, styles.inset, column, { paddingTop: top + 24 }]}
@@ -82,7 +85,7 @@ export function YouGoingView({ activity, left, onDone, onChanged }: Props) {
           <SecondaryAction size="lg" testID="you-going-done" label="Готово" onPress={onDone} />
         </View>
       </BottomBar>
-    </View>
+    </Cover>
   )
 }
 
@@ -112,14 +115,13 @@ function InviteCard({ activity, left, onChanged }: Omit<Props, 'onDone'>) {
         </Text>
       </View>
       {canKeepSeat && (
-        <Pressable
-          label="Иду с другом — придержать место"
+        <TextLink
+          label="Иду с другом — придержать место ›"
+          spoken="Иду с другом — придержать место"
           hitSlop={6}
           onPress={() => goWithFriend(activity).then(onChanged)}
-          style={({ pressed }) => [styles.link, pressed && DIMMED]}
-        >
-          <Text style={styles.strong}>Иду с другом — придержать место ›</Text>
-        </Pressable>
+          style={styles.link}
+        />
       )}
     </PaperCard>
   )
@@ -128,11 +130,7 @@ function InviteCard({ activity, left, onChanged }: Omit<Props, 'onDone'>) {
 /** Shown only while the phone would not tell of the meeting the day before. */
 function ReminderCard() {
   const styles = useStyles()
-  const [notificationsOn, setNotificationsOn] = useState<boolean>()
-
-  useEffect(() => {
-    areNotificationsAllowed().then(setNotificationsOn, () => {})
-  }, [])
+  const { data: notificationsOn, set: setNotificationsOn } = useLoad(areNotificationsAllowed, [])
 
   const turnOn = async () => {
     if (await askForNotifications().catch(() => false)) setNotificationsOn(true)
@@ -168,7 +166,6 @@ function TitleRow({ title, note, children }: { title: string; note?: string; chi
 }
 
 const useStyles = themedStyles(theme => ({
-  overlay: { ...StyleSheet.absoluteFill, zIndex: 10, backgroundColor: theme.bg },
   inset: { paddingHorizontal: 20 },
   content: { gap: 14, paddingBottom: 24 },
   badge: {
@@ -179,15 +176,15 @@ const useStyles = themedStyles(theme => ({
     borderRadius: SHAPE.radiusPill,
     backgroundColor: theme.ink,
   },
-  heading: { fontFamily: Fonts.black, fontSize: Type.hero, lineHeight: 34, letterSpacing: -0.6, color: theme.ink },
-  facts: { fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, lineHeight: 21, color: theme.muted },
+  heading: { ...TEXT.hero(theme), lineHeight: 34 },
+  facts: TEXT.lead(theme),
   titleRow: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   titles: { flex: 1, gap: 2 },
-  cardTitle: { fontFamily: Fonts.black, fontSize: Type.screen, color: theme.ink },
-  strong: { fontFamily: Fonts.bold, fontSize: Type.bodyStrong, lineHeight: 21, color: theme.ink },
-  muted: { fontFamily: Fonts.medium, fontSize: Type.meta, lineHeight: 19, color: theme.muted },
+  cardTitle: TEXT.title(theme),
+  strong: { ...TEXT.strong(theme), lineHeight: 21 },
+  muted: { ...TEXT.meta(theme), lineHeight: 19 },
   quote: { gap: 4, padding: 12, borderRadius: SHAPE.radiusField, backgroundColor: theme.panel },
-  quoteText: { fontFamily: Fonts.medium, fontSize: Type.body, lineHeight: 20, color: theme.ink },
+  quoteText: TEXT.body(theme),
   link: { alignSelf: 'flex-start', paddingTop: 4 },
   dashed: {
     padding: 16,

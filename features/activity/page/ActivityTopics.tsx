@@ -1,19 +1,19 @@
-import { useCallback, useEffect, useEffectEvent, useState } from 'react'
-import { ActivityIndicator, View } from 'react-native'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { View } from 'react-native'
 
-import { problemMessage } from '@/lib/client/problems'
-import type { ActivityTopic, ActivityType } from '@/lib/records'
-import { createLatestOnly } from '@/lib/client/requests'
+import { useLoad } from '@/lib/async/useLoad'
+import { notifyFailure } from '@/lib/client/problems'
+import type { ActivityType } from '@/lib/records'
 import { Avatar } from '@/ui/faces/Avatar'
 import { Icon } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
+import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
-import { Fonts, themedStyles, Type, useTheme } from '@/ui/theme'
-import { notify } from '@/ui/toast'
+import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import { addTopics, listTopics, removeTopic, TOPICS_PER_PERSON } from '../topics'
-import { Section } from './Section'
-import { TextLink } from './TextLink'
+import { Section } from '@/ui/cards/Section'
+import { TextLink } from '@/ui/buttons/TextLink'
 import { TopicForm } from './TopicForm'
 
 /** The form needs a moment to take its place before the page can scroll to it. */
@@ -47,27 +47,23 @@ export function ActivityTopics({
 }: Props) {
   const styles = useStyles()
   const { muted } = useTheme()
-  const [topics, setTopics] = useState<ActivityTopic[]>()
+  const list = useLoad(() => listTopics(activityId), [activityId])
+  const topics = list.state === 'failed' ? [] : list.data
   const [isFormOpen, setIsFormOpen] = useState(false)
   const [busy, setBusy] = useState(false)
   const [lastOpenAdd, setLastOpenAdd] = useState(openAdd)
-  // An answer from before the viewer's last change would hide that change.
-  const [beginList] = useState(createLatestOnly)
+  const [lastCanAdd, setLastCanAdd] = useState(canAdd)
 
   if (openAdd !== lastOpenAdd) {
     setLastOpenAdd(openAdd)
     if (openAdd) setIsFormOpen(true)
   }
 
-  const load = useCallback(() => {
-    const isLatest = beginList()
-    const show = (list: ActivityTopic[]) => {
-      if (isLatest()) setTopics(list)
-    }
-    return listTopics(activityId).then(show, () => show([]))
-  }, [activityId, beginList])
-
-  useEffect(() => void load(), [load])
+  // Only on leaving: right after a join the form opens before the page knows that the viewer is in.
+  if (canAdd !== lastCanAdd) {
+    setLastCanAdd(canAdd)
+    if (!canAdd) setIsFormOpen(false)
+  }
 
   const tellFormOpen = useEffectEvent(() => onFormOpen?.())
   useEffect(() => {
@@ -75,6 +71,11 @@ export function ActivityTopics({
     const timer = setTimeout(() => tellFormOpen(), FORM_SETTLES_MS)
     return () => clearTimeout(timer)
   }, [isFormOpen])
+
+  const withdrawOpenAdd = useEffectEvent(() => openAdd && onAddClosed?.())
+  useEffect(() => {
+    if (!canAdd) withdrawOpenAdd()
+  }, [canAdd])
 
   const closeForm = () => {
     setIsFormOpen(false)
@@ -84,12 +85,10 @@ export function ActivityTopics({
   const submit = async (texts: string[]) => {
     setBusy(true)
     try {
-      const list = await addTopics(activityId, texts)
-      beginList()
-      setTopics(list)
+      list.set(await addTopics(activityId, texts))
       closeForm()
     } catch (error) {
-      notify('Не удалось предложить', problemMessage(error) || 'Попробуйте ещё раз.')
+      notifyFailure('Не удалось предложить', error)
     }
     setBusy(false)
   }
@@ -98,9 +97,10 @@ export function ActivityTopics({
     setBusy(true)
     try {
       await removeTopic(activityId, topicId)
-      await load()
+      list.update(shown => shown.filter(({ id }) => id !== topicId))
+      await list.reload()
     } catch {
-      notify('Не удалось убрать', 'Попробуйте ещё раз.')
+      notifyFailure('Не удалось убрать')
     }
     setBusy(false)
   }
@@ -111,7 +111,7 @@ export function ActivityTopics({
       title="О чём поговорим"
       right={canAdd && mine < TOPICS_PER_PERSON && <TextLink label="+ Тема" onPress={() => setIsFormOpen(true)} />}
     >
-      {!topics && <ActivityIndicator color={muted} style={styles.waiting} />}
+      {!topics && <Spinner tone="muted" style={styles.waiting} />}
       {topics?.map(({ id, text, author }) => (
         <View key={id} style={styles.topic}>
           <Avatar {...author} size={28} />
@@ -146,6 +146,6 @@ const useStyles = themedStyles(theme => ({
   waiting: { alignSelf: 'flex-start' },
   topic: { flexDirection: 'row', gap: 10 },
   words: { flex: 1, gap: 2 },
-  text: { fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, lineHeight: 21, color: theme.ink },
-  author: { fontFamily: Fonts.medium, fontSize: Type.meta, lineHeight: 19, color: theme.muted },
+  text: TEXT.paragraph(theme),
+  author: { ...TEXT.meta(theme), lineHeight: 19 },
 }))

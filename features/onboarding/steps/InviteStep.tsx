@@ -1,15 +1,17 @@
 import { setStringAsync } from 'expo-clipboard'
-import { useEffect, useState } from 'react'
-import { ActivityIndicator, View } from 'react-native'
+import { useState } from 'react'
+import { View } from 'react-native'
 
 import { StepShell } from '@/features/onboarding/StepShell'
+import { useLoad } from '@/lib/async/useLoad'
 import { trackShareOpened } from '@/lib/telemetry/analytics'
 import { shareText } from '@/lib/device/shareText'
 import { fetchMyReferral } from '@/lib/text/links'
+import { PressableCard } from '@/ui/cards/PressableCard'
 import { Button } from '@/ui/buttons/Button'
-import { Pressable } from '@/ui/Pressable'
+import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
-import { Fonts, hardShadow, PRESSED, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+import { TEXT, themedStyles } from '@/ui/theme'
 
 interface Invitation {
   url: string
@@ -25,19 +27,8 @@ async function fetchInvitation(): Promise<Invitation | null> {
 
 export function InviteStep() {
   const styles = useStyles()
-  const { ink } = useTheme()
   /** Undefined until the service has answered. */
-  const [invitation, setInvitation] = useState<Invitation | null>()
-
-  useEffect(() => {
-    let closed = false
-    void fetchInvitation().then(found => {
-      if (!closed) setInvitation(found)
-    })
-    return () => {
-      closed = true
-    }
-  }, [])
+  const invitation = useLoad(fetchInvitation, []).data
 
   return (
     <StepShell
@@ -47,7 +38,7 @@ export function InviteStep() {
       centered
       onNext={() => {}}
     >
-      {invitation === undefined && <ActivityIndicator color={ink} />}
+      {invitation === undefined && <Spinner tone="ink" />}
       {invitation === null && (
         <Text style={styles.note}>Ссылку не удалось получить. Пригласить друзей можно позже из профиля.</Text>
       )}
@@ -72,12 +63,12 @@ function InvitationLink({ url, message }: Invitation) {
 
   return (
     <View style={styles.invitation}>
-      <Pressable label={`${url}, ${state}`} onPress={copy} style={({ pressed }) => [styles.card, pressed && PRESSED]}>
+      <PressableCard label={`${url}, ${state}`} onPress={copy} style={styles.card}>
         <Text numberOfLines={1} style={styles.url}>
           {url}
         </Text>
         <Text style={styles.note}>{state}</Text>
-      </Pressable>
+      </PressableCard>
       <Button variant="secondary" label="Поделиться ссылкой" onPress={send} />
     </View>
   )
@@ -88,12 +79,7 @@ const useStyles = themedStyles(theme => ({
   card: {
     gap: 6,
     padding: 16,
-    borderRadius: SHAPE.radiusCard,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-    backgroundColor: theme.surface,
-    ...hardShadow(theme),
   },
-  url: { fontFamily: Fonts.bold, fontSize: Type.section, color: theme.ink },
-  note: { fontFamily: Fonts.semiBold, fontSize: Type.body, lineHeight: 20, color: theme.muted },
+  url: TEXT.strong(theme),
+  note: { ...TEXT.detail(theme), lineHeight: 20 },
 }))
