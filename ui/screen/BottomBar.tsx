@@ -1,14 +1,14 @@
 /** The bar under a screen's content that holds its main actions. */
 import type { ReactNode } from 'react'
 import { type StyleProp, View, type ViewStyle } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
+import { useBottomInset } from '../keyboard/useKeyboard'
 import { SHAPE, themedStyles } from '../theme'
 
 export function BottomBar({ children, style }: { children: ReactNode; style?: StyleProp<ViewStyle> }) {
   const styles = useStyles()
-  const insets = useSafeAreaInsets()
-  return <View style={[styles.bar, { paddingBottom: Math.max(insets.bottom, 12) + 8 }, style]}>{children}</View>
+  const bottom = useBottomInset()
+  return <View style={[styles.bar, { paddingBottom: Math.max(bottom, 12) + 8 }, style]}>{children}</View>
 }
 
 const useStyles = themedStyles(theme => ({

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
+import { useBottomInset } from '../keyboard/useKeyboard'
 import { Text } from '../Text'
-import { Fonts, SHAPE, themedStyles, Type } from '../theme'
+import { SHAPE, TEXT, themedStyles } from '../theme'
 
 interface Props {
   /** The buttons. */
@@ -15,7 +15,7 @@ interface Props {
 /** The bar at the bottom of the screens on which a meeting is made and run. */
 export function BottomNoteBar({ children, note }: Props) {
   const styles = useStyles()
-  const { bottom } = useSafeAreaInsets()
+  const bottom = useBottomInset()
   return (
     <View style={[styles.bar, { paddingBottom: Math.max(bottom, 16) + 4 }]}>
       {children}
@@ -33,11 +33,5 @@ const useStyles = themedStyles(theme => ({
     borderColor: theme.line,
     backgroundColor: theme.bg,
   },
-  note: {
-    textAlign: 'center',
-    fontFamily: Fonts.semiBold,
-    fontSize: Type.label,
-    lineHeight: 16,
-    color: theme.muted,
-  },
+  note: { ...TEXT.hint(theme), textAlign: 'center', lineHeight: 16 },
 }))

@@ -1,6 +1,8 @@
-import { act, render, screen } from '@testing-library/react-native'
-import { Keyboard, Text } from 'react-native'
+import { render, screen } from '@testing-library/react-native'
+import { Text } from 'react-native'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
+
+import { hideKeyboard, showKeyboard } from '@/test/keyboard'
 
 import { SheetPanel } from './SheetPanel'
 
@@ -10,12 +12,7 @@ const METRICS = {
   insets: { top: 24, right: 0, bottom: NAVIGATION_BAR, left: 0 },
 }
 
-test('stands on the keyboard, whose height leaves out the navigation bar', () => {
-  let show = (_event: unknown) => {}
-  jest.spyOn(Keyboard, 'addListener').mockImplementation((event, handler) => {
-    if (event === 'keyboardDidShow') show = handler as typeof show
-    return { remove: () => {} } as ReturnType<typeof Keyboard.addListener>
-  })
+const openPanel = () => {
   render(
     <SafeAreaProvider initialMetrics={METRICS}>
       <SheetPanel testID="panel" bottomSpace={inset => Math.max(inset, 16) + 4}>
@@ -23,8 +20,21 @@ test('stands on the keyboard, whose height leaves out the navigation bar', () =>
       </SheetPanel>
     </SafeAreaProvider>,
   )
-  const panel = screen.getByTestId('panel')
+  return screen.getByTestId('panel')
+}
+
+afterEach(hideKeyboard)
+
+test('stands on the keyboard, whose height leaves out the navigation bar', () => {
+  const panel = openPanel()
   expect(panel).toHaveStyle({ paddingBottom: 52 })
-  act(() => show({ endCoordinates: { height: 300 } }))
+  showKeyboard(300)
   expect(panel).toHaveStyle({ marginBottom: 300, paddingBottom: NAVIGATION_BAR + 20 })
+})
+
+test('stands on a keyboard that was up before it', () => {
+  openPanel()
+  showKeyboard(300)
+  screen.unmount()
+  expect(openPanel()).toHaveStyle({ marginBottom: 300 })
 })

@@ -1,13 +1,11 @@
-import { ActivityIndicator, View } from 'react-native'
-
-import { useTheme } from '../theme'
+import { Screen } from '../screen/Screen'
+import { Spinner } from './Spinner'
 
 /** Stands for a screen that isn't known yet. */
 export function LoadingScreen() {
-  const { bg, primary } = useTheme()
   return (
-    <View style={{ flex: 1, justifyContent: 'center', backgroundColor: bg }}>
-      <ActivityIndicator color={primary} aria-label="Загрузка" />
-    </View>
+    <Screen fullWidth>
+      <Spinner fill />
+    </Screen>
   )
 }

@@ -1,0 +1,18 @@
+import { useRef } from 'react'
+
+import { useWhileFocused } from '@/lib/async/focus'
+
+/**
+ * Gives the question to ask before navigating after a slow answer: is this still the screen in front? The router acts
+ * on whichever screen is, so a late `goBack` would close another one.
+ */
+export function useStillOpen(): () => boolean {
+  const isOpen = useRef(false)
+  useWhileFocused(() => {
+    isOpen.current = true
+    return () => {
+      isOpen.current = false
+    }
+  })
+  return () => isOpen.current
+}
