@@ -3,7 +3,14 @@ import { Text as PlatformText, type TextProps } from 'react-native'
 /** Above this factor the system's font scale no longer enlarges our text: rows would break apart. */
 export const FONT_SCALE_CAP = 1.3
 
+interface Props extends TextProps {
+  /** Of a heading: 1 is the title of a screen, 2 that of a section in it. */
+  level?: 1 | 2
+}
+
 /** The app's text. Sets no look of its own: each caller gives a style made of `Fonts`, `Type` and the theme. */
-export function Text(props: TextProps) {
-  return <PlatformText maxFontSizeMultiplier={FONT_SCALE_CAP} {...props} />
+export function Text({ level = 1, ...props }: Props) {
+  // By ARIA a heading that names no level is of the second, whatever its tag.
+  const heading = props.role === 'heading' && { 'aria-level': level }
+  return <PlatformText maxFontSizeMultiplier={FONT_SCALE_CAP} {...heading} {...props} />
 }

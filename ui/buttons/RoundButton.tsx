@@ -1,12 +1,14 @@
-import type { StyleProp, ViewStyle } from 'react-native'
+import { type StyleProp, View, type ViewStyle } from 'react-native'
 
 import { Icon, type IconName } from '../Icon'
 import { Pressable } from '../Pressable'
-import { hardShadow, PRESSED, SHAPE, themedStyles, useTheme } from '../theme'
+import { PRESSED, raisedPill, themedStyles, useTheme } from '../theme'
 
 interface Props {
   icon: IconName
   iconSize?: number
+  /** Turns the icon round, and nothing else: "back" then points forward. */
+  turned?: boolean
   /** What a screen reader says. */
   label: string
   onPress: () => void
@@ -17,7 +19,16 @@ interface Props {
 }
 
 /** The icon button of top bars. */
-export function RoundButton({ icon, iconSize = 22, label, onPress, sinks = false, style, testID }: Props) {
+export function RoundButton({
+  icon,
+  iconSize = 22,
+  turned = false,
+  label,
+  onPress,
+  sinks = false,
+  style,
+  testID,
+}: Props) {
   const styles = useStyles()
   const { ink } = useTheme()
   return (
@@ -28,21 +39,14 @@ export function RoundButton({ icon, iconSize = 22, label, onPress, sinks = false
       hitSlop={10}
       style={({ pressed }) => [styles.button, style, pressed && sinks && PRESSED]}
     >
-      <Icon name={icon} size={iconSize} color={ink} />
+      <View style={turned && styles.turned}>
+        <Icon name={icon} size={iconSize} color={ink} />
+      </View>
     </Pressable>
   )
 }
 
 const useStyles = themedStyles(theme => ({
-  button: {
-    width: 40,
-    height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-    backgroundColor: theme.surface,
-    ...hardShadow(theme),
-  },
+  button: { ...raisedPill(theme), width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
+  turned: { transform: [{ rotate: '180deg' }] },
 }))

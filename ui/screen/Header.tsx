@@ -1,14 +1,16 @@
-import { Text, View } from 'react-native'
+import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { BackButton } from '../buttons/BackButton'
 import { goBack } from './goBack'
 import type { IconName } from '../Icon'
 import { RoundButton } from '../buttons/RoundButton'
+import { Text } from '../Text'
 import { Fonts, themedStyles, Type } from '../theme'
 
 export interface HeaderAction {
   icon: IconName
+  turned?: boolean
   /** What a screen reader says. */
   label: string
   onPress: () => void
@@ -32,7 +34,7 @@ export function Header({ title, onBack = goBack, backLabel, right = [], noBack =
     <View style={[styles.bar, { paddingTop: top + 6 }]}>
       {noBack ? <View style={styles.slot} /> : <BackButton onPress={onBack} label={backLabel} />}
       {title ? (
-        <Text role="heading" numberOfLines={1} style={styles.title}>
+        <Text role="heading" numberOfLines={1} maxFontSizeMultiplier={0} style={styles.title}>
           {title}
         </Text>
       ) : (

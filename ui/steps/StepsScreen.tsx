@@ -1,0 +1,36 @@
+import type { ReactNode } from 'react'
+
+import { Button } from '../buttons/Button'
+import { BottomBar } from '../screen/BottomBar'
+import { Screen } from '../screen/Screen'
+import { ScrollBody } from '../screen/ScrollBody'
+import { nextStepLabel, StepsHeader, type StepsHeaderProps } from './StepsHeader'
+
+interface Props extends Omit<StepsHeaderProps, 'noProgress'> {
+  saving: boolean
+  onSave: () => unknown
+  /** The fields of the current step. */
+  children: ReactNode
+}
+
+/** An editor in steps: its button leads on, and saves on the last one. Each step starts at its top. */
+export function StepsScreen({ saving, onSave, children, ...header }: Props) {
+  const nextLabel = nextStepLabel(header.steps, header.index)
+  const action = nextLabel
+    ? { label: nextLabel, onPress: header.onNext }
+    : { label: saving ? 'Сохраняем…' : 'Сохранить', onPress: onSave, disabled: saving }
+  return (
+    <Screen
+      header={<StepsHeader {...header} />}
+      footer={
+        <BottomBar>
+          <Button {...action} />
+        </BottomBar>
+      }
+    >
+      <ScrollBody key={header.index} dragHidesKeyboard style={{ gap: 16, paddingTop: 12 }}>
+        {children}
+      </ScrollBody>
+    </Screen>
+  )
+}
