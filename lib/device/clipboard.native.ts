@@ -1,5 +1,5 @@
 import { addClipboardListener, getStringAsync, hasStringAsync } from 'expo-clipboard'
-import { AppState } from 'react-native'
+import { AppState, Platform } from 'react-native'
 
 /** The text on the clipboard, empty when there is none. */
 export const readClipboard = async (): Promise<string> => ((await hasStringAsync()) ? getStringAsync() : '')
@@ -9,8 +9,8 @@ export function watchClipboard(listener: () => void): () => void {
   const subscriptions = [
     addClipboardListener(listener),
     AppState.addEventListener('change', state => state === 'active' && listener()),
-    // Android opens the clipboard to the window with the focus only, which comes after "active".
-    AppState.addEventListener('focus', listener),
   ]
+  // Android opens the clipboard to the window with the focus only, which comes after "active". iOS has no such event.
+  if (Platform.OS === 'android') subscriptions.push(AppState.addEventListener('focus', listener))
   return () => subscriptions.forEach(subscription => subscription.remove())
 }

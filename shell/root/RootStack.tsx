@@ -4,6 +4,8 @@ import { useTheme } from '@/ui/theme'
 
 import { useContentColumn } from '@/ui/screen/layout'
 
+import { withCrashBoundary } from './CrashBoundary'
+
 /** Screens that use the whole width of a wide window. */
 const FULL_WIDTH = ['(tabs)', 'communities', 'lists', 'interests/index', 'my-places', 'bills/[id]', 'create']
 const MODALS = ['create', 'created/[id]']
@@ -15,9 +17,11 @@ export function RootStack() {
   return (
     <ThemeProvider value={{ ...DefaultTheme, colors: { ...DefaultTheme.colors, background: bg } }}>
       <Stack
+        screenLayout={withCrashBoundary}
         screenOptions={({ route }) => ({
           headerShown: false,
-          presentation: MODALS.includes(route.name) ? 'modal' : 'card',
+          // Left open for the others: on iOS a 'card' opens behind a modal that is up.
+          presentation: MODALS.includes(route.name) ? 'modal' : undefined,
           contentStyle: FULL_WIDTH.includes(route.name) ? undefined : column,
         })}
       />

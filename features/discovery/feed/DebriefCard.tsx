@@ -5,7 +5,7 @@ import { Icon } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Text } from '@/ui/Text'
-import { Fonts, hardShadow, PRESSED, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+import { Fonts, hardShadow, PRESSED, SHAPE, TEXT, themedStyles, Type, useTheme } from '@/ui/theme'
 
 import type { DebriefGate } from './useDebriefGate'
 
@@ -26,12 +26,14 @@ export function DebriefCard({ past, joinBlocked, skip }: DebriefGate) {
       />
       <View style={styles.content}>
         <View style={styles.words}>
-          <Text numberOfLines={3} style={styles.title}>
-            Разберите «{title}»
-          </Text>
-          <Text numberOfLines={2} style={styles.hint}>
-            {joinBlocked ? 'Пара минут — и снова можно записываться' : 'Пара минут — пока помнится'}
-          </Text>
+          <View style={styles.texts}>
+            <Text numberOfLines={3} style={styles.title}>
+              Разберите «{title}»
+            </Text>
+            <Text numberOfLines={2} style={styles.hint}>
+              {joinBlocked ? 'Пара минут — и снова можно записываться' : 'Пара минут — пока помнится'}
+            </Text>
+          </View>
           {!joinBlocked && (
             <SecondaryAction
               size="sm"
@@ -60,8 +62,9 @@ const useStyles = themedStyles(theme => ({
   },
   content: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 16, pointerEvents: 'box-none' },
   words: { flex: 1, gap: 4, pointerEvents: 'box-none' },
-  title: { fontFamily: Fonts.bold, fontSize: Type.screen, lineHeight: 22, color: theme.ink, pointerEvents: 'none' },
-  hint: { fontFamily: Fonts.medium, fontSize: Type.body, lineHeight: 19, color: theme.muted, pointerEvents: 'none' },
+  texts: { gap: 4, pointerEvents: 'none' },
+  title: { fontFamily: Fonts.bold, fontSize: Type.screen, lineHeight: 22, color: theme.ink },
+  hint: { ...TEXT.note(theme), lineHeight: 19 },
   skip: { alignSelf: 'flex-start', marginTop: 8 },
   forward: { transform: [{ rotate: '180deg' }], pointerEvents: 'none' },
 }))
