@@ -1,9 +1,9 @@
 import { useRouter } from 'expo-router'
-import { View } from 'react-native'
 
 import { DashedCircle } from '@/ui/faces/DashedCircle'
 import { Icon } from '@/ui/Icon'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { Screen } from '@/ui/screen/Screen'
 import { StateBlock } from '@/ui/states/StateBlock'
 import { useTheme } from '@/ui/theme'
 
@@ -16,10 +16,10 @@ const TEXTS = {
 
 /** Stands in a tab whose screen is still being written. */
 export function UnfinishedTab({ name }: { name: keyof typeof TEXTS }) {
-  const { bg, ink } = useTheme()
+  const { ink } = useTheme()
   const router = useRouter()
   return (
-    <View style={{ flex: 1, backgroundColor: bg }}>
+    <Screen tab>
       <StateBlock
         art={
           <DashedCircle>
@@ -30,6 +30,6 @@ export function UnfinishedTab({ name }: { name: keyof typeof TEXTS }) {
       >
         <SecondaryAction label="Открыть ленту" onPress={() => router.navigate('/feed')} />
       </StateBlock>
-    </View>
+    </Screen>
   )
 }

@@ -1,14 +1,16 @@
 /** The first screen of somebody who isn't signed in: what a meeting here looks like, and the way to sign in. */
 import { router } from 'expo-router'
-import { ScrollView, View } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { View } from 'react-native'
 
 import { DashedCircle } from '@/ui/faces/DashedCircle'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { Pressable } from '@/ui/Pressable'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { Footer } from '@/ui/screen/Footer'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { Text } from '@/ui/Text'
-import { DIMMED, Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { DIMMED, Fonts, SHAPE, TEXT, themedStyles, Type } from '@/ui/theme'
 
 const FACE_SIZE = 26
 
@@ -16,32 +18,34 @@ const signIn = () => router.replace('/login')
 
 export function OnboardingWelcome() {
   const styles = useStyles()
-  const insets = useSafeAreaInsets()
   return (
-    <View style={styles.screen}>
-      <ScrollView contentContainerStyle={[styles.content, { paddingTop: insets.top + 36 }]}>
+    <Screen
+      footer={
+        <Footer minBottom={24} style={styles.footer}>
+          <PrimaryAction size="lg" label="Начать" testID="welcome-start" onPress={signIn} />
+          <Pressable
+            label="Уже есть аккаунт? Войти"
+            testID="welcome-login"
+            hitSlop={8}
+            onPress={signIn}
+            style={({ pressed }) => [styles.login, pressed && DIMMED]}
+          >
+            <Text style={styles.loginText}>
+              Уже есть аккаунт? <Text style={styles.loginWord}>Войти</Text>
+            </Text>
+          </Pressable>
+        </Footer>
+      }
+    >
+      <ScrollBody style={styles.content}>
         <Text role="heading" style={styles.title}>
           Встречи рядом, куда можно одному
         </Text>
         <Text style={styles.subtitle}>Видно, кто идёт, ещё до того, как вы решили прийти.</Text>
         <Text style={styles.sampleLabel}>Пример встречи рядом</Text>
         <SampleMeeting />
-      </ScrollView>
-      <View style={[styles.footer, { paddingBottom: Math.max(insets.bottom, 24) }]}>
-        <PrimaryAction size="lg" label="Начать" testID="welcome-start" onPress={signIn} />
-        <Pressable
-          label="Уже есть аккаунт? Войти"
-          testID="welcome-login"
-          hitSlop={8}
-          onPress={signIn}
-          style={({ pressed }) => [styles.login, pressed && DIMMED]}
-        >
-          <Text style={styles.loginText}>
-            Уже есть аккаунт? <Text style={styles.loginWord}>Войти</Text>
-          </Text>
-        </Pressable>
-      </View>
-    </View>
+      </ScrollBody>
+    </Screen>
   )
 }
 
@@ -70,21 +74,14 @@ function SampleMeeting() {
 }
 
 const useStyles = themedStyles(theme => ({
-  screen: { flex: 1, backgroundColor: theme.bg },
-  content: { flexGrow: 1, paddingHorizontal: 20, paddingBottom: 24 },
+  content: { paddingTop: 36 },
   title: { fontFamily: Fonts.black, fontSize: Type.display, lineHeight: 40, letterSpacing: -0.8, color: theme.ink },
-  subtitle: {
-    marginTop: 12,
-    fontFamily: Fonts.semiBold,
-    fontSize: Type.bodyStrong,
-    lineHeight: 22,
-    color: theme.muted,
-  },
-  sampleLabel: { marginTop: 32, marginBottom: 10, fontFamily: Fonts.bold, fontSize: Type.label, color: theme.muted },
+  subtitle: { ...TEXT.lead(theme), marginTop: 12, lineHeight: 22 },
+  sampleLabel: { ...TEXT.smallLabel(theme), marginTop: 32, marginBottom: 10, color: theme.muted },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
-  when: { fontFamily: Fonts.bold, fontSize: Type.body, color: theme.ink },
-  detail: { fontFamily: Fonts.semiBold, fontSize: Type.body, color: theme.muted },
-  meeting: { fontFamily: Fonts.black, fontSize: Type.card, lineHeight: 25, color: theme.ink },
+  when: TEXT.label(theme),
+  detail: TEXT.detail(theme),
+  meeting: { ...TEXT.cardTitle(theme), lineHeight: 25 },
   people: { marginTop: 4, paddingTop: 12, borderTopWidth: SHAPE.borderWidth, borderTopColor: theme.line },
   faces: { flexDirection: 'row', gap: 3 },
   face: {
@@ -96,8 +93,8 @@ const useStyles = themedStyles(theme => ({
     backgroundColor: theme.ink,
   },
   overlap: { marginLeft: -10 },
-  footer: { gap: 16, paddingTop: 12, paddingHorizontal: 20 },
+  footer: { gap: 16 },
   login: { alignSelf: 'center' },
-  loginText: { textAlign: 'center', fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, color: theme.muted },
+  loginText: { ...TEXT.plain(theme), textAlign: 'center', color: theme.muted },
   loginWord: { fontFamily: Fonts.bold, color: theme.ink },
 }))

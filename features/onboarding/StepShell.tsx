@@ -1,20 +1,23 @@
 /** The frame of every first step: the way so far, the question, and the buttons that lead on. */
 import { router, useFocusEffect } from 'expo-router'
 import { createContext, type ReactNode, useCallback, useContext, useEffect, useRef, useState } from 'react'
-import { KeyboardAvoidingView, ScrollView, View } from 'react-native'
+import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { systemBar } from '@/lib/device/statusBar'
 import { isSkippable, nextStepFor, prevStepFor, progressFor } from '@/lib/account/onboarding'
 import type { OnboardingStep } from '@/lib/records'
-import { useLayout } from '@/ui/screen/layout'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { Footer } from '@/ui/screen/Footer'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { reassertBar } from '@/ui/screen/statusBar'
 import { BackButton } from '@/ui/buttons/BackButton'
-import { Pressable } from '@/ui/Pressable'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { StepBar } from '@/ui/steps/StepBar'
 import { Text } from '@/ui/Text'
-import { DIMMED, Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { TEXT, themedStyles } from '@/ui/theme'
 
 import { useOnboarding } from './OnboardingProvider'
 import { trackStep } from './trackStep'
@@ -50,6 +53,11 @@ const AdvanceContext = createContext<Advance>(() => {})
 /** For steps without a next button: goes on from the shell around the caller, as a successful next press does. */
 export const useStepAdvance = (): Advance => useContext(AdvanceContext)
 
+const SavingContext = createContext(false)
+
+/** The answer of the shell around the caller is on its way. */
+export const useIsStepSaving = (): boolean => useContext(SavingContext)
+
 export function StepShell({
   step,
   title,
@@ -67,7 +75,6 @@ export function StepShell({
 }: StepShellProps) {
   const styles = useStyles()
   const insets = useSafeAreaInsets()
-  const { wide } = useLayout()
   const { draft, setStep, latestDraft } = useOnboarding()
   const [submitting, setSubmitting] = useState(false)
   const shownAt = useRef(0)
@@ -125,108 +132,82 @@ export function StepShell({
   const previous = prevStepFor(step, draft.intent)
   const working = busy || submitting
   const NextAction = nextTone === 'primary' ? PrimaryAction : SecondaryAction
+  const header = (
+    <View style={[styles.top, { paddingTop: insets.top + 10 }]}>
+      {previous ? <BackButton onPress={() => goBack(previous)} /> : <View style={styles.noBack} />}
+      <Progress {...progressFor(step, draft.intent)} />
+    </View>
+  )
+  const footer = (
+    <Footer>
+      {!!error && (
+        <Text role="alert" style={styles.error}>
+          {error}
+        </Text>
+      )}
+      {onNext && (
+        <NextAction
+          size="lg"
+          testID="onboarding-next"
+          label={nextLabel}
+          loading={working}
+          disabled={nextDisabled}
+          onPress={submit}
+        />
+      )}
+      {altAction && <SecondaryAction {...altAction} testID="onboarding-alt" disabled={working} />}
+      {(secondary || isSkippable(step, draft.intent)) && (
+        <TextLink
+          label={secondary?.label ?? 'Пропустить'}
+          disabled={working}
+          onPress={() => goOn('skipped', secondary?.onPress)}
+          style={styles.skip}
+          textStyle={styles.skipLabel}
+        />
+      )}
+    </Footer>
+  )
   return (
-    <KeyboardAvoidingView behavior="padding" style={[styles.screen, { paddingTop: insets.top + 10 }]}>
-      <View style={styles.top}>
-        {previous ? <BackButton onPress={() => goBack(previous)} /> : <View style={styles.noBack} />}
-        <Progress {...progressFor(step, draft.intent)} />
-      </View>
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        keyboardDismissMode={wide ? 'none' : 'on-drag'}
-        contentContainerStyle={[styles.content, centered && styles.centered]}
-      >
+    <Screen header={header} footer={footer}>
+      <ScrollBody dragHidesKeyboard style={[styles.content, centered && styles.centered]}>
         <Text role="heading" maxFontSizeMultiplier={TITLE_SCALE_CAP} style={styles.title}>
           {title}
         </Text>
         {!!subtitle && <Text style={styles.subtitle}>{subtitle}</Text>}
         <View style={[styles.answer, submitting && styles.locked]}>
-          <AdvanceContext value={advance}>{children}</AdvanceContext>
+          <AdvanceContext value={advance}>
+            <SavingContext value={submitting}>{children}</SavingContext>
+          </AdvanceContext>
         </View>
-      </ScrollView>
-      <View style={[styles.footer, { paddingBottom: Math.max(insets.bottom, 20) }]}>
-        {!!error && (
-          <Text role="alert" style={styles.error}>
-            {error}
-          </Text>
-        )}
-        {onNext && (
-          <NextAction
-            size="lg"
-            testID="onboarding-next"
-            label={nextLabel}
-            loading={working}
-            disabled={nextDisabled}
-            onPress={submit}
-          />
-        )}
-        {altAction && <SecondaryAction {...altAction} testID="onboarding-alt" disabled={working} />}
-        {(secondary || isSkippable(step, draft.intent)) && (
-          <TextAction
-            label={secondary?.label ?? 'Пропустить'}
-            disabled={working}
-            onPress={() => goOn('skipped', secondary?.onPress)}
-          />
-        )}
-      </View>
-    </KeyboardAvoidingView>
+      </ScrollBody>
+    </Screen>
   )
 }
 
 function Progress({ index, total }: { index: number; total: number }) {
   const styles = useStyles()
   return (
-    <View accessible role="progressbar" aria-label={`Шаг ${index + 1} из ${total}`} style={styles.progress}>
-      <View style={styles.bar}>
-        {Array.from({ length: total }, (_, place) => (
-          <View key={place} style={[styles.segment, place > index && styles.ahead]} />
-        ))}
-      </View>
-      <Text style={styles.count}>{`${index + 1} из ${total}`}</Text>
+    <View style={styles.progress}>
+      <StepBar slim index={index} total={total} style={styles.bar} />
+      <Text aria-hidden style={styles.count}>{`${index + 1} из ${total}`}</Text>
     </View>
   )
 }
 
-interface TextActionProps {
-  label: string
-  disabled?: boolean
-  onPress: () => void
-}
-
-function TextAction({ label, disabled, onPress }: TextActionProps) {
-  const styles = useStyles()
-  return (
-    <Pressable
-      label={label}
-      disabled={disabled}
-      hitSlop={8}
-      onPress={onPress}
-      style={({ pressed }) => [styles.textAction, pressed && DIMMED, disabled && styles.disabled]}
-    >
-      <Text style={styles.textActionLabel}>{label}</Text>
-    </Pressable>
-  )
-}
-
 const useStyles = themedStyles(theme => ({
-  screen: { flex: 1, backgroundColor: theme.bg },
   top: { flexDirection: 'row', alignItems: 'center', gap: 14, paddingHorizontal: 20, paddingBottom: 8 },
   noBack: { width: 40, height: 40 },
   progress: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12 },
-  bar: { flex: 1, flexDirection: 'row', gap: 3 },
-  segment: { flex: 1, height: 6, borderRadius: SHAPE.radiusPill, backgroundColor: theme.ink },
-  ahead: { opacity: 0.16 },
-  count: { fontFamily: Fonts.bold, fontSize: Type.label, color: theme.muted },
-  content: { flexGrow: 1, gap: 8, paddingTop: 16, paddingBottom: 24, paddingHorizontal: 20 },
+  bar: { flex: 1 },
+  count: { ...TEXT.smallLabel(theme), color: theme.muted },
+  content: { flexGrow: 1, gap: 8, paddingTop: 16 },
   centered: { justifyContent: 'center' },
-  title: { fontFamily: Fonts.black, fontSize: Type.hero, lineHeight: 35, letterSpacing: -0.6, color: theme.ink },
-  subtitle: { fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, lineHeight: 21, color: theme.muted },
+  title: { ...TEXT.hero(theme), lineHeight: 35 },
+  subtitle: TEXT.lead(theme),
   answer: { marginTop: 10 },
   /** What is changed while the answer is on its way would not be saved. */
   locked: { pointerEvents: 'none' },
-  footer: { gap: 12, paddingTop: 12, paddingHorizontal: 20 },
-  error: { fontFamily: Fonts.semiBold, fontSize: Type.body, lineHeight: 20, color: theme.danger },
-  textAction: { alignSelf: 'center', paddingVertical: 6, paddingHorizontal: 12 },
-  textActionLabel: { textAlign: 'center', fontFamily: Fonts.bold, fontSize: Type.bodyStrong, color: theme.muted },
-  disabled: { opacity: 0.55 },
+  error: TEXT.error(theme),
+  skip: { alignSelf: 'center', paddingVertical: 6, paddingHorizontal: 12 },
+  skipLabel: { textAlign: 'center', color: theme.muted },
 }))

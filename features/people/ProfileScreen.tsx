@@ -1,23 +1,22 @@
 /** The last tab: who is signed in, and what belongs to the account. */
 import { useRouter } from 'expo-router'
 import { useState } from 'react'
-import { ActivityIndicator, ScrollView, View } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { View } from 'react-native'
 
 import { useAuth } from '@/lib/account/session'
-import { useContentColumn } from '@/ui/screen/layout'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { ActionSheet } from '@/ui/sheets/ActionSheet'
 import { Avatar } from '@/ui/faces/Avatar'
 import { Icon, type IconName } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
+import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
-import { Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+import { Fonts, SHAPE, TEXT, themedStyles, Type, useTheme } from '@/ui/theme'
 
 export function ProfileScreen() {
   const styles = useStyles()
   const router = useRouter()
-  const { top } = useSafeAreaInsets()
-  const column = useContentColumn()
   const { user, signOut } = useAuth()
   const [asksToSignOut, setAsksToSignOut] = useState(false)
   const [signingOut, setSigningOut] = useState(false)
@@ -28,29 +27,30 @@ export function ProfileScreen() {
     void signOut()
   }
   return (
-    <ScrollView style={styles.screen} contentContainerStyle={[styles.content, { paddingTop: top + 12 }, column]}>
-      <View style={styles.head}>
-        <Avatar {...user} size={52} tone="ink" />
-        <View style={styles.names}>
-          <Text role="heading" numberOfLines={1} style={styles.name}>
-            {user.name}
-          </Text>
-          <Text numberOfLines={1} style={styles.handle}>
-            {user.nickname ? `@${user.nickname}` : user.email}
-          </Text>
+    <Screen tab>
+      <ScrollBody style={styles.content}>
+        <View style={styles.head}>
+          <Avatar {...user} size={52} tone="ink" />
+          <View style={styles.names}>
+            <Text role="heading" numberOfLines={1} style={styles.name}>
+              {user.name}
+            </Text>
+            <Text numberOfLines={1} style={styles.handle}>
+              {user.nickname ? `@${user.nickname}` : user.email}
+            </Text>
+          </View>
         </View>
-      </View>
 
-      <Row icon="bell" label="Уведомления" onPress={() => router.push('/notification-settings')} />
-      <View style={styles.gap} />
-      <Row
-        icon="logout"
-        label={signingOut ? 'Выходим…' : 'Выйти из аккаунта'}
-        busy={signingOut}
-        onPress={() => setAsksToSignOut(true)}
-      />
-      <Row icon="trash" label="Удалить аккаунт" danger onPress={() => router.push('/delete-account')} />
-
+        <Row icon="bell" label="Уведомления" onPress={() => router.push('/notification-settings')} />
+        <View style={styles.gap} />
+        <Row
+          icon="logout"
+          label={signingOut ? 'Выходим…' : 'Выйти из аккаунта'}
+          busy={signingOut}
+          onPress={() => setAsksToSignOut(true)}
+        />
+        <Row icon="trash" label="Удалить аккаунт" danger onPress={() => router.push('/delete-account')} />
+      </ScrollBody>
       <ActionSheet
         visible={asksToSignOut}
         onClose={() => setAsksToSignOut(false)}
@@ -58,7 +58,7 @@ export function ProfileScreen() {
         subtitle="Сессия на этом устройстве будет завершена."
         options={[{ icon: 'logout', label: 'Выйти', danger: true, onPress: leave }]}
       />
-    </ScrollView>
+    </Screen>
   )
 }
 
@@ -83,17 +83,16 @@ function Row({ icon, label, danger = false, busy = false, onPress }: RowProps) {
     >
       <Icon name={icon} size={20} color={color} />
       <Text style={[styles.label, { color }]}>{label}</Text>
-      {busy ? <ActivityIndicator color={color} /> : <Text style={[styles.chevron, { color }]}>›</Text>}
+      {busy ? <Spinner tone="ink" /> : <Text style={[styles.chevron, { color }]}>›</Text>}
     </Pressable>
   )
 }
 
 const useStyles = themedStyles(theme => ({
-  screen: { flex: 1, backgroundColor: theme.bg },
-  content: { gap: 12, paddingHorizontal: 20, paddingBottom: 40 },
+  content: { gap: 12, paddingTop: 12, paddingBottom: 40 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 14, marginBottom: 12 },
   names: { flex: 1 },
-  name: { fontFamily: Fonts.black, fontSize: Type.card, color: theme.ink },
+  name: TEXT.cardTitle(theme),
   handle: { fontFamily: Fonts.regular, fontSize: Type.body, color: theme.muted },
   row: {
     minHeight: 52,

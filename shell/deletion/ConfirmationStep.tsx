@@ -29,7 +29,7 @@ export function ConfirmationStep({ email, busy, onDelete, onRequestCode }: Props
   const code = text.trim()
   return (
     <>
-      <Text role="heading" style={step.title}>
+      <Text role="heading" level={2} style={step.title}>
         Подтвердите, что это вы
       </Text>
       <Text style={step.note}>

@@ -6,7 +6,7 @@ import { PaperCard } from '@/ui/cards/PaperCard'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Text } from '@/ui/Text'
-import { Fonts, themedStyles, Type } from '@/ui/theme'
+import { TEXT, themedStyles } from '@/ui/theme'
 
 import { deletionConsequences } from './consequences'
 import { useStepStyles } from './stepStyles'
@@ -23,7 +23,7 @@ export function ReviewStep({ summary, busy, onRequestCode }: Props) {
   const styles = useStyles()
   return (
     <>
-      <Text role="heading" style={step.title}>
+      <Text role="heading" level={2} style={step.title}>
         Что произойдёт
       </Text>
       <PaperCard>
@@ -45,7 +45,7 @@ export function ReviewStep({ summary, busy, onRequestCode }: Props) {
 
 const useStyles = themedStyles(theme => ({
   consequence: { flexDirection: 'row', gap: 8 },
-  bullet: { fontFamily: Fonts.bold, fontSize: Type.body, lineHeight: 20, color: theme.muted },
-  text: { flex: 1, fontFamily: Fonts.medium, fontSize: Type.body, lineHeight: 20, color: theme.desc },
+  bullet: { ...TEXT.label(theme), lineHeight: 20, color: theme.muted },
+  text: { ...TEXT.note(theme), flex: 1 },
   danger: { color: theme.danger },
 }))

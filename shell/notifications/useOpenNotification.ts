@@ -1,7 +1,8 @@
-import { useNavigation, useRouter } from 'expo-router'
+import { useRouter } from 'expo-router'
 
 import { resolveDirectThreadId } from '@/lib/social/chatHistory'
 import type { Notification } from '@/lib/records'
+import { useStillOpen } from '@/ui/screen/useStillOpen'
 
 import { notificationTarget, type Target } from './rules'
 
@@ -14,11 +15,11 @@ async function routeTo(target: Target): Promise<string | null> {
 /** Gives the function that opens what a notification is about. */
 export function useOpenNotification(): (item: Notification) => Promise<void> {
   const router = useRouter()
-  const navigation = useNavigation()
+  const isStillOpen = useStillOpen()
   return async item => {
     const target = notificationTarget(item)
     const route = target && (await routeTo(target))
     // Whoever has left the inbox meanwhile stays where they are.
-    if (route && navigation.isFocused()) router.push(route)
+    if (route && isStillOpen()) router.push(route)
   }
 }

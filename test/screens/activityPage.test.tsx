@@ -245,6 +245,16 @@ describe('the host', () => {
       await waitFor(() => expect(screen).toHavePathname('/'))
     })
 
+    test('a slow deletion leaves the screen alone that is open by then', async () => {
+      const routes = { 'activity/[id]': ActivityDetail, 'activity/other': Blank, index: Blank }
+      openApp(`/activity/${await planTrip()}`, routes, Frame)
+      service.refuse('DELETE /activities/*', { delayMs: 1000 })
+      await deleteTrip()
+      act(() => router.push('/activity/other'))
+      await screen.findByText('Удалено', { includeHiddenElements: true })
+      expect(screen).toHavePathname('/activity/other')
+    })
+
     test('deletes it beside the list, and stays there', async () => {
       const id = await planTrip()
       openApp('/feed', { '(tabs)/feed': () => <ActivityDetailPane id={id} asPane />, index: Blank }, Frame)
@@ -268,7 +278,7 @@ describe('the host', () => {
 describe('who is in', () => {
   test('a guest is told what their leaving means', async () => {
     open('uzhin')
-    await press('Действия с встречей')
+    await press('Действия со встречей')
     await button('Не смогу — отдать место, Елена и ещё 2 рассчитывают на вас')
   })
 

@@ -2,7 +2,7 @@ import { View } from 'react-native'
 
 import type { Activity } from '@/lib/records'
 import { Text } from '@/ui/Text'
-import { Fonts, raisedCard, themedStyles, Type } from '@/ui/theme'
+import { raisedCard, TEXT, themedStyles } from '@/ui/theme'
 
 import { howItWillBe, showHowItWillBe } from '../texts'
 
@@ -12,7 +12,7 @@ export function HowItWillBeBlock({ activity, isHost }: { activity: Activity; isH
   if (!showHowItWillBe(activity, isHost)) return null
   return (
     <View style={styles.card}>
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" level={2} style={styles.title}>
         Как это будет
       </Text>
       {howItWillBe(activity, { omitPlace: true }).map(line => (
@@ -33,8 +33,8 @@ const useStyles = themedStyles(theme => ({
     padding: 16,
     ...raisedCard(theme),
   },
-  title: { fontFamily: Fonts.bold, fontSize: Type.label, color: theme.muted },
+  title: { ...TEXT.smallLabel(theme), color: theme.muted },
   row: { flexDirection: 'row', gap: 8 },
-  line: { fontFamily: Fonts.medium, fontSize: Type.body, lineHeight: 20, color: theme.ink },
+  line: TEXT.body(theme),
   wrapping: { flex: 1 },
 }))

@@ -1,6 +1,6 @@
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { Fonts, themedStyles, Type } from '@/ui/theme'
+import { TEXT, themedStyles } from '@/ui/theme'
 
 interface Props {
   title: string
@@ -16,7 +16,7 @@ export function RosterHead({ title, count, capacity = 0, onPress }: Props) {
   const styles = useStyles()
   const label = `${title} · ${count}${capacity > 0 ? ` из ${capacity}` : ''}`
   const heading = (
-    <Text role="heading" style={styles.heading}>
+    <Text role="heading" level={2} style={styles.heading}>
       {onPress ? `${label} ›` : label}
     </Text>
   )
@@ -30,5 +30,5 @@ export function RosterHead({ title, count, capacity = 0, onPress }: Props) {
 
 const useStyles = themedStyles(theme => ({
   link: { alignSelf: 'flex-start' },
-  heading: { fontFamily: Fonts.black, fontSize: Type.card, letterSpacing: -0.3, color: theme.ink },
+  heading: { ...TEXT.cardTitle(theme), letterSpacing: -0.3 },
 }))

@@ -1,14 +1,15 @@
 import { useRouter } from 'expo-router'
 import { type ReactNode, useRef, useState } from 'react'
-import { KeyboardAvoidingView, ScrollView, View } from 'react-native'
+import { type ScrollView, View } from 'react-native'
 import { useReducedMotion } from 'react-native-reanimated'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { type HostMode, HostModeSwitch } from '@/features/organising/HostModeSwitch'
 import { meetingPhase } from '@/lib/activities/phases'
 import { READY } from '@/lib/ready'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type } from '@/ui/theme'
 import { useScrolledEdge } from '@/ui/screen/useScrolledEdge'
@@ -30,7 +31,7 @@ import { NoteCard } from './NoteCard'
 import { PageHead } from './PageHead'
 import { PhotoStrip } from './PhotoStrip'
 import { Roster } from './Roster'
-import { Section } from './Section'
+import { Section } from '@/ui/cards/Section'
 import { TopBar } from './TopBar'
 import type { Membership } from './useMembership'
 import type { Photos } from './usePhotos'
@@ -60,7 +61,6 @@ export function GeneralView(props: Props) {
   const { activity, view, now, meId, attendees, photos, membership, mode, asPane, banner, onMore } = props
   const styles = useStyles()
   const router = useRouter()
-  const { bottom } = useSafeAreaInsets()
   const { scrolled, onScroll } = useScrolledEdge()
   const reducedMotion = useReducedMotion()
   const column = useRef<ScrollView>(null)
@@ -82,22 +82,24 @@ export function GeneralView(props: Props) {
     column.current?.scrollTo({ y: Math.max(0, topicsY.current - 24), animated: !reducedMotion })
 
   return (
-    <KeyboardAvoidingView behavior="padding" style={styles.view}>
-      <TopBar
-        asPane={asPane}
-        edge={scrolled}
-        onShare={props.onShare}
-        shareLabel={`Поделиться ${nouns.instrumental}`}
-        onMore={onMore}
-        moreLabel={`${canInvite ? 'Управление' : 'Действия с'} ${nouns.instrumental}`}
-        moreIcon="more"
-      />
-      <ScrollView
+    <Screen
+      header={
+        <TopBar
+          asPane={asPane}
+          edge={scrolled}
+          onShare={props.onShare}
+          shareLabel={`Поделиться ${nouns.instrumental}`}
+          onMore={onMore}
+          moreLabel={canInvite ? `Управление ${nouns.instrumental}` : `Действия ${nouns.withIt}`}
+          moreIcon="more"
+        />
+      }
+    >
+      <ScrollBody
         ref={column}
         onScroll={onScroll}
         scrollEventThrottle={32}
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[styles.column, { paddingBottom: bottom + (isInside ? 200 : 130) }]}
+        style={[styles.column, { paddingBottom: isInside ? 200 : 130 }]}
       >
         {banner && <View style={styles.banner}>{banner}</View>}
         <PageHead activity={activity} now={now} canSetPlace={isHost && isOpen} />
@@ -159,7 +161,7 @@ export function GeneralView(props: Props) {
         {(phase === 'now' || phase === 'after' || finished || photos.list.length > 0) && (
           <PhotoStrip photos={photos} type={type} canAdd={isInside} onOpen={props.onOpenPhoto} />
         )}
-      </ScrollView>
+      </ScrollBody>
       <Dock
         activity={activity}
         view={view}
@@ -167,14 +169,13 @@ export function GeneralView(props: Props) {
         membership={membership}
         onJoined={() => setIsProposing(true)}
       />
-    </KeyboardAvoidingView>
+    </Screen>
   )
 }
 
 const useStyles = themedStyles(theme => ({
-  view: { flex: 1 },
   // It brings its own distance to the edges.
   banner: { marginHorizontal: -20, marginBottom: 6 },
-  column: { gap: 14, paddingTop: 8, paddingHorizontal: 20 },
+  column: { gap: 14, paddingTop: 8 },
   text: { fontFamily: Fonts.medium, fontSize: Type.bodyStrong, lineHeight: 22, color: theme.ink },
 }))

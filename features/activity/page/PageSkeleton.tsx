@@ -1,8 +1,8 @@
 import { type DimensionValue, View } from 'react-native'
 
+import { Screen } from '@/ui/screen/Screen'
 import { themedStyles } from '@/ui/theme'
 
-import { PageFrame } from './PageFrame'
 import { TopBar } from './TopBar'
 
 const BARS: { width: DimensionValue; height: number }[] = [
@@ -17,14 +17,13 @@ const BARS: { width: DimensionValue; height: number }[] = [
 export function PageSkeleton({ asPane }: { asPane: boolean }) {
   const styles = useStyles()
   return (
-    <PageFrame>
-      <TopBar asPane={asPane} />
+    <Screen header={<TopBar asPane={asPane} />}>
       <View testID="activity-skeleton" role="progressbar" aria-label="Загрузка" style={styles.bars}>
         {BARS.map(size => (
           <View key={size.height} style={[styles.bar, size]} />
         ))}
       </View>
-    </PageFrame>
+    </Screen>
   )
 }
 

@@ -1,20 +1,21 @@
 import { useRouter } from 'expo-router'
-import { ActivityIndicator, ScrollView, View } from 'react-native'
+import { ScrollView, View } from 'react-native'
 
 import { firstNameOf, plural } from '@/lib/text/format'
 import { READY } from '@/lib/ready'
 import type { Activity, PersonBasics } from '@/lib/records'
 import { DashedCircle } from '@/ui/faces/DashedCircle'
 import { type Face, FaceRow } from '@/ui/faces/FaceRow'
+import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
-import { Fonts, themedStyles, Type, useTheme } from '@/ui/theme'
+import { TEXT, themedStyles } from '@/ui/theme'
 
 import type { ActivityView } from '../activityRules'
 import { MEMBERS_FOUND } from '../api'
 import { RosterHead } from '../blocks/RosterHead'
 import { FoundMember } from './FoundMember'
 import { PeopleSearchField } from './PeopleSearchField'
-import { TextLink } from './TextLink'
+import { TextLink } from '@/ui/buttons/TextLink'
 import { useMemberSearch } from './useMemberSearch'
 
 const FACES_SHOWN = 5
@@ -48,12 +49,11 @@ export function Roster({ activity, view, meId, query, onQuery }: Props) {
 
 function People({ activity, view, meId, query, onOpenAll }: Omit<Props, 'onQuery'> & { onOpenAll?: () => void }) {
   const styles = useStyles()
-  const { muted } = useTheme()
   const { found, searching } = useMemberSearch(activity.id, query)
   const { host, people = [] } = activity
   const first = [host, ...people.filter(({ id }) => id !== host.id)].slice(0, FACES_SHOWN)
 
-  if (searching && found?.length === 0) return <ActivityIndicator color={muted} style={styles.waiting} />
+  if (searching && found?.length === 0) return <Spinner tone="muted" style={styles.waiting} />
   if (found?.length === 0) return <Text style={styles.note}>Никого с таким именем не нашлось.</Text>
   if (found) {
     return (
@@ -169,9 +169,9 @@ const useStyles = themedStyles(theme => ({
   roster: { gap: 12, marginTop: 10 },
   waiting: { alignSelf: 'flex-start' },
   found: { gap: 4 },
-  note: { fontFamily: Fonts.medium, fontSize: Type.body, lineHeight: 20, color: theme.muted },
+  note: TEXT.note(theme),
   seats: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  seatLabel: { fontFamily: Fonts.bold, fontSize: Type.label, color: theme.ink },
+  seatLabel: TEXT.smallLabel(theme),
   // Scrolls from one edge of the page to the other.
   strip: { marginHorizontal: -20 },
   faces: { flexGrow: 1, paddingHorizontal: 20 },

@@ -1,11 +1,11 @@
 import { useState } from 'react'
 
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { Screen } from '@/ui/screen/Screen'
 import { StateBlock } from '@/ui/states/StateBlock'
 
 import type { LoadFailure } from '../texts'
 import { FeedLink } from './FeedLink'
-import { PageFrame } from './PageFrame'
 import { TopBar } from './TopBar'
 
 const TEXTS: Record<LoadFailure, { title: string; body: string }> = {
@@ -33,12 +33,11 @@ export function Unavailable({ failure, asPane, onRetry }: Props) {
   }
 
   return (
-    <PageFrame>
-      <TopBar asPane={asPane} />
+    <Screen header={<TopBar asPane={asPane} />}>
       <StateBlock {...TEXTS[failure]}>
         {failure === 'network' && <SecondaryAction label="Обновить" loading={retrying} onPress={retry} />}
         <FeedLink label="К неделе" asPane={asPane} />
       </StateBlock>
-    </PageFrame>
+    </Screen>
   )
 }

@@ -5,7 +5,7 @@ import { CommunityRow } from '@/features/discovery/CommunityRow'
 import { PersonRow } from '@/features/discovery/PersonRow'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { Fonts, themedStyles, Type } from '@/ui/theme'
+import { TEXT, themedStyles } from '@/ui/theme'
 
 import type { FoundOthers } from './useFoundOthers'
 
@@ -25,7 +25,7 @@ export function FoundOthersList({ text, others }: Props) {
       {communities.length > 0 && (
         <View style={styles.group}>
           <View style={styles.head}>
-            <Text role="heading" style={styles.label}>
+            <Text role="heading" level={2} style={styles.label}>
               Сообщества
             </Text>
             {communityCount > communities.length && (
@@ -50,7 +50,7 @@ export function FoundOthersList({ text, others }: Props) {
       )}
       {people.length > 0 && (
         <View>
-          <Text role="heading" style={styles.label}>
+          <Text role="heading" level={2} style={styles.label}>
             Люди
           </Text>
           {people.map(person => (
@@ -65,5 +65,5 @@ export function FoundOthersList({ text, others }: Props) {
 const useStyles = themedStyles(theme => ({
   group: { gap: 8 },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
-  label: { fontFamily: Fonts.bold, fontSize: Type.section, lineHeight: 20, color: theme.ink },
+  label: { ...TEXT.strong(theme), lineHeight: 20 },
 }))
