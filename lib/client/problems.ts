@@ -1,10 +1,32 @@
-/** The words of a failed call that can be shown to people. */
+/** The words of a failure that can be shown to people, and the toast that shows them. */
+import { notify } from '@/ui/toast'
+
 import { ApiError } from './api'
 
-/** The service's reason, or what the app says of the connection; empty when neither was given. */
-export const problemMessage = (error: unknown): string =>
-  error instanceof ApiError && error.code !== `HTTP_${error.status}` ? error.message : ''
+/** A failure of the app's own whose message is written for people. Those of the system speak English. */
+export class ReadableError extends Error {}
+
+/** The service's reason, or what the app says of the connection or the device; empty when neither was given. */
+export function problemMessage(error: unknown): string {
+  if (error instanceof ReadableError) return error.message
+  return error instanceof ApiError && error.code !== `HTTP_${error.status}` ? error.message : ''
+}
 
 /** Only what the service itself gave as its reason. */
 export const refusalMessage = (error: unknown): string =>
   error instanceof ApiError && error.status > 0 ? problemMessage(error) : ''
+
+/** Only what the service said of a value beyond its limits: a form must not blame the network for that. */
+export const invalidValueMessage = (error: unknown): string =>
+  error instanceof ApiError && error.status === 400 ? problemMessage(error) : ''
+
+/** The toast of a failed action, with the error's message. Without an error it only asks to try again. */
+export const notifyFailure = (title: string, error?: unknown, fallback = 'Попробуйте ещё раз.'): void =>
+  notify(title, problemMessage(error) || fallback)
+
+/** The same with the service's reason only: of a lost connection the fallback speaks. */
+export const notifyRefusal = (
+  title: string,
+  error: unknown,
+  fallback = 'Проверьте связь и попробуйте ещё раз.',
+): void => notify(title, refusalMessage(error) || fallback)

@@ -1,5 +1,7 @@
 import type { DocumentPickerAsset } from 'expo-document-picker'
 
+import { ReadableError } from '../client/problems'
+
 /** One file that the person picks from the device's files, copied into the app's cache; null when they back out. */
 export async function pickDocument(type: string): Promise<DocumentPickerAsset | null> {
   const { assets } = await loadPicker().getDocumentAsync({ type, base64: false })
@@ -12,6 +14,6 @@ function loadPicker(): typeof import('expo-document-picker') {
     // eslint-disable-next-line @typescript-eslint/no-require-imports
     return require('expo-document-picker')
   } catch {
-    throw new Error('Выбор файлов недоступен в этой сборке — обновите приложение')
+    throw new ReadableError('Выбор файлов недоступен в этой сборке — обновите приложение')
   }
 }

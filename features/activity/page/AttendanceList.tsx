@@ -1,19 +1,20 @@
 import { useState } from 'react'
 import { View } from 'react-native'
 
+import { notifyFailure } from '@/lib/client/problems'
 import type { Activity, ActivityMember, AttendanceEntry } from '@/lib/records'
 import { wasThere } from '@/lib/activities/roster'
 import { Avatar } from '@/ui/faces/Avatar'
 import { Pressable } from '@/ui/Pressable'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Text } from '@/ui/Text'
-import { DIMMED, Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { DIMMED, outlinedPill, TEXT, themedStyles } from '@/ui/theme'
 import { notify } from '@/ui/toast'
 
 import { saveAttendance } from '../api'
 import { PeopleSearchField } from './PeopleSearchField'
-import { Section } from './Section'
-import { TextLink } from './TextLink'
+import { Section } from '@/ui/cards/Section'
+import { TextLink } from '@/ui/buttons/TextLink'
 
 const PAGE_SIZE = 100
 
@@ -50,7 +51,7 @@ export function AttendanceList({ activity, attendees, query, onQuery }: Props) {
       await saveAttendance(activity.id, entries)
       notify('Сохранено', 'Отметки о приходе обновлены.')
     } catch {
-      notify('Не удалось сохранить', 'Попробуйте ещё раз.')
+      notifyFailure('Не удалось сохранить')
     }
     setSaving(false)
   }
@@ -107,18 +108,16 @@ function AttendanceRow({ person, hasCome, onChange }: RowProps) {
 
 const useStyles = themedStyles(theme => ({
   row: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 10 },
-  name: { flex: 1, fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, color: theme.ink },
+  name: { ...TEXT.plain(theme), flex: 1 },
   mark: {
+    ...outlinedPill(theme),
     minWidth: 104,
     alignItems: 'center',
     paddingVertical: 7,
     paddingHorizontal: 14,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.surface,
   },
   come: { backgroundColor: theme.btn },
-  markLabel: { fontFamily: Fonts.bold, fontSize: Type.body, color: theme.ink },
+  markLabel: TEXT.label(theme),
   comeLabel: { color: theme.btnInk },
 }))

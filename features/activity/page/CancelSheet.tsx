@@ -1,13 +1,12 @@
 import { useState } from 'react'
 
-import { refusalMessage } from '@/lib/client/problems'
+import { notifyRefusal } from '@/lib/client/problems'
 import type { Activity } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SheetFrame } from '@/ui/sheets/SheetFrame'
 import { Text } from '@/ui/Text'
 import { TextField } from '@/ui/fields/TextField'
-import { Fonts, themedStyles, Type } from '@/ui/theme'
-import { notify } from '@/ui/toast'
+import { TEXT, themedStyles } from '@/ui/theme'
 
 import { nounsOf } from '../activityRules'
 import { cancelActivity } from '../api'
@@ -37,7 +36,7 @@ export function CancelSheet({ visible, activity, onClose, onCancelled }: Props) 
       setText('')
       onCancelled()
     } catch (error) {
-      notify('Не удалось отменить', refusalMessage(error) || 'Проверьте связь и попробуйте ещё раз.')
+      notifyRefusal('Не удалось отменить', error)
     }
     setSending(false)
   }
@@ -65,5 +64,5 @@ export function CancelSheet({ visible, activity, onClose, onCancelled }: Props) 
 }
 
 const useStyles = themedStyles(theme => ({
-  hint: { fontFamily: Fonts.medium, fontSize: Type.body, lineHeight: 20, color: theme.muted },
+  hint: TEXT.note(theme),
 }))

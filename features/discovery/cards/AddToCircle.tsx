@@ -1,7 +1,7 @@
 import { useState } from 'react'
 
 import { askToJoinCircle, circleLabel } from '@/lib/social/circle'
-import { problemMessage } from '@/lib/client/problems'
+import { notifyFailure } from '@/lib/client/problems'
 import type { CircleState } from '@/lib/records'
 import { Button } from '@/ui/buttons/Button'
 import { hardShadow, themedStyles } from '@/ui/theme'
@@ -24,7 +24,7 @@ export function AddToCircle({ personId, onStateChange }: Props) {
       onStateChange?.(personId, state)
       if (state === 'declined') notify('Заявка не отправлена', 'Человек уже отклонил приглашение в круг.')
     } catch (error) {
-      notify('Не удалось отправить заявку', problemMessage(error) || 'Попробуйте ещё раз.')
+      notifyFailure('Не удалось отправить заявку', error)
     }
     setAsking(false)
   }

@@ -5,6 +5,7 @@ import { isJoined, nounsOf } from '@/features/activity/activityRules'
 import { deleteActivity } from '@/features/activity/api'
 import { inviteOneFriend } from '@/features/organising/invitations'
 import { shareRoleOf, useActivityShareSheet } from '@/features/organising/useActivityShareSheet'
+import { notifyFailure } from '@/lib/client/problems'
 import { askUser } from '@/lib/device/askUser'
 import { dotted } from '@/lib/text/dotted'
 import { dayTime } from '@/lib/text/format'
@@ -12,7 +13,6 @@ import { READY } from '@/lib/ready'
 import type { Activity } from '@/lib/records'
 import { useAuth } from '@/lib/account/session'
 import { ActionSheet, type ActionSheetOption } from '@/ui/sheets/ActionSheet'
-import { notify } from '@/ui/toast'
 
 interface Options {
   onHide: (activityId: string) => void
@@ -46,7 +46,7 @@ export function useActivityMenu({ onHide, onDeleted }: Options) {
       await deleteActivity(id)
       onDeleted(id)
     } catch {
-      notify('Не удалось удалить', 'Попробуйте ещё раз.')
+      notifyFailure('Не удалось удалить')
     }
   }
 
