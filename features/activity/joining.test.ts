@@ -1,3 +1,4 @@
+import { waitFor } from '@testing-library/react-native'
 import { Alert, ToastAndroid } from 'react-native'
 
 import { READY } from '@/lib/ready'
@@ -73,7 +74,7 @@ test('a past meeting that holds up the join can be looked back on at once', asyn
     [expect.objectContaining({ text: 'Позже' }), expect.objectContaining({ text: 'Разобрать' })],
     expect.anything(),
   )
-  expect(navigate).toHaveBeenCalledWith(`/debrief/${meetingId('seans')}`)
+  await waitFor(() => expect(navigate).toHaveBeenCalledWith(`/debrief/${meetingId('seans')}`))
   expect(toasts()).toEqual([])
 })
 

@@ -4,25 +4,25 @@ import { darkTheme, Fonts, lightTheme, SHAPE, type Theme, Type } from '@/ui/them
 interface DialogProps {
   title: string
   content: HTMLElement
-  /** The label of the button that confirms; without it the person can only back out. */
-  confirm?: string
+  /** The labels of the buttons that answer; without any the person can only back out. */
+  answers?: string[]
   /** The label of the button that backs out. */
   cancel?: string
 }
 
 export interface BrowserDialog {
-  /** Settles when the window is gone; true when the person has confirmed. */
-  closed: Promise<boolean>
+  /** Settles when the window is gone, with the label of the answer; null when the person has backed out. */
+  closed: Promise<string | null>
   close: () => void
 }
 
-export function openBrowserDialog({ title, content, confirm, cancel = 'Отмена' }: DialogProps): BrowserDialog {
+export function openBrowserDialog({ title, content, answers = [], cancel = 'Отмена' }: DialogProps): BrowserDialog {
   const dark = window.matchMedia('(prefers-color-scheme: dark)').matches
   const heading = element('h2', { id: 'browser-dialog-title', textContent: title })
   // No submit button: Enter would press it as the first of the form.
   const cancelButton = element('button', { type: 'button', textContent: cancel, onclick: () => dialog.close() })
-  const confirmButton = confirm ? [element('button', { textContent: confirm, value: 'yes' })] : []
-  const buttons = element('div', {}, cancelButton, ...confirmButton)
+  const answerButtons = answers.map(label => element('button', { textContent: label, value: label }))
+  const buttons = element('div', { className: answers.length > 1 ? 'stacked' : '' }, cancelButton, ...answerButtons)
   const dialog = element(
     'dialog',
     { className: 'browser-dialog' },
@@ -34,10 +34,10 @@ export function openBrowserDialog({ title, content, confirm, cancel = 'Отме�
   document.body.append(dialog)
   dialog.showModal()
 
-  const closed = new Promise<boolean>(resolve => {
+  const closed = new Promise<string | null>(resolve => {
     dialog.addEventListener('close', () => {
       dialog.remove()
-      resolve(dialog.returnValue === 'yes')
+      resolve(dialog.returnValue || null)
     })
   })
   return { closed, close: () => dialog.close() }
@@ -71,12 +71,13 @@ const lookOf = (theme: Theme): string => `
   .browser-dialog h2 { margin: 0; font: ${Type.screen}px/22px ${Fonts.bold}; }
   .browser-dialog p { margin: 0; color: ${theme.muted}; }
   .browser-dialog div { display: flex; justify-content: flex-end; gap: 10px; }
+  .browser-dialog .stacked { flex-direction: column; }
   .browser-dialog input, .browser-dialog button {
     box-sizing: border-box; min-height: 44px; padding: 0 16px; color: inherit; background: ${theme.surface};
     font: ${Type.bodyStrong}px ${Fonts.semiBold}; border: ${SHAPE.borderWidth}px solid ${theme.line};
     border-radius: ${SHAPE.radiusField}px;
   }
   .browser-dialog button { border-radius: ${SHAPE.radiusPill}px; font-family: ${Fonts.bold}; cursor: pointer; }
-  .browser-dialog button[value=yes] { color: ${theme.btnInk}; background: ${theme.btn}; }
+  .browser-dialog button[value] { color: ${theme.btnInk}; background: ${theme.btn}; }
   .browser-dialog :focus-visible { outline: 2px solid ${theme.ink}; outline-offset: 3px; }
 `

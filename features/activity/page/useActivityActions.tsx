@@ -2,22 +2,22 @@ import { useRouter } from 'expo-router'
 import { type ReactNode, useState } from 'react'
 
 import { addToCalendar, inviteOneFriend } from '@/features/organising/invitations'
+import { notifyFailure } from '@/lib/client/problems'
 import { dotted } from '@/lib/text/dotted'
 import { dayTime, firstNameOf } from '@/lib/text/format'
 import { READY } from '@/lib/ready'
 import type { Activity } from '@/lib/records'
 import { ActionSheet, type ActionSheetOption } from '@/ui/sheets/ActionSheet'
-import { notify } from '@/ui/toast'
+import type { SheetQuestion } from '@/ui/sheets/useQuestion'
 
 import { type ActivityView, nounsOf } from '../activityRules'
 import { deleteActivity } from '../api'
 import { calendarOptionVisible, deletionQuestion } from '../texts'
-import type { Question } from './useQuestion'
 
 interface Options {
   activity: Activity
   view: ActivityView
-  ask: (question: Question) => void
+  ask: (question: SheetQuestion) => void
   /** Asks the host for a reason, then calls the activity off. */
   onCancel: () => void
   onDeleted: () => void
@@ -129,8 +129,8 @@ function leaveHint({ host, waitlistCount = 0 }: Activity, going: number): string
   return `${who} ${counts} на вас${next}`
 }
 
-const deletion = ({ id, type }: Activity, onDeleted: () => void): Question => ({
+const deletion = ({ id, type }: Activity, onDeleted: () => void): SheetQuestion => ({
   ...deletionQuestion(type),
-  action: 'Удалить',
-  onConfirm: () => deleteActivity(id).then(onDeleted, () => notify('Не удалось удалить', 'Попробуйте ещё раз.')),
+  confirm: 'Удалить',
+  onConfirm: () => deleteActivity(id).then(onDeleted, () => notifyFailure('Не удалось удалить')),
 })

@@ -3,14 +3,13 @@ import { useRouter } from 'expo-router'
 import { useState } from 'react'
 
 import { meetingPhase } from '@/lib/activities/phases'
-import { refusalMessage } from '@/lib/client/problems'
+import { notifyRefusal } from '@/lib/client/problems'
 import type { Activity } from '@/lib/records'
-import { notify } from '@/ui/toast'
+import type { SheetQuestion } from '@/ui/sheets/useQuestion'
 
 import { changeMembership, type MembershipAction } from '../api'
 import { confirmAfterJoin, confirmOnJoin, type JoinAnswer, joinFollowUp, offerDebrief, tellOfQueue } from '../joining'
 import { leaveQuestion } from '../texts'
-import type { Question } from './useQuestion'
 
 interface Options {
   activity: Activity
@@ -18,7 +17,7 @@ interface Options {
   guestRef?: string
   /** Loads the activity again. */
   reload: () => Promise<void>
-  ask: (question: Question) => void
+  ask: (question: SheetQuestion) => void
 }
 
 export type Membership = ReturnType<typeof useMembership>
@@ -44,7 +43,7 @@ export function useMembership({ activity, guestRef, reload, ask }: Options) {
     } catch (error) {
       if (!offerDebrief(error, route => router.push(route))) {
         const title = action === 'leave' ? 'Не получилось выйти' : 'Не получилось записаться'
-        notify(title, refusalMessage(error) || 'Нет связи с сервером.')
+        notifyRefusal(title, error, 'Нет связи с сервером.')
       }
     }
     await reload()
@@ -63,13 +62,13 @@ export function useMembership({ activity, guestRef, reload, ask }: Options) {
     leave: () => {
       const question = leaveQuestion(activity)
       if (!question) return leaveAtOnce()
-      ask({ ...question, action: 'Отдать место', onConfirm: leaveAtOnce })
+      ask({ ...question, confirm: 'Отдать место', onConfirm: leaveAtOnce })
     },
     leaveQueue: () =>
       ask({
         title: 'Выйти из очереди?',
         message: 'Место в очереди не сохранится: встать снова можно только в конец.',
-        action: 'Выйти из очереди',
+        confirm: 'Выйти из очереди',
         onConfirm: leaveAtOnce,
       }),
     hasJustJoined,

@@ -1,0 +1,17 @@
+import { element, openBrowserDialog } from './browserDialog'
+import type { Choices } from './question'
+
+export async function showSystemAlert<Value>({
+  title,
+  message,
+  choices,
+  cancel,
+}: Choices<Value>): Promise<Value | null> {
+  const pressed = await openBrowserDialog({
+    title,
+    content: element('p', { textContent: message ?? '', hidden: !message }),
+    answers: choices.map(({ label }) => label),
+    cancel,
+  }).closed
+  return choices.find(({ label }) => label === pressed)?.value ?? null
+}
