@@ -58,6 +58,11 @@ const notOfTheApp = {
   message: 'The app is built without test/ and gallery/. Move what it needs to lib/ or ui/.',
 }
 
+const netInfo = {
+  group: ['@react-native-community/netinfo'],
+  message: 'Use lib/client/network.ts: it configures NetInfo, which drops the listeners of anybody who came first.',
+}
+
 const codeEndings = ['.ts', '.tsx', '.js', '.mjs']
 
 module.exports = defineConfig([
@@ -81,8 +86,8 @@ module.exports = defineConfig([
   { files: ['**/*.ts', '**/*.tsx'], rules: { '@typescript-eslint/no-explicit-any': 'error' } },
   {
     files: ['lib/**', 'ui/**'],
-    ignores: TESTS,
-    rules: { 'no-restricted-imports': ['error', { patterns: [notOfTheApp] }] },
+    ignores: [...TESTS, 'lib/client/network.ts'],
+    rules: { 'no-restricted-imports': ['error', { patterns: [notOfTheApp, netInfo] }] },
   },
   {
     files: SCREENS,
@@ -96,7 +101,7 @@ module.exports = defineConfig([
             importNames: [name],
             message,
           })),
-          patterns: [notOfTheApp],
+          patterns: [notOfTheApp, netInfo, { group: ['expo-linking', 'expo-web-browser'], message: WRAPPED.Linking }],
         },
       ],
       'no-restricted-globals': [

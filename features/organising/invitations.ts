@@ -3,28 +3,30 @@
  * The actions say by themselves what went wrong; none of them rejects.
  */
 import { startActivityAsync } from 'expo-intent-launcher'
-import { openURL } from 'expo-linking'
 
 import { guestInviteText, personalInviteText, plusOneInviteText } from '@/features/activity/texts'
 import { type ListAnswer, listFrom } from '@/lib/client/answers'
 import { api, path } from '@/lib/client/api'
+import { openFileLink } from '@/lib/device/openLink'
 import { shareText } from '@/lib/device/shareText'
 import { toMs } from '@/lib/text/format'
 import { activityLink } from '@/lib/text/links'
 import { DEFAULT_DURATION_MS } from '@/lib/activities/phases'
-import { refusalMessage } from '@/lib/client/problems'
+import { notifyRefusal } from '@/lib/client/problems'
 import type { Activity, InviteCandidate, PersonBasics } from '@/lib/records'
-import { notify } from '@/ui/toast'
 
 type Invited = Pick<Activity, 'id' | 'title' | 'startsAt' | 'place'>
 
 /** Tells the person what failed; the result of a failed action. */
 function fail(title: string, error: unknown): false {
-  notify(title, refusalMessage(error) || 'Проверьте связь и попробуйте ещё раз.')
+  notifyRefusal(title, error)
   return false
 }
 
 // ───────────── Calendar ─────────────
+
+/** The length of an event whose activity has no later end. */
+const DEFAULT_EVENT_MS = DEFAULT_DURATION_MS
 
 export interface CalendarEvent {
   title: string
@@ -44,7 +46,7 @@ export function calendarEvent(activity: Activity, link: string): CalendarEvent |
   return {
     title,
     start: new Date(startMs),
-    end: new Date(endMs > startMs ? endMs : startMs + DEFAULT_DURATION_MS),
+    end: new Date(endMs > startMs ? endMs : startMs + DEFAULT_EVENT_MS),
     location: userPlace?.canSee && userPlace.address ? `${userPlace.name}, ${userPlace.address}` : place,
     notes: notes.filter(text => text?.trim()).join('\n\n'),
   }
@@ -85,7 +87,7 @@ const isAlreadyOpen = (error: unknown): boolean =>
 
 async function addToCalendarIcs(activityId: string): Promise<void> {
   const { url } = await api.get<{ url: string }>(path`/activities/${activityId}/calendar-link`)
-  await openURL(url)
+  await openFileLink(url, 'Встреча.ics')
 }
 
 /** Opens the phone's calendar; where there is none to open, a calendar file. */

@@ -1,8 +1,8 @@
 /** Sharing an activity: the sheet with the messengers, and the text for everything else. */
-import { openURL } from 'expo-linking'
 import { useState } from 'react'
 
 import { trackShareOpened } from '@/lib/telemetry/analytics'
+import { openLink } from '@/lib/device/openLink'
 import { shareText } from '@/lib/device/shareText'
 import { formatDateTime } from '@/lib/text/format'
 import { activityLink, fetchActivityShare } from '@/lib/text/links'
@@ -61,7 +61,7 @@ export function channelUrl(share: ShareData | null, channel: ShareChannel): stri
 }
 
 export const openChannel = (url: string): Promise<boolean> =>
-  openURL(url).then(
+  openLink(url).then(
     () => true,
     () => false,
   )

@@ -1,8 +1,9 @@
 /** What the root layout sees to for as long as the app runs. Nothing here is worth a message when it fails. */
 import { useEffect } from 'react'
-import { AppState, Dimensions, Linking } from 'react-native'
+import { AppState, Dimensions } from 'react-native'
 
 import { parseAttribution, rememberAttribution } from '@/lib/account/attribution'
+import { watchIncomingLinks } from '@/lib/device/incomingLinks'
 import { lockUpright, styleNavigationBar, turnFreely } from '@/lib/device/screen'
 import { systemBar } from '@/lib/device/statusBar'
 import { trimMediaCache } from '@/lib/storage/mediaCache'
@@ -46,19 +47,14 @@ export function useCacheTrim(): void {
 
 /** Remembers who brought a newcomer, from the link that opened the app and from later ones. */
 export function useAttribution(): void {
-  useEffect(() => {
-    let isLeft = false
-    const read = (link: string | null) => {
-      const attribution = link && !isLeft ? parseAttribution(link) : null
-      if (attribution) void rememberAttribution(attribution)
-    }
-    Linking.getInitialURL().then(read, () => {})
-    const links = Linking.addEventListener('url', ({ url }) => read(url))
-    return () => {
-      isLeft = true
-      links.remove()
-    }
-  }, [])
+  useEffect(
+    () =>
+      watchIncomingLinks(link => {
+        const attribution = parseAttribution(link)
+        if (attribution) void rememberAttribution(attribution)
+      }),
+    [],
+  )
 }
 
 export function useNavigationBar(scheme: Theme['scheme']): void {
