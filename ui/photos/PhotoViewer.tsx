@@ -20,6 +20,7 @@ import { shareText } from '@/lib/device/shareText'
 import { signMedia } from '@/lib/storage/mediaCache'
 
 import { Pressable, type PressableProps } from '../Pressable'
+import { PageArrows } from './PageArrows'
 import { savePhoto } from './savePhoto'
 import { CTA, DIMMED, Fonts, SHAPE, Type } from '../theme'
 import { ZoomablePhoto } from './ZoomablePhoto'
@@ -80,6 +81,8 @@ function Photos({ photos, start, onClose }: { photos: string[]; start: number; o
   const showPage = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
     setPage(Math.round(nativeEvent.contentOffset.x / width))
 
+  const turnTo = (next: number) => list.current?.scrollToOffset({ offset: next * width })
+
   const share = async () => {
     const link = photo && (await signMedia(photo))
     if (link) await shareText(link).catch(() => {})
@@ -111,6 +114,7 @@ function Photos({ photos, start, onClose }: { photos: string[]; start: number; o
         // Browsers don't tell when a swipe has come to rest.
         onScroll={Platform.OS === 'web' ? showPage : undefined}
       />
+      {Platform.OS === 'web' && mayPage && <PageArrows page={page} count={photos.length} onTurn={turnTo} />}
       <View style={[styles.top, { top: insets.top + 12 }]}>
         <Action label="Закрыть" hitSlop={8} onPress={onClose} style={styles.close} labelStyle={styles.closeLabel} />
         {photos.length > 1 && (

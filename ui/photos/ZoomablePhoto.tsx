@@ -14,6 +14,9 @@ const MIN_SCALE = 0.8
 /** Up to here a photo counts as not zoomed. */
 const REST_SCALE = 1.01
 const TAP_MS = 300
+/** A finger that travels further swipes, however quickly. The second tap of two may land a little aside. */
+const TAP_REACH = 12
+const DOUBLE_TAP_REACH = 32
 
 interface ZoomablePhotoProps {
   url: string
@@ -77,6 +80,7 @@ export function ZoomablePhoto({ url, width, height, onZoomChange, onClose }: Zoo
     .enabled(!isBroken)
     .numberOfTaps(2)
     .withTestId('photo-double-tap')
+    .maxDistance(DOUBLE_TAP_REACH)
     .maxDuration(TAP_MS)
     .onEnd(() => {
       if (scale.get() > REST_SCALE) {
@@ -89,6 +93,7 @@ export function ZoomablePhoto({ url, width, height, onZoomChange, onClose }: Zoo
 
   const singleTap = Gesture.Tap()
     .withTestId('photo-tap')
+    .maxDistance(TAP_REACH)
     .enabled(!isBroken)
     .maxDuration(TAP_MS)
     .onEnd(() => {

@@ -1,0 +1,46 @@
+import assert from 'node:assert/strict'
+import { test } from 'node:test'
+
+import { meetingId } from '@/service/activities/sample/meetings'
+
+import { useBrowser, WIDE } from './browser'
+
+const openApp = useBrowser()
+
+const path = `/activity/${meetingId('kofe')}`
+
+test('a messenger opens in a tab of its own', async () => {
+  const { page, origin } = await openApp({ path, as: 'masha' })
+  await page.context().route('https://t.me/**', route => route.fulfill({ body: 'Telegram' }))
+  await page.getByRole('button', { name: 'Поделиться встречей' }).click()
+  const opening = page.waitForEvent('popup')
+  await page.getByRole('button', { name: 'Telegram' }).click()
+  const tab = await opening
+  await tab.waitForURL(/^https:\/\/t\.me\//)
+  assert.equal(await tab.evaluate('window.opener'), null)
+  assert.equal(page.url(), origin + path)
+})
+
+test('the calendar file is downloaded, and its failure is told on the page', async () => {
+  const { page } = await openApp({ path, as: 'masha' })
+  const addToCalendar = async () => {
+    await page.getByRole('button', { name: 'Управление встречей' }).click()
+    await page.getByRole('dialog').getByRole('button', { name: 'В календарь' }).click()
+  }
+  const downloading = page.waitForEvent('download')
+  await addToCalendar()
+  assert.match((await downloading).suggestedFilename(), /\.ics$/)
+
+  await page.route(/\.ics/, route => route.fulfill({ status: 404, json: {} }))
+  await addToCalendar()
+  await page.getByText(/^Не получилось добавить в календарь/).waitFor()
+})
+
+test('a mouse and the keys turn the photos', async () => {
+  const { page } = await openApp({ path: `/activity/${meetingId('obed')}`, as: 'masha', viewport: WIDE })
+  await page.getByRole('button', { name: 'Открыть фото' }).first().click()
+  await page.getByRole('button', { name: 'Следующее фото' }).click()
+  await page.getByText('2 / 2').waitFor()
+  await page.keyboard.press('ArrowLeft')
+  await page.getByText('1 / 2').waitFor()
+})
