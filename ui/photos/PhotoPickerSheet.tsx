@@ -11,7 +11,7 @@ import { PhotoSourceBar } from './PhotoSourceBar'
 import { SheetLayer } from '../sheets/SheetLayer'
 import { SheetPanel } from '../sheets/SheetPanel'
 import { Text } from '../Text'
-import { Fonts, themedStyles, Type, useTheme } from '../theme'
+import { TEXT, themedStyles, useTheme } from '../theme'
 
 /** Gets a photo from elsewhere and tells whether it did; then the sheet closes. */
 type PhotoSource = () => Promise<boolean>
@@ -28,6 +28,8 @@ interface PickerProps {
   onGallery: PhotoSource
   onFiles: PhotoSource
   onPoll?: () => void
+  /** Why the last source gave no photo. */
+  problem?: string | null
 }
 
 export function PhotoPickerSheet({ visible, ...picker }: PickerProps & { visible: boolean }) {
@@ -40,10 +42,10 @@ export function PhotoPickerSheet({ visible, ...picker }: PickerProps & { visible
 
 const NEWEST_COUNT = 60
 
-type Gallery = { state: 'checking' | 'denied' | 'failed' } | { state: 'ready'; photos: LibraryPhoto[] }
+type Gallery = { state: 'checking' | 'absent' | 'denied' | 'failed' } | { state: 'ready'; photos: LibraryPhoto[] }
 
 async function readGallery(): Promise<Gallery> {
-  if (!hasPhotoLibrary) return { state: 'failed' }
+  if (!hasPhotoLibrary) return { state: 'absent' }
   try {
     const photos = await readNewestPhotos(NEWEST_COUNT)
     return photos ? { state: 'ready', photos } : { state: 'denied' }
@@ -63,6 +65,7 @@ function PhotoPicker({
   onGallery,
   onFiles,
   onPoll,
+  problem,
 }: PickerProps) {
   const styles = useStyles()
   const { ink } = useTheme()
@@ -131,6 +134,11 @@ function PhotoPicker({
           onCamera={runSource(onCamera)}
         />
       )}
+      {!!problem && (
+        <Text role="alert" style={[styles.note, styles.problem]}>
+          {problem}
+        </Text>
+      )}
       {chosen.length === 0 ? (
         <PhotoSourceBar
           showsPhotos={gallery.state === 'ready'}
@@ -151,11 +159,6 @@ function PhotoPicker({
 const useStyles = themedStyles(theme => ({
   panel: { borderLeftWidth: 0, borderRightWidth: 0 },
   spinner: { height: 160 },
-  note: {
-    paddingVertical: 12,
-    fontFamily: Fonts.regular,
-    fontSize: Type.body,
-    lineHeight: 20,
-    color: theme.muted,
-  },
+  note: { ...TEXT.note(theme), paddingVertical: 12 },
+  problem: { color: theme.danger },
 }))

@@ -5,10 +5,9 @@ import { View } from 'react-native'
 import { DashedCircle } from '@/ui/faces/DashedCircle'
 import { Pressable } from '@/ui/Pressable'
 import { RemoteImage } from '@/ui/photos/RemoteImage'
+import type { AvatarPicker } from '@/ui/photos/useAvatarPicker'
 import { Text } from '@/ui/Text'
-import { DIMMED, Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
-
-import type { AvatarPicker } from './useAvatarPicker'
+import { DIMMED, outlinedPill, TEXT, themedStyles } from '@/ui/theme'
 
 interface Props {
   picker: AvatarPicker
@@ -48,12 +47,7 @@ export function PhotoButton({ picker, size, invitation, children }: Props) {
 
 const useStyles = themedStyles(theme => ({
   button: { alignSelf: 'center', alignItems: 'center', gap: 8 },
-  photo: {
-    overflow: 'hidden',
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-  },
+  photo: { ...outlinedPill(theme), overflow: 'hidden' },
   fill: { flex: 1 },
-  caption: { fontFamily: Fonts.bold, fontSize: Type.body, color: theme.ink },
+  caption: TEXT.label(theme),
 }))

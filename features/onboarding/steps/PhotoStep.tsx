@@ -1,18 +1,14 @@
-import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
-import { useAuth } from '@/lib/account/session'
 import { Icon } from '@/ui/Icon'
 import { useTheme } from '@/ui/theme'
 
 import { PhotoButton } from './PhotoButton'
-import { useAvatarPicker } from './useAvatarPicker'
+import { useNewcomerPhoto } from './useNewcomerPhoto'
 import { useSaveAnswer } from './useSaveAnswer'
 
 export function PhotoStep() {
   const { ink } = useTheme()
-  const { draft } = useOnboarding()
-  const { user } = useAuth()
-  const picker = useAvatarPicker(draft.avatarUrl ?? user?.avatarUrl)
+  const picker = useNewcomerPhoto()
   const { error, save } = useSaveAnswer()
 
   const next = () => {
