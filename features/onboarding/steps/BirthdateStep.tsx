@@ -4,8 +4,8 @@ import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
 import { isoToMasked, maskDate, toIsoDate } from '@/lib/account/birthDate'
 import { useAuth } from '@/lib/account/session'
-import { TextField } from '@/ui/fields/TextField'
 
+import { StepField } from './StepField'
 import { useSaveAnswer } from './useSaveAnswer'
 
 export function BirthdateStep() {
@@ -27,7 +27,7 @@ export function BirthdateStep() {
       onNext={next}
       error={error}
     >
-      <TextField
+      <StepField
         label="Дата рождения"
         placeholder="ДД-ММ-ГГГГ"
         keyboardType="number-pad"

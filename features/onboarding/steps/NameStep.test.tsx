@@ -1,4 +1,4 @@
-import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { fireEvent, screen, userEvent, waitFor, within } from '@testing-library/react-native'
 
 import { wipeLocalData } from '@/lib/storage/cache'
 import { API_BASE_URL } from '@/lib/client/config'
@@ -8,6 +8,11 @@ import { useTestService } from '@/test/service'
 
 jest.mock('expo-document-picker', () => ({
   getDocumentAsync: async () => ({ canceled: false, assets: [{ uri: 'file:///gone.jpg', name: 'gone.jpg' }] }),
+}))
+
+jest.mock('expo-image-picker', () => ({
+  requestCameraPermissionsAsync: async () => ({ granted: true }),
+  launchCameraAsync: async () => Promise.reject(new Error('Camera not available')),
 }))
 
 const service = useTestService()
@@ -78,4 +83,25 @@ test('a photo that did not arrive is not saved, nor the one before it', async ()
   expect(screen.getByText('Добавить фото')).toBeOnTheScreen()
   await next()
   await waitFor(() => expect(bodies()).toEqual([{ firstName: 'Роман', nickname: 'roma' }]))
+})
+
+test('takes no letters while the name is on its way', async () => {
+  service.refuse('PATCH /me', { delayMs: 1000 })
+  await answer('Пётр')
+  fireEvent.changeText(screen.getByLabelText('Имя'), 'Пётр I')
+  expect(screen.getByLabelText('Имя')).toHaveProp('editable', false)
+  expect(screen.getByLabelText('Имя')).toHaveDisplayValue('Пётр')
+  await waitFor(() => expect(screen).toHavePathname('/onboarding/intent'))
+})
+
+test('a name that is too long is not blamed on the network', async () => {
+  await answer('я'.repeat(41))
+  expect(await screen.findByRole('alert')).toHaveTextContent(/^Слишком длинный текст/)
+})
+
+test('a camera that fails says so in the sheet, in Russian', async () => {
+  openOnboarding('name')
+  await userEvent.press(await screen.findByRole('button', { name: 'Добавить фото' }))
+  await userEvent.press(await screen.findByRole('button', { name: 'Снимок' }))
+  expect(await within(screen.getByLabelText('Выбор фото')).findByText('Не удалось открыть камеру.')).toBeOnTheScreen()
 })

@@ -3,15 +3,15 @@ import { View } from 'react-native'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
+import { findNickname } from '@/lib/account/nicknameCheck'
 import { useAuth } from '@/lib/account/session'
 import { Icon } from '@/ui/Icon'
 import { Text } from '@/ui/Text'
-import { TextField } from '@/ui/fields/TextField'
-import { Fonts, themedStyles, Type, useTheme } from '@/ui/theme'
+import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
-import { findNickname } from './nicknames'
 import { PhotoButton } from './PhotoButton'
-import { useAvatarPicker } from './useAvatarPicker'
+import { StepField } from './StepField'
+import { useNewcomerPhoto } from './useNewcomerPhoto'
 import { useSaveAnswer } from './useSaveAnswer'
 
 const NO_NICKNAME = 'Не удалось подобрать никнейм. Попробуйте ещё раз.'
@@ -22,7 +22,7 @@ export function NameStep() {
   const { ink } = useTheme()
   const { draft } = useOnboarding()
   const { user } = useAuth()
-  const picker = useAvatarPicker(draft.avatarUrl ?? user?.avatarUrl)
+  const picker = useNewcomerPhoto()
   const { error, setError, refuse, save } = useSaveAnswer()
   const [typedFirstName, setFirstName] = useState(draft.firstName ?? user?.firstName ?? '')
   const [typedLastName, setLastName] = useState(draft.lastName ?? user?.lastName ?? '')
@@ -62,7 +62,7 @@ export function NameStep() {
         <PhotoButton picker={picker} size={104} invitation="Добавить фото">
           <Icon name="camera" size={30} color={ink} />
         </PhotoButton>
-        <TextField
+        <StepField
           label="Имя"
           placeholder="Как к вам обращаться"
           dictatePrompt="Имя"
@@ -70,7 +70,7 @@ export function NameStep() {
           onChangeText={setFirstName}
         />
         {asksLastName && (
-          <TextField
+          <StepField
             label="Фамилия"
             placeholder="Ваша фамилия"
             dictatePrompt="Фамилия"
@@ -89,5 +89,5 @@ export function NameStep() {
 
 const useStyles = themedStyles(theme => ({
   form: { gap: 20 },
-  hint: { fontFamily: Fonts.semiBold, fontSize: Type.body, lineHeight: 20, color: theme.muted },
+  hint: { ...TEXT.detail(theme), lineHeight: 20 },
 }))

@@ -1,44 +1,24 @@
 import { useState } from 'react'
-import { View } from 'react-native'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
+import { nicknameProblem, typedNickname, useNicknameStatus } from '@/lib/account/nicknameCheck'
 import { useAuth } from '@/lib/account/session'
-import { Text } from '@/ui/Text'
-import { TextField } from '@/ui/fields/TextField'
-import { Fonts, type Theme, themedStyles, Type, useTheme } from '@/ui/theme'
+import { NicknameHint } from '@/ui/fields/NicknameHint'
 
-import { hasNicknameLetters, MIN_NICKNAME_LENGTH, type NicknameStatus, useNicknameStatus } from './nicknames'
+import { StepField } from './StepField'
 import { useSaveAnswer } from './useSaveAnswer'
 
-const HINTS: Record<NicknameStatus, { text: string; color: keyof Theme } | null> = {
-  idle: null,
-  checking: { text: 'Проверяем…', color: 'muted' },
-  free: { text: 'Свободно ✓', color: 'successDot' },
-  taken: { text: 'Занят — выберите другой', color: 'danger' },
-  invalid: { text: 'Только латиница, цифры, _ и .', color: 'danger' },
-}
-
-function problemOf(nickname: string, status: NicknameStatus): string | null {
-  if (nickname.length < MIN_NICKNAME_LENGTH) return 'Укажите никнейм (мин. 2 символа)'
-  if (!hasNicknameLetters(nickname)) return 'Никнейм: латиница, цифры, _ и .'
-  if (status === 'taken') return 'Этот никнейм занят — выберите другой'
-  return status === 'checking' ? 'Подождите — проверяем никнейм…' : null
-}
-
 export function NicknameStep() {
-  const styles = useStyles()
-  const theme = useTheme()
   const { draft } = useOnboarding()
   const { user } = useAuth()
   const { error, refuse, save } = useSaveAnswer()
   const [typed, setTyped] = useState(draft.nickname ?? user?.nickname ?? '')
-  const nickname = typed.trim().replace(/^@/, '')
+  const nickname = typedNickname(typed)
   const status = useNicknameStatus(nickname, user?.nickname?.trim())
-  const hint = HINTS[status]
 
   const next = () => {
-    const problem = problemOf(nickname, status)
+    const problem = nicknameProblem(nickname, status, 'Укажите никнейм (мин. 2 символа)')
     return problem ? refuse(problem) : save({ nickname }, { taken: 'Этот никнейм уже занят.' })
   }
 
@@ -50,7 +30,7 @@ export function NicknameStep() {
       onNext={next}
       error={error}
     >
-      <TextField
+      <StepField
         label="Никнейм"
         placeholder="@nickname"
         autoCapitalize="none"
@@ -58,13 +38,7 @@ export function NicknameStep() {
         value={typed}
         onChangeText={setTyped}
       />
-      <View aria-live="polite">
-        {hint && <Text style={[styles.hint, { color: theme[hint.color] }]}>{hint.text}</Text>}
-      </View>
+      <NicknameHint status={status} />
     </StepShell>
   )
 }
-
-const useStyles = themedStyles(() => ({
-  hint: { marginTop: 10, fontFamily: Fonts.semiBold, fontSize: Type.label },
-}))

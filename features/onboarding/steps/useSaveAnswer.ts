@@ -2,6 +2,7 @@ import { useState } from 'react'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { api, ApiError, path } from '@/lib/client/api'
+import { invalidValueMessage } from '@/lib/client/problems'
 import type { ProfileWrite } from '@/lib/records'
 
 type Answer = Omit<ProfileWrite, 'onboardingFlow' | 'bio'>
@@ -20,7 +21,11 @@ export function useSaveAnswer() {
     try {
       await api.patch(path`/me`, answer)
     } catch (failure) {
-      setError(failure instanceof ApiError && failure.code === 'NICKNAME_TAKEN' ? taken : failed)
+      setError(
+        failure instanceof ApiError && failure.code === 'NICKNAME_TAKEN'
+          ? taken
+          : invalidValueMessage(failure) || failed,
+      )
       return false
     }
     update(answer)

@@ -1,9 +1,9 @@
-/** Finding a nickname that nobody has yet. */
+/** Whether a nickname can be had, and finding one that nobody has yet. */
 import { useEffect, useState } from 'react'
 
-import { api, path, withQuery } from '@/lib/client/api'
-import { nicknameCandidates } from '@/lib/account/nickname'
-import type { NicknameCheck } from '@/lib/records'
+import { api, path, withQuery } from '../client/api'
+import type { NicknameCheck } from '../records'
+import { nicknameCandidates } from './nickname'
 
 const checkNickname = (nickname: string): Promise<NicknameCheck> =>
   api.get<NicknameCheck>(withQuery(path`/users/nickname-available`, { nickname }))
@@ -21,11 +21,22 @@ export async function findNickname(name: string): Promise<string | null> {
   return null
 }
 
-export const MIN_NICKNAME_LENGTH = 2
+/** The nickname that a field's text means: people type the at sign too. */
+export const typedNickname = (text: string): string => text.trim().replace(/^@/, '')
 
-export const hasNicknameLetters = (nickname: string): boolean => /^[A-Za-z0-9_.]+$/.test(nickname)
+const MIN_NICKNAME_LENGTH = 2
+
+const hasNicknameLetters = (nickname: string): boolean => /^[A-Za-z0-9_.]+$/.test(nickname)
 
 export type NicknameStatus = 'idle' | 'invalid' | 'checking' | 'free' | 'taken'
+
+/** What keeps a form from saving the nickname. Of one that is too short each form has its own words. */
+export function nicknameProblem(nickname: string, status: NicknameStatus, tooShort: string): string | null {
+  if (nickname.length < MIN_NICKNAME_LENGTH) return tooShort
+  if (!hasNicknameLetters(nickname)) return 'Никнейм: латиница, цифры, _ и .'
+  if (status === 'taken') return 'Этот никнейм занят — выберите другой'
+  return status === 'checking' ? 'Подождите — проверяем никнейм…' : null
+}
 
 function statusBeforeAsking(nickname: string, ownNickname: string | undefined): NicknameStatus {
   if (!nickname) return 'idle'
