@@ -1,5 +1,5 @@
 import type { Href } from 'expo-router'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { View } from 'react-native'
 
 import { StepShell } from '@/features/onboarding/StepShell'
@@ -7,7 +7,7 @@ import { api, path } from '@/lib/client/api'
 import { firstMeetingMeta, firstMeetingSubtitle, goingOf } from '@/lib/activities/firstMeeting'
 import { formatWhen } from '@/lib/text/format'
 import { interestsPhrase } from '@/lib/social/interests'
-import { problemMessage } from '@/lib/client/problems'
+import { notifyFailure } from '@/lib/client/problems'
 import { READY } from '@/lib/ready'
 import type { Activity } from '@/lib/records'
 import { Avatar } from '@/ui/faces/Avatar'
@@ -15,8 +15,7 @@ import { PaperCard } from '@/ui/cards/PaperCard'
 import { Pressable } from '@/ui/Pressable'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { Text } from '@/ui/Text'
-import { DIMMED, Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
-import { notify } from '@/ui/toast'
+import { DIMMED, outlinedCard, outlinedPill, SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
 import type { FirstMeetings } from './findFirstMeetings'
 
@@ -29,17 +28,22 @@ interface Props extends FirstMeetings {
 const joinMeeting = (id: string): Promise<void> => api.post(path`/activities/${id}/join`)
 
 const tellFailure = (error: unknown): void =>
-  notify('Не удалось записаться', problemMessage(error) || 'Попробуйте ещё раз или откройте встречу.')
+  notifyFailure('Не удалось записаться', error, 'Попробуйте ещё раз или откройте встречу.')
 
 export function FirstMeetingsScreen({ meetings, isNearDevice, isPlaceKnown, interests, onLeave }: Props) {
   const styles = useStyles()
   const [joiningId, setJoiningId] = useState<string | null>(null)
+  // The buttons are disabled only with the next drawing: a second press can come before it.
+  const isJoining = useRef(false)
   const [first, ...others] = meetings
   const hasMeetings = first !== undefined
 
   const join = async ({ id }: Activity) => {
+    if (isJoining.current) return
+    isJoining.current = true
     setJoiningId(id)
     await joinMeeting(id).then(() => onLeave({ pathname: '/activity/[id]', params: { id } }), tellFailure)
+    isJoining.current = false
     setJoiningId(null)
   }
 
@@ -140,9 +144,9 @@ function MainMeeting({ meeting, joiningId, onJoin }: MainMeetingProps) {
 const useStyles = themedStyles(theme => ({
   list: { gap: 14 },
   top: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: 8 },
-  when: { fontFamily: Fonts.bold, fontSize: Type.body, color: theme.ink },
-  title: { fontFamily: Fonts.black, fontSize: Type.card, lineHeight: 25, color: theme.ink },
-  detail: { fontFamily: Fonts.semiBold, fontSize: Type.body, lineHeight: 20, color: theme.muted },
+  when: TEXT.label(theme),
+  title: { ...TEXT.cardTitle(theme), lineHeight: 25 },
+  detail: { ...TEXT.detail(theme), lineHeight: 20 },
   bottom: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -154,25 +158,17 @@ const useStyles = themedStyles(theme => ({
   },
   words: { flex: 1, gap: 2 },
   row: {
+    ...outlinedCard(theme),
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
     paddingVertical: 12,
     paddingHorizontal: 16,
-    borderRadius: SHAPE.radiusCard,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
   },
-  rowTitle: { fontFamily: Fonts.bold, fontSize: Type.section, lineHeight: 20, color: theme.ink },
-  pill: {
-    paddingVertical: 8,
-    paddingHorizontal: 14,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-  },
-  pillLabel: { fontFamily: Fonts.bold, fontSize: Type.body, color: theme.ink },
+  rowTitle: { ...TEXT.strong(theme), lineHeight: 20 },
+  pill: { ...outlinedPill(theme), paddingVertical: 8, paddingHorizontal: 14 },
+  pillLabel: TEXT.label(theme),
   own: { borderStyle: 'dashed' },
-  arrow: { fontFamily: Fonts.black, fontSize: Type.card, color: theme.ink },
+  arrow: TEXT.cardTitle(theme),
   disabled: { opacity: 0.55 },
 }))
