@@ -79,3 +79,15 @@ test('people remove their own topics, the host everybody’s', async () => {
   screen.rerender(<ActivityTopics activityId={activityId} canAdd={false} isHost />)
   expect(screen.getByRole('button', { name: 'Убрать тему «Пашина»' })).toBeOnTheScreen()
 })
+
+test('the form closes for somebody who has left', async () => {
+  const onAddClosed = jest.fn()
+  show({ onAddClosed, openAdd: true })
+  await press('+ Тема')
+  screen.rerender(
+    <ActivityTopics activityId={activityId} canAdd={false} isHost={false} openAdd onAddClosed={onAddClosed} />,
+  )
+  await screen.findByText('Тем пока нет.')
+  expect(screen.queryByRole('button', { name: 'Предложить' })).toBeNull()
+  expect(onAddClosed).toHaveBeenCalledTimes(1)
+})
