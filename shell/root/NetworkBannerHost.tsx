@@ -1,10 +1,9 @@
 /** Says above all screens that there is no network. The strip covers the top edge, so the screens below leave it out. */
-import NetInfo from '@react-native-community/netinfo'
-import { type PropsWithChildren, useEffect, useState } from 'react'
+import type { PropsWithChildren } from 'react'
 import { StatusBar, View } from 'react-native'
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { isOffline } from '@/lib/client/network'
+import { useOffline } from '@/lib/client/network'
 import { Text } from '@/ui/Text'
 import { Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
 
@@ -12,8 +11,7 @@ import { barStyleFor, BarUnderInk } from '@/ui/screen/statusBar'
 
 export function NetworkBannerHost({ children }: PropsWithChildren) {
   const insets = useSafeAreaInsets()
-  const [offline, setOffline] = useState(false)
-  useEffect(() => NetInfo.addEventListener(state => setOffline(isOffline(state))), [])
+  const offline = useOffline()
   return (
     <View style={{ flex: 1 }}>
       {offline && <Banner top={insets.top} />}
