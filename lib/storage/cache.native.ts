@@ -1,8 +1,11 @@
 /**
  * The last JSON that screens and services loaded or own, under a key of theirs, in the local database.
+ * Calls take effect in the order in which they were made.
  * Nothing here ever fails for the caller: what can't be read is missing, what can't be written is dropped.
  */
 import { openDatabaseAsync, type SQLiteDatabase } from 'expo-sqlite'
+
+import { createQueue } from '../async/inOrder'
 
 export const DATABASE_NAME = 'vl-app.db'
 
@@ -21,10 +24,17 @@ async function openCache(): Promise<SQLiteDatabase> {
 /** Opened once for the process; a failed opening stays failed. */
 const cacheDatabase = (): Promise<SQLiteDatabase> => (opening ??= openCache())
 
+const inOrder = createQueue()
+
+/** A statement takes several trips to a pool of threads: left alone, a read could overtake the write before it. */
+const withDatabase = <T>(work: (database: SQLiteDatabase) => Promise<T>): Promise<T> =>
+  inOrder(async () => work(await cacheDatabase()))
+
 export async function cacheGet<T>(key: string): Promise<T | null> {
   try {
-    const database = await cacheDatabase()
-    const row = await database.getFirstAsync<{ json: string }>('SELECT json FROM cache WHERE key = ?', key)
+    const row = await withDatabase(database =>
+      database.getFirstAsync<{ json: string }>('SELECT json FROM cache WHERE key = ?', key),
+    )
     return row ? (JSON.parse(row.json) as T) : null
   } catch {
     return null
@@ -33,22 +43,23 @@ export async function cacheGet<T>(key: string): Promise<T | null> {
 
 export async function cacheSet(key: string, value: unknown): Promise<void> {
   try {
-    const database = await cacheDatabase()
-    await database.runAsync(
-      'INSERT OR REPLACE INTO cache (key, json, ts) VALUES (?, ?, ?)',
-      key,
-      JSON.stringify(value),
-      Date.now(),
+    const json = JSON.stringify(value)
+    await withDatabase(database =>
+      database.runAsync('INSERT OR REPLACE INTO cache (key, json, ts) VALUES (?, ?, ?)', key, json, Date.now()),
     )
   } catch {}
 }
 
+export const cacheKeys = (): Promise<string[]> =>
+  withDatabase(database => database.getAllAsync<{ key: string }>('SELECT key FROM cache')).then(
+    rows => rows.map(({ key }) => key),
+    () => [],
+  )
+
 /** Empties everything of the user's in the local database; tables of live location may not exist yet. */
-export async function wipeLocalData(): Promise<void> {
-  try {
-    const database = await cacheDatabase()
+export const wipeLocalData = (): Promise<void> =>
+  withDatabase(async database => {
     await database.runAsync('DELETE FROM cache')
     await database.runAsync('DELETE FROM location_queue').catch(() => {})
     await database.runAsync('DELETE FROM location_state').catch(() => {})
-  } catch {}
-}
+  }).catch(() => {})

@@ -2,6 +2,28 @@ import { openDatabaseAsync } from 'expo-sqlite'
 
 import { cacheGet, cacheSet, wipeLocalData } from './cache'
 
+/** As on a phone, a write takes longer than a read. */
+jest.mock('expo-sqlite', () => {
+  const sqlite = jest.requireActual<typeof import('@/test/sqlite')>('expo-sqlite')
+  return {
+    async openDatabaseAsync(name: string) {
+      const database = await sqlite.openDatabaseAsync(name)
+      const runAsync: typeof database.runAsync = async (...statement) => {
+        await new Promise(resolve => setTimeout(resolve, 5))
+        return database.runAsync(...statement)
+      }
+      return { ...database, runAsync }
+    },
+  }
+})
+
+test('calls that nobody waits for keep their order', async () => {
+  void cacheSet('outbox', ['Привет'])
+  const beforeWipe = cacheGet('outbox')
+  void wipeLocalData()
+  expect(await Promise.all([beforeWipe, cacheGet('outbox')])).toEqual([['Привет'], null])
+})
+
 test('keeps the last value of a key, null included', async () => {
   expect(await cacheGet('never written')).toBeNull()
   await cacheSet('feed', { items: [1] })
