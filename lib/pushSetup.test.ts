@@ -97,7 +97,7 @@ test('doesn’t keep the caller waiting, and reports what fails later', async ()
 
 test('says so when the user forbids notifications, once there is a channel to ask for', async () => {
   const steps: string[] = []
-  mockPhone.getPermissionsAsync.mockResolvedValue({ granted: false })
+  mockPhone.getPermissionsAsync.mockResolvedValue({ granted: false, canAskAgain: true })
   mockPhone.setNotificationChannelAsync.mockImplementation(async () => steps.push('channel'))
   mockPhone.requestPermissionsAsync.mockImplementation(async () => {
     steps.push('question')
@@ -116,11 +116,20 @@ test('says so when the user forbids notifications, once there is a channel to as
   expect(watcher).toHaveBeenCalledTimes(1)
 })
 
+test('does not ask for what the system would no longer ask', async () => {
+  mockPhone.getPermissionsAsync.mockResolvedValue({ granted: false, canAskAgain: false })
+  const app = startApp()
+  await app.registerPushToken()
+  expect(mockPhone.requestPermissionsAsync).not.toHaveBeenCalled()
+  expect(app.getPushProblem()).toBe('Вы не разрешили уведомления этому приложению.')
+})
+
 test.each([
   ['Fetching the token failed: java.io.IOException: SERVICE_NOT_AVAILABLE', /^Сервис Google/],
   ['Unable to get Firebase Messaging instance: Default FirebaseApp is not initialized', /без ключей доставки/],
   ['No "projectId" found. If "projectId" can\'t be inferred from the manifest…', /не знает, куда слать/],
   ['Error encountered while fetching Expo token: TypeError: Network request failed.', /проверьте сеть/],
+  ['Error encountered while fetching Expo token: Error: fetch failed: Unable to resolve host.', /проверьте сеть/],
   ['The push token came back empty', /^Не удалось подключить/],
 ])('explains “%s”', async (message, problem) => {
   mockPhone.getExpoPushTokenAsync.mockRejectedValue(new Error(message))

@@ -79,15 +79,16 @@ function reportFailure(failure: unknown, stage: 'register' | 'register-late'): E
 }
 
 /**
- * Asks for the permission if need be, and gives the service this phone's token. Never fails: `getPushProblem` tells
- * what is wrong. After `limitMs` the registration goes on without the caller.
+ * Gives the service this phone's token; with `mayAsk`, asks for the permission if need be. Never fails:
+ * `getPushProblem` tells what is wrong. After `limitMs` the registration goes on without the caller.
  */
-export async function registerPushToken(limitMs = 10_000): Promise<void> {
+export async function registerPushToken({ mayAsk = true, limitMs = 10_000 } = {}): Promise<void> {
   if (!CAN_RECEIVE_PUSHES) return
   try {
     // Newer Android shows no question to an app without a channel.
     await nameNotificationChannel('Уведомления')
-    if (!(await areNotificationsAllowed()) && !(await askForNotifications())) {
+    const isAllowed = (await areNotificationsAllowed()) || (mayAsk && (await askForNotifications()))
+    if (!isAllowed) {
       setPushProblem(PUSHES_FORBIDDEN)
       return
     }

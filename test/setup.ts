@@ -29,7 +29,7 @@ jest.mock('expo-notifications', () => ({
   DEFAULT_ACTION_IDENTIFIER: 'default',
   AndroidImportance: { HIGH: 6 },
   PermissionStatus: { GRANTED: 'granted' },
-  getPermissionsAsync: jest.fn(async () => ({ granted: false })),
+  getPermissionsAsync: jest.fn(async () => ({ granted: false, canAskAgain: true })),
   requestPermissionsAsync: jest.fn(async () => ({ status: 'denied' })),
   setNotificationHandler: jest.fn(),
   setNotificationChannelAsync: jest.fn(async () => null),
@@ -37,6 +37,9 @@ jest.mock('expo-notifications', () => ({
   addNotificationReceivedListener: jest.fn(mockListening),
   addNotificationResponseReceivedListener: jest.fn(mockListening),
   getLastNotificationResponse: jest.fn(() => null),
+  clearLastNotificationResponse: jest.fn(),
+  cancelAllScheduledNotificationsAsync: jest.fn(async () => {}),
+  getBadgeCountAsync: jest.fn(async () => 0),
   setBadgeCountAsync: jest.fn(async () => true),
   registerTaskAsync: jest.fn(async () => null),
 }))
@@ -65,3 +68,5 @@ jest.mock('expo-media-library', () => ({
 
 /** A phone that opens every app it is asked for. */
 jest.mock('expo-intent-launcher', () => ({ startActivityAsync: jest.fn(async () => ({ resultCode: 0 })) }))
+
+jest.mock('react-native-maps', () => require('./map'))

@@ -10,8 +10,12 @@ export const CAN_RECEIVE_PUSHES = true
 export const areNotificationsAllowed = async (): Promise<boolean> => (await Notifications.getPermissionsAsync()).granted
 
 /** The system asks at most a few times; after that the answer stays "no". */
-export const askForNotifications = async (): Promise<boolean> =>
-  (await Notifications.requestPermissionsAsync()).status === Notifications.PermissionStatus.GRANTED
+export async function askForNotifications(): Promise<boolean> {
+  const current = await Notifications.getPermissionsAsync()
+  // On Android a request pauses and resumes the app even when it shows no dialog.
+  const { status } = current.canAskAgain ? await Notifications.requestPermissionsAsync() : current
+  return status === Notifications.PermissionStatus.GRANTED
+}
 
 /** Android's system settings list the app's notifications under this name. */
 export async function nameNotificationChannel(name: string): Promise<void> {
@@ -54,6 +58,9 @@ export async function showNotification(notification: LocalNotification, at?: Dat
   })
 }
 
+/** Takes back every notification whose time has not come yet. */
+export const cancelScheduledNotifications = (): Promise<void> => Notifications.cancelAllScheduledNotificationsAsync()
+
 /** Calls back for every notification that arrives while the app is open; gives the function that stops it. */
 export function onNotificationReceived(listener: (data: NotificationData) => void): () => void {
   const subscription = Notifications.addNotificationReceivedListener(notification => listener(dataOf(notification)))
@@ -71,11 +78,13 @@ export function onNotificationResponse(listener: (response: NotificationResponse
   return () => subscription.remove()
 }
 
-/** The tap that opened the app. */
+/** The tap that opened the app, or a later one: the system keeps the last for as long as the process lives. */
 export function getLaunchResponse(): NotificationResponse | null {
   const response = Notifications.getLastNotificationResponse()
   return response && toResponse(response)
 }
+
+export const forgetLaunchResponse = (): void => Notifications.clearLastNotificationResponse()
 
 export const getPushToken = async (projectId?: string): Promise<string> =>
   (await Notifications.getExpoPushTokenAsync({ projectId })).data
@@ -85,6 +94,12 @@ export async function wakeTaskForPushes(taskName: string): Promise<void> {
   await Notifications.registerTaskAsync(taskName)
 }
 
+/** On Android this also takes all of the app's notifications out of the shade. */
+export async function clearBadge(): Promise<void> {
+  await Notifications.setBadgeCountAsync(0)
+}
+
 export async function setBadge(count: number): Promise<void> {
-  await Notifications.setBadgeCountAsync(count)
+  if (count > 0) await Notifications.setBadgeCountAsync(count)
+  else if ((await Notifications.getBadgeCountAsync()) > 0) await clearBadge()
 }

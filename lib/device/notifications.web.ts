@@ -5,6 +5,7 @@ import type { AnswerButton, LocalNotification, NotificationData, NotificationRes
 const LONGEST_TIMER_MS = 2 ** 31 - 1
 
 const responseListeners = new Set<(response: NotificationResponse) => void>()
+const timers: ReturnType<typeof setTimeout>[] = []
 
 const refuse = async (ability: string): Promise<never> => {
   throw new Error(`Browsers have no ${ability}`)
@@ -42,8 +43,11 @@ export async function showNotification(notification: LocalNotification, at?: Dat
   if (!hasNotifications) return refuse('notifications')
   const waitMs = at ? at.getTime() - Date.now() : 0
   if (waitMs <= 0) show(notification)
-  else if (waitMs <= LONGEST_TIMER_MS) setTimeout(show, waitMs, notification)
+  else if (waitMs <= LONGEST_TIMER_MS) timers.push(setTimeout(show, waitMs, notification))
 }
+
+/** Takes back every notification whose time has not come yet. */
+export const cancelScheduledNotifications = async (): Promise<void> => timers.splice(0).forEach(clearTimeout)
 
 /** Pushes don't reach the page. */
 export const onNotificationReceived =
@@ -59,9 +63,13 @@ export function onNotificationResponse(listener: (response: NotificationResponse
 /** A page is never opened by its notifications. */
 export const getLaunchResponse = (): NotificationResponse | null => null
 
+export const forgetLaunchResponse = (): void => {}
+
 export const getPushToken = (_projectId?: string): Promise<string> => refuse('push token')
 
 export const wakeTaskForPushes = (_taskName: string): Promise<void> => refuse('background tasks')
 
 /** Shows on the icon of an installed page. */
 export const setBadge = async (count: number): Promise<void> => navigator.setAppBadge?.(count)
+
+export const clearBadge = (): Promise<void> => setBadge(0)

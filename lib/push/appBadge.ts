@@ -1,8 +1,7 @@
-import { setBadge } from '../device/notifications'
+/** The number on the app's icon; nothing else writes it. Nothing here fails. */
+import { clearBadge, setBadge } from '../device/notifications'
 
-/** Writes the number on the app's icon; nothing else does. Never fails. */
-export async function syncAppBadge(count: number): Promise<void> {
-  try {
-    await setBadge(Math.max(0, Math.floor(count)))
-  } catch {}
-}
+export const syncAppBadge = (count: number): Promise<void> => setBadge(Math.max(0, Math.floor(count))).catch(() => {})
+
+/** For the next user of the device: whatever the icon shows, and with it the notifications in Android's shade. */
+export const clearAppBadge = (): Promise<void> => clearBadge().catch(() => {})

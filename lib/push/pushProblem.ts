@@ -14,7 +14,7 @@ const MEANINGS: [wording: RegExp, problem: string][] = [
     'Сборка приложения не знает, куда слать уведомления. Это чинится на нашей стороне.',
   ],
   [
-    /network|timeout|unreachable/i,
+    /network|timeout|unreachable|fetch failed/i,
     'Не удалось связаться с сервисом доставки — проверьте сеть и откройте экран ещё раз.',
   ],
 ]

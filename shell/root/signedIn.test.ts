@@ -2,10 +2,14 @@ import { renderHook, waitFor } from '@testing-library/react-native'
 import * as Notifications from 'expo-notifications'
 import { ToastAndroid } from 'react-native'
 
+import { delay } from '@/lib/async/waiting'
 import { setAppState } from '@/test/comings'
 import { useTestService } from '@/test/service'
 
 import { useNotifications, useVisits } from './signedIn'
+
+const mockRouter = { push: jest.fn() }
+jest.mock('expo-router', () => ({ useRouter: () => mockRouter }))
 
 const service = useTestService()
 const MEMBER = { isSignedIn: true, isComplete: true }
@@ -18,15 +22,26 @@ const press = (actionIdentifier: string, data: object) =>
     notification: { request: { content: { data } } },
   }) as unknown as Notifications.NotificationResponse
 
+/** The phone keeps the last response until it is told to forget it. */
+let lastResponse: Notifications.NotificationResponse | null
+jest.mocked(Notifications.getLastNotificationResponse).mockImplementation(() => lastResponse)
+jest.mocked(Notifications.clearLastNotificationResponse).mockImplementation(() => void (lastResponse = null))
+
+function respond(response: Notifications.NotificationResponse): void {
+  lastResponse = response
+  jest.mocked(Notifications.addNotificationResponseReceivedListener).mock.lastCall![0](response)
+}
+
 const sentAnswers = () => service.requests().filter(({ path }) => path === '/notifications/n1/action')
 
 beforeEach(async () => {
   await service.signInAs('masha@example.com')
   jest.clearAllMocks()
+  lastResponse = null
 })
 
 test('the answer that opened the app is sent once, whoever signs in next', async () => {
-  jest.mocked(Notifications.getLastNotificationResponse).mockReturnValue(press('here', { notificationId: 'n1' }))
+  lastResponse = press('here', { notificationId: 'n1' })
   const { rerender } = renderHook(useNotifications, { initialProps: MEMBER })
   await waitFor(() => expect(sentAnswers()).toHaveLength(1))
   rerender(NOBODY)
@@ -36,20 +51,38 @@ test('the answer that opened the app is sent once, whoever signs in next', async
   expect(ToastAndroid.show).not.toHaveBeenCalled()
 })
 
+test('a screen rebuilt in a living process opens what was tapped for it, and nothing older', () => {
+  for (const activityId of ['first', 'second', null]) {
+    if (activityId) lastResponse = press('default', { activityId })
+    renderHook(useNotifications, { initialProps: MEMBER }).unmount()
+  }
+  expect(mockRouter.push.mock.calls).toEqual([['/activity/first'], ['/activity/second']])
+})
+
+test('a newcomer’s tap opens its screen once the profile is complete', () => {
+  lastResponse = press('default', { activityId: 'a1' })
+  const { rerender } = renderHook(useNotifications, { initialProps: NEWCOMER })
+  mockRouter.push.mockClear()
+  rerender(MEMBER)
+  expect(mockRouter.push.mock.calls).toEqual([['/activity/a1']])
+})
+
 test('an answer given while the app is open is confirmed, unless its user has left', async () => {
   const { rerender } = renderHook(useNotifications, { initialProps: MEMBER })
-  const [respond] = jest.mocked(Notifications.addNotificationResponseReceivedListener).mock.lastCall!
   respond(press('soon', { activityId: 'a1' }))
   await waitFor(() => expect(ToastAndroid.show).toHaveBeenCalledTimes(1))
   expect(ToastAndroid.show).toHaveBeenCalledWith('Готово. Хорошо, ждём через 5–10 минут.', ToastAndroid.SHORT)
 
   respond(press('here', { notificationId: 'n1' }))
   rerender(NOBODY)
+  rerender(MEMBER)
   await waitFor(() => expect(sentAnswers()).toHaveLength(1))
+  await delay(100)
+  expect(sentAnswers()).toHaveLength(1)
   expect(ToastAndroid.show).toHaveBeenCalledTimes(1)
 })
 
-test('pushes are asked for once the profile is complete, and on every return', async () => {
+test('pushes are asked for once the profile is complete; a return only reads the permission', async () => {
   const visit = (props: typeof MEMBER) => {
     useNotifications(props)
     useVisits(props)
@@ -62,7 +95,10 @@ test('pushes are asked for once the profile is complete, and on every return', a
 
   rerender(MEMBER)
   await waitFor(() => expect(Notifications.requestPermissionsAsync).toHaveBeenCalledTimes(1))
+  jest.mocked(Notifications.getPermissionsAsync).mockClear()
   setAppState('background')
   setAppState('active')
-  await waitFor(() => expect(Notifications.requestPermissionsAsync).toHaveBeenCalledTimes(2))
+  await delay(50)
+  expect(Notifications.getPermissionsAsync).toHaveBeenCalled()
+  expect(Notifications.requestPermissionsAsync).toHaveBeenCalledTimes(1)
 })

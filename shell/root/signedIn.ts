@@ -4,7 +4,7 @@ import { useEffect } from 'react'
 import { AppState } from 'react-native'
 
 import { trackAppOpened } from '@/lib/telemetry/analytics'
-import { getLaunchResponse, onNotificationResponse } from '@/lib/device/notifications'
+import { forgetLaunchResponse, getLaunchResponse, onNotificationResponse } from '@/lib/device/notifications'
 import type { NotificationResponse } from '@/lib/device/notificationTypes'
 import { ANSWER_FAILED, handleNotificationResponse } from '@/lib/push/pushResponses'
 import { configureNotifications, registerPushToken } from '@/lib/pushSetup'
@@ -23,21 +23,11 @@ export function useVisits({ isSignedIn, isComplete }: SignedIn): void {
     const appState = AppState.addEventListener('change', state => {
       if (state !== 'active') return
       trackAppOpened('android', false)
-      if (isComplete) void registerPushToken()
+      // A question would send the app away and back, and so be asked again for ever.
+      if (isComplete) void registerPushToken({ mayAsk: false })
     })
     return () => appState.remove()
   }, [isSignedIn, isComplete])
-}
-
-/** The tap that opened the app; undefined until somebody asks. Later ones come to the listener. */
-let launchResponse: NotificationResponse | null | undefined
-
-function takeLaunchResponse(): NotificationResponse | null {
-  if (launchResponse === undefined) launchResponse = getLaunchResponse()
-  const response = launchResponse
-  // An answer is sent once: after a new sign-in it would come from somebody else.
-  if (response?.action) launchResponse = null
-  return response
 }
 
 export function useNotifications({ isSignedIn, isComplete }: SignedIn): void {
@@ -52,7 +42,12 @@ export function useNotifications({ isSignedIn, isComplete }: SignedIn): void {
     }
     prepare().catch(() => {})
 
-    const respond = (response: NotificationResponse) => handleNotificationResponse(response, router.push)
+    const respond = (response: NotificationResponse) => {
+      // A response counts once, not again for the next user or a rebuilt screen. Only a newcomer's tap is kept:
+      // its screen opens when the profile is complete.
+      if (response.action || isComplete) forgetLaunchResponse()
+      return handleNotificationResponse(response, router.push)
+    }
     const stopListening = onNotificationResponse(response => {
       respond(response).then(
         reply => {
@@ -63,7 +58,7 @@ export function useNotifications({ isSignedIn, isComplete }: SignedIn): void {
         () => {},
       )
     })
-    const launch = takeLaunchResponse()
+    const launch = getLaunchResponse()
     if (launch) respond(launch).catch(() => {})
 
     return () => {
