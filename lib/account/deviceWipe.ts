@@ -1,5 +1,6 @@
 /** Leaves nothing of a user on the device when their session ends. */
-import { syncAppBadge } from '../push/appBadge'
+import { cancelScheduledNotifications } from '../device/notifications'
+import { clearAppBadge } from '../push/appBadge'
 import { wipeLocalData } from '../storage/cache'
 import { forgetLocationChoice } from '../geo/locationChoice'
 import { clearMediaCache, clearSignedMedia } from '../storage/mediaCache'
@@ -11,8 +12,12 @@ type BackgroundWork = (typeof BACKGROUND_WORK)[number]
 type Stop = () => Promise<void>
 
 const stops = new Map<BackgroundWork, Stop>()
+const forgetters = new Set<() => void>()
 
-/** Background work says here how it is stopped, as soon as its task is defined. */
+/**
+ * Background work says here how it is stopped, where its task is defined. It outlives the process, and modules run on
+ * first use: the app's entry must import that module.
+ */
 export const onStopBackgroundWork = (work: BackgroundWork, stop: Stop): void => {
   stops.set(work, stop)
 }
@@ -26,11 +31,25 @@ export async function stopBackgroundWork(): Promise<void> {
   }
 }
 
+/**
+ * A module that holds something of the user's in memory says here, at its top level, how it lets go; one that never ran
+ * holds nothing. `forget` is called just before the stored data goes, and the module stores nothing of them after it.
+ */
+export const onDeviceWipe = (forget: () => void): void => {
+  forgetters.add(forget)
+}
+
 /** Never fails. The session token is left to the caller. */
 export async function wipeDevice(): Promise<void> {
+  for (const forget of forgetters) {
+    try {
+      forget()
+    } catch {}
+  }
   await wipeLocalData()
   forgetLocationChoice()
   clearSignedMedia()
   await clearMediaCache()
-  await syncAppBadge(0)
+  await cancelScheduledNotifications().catch(() => {})
+  await clearAppBadge()
 }

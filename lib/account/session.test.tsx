@@ -1,21 +1,23 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 import { Directory, File } from 'expo-file-system'
-import { setBadgeCountAsync } from 'expo-notifications'
+import { cancelAllScheduledNotificationsAsync, setBadgeCountAsync } from 'expo-notifications'
 import * as SecureStore from 'expo-secure-store'
 
 import { fakeRequests } from '@/test/fakeRequests'
 import { useTestService } from '@/test/service'
 
+import { loadPrefs, type UserPrefs } from '../activities/feedPrefs'
 import { pendingAttribution, rememberAttribution } from './attribution'
 import { cacheGet, cacheSet, wipeLocalData } from '../storage/cache'
 import { CACHE_FOLDER } from '../device/files'
-import { onStopBackgroundWork } from './deviceWipe'
+import { onDeviceWipe, onStopBackgroundWork } from './deviceWipe'
 import { AuthProvider, useAuth } from './session'
 import { delay } from '../async/waiting'
 
 jest.mock('expo-notifications', () => ({
   getPermissionsAsync: async () => ({ granted: false }),
   setBadgeCountAsync: jest.fn(),
+  cancelAllScheduledNotificationsAsync: jest.fn(async () => {}),
 }))
 
 const log: string[] = []
@@ -37,6 +39,7 @@ const calls = () => service.requests().map(({ method, path }) => `${method} ${pa
 
 beforeEach(async () => {
   log.length = 0
+  jest.clearAllMocks()
   onStopBackgroundWork('tracking', async () => {})
   await wipeLocalData()
 })
@@ -95,8 +98,50 @@ test('signs in by a code, once, and tells who brought the newcomer', async () =>
   expect(auth.current.user?.name).toBe('Новичок')
 })
 
+async function signInByCode(auth: ReturnType<typeof startApp>, who: string): Promise<void> {
+  const { email } = service.person(who)
+  const code = await askForCode(auth.current, email)
+  await act(() => auth.current.verifyOtp(email, code))
+}
+
+test('the first screen after a sign-in finds the user’s radius', async () => {
+  let firstRead: Promise<UserPrefs> | undefined
+  const useFirstScreen = () => {
+    const auth = useAuth()
+    if (auth.user) firstRead ??= loadPrefs()
+    return auth
+  }
+  const auth = renderHook(useFirstScreen, { wrapper: AuthProvider }).result
+  await waitFor(() => expect(auth.current.status).toBe('signedOut'))
+  await signInByCode(auth, 'masha')
+  expect(await firstRead).toMatchObject({ radiusKm: 10 })
+})
+
+test.each([
+  ['somebody else finds nothing', 'lev', null],
+  ['the same user finds everything', 'masha', ['secret']],
+])('after a session that ended without its wipe, %s', async (_name, next, chats) => {
+  await cacheSet('me', userOf('masha'))
+  await leaveTraces()
+  const stopTracking = jest.fn(async () => {})
+  onStopBackgroundWork('tracking', stopTracking)
+  const auth = startApp()
+  await waitFor(() => expect(auth.current.status).toBe('signedOut'))
+  await signInByCode(auth, next)
+  expect(await cacheGet('chat.v3')).toEqual(chats)
+  expect(stopTracking).toHaveBeenCalledTimes(chats ? 0 : 1)
+  expect(await cacheGet('me')).toMatchObject({ id: service.person(next).id })
+})
+
+let playlist: string[] = []
+onDeviceWipe(() => {
+  throw new Error('no player')
+})
+onDeviceWipe(() => (playlist = []))
+
 /** What one user leaves on the device in a day. */
 async function leaveTraces() {
+  playlist = ['post']
   new Directory(`${CACHE_FOLDER}media/`).create({ idempotent: true })
   new File(`${CACHE_FOLDER}media/photo.jpg`).write('photo')
   await cacheSet('chat.v3', ['secret'])
@@ -105,6 +150,8 @@ async function expectNoTraces() {
   expect(await SecureStore.getItemAsync('vl_session_token')).toBeNull()
   expect([await cacheGet('me'), await cacheGet('user-prefs'), await cacheGet('chat.v3')]).toEqual([null, null, null])
   expect(new Directory(`${CACHE_FOLDER}media/`).exists).toBe(false)
+  expect(playlist).toEqual([])
+  expect(cancelAllScheduledNotificationsAsync).toHaveBeenCalled()
   expect(setBadgeCountAsync).toHaveBeenLastCalledWith(0)
 }
 
@@ -171,9 +218,7 @@ test('a late refusal of the old session leaves the new one alone', async () => {
   service.refuse('GET /auth/me', { status: 401, delayMs: 300, times: 1 })
   const refreshing = auth.current.refresh()
   await act(() => auth.current.signOut())
-  const { email } = service.person('masha')
-  const code = await askForCode(auth.current, email)
-  await act(() => auth.current.verifyOtp(email, code))
+  await signInByCode(auth, 'masha')
   await act(() => refreshing)
   expect(auth.current.status).toBe('signedIn')
   expect(await SecureStore.getItemAsync('vl_session_token')).not.toBeNull()

@@ -1,6 +1,7 @@
 /** Who is signed in: the session that all screens read, and the ways into and out of it. */
 import { createContext, type PropsWithChildren, useContext, useEffect, useState } from 'react'
 
+import { recordFrom } from '../client/answers'
 import { api, ApiError, type ApiPath, path } from '../client/api'
 import { clearAttribution, pendingAttribution } from './attribution'
 import { cacheGet, cacheSet } from '../storage/cache'
@@ -22,6 +23,15 @@ interface SignInResult {
 }
 
 const cleanEmail = (email: string): string => email.trim().toLowerCase()
+
+const STOP_BACKGROUND = { name: 'background', run: stopBackgroundWork, timeoutMs: 3000 }
+const WIPE = { name: 'wipe', run: wipeDevice }
+
+/** A session may have ended without its wipe: the secure store failed, or the app was killed while signing out. */
+async function wipeFormerUser(next: User): Promise<void> {
+  const former = await cacheGet<User>(USER_KEY)
+  if (former && former.id !== next.id) await runSignOut([STOP_BACKGROUND], [WIPE])
+}
 
 function createOperations(show: (session: Session) => void) {
   /** Raised when a session begins or ends: whatever was asked for the one before is then dropped. */
@@ -46,7 +56,7 @@ function createOperations(show: (session: Session) => void) {
         return clearToken()
       },
     },
-    { name: 'wipe', run: wipeDevice },
+    WIPE,
     { name: 'cache', run: () => cacheSet(USER_KEY, null) },
   ]
 
@@ -62,11 +72,12 @@ function createOperations(show: (session: Session) => void) {
     if (cached?.profileComplete) enter(cached)
 
     try {
-      const { user } = await api.get<{ user: User }>(path`/auth/me`)
+      const user = recordFrom(await api.get<{ user: User }>(path`/auth/me`), 'user')
+      if (isOutdated()) return
+      await syncPrefsFromUser(user)
       if (isOutdated()) return
       enter(user)
       keep(user)
-      void syncPrefsFromUser(user)
     } catch (error) {
       if (isOutdated()) return
       if (error instanceof ApiError && [401, 403].includes(error.status)) {
@@ -81,12 +92,16 @@ function createOperations(show: (session: Session) => void) {
 
   async function signIn(target: ApiPath, credentials: Record<string, string>): Promise<SignInResult> {
     const body = { ...credentials, ...(await pendingAttribution()) }
-    const { token, user, isNew } = await api.post<SignInAnswer>(target, body, { auth: false })
+    const answer = await api.post<SignInAnswer>(target, body, { auth: false })
+    const user = recordFrom(answer, 'user')
+    const { token, isNew } = answer
     generation += 1
+    await wipeFormerUser(user)
     await setToken(token)
+    // The feed reads the preferences as soon as the session shows.
+    await syncPrefsFromUser(user)
     enter(user)
     keep(user)
-    void syncPrefsFromUser(user)
     await clearAttribution()
     return { isNew, profileComplete: user.profileComplete }
   }
@@ -117,7 +132,7 @@ function createOperations(show: (session: Session) => void) {
       try {
         await runSignOut(
           [
-            { name: 'background', run: stopBackgroundWork, timeoutMs: 3000 },
+            STOP_BACKGROUND,
             { name: 'push', run: () => unregisterPushToken(), timeoutMs: 1500 },
             {
               name: 'logout',
