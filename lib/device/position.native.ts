@@ -1,14 +1,21 @@
 import {
   Accuracy,
   getCurrentPositionAsync,
+  getForegroundPermissionsAsync,
   getLastKnownPositionAsync,
   type LocationObject,
+  type LocationPermissionResponse,
+  requestForegroundPermissionsAsync,
   watchHeadingAsync,
 } from 'expo-location'
 
 import type { Coordinates } from '@/lib/records'
 
 const pointOf = ({ coords }: LocationObject): Coordinates => ({ lat: coords.latitude, lng: coords.longitude })
+
+export const readPositionPermission = (): Promise<LocationPermissionResponse> => getForegroundPermissionsAsync()
+
+export const askForPosition = (): Promise<LocationPermissionResponse> => requestForegroundPermissionsAsync()
 
 /** What the phone already knows, of any age. */
 export const lastPosition = async (): Promise<Coordinates | null> => {

@@ -1,4 +1,22 @@
+import {
+  getForegroundPermissionsAsync,
+  type LocationPermissionResponse,
+  requestForegroundPermissionsAsync,
+} from 'expo-location'
+
 import type { Coordinates } from '@/lib/records'
+
+/** A browser that was told "no" never asks again, though the phone's module always says that it would. */
+export async function readPositionPermission(): Promise<LocationPermissionResponse> {
+  const permission = await getForegroundPermissionsAsync()
+  return { ...permission, canAskAgain: permission.status !== 'denied' }
+}
+
+export async function askForPosition(): Promise<LocationPermissionResponse> {
+  const answer = await requestForegroundPermissionsAsync()
+  // A question that was only closed is answered like a refusal; what the browser has kept tells them apart.
+  return answer.granted ? answer : readPositionPermission()
+}
 
 /** Browsers know nothing until they are asked; the phone's module would repeat its first answer for ever. */
 export const lastPosition = async (): Promise<Coordinates | null> => null

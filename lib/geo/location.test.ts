@@ -66,6 +66,20 @@ test('shows the dialog only while the system would', async () => {
   expect(await getCoordsOrNull()).toEqual({ lat: 1, lng: 2 })
 })
 
+test.each([
+  ['refused', 'denied', 'blocked'],
+  ['only closed', 'undetermined', 'ask'],
+])('a browser’s question that was %s', async (_name, kept, state) => {
+  jest.doMock('../device/position', () => jest.requireActual('../device/position.web'))
+  const { locationPermission, requestLocationPermission } = freshLocation()
+  const browsers = (status: string) => ({ ...permission(false), status }) as Device.LocationPermissionResponse
+  device.requestForegroundPermissionsAsync.mockResolvedValue(browsers('denied'))
+  device.getForegroundPermissionsAsync.mockResolvedValue(browsers(kept))
+  const states = [await requestLocationPermission(), await locationPermission()]
+  jest.dontMock('../device/position')
+  expect(states).toEqual([state, state])
+})
+
 test.each<[string, number, () => void]>([
   ['the permission does not come', 6000, () => device.getForegroundPermissionsAsync.mockReturnValue(never)],
   ['the permission fails', 0, () => device.getForegroundPermissionsAsync.mockRejectedValue(new Error())],

@@ -1,12 +1,13 @@
 /** The one place that asks the device where it is, with a short memory of the answer. Nothing here fails. */
-import {
-  getForegroundPermissionsAsync,
-  hasServicesEnabledAsync,
-  type LocationPermissionResponse,
-  requestForegroundPermissionsAsync,
-} from 'expo-location'
+import { hasServicesEnabledAsync, type LocationPermissionResponse } from 'expo-location'
 
-import { currentPosition, followCompass, lastPosition } from '../device/position'
+import {
+  askForPosition,
+  currentPosition,
+  followCompass,
+  lastPosition,
+  readPositionPermission,
+} from '../device/position'
 import type { Coordinates } from '../records'
 import { withinTime } from '../async/waiting'
 
@@ -34,25 +35,30 @@ async function stateOf(answer: Promise<LocationPermissionResponse>): Promise<Loc
 
 /** Reads the permission; shows nothing. */
 export const locationPermission = (): Promise<LocationPermission> =>
-  withinTime(stateOf(getForegroundPermissionsAsync()), READ_LIMIT_MS, 'unknown')
+  withinTime(stateOf(readPositionPermission()), READ_LIMIT_MS, 'unknown')
 
 /** Shows the system's dialog and waits for the user. */
-export const requestLocationPermission = (): Promise<LocationPermission> => stateOf(requestForegroundPermissionsAsync())
+export const requestLocationPermission = (): Promise<LocationPermission> => stateOf(askForPosition())
 
-async function mayReadPosition(): Promise<boolean> {
+async function mayReadPosition(mayAsk: boolean): Promise<boolean> {
   let permission = await locationPermission()
-  if (permission === 'ask') permission = await withinTime(requestLocationPermission(), DIALOG_LIMIT_MS, 'unknown')
+  if (permission === 'ask' && mayAsk) {
+    permission = await withinTime(requestLocationPermission(), DIALOG_LIMIT_MS, 'unknown')
+  }
   return permission === 'granted' && (await hasServicesEnabledAsync().catch(() => true))
 }
 
 const readPosition = async (): Promise<Coordinates | null> =>
   (await withinTime(lastPosition(), READ_LIMIT_MS, null)) ?? withinTime(currentPosition(), READ_LIMIT_MS, null)
 
-/** The device's position, asked again after a minute; shows the system's dialog while the permission is open. */
-export async function getCoordsOrNull(): Promise<Coordinates | null> {
+/**
+ * The device's position, read again after a minute; shows the system's dialog while the permission is open.
+ * On a return to the foreground pass `mayAsk: false`: on Android the end of that dialog is itself such a return.
+ */
+export async function getCoordsOrNull({ mayAsk = true } = {}): Promise<Coordinates | null> {
   if (last && Date.now() - last.readAt < FRESH_MS) return last.coords
   try {
-    const coords = (await mayReadPosition()) ? await readPosition() : null
+    const coords = (await mayReadPosition(mayAsk)) ? await readPosition() : null
     if (coords) last = { coords, readAt: Date.now() }
     return coords
   } catch {
@@ -72,7 +78,7 @@ export function watchHeading(onHeading: (degrees: number | null) => void): () =>
     if (!stopped) onHeading(degrees)
   }
   const start = async () => {
-    const { granted } = await getForegroundPermissionsAsync()
+    const { granted } = await readPositionPermission()
     if (!granted || stopped) return
     stopCompass = await followCompass(tell)
     if (stopped) stopCompass()

@@ -71,9 +71,9 @@ export function useLocationChoice(): LocationChoice {
 export const useLocationChoiceLoaded = (): boolean =>
   useSyncExternalStore(subscribeLocationChoice, isLocationChoiceLoaded)
 
-/** The position that counts as the user's; may show the system's permission dialog. */
-export const userCoordsOrNull = async (): Promise<Coordinates | null> =>
-  (await loadLocationChoice()) === 'manual' ? null : getCoordsOrNull()
+/** The position that counts as the user's; with `mayAsk`, it may show the system's permission dialog. */
+export const userCoordsOrNull = async ({ mayAsk = true } = {}): Promise<Coordinates | null> =>
+  (await loadLocationChoice()) === 'manual' ? null : getCoordsOrNull({ mayAsk })
 
 export const showsUserDot = (current: LocationChoice, isLoaded: boolean): boolean => isLoaded && current !== 'manual'
 
