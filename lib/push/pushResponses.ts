@@ -3,6 +3,7 @@ import { hintActivityViewSource, trackPushOpened } from '../telemetry/analytics'
 import { api, path } from '../client/api'
 import type { NotificationData, NotificationResponse } from '../device/notificationTypes'
 import type { CheckInWrite, NotificationAction } from '../records'
+import { routeFromDeepLink } from '../text/links'
 
 const REPLIES: Record<NotificationAction, string> = {
   here: 'Отметили — вы уже на встрече.',
@@ -28,13 +29,6 @@ const readPush = (data: NotificationData) => ({
 })
 
 type Push = ReturnType<typeof readPush>
-
-/** vl-app://bill/42 opens /bill/42. */
-function routeFromDeepLink(link: unknown): string | null {
-  if (typeof link !== 'string') return null
-  const rest = /^vl-app:\/\/(.+)$/.exec(link.trim())?.[1]?.replace(/^\/+/, '')
-  return rest ? `/${rest}` : null
-}
 
 /** For notifications without an entry in the inbox: the phone's own reminders. */
 async function answerActivity(action: NotificationAction, activityId: string): Promise<void> {

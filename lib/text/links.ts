@@ -19,10 +19,20 @@ export const placeListLink = publicLink('list')
 export const isUuid = (value: unknown): value is string =>
   typeof value === 'string' && /^[\da-f]{8}-([\da-f]{4}-){3}[\da-f]{12}$/i.test(value)
 
+/** vl-app://bill/42 opens /bill/42. */
+export function routeFromDeepLink(link: unknown): string | null {
+  if (typeof link !== 'string') return null
+  const rest = /^vl-app:\/\/(.+)$/.exec(link.trim())?.[1]?.replace(/^\/+/, '')
+  return rest ? `/${rest}` : null
+}
+
 /** Every link in a text. Splitting by it keeps the links as pieces. */
 export const URL_RE = /((?:https?:\/\/|www\.)\S+)/gi
 
 export const isLinkable = (text: string): boolean => /^(https?:\/\/|www\.)/i.test(text)
+
+/** A link as people write it, made fit to be opened. */
+export const withScheme = (link: string): string => link.replace(/^www\./i, 'https://$&')
 
 /** A short form for showing a link: without scheme and query, long ids cut. */
 export const displayLink = (url: string): string =>

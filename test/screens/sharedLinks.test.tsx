@@ -1,5 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
+import { extractExpoPathFromURL } from 'expo-router/build/fork/extractPathFromURL'
 
+import { redirectSystemPath } from '@/app/+native-intent'
 import SharedActivity from '@/app/a/[id]'
 import AuthOpen from '@/app/auth/open'
 import SharedCommunity from '@/app/c/[id]'
@@ -44,6 +46,15 @@ test.each([
   openApp(link, SCREENS)
   await waitFor(() => expect(screen).toHavePathnameWithParams(address))
 })
+
+test.each(['vl-app://', 'vl-app:///', 'https://example.com/'])(
+  'a phone keeps the "+" of an address in %s',
+  async start => {
+    const link = redirectSystemPath({ path: `${start}auth/open?email=anna%2Bx%40example.com&code=123456` })
+    openApp(`/${extractExpoPathFromURL([], link)}`, SCREENS)
+    await waitFor(() => expect(screen).toHavePathnameWithParams('/login?email=anna%2Bx%40example.com&code=123456'))
+  },
+)
 
 test.each([
   ['nobody', `/a/${ID}`, '/onboarding'],
