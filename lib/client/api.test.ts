@@ -44,6 +44,12 @@ describe('path', () => {
     )
   })
 
+  test('half an emoji is no failure, and a whole one stays whole', () => {
+    const cut = '🎉🎉'.slice(0, 3)
+    expect(path`/tags/${cut}`).toBe('/tags/%F0%9F%8E%89%EF%BF%BD')
+    expect(withQuery(path`/activities`, { q: cut })).toBe('/activities?q=%F0%9F%8E%89%EF%BF%BD')
+  })
+
   test('a refused id is not sent', async () => {
     expect(await failureOf(api.delete(path`/places/${'..'}`))).toMatchObject({ status: 404 })
     expect(requests.sent).toHaveLength(0)
@@ -82,10 +88,12 @@ test.each([
   expect(isOwnApi(url, 'https://host/api/')).toBe(own)
 })
 
-test('a success without readable JSON gives nothing', async () => {
-  requests.next({ status: 200, text: '<html>' }, { status: 204 })
+test('a success without readable JSON gives nothing, but fails a read that was promised content', async () => {
+  requests.next({ status: 200, text: '<html>' }, { status: 204 }, { status: 200, text: '<html>' }, { status: 200 })
+  expect(await api.post(path`/a`)).toBeUndefined()
   expect(await api.get(path`/a`)).toBeUndefined()
-  expect(await api.get(path`/a`)).toBeUndefined()
+  expect(await failureOf(api.get(path`/a`))).toMatchObject({ code: 'BAD_ANSWER' })
+  expect(await failureOf(api.get(path`/a`))).toMatchObject({ code: 'BAD_ANSWER' })
 })
 
 test('the service’s refusals come at once, with what it said', async () => {

@@ -5,6 +5,7 @@
 import { AppState } from 'react-native'
 
 import { API_BASE_URL } from './config'
+import { withoutNullLists } from './nullLists'
 import type { ErrorBody } from '../records'
 import { reportError } from '../telemetry/reports'
 import { scrubUrl } from '../telemetry/scrub'
@@ -17,9 +18,10 @@ const WRITE_TIMEOUT_MS = 20_000
 const GET_ATTEMPTS = 4
 const RETRY_STEP_MS = 300
 const REPORT_WINDOW_MS = 300_000
+const NO_CONTENT = 204
 
 interface ApiErrorFields {
-  /** The HTTP status, 0 when no answer came. */
+  /** The HTTP status, 0 when no answer came, or none that can be read. */
   status: number
   code: string
   message: string
@@ -44,11 +46,19 @@ export class ApiError extends Error {
   }
 }
 
+/** The call went through, but what came is not what was asked for: a Wi-Fi's sign-in page, say. */
+export const badAnswer = (): ApiError =>
+  new ApiError({ status: 0, code: 'BAD_ANSWER', message: 'Не удалось прочитать ответ сервера' })
+
 declare const madeByPath: unique symbol
 /** A path of the service. Only `path` makes one, so that no id gets into a request as it came. */
 export type ApiPath = string & { [madeByPath]: true }
 
 const NO_PATH = '' as ApiPath
+
+/** Half an emoji, as cutting a text leaves it, can't be encoded: it goes as the replacement character. */
+const percentEncoded = (value: string | number): string =>
+  encodeURIComponent(String(value).replace(/[\uD800-\uDFFF]/gu, '\uFFFD'))
 
 /**
  * Writes a path of the service with its ids percent-encoded: path`/activities/${id}/join`.
@@ -61,7 +71,7 @@ export function path(texts: TemplateStringsArray, ...values: (string | number)[]
   for (const [index, value] of values.entries()) {
     const isSegment = !written.includes('?')
     if (isSegment && ['', '.', '..'].includes(String(value))) return NO_PATH
-    written += encodeURIComponent(value) + texts[index + 1]
+    written += percentEncoded(value) + texts[index + 1]
   }
   return written as ApiPath
 }
@@ -71,7 +81,7 @@ export function withQuery(base: ApiPath, query: Record<string, string | number |
   if (!base) return NO_PATH
   const fields = Object.entries(query)
     .filter(([, value]) => value != null)
-    .map(([name, value]) => `${name}=${encodeURIComponent(value!)}`)
+    .map(([name, value]) => `${name}=${percentEncoded(value!)}`)
   return (fields.length > 0 ? `${base}?${fields.join('&')}` : base) as ApiPath
 }
 
@@ -113,7 +123,7 @@ const reportThrottle = createReportThrottle(REPORT_WINDOW_MS)
 
 const parseJson = (text: string): unknown => {
   try {
-    return JSON.parse(text)
+    return JSON.parse(text, withoutNullLists)
   } catch {
     return undefined
   }
@@ -205,6 +215,7 @@ export async function request<T>(target: Target, options: RequestOptions & { met
     }
     const answer = parseJson(result.text)
     if (!result.ok) throw refusal(result, answer)
+    if (method === 'GET' && answer === undefined && result.status !== NO_CONTENT) throw badAnswer()
     return answer as T
   }
 }
