@@ -74,6 +74,12 @@ function periodsOfLine(line: string): OpeningPeriod[] | null {
   })
 }
 
+/** null when no line names a day. */
+function periodsFromHours(lines: string[]): OpeningPeriod[] | null {
+  const readable = lines.map(periodsOfLine).filter(day => day !== null)
+  return readable.length > 0 ? readable.flat() : null
+}
+
 function readPeriods(
   { periods, utcOffsetMinutes, hours }: PlaceHours,
   moment: TimeInput,
@@ -81,8 +87,8 @@ function readPeriods(
 ): { periods: OpeningPeriod[]; offset: number } | null {
   const fallbackOffset = givenOffset ?? -new Date(moment).getTimezoneOffset()
   if (periods?.length) return { periods, offset: utcOffsetMinutes ?? fallbackOffset }
-  const readable = (hours ?? []).map(periodsOfLine).filter(day => day !== null)
-  return readable.length > 0 ? { periods: readable.flat(), offset: fallbackOffset } : null
+  const fromText = periodsFromHours(hours ?? [])
+  return fromText && { periods: fromText, offset: fallbackOffset }
 }
 
 function buildSchedule(hours: PlaceHours, moment: TimeInput, givenOffset?: number): HoursSchedule | null {

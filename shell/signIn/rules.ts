@@ -18,3 +18,7 @@ export function readSignInLink({ email, code }: Record<string, unknown>): { emai
 }
 
 export const minutesAndSeconds = (seconds: number): string => `${Math.floor(seconds / 60)}:${twoDigits(seconds % 60)}`
+
+/** The code is whole, and a newcomer has given a name. */
+export const canCheck = ({ code, name, needsName }: { code: string; name: string; needsName: boolean }): boolean =>
+  code.length === CODE_LENGTH && (!needsName || !!name.trim())

@@ -21,11 +21,14 @@ export const ACCESS_LABELS = {
 
 export const hasActiveFilters = ({ when, access }: FeedFilters): boolean => when !== 'any' || access !== 'any'
 
+/** A day as the feed's query names it: YYYY-MM-DD on the device's calendar. */
+export const localDate = dayKey
+
 /** The first and the last day, both included; null when any day will do. */
 export function dateRangeFor(when: FeedFilters['when'], now: TimeInput = Date.now()) {
   const daysAhead = (first: number, last: number) => ({
-    from: dayKey(addDays(now, first)),
-    to: dayKey(addDays(now, last)),
+    from: localDate(addDays(now, first)),
+    to: localDate(addDays(now, last)),
   })
   const weekday = new Date(now).getDay()
   if (when === 'today') return daysAhead(0, 0)

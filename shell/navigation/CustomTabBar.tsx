@@ -14,7 +14,7 @@ import { DIMMED, Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
 import { CreateButton } from './CreateButton'
 import { isTab, type TabName, TABS } from './tabs'
 
-export function TabBar({ state, navigation }: Pick<BottomTabBarProps, 'state' | 'navigation'>) {
+export function CustomTabBar({ state, navigation }: Pick<BottomTabBarProps, 'state' | 'navigation'>) {
   const styles = useStyles()
   const { bg } = useTheme()
   const { bottom } = useSafeAreaInsets()

@@ -4,7 +4,7 @@ import type { BottomTabBarProps } from 'expo-router/js-tabs'
 import { useChatUnread } from '@/lib/social/chatUnread'
 import { Phone } from '@/test/Phone'
 
-import { TabBar } from './TabBar'
+import { CustomTabBar } from './CustomTabBar'
 
 jest.mock('@/lib/social/chatUnread', () => ({ useChatUnread: jest.fn() }))
 jest.mock('@/lib/ready', () => ({ READY: { chat: true } }))
@@ -17,7 +17,7 @@ test.each([
   [100, 'Чаты, непрочитанных: 100', '99+'],
 ])('%i unread messages', (count, spoken, shown) => {
   jest.mocked(useChatUnread).mockReturnValue(count)
-  render(<TabBar {...({ state } as unknown as BottomTabBarProps)} />, { wrapper: Phone })
+  render(<CustomTabBar {...({ state } as unknown as BottomTabBarProps)} />, { wrapper: Phone })
   expect(screen.getAllByRole('tab')).toHaveLength(4)
   expect(screen.getByRole('tab', { name: spoken })).toBeOnTheScreen()
   expect(screen.getByRole('tab', { selected: true })).toHaveAccessibleName('Карта')

@@ -6,13 +6,13 @@ import { delay } from '@/lib/async/waiting'
 import { Blank, openApp } from '@/test/openApp'
 import { useTestService } from '@/test/service'
 
-import { LoginScreen } from './LoginScreen'
+import { Login } from './Login'
 
 const log: string[] = []
 const service = useTestService({ log: line => log.push(line) })
 
 const openLogin = (query = '') =>
-  openApp(`/login${query}`, { login: LoginScreen, feed: Blank, 'onboarding/index': Blank, 'onboarding/resume': Blank })
+  openApp(`/login${query}`, { login: Login, feed: Blank, 'onboarding/index': Blank, 'onboarding/resume': Blank })
 
 const press = (name: string) => userEvent.press(screen.getByRole('button', { name }))
 const emailField = () => screen.getByLabelText('Email')
