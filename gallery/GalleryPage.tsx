@@ -5,7 +5,7 @@ import { ScrollView, View } from 'react-native'
 
 import { FONT_FILES } from '@/ui/fonts'
 import { Text } from '@/ui/Text'
-import { Fonts, themedStyles, Type } from '@/ui/theme'
+import { Fonts, TEXT, themedStyles, Type } from '@/ui/theme'
 
 export function GalleryPage({ children }: { children: ReactNode }) {
   const styles = useStyles()
@@ -34,6 +34,6 @@ const useStyles = themedStyles(theme => ({
   page: { flex: 1, backgroundColor: theme.bg },
   content: { padding: 16, gap: 24 },
   section: { gap: 12 },
-  title: { fontFamily: Fonts.bold, fontSize: Type.section, color: theme.muted },
+  title: { ...TEXT.strong(theme), color: theme.muted },
   text: { fontFamily: Fonts.semiBold, fontSize: Type.body, color: theme.ink },
 }))

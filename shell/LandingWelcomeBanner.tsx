@@ -3,7 +3,7 @@ import { View } from 'react-native'
 
 import type { JoinStatus } from '@/lib/records'
 import { Text } from '@/ui/Text'
-import { Fonts, hardShadow, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { Fonts, hardShadow, outlinedCard, SHAPE, TEXT, themedStyles, Type } from '@/ui/theme'
 
 const TITLES: Record<JoinStatus, string> = {
   joined: 'Вы идёте',
@@ -34,15 +34,13 @@ export function LandingWelcomeBanner({ status, inviter }: Props) {
 
 const useStyles = themedStyles(theme => ({
   card: {
+    ...outlinedCard(theme),
     gap: 4,
     marginHorizontal: 20,
     padding: 16,
-    borderRadius: SHAPE.radiusCard,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.btn,
     ...hardShadow(theme, SHAPE.shadow.card),
   },
-  title: { fontFamily: Fonts.bold, fontSize: Type.body, color: theme.btnInk },
+  title: { ...TEXT.label(theme), color: theme.btnInk },
   subtitle: { fontFamily: Fonts.regular, fontSize: Type.label, color: theme.btnInk },
 }))

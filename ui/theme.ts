@@ -129,14 +129,25 @@ export const hardShadow = (theme: Theme, size: number = SHAPE.shadow.control): V
   boxShadow: [{ offsetX: size, offsetY: size, blurRadius: 0, spreadDistance: 0, color: theme.shadow }],
 })
 
-/** The frame of a small card that stands out of the page. */
-export const raisedCard = (theme: Theme): ViewStyle => ({
-  borderRadius: SHAPE.radiusCard,
+const outline = (theme: Theme, borderRadius: number): ViewStyle => ({
+  borderRadius,
   borderWidth: SHAPE.borderWidth,
   borderColor: theme.line,
-  backgroundColor: theme.surface,
-  ...hardShadow(theme),
 })
+
+const raised = (theme: Theme): ViewStyle => ({ backgroundColor: theme.surface, ...hardShadow(theme) })
+
+/** The frame of a box that lies flat on whatever is beneath. */
+export const outlinedCard = (theme: Theme): ViewStyle => outline(theme, SHAPE.radiusCard)
+
+/** The frame of a small card that stands out of the page. */
+export const raisedCard = (theme: Theme): ViewStyle => ({ ...outlinedCard(theme), ...raised(theme) })
+
+/** The frame of a tag, a badge or a circle that lies flat on whatever is beneath. */
+export const outlinedPill = (theme: Theme): ViewStyle => outline(theme, SHAPE.radiusPill)
+
+/** The frame of a round-ended control that stands out of the page. */
+export const raisedPill = (theme: Theme): ViewStyle => ({ ...outlinedPill(theme), ...raised(theme) })
 
 /** Added to a raised control under the finger: it sinks into the place of its shadow. */
 export const PRESSED: ViewStyle = { transform: [{ translateX: 2 }, { translateY: 2 }], boxShadow: [] }
@@ -175,6 +186,44 @@ export const Type = {
   caption: 12,
   micro: 11,
 } as const
+
+const preset =
+  (fontFamily: string, fontSize: number, color: 'ink' | 'muted' | 'danger', spacing?: TextStyle) =>
+  (theme: Theme): TextStyle => ({ fontFamily, fontSize, color: theme[color], ...spacing })
+
+/**
+ * The texts that recur, by what they are for. Take one whole, `hint: TEXT.hint(theme)`, or spread it and add what
+ * differs. Those made for sentences bring a line height; those made for a few words leave it to the font.
+ */
+export const TEXT = {
+  // Titles, from the largest down.
+  hero: preset(Fonts.black, Type.hero, 'ink', { letterSpacing: -0.6 }),
+  headline: preset(Fonts.black, Type.headline, 'ink', { letterSpacing: -0.56 }),
+  stateTitle: preset(Fonts.black, Type.stateTitle, 'ink', { lineHeight: 28, letterSpacing: -0.5 }),
+  cardTitle: preset(Fonts.black, Type.card, 'ink'),
+  title: preset(Fonts.black, Type.screen, 'ink'),
+  sectionTitle: preset(Fonts.black, Type.section, 'ink'),
+
+  // A few words: names, values, and what stands on controls.
+  strong: preset(Fonts.bold, Type.bodyStrong, 'ink'),
+  plain: preset(Fonts.semiBold, Type.bodyStrong, 'ink'),
+  label: preset(Fonts.bold, Type.body, 'ink'),
+  smallLabel: preset(Fonts.bold, Type.label, 'ink'),
+  badge: preset(Fonts.bold, Type.caption, 'ink'),
+
+  // A few muted words under or beside those.
+  detail: preset(Fonts.semiBold, Type.body, 'muted'),
+  meta: preset(Fonts.medium, Type.meta, 'muted'),
+  caption: preset(Fonts.semiBold, Type.caption, 'muted'),
+
+  // Sentences.
+  paragraph: preset(Fonts.semiBold, Type.bodyStrong, 'ink', { lineHeight: 21 }),
+  lead: preset(Fonts.semiBold, Type.bodyStrong, 'muted', { lineHeight: 21 }),
+  body: preset(Fonts.regular, Type.body, 'ink', { lineHeight: 20 }),
+  note: preset(Fonts.regular, Type.body, 'muted', { lineHeight: 20 }),
+  hint: preset(Fonts.semiBold, Type.label, 'muted', { lineHeight: 18 }),
+  error: preset(Fonts.semiBold, Type.body, 'danger', { lineHeight: 20 }),
+}
 
 export type CategoryType = 'coffee' | 'sport' | 'meeting' | 'dinner' | 'trip'
 

@@ -9,7 +9,7 @@ import type { Activity } from '@/lib/records'
 import { Icon, type IconName } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { Fonts, hardShadow, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+import { hardShadow, outlinedCard, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import { CardHost } from './cards/CardHost'
 import { isOver, metaLine, seatsLabel } from './cards/cardTexts'
@@ -113,13 +113,11 @@ function IconLine({ icon, text, lines = 1 }: { icon: IconName; text: string; lin
 
 const useStyles = themedStyles(theme => ({
   card: {
+    ...outlinedCard(theme),
     gap: 6,
     marginBottom: 12,
     paddingVertical: 12,
     paddingHorizontal: 14,
-    borderRadius: SHAPE.radiusCard,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.surface,
     ...hardShadow(theme, SHAPE.shadow.card),
   },
@@ -128,7 +126,7 @@ const useStyles = themedStyles(theme => ({
   words: { gap: 6, pointerEvents: 'none' },
   top: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
   besideMore: { marginRight: 32 },
-  category: { fontFamily: Fonts.bold, fontSize: Type.label, lineHeight: 18, color: theme.muted },
+  category: { ...TEXT.smallLabel(theme), lineHeight: 18, color: theme.muted },
   seats: {
     paddingVertical: 2,
     paddingHorizontal: 10,
@@ -136,11 +134,11 @@ const useStyles = themedStyles(theme => ({
     borderWidth: SHAPE.borderWidth,
     borderColor: theme.ink,
   },
-  seatsText: { fontFamily: Fonts.bold, fontSize: Type.caption, lineHeight: 16, color: theme.ink },
+  seatsText: { ...TEXT.badge(theme), lineHeight: 16 },
   urgent: { backgroundColor: theme.ink },
   urgentText: { color: theme.bg },
-  title: { fontFamily: Fonts.black, fontSize: Type.card, lineHeight: 25, color: theme.ink },
-  detail: { fontFamily: Fonts.medium, fontSize: Type.body, lineHeight: 19, color: theme.muted },
+  title: { ...TEXT.cardTitle(theme), lineHeight: 25 },
+  detail: { ...TEXT.note(theme), lineHeight: 19 },
   purpose: { color: theme.ink },
   iconLine: { flexDirection: 'row', alignItems: 'flex-start', gap: 6 },
   besideIcon: { flex: 1 },

@@ -8,7 +8,7 @@ import { Icon } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { Text } from '@/ui/Text'
-import { Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+import { Fonts, outlinedCard, SHAPE, TEXT, themedStyles, Type, useTheme } from '@/ui/theme'
 
 const STANDINGS: Record<CommunityRole, string> = {
   owner: 'Ваше сообщество',
@@ -72,13 +72,11 @@ export const CommunityRow = memo(function CommunityRow({ community, onPress, sel
 
 const useStyles = themedStyles(theme => ({
   row: {
+    ...outlinedCard(theme),
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
     padding: 12,
-    borderRadius: SHAPE.radiusCard,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.surface,
   },
   selected: { backgroundColor: theme.fillStrong },
@@ -92,7 +90,7 @@ const useStyles = themedStyles(theme => ({
   },
   noCover: { alignItems: 'center', justifyContent: 'center', backgroundColor: theme.bg },
   words: { flex: 1, gap: 2 },
-  name: { fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, lineHeight: 20, color: theme.ink },
+  name: { ...TEXT.plain(theme), lineHeight: 20 },
   detail: { fontFamily: Fonts.medium, fontSize: Type.label, lineHeight: 18, color: theme.muted },
   tags: { fontFamily: Fonts.medium, fontSize: Type.micro, lineHeight: 15, color: theme.muted },
   onFill: { color: theme.fillInk },

@@ -1,14 +1,13 @@
 import { useRouter } from 'expo-router'
 import { memo, type ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 
 import { circleLabel } from '@/lib/social/circle'
 import { READY } from '@/lib/ready'
 import type { CircleState, Person } from '@/lib/records'
-import { Avatar } from '@/ui/faces/Avatar'
-import { Pressable } from '@/ui/Pressable'
+import { PersonLine } from '@/ui/faces/PersonLine'
 import { Text } from '@/ui/Text'
-import { Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { outlinedPill, TEXT, themedStyles } from '@/ui/theme'
 
 import { AddToCircle } from './cards/AddToCircle'
 
@@ -23,35 +22,16 @@ interface Props {
 
 /** Somebody who was found: leads to their profile, and asks them into the circle. */
 export const PersonRow = memo(function PersonRow({ person, state, onStateChange, right }: Props) {
-  const styles = useStyles()
   const router = useRouter()
-  const { id, name, nickname } = person
-  const handle = nickname ? `@${nickname}` : ''
+  const { id, nickname } = person
   return (
-    <View style={styles.row}>
-      {READY.profiles && (
-        // Lies under the whole row, so that the button beside the name stays one of its own.
-        <Pressable
-          label={handle ? `${name}, ${handle}` : name}
-          onPress={() => router.push({ pathname: '/user/[id]', params: { id } })}
-          style={({ pressed }) => [StyleSheet.absoluteFill, pressed && styles.pressed]}
-        />
-      )}
-      <View aria-hidden={READY.profiles} style={styles.words}>
-        <Avatar {...person} size={46} />
-        <View style={styles.names}>
-          <Text numberOfLines={1} style={styles.name}>
-            {name}
-          </Text>
-          {!!handle && (
-            <Text numberOfLines={1} style={styles.handle}>
-              {handle}
-            </Text>
-          )}
-        </View>
-      </View>
-      {right ?? (state && <CircleControl person={person} state={state} onStateChange={onStateChange} />)}
-    </View>
+    <PersonLine
+      person={person}
+      size={46}
+      detail={nickname ? `@${nickname}` : undefined}
+      onPress={READY.profiles ? () => router.push({ pathname: '/user/[id]', params: { id } }) : undefined}
+      action={right ?? (state && <CircleControl person={person} state={state} onStateChange={onStateChange} />)}
+    />
   )
 })
 
@@ -71,20 +51,12 @@ function CircleControl({
 }
 
 const useStyles = themedStyles(theme => ({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 8 },
-  pressed: { borderRadius: SHAPE.radiusCard, backgroundColor: theme.panel },
-  words: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12, pointerEvents: 'none' },
-  names: { flex: 1 },
-  name: { fontFamily: Fonts.bold, fontSize: Type.bodyStrong, lineHeight: 20, color: theme.ink },
-  handle: { fontFamily: Fonts.medium, fontSize: Type.caption, lineHeight: 16, color: theme.muted },
   state: {
+    ...outlinedPill(theme),
     minHeight: 40,
     justifyContent: 'center',
     paddingHorizontal: 14,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.surface,
   },
-  stateText: { fontFamily: Fonts.bold, fontSize: Type.body, color: theme.muted },
+  stateText: { ...TEXT.label(theme), color: theme.muted },
 }))

@@ -2,7 +2,7 @@ import { View } from 'react-native'
 
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { DIMMED, Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { DIMMED, outlinedPill, SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
 /** How the host looks at the page of their activity: as the host, or as the guests see it. */
 export type HostMode = 'me' | 'guests'
@@ -41,13 +41,7 @@ export function HostModeSwitch({ value, onChange }: Props) {
 }
 
 const useStyles = themedStyles(theme => ({
-  frame: {
-    flexDirection: 'row',
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-    backgroundColor: theme.surface,
-  },
+  frame: { ...outlinedPill(theme), flexDirection: 'row', backgroundColor: theme.surface },
   tab: {
     flex: 1,
     minHeight: 44,
@@ -58,6 +52,6 @@ const useStyles = themedStyles(theme => ({
     borderRadius: SHAPE.radiusPill,
   },
   selected: { backgroundColor: theme.ink },
-  label: { textAlign: 'center', fontFamily: Fonts.bold, fontSize: Type.body, color: theme.ink },
+  label: { ...TEXT.label(theme), textAlign: 'center' },
   selectedLabel: { color: theme.bg },
 }))

@@ -17,7 +17,7 @@ import { SlideToConfirm } from '@/ui/gestures/SlideToConfirm'
 import { SwipeToDelete } from '@/ui/gestures/SwipeToDelete'
 import { takePhoto } from '@/ui/photos/takePhoto'
 import { TextField } from '@/ui/fields/TextField'
-import { SHAPE, themedStyles, useTheme } from '@/ui/theme'
+import { outlinedCard, themedStyles, useTheme } from '@/ui/theme'
 import { notify } from '@/ui/toast'
 import { Toggle } from '@/ui/fields/Toggle'
 
@@ -209,11 +209,5 @@ function Dates() {
 }
 
 const useStyles = themedStyles(theme => ({
-  row: {
-    padding: 16,
-    borderRadius: SHAPE.radiusCard,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-    backgroundColor: theme.surface,
-  },
+  row: { ...outlinedCard(theme), padding: 16, backgroundColor: theme.surface },
 }))

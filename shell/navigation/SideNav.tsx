@@ -12,7 +12,7 @@ import { Avatar } from '@/ui/faces/Avatar'
 import { Icon, type IconName } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { DIMMED, Fonts, hardShadow, PRESSED, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+import { DIMMED, Fonts, hardShadow, outlinedPill, PRESSED, SHAPE, TEXT, themedStyles, Type, useTheme } from '@/ui/theme'
 
 import { SIDE_NAV_W } from '@/ui/screen/layout'
 import { CreateButton } from './CreateButton'
@@ -142,20 +142,18 @@ const useStyles = themedStyles(theme => ({
   word: { fontFamily: Fonts.black, fontSize: 23, color: theme.ink },
   wordBlock: { paddingHorizontal: 6, backgroundColor: theme.fillStrong },
   wordOnBlock: { color: theme.fillInk },
-  city: { fontFamily: Fonts.semiBold, fontSize: Type.caption, letterSpacing: 1, color: theme.muted },
+  city: { ...TEXT.caption(theme), letterSpacing: 1 },
   create: {
+    ...outlinedPill(theme),
     minHeight: 52,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
     gap: 10,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.btn,
     ...hardShadow(theme, SHAPE.shadow.cta),
   },
-  createLabel: { fontFamily: Fonts.bold, fontSize: Type.bodyStrong, color: theme.btnInk },
+  createLabel: { ...TEXT.strong(theme), color: theme.btnInk },
   items: { gap: 4 },
   item: {
     minHeight: 46,
@@ -169,17 +167,15 @@ const useStyles = themedStyles(theme => ({
   },
   activeItem: { backgroundColor: theme.ink },
   icon: { width: 20, alignItems: 'center' },
-  label: { flex: 1, fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, color: theme.ink },
+  label: { ...TEXT.plain(theme), flex: 1 },
   activeLabel: { fontFamily: Fonts.bold, color: theme.bg },
   slot: { width: 24 },
   badge: {
+    ...outlinedPill(theme),
     minWidth: 24,
     minHeight: 24,
     alignItems: 'center',
     justifyContent: 'center',
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.fillStrong,
   },
   activeBadge: { borderColor: theme.bg },
@@ -194,5 +190,5 @@ const useStyles = themedStyles(theme => ({
     borderWidth: SHAPE.borderWidth,
     borderColor: theme.line,
   },
-  userName: { flex: 1, fontFamily: Fonts.bold, fontSize: Type.bodyStrong, color: theme.ink },
+  userName: { ...TEXT.strong(theme), flex: 1 },
 }))

@@ -6,7 +6,7 @@ import { Button } from '@/ui/buttons/Button'
 import { Pressable } from '@/ui/Pressable'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Text } from '@/ui/Text'
-import { Fonts, hardShadow, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { hardShadow, SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
 import { deleteNotification } from './api'
 import { problemText } from './problemText'
@@ -94,12 +94,6 @@ const useStyles = themedStyles(theme => ({
     backgroundColor: theme.surface,
     ...hardShadow(theme, SHAPE.shadow.sheet),
   },
-  title: { textAlign: 'center', fontFamily: Fonts.black, fontSize: Type.card, color: theme.ink },
-  problem: {
-    textAlign: 'center',
-    fontFamily: Fonts.semiBold,
-    fontSize: Type.body,
-    lineHeight: 20,
-    color: theme.danger,
-  },
+  title: { ...TEXT.cardTitle(theme), textAlign: 'center' },
+  problem: { ...TEXT.error(theme), textAlign: 'center' },
 }))

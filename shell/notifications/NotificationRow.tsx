@@ -8,7 +8,7 @@ import { DashedCircle } from '@/ui/faces/DashedCircle'
 import { Icon } from '@/ui/Icon'
 import { Pressable, RowActions } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+import { Fonts, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import { notificationIcon } from './rules'
 
@@ -93,8 +93,8 @@ const useStyles = themedStyles(theme => ({
   },
   texts: { flex: 1, minHeight: PICTURE, justifyContent: 'center', gap: 2 },
   head: { flexDirection: 'row', alignItems: 'baseline', gap: 10 },
-  headline: { flex: 1, fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, lineHeight: 20, color: theme.ink },
+  headline: { ...TEXT.plain(theme), flex: 1, lineHeight: 20 },
   newHeadline: { fontFamily: Fonts.black },
-  time: { fontFamily: Fonts.semiBold, fontSize: Type.caption, color: theme.muted },
-  detail: { fontFamily: Fonts.medium, fontSize: Type.body, lineHeight: 19, color: theme.muted },
+  time: TEXT.caption(theme),
+  detail: { ...TEXT.note(theme), lineHeight: 19 },
 }))

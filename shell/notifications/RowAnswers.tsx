@@ -2,7 +2,7 @@ import { View } from 'react-native'
 
 import { RowButton } from '@/ui/buttons/RowButton'
 import { Text } from '@/ui/Text'
-import { Fonts, themedStyles, Type } from '@/ui/theme'
+import { Fonts, TEXT, themedStyles, Type } from '@/ui/theme'
 
 import type { Answer, Choice } from './useAnswers'
 
@@ -49,6 +49,6 @@ const useStyles = themedStyles(theme => ({
   // Under the texts, beside the picture.
   place: { marginLeft: 56, pointerEvents: 'box-none' },
   answers: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  done: { fontFamily: Fonts.bold, fontSize: Type.body, color: theme.ink },
+  done: TEXT.label(theme),
   problem: { width: '100%', fontFamily: Fonts.semiBold, fontSize: Type.label, color: theme.danger },
 }))

@@ -1,6 +1,6 @@
 import { Pressable, type PressableProps } from '../Pressable'
 import { Text } from '../Text'
-import { Fonts, hardShadow, PRESSED, SHAPE, themedStyles, Type } from '../theme'
+import { Fonts, PRESSED, raisedPill, themedStyles, Type } from '../theme'
 
 interface Props extends Pick<PressableProps, 'onPress' | 'testID'> {
   label: string
@@ -35,16 +35,7 @@ export function RowButton({ label, accent = false, disabled = false, wide = fals
 }
 
 const useStyles = themedStyles(theme => ({
-  button: {
-    alignItems: 'center',
-    paddingVertical: 7,
-    paddingHorizontal: 14,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-    backgroundColor: theme.surface,
-    ...hardShadow(theme),
-  },
+  button: { ...raisedPill(theme), alignItems: 'center', paddingVertical: 7, paddingHorizontal: 14 },
   wide: { minWidth: 100 },
   accent: { backgroundColor: theme.btn },
   disabled: { opacity: 0.55 },

@@ -1,6 +1,6 @@
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
-import { Fonts, SHAPE, themedStyles, Type } from '../theme'
+import { Fonts, SHAPE, TEXT, themedStyles, Type } from '../theme'
 
 interface Props {
   eyebrow?: string
@@ -38,5 +38,5 @@ const useStyles = themedStyles(theme => ({
   },
   eyebrow: { fontFamily: Fonts.semiBold, fontSize: Type.body, lineHeight: 18, color: theme.ink },
   title: { fontFamily: Fonts.bold, fontSize: Type.card, lineHeight: 24, letterSpacing: -0.38, color: theme.ink },
-  hint: { fontFamily: Fonts.medium, fontSize: Type.body, lineHeight: 18, color: theme.muted },
+  hint: { ...TEXT.note(theme), lineHeight: 18 },
 }))

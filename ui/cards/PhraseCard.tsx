@@ -3,7 +3,7 @@ import { Platform, View } from 'react-native'
 
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
-import { Fonts, themedStyles, Type } from '../theme'
+import { Fonts, TEXT, themedStyles, Type } from '../theme'
 
 export interface PhraseSegment {
   key: string
@@ -64,5 +64,5 @@ const useStyles = themedStyles(theme => ({
     // Browsers would underline the blank at the end of a line, too.
     ...(Platform.OS === 'web' && { whiteSpace: 'normal' }),
   },
-  hint: { fontFamily: Fonts.semiBold, fontSize: Type.body, lineHeight: 20, color: theme.muted },
+  hint: { ...TEXT.detail(theme), lineHeight: 20 },
 }))

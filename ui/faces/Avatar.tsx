@@ -5,7 +5,7 @@ import type { PersonBasics } from '@/lib/records'
 
 import { faceLetters } from './faceLetters'
 import { RemoteImage } from '../photos/RemoteImage'
-import { Fonts, SHAPE, type Theme, useTheme } from '../theme'
+import { Fonts, outlinedPill, type Theme, useTheme } from '../theme'
 
 export type AvatarTone = 'plain' | 'ink' | 'accent'
 
@@ -31,14 +31,7 @@ const toneColors = (theme: Theme, tone: AvatarTone): { disc: string; letters: st
 export function Avatar({ name, initials, avatarUrl, size = 44, tone = 'plain', onImageLoad }: AvatarProps) {
   const theme = useTheme()
   const colors = toneColors(theme, tone)
-  const disc = {
-    width: size,
-    height: size,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-    backgroundColor: colors.disc,
-  }
+  const disc = { ...outlinedPill(theme), width: size, height: size, backgroundColor: colors.disc }
   const letterDisc = (
     // The name is said beside the face.
     <View aria-hidden style={[disc, { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' }]}>

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
-import { SHAPE, themedStyles } from '../theme'
+import { outlinedPill, themedStyles } from '../theme'
 
 interface Props {
   size?: number
@@ -15,12 +15,5 @@ export function DashedCircle({ size = 96, children }: Props) {
 }
 
 const useStyles = themedStyles(theme => ({
-  circle: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderStyle: 'dashed',
-    borderColor: theme.line,
-  },
+  circle: { ...outlinedPill(theme), alignItems: 'center', justifyContent: 'center', borderStyle: 'dashed' },
 }))

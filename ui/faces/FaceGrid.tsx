@@ -4,7 +4,7 @@ import { View } from 'react-native'
 import { FaceDot, type GridFace } from './FaceDot'
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
-import { DIMMED, Fonts, themedStyles, Type } from '../theme'
+import { DIMMED, TEXT, themedStyles } from '../theme'
 
 interface FaceGridProps {
   faces: GridFace[]
@@ -54,6 +54,6 @@ export function FaceGrid({ faces, on, onToggle, size = 64, columns = 3, dashedOf
 const useStyles = themedStyles(theme => ({
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 14 },
   cell: { alignItems: 'center', gap: 4 },
-  name: { maxWidth: '90%', fontFamily: Fonts.bold, fontSize: Type.label, color: theme.ink },
-  caption: { maxWidth: '95%', fontFamily: Fonts.semiBold, fontSize: Type.caption, color: theme.muted },
+  name: { ...TEXT.smallLabel(theme), maxWidth: '90%' },
+  caption: { ...TEXT.caption(theme), maxWidth: '95%' },
 }))

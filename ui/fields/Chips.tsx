@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { Text as PlatformText, View } from 'react-native'
 
 import { Pressable } from '../Pressable'
-import { DIMMED, Fonts, SHAPE, themedStyles, Type } from '../theme'
+import { DIMMED, Fonts, outlinedPill, themedStyles, Type } from '../theme'
 
 interface ChipsProps<Option extends string> {
   options: readonly Option[]
@@ -45,14 +45,12 @@ export function Chips<Option extends string>({ options, selected, onToggle, foot
 const useStyles = themedStyles(theme => ({
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   chip: {
+    ...outlinedPill(theme),
     maxWidth: '100%',
     minHeight: 42,
     justifyContent: 'center',
     paddingVertical: 6,
     paddingHorizontal: 16,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.bg,
   },
   selected: { borderColor: theme.ink, backgroundColor: theme.ink },

@@ -1,7 +1,7 @@
 import { Text as PlatformText, View } from 'react-native'
 
 import { Pressable } from '../Pressable'
-import { DIMMED, Fonts, hardShadow, SHAPE, themedStyles, Type } from '../theme'
+import { DIMMED, raisedPill, SHAPE, TEXT, themedStyles } from '../theme'
 
 interface SegmentedProps<Key extends string> {
   options: readonly { key: Key; label: string }[]
@@ -34,15 +34,7 @@ export function Segmented<Key extends string>({ options, value, onChange }: Segm
 }
 
 const useStyles = themedStyles(theme => ({
-  frame: {
-    flexDirection: 'row',
-    padding: 4,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-    backgroundColor: theme.bg,
-    ...hardShadow(theme),
-  },
+  frame: { ...raisedPill(theme), flexDirection: 'row', padding: 4, backgroundColor: theme.bg },
   segment: {
     flex: 1,
     minHeight: 44,
@@ -53,12 +45,6 @@ const useStyles = themedStyles(theme => ({
     borderRadius: SHAPE.radiusPill,
   },
   selected: { backgroundColor: theme.ink },
-  label: {
-    maxWidth: '100%',
-    textAlign: 'center',
-    fontFamily: Fonts.semiBold,
-    fontSize: Type.body,
-    color: theme.muted,
-  },
+  label: { ...TEXT.detail(theme), maxWidth: '100%', textAlign: 'center' },
   selectedLabel: { color: theme.bg },
 }))

@@ -7,7 +7,7 @@ import { Pressable } from '../Pressable'
 import { SelectSheet, type SelectSheetProps } from './SelectSheet'
 import { SheetLayer } from '../sheets/SheetLayer'
 import { Text } from '../Text'
-import { Fonts, PRESSED, themedStyles, Type, useTheme } from '../theme'
+import { PRESSED, TEXT, themedStyles, useTheme } from '../theme'
 
 interface SelectFieldProps extends Omit<SelectSheetProps, 'onChoose'> {
   label?: string
@@ -56,10 +56,10 @@ export function SelectField({ label, placeholder, onChange, disabled = false, ..
 
 const useStyles = themedStyles(theme => ({
   column: { gap: 8 },
-  label: { fontFamily: Fonts.bold, fontSize: Type.section, color: theme.ink },
+  label: TEXT.strong(theme),
   field: fieldBox(theme),
   disabled: { opacity: 0.5 },
-  value: { flex: 1, fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, color: theme.ink },
+  value: { ...TEXT.plain(theme), flex: 1 },
   placeholder: { color: theme.muted },
   chevron: { transform: [{ rotate: '180deg' }] },
 }))

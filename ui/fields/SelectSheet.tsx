@@ -9,7 +9,7 @@ import { Pressable } from '../Pressable'
 import { findOptions, newOption, type OptionMatch } from './selectSearch'
 import { SheetPanel } from '../sheets/SheetPanel'
 import { Text } from '../Text'
-import { DIMMED, Fonts, SHAPE, themedStyles, Type, useTheme } from '../theme'
+import { DIMMED, Fonts, outlinedCard, outlinedPill, SHAPE, TEXT, themedStyles, Type, useTheme } from '../theme'
 
 export interface SelectSheetProps {
   /** Empty while nothing is chosen. */
@@ -123,21 +123,14 @@ function Separator() {
 
 const useStyles = themedStyles(theme => ({
   search: {
+    ...outlinedPill(theme),
     flexDirection: 'row',
     alignItems: 'center',
     gap: 10,
     height: 46,
     paddingHorizontal: 14,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
   },
-  framedList: {
-    overflow: 'hidden',
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-    borderRadius: SHAPE.radiusCard,
-  },
+  framedList: { ...outlinedCard(theme), overflow: 'hidden' },
   row: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -147,7 +140,7 @@ const useStyles = themedStyles(theme => ({
     outlineOffset: -6,
   },
   chosenRow: { backgroundColor: theme.ink, outlineColor: theme.bg },
-  option: { flex: 1, fontFamily: Fonts.bold, fontSize: Type.bodyStrong, color: theme.ink },
+  option: { ...TEXT.strong(theme), flex: 1 },
   chosenOption: { color: theme.bg },
   separator: { height: SHAPE.borderWidth, backgroundColor: theme.line },
   note: {

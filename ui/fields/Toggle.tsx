@@ -2,7 +2,7 @@ import type { StyleProp, ViewStyle } from 'react-native'
 import Animated, { useAnimatedStyle, useDerivedValue, withTiming } from 'react-native-reanimated'
 
 import { Pressable } from '../Pressable'
-import { hardShadow, PRESSED, SHAPE, themedStyles } from '../theme'
+import { PRESSED, raisedPill, SHAPE, themedStyles } from '../theme'
 
 interface ToggleProps {
   value: boolean
@@ -56,15 +56,12 @@ export function Toggle({
 
 const useStyles = themedStyles(theme => ({
   track: {
+    ...raisedPill(theme),
     width: WIDTH,
     height: HEIGHT,
     justifyContent: 'center',
     padding: PADDING,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.bg,
-    ...hardShadow(theme),
   },
   inkTrack: { backgroundColor: theme.ink },
   accentTrack: { backgroundColor: theme.fillStrong },

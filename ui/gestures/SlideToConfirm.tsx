@@ -10,7 +10,7 @@ import { scheduleOnRN } from 'react-native-worklets'
 
 import { Icon } from '../Icon'
 import { Text } from '../Text'
-import { Fonts, SHAPE, themedStyles, Type, useTheme } from '../theme'
+import { Fonts, outlinedPill, SHAPE, themedStyles, Type, useTheme } from '../theme'
 
 const inBrowser = Platform.OS === 'web'
 
@@ -102,12 +102,10 @@ const useStyles = themedStyles(theme => ({
   // Without a style of ours it would fill its parent.
   root: { flexShrink: 0 },
   track: {
+    ...outlinedPill(theme),
     height: HEIGHT,
     justifyContent: 'center',
     overflow: 'hidden',
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.surface,
     outlineColor: theme.ink,
     outlineOffset: 3,
@@ -123,15 +121,13 @@ const useStyles = themedStyles(theme => ({
     color: theme.muted,
   },
   knob: {
+    ...outlinedPill(theme),
     position: 'absolute',
     left: MARGIN - SHAPE.borderWidth,
     width: KNOB,
     height: KNOB,
     alignItems: 'center',
     justifyContent: 'center',
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.btn,
   },
   arrow: { transform: [{ rotate: '180deg' }] },

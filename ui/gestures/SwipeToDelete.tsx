@@ -11,7 +11,7 @@ import { scheduleOnRN } from 'react-native-worklets'
 import { dropDragClicks } from './dropDragClicks'
 import { Icon } from '../Icon'
 import { Pressable, RowActions } from '../Pressable'
-import { hardShadow, PRESSED, SHAPE, themedStyles } from '../theme'
+import { PRESSED, raisedCard, themedStyles } from '../theme'
 
 interface SwipeToDeleteProps {
   /** Changes through the caller only: `onOpenChange` tells how a drag has ended. */
@@ -93,13 +93,10 @@ export function SwipeToDelete({ open, onOpenChange, onDelete, children }: SwipeT
 const useStyles = themedStyles(theme => ({
   buttonPlace: { position: 'absolute', top: 2, right: 0, bottom: 2, width: 72 },
   button: {
+    ...raisedCard(theme),
     flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
-    borderRadius: SHAPE.radiusCard,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.danger,
-    ...hardShadow(theme),
   },
 }))

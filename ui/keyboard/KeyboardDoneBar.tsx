@@ -2,7 +2,7 @@ import { Keyboard, useWindowDimensions, View } from 'react-native'
 
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
-import { DIMMED, Fonts, SHAPE, themedStyles, Type } from '../theme'
+import { DIMMED, Fonts, outlinedPill, SHAPE, TEXT, themedStyles, Type } from '../theme'
 import { useKeyboardFrame } from './useKeyboard'
 
 interface Props {
@@ -56,15 +56,13 @@ const useStyles = themedStyles(theme => ({
   solid: { borderTopWidth: SHAPE.borderWidth, borderColor: theme.line, backgroundColor: theme.bg },
   context: { flex: 1, fontFamily: Fonts.semiBold, fontSize: Type.label, color: theme.muted },
   button: {
+    ...outlinedPill(theme),
     height: 40,
     minWidth: 108,
     alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: 22,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.ink,
   },
-  label: { fontFamily: Fonts.bold, fontSize: Type.bodyStrong, color: theme.bg },
+  label: { ...TEXT.strong(theme), color: theme.bg },
 }))

@@ -5,7 +5,7 @@ import { Icon } from '../Icon'
 import { FramedInput, InputFrame } from '../fields/InputFrame'
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
-import { Fonts, hardShadow, PRESSED, SHAPE, themedStyles, Type, useTheme } from '../theme'
+import { Fonts, outlinedPill, PRESSED, raisedPill, SHAPE, themedStyles, Type, useTheme } from '../theme'
 
 interface PhotoCaptionRowProps {
   /** How many photos are sent. */
@@ -63,18 +63,16 @@ const useStyles = themedStyles(theme => ({
   },
   input: { paddingVertical: 11, paddingHorizontal: 18 },
   send: {
+    ...raisedPill(theme),
     width: SEND_SIZE,
     height: SEND_SIZE,
     alignItems: 'center',
     justifyContent: 'center',
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.fillStrong,
-    ...hardShadow(theme),
   },
   arrow: { transform: [{ rotate: '180deg' }] },
   badge: {
+    ...outlinedPill(theme),
     position: 'absolute',
     top: -6 - SHAPE.borderWidth,
     right: -6 - SHAPE.borderWidth,
@@ -83,9 +81,6 @@ const useStyles = themedStyles(theme => ({
     alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: 4,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.bg,
   },
   count: { fontFamily: Fonts.black, fontSize: Type.micro, color: theme.ink },

@@ -3,7 +3,7 @@ import { View } from 'react-native'
 import { Icon, type IconName } from '../Icon'
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
-import { DIMMED, Fonts, SHAPE, themedStyles, Type, useTheme } from '../theme'
+import { DIMMED, Fonts, outlinedPill, themedStyles, Type, useTheme } from '../theme'
 
 interface PhotoSourceBarProps {
   /** Newest photos and a camera tile stand above. */
@@ -41,14 +41,7 @@ function Source({ icon, label, onPress }: { icon: IconName; label: string; onPre
 }
 
 const useStyles = themedStyles(theme => ({
-  bar: {
-    flexDirection: 'row',
-    paddingHorizontal: 8,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-    backgroundColor: theme.surface,
-  },
+  bar: { ...outlinedPill(theme), flexDirection: 'row', paddingHorizontal: 8, backgroundColor: theme.surface },
   source: { flex: 1, alignItems: 'center', gap: 4, paddingVertical: 8 },
   // «Голосование» is a little wider than a quarter of the narrowest phones.
   label: { maxWidth: '120%', marginHorizontal: -6, fontFamily: Fonts.semiBold, fontSize: Type.micro, color: theme.ink },

@@ -9,7 +9,7 @@ import { ActivityIndicator, Text as PlatformText, type StyleProp, StyleSheet, Vi
 import { cachedMedia, forgetMedia, mediaKey, peekMedia } from '@/lib/storage/mediaCache'
 
 import { Pressable } from '../Pressable'
-import { DIMMED, Fonts, themedStyles, Type, useTheme } from '../theme'
+import { DIMMED, Fonts, TEXT, themedStyles, useTheme } from '../theme'
 
 /** How long a picture may take to appear once we know where it lies. */
 const STALL_MS = 12_000
@@ -137,12 +137,6 @@ const useStyles = themedStyles(theme => ({
     backgroundColor: theme.surface,
   },
   retry: { alignSelf: 'stretch', minHeight: 48, justifyContent: 'center', paddingHorizontal: 8 },
-  retryLine: {
-    fontFamily: Fonts.semiBold,
-    fontSize: Type.label,
-    lineHeight: 18,
-    color: theme.muted,
-    textAlign: 'center',
-  },
+  retryLine: { ...TEXT.hint(theme), textAlign: 'center' },
   retryWord: { fontFamily: Fonts.bold, color: theme.ink, textDecorationLine: 'underline' },
 }))

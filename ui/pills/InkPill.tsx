@@ -1,7 +1,7 @@
 /** One of a row of choices on an `InkCard`. */
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
-import { Fonts, SHAPE, themedStyles, Type } from '../theme'
+import { SHAPE, TEXT, themedStyles } from '../theme'
 
 interface InkPillProps {
   label: string
@@ -39,6 +39,6 @@ const useStyles = themedStyles(theme => ({
     outlineColor: theme.bg,
   },
   on: { backgroundColor: theme.bg },
-  label: { fontFamily: Fonts.bold, fontSize: Type.label, color: theme.bg },
+  label: { ...TEXT.smallLabel(theme), color: theme.bg },
   onLabel: { color: theme.ink },
 }))

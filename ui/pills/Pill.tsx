@@ -1,6 +1,6 @@
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
-import { DIMMED, Fonts, SHAPE, themedStyles, Type } from '../theme'
+import { DIMMED, outlinedPill, TEXT, themedStyles, Type } from '../theme'
 
 interface Props {
   label: string
@@ -33,16 +33,11 @@ export function Pill({ label, selected = false, onPress, size = 'md', testID }: 
 }
 
 const useStyles = themedStyles(theme => ({
-  pill: {
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-    backgroundColor: theme.surface,
-  },
+  pill: { ...outlinedPill(theme), backgroundColor: theme.surface },
   md: { paddingVertical: 8, paddingHorizontal: 14 },
   sm: { paddingVertical: 6, paddingHorizontal: 12 },
   selected: { backgroundColor: theme.ink },
-  label: { fontFamily: Fonts.bold, fontSize: Type.bodyStrong, lineHeight: 18, color: theme.ink },
+  label: { ...TEXT.strong(theme), lineHeight: 18 },
   smallLabel: { fontSize: Type.body },
   selectedLabel: { color: theme.bg },
 }))

@@ -3,7 +3,7 @@ import { ScrollView } from 'react-native'
 
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
-import { Fonts, hardShadow, PRESSED, SHAPE, themedStyles, Type } from '../theme'
+import { Fonts, hardShadow, outlinedPill, PRESSED, themedStyles, Type } from '../theme'
 
 export interface QuickReply {
   key: string
@@ -55,13 +55,11 @@ const useStyles = themedStyles(theme => ({
   row: { flexGrow: 0 },
   content: { gap: 8, paddingRight: 8, paddingBottom: 4 },
   pill: {
+    ...outlinedPill(theme),
     minHeight: 36,
     alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: 10,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.surface,
   },
   primary: { backgroundColor: theme.btn, ...hardShadow(theme) },

@@ -4,7 +4,7 @@ import { View } from 'react-native'
 import type { PayState } from '@/lib/bills/settlement'
 
 import { Text } from '../Text'
-import { Fonts, SHAPE, themedStyles, Type } from '../theme'
+import { SHAPE, TEXT, themedStyles } from '../theme'
 
 const STATE_TEXT = {
   paid: 'оплачено',
@@ -31,6 +31,6 @@ const useStyles = themedStyles(theme => ({
   },
   paid: { backgroundColor: theme.ink },
   unpaid: { borderStyle: 'dashed' },
-  text: { fontFamily: Fonts.bold, fontSize: Type.caption, color: theme.ink },
+  text: TEXT.badge(theme),
   paidText: { color: theme.bg },
 }))

@@ -5,7 +5,7 @@ import type { WeekDay } from '@/lib/activities/phases'
 
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
-import { Fonts, PRESSED, SHAPE, themedStyles, Type } from '../theme'
+import { Fonts, outlinedPill, PRESSED, themedStyles, Type } from '../theme'
 
 /** As `weekDays` gives them. */
 export type DayCell = Pick<WeekDay, 'key' | 'label' | 'date'>
@@ -48,14 +48,12 @@ export function WeekStrip({ days, selectedKey, markedKeys = [], onSelect }: Week
 const useStyles = themedStyles(theme => ({
   row: { flexDirection: 'row', gap: 6 },
   day: {
+    ...outlinedPill(theme),
     flex: 1,
     alignItems: 'center',
     gap: 2,
     paddingTop: 7,
     paddingBottom: 5,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.surface,
   },
   selectedDay: { backgroundColor: theme.ink },

@@ -6,7 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { BackButton } from '../buttons/BackButton'
 import { goBack } from './goBack'
 import { Text } from '../Text'
-import { Fonts, themedStyles, Type } from '../theme'
+import { Fonts, TEXT, themedStyles, Type } from '../theme'
 
 interface BackBarProps {
   title?: string
@@ -48,5 +48,5 @@ const useStyles = themedStyles(theme => ({
   middle: { flex: 1, minWidth: 0 },
   unstretched: { alignItems: 'flex-start' },
   title: { fontFamily: Fonts.black, fontSize: Type.section + 2, color: theme.ink },
-  subtitle: { fontFamily: Fonts.semiBold, fontSize: Type.caption, color: theme.muted },
+  subtitle: TEXT.caption(theme),
 }))

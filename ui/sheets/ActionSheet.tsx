@@ -5,7 +5,7 @@ import { Pressable } from '../Pressable'
 import { SheetLayer } from './SheetLayer'
 import { SheetPanel } from './SheetPanel'
 import { Text } from '../Text'
-import { Fonts, hardShadow, SHAPE, themedStyles, Type, useTheme } from '../theme'
+import { Fonts, hardShadow, SHAPE, TEXT, themedStyles, useTheme } from '../theme'
 
 /** Gives the sheet time to go before the option opens something of its own. */
 const OPTION_DELAY_MS = 120
@@ -134,8 +134,8 @@ const useStyles = themedStyles(theme => ({
   rows: { flexGrow: 0 },
   divided: { borderBottomWidth: SHAPE.borderWidth, borderColor: theme.line },
   head: { gap: 3, paddingTop: 16, paddingHorizontal: 18, paddingBottom: 14 },
-  title: { fontFamily: Fonts.black, fontSize: Type.screen, letterSpacing: -0.17, color: theme.ink },
-  subtitle: { fontFamily: Fonts.regular, fontSize: Type.meta, color: theme.muted },
+  title: { ...TEXT.title(theme), letterSpacing: -0.17 },
+  subtitle: TEXT.meta(theme),
   row: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -149,7 +149,7 @@ const useStyles = themedStyles(theme => ({
   dangerLabel: { fontFamily: Fonts.bold, color: theme.danger },
   explained: { flex: 1, gap: 3 },
   strongLabel: { fontFamily: Fonts.black, fontSize: 16 },
-  hint: { fontFamily: Fonts.regular, fontSize: Type.meta, lineHeight: 18, color: theme.muted },
+  hint: { ...TEXT.meta(theme), lineHeight: 18 },
   cancel: { alignItems: 'center', paddingVertical: 16, outlineOffset: -6 },
   cancelText: { fontFamily: Fonts.bold, fontSize: 16, color: theme.ink },
 }))

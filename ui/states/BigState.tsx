@@ -1,10 +1,10 @@
 /** A whole-screen message in place of content that failed to load or is not available. */
 import { View } from 'react-native'
 
-import { Pressable } from '../Pressable'
+import { TextLink } from '../buttons/TextLink'
 import { SecondaryAction } from '../buttons/SecondaryAction'
 import { Text } from '../Text'
-import { DIMMED, Fonts, themedStyles, Type } from '../theme'
+import { TEXT, themedStyles } from '../theme'
 
 interface BigStateProps {
   title: string
@@ -26,25 +26,15 @@ export function BigState({ title, body, action, onAction, secondary, onSecondary
       </Text>
       {!!body && <Text style={styles.body}>{body}</Text>}
       {!!action && <SecondaryAction size="lg" label={action} onPress={onAction} style={styles.action} />}
-      {!!secondary && (
-        <Pressable
-          label={secondary}
-          hitSlop={10}
-          onPress={onSecondary}
-          style={({ pressed }) => [styles.secondary, pressed && DIMMED]}
-        >
-          <Text style={styles.secondaryLabel}>{secondary}</Text>
-        </Pressable>
-      )}
+      {!!secondary && <TextLink label={secondary} onPress={onSecondary} style={styles.secondary} />}
     </View>
   )
 }
 
 const useStyles = themedStyles(theme => ({
   screen: { flex: 1, justifyContent: 'center', gap: 10, paddingHorizontal: 28, paddingBottom: 80 },
-  title: { fontFamily: Fonts.black, fontSize: Type.stateTitle, lineHeight: 28, letterSpacing: -0.5, color: theme.ink },
-  body: { fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, lineHeight: 21, color: theme.muted },
+  title: TEXT.stateTitle(theme),
+  body: TEXT.lead(theme),
   action: { marginTop: 8 },
   secondary: { marginTop: 10, alignSelf: 'center' },
-  secondaryLabel: { fontFamily: Fonts.bold, fontSize: Type.bodyStrong, color: theme.ink },
 }))

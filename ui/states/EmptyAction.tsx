@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
-import { Pressable } from '../Pressable'
+import { TextLink } from '../buttons/TextLink'
 import { PrimaryAction } from '../buttons/PrimaryAction'
 import { SecondaryAction } from '../buttons/SecondaryAction'
 import { Text } from '../Text'
-import { DIMMED, Fonts, themedStyles, Type } from '../theme'
+import { Fonts, TEXT, themedStyles } from '../theme'
 
 interface Action {
   label: string
@@ -41,17 +41,7 @@ export function EmptyAction({ title, body, children, primary, secondary, link }:
           {secondary && <SecondaryAction {...secondary} share />}
         </View>
       )}
-      {link && (
-        <Pressable
-          role="link"
-          label={link.label}
-          onPress={link.onPress}
-          hitSlop={12}
-          style={({ pressed }) => [styles.link, pressed && DIMMED]}
-        >
-          <Text style={styles.linkText}>{link.label}</Text>
-        </Pressable>
-      )}
+      {link && <TextLink {...link} role="link" hitSlop={12} style={styles.link} textStyle={styles.linkText} />}
     </View>
   )
 }
@@ -59,15 +49,9 @@ export function EmptyAction({ title, body, children, primary, secondary, link }:
 const useStyles = themedStyles(theme => ({
   block: { gap: 16 },
   head: { gap: 8 },
-  title: {
-    fontFamily: Fonts.black,
-    fontSize: Type.stateTitle,
-    lineHeight: 28,
-    letterSpacing: -0.5,
-    color: theme.ink,
-  },
+  title: TEXT.stateTitle(theme),
   body: { fontFamily: Fonts.medium, fontSize: 17, lineHeight: 24, color: theme.muted },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   link: { alignSelf: 'flex-start' },
-  linkText: { fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, lineHeight: 20, color: theme.muted },
+  linkText: { ...TEXT.lead(theme), lineHeight: 20 },
 }))

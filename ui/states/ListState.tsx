@@ -2,7 +2,7 @@ import { View } from 'react-native'
 
 import { Button } from '../buttons/Button'
 import { Text } from '../Text'
-import { Fonts, themedStyles, Type } from '../theme'
+import { Fonts, TEXT, themedStyles, Type } from '../theme'
 
 interface Props {
   /** Show the failure instead of the empty message. */
@@ -41,7 +41,7 @@ export function ListState({
 
 const useStyles = themedStyles(theme => ({
   block: { alignItems: 'center', gap: 6, paddingTop: 60, paddingHorizontal: 30 },
-  title: { textAlign: 'center', fontFamily: Fonts.bold, fontSize: Type.section, color: theme.ink },
+  title: { ...TEXT.strong(theme), textAlign: 'center' },
   hint: { textAlign: 'center', fontFamily: Fonts.regular, fontSize: Type.body, color: theme.muted },
   retry: { alignSelf: 'stretch', marginTop: 14 },
 }))

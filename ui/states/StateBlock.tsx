@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
 import { Text } from '../Text'
-import { Fonts, themedStyles, Type } from '../theme'
+import { TEXT, themedStyles } from '../theme'
 
 interface Props {
   /** The picture above the title, as a rule a `DashedCircle`. */
@@ -37,21 +37,7 @@ const useStyles = themedStyles(theme => ({
     paddingHorizontal: 32,
     paddingBottom: 60,
   },
-  title: {
-    marginTop: 8,
-    textAlign: 'center',
-    fontFamily: Fonts.black,
-    fontSize: Type.headline,
-    lineHeight: 32,
-    letterSpacing: -0.56,
-    color: theme.ink,
-  },
-  body: {
-    textAlign: 'center',
-    fontFamily: Fonts.semiBold,
-    fontSize: Type.bodyStrong,
-    lineHeight: 22,
-    color: theme.muted,
-  },
+  title: { ...TEXT.headline(theme), marginTop: 8, textAlign: 'center', lineHeight: 32 },
+  body: { ...TEXT.lead(theme), textAlign: 'center', lineHeight: 22 },
   actions: { marginTop: 8, alignItems: 'center', gap: 10 },
 }))

@@ -6,7 +6,7 @@ import type { Activity } from '@/lib/records'
 import { Icon, type IconName } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { Fonts, PRESSED, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+import { outlinedPill, PRESSED, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 interface Props {
   activity: Activity
@@ -82,16 +82,14 @@ function ActionPill({ icon, label, onPress, disabled }: ActionPillProps) {
 const useStyles = themedStyles(theme => ({
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   pill: {
+    ...outlinedPill(theme),
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,
     maxWidth: '100%',
     minHeight: 40,
     paddingHorizontal: 14,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.surface,
   },
-  label: { flexShrink: 1, fontFamily: Fonts.bold, fontSize: Type.body, color: theme.ink },
+  label: { ...TEXT.label(theme), flexShrink: 1 },
 }))

@@ -2,7 +2,7 @@ import { View } from 'react-native'
 
 import type { Activity } from '@/lib/records'
 import { Text } from '@/ui/Text'
-import { Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { Fonts, outlinedPill, TEXT, themedStyles, Type } from '@/ui/theme'
 
 import { proofLines } from '../texts'
 
@@ -38,14 +38,7 @@ const useStyles = themedStyles(theme => ({
   block: { gap: 10 },
   purpose: { fontFamily: Fonts.bold, fontSize: Type.screen, lineHeight: 23, color: theme.ink },
   rules: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  rule: {
-    maxWidth: '100%',
-    paddingVertical: 6,
-    paddingHorizontal: 12,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-  },
-  ruleText: { fontFamily: Fonts.bold, fontSize: Type.body, color: theme.ink },
-  muted: { fontFamily: Fonts.medium, fontSize: Type.body, lineHeight: 20, color: theme.muted },
+  rule: { ...outlinedPill(theme), maxWidth: '100%', paddingVertical: 6, paddingHorizontal: 12 },
+  ruleText: TEXT.label(theme),
+  muted: TEXT.note(theme),
 }))

@@ -4,7 +4,7 @@ import { badgeCount } from '@/lib/text/format'
 import { Icon, type IconName } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { Fonts, PRESSED, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+import { Fonts, outlinedCard, PRESSED, SHAPE, TEXT, themedStyles, Type, useTheme } from '@/ui/theme'
 
 export interface ActionTileProps {
   icon: IconName
@@ -41,6 +41,7 @@ export function ActionTile({ icon, label, onPress, badge = 0 }: ActionTileProps)
 
 const useStyles = themedStyles(theme => ({
   tile: {
+    ...outlinedCard(theme),
     flex: 1,
     minHeight: 48,
     alignItems: 'center',
@@ -48,9 +49,6 @@ const useStyles = themedStyles(theme => ({
     gap: 4,
     paddingVertical: 8,
     paddingHorizontal: 6,
-    borderRadius: SHAPE.radiusCard,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.surface,
   },
   badge: {
@@ -66,5 +64,5 @@ const useStyles = themedStyles(theme => ({
     backgroundColor: theme.fillStrong,
   },
   count: { fontFamily: Fonts.bold, fontSize: Type.micro, color: theme.fillInk },
-  label: { textAlign: 'center', fontFamily: Fonts.bold, fontSize: Type.label, color: theme.ink },
+  label: { ...TEXT.smallLabel(theme), textAlign: 'center' },
 }))

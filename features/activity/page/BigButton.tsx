@@ -1,7 +1,7 @@
 import { Icon, type IconName } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { Fonts, hardShadow, PRESSED, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+import { PRESSED, raisedPill, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 interface Props {
   icon: IconName
@@ -25,6 +25,7 @@ export function BigButton({ icon, label, onPress }: Props) {
 
 const useStyles = themedStyles(theme => ({
   button: {
+    ...raisedPill(theme),
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
@@ -32,11 +33,6 @@ const useStyles = themedStyles(theme => ({
     minHeight: 52,
     marginTop: 12,
     paddingHorizontal: 16,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-    backgroundColor: theme.surface,
-    ...hardShadow(theme),
   },
-  label: { flexShrink: 1, fontFamily: Fonts.bold, fontSize: Type.bodyStrong, color: theme.ink },
+  label: { ...TEXT.strong(theme), flexShrink: 1 },
 }))

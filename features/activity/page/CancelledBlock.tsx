@@ -8,7 +8,7 @@ import { FaceRow } from '@/ui/faces/FaceRow'
 import { MeetingStatePill } from '@/ui/pills/MeetingStatePill'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { Text } from '@/ui/Text'
-import { Fonts, themedStyles, Type } from '@/ui/theme'
+import { TEXT, themedStyles } from '@/ui/theme'
 
 import { FeedLink } from './FeedLink'
 
@@ -78,5 +78,5 @@ const useStyles = themedStyles(theme => ({
   block: { gap: 12 },
   // A long reason takes several lines.
   pill: { borderRadius: 14 },
-  note: { fontFamily: Fonts.medium, fontSize: Type.body, lineHeight: 20, color: theme.muted },
+  note: TEXT.note(theme),
 }))

@@ -2,9 +2,9 @@ import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
 import type { Activity } from '@/lib/records'
-import { Pressable } from '@/ui/Pressable'
+import { PressableCard } from '@/ui/cards/PressableCard'
 import { Text } from '@/ui/Text'
-import { Fonts, PRESSED, raisedCard, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
 import { nounsOf } from '../activityRules'
 
@@ -14,16 +14,16 @@ export function DebriefCard({ activity }: { activity: Activity }) {
   const router = useRouter()
   const label = `Разобрать ${nounsOf(activity.type).accusative}`
   return (
-    <Pressable
+    <PressableCard
       label={label}
       onPress={() => router.push(`/debrief/${encodeURIComponent(activity.id)}`)}
-      style={({ pressed }) => [styles.card, pressed && PRESSED]}
+      style={styles.card}
     >
       <Text style={styles.title}>{label}</Text>
       <View style={styles.pill}>
         <Text style={styles.pillLabel}>Открыть</Text>
       </View>
-    </Pressable>
+    </PressableCard>
   )
 }
 
@@ -33,9 +33,8 @@ const useStyles = themedStyles(theme => ({
     alignItems: 'center',
     gap: 12,
     padding: 14,
-    ...raisedCard(theme),
   },
-  title: { flex: 1, fontFamily: Fonts.bold, fontSize: Type.bodyStrong, color: theme.ink },
+  title: { ...TEXT.strong(theme), flex: 1 },
   pill: { paddingVertical: 6, paddingHorizontal: 14, borderRadius: SHAPE.radiusPill, backgroundColor: theme.btn },
-  pillLabel: { fontFamily: Fonts.bold, fontSize: Type.label, color: theme.btnInk },
+  pillLabel: { ...TEXT.smallLabel(theme), color: theme.btnInk },
 }))

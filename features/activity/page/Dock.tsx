@@ -8,7 +8,7 @@ import type { Activity } from '@/lib/records'
 import { Icon } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { Fonts, hardShadow, PRESSED, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+import { Fonts, PRESSED, raisedPill, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
 
 import type { ActivityView } from '../activityRules'
 import { ActionTile, type ActionTileProps } from './ActionTile'
@@ -113,17 +113,7 @@ const useStyles = themedStyles(theme => ({
   },
   caption: { textAlign: 'center', fontFamily: Fonts.semiBold, fontSize: Type.label, color: theme.muted },
   bar: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  chat: {
-    width: 56,
-    height: 56,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-    backgroundColor: theme.surface,
-    ...hardShadow(theme),
-  },
+  chat: { ...raisedPill(theme), width: 56, height: 56, alignItems: 'center', justifyContent: 'center' },
   dot: {
     position: 'absolute',
     top: 12,

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router'
 
-import { TextLink } from './TextLink'
+import { TextLink } from '@/ui/buttons/TextLink'
 
 interface Props {
   label: string

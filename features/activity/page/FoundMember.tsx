@@ -6,7 +6,7 @@ import type { PersonBasics } from '@/lib/records'
 import { Avatar } from '@/ui/faces/Avatar'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { DIMMED, Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { DIMMED, Fonts, outlinedPill, TEXT, themedStyles } from '@/ui/theme'
 
 interface Props {
   member: PersonBasics
@@ -48,14 +48,8 @@ export function FoundMember({ member, note, isHost }: Props) {
 
 const useStyles = themedStyles(theme => ({
   row: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 10 },
-  name: { flex: 1, fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, color: theme.ink },
+  name: { ...TEXT.plain(theme), flex: 1 },
   note: { fontFamily: Fonts.medium, color: theme.muted },
-  badge: {
-    paddingVertical: 2,
-    paddingHorizontal: 10,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-  },
-  badgeLabel: { fontFamily: Fonts.bold, fontSize: Type.caption, color: theme.ink },
+  badge: { ...outlinedPill(theme), paddingVertical: 2, paddingHorizontal: 10 },
+  badgeLabel: TEXT.badge(theme),
 }))

@@ -3,7 +3,7 @@ import { View } from 'react-native'
 import type { Activity } from '@/lib/records'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { Fonts, hardShadow, PRESSED, SHAPE, themedStyles } from '@/ui/theme'
+import { Fonts, hardShadow, outlinedPill, PRESSED, SHAPE, themedStyles } from '@/ui/theme'
 
 import type { ActivityView } from '../activityRules'
 import { joinLabel } from '../joining'
@@ -70,15 +70,13 @@ function StatePill({ label, spoken = label }: { label: string; spoken?: string }
 
 const useStyles = themedStyles(theme => ({
   button: {
+    ...outlinedPill(theme),
     flex: 1,
     minHeight: 56,
     alignItems: 'center',
     justifyContent: 'center',
     paddingVertical: 8,
     paddingHorizontal: 18,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.surface,
     ...hardShadow(theme, SHAPE.shadow.cta),
   },

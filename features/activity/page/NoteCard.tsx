@@ -3,7 +3,7 @@ import { View } from 'react-native'
 
 import { Icon, type IconName } from '@/ui/Icon'
 import { Text } from '@/ui/Text'
-import { Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+import { SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 interface Props {
   title: string
@@ -49,6 +49,6 @@ const useStyles = themedStyles(theme => ({
   },
   lockedCard: { borderColor: 'transparent', backgroundColor: theme.panel },
   head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  title: { flex: 1, fontFamily: Fonts.bold, fontSize: Type.bodyStrong, color: theme.ink },
-  text: { fontFamily: Fonts.medium, fontSize: Type.body, lineHeight: 20, color: theme.muted },
+  title: { ...TEXT.strong(theme), flex: 1 },
+  text: TEXT.note(theme),
 }))

@@ -7,11 +7,11 @@ import { READY } from '@/lib/ready'
 import type { Activity } from '@/lib/records'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { outlinedPill, TEXT, themedStyles } from '@/ui/theme'
 
 import { categoryOf } from '../activityRules'
 import { PLACE_TBD_TEXT } from '../texts'
-import { TextLink } from './TextLink'
+import { TextLink } from '@/ui/buttons/TextLink'
 
 interface Props {
   activity: Activity
@@ -81,19 +81,12 @@ function TimeAndPlace({ activity, now }: Pick<Props, 'activity' | 'now'>) {
 
 const useStyles = themedStyles(theme => ({
   head: { gap: 10 },
-  category: {
-    alignSelf: 'flex-start',
-    paddingVertical: 4,
-    paddingHorizontal: 12,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-  },
-  categoryLabel: { fontFamily: Fonts.bold, fontSize: Type.label, color: theme.ink },
-  title: { fontFamily: Fonts.black, fontSize: Type.headline, lineHeight: 33, letterSpacing: -0.56, color: theme.ink },
+  category: { ...outlinedPill(theme), alignSelf: 'flex-start', paddingVertical: 4, paddingHorizontal: 12 },
+  categoryLabel: TEXT.smallLabel(theme),
+  title: { ...TEXT.headline(theme), lineHeight: 33 },
   cancelled: { textDecorationLine: 'line-through', color: theme.muted },
   line: { flexDirection: 'row', flexWrap: 'wrap' },
-  fact: { fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, lineHeight: 21, color: theme.ink },
+  fact: TEXT.paragraph(theme),
   place: { flexShrink: 1 },
   underlined: { textDecorationLine: 'underline' },
 }))

@@ -8,8 +8,8 @@ import { Text } from '@/ui/Text'
 import { Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
 
 import { nounsOf } from '../activityRules'
-import { Section } from './Section'
-import { TextLink } from './TextLink'
+import { Section } from '@/ui/cards/Section'
+import { TextLink } from '@/ui/buttons/TextLink'
 import type { Photos } from './usePhotos'
 
 interface Props {

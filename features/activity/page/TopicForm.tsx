@@ -9,10 +9,10 @@ import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Text } from '@/ui/Text'
 import { TextField } from '@/ui/fields/TextField'
-import { Fonts, themedStyles, Type, useTheme } from '@/ui/theme'
+import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import { TOPIC_MAX_LENGTH, topicPlaceholder, TOPICS_PER_PERSON } from '../topics'
-import { TextLink } from './TextLink'
+import { TextLink } from '@/ui/buttons/TextLink'
 
 interface Props {
   /** How many more topics this person may propose. */
@@ -84,9 +84,9 @@ export function TopicForm({ room, activityType, busy, onSubmit, onCancel }: Prop
 }
 
 const useStyles = themedStyles(theme => ({
-  hint: { fontFamily: Fonts.medium, fontSize: Type.meta, lineHeight: 19, color: theme.muted },
+  hint: { ...TEXT.meta(theme), lineHeight: 19 },
   topic: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  text: { flex: 1, fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, lineHeight: 21, color: theme.ink },
+  text: { ...TEXT.paragraph(theme), flex: 1 },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginTop: 4 },
   cancel: { alignSelf: 'center', marginTop: 4 },
 }))

@@ -5,7 +5,7 @@ import { Avatar } from '@/ui/faces/Avatar'
 import { Icon } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+import { SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 /** Who hosts the meeting of a card; experienced organizers carry a badge. */
 export function CardHost({ host, onPress }: { host: Activity['host']; onPress?: () => void }) {
@@ -41,7 +41,7 @@ const useStyles = themedStyles(theme => ({
   host: { flexDirection: 'row', alignItems: 'center', gap: 8, flexGrow: 1, flexShrink: 1, flexBasis: 100 },
   still: { pointerEvents: 'none' },
   pressed: { opacity: 0.7 },
-  name: { flexShrink: 1, fontFamily: Fonts.bold, fontSize: Type.body, color: theme.ink },
+  name: { ...TEXT.label(theme), flexShrink: 1 },
   badge: {
     width: 16,
     height: 16,

@@ -3,7 +3,7 @@ import { View } from 'react-native'
 import type { Activity } from '@/lib/records'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { Fonts, hardShadow, PRESSED, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { PRESSED, raisedPill, TEXT, themedStyles } from '@/ui/theme'
 
 import { joinButton } from './cardTexts'
 
@@ -43,16 +43,12 @@ export function JoinButton({ activity, onOpen, onJoin, blocked }: Props) {
 
 const useStyles = themedStyles(theme => ({
   button: {
+    ...raisedPill(theme),
     minHeight: 44,
     alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: 20,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-    backgroundColor: theme.surface,
-    ...hardShadow(theme),
   },
-  label: { fontFamily: Fonts.bold, fontSize: Type.bodyStrong, color: theme.ink },
+  label: TEXT.strong(theme),
   still: { color: theme.muted },
 }))

@@ -5,7 +5,7 @@ import { useLayout } from '@/ui/screen/layout'
 import { ActionSheet } from '@/ui/sheets/ActionSheet'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { CATEGORIES, Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { CATEGORIES, Fonts, outlinedPill, themedStyles, Type } from '@/ui/theme'
 
 import { ACCESS_LABELS, type CategoryChoice, DEFAULT_FEED_FILTERS, hasActiveFilters, WHEN_LABELS } from './feedFilters'
 import type { FeedView } from './useFeed'
@@ -121,13 +121,11 @@ const useStyles = themedStyles(theme => ({
   row: { flexGrow: 0, marginHorizontal: -20 },
   rowContent: { gap: 8, paddingHorizontal: 20 },
   chip: {
+    ...outlinedPill(theme),
     minHeight: 38,
     justifyContent: 'center',
     paddingVertical: 6,
     paddingHorizontal: 14,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.surface,
   },
   on: { backgroundColor: theme.ink },

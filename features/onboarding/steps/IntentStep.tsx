@@ -3,10 +3,10 @@ import { View } from 'react-native'
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell, useStepAdvance } from '@/features/onboarding/StepShell'
 import type { OnboardingIntent } from '@/lib/account/onboarding'
+import { PressableCard } from '@/ui/cards/PressableCard'
 import { Icon } from '@/ui/Icon'
-import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { Fonts, hardShadow, PRESSED, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+import { hardShadow, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 const INTENTS: { key: OnboardingIntent; title: string; text: string }[] = [
   { key: 'host', title: 'Хочу собрать встречу', text: 'Одна фраза и ссылка — позовёте своих в чат.' },
@@ -31,13 +31,13 @@ function Choices() {
     <View style={styles.choices}>
       <View role="radiogroup" aria-label="Зачем вы здесь?" style={styles.choices}>
         {INTENTS.map(({ key, title, text }) => (
-          <Pressable
+          <PressableCard
             key={key}
             role="radio"
             label={title}
             aria-checked={false}
             onPress={() => goOn(() => update({ intent: key }))}
-            style={({ pressed }) => [styles.card, pressed && PRESSED]}
+            style={styles.card}
           >
             <View style={styles.words}>
               <Text style={styles.title}>{title}</Text>
@@ -46,7 +46,7 @@ function Choices() {
             <View style={styles.chevron}>
               <Icon name="back" size={22} color={ink} />
             </View>
-          </Pressable>
+          </PressableCard>
         ))}
       </View>
       <Text style={styles.text}>Выбор не окончательный: собирать и ходить можно и так и так.</Text>
@@ -61,14 +61,10 @@ const useStyles = themedStyles(theme => ({
     alignItems: 'center',
     gap: 12,
     padding: 18,
-    borderRadius: SHAPE.radiusCard,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-    backgroundColor: theme.surface,
     ...hardShadow(theme, SHAPE.shadow.card),
   },
   words: { flex: 1, gap: 4 },
-  title: { fontFamily: Fonts.black, fontSize: Type.card, lineHeight: 25, color: theme.ink },
-  text: { fontFamily: Fonts.semiBold, fontSize: Type.body, lineHeight: 20, color: theme.muted },
+  title: { ...TEXT.cardTitle(theme), lineHeight: 25 },
+  text: { ...TEXT.detail(theme), lineHeight: 20 },
   chevron: { transform: [{ rotate: '180deg' }] },
 }))

@@ -11,7 +11,7 @@ import { Icon } from '@/ui/Icon'
 import { fieldBox, FramedInput, InputFrame } from '@/ui/fields/InputFrame'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { DIMMED, Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+import { DIMMED, outlinedPill, TEXT, themedStyles, useTheme } from '@/ui/theme'
 import { notify } from '@/ui/toast'
 
 import { toggled } from './toggled'
@@ -121,15 +121,13 @@ function OwnInterest({ tags, onAdd }: { tags: readonly string[]; onAdd: (tag: st
 const useStyles = themedStyles(theme => ({
   form: { gap: 20 },
   more: {
+    ...outlinedPill(theme),
     minHeight: 42,
     justifyContent: 'center',
     paddingHorizontal: 16,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
     borderStyle: 'dashed',
-    borderColor: theme.line,
   },
-  moreLabel: { fontFamily: Fonts.bold, fontSize: Type.body, color: theme.ink },
+  moreLabel: TEXT.label(theme),
   own: fieldBox(theme),
   disabled: { opacity: 0.4 },
 }))

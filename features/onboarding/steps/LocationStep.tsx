@@ -19,11 +19,11 @@ import { setLocationChoice } from '@/lib/geo/locationChoice'
 import { DEFAULT_RADIUS_KM, locationNote, RADIUS_OPTIONS_KM } from '@/lib/account/onboarding'
 import type { Coordinates } from '@/lib/records'
 import { useAuth } from '@/lib/account/session'
+import { TextLink } from '@/ui/buttons/TextLink'
 import { Pill } from '@/ui/pills/Pill'
-import { Pressable } from '@/ui/Pressable'
 import { SelectField } from '@/ui/fields/SelectField'
 import { Text } from '@/ui/Text'
-import { Fonts, themedStyles, Type } from '@/ui/theme'
+import { Fonts, TEXT, themedStyles, Type } from '@/ui/theme'
 
 import { useSaveAnswer } from './useSaveAnswer'
 
@@ -126,11 +126,7 @@ export function LocationStep() {
             {note.text}
           </Text>
         )}
-        {note.settings && (
-          <Pressable label="Открыть настройки" hitSlop={8} onPress={openAppSettings}>
-            <Text style={styles.link}>Открыть настройки</Text>
-          </Pressable>
-        )}
+        {note.settings && <TextLink underlined label="Открыть настройки" onPress={openAppSettings} />}
         {byHand && (
           <>
             <SelectField
@@ -172,13 +168,7 @@ const useStyles = themedStyles(theme => ({
   form: { gap: 20 },
   group: { gap: 10 },
   radii: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  label: { fontFamily: Fonts.bold, fontSize: Type.section, color: theme.ink },
-  hint: { fontFamily: Fonts.semiBold, fontSize: Type.label, lineHeight: 18, color: theme.muted },
+  label: TEXT.strong(theme),
+  hint: TEXT.hint(theme),
   note: { fontFamily: Fonts.semiBold, fontSize: Type.body, lineHeight: 20, color: theme.ink },
-  link: {
-    fontFamily: Fonts.bold,
-    fontSize: Type.bodyStrong,
-    color: theme.ink,
-    textDecorationLine: 'underline',
-  },
 }))

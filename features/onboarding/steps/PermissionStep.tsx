@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { StepShell } from '@/features/onboarding/StepShell'
 import type { OnboardingStep } from '@/lib/records'
 import { Text } from '@/ui/Text'
-import { Fonts, themedStyles, Type } from '@/ui/theme'
+import { TEXT, themedStyles } from '@/ui/theme'
 
 interface Props {
   step: OnboardingStep
@@ -48,6 +48,6 @@ export function PermissionStep({ step, title, subtitle, allow, ask, granted, den
 }
 
 const useStyles = themedStyles(theme => ({
-  outcome: { fontFamily: Fonts.bold, fontSize: Type.bodyStrong, lineHeight: 21, color: theme.ink },
+  outcome: { ...TEXT.strong(theme), lineHeight: 21 },
   granted: { color: theme.successDot },
 }))

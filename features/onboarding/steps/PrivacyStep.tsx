@@ -6,7 +6,7 @@ import { PRIVACY_DEFAULTS, PRIVACY_ROWS } from '@/features/onboarding/privacy'
 import { StepShell } from '@/features/onboarding/StepShell'
 import { api, path } from '@/lib/client/api'
 import { Text } from '@/ui/Text'
-import { Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
 import { Toggle } from '@/ui/fields/Toggle'
 
 export function PrivacyStep() {
@@ -49,16 +49,14 @@ export function PrivacyStep() {
 const useStyles = themedStyles(theme => ({
   rows: { gap: 12 },
   card: {
+    ...outlinedCard(theme),
     flexDirection: 'row',
     alignItems: 'center',
     gap: 14,
     padding: 16,
-    borderRadius: SHAPE.radiusCard,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.surface,
   },
   words: { flex: 1, gap: 4 },
-  title: { fontFamily: Fonts.bold, fontSize: Type.section, lineHeight: 20, color: theme.ink },
-  hint: { fontFamily: Fonts.semiBold, fontSize: Type.label, lineHeight: 18, color: theme.muted },
+  title: { ...TEXT.strong(theme), lineHeight: 20 },
+  hint: TEXT.hint(theme),
 }))

@@ -6,7 +6,7 @@ import { StepShell } from '@/features/onboarding/StepShell'
 import { DAYPART_OPTIONS, DAYS_OPTIONS } from '@/lib/account/onboarding'
 import { Chips } from '@/ui/fields/Chips'
 import { Text } from '@/ui/Text'
-import { Fonts, themedStyles, Type } from '@/ui/theme'
+import { TEXT, themedStyles } from '@/ui/theme'
 
 import { toggled } from './toggled'
 
@@ -55,5 +55,5 @@ function Choice<Key extends string>({ title, options, chosen, onChange }: Choice
 const useStyles = themedStyles(theme => ({
   groups: { gap: 24 },
   group: { gap: 12 },
-  title: { fontFamily: Fonts.bold, fontSize: Type.section, color: theme.ink },
+  title: TEXT.strong(theme),
 }))

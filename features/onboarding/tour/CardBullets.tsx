@@ -2,7 +2,7 @@ import { View } from 'react-native'
 
 import { Icon } from '@/ui/Icon'
 import { Text } from '@/ui/Text'
-import { Fonts, themedStyles, Type, useTheme } from '@/ui/theme'
+import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 /** The short points of a tour card. */
 export function CardBullets({ bullets }: { bullets: readonly string[] }) {
@@ -23,5 +23,5 @@ export function CardBullets({ bullets }: { bullets: readonly string[] }) {
 const useStyles = themedStyles(theme => ({
   bullets: { gap: 12 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  text: { flex: 1, fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, lineHeight: 21, color: theme.ink },
+  text: { ...TEXT.paragraph(theme), flex: 1 },
 }))

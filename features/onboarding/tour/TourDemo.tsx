@@ -4,7 +4,7 @@ import { type ComponentType, useCallback } from 'react'
 import { AccessibilityInfo, View } from 'react-native'
 import { Easing, ReduceMotion, type SharedValue, useSharedValue, withRepeat, withTiming } from 'react-native-reanimated'
 
-import { hardShadow, SHAPE, themedStyles, useTheme } from '@/ui/theme'
+import { hardShadow, outlinedCard, SHAPE, themedStyles, useTheme } from '@/ui/theme'
 
 import type { DemoKind } from './cards'
 import { BillDemo } from './demos/BillDemo'
@@ -67,13 +67,11 @@ function loop(): number {
 
 const useStyles = themedStyles(theme => ({
   frame: {
+    ...outlinedCard(theme),
     gap: 10,
     padding: 16,
     overflow: 'hidden',
     pointerEvents: 'none',
-    borderRadius: SHAPE.radiusCard,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.surface,
     ...hardShadow(theme, SHAPE.shadow.card),
   },

@@ -2,7 +2,7 @@ import { View } from 'react-native'
 
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { Fonts, PRESSED, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { PRESSED, SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
 interface Props {
   text: string
@@ -39,7 +39,7 @@ const useStyles = themedStyles(theme => ({
     borderRadius: SHAPE.radiusSheet,
     backgroundColor: theme.ink,
   },
-  text: { flex: 1, fontFamily: Fonts.bold, fontSize: Type.body, lineHeight: 19, color: theme.bg },
+  text: { ...TEXT.label(theme), flex: 1, lineHeight: 19, color: theme.bg },
   action: {
     paddingVertical: 8,
     paddingHorizontal: 14,
@@ -47,5 +47,5 @@ const useStyles = themedStyles(theme => ({
     backgroundColor: theme.bg,
     outlineColor: theme.bg,
   },
-  label: { fontFamily: Fonts.bold, fontSize: Type.body, lineHeight: 18, color: theme.ink },
+  label: { ...TEXT.label(theme), lineHeight: 18 },
 }))

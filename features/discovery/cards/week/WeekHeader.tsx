@@ -3,7 +3,7 @@ import { View } from 'react-native'
 import { meetingsCount } from '@/lib/activities/weekPlan'
 import { RoundButton } from '@/ui/buttons/RoundButton'
 import { Text } from '@/ui/Text'
-import { Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { outlinedPill, SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
 interface Props {
   dateLabel: string
@@ -68,7 +68,7 @@ export function WeekHeader({ dateLabel, count, unread, onSearch, onBell, title =
 const useStyles = themedStyles(theme => ({
   header: { gap: 4 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  date: { flex: 1, fontFamily: Fonts.semiBold, fontSize: Type.body, color: theme.muted },
+  date: { ...TEXT.detail(theme), flex: 1 },
   dot: {
     position: 'absolute',
     top: -2,
@@ -81,13 +81,7 @@ const useStyles = themedStyles(theme => ({
     backgroundColor: theme.ink,
     pointerEvents: 'none',
   },
-  title: { flex: 1, fontFamily: Fonts.black, fontSize: Type.headline, letterSpacing: -0.56, color: theme.ink },
-  count: {
-    paddingVertical: 3,
-    paddingHorizontal: 10,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-  },
-  countText: { fontFamily: Fonts.bold, fontSize: Type.label, color: theme.ink },
+  title: { ...TEXT.headline(theme), flex: 1 },
+  count: { ...outlinedPill(theme), paddingVertical: 3, paddingHorizontal: 10 },
+  countText: TEXT.smallLabel(theme),
 }))

@@ -1,5 +1,5 @@
 /** The looks that the widgets of the week plan have in common. */
-import { Fonts, hardShadow, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { hardShadow, SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
 export const useWeekStyles = themedStyles(theme => ({
   /** One of the viewer's own meetings. */
@@ -15,7 +15,7 @@ export const useWeekStyles = themedStyles(theme => ({
   /** The others of one day. */
   panel: { gap: 12, padding: 16, borderRadius: SHAPE.radiusSheet, backgroundColor: theme.panel },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
-  strong: { fontFamily: Fonts.bold, fontSize: Type.body, lineHeight: 20, color: theme.ink },
-  quiet: { fontFamily: Fonts.medium, fontSize: Type.body, lineHeight: 19, color: theme.muted },
+  strong: { ...TEXT.label(theme), lineHeight: 20 },
+  quiet: { ...TEXT.note(theme), lineHeight: 19 },
   pressed: { opacity: 0.7 },
 }))

@@ -7,7 +7,7 @@ import { READY } from '@/lib/ready'
 import type { Activity } from '@/lib/records'
 import { Button } from '@/ui/buttons/Button'
 import { Text } from '@/ui/Text'
-import { Fonts, themedStyles, Type } from '@/ui/theme'
+import { Fonts, TEXT, themedStyles, Type } from '@/ui/theme'
 
 import { inviteOwn } from './inviteOwn'
 import { useFartherMeetings } from './useFartherMeetings'
@@ -58,12 +58,5 @@ const useStyles = themedStyles(theme => ({
   column: { gap: 18, paddingTop: 16 },
   buttons: { gap: 12 },
   title: { fontFamily: Fonts.black, fontSize: Type.stateTitle, lineHeight: 28, color: theme.ink },
-  hint: {
-    marginTop: 4,
-    marginBottom: 14,
-    fontFamily: Fonts.medium,
-    fontSize: Type.body,
-    lineHeight: 19,
-    color: theme.muted,
-  },
+  hint: { ...TEXT.note(theme), marginTop: 4, marginBottom: 14, lineHeight: 19 },
 }))

@@ -1,5 +1,5 @@
 import { Text } from '@/ui/Text'
-import { Fonts, themedStyles, Type } from '@/ui/theme'
+import { TEXT, themedStyles } from '@/ui/theme'
 
 /** Says in place of the meetings why there are none. */
 export function FeedTitle({ children }: { children: string }) {
@@ -12,5 +12,5 @@ export function FeedTitle({ children }: { children: string }) {
 }
 
 const useStyles = themedStyles(theme => ({
-  title: { fontFamily: Fonts.black, fontSize: Type.headline, lineHeight: 34, letterSpacing: -0.56, color: theme.ink },
+  title: { ...TEXT.headline(theme), lineHeight: 34 },
 }))

@@ -1,13 +1,13 @@
 import { useRef } from 'react'
 import { StyleSheet, TextInput, View } from 'react-native'
 
+import { TextLink } from '@/ui/buttons/TextLink'
 import { FieldTools } from '@/ui/fields/FieldTools'
 import { Icon } from '@/ui/Icon'
 import { FRAMED_INPUT, InputFrame } from '@/ui/fields/InputFrame'
 import { Pressable } from '@/ui/Pressable'
 import { refocus } from '@/ui/fields/refocus'
-import { Text } from '@/ui/Text'
-import { Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+import { Fonts, outlinedPill, themedStyles, Type, useTheme } from '@/ui/theme'
 
 interface Props {
   text: string
@@ -46,9 +46,7 @@ export function SearchRow({ text, onChange, onCancel }: Props) {
         />
         <FieldTools value={text} onChange={onChange} prompt="Что искать" />
       </InputFrame>
-      <Pressable label="Отмена" hitSlop={10} onPress={onCancel} style={({ pressed }) => pressed && styles.pressed}>
-        <Text style={styles.cancel}>Отмена</Text>
-      </Pressable>
+      <TextLink label="Отмена" onPress={onCancel} />
     </View>
   )
 }
@@ -56,15 +54,13 @@ export function SearchRow({ text, onChange, onCancel }: Props) {
 const useStyles = themedStyles(theme => ({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   field: {
+    ...outlinedPill(theme),
     flex: 1,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 10,
     minHeight: 48,
     paddingHorizontal: 16,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
     backgroundColor: theme.surface,
   },
   icon: { pointerEvents: 'none' },
@@ -78,6 +74,4 @@ const useStyles = themedStyles(theme => ({
     fontSize: Type.bodyStrong,
     color: theme.ink,
   },
-  pressed: { opacity: 0.7 },
-  cancel: { fontFamily: Fonts.bold, fontSize: Type.bodyStrong, color: theme.ink },
 }))

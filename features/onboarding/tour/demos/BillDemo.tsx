@@ -2,7 +2,7 @@ import { View } from 'react-native'
 
 import { Icon } from '@/ui/Icon'
 import { Text } from '@/ui/Text'
-import { SHAPE, themedStyles } from '@/ui/theme'
+import { outlinedCard, themedStyles } from '@/ui/theme'
 
 import { CrossFade, type DemoProps, RiseIn } from './motion'
 import { Company, useDemoStyles } from './sample'
@@ -37,12 +37,6 @@ export function BillDemo({ progress, theme }: DemoProps) {
 }
 
 const useStyles = themedStyles(theme => ({
-  bill: {
-    gap: 12,
-    padding: 12,
-    borderRadius: SHAPE.radiusCard,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-  },
+  bill: { ...outlinedCard(theme), gap: 12, padding: 12 },
   allPaid: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 4 },
 }))

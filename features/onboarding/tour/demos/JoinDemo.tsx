@@ -2,7 +2,7 @@ import { View } from 'react-native'
 
 import { Icon } from '@/ui/Icon'
 import { Text } from '@/ui/Text'
-import { CTA_TINT, SHAPE, themedStyles } from '@/ui/theme'
+import { CTA_TINT, outlinedPill, themedStyles } from '@/ui/theme'
 
 import { CrossFade, type DemoProps, Moving } from './motion'
 import { COFFEE, Face, useDemoStyles } from './sample'
@@ -55,13 +55,5 @@ export function JoinDemo({ progress, theme }: DemoProps) {
 }
 
 const useStyles = themedStyles(theme => ({
-  touch: {
-    position: 'absolute',
-    width: 34,
-    height: 34,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
-    backgroundColor: CTA_TINT,
-  },
+  touch: { ...outlinedPill(theme), position: 'absolute', width: 34, height: 34, backgroundColor: CTA_TINT },
 }))

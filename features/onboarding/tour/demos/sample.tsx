@@ -2,7 +2,7 @@
 import { View } from 'react-native'
 
 import { Avatar } from '@/ui/faces/Avatar'
-import { Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
+import { outlinedPill, SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
 export const COFFEE = 'Кофе в «Зерне»'
 
@@ -38,9 +38,9 @@ export const useDemoStyles = themedStyles(theme => ({
   /** Under large type the end of such a row goes below; what `grows` in it keeps its own length at least. */
   wraps: { flexWrap: 'wrap' },
   grows: { flexGrow: 1 },
-  title: { fontFamily: Fonts.black, fontSize: Type.section, lineHeight: 22, color: theme.ink },
-  text: { fontFamily: Fonts.bold, fontSize: Type.body, lineHeight: 20, color: theme.ink },
-  note: { fontFamily: Fonts.semiBold, fontSize: Type.label, lineHeight: 18, color: theme.muted },
+  title: { ...TEXT.sectionTitle(theme), lineHeight: 22 },
+  text: { ...TEXT.label(theme), lineHeight: 20 },
+  note: TEXT.hint(theme),
   atEnd: { textAlign: 'right' },
   /** A small remark on the accent colour. */
   badge: {
@@ -52,16 +52,14 @@ export const useDemoStyles = themedStyles(theme => ({
     borderRadius: SHAPE.radiusPill,
     backgroundColor: theme.fillStrong,
   },
-  badgeText: { fontFamily: Fonts.bold, fontSize: Type.caption, lineHeight: 16, color: theme.fillInk },
+  badgeText: { ...TEXT.badge(theme), lineHeight: 16, color: theme.fillInk },
   button: {
+    ...outlinedPill(theme),
     minHeight: 38,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
     gap: 6,
-    borderRadius: SHAPE.radiusPill,
-    borderWidth: SHAPE.borderWidth,
-    borderColor: theme.line,
   },
   /** Lies over the whole of its bordered parent. */
   cover: {
@@ -72,5 +70,5 @@ export const useDemoStyles = themedStyles(theme => ({
     right: -SHAPE.borderWidth,
   },
   filled: { backgroundColor: theme.fillStrong },
-  filledText: { fontFamily: Fonts.bold, fontSize: Type.body, lineHeight: 20, color: theme.fillInk },
+  filledText: { ...TEXT.label(theme), lineHeight: 20, color: theme.fillInk },
 }))

@@ -1,0 +1,35 @@
+import type { StyleProp, TextStyle, ViewStyle } from 'react-native'
+
+import { Pressable, type PressableProps } from '../Pressable'
+import { Text } from '../Text'
+import { DIMMED, TEXT, themedStyles } from '../theme'
+
+interface Props extends Pick<PressableProps, 'onPress' | 'role' | 'testID' | 'disabled' | 'hitSlop'> {
+  label: string
+  /** Spoken in place of the label. */
+  spoken?: string
+  underlined?: boolean
+  style?: StyleProp<ViewStyle>
+  textStyle?: StyleProp<TextStyle>
+}
+
+/** An action in words alone, for what matters less than a button. */
+export function TextLink({ label, spoken = label, underlined, hitSlop = 10, style, textStyle, ...pressable }: Props) {
+  const styles = useStyles()
+  return (
+    <Pressable
+      {...pressable}
+      label={spoken}
+      hitSlop={hitSlop}
+      style={({ pressed }) => [pressed && DIMMED, pressable.disabled && styles.disabled, style]}
+    >
+      <Text style={[styles.label, underlined && styles.underlined, textStyle]}>{label}</Text>
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  disabled: { opacity: 0.55 },
+  label: { ...TEXT.strong(theme), lineHeight: 21 },
+  underlined: { textDecorationLine: 'underline' },
+}))

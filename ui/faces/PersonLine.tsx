@@ -1,0 +1,62 @@
+import type { ReactNode } from 'react'
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+
+import { Pressable, type PressableProps } from '../Pressable'
+import { Text } from '../Text'
+import { Fonts, SHAPE, TEXT, themedStyles, Type } from '../theme'
+import { Avatar, type AvatarProps } from './Avatar'
+
+interface Props extends Pick<PressableProps, 'onPress' | 'disabled' | 'testID'>, Pick<AvatarProps, 'size' | 'tone'> {
+  person: AvatarProps & { name: string }
+  /** Stands under the name. */
+  detail?: string
+  /** Spoken in place of the name and the detail. */
+  spoken?: string
+  /** A button with a press of its own. */
+  action?: ReactNode
+  /** An icon, a spinner or a word that belongs to the row: a press on it is a press on the row. */
+  mark?: ReactNode
+  style?: StyleProp<ViewStyle>
+}
+
+/** A person in a list: face, name, a line under it, and something at the right end. */
+export function PersonLine({ person, size, tone, detail, spoken, action, mark, style, ...pressable }: Props) {
+  const styles = useStyles()
+  const isPressable = !!pressable.onPress
+  return (
+    <View style={[styles.row, style]}>
+      {isPressable && (
+        // Lies under the whole row, so that the action beside the name stays a button of its own.
+        <Pressable
+          {...pressable}
+          label={spoken ?? [person.name, detail].filter(Boolean).join(', ')}
+          style={({ pressed }) => [StyleSheet.absoluteFill, pressed && styles.pressed]}
+        />
+      )}
+      <View aria-hidden={isPressable} style={styles.person}>
+        <Avatar {...person} size={size} tone={tone} />
+        <View style={styles.words}>
+          <Text numberOfLines={1} style={styles.name}>
+            {person.name}
+          </Text>
+          {!!detail && (
+            <Text numberOfLines={1} style={styles.detail}>
+              {detail}
+            </Text>
+          )}
+        </View>
+        {mark}
+      </View>
+      {action}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 8 },
+  pressed: { borderRadius: SHAPE.radiusCard, backgroundColor: theme.panel },
+  person: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12, pointerEvents: 'none' },
+  words: { flex: 1 },
+  name: { ...TEXT.strong(theme), lineHeight: 20 },
+  detail: { fontFamily: Fonts.medium, fontSize: Type.caption, lineHeight: 16, color: theme.muted },
+}))
