@@ -5,9 +5,10 @@ import type { PersonBasics } from '@/lib/records'
 
 import { Avatar } from './Avatar'
 import { DashedCircle } from './DashedCircle'
+import { FittedName } from './FittedName'
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
-import { DIMMED, Fonts, themedStyles, Type } from '../theme'
+import { DIMMED, Fonts, TEXT, themedStyles, Type } from '../theme'
 
 export interface Face extends Pick<Partial<PersonBasics>, 'name' | 'initials' | 'avatarUrl'> {
   id: string
@@ -47,7 +48,8 @@ function FaceCell({ face, size, onPress }: { face: Face; size: number; onPress?:
   const { name, role, slot, confirmed } = face
   const isSeat = slot !== undefined
   const label = [name, role].filter(Boolean).join(', ') || slot || ''
-  const style = [styles.cell, { width: size + (isSeat ? 30 : 10) }]
+  const width = size + (isSeat ? 30 : 10)
+  const style = [styles.cell, { width }]
   const content = (
     <>
       {isSeat ? (
@@ -63,11 +65,7 @@ function FaceCell({ face, size, onPress }: { face: Face; size: number; onPress?:
           tone={confirmed ? 'ink' : 'plain'}
         />
       )}
-      {!!name && (
-        <Text style={styles.name} numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.8}>
-          {name}
-        </Text>
-      )}
+      {!!name && <FittedName key={name} name={name} width={width} />}
       {!!role && (
         <Text style={styles.role} numberOfLines={1}>
           {role}
@@ -94,7 +92,6 @@ const useStyles = themedStyles(theme => ({
   packed: { justifyContent: 'flex-start', gap: 12 },
   spread: { justifyContent: 'space-between' },
   cell: { alignItems: 'center', gap: 2, flexShrink: 0 },
-  slot: { fontFamily: Fonts.bold, fontSize: Type.bodyStrong, color: theme.ink },
-  name: { fontFamily: Fonts.semiBold, fontSize: Type.label, lineHeight: 16, color: theme.ink },
+  slot: TEXT.strong(theme),
   role: { fontFamily: Fonts.regular, fontSize: Type.caption, lineHeight: 14, color: theme.muted },
 }))
