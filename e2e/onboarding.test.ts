@@ -13,7 +13,7 @@ async function signUp(page: Page, service: Controls, email: string, name: string
   await askForCode(page, email)
   await typeCode(page, codeFor(service, email))
   await page.getByRole('textbox', { name: 'Ваше имя' }).fill(name)
-  await page.getByRole('button', { name: 'Войти' }).click()
+  await page.keyboard.press('Enter')
   await page.waitForURL('**/onboarding/name')
 }
 

@@ -15,8 +15,11 @@ interface Props {
   fill?: boolean
 }
 
+/** A dot is as large as the stroke is wide: at the usual width a row of them reads as a hairline. */
+const usualStroke = (name: IconName): number => (name === 'more' ? 3.5 : 2)
+
 /** Every glyph of the app: a line drawing in one colour. */
-export function Icon({ name, size = 24, color = '#000', strokeWidth = 2, fill = false }: Props) {
+export function Icon({ name, size = 24, color = '#000', strokeWidth = usualStroke(name), fill = false }: Props) {
   return (
     <Svg width={size} height={size} viewBox="0 0 24 24" fill="none" style={[styles.icon]} aria-hidden>
       {ICON_PATHS[name].map(path => (

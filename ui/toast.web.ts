@@ -20,6 +20,8 @@ export function notify(title: string, message?: string): void {
     transform: 'translateX(-50%)',
     zIndex: '10000',
     boxSizing: 'border-box',
+    // Left to itself it would fit into the half of the window that lies right of `left`.
+    width: 'max-content',
     maxWidth: 'min(420px, calc(100vw - 32px))',
     padding: '12px 18px',
     borderRadius: `${SHAPE.radiusCard}px`,

@@ -1,12 +1,12 @@
 import { View } from 'react-native'
 
-import { Pressable, type PressableProps } from '@/ui/Pressable'
+import { TextLink } from '@/ui/buttons/TextLink'
 import { Text } from '@/ui/Text'
 import { TextField } from '@/ui/fields/TextField'
-import { DIMMED, Fonts, themedStyles, Type } from '@/ui/theme'
+import { Fonts, TEXT, themedStyles, Type } from '@/ui/theme'
 
 import { CodeCells } from './CodeCells'
-import { minutesAndSeconds } from './rules'
+import { canCheck, minutesAndSeconds } from './rules'
 import type { SignIn } from './useSignIn'
 
 export function CodeStep(signIn: SignIn) {
@@ -44,12 +44,21 @@ export function CodeStep(signIn: SignIn) {
           autoFocus
           value={name}
           onChangeText={changeName}
+          returnKeyType="done"
+          onSubmitEditing={() => canCheck(signIn) && !signIn.busy && signIn.checkCode()}
           error={error}
         />
       )}
       <View style={styles.links}>
         <Resend {...signIn} />
-        <TextLink label="Изменить почту" onPress={changeAddress} />
+        <TextLink
+          underlined
+          hitSlop={0}
+          style={styles.link}
+          textStyle={styles.linkText}
+          label="Изменить почту"
+          onPress={changeAddress}
+        />
       </View>
     </>
   )
@@ -59,25 +68,23 @@ function Resend({ codeRefused, secondsLeft, busy, sendCode }: SignIn) {
   const styles = useStyles()
   if (codeRefused) return <View />
   if (secondsLeft > 0) return <Text style={styles.wait}>Прислать снова · {minutesAndSeconds(secondsLeft)}</Text>
-  return <TextLink testID="login-resend" label="Прислать снова" onPress={sendCode} disabled={busy} />
-}
-
-function TextLink({ label, ...pressable }: Pick<PressableProps, 'label' | 'onPress' | 'disabled' | 'testID'>) {
-  const styles = useStyles()
   return (
-    <Pressable
-      {...pressable}
-      label={label}
-      style={({ pressed }) => [styles.link, (pressed || pressable.disabled) && DIMMED]}
-    >
-      <Text style={styles.linkText}>{label}</Text>
-    </Pressable>
+    <TextLink
+      underlined
+      hitSlop={0}
+      style={styles.link}
+      textStyle={styles.linkText}
+      testID="login-resend"
+      label="Прислать снова"
+      onPress={sendCode}
+      disabled={busy}
+    />
   )
 }
 
 const useStyles = themedStyles(theme => ({
-  lead: { fontFamily: Fonts.semiBold, fontSize: Type.bodyStrong, lineHeight: 22, color: theme.desc },
-  email: { fontFamily: Fonts.bold, fontSize: Type.bodyStrong, lineHeight: 22, color: theme.ink },
+  lead: { ...TEXT.lead(theme), lineHeight: 22 },
+  email: { ...TEXT.strong(theme), lineHeight: 22 },
   error: { fontFamily: Fonts.semiBold, fontSize: Type.label, color: theme.danger },
   links: {
     flexDirection: 'row',
@@ -86,7 +93,7 @@ const useStyles = themedStyles(theme => ({
     justifyContent: 'space-between',
     columnGap: 16,
   },
-  wait: { fontFamily: Fonts.semiBold, fontSize: Type.body, color: theme.muted },
+  wait: TEXT.detail(theme),
   link: { minHeight: 48, justifyContent: 'center' },
-  linkText: { fontFamily: Fonts.bold, fontSize: Type.body, color: theme.ink, textDecorationLine: 'underline' },
+  linkText: { fontSize: Type.body },
 }))

@@ -5,13 +5,14 @@ import {
   Text as PlatformText,
   type TextInput,
   type TextInputProps,
+  type TextStyle,
   View,
   type ViewStyle,
 } from 'react-native'
 
 import { FieldTools } from './FieldTools'
 import { fieldBox, FramedInput, InputFrame } from './InputFrame'
-import { Fonts, themedStyles, Type } from '../theme'
+import { Fonts, SHAPE, TEXT, themedStyles } from '../theme'
 
 export interface TextFieldProps extends TextInputProps {
   ref?: Ref<TextInput>
@@ -42,7 +43,10 @@ export function TextField({
   const styles = useStyles()
   const { value = '', onChangeText, editable, multiline } = input
   const hasTools = onChangeText !== undefined && editable !== false
-  const grows = multiline && (hasTools || !!left)
+  // With nothing beside it the input itself is the box, so that `style` can size it.
+  const isAlone = !hasTools && !left
+  const grows = multiline && !isAlone
+  const box = [styles.box, grows && styles.growingBox, !!error && styles.failedBox]
 
   return (
     <View style={[styles.column, containerStyle]}>
@@ -52,9 +56,13 @@ export function TextField({
           {!!hint && <PlatformText style={styles.hint}>{hint}</PlatformText>}
         </View>
       )}
-      <InputFrame style={[styles.box, grows && styles.growingBox, !!error && styles.failedBox]}>
+      <InputFrame style={isAlone ? styles.bareFrame : box}>
         {left}
-        <FramedInput accessibilityLabel={label} {...input} style={[grows && styles.growingInput, style]} />
+        <FramedInput
+          accessibilityLabel={label}
+          {...input}
+          style={[isAlone && [box as StyleProp<TextStyle>, styles.loneInput], grows && styles.growingInput, style]}
+        />
         {hasTools && <FieldTools value={value} onChange={onChangeText} prompt={dictatePrompt} limit={dictateLimit} />}
       </InputFrame>
       {!!error && (
@@ -71,11 +79,14 @@ const HINT_SIZE = 12.5
 const useStyles = themedStyles(theme => ({
   column: { gap: 8 },
   labelRow: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between', gap: 12 },
-  label: { flexShrink: 1, fontFamily: Fonts.bold, fontSize: Type.section, color: theme.ink },
+  label: { ...TEXT.strong(theme), flexShrink: 1 },
   hint: { flexShrink: 0, fontFamily: Fonts.semiBold, fontSize: HINT_SIZE, color: theme.muted },
   box: fieldBox(theme),
   growingBox: { alignItems: 'flex-start', height: 'auto', minHeight: 52, paddingVertical: 12 },
   failedBox: { borderColor: theme.danger },
+  bareFrame: { borderRadius: SHAPE.radiusField },
+  /** Keeps its own measures in place of filling the frame. */
+  loneInput: { flex: -1 },
   growingInput: { textAlignVertical: 'top' },
   error: { fontFamily: Fonts.semiBold, fontSize: HINT_SIZE, color: theme.danger },
 }))
