@@ -1,0 +1,44 @@
+import { type ReactNode, useState } from 'react'
+
+import type { IconName } from '../Icon'
+import { ActionSheet } from './ActionSheet'
+
+export interface SheetQuestion {
+  title: string
+  message: string
+  /** The label of the one answer. */
+  confirm: string
+  /** A cross unless told otherwise. */
+  icon?: IconName
+  onConfirm: () => unknown
+}
+
+/** Asks in a sheet of the app's own before something that can't be taken back. `sheet` belongs into the screen's tree. */
+export function useQuestion(): { ask: (question: SheetQuestion) => void; sheet: ReactNode } {
+  // The question stays while its sheet fades out.
+  const [question, setQuestion] = useState<SheetQuestion>()
+  const [isOpen, setIsOpen] = useState(false)
+
+  const ask = (asked: SheetQuestion) => {
+    setQuestion(asked)
+    setIsOpen(true)
+  }
+
+  const sheet = question && (
+    <ActionSheet
+      visible={isOpen}
+      onClose={() => setIsOpen(false)}
+      title={question.title}
+      subtitle={question.message}
+      options={[
+        {
+          icon: question.icon ?? 'close',
+          label: question.confirm,
+          danger: true,
+          onPress: () => void question.onConfirm(),
+        },
+      ]}
+    />
+  )
+  return { ask, sheet }
+}
