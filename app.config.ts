@@ -119,6 +119,9 @@ const config: ExpoConfig = {
     androidPackage: PACKAGE,
     errorReportingKey: env.ERROR_REPORTING_KEY,
     pushProjectId: env.PUSH_PROJECT_ID,
+    mapStyleLight: env.MAP_STYLE_LIGHT,
+    mapStyleDark: env.MAP_STYLE_DARK,
+    lacksAndroidMapsKey: !env.ANDROID_MAPS_KEY,
   },
 }
 

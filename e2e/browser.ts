@@ -33,7 +33,11 @@ export interface OpenApp {
 
 let launching: Promise<Browser> | undefined
 
-const browser = (): Promise<Browser> => (launching ??= chromium.launch({ executablePath: findChromium() }))
+/** The browser finds no host but this machine, so that tests see the same with a network and without one. */
+const CUT_OFF = ['--no-proxy-server', '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1']
+
+const browser = (): Promise<Browser> =>
+  (launching ??= chromium.launch({ executablePath: findChromium(), args: CUT_OFF }))
 
 export const closeBrowser = async (): Promise<void> => (await launching)?.close()
 
@@ -43,7 +47,11 @@ async function startService(webRoot: string): Promise<Omit<OpenApp, 'page' | 'fa
   return { service: server.controls, origin, close: () => server.close() }
 }
 
-const leavesMachine = ({ protocol, hostname }: URL): boolean => protocol.startsWith('http') && hostname !== '127.0.0.1'
+/** A map asks for its base map in vain, and keeps its plain ground. */
+const EXPECTED_HOSTS = ['127.0.0.1', 'tiles.openfreemap.org']
+
+const leavesMachine = ({ protocol, hostname }: URL): boolean =>
+  protocol.startsWith('http') && !EXPECTED_HOSTS.includes(hostname)
 
 export async function openApp(opening: Opening = {}): Promise<OpenApp> {
   const { path = '/', as, beside, webRoot = WEB_BUILD, prepare, ...device } = opening

@@ -82,7 +82,16 @@ const GENERATED = ['.cache', '.expo', '.git', 'android', 'dist', 'expo-env.d.ts'
 /** Folders that the app is not made of. */
 const AROUND_THE_APP = ['.ci', 'CONTRIBUTING.md', 'README.md', 'bench', 'e2e', 'gallery', 'scripts', 'service', 'test']
 /** Read by `app.config.ts`. */
-const BUILD_SETTINGS = ['API_BASE_URL', 'APP_ENV', 'APP_ROOT', 'ERROR_REPORTING_KEY', 'SUPPORT_EMAIL', 'WEB_BASE_URL']
+const BUILD_SETTINGS = [
+  'API_BASE_URL',
+  'APP_ENV',
+  'APP_ROOT',
+  'ERROR_REPORTING_KEY',
+  'MAP_STYLE_DARK',
+  'MAP_STYLE_LIGHT',
+  'SUPPORT_EMAIL',
+  'WEB_BASE_URL',
+]
 
 export async function buildWeb() {
   const sources = readdirSync(ROOT)

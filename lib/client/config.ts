@@ -25,3 +25,10 @@ export const APP_ENV = setting('APP_ENV', 'production')
 /** Without it error reporting stays off. */
 export const ERROR_REPORTING_KEY = optionalSetting('errorReportingKey')
 export const PUSH_PROJECT_ID = optionalSetting('pushProjectId')
+
+/** The addresses of the base map's styles in a browser; an empty one leaves the plain ground. */
+export const MAP_STYLE_URLS = {
+  light: setting('mapStyleLight', 'https://tiles.openfreemap.org/styles/positron'),
+  dark: setting('mapStyleDark', 'https://tiles.openfreemap.org/styles/dark'),
+}
+export const LACKS_ANDROID_MAPS_KEY = setting('lacksAndroidMapsKey', 'false') === 'true'

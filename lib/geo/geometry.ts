@@ -30,6 +30,26 @@ export function distanceMeters(from: Coordinates, to: Coordinates): number {
   return Math.round(EARTH_DIAMETER_M * Math.asin(Math.sqrt(Math.min(a, 1))))
 }
 
+/** False also for what is no number at all. */
+export const isOnGlobe = ({ lat, lng }: Coordinates): boolean =>
+  Number.isFinite(lat) && Number.isFinite(lng) && Math.abs(lat) <= 90 && Math.abs(lng) <= 180
+
+/** The point that lies so many metres away in a direction, in degrees from the north. Good for short ways. */
+export const pointAway = (from: Coordinates, meters: number, heading: number): Coordinates => ({
+  lat: from.lat + (meters * Math.cos(radians(heading))) / METERS_PER_DEGREE,
+  lng: from.lng + (meters * Math.sin(radians(heading))) / (METERS_PER_DEGREE * Math.cos(radians(from.lat))),
+})
+
+export const centerOf = ({ latitude, longitude }: MapRegion): Coordinates => ({ lat: latitude, lng: longitude })
+
+/** The region around a point that spans the same degrees both ways. */
+export const regionAt = ({ lat, lng }: Coordinates, spanDegrees: number): MapRegion => ({
+  latitude: lat,
+  longitude: lng,
+  latitudeDelta: spanDegrees,
+  longitudeDelta: spanDegrees,
+})
+
 /** Where the camera must look for a point to be drawn at a fraction of the map's height, counted from the top. */
 export const cameraLatForFraction = (lat: number, latitudeDelta: number, fraction: number): number =>
   lat - (0.5 - fraction) * latitudeDelta
@@ -55,7 +75,7 @@ const DEGREES = /^[+-]?\d{1,3}(\.\d+)?$/
 function readPoint([lat = '', lng = '', ...more]: string[]): Coordinates | null {
   if (more.length > 0 || !DEGREES.test(lat) || !DEGREES.test(lng)) return null
   const point = { lat: Number(lat), lng: Number(lng) }
-  return Math.abs(point.lat) <= 90 && Math.abs(point.lng) <= 180 ? point : null
+  return isOnGlobe(point) ? point : null
 }
 
 /** Reads "55.7558, 37.6173", "55.7558 37.6173" and "55,7558 37,6173". */

@@ -1,0 +1,58 @@
+import { useEffect, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import type { Coordinates } from '@/lib/records'
+
+import { SHAPE } from '../../theme'
+import { Marker } from '../layers'
+
+/** Follows the position from the moment the user allows it, and never asks: a phone's map doesn't either. */
+function watchAllowedPosition(onPosition: (point: Coordinates | null) => void): () => void {
+  const watching = new AbortController()
+  const { signal } = watching
+  let watchId = 0
+
+  const follow = ({ state }: PermissionStatus) => {
+    navigator.geolocation.clearWatch(watchId)
+    if (signal.aborted) return
+    if (state !== 'granted') return onPosition(null)
+    watchId = navigator.geolocation.watchPosition(({ coords }) =>
+      onPosition({ lat: coords.latitude, lng: coords.longitude }),
+    )
+  }
+  const start = async () => {
+    const permission = await navigator.permissions.query({ name: 'geolocation' })
+    permission.addEventListener('change', () => follow(permission), { signal })
+    follow(permission)
+  }
+  start().catch(() => {})
+
+  return () => {
+    watching.abort()
+    navigator.geolocation.clearWatch(watchId)
+  }
+}
+
+export function UserDot() {
+  const [position, setPosition] = useState<Coordinates | null>(null)
+  useEffect(() => watchAllowedPosition(setPosition), [])
+  if (!position) return null
+  return (
+    <Marker at={position} label="Вы здесь" zIndex={-1}>
+      <View style={styles.dot} />
+    </Marker>
+  )
+}
+
+const styles = StyleSheet.create({
+  // The blue that people know from every map, in both schemes.
+  dot: {
+    width: 18,
+    height: 18,
+    borderRadius: SHAPE.radiusPill,
+    borderWidth: 3,
+    borderColor: '#FFFFFF',
+    backgroundColor: '#1A73E8',
+    boxShadow: '0 0 0 6px rgba(26,115,232,0.2)',
+  },
+})
