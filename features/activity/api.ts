@@ -1,16 +1,21 @@
 /** The calls of an activity's page. */
-import { type ListAnswer, listFrom } from '@/lib/client/answers'
+import { cancelReminder } from '@/lib/activities/reminder'
+import { type ListAnswer, listFrom, recordFrom } from '@/lib/client/answers'
 import { api, path, withQuery } from '@/lib/client/api'
-import type { Activity, ActivityMember, ActivityPhoto, AttendanceEntry, Trust } from '@/lib/records'
+import type { Activity, ActivityMember, ActivityPhoto, AttendanceEntry, PersonBasics, Trust } from '@/lib/records'
+import { loadCircle } from '@/lib/social/circle'
 
 import type { JoinAnswer } from './joining'
 
 export async function getActivity(id: string): Promise<Activity> {
   const answer = await api.get<Activity | { activity: Activity }>(path`/activities/${id}`)
-  return 'activity' in answer ? answer.activity : answer
+  return recordFrom('activity' in answer ? answer.activity : answer)
 }
 
-export const deleteActivity = (id: string): Promise<void> => api.delete(path`/activities/${id}`)
+export async function deleteActivity(id: string): Promise<void> {
+  await api.delete(path`/activities/${id}`)
+  void cancelReminder(id)
+}
 
 export type MembershipAction = 'join' | 'leave' | 'confirm'
 
@@ -19,8 +24,10 @@ export const changeMembership = (id: string, action: MembershipAction, guestRef?
   api.post(path`/activities/${id}/${action}`, action === 'join' && guestRef ? { guestRef } : undefined)
 
 /** The guests get the reason. */
-export const cancelActivity = (id: string, reason: string): Promise<void> =>
-  api.post(path`/activities/${id}/cancel`, { reason })
+export async function cancelActivity(id: string, reason: string): Promise<void> {
+  await api.post(path`/activities/${id}/cancel`, { reason })
+  void cancelReminder(id)
+}
 
 /** The most people that a search for a name finds. */
 export const MEMBERS_FOUND = 30
@@ -32,6 +39,28 @@ export const findMembers = async (id: string, name: string): Promise<ActivityMem
     ),
     'members',
   )
+
+/** As many as the faces of the meeting's day are chosen from. */
+export const listMembers = async (id: string): Promise<ActivityMember[]> =>
+  listFrom(await api.get<ListAnswer<ActivityMember, 'members'>>(path`/activities/${id}/members?limit=100`), 'members')
+
+/** The viewer says that they have arrived. */
+export const checkIn = (id: string): Promise<void> => api.post(path`/activities/${id}/checkins`, { method: 'manual' })
+
+/** Checks in the guest whose personal code was read, and says who it is. */
+export const checkInByCode = async (id: string, qrToken: string): Promise<Partial<PersonBasics> | undefined> =>
+  (await api.post<{ user?: PersonBasics } | undefined>(path`/activities/${id}/checkins/scan`, { qrToken }))?.user
+
+export async function listCheckedInIds(id: string): Promise<string[]> {
+  const answer = await api.get<ListAnswer<{ userId: string }, 'checkins'>>(path`/activities/${id}/checkins`)
+  return listFrom(answer, 'checkins').map(({ userId }) => userId)
+}
+
+/** With a `clientMessageId` the service takes a second try for the same message. */
+export const writeToChat = (activityId: string, text: string, clientMessageId?: string): Promise<void> =>
+  api.post(path`/messages`, { clientMessageId, activityId, text })
+
+export const loadCircleIds = async (): Promise<string[]> => (await loadCircle()).linked.map(({ id }) => id)
 
 export const saveAttendance = (id: string, entries: AttendanceEntry[]): Promise<void> =>
   api.post(path`/activities/${id}/attendance`, { entries })

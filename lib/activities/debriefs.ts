@@ -1,26 +1,36 @@
 /** Looking back on a meeting, and the promises that people made to each other there. */
-import { api, ApiError, path, withQuery } from '../client/api'
+import { recordFrom, withLists } from '../client/answers'
+import { api, ApiError, badAnswer, path, withQuery } from '../client/api'
 import type {
   DebriefDemand,
   DebriefView,
   DebriefWrite,
   MeetingPromise,
+  MustHaveAnswer,
   OpenDebriefs,
   PromiseStatus,
   PromiseWrite,
 } from '../records'
 
 export const pendingDebriefs = (): Promise<OpenDebriefs> =>
-  api.get<OpenDebriefs>(path`/me/debriefs`).catch(() => ({ items: [], blocking: null, suggested: null }))
+  api.get<OpenDebriefs>(path`/me/debriefs`).then(
+    answer => withLists(answer, 'items'),
+    () => ({ items: [], blocking: null, suggested: null }),
+  )
 
 export const dismissDebrief = (activityId: string): Promise<void> =>
   api.post(path`/activities/${activityId}/debrief/dismiss`, {})
 
 /** How much the user would miss the app, asked after one of the meetings. */
-export const answerMustHave = (answer: 'very' | 'somewhat' | 'not', activityId: string): Promise<void> =>
+export const answerMustHave = (answer: MustHaveAnswer, activityId: string): Promise<void> =>
   api.post(path`/me/must-have`, { answer, activityId })
 
-export const getDebrief = (activityId: string): Promise<DebriefView> => api.get(path`/activities/${activityId}/debrief`)
+export async function getDebrief(activityId: string): Promise<DebriefView> {
+  const view = recordFrom(await api.get<DebriefView>(path`/activities/${activityId}/debrief`))
+  // Blank answers in place of those that didn't come would be saved over them.
+  if (!view.activity || !view.debrief || !view.myReviews) throw badAnswer()
+  return withLists(view, 'promises', 'people')
+}
 
 export const saveDebrief = (activityId: string, draft: DebriefWrite): Promise<void> =>
   api.patch(path`/activities/${activityId}/debrief`, draft)

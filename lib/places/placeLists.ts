@@ -1,5 +1,5 @@
 /** Lists of places, kept to oneself or shared by link, and the marks on places visited. */
-import { listFrom } from '../client/answers'
+import { listFrom, recordFrom, withLists } from '../client/answers'
 import { api, path } from '../client/api'
 import type { PersonBasics, PlaceList, PlaceListItem, PlaceListWrite, PlaceMarks, PlacePoint } from '../records'
 
@@ -13,15 +13,15 @@ export const canEditList = (role: PlaceList['myRole']): boolean => role === 'own
 
 /** Empty when they can't be read; with `strict` that fails, for screens that offer to try again. */
 export function listMyPlaceLists({ strict = false } = {}): Promise<MyPlaceLists> {
-  const reading = api.get<MyPlaceLists>(path`/me/place-lists`)
+  const reading = api.get<MyPlaceLists>(path`/me/place-lists`).then(answer => withLists(answer, 'mine', 'saved'))
   return strict ? reading : reading.catch(() => ({ mine: [], saved: [] }))
 }
 
 export const createPlaceList = async (list: PlaceListWrite): Promise<PlaceList> =>
-  (await api.post<{ list: PlaceList }>(path`/me/place-lists`, list)).list
+  recordFrom(await api.post<{ list: PlaceList }>(path`/me/place-lists`, list), 'list')
 
 export const updatePlaceList = async (id: string, list: PlaceListWrite): Promise<PlaceList> =>
-  (await api.patch<{ list: PlaceList }>(path`/place-lists/${id}`, list)).list
+  recordFrom(await api.patch<{ list: PlaceList }>(path`/place-lists/${id}`, list), 'list')
 
 export const deletePlaceList = (id: string): Promise<void> => api.delete(path`/place-lists/${id}`)
 

@@ -1,4 +1,5 @@
 /** Finding places and addresses, and what happens there. Nothing here throws: what failed is empty, or says so. */
+import { recordFrom } from '../client/answers'
 import { api, ApiError, type ApiPath, path, withQuery } from '../client/api'
 import { distanceMeters, parseCoords } from '../geo/geometry'
 import { filterPlaceActivities } from './placeLines'
@@ -83,7 +84,7 @@ export async function geocodeAddress(text: string, near?: Near): Promise<FoundAd
 /** An unknown place is no failure: asking again would not help. */
 export async function placeDetailsChecked(id: string): Promise<{ details: PlaceDetails | null; failed: boolean }> {
   try {
-    return { details: await api.get<PlaceDetails>(path`/places/${id}`), failed: false }
+    return { details: recordFrom(await api.get<PlaceDetails>(path`/places/${id}`)), failed: false }
   } catch (error) {
     return { details: null, failed: !isNotFound(error) }
   }

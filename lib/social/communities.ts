@@ -2,8 +2,8 @@
  * The service's communities: finding, joining and running them. A list that can't be read is empty;
  * everything else fails with the service's error.
  */
-import { listFrom } from '../client/answers'
-import { api, path, withQuery } from '../client/api'
+import { listFrom, recordFrom, withLists } from '../client/answers'
+import { api, type ApiPath, path, withQuery } from '../client/api'
 import { type HelperAssignment, saveHelpers } from './helpers'
 import type {
   Activity,
@@ -29,7 +29,12 @@ export const isInside = ({ myRole, myMembershipStatus }: Pick<Community, 'myRole
 
 // ───────────── Communities ─────────────
 
-const emptyPage = <T>(): Page<T> => ({ items: [], nextCursor: null })
+/** Empty when it can't be read. */
+const readPage = <T>(target: ApiPath): Promise<Page<T>> =>
+  api.get<Page<T>>(target).then(
+    page => withLists(page, 'items'),
+    () => ({ items: [], nextCursor: null }),
+  )
 
 export const listMyCommunities = (): Promise<Community[]> =>
   api.get<{ items: Community[] }>(path`/me/communities`).then(
@@ -39,17 +44,17 @@ export const listMyCommunities = (): Promise<Community[]> =>
 
 export function searchCommunities({ q, tag, cursor }: { q?: string; tag?: string; cursor?: string | null }) {
   const query = { q: q || null, tag: tag || null, cursor: cursor || null }
-  return api.get<Page<Community>>(withQuery(path`/communities`, query)).catch(emptyPage<Community>)
+  return readPage<Community>(withQuery(path`/communities`, query))
 }
 
 export const getCommunity = async (id: string): Promise<Community> =>
-  (await api.get<{ community: Community }>(path`/communities/${id}`)).community
+  recordFrom(await api.get<{ community: Community }>(path`/communities/${id}`), 'community')
 
 export const createCommunity = (community: CommunityWrite): Promise<Community> =>
   api.post(path`/communities`, community)
 
 export const updateCommunity = async (id: string, community: CommunityWrite): Promise<Community> =>
-  (await api.patch<{ community: Community }>(path`/communities/${id}`, community)).community
+  recordFrom(await api.patch<{ community: Community }>(path`/communities/${id}`, community), 'community')
 
 export const deleteCommunity = (id: string): Promise<void> => api.delete(path`/communities/${id}`)
 
@@ -64,7 +69,7 @@ export function listCommunityActivities(
   { scope, cursor }: { scope?: 'upcoming' | 'past'; cursor?: string | null } = {},
 ): Promise<Page<Activity>> {
   const target = withQuery(path`/communities/${id}/activities`, { scope, cursor: cursor || null })
-  return api.get<Page<Activity>>(target).catch(emptyPage<Activity>)
+  return readPage(target)
 }
 
 // ───────────── Members ─────────────

@@ -1,4 +1,5 @@
 import { deferTour } from '@/features/onboarding/tourHints'
+import { recordFrom } from '@/lib/client/answers'
 import { api, path } from '@/lib/client/api'
 import { savePrefs, type UserPrefs } from '@/lib/activities/feedPrefs'
 import { completionPayload, type OnboardingDraft } from '@/lib/account/onboarding'
@@ -11,7 +12,7 @@ export async function saveAnswers(
   draft: OnboardingDraft,
   prefs: UserPrefs,
 ): Promise<{ saved: User; isComplete: boolean }> {
-  const { user: saved } = await api.patch<{ user: User }>(path`/me`, completionPayload(user, draft))
+  const saved = recordFrom(await api.patch<{ user: User }>(path`/me`, completionPayload(user, draft)), 'user')
   if (draft.intent && saved.profileComplete === false) return { saved, isComplete: false }
 
   if (draft.intent) await deferTour()
