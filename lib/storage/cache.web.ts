@@ -41,6 +41,15 @@ export async function cacheSet(key: string, value: unknown): Promise<void> {
   } catch {}
 }
 
+export async function cacheKeys(): Promise<string[]> {
+  try {
+    const table = await cacheTable('readonly')
+    return (await finished(table.getAllKeys())).map(String)
+  } catch {
+    return []
+  }
+}
+
 export async function wipeLocalData(): Promise<void> {
   try {
     const table = await cacheTable('readwrite')
