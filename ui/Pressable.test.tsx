@@ -1,4 +1,4 @@
-import { render, screen, userEvent } from '@testing-library/react-native'
+import { fireEvent, render, screen, userEvent } from '@testing-library/react-native'
 
 import { Button } from './buttons/Button'
 
@@ -22,4 +22,29 @@ test.each([{ loading: true }, { disabled: true }])('takes no press while %o', as
   render(<Button label="Оплатить" onPress={pay} {...state} />)
   await userEvent.press(screen.getByRole('button', { name: 'Оплатить' }))
   expect(pay).not.toHaveBeenCalled()
+})
+
+let touchClock = 0
+
+test.each([
+  ['is kept from what has come under the finger', 'Выйти', { pageX: 104, timestamp: 150 }, 1],
+  ['reaches the same button again', 'Готово', { pageX: 104, timestamp: 150 }, 2],
+  ['reaches another button elsewhere', 'Выйти', { pageX: 160, timestamp: 150 }, 2],
+  ['reaches another button after a look at it', 'Выйти', { pageX: 100, timestamp: 700 }, 2],
+])('a second tap %s', (_what, name, { pageX, timestamp }, presses) => {
+  const onPress = jest.fn()
+  const start = (touchClock += 10_000)
+  const tap = (label: string, x: number, afterMs: number) =>
+    fireEvent.press(screen.getByRole('button', { name: label }), {
+      nativeEvent: { pageX: x, pageY: 700, timestamp: start + afterMs },
+    })
+  render(
+    <>
+      <Button label="Готово" onPress={onPress} />
+      <Button label="Выйти" onPress={onPress} />
+    </>,
+  )
+  tap('Готово', 100, 0)
+  tap(name, pageX, timestamp)
+  expect(onPress).toHaveBeenCalledTimes(presses)
 })

@@ -1,6 +1,7 @@
 /**
  * The base of everything that can be pressed. It demands a spoken name, is a button unless told otherwise, ignores
- * presses while the last one is still at work, and serves the keyboard in the browser.
+ * presses while the last one is still at work and the second half of a double tap that began on another control, and
+ * serves the keyboard in the browser.
  */
 import { type ComponentProps, createContext, type KeyboardEvent, type ReactNode, use, useRef } from 'react'
 import {
@@ -12,6 +13,7 @@ import {
   type ViewProps,
 } from 'react-native'
 
+import { admitPress } from './gestures/secondTap'
 import { themedStyles } from './theme'
 
 type Replaced =
@@ -39,7 +41,7 @@ export function Pressable({ label, role = 'button', onPress, style, children, ..
   const busy = useRef(false)
 
   const press = (event: GestureResponderEvent) => {
-    if (busy.current) return
+    if (busy.current || !admitPress(event, busy)) return
     const work = onPress?.(event)
     if (!(work instanceof Promise)) return
     busy.current = true
