@@ -14,8 +14,10 @@ import { useTheme } from '@/ui/theme'
 
 import { PendingProvider } from './PendingPicks'
 import { AuthGate } from './root/AuthGate'
+import { CrashBoundary } from './root/CrashBoundary'
 import { NetworkBannerHost } from './root/NetworkBannerHost'
 import { useAttribution, useCacheTrim, useNavigationBar, useOrientation, useStatusBarUpkeep } from './root/startUp'
+import { useLastingRoot } from './root/useLastingRoot'
 import { barStyleFor } from '@/ui/screen/statusBar'
 import { AppUpdatePrompt } from './update/AppUpdatePrompt'
 
@@ -29,6 +31,7 @@ export const RootLayout = withReports(function RootLayout() {
   // Without its fonts the app still works in the system's own.
   const isReady = fontsLoaded || fontsProblem !== null
 
+  useLastingRoot()
   useOrientation()
   useCacheTrim()
   useAttribution()
@@ -46,7 +49,9 @@ export const RootLayout = withReports(function RootLayout() {
         <NetworkBannerHost>
           <AuthProvider>
             <PendingProvider>
-              <AuthGate />
+              <CrashBoundary>
+                <AuthGate />
+              </CrashBoundary>
               <AppUpdatePrompt />
               <IosPickerSheets />
             </PendingProvider>

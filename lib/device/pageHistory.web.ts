@@ -20,3 +20,5 @@ export function useForgetScreensBelow(): () => Promise<void> {
     await withinTime(wentBack, GOING_BACK_MS, undefined)
   }
 }
+
+export const reloadPage = (): void => location.reload()
