@@ -6,23 +6,33 @@ import { activityRoutes } from './activities/routes'
 import { addComingMeetings } from './activities/sample/comingMeetings'
 import { addPastMeetings } from './activities/sample/pastMeetings'
 import { afterRoutes } from './after/routes'
+import { addPromises } from './after/sample'
 import { appRoutes } from './app/routes'
 import { billRoutes } from './bills/routes'
 import { addBills } from './bills/sample'
 import { messageRoutes } from './chats/messageRoutes'
 import { chatRoutes } from './chats/routes'
 import { addChats } from './chats/sample/chats'
+import { memberRoutes } from './communities/memberRoutes'
+import { postRoutes } from './communities/postRoutes'
 import { communityRoutes } from './communities/routes'
 import { addCommunities } from './communities/sample'
+import { addPosts } from './communities/samplePosts'
 import type { Routes } from './core/routing'
 import { discoveryRoutes } from './discovery/routes'
+import { locationRoutes } from './location/routes'
+import { addWalkers } from './location/sample'
 import { newsRoutes } from './news/routes'
 import { liveRoutes } from './notifications/liveRoutes'
 import { notificationRoutes } from './notifications/routes'
 import { addInbox } from './notifications/sample'
 import { peopleRoutes } from './people/routes'
 import { addPeople } from './people/sample'
+import { placeListRoutes } from './places/listRoutes'
+import { placeMarkRoutes } from './places/markRoutes'
+import { myPlaceRoutes } from './places/myPlaceRoutes'
 import { placeRoutes } from './places/routes'
+import { addPlaceLists } from './places/sample/lists'
 import { addMyPlaces } from './places/sample/myPlaces'
 import { addPlaceNotes } from './places/sample/placeNotes'
 import { addPlaces } from './places/sample/places'
@@ -43,10 +53,16 @@ export const ROUTES: Routes[] = [
   afterRoutes,
   billRoutes,
   tripRoutes,
+  locationRoutes,
   discoveryRoutes,
   peopleRoutes,
   placeRoutes,
+  placeMarkRoutes,
+  placeListRoutes,
+  myPlaceRoutes,
   communityRoutes,
+  memberRoutes,
+  postRoutes,
   chatRoutes,
   messageRoutes,
   newsRoutes,
@@ -59,11 +75,15 @@ const SAMPLES: ((world: World) => void)[] = [
   addPlaces,
   addMyPlaces,
   addCommunities,
+  addPosts,
   addPastMeetings,
   addComingMeetings,
+  addWalkers,
   addPlaceNotes,
+  addPlaceLists,
   addChats,
   addBills,
+  addPromises,
   addInbox,
 ]
 

@@ -1,6 +1,7 @@
 /** Everything the service remembers. It lives in memory; each family of calls reads and changes it directly. */
 import { accountRecords } from './account/records'
 import { activityRecords } from './activities/records'
+import { afterRecords } from './after/records'
 import { appRecords } from './app/records'
 import { billRecords } from './bills/records'
 import { chatRecords } from './chats/records'
@@ -31,6 +32,7 @@ export const emptyRecords = ({ clock, repeatable }: Surroundings) => ({
   pages: new Map<string, string[]>(),
   ...accountRecords(),
   ...activityRecords(),
+  ...afterRecords(),
   ...appRecords(),
   ...billRecords(),
   ...chatRecords(),

@@ -13,7 +13,18 @@ import { checkIn, readCheckInCode } from './checkIns'
 import { cancelActivity, createActivity, deleteActivity, editActivity } from './editing'
 import { confirm, join, leave } from './joining'
 import type { StoredActivity } from './records'
-import { activityFor, attendedBy, canEdit, canHelp, hasCome, insiders, isFirstFor, isInside, takesPart } from './rules'
+import {
+  activityFor,
+  attendedBy,
+  canEdit,
+  canHelp,
+  hasCome,
+  insiders,
+  isAttendanceTaken,
+  isFirstFor,
+  isInside,
+  takesPart,
+} from './rules'
 
 const TOPICS_PER_PERSON = 3
 
@@ -222,7 +233,7 @@ function memberFor(world: World, activity: StoredActivity, id: string, mayMark: 
     ...basicsOf(world, id),
     membershipStatus: status === 'confirmed' ? 'confirmed' : 'joined',
     arrived: checkedInAt !== null,
-    checkedIn: mayMark ? checkedInAt !== null : hasCome(activity, id),
+    checkedIn: mayMark ? checkedInAt !== null : isAttendanceTaken(activity) && hasCome(activity, id),
     attended: mayMark ? attended : undefined,
     firstTimer: isFirstFor(world, activity, id),
     happenedCount: attendedBy(world, id).length,

@@ -58,6 +58,10 @@ export function hasCome({ members, hostId }: StoredActivity, userId: string): bo
   return membership?.attended ?? (userId === hostId || Boolean(membership?.checkedInAt))
 }
 
+/** Whether anybody is marked or checked in. Until then nothing is known of who came, not even of the host. */
+export const isAttendanceTaken = ({ members }: StoredActivity): boolean =>
+  [...members.values()].some(member => isGoing(member) && (member.attended !== null || member.checkedInAt !== null))
+
 /** How many came, the host aside; undefined while nobody is marked or checked in. */
 export function cameOf(activity: StoredActivity): { came: number; total: number } | undefined {
   const guests = insiders(activity).slice(1)

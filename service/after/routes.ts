@@ -1,13 +1,106 @@
-/** After a meeting: what waits to be looked back on, and what came of it. */
+/** After a meeting: looking back on it, the promises made there, and what came of it. */
+import { Type } from '@sinclair/typebox'
+
 import { allowed } from '../activities/access'
 import { canEdit, takesPart } from '../activities/rules'
+import { forbidden, found } from '../core/refusals'
 import type { Routes } from '../core/routing'
-import { byId } from '../core/validation'
-import { debriefsFor } from './debriefs'
+import { byId, Nullable, OneOf, Text } from '../core/validation'
+import { attended, lookedBackOn } from './access'
+import { changeDebrief, debriefFor, debriefsFor, review } from './debriefs'
+import { changeStatus, promiseFor, promisesOf, writePromise } from './promises'
 import { organizerProgress, recapOf, shareSummaryOf } from './results'
 
+const Rating = Type.Union([Type.Literal(1), Type.Literal(2), Type.Literal(3), Type.Literal(4), Type.Literal(5)])
+
+const Answers = Type.Object({
+  rating: Nullable(Rating),
+  repeatScore: Nullable(Type.Union([Type.Literal(5), Type.Literal(2)])),
+  insights: Nullable(Type.String({ maxLength: 4000 })),
+  highlight: Nullable(Type.String({ maxLength: 140 })),
+  highlightPublic: Type.Boolean(),
+})
+
+const NewPromise = Type.Object({
+  direction: OneOf('given', 'received'),
+  userIds: Type.Array(Type.String(), { minItems: 1 }),
+  text: Text(500),
+})
+
+const Status = OneOf('pending', 'done', 'declined')
+
+const NO_PROMISE = 'Эту запись уже убрали'
+
 export const afterRoutes: Routes = (app, world) => {
+  // ── Debriefs ──
+
   app.get('/me/debriefs', async ({ viewer }) => debriefsFor(world, viewer.id))
+
+  app.get('/activities/:id/debrief', { schema: byId }, async ({ params, viewer }) =>
+    debriefFor(world, lookedBackOn(world, params.id, viewer), viewer.id),
+  )
+
+  app.patch(
+    '/activities/:id/debrief',
+    { schema: { ...byId, body: Type.Partial(Answers) } },
+    async ({ params, body, viewer }) => changeDebrief(lookedBackOn(world, params.id, viewer), viewer.id, body),
+  )
+
+  for (const ending of ['complete', 'dismiss']) {
+    app.post(`/activities/:id/debrief/${ending}`, { schema: byId }, async ({ params, viewer }) =>
+      changeDebrief(lookedBackOn(world, params.id, viewer), viewer.id, { closed: true }),
+    )
+  }
+
+  app.put(
+    '/activities/:id/debrief/reviews/:userId',
+    {
+      schema: {
+        params: Type.Object({ id: Type.String(), userId: Type.String() }),
+        body: Type.Object({ rating: Rating, comment: Nullable(Type.String({ maxLength: 1000 })) }),
+      },
+    },
+    async ({ params, body, viewer }) =>
+      review(lookedBackOn(world, params.id, viewer), { authorId: viewer.id, targetId: params.userId, ...body }),
+  )
+
+  app.post(
+    '/me/must-have',
+    { schema: { body: Type.Object({ answer: OneOf('very', 'somewhat', 'not'), activityId: Type.String() }) } },
+    async ({ body, viewer }) => void world.mustHaveAnswers.set(viewer.id, body.answer),
+  )
+
+  // ── Promises ──
+
+  app.post('/activities/:id/promises', { schema: { ...byId, body: NewPromise } }, async ({ params, body, viewer }) => {
+    const written = writePromise(world, attended(world, params.id, viewer), viewer.id, body)
+    return { promises: written.map(promise => promiseFor(world, promise, viewer.id)) }
+  })
+
+  app.get(
+    '/me/promises',
+    { schema: { querystring: Type.Object({ status: Type.Optional(Status) }) } },
+    async ({ query, viewer }) => ({
+      items: promisesOf(world, viewer.id)
+        .filter(({ status }) => status === (query.status ?? status))
+        .reverse(),
+    }),
+  )
+
+  app.patch(
+    '/promises/:id',
+    { schema: { ...byId, body: Type.Object({ status: Status }) } },
+    async ({ params, body, viewer }) =>
+      changeStatus(found(world.promises.get(params.id), NO_PROMISE), viewer.id, body.status),
+  )
+
+  app.delete('/promises/:id', { schema: byId }, async ({ params, viewer }) => {
+    const { createdById } = found(world.promises.get(params.id), NO_PROMISE)
+    if (createdById !== viewer.id) throw forbidden('Убрать запись может только тот, кто её сделал')
+    world.promises.delete(params.id)
+  })
+
+  // ── Results ──
 
   app.get('/activities/:id/recap', { schema: byId }, async ({ params, viewer }) => ({
     recap: recapOf(allowed(world, params.id, viewer, canEdit)),
