@@ -1,0 +1,47 @@
+import { useRouter } from 'expo-router'
+import { View } from 'react-native'
+
+import type { OrganizerProgress } from '@/lib/records'
+import { PressableCard } from '@/ui/cards/PressableCard'
+import { Text } from '@/ui/Text'
+import { Fonts, TEXT, themedStyles, useTheme } from '@/ui/theme'
+
+import { Bars } from './achievements/Bars'
+import { ladderLine, ladderWithMaster } from './ladder'
+
+interface Props {
+  progress: OrganizerProgress | null
+  /** The day of the next meeting that the user hosts. */
+  nextLabel: string | null
+}
+
+/** The ladder at a glance; leads to the whole of it. */
+export function LadderStrip({ progress, nextLabel }: Props) {
+  const styles = useStyles()
+  const { ink } = useTheme()
+  const router = useRouter()
+  const steps = ladderWithMaster(progress)
+  return (
+    <PressableCard label="Лестница" onPress={() => router.push('/achievements')} style={styles.card}>
+      <Bars filled={steps.map(({ state }) => state !== 'locked')} color={ink} />
+      <View style={styles.titles}>
+        {steps.map(({ key, title, state }) => (
+          <Text key={key} style={[styles.title, state === 'current' && styles.current]}>
+            {title.toLowerCase()}
+          </Text>
+        ))}
+      </View>
+      <Text numberOfLines={2} style={styles.line}>
+        {ladderLine(steps, nextLabel)}
+      </Text>
+    </PressableCard>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  card: { gap: 8, padding: 14 },
+  titles: { flexDirection: 'row', justifyContent: 'space-between', gap: 4 },
+  title: TEXT.caption(theme),
+  current: { fontFamily: Fonts.black, color: theme.ink },
+  line: TEXT.label(theme),
+}))
