@@ -18,9 +18,10 @@ import type { ServiceOptions } from '@/service/server'
 import { type TestService, useService } from '@/service/testing'
 
 /** Ids of the sample world, by their short names. */
-export { meetingId } from '@/service/activities/sample/meetings'
+export { meetingId, type MeetingKey } from '@/service/activities/sample/meetings'
 export { threadId } from '@/service/chats/sample/chats'
 export { communityId } from '@/service/communities/sample'
+export { postId } from '@/service/communities/samplePosts'
 export { personId } from '@/service/people/sample'
 export { placeId } from '@/service/places/sample/places'
 

@@ -1,6 +1,7 @@
 /** What follows a meeting or repeats it: its numbers, its weekly series, drafts of the next one, the trophy's words. */
 import { api, type ApiPath, path } from '../client/api'
 import { addDays, dayAndMonth, isSameDay, type TimeInput } from '../text/format'
+import { activityLink } from '../text/links'
 import type { IsoTime, OrganizerProgress, OwnCoffeeDraft, Recap, RepeatDraft, Series, ShareSummary } from '../records'
 import { signedUpLine } from './roster'
 
@@ -33,6 +34,10 @@ export const getOrganizerProgress = (): Promise<OrganizerProgress | null> =>
 
 export const getShareSummary = (activityId: string): Promise<ShareSummary | null> =>
   readQuietly(path`/activities/${activityId}/share-summary`, 'summary')
+
+/** What goes into a chat: the service's words, and the way to the next meeting of the series. */
+export const summaryMessage = ({ text, next }: ShareSummary): string =>
+  next ? `${text}\n${activityLink(next.id)}` : text
 
 export const startSeries = (activityId: string): Promise<void> => api.post(path`/activities/${activityId}/series`, {})
 

@@ -4,8 +4,7 @@ import { joinFollowUp } from '@/features/activity/joining'
 import { api, path } from '@/lib/client/api'
 import { shareText } from '@/lib/device/shareText'
 import { markFeedStale } from '@/lib/activities/feedPrefs'
-import { activityLink } from '@/lib/text/links'
-import { getShareSummary } from '@/lib/activities/recaps'
+import { getShareSummary, summaryMessage } from '@/lib/activities/recaps'
 import type { JoinStatus, Notification } from '@/lib/records'
 
 import { notificationActivityId, type RowAction } from './rules'
@@ -48,6 +47,5 @@ async function answerReminder(id: string, action: 'going' | 'cant_go', activityI
 async function shareRecap(activityId: string): Promise<void> {
   const summary = await getShareSummary(activityId)
   if (!summary) throw new Error('summary')
-  const { text, next } = summary
-  await shareText(next ? `${text}\n${activityLink(next.id)}` : text)
+  await shareText(summaryMessage(summary))
 }

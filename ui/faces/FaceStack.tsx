@@ -1,20 +1,26 @@
-/** Up to five small faces that overlap in a row. Whoever draws it adds the count of the others. */
+/** A few small faces that overlap in a row. Whoever draws it adds the count of the others. */
 import { View } from 'react-native'
 
 import type { PersonBasics } from '@/lib/records'
 
-import { Avatar } from './Avatar'
+import { Avatar, type AvatarTone } from './Avatar'
 import { SHAPE, themedStyles } from '../theme'
 
-const MOST_SHOWN = 5
+interface Props {
+  people?: PersonBasics[]
+  size?: number
+  /** How many are drawn. */
+  most?: number
+  tone?: AvatarTone
+}
 
-export function FaceStack({ people = [], size = 28 }: { people?: PersonBasics[]; size?: number }) {
+export function FaceStack({ people = [], size = 28, most = 5, tone }: Props) {
   const styles = useStyles()
   return (
     <View style={styles.row}>
-      {people.slice(0, MOST_SHOWN).map(({ id, name, initials, avatarUrl }, index) => (
+      {people.slice(0, most).map(({ id, name, initials, avatarUrl }, index) => (
         <View key={id} style={[styles.ring, index > 0 && styles.overlap]}>
-          <Avatar name={name} initials={initials} avatarUrl={avatarUrl} size={size} />
+          <Avatar name={name} initials={initials} avatarUrl={avatarUrl} size={size} tone={tone} />
         </View>
       ))}
     </View>

@@ -1,0 +1,63 @@
+import { screen, userEvent, waitFor } from '@testing-library/react-native'
+import { Share, ToastAndroid } from 'react-native'
+
+import { activityOf } from '@/test/activity'
+import { Blank, openApp } from '@/test/openApp'
+import { meetingId, type MeetingKey, useTestService } from '@/test/service'
+
+import { Trophy } from './Trophy'
+import { TrophyScreen } from './TrophyScreen'
+
+const service = useTestService()
+
+const share = jest.spyOn(Share, 'share').mockResolvedValue({ action: 'sharedAction' })
+const shared = () => share.mock.calls.map(([{ message }]) => message)
+const press = async (name: string) => userEvent.press(await screen.findByRole('button', { name }))
+
+beforeEach(async () => {
+  share.mockClear()
+  await service.signInAs('masha')
+})
+
+describe('the card', () => {
+  const card = () => <Trophy meeting={activityOf({ id: meetingId('obed') })} accent />
+
+  test('counts the host in, asks for the summary at each tap, and gathers again', async () => {
+    service.refuse('GET /activities/*/share-summary', { status: 400, times: 1 })
+    openApp('/', { index: card, create: Blank })
+    await screen.findByText('Нас было 5')
+    await press('Поделиться в чат')
+    await waitFor(() => expect(jest.mocked(ToastAndroid.show).mock.lastCall?.[0]).toContain('Итог не собрался'))
+    await press('Поделиться в чат')
+    await waitFor(() => expect(shared()).toEqual(['Долгий обед без повода: нас было 5']))
+    await press('Собрать снова')
+    expect(screen).toHavePathnameWithParams(`/create?repeatOf=${meetingId('obed')}`)
+  })
+})
+
+describe('the screen', () => {
+  const open = (key: MeetingKey) => openApp('/', { index: () => <TrophyScreen id={meetingId(key)} /> })
+
+  test('a guest counts those who came, and cannot gather them again', async () => {
+    open('vchera')
+    await screen.findByText('Нас было 7')
+    expect(screen.queryByRole('button', { name: 'Собрать снова' })).toBeNull()
+  })
+
+  test('the message leads to the next meeting of a series', async () => {
+    await service.act('masha', `POST /activities/${meetingId('obed')}/series`, {})
+    open('obed')
+    await screen.findByText(/^Следующая — .+, 5 мест$/)
+    await press('Поделиться в чат')
+    expect(shared()).toEqual([expect.stringMatching(/нас было 5\nhttp.+\/a\//)])
+  })
+
+  test('«Повторить» asks for everything again, the people too', async () => {
+    service.refuse('GET /activities/*', { status: 400, times: 1 })
+    service.refuse('GET /activities/*/members', { status: 400, times: 1 })
+    open('obed')
+    await screen.findByText('Итог пока не собрался')
+    await press('Повторить')
+    await screen.findByText('Нас было 5')
+  })
+})

@@ -1,0 +1,65 @@
+import { View } from 'react-native'
+
+import { getRecap, trophyDay, trophyHeadline, trophyShareable } from '@/lib/activities/recaps'
+import { shareSummaryOf } from '@/lib/activities/shareSummary'
+import { useLoad } from '@/lib/async/useLoad'
+import type { Activity } from '@/lib/records'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { PaperCard } from '@/ui/cards/PaperCard'
+import { FaceStack } from '@/ui/faces/FaceStack'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { gatherAgain } from './trophy/actions'
+
+interface Props {
+  meeting: Pick<Activity, 'id' | 'title' | 'startsAt' | 'people'>
+  /** Makes the first button the primary one. */
+  accent: boolean
+}
+
+/** A meeting that the user has just hosted, to share and to gather again. */
+export function Trophy({ meeting: { id, title, startsAt, people }, accent }: Props) {
+  const styles = useStyles()
+  const { data: recap } = useLoad(() => getRecap(id), [id])
+  const headline = trophyHeadline(recap)
+  const FirstAction = accent ? PrimaryAction : SecondaryAction
+  const repeat = { label: 'Собрать снова', onPress: () => gatherAgain(id) }
+  const share = () => shareSummaryOf(id)
+
+  return (
+    <PaperCard>
+      <View style={styles.top}>
+        <Text style={styles.day}>{trophyDay(startsAt)}</Text>
+        <FaceStack people={people} size={26} most={6} tone="ink" />
+      </View>
+      {!!headline && (
+        <Text numberOfLines={1} style={styles.headline}>
+          {headline}
+        </Text>
+      )}
+      <Text numberOfLines={1} style={styles.title}>
+        {title}
+      </Text>
+      <View style={styles.actions}>
+        {trophyShareable(recap) ? (
+          <>
+            <FirstAction share label="Поделиться в чат" onPress={share} />
+            <SecondaryAction share {...repeat} />
+          </>
+        ) : (
+          <FirstAction share={!accent} {...repeat} />
+        )}
+      </View>
+    </PaperCard>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  top: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  day: { ...TEXT.smallLabel(theme), flex: 1 },
+  headline: TEXT.stateTitle(theme),
+  title: TEXT.detail(theme),
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginTop: 4 },
+}))

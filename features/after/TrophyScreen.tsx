@@ -1,0 +1,74 @@
+import { getActivity } from '@/features/activity/api'
+import { getShareSummary } from '@/lib/activities/recaps'
+import { shareSummary } from '@/lib/activities/shareSummary'
+import { loadRoster } from '@/lib/activities/roster'
+import { useLoad } from '@/lib/async/useLoad'
+import type { Activity } from '@/lib/records'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { BackBar } from '@/ui/screen/BackBar'
+import { BottomBar } from '@/ui/screen/BottomBar'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { BigState } from '@/ui/states/BigState'
+import { Spinner } from '@/ui/states/Spinner'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { gatherAgain } from './trophy/actions'
+import { Picture } from './trophy/Picture'
+
+const mayGatherAgain = ({ myRole, type }: Activity): boolean =>
+  (myRole === 'owner' || myRole === 'admin' || myRole === 'organizer') && type !== 'trip'
+
+/** A past meeting as a picture for a chat. */
+export function TrophyScreen({ id }: { id: string }) {
+  const styles = useStyles()
+  const result = useLoad(() => Promise.all([getShareSummary(id), getActivity(id).catch(() => null)]), [id])
+  const members = useLoad(() => loadRoster(id), [id])
+  const [summary, activity] = result.data ?? []
+  const header = <BackBar title="Картинка для чата" />
+
+  if (!summary || !activity) {
+    return (
+      <Screen header={header}>
+        {result.state === 'loading' ? (
+          <Spinner fill tone="ink" />
+        ) : (
+          <BigState
+            title="Итог пока не собрался"
+            body="Он появляется, когда встреча закончилась. Проверьте связь и повторите."
+            action="Повторить"
+            onAction={() => Promise.all([result.retry(), members.retry()])}
+          />
+        )}
+      </Screen>
+    )
+  }
+  return (
+    <Screen
+      header={header}
+      footer={
+        <BottomBar>
+          <PrimaryAction size="lg" label="Поделиться в чат" onPress={() => shareSummary(summary)} />
+          {mayGatherAgain(activity) && (
+            <SecondaryAction size="lg" label="Собрать снова" onPress={() => gatherAgain(id)} />
+          )}
+        </BottomBar>
+      }
+    >
+      <ScrollBody showsVerticalScrollIndicator={false} style={styles.body}>
+        <Picture activity={activity} summary={summary} members={members.data ?? []} />
+        <Text style={styles.note}>
+          На картинке только инициалы, без фото. Цитата — из разборов, где гость разрешил её показывать, и без имени
+          автора. Оценки ниже 4 не показываются.
+        </Text>
+      </ScrollBody>
+    </Screen>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  body: { gap: 20, paddingTop: 8 },
+  note: TEXT.hint(theme),
+}))

@@ -1,0 +1,77 @@
+import { View } from 'react-native'
+
+import { clockLabel } from '@/lib/activities/phases'
+import {
+  hostFirst,
+  longDate,
+  pastDay,
+  repeatLine,
+  rosterCounts,
+  trophyCardTitle,
+  wasThere,
+  withHost,
+} from '@/lib/activities/roster'
+import { seatsPhrase } from '@/lib/create/createDefaults'
+import type { Activity, ActivityMember, ShareSummary } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import { PaperCard } from '@/ui/cards/PaperCard'
+import { FaceDot } from '@/ui/faces/FaceDot'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+const MOST_FACES = 5
+
+function nextLine({ startsAt, freeSpots }: NonNullable<ShareSummary['next']>): string {
+  const line = `Следующая — ${longDate(new Date(startsAt)).toLowerCase()}`
+  return freeSpots == null ? line : `${line}, ${seatsPhrase(freeSpots)}`
+}
+
+interface Props {
+  activity: Activity
+  summary: ShareSummary
+  members: ActivityMember[]
+}
+
+/** A past meeting on one card. Strangers may get to see it, so it shows no photos. */
+export function Picture({ activity: { title, startsAt, place, host }, summary, members }: Props) {
+  const styles = useStyles()
+  const { highlight, next } = summary
+  const people = hostFirst(withHost(members, host), host.id)
+  const faces = people.filter(member => wasThere(member, host.id)).slice(0, MOST_FACES)
+  const wouldReturn = repeatLine(summary.repeat)
+  return (
+    <PaperCard style={styles.card}>
+      <View style={styles.top}>
+        <Text style={styles.kicker}>{dotted(pastDay(startsAt), title)}</Text>
+        <View style={styles.faces}>
+          {faces.map(({ id, name, initials }) => (
+            <FaceDot key={id} face={{ id, name, initials }} size={28} on />
+          ))}
+        </View>
+      </View>
+      <Text role="heading" level={2} style={styles.title}>
+        {trophyCardTitle(rosterCounts(people, host.id))}
+      </Text>
+      {!!highlight && <Text style={styles.quote}>«{highlight}»</Text>}
+      {!!wouldReturn && <Text style={styles.detail}>{wouldReturn}</Text>}
+      {!!next?.startsAt && (
+        <View style={styles.next}>
+          <Text style={styles.nextLine}>{nextLine(next)}</Text>
+          <Text style={styles.detail}>{dotted(clockLabel(next.startsAt), place, 'ссылка на встречу в сообщении')}</Text>
+        </View>
+      )}
+    </PaperCard>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  card: { gap: 12, padding: 20 },
+  top: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  kicker: { ...TEXT.smallLabel(theme), flex: 1 },
+  faces: { flexDirection: 'row', gap: 2 },
+  title: TEXT.hero(theme),
+  quote: TEXT.cardTitle(theme),
+  detail: TEXT.note(theme),
+  next: { gap: 2, paddingTop: 12, borderTopWidth: 1, borderTopColor: theme.line },
+  nextLine: TEXT.strong(theme),
+}))
