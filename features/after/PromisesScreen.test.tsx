@@ -1,0 +1,68 @@
+import { screen, userEvent, waitFor } from '@testing-library/react-native'
+import { Alert, ToastAndroid } from 'react-native'
+
+import type { MeetingPromise } from '@/lib/records'
+import { openApp } from '@/test/openApp'
+import { meetingId, personId, useTestService } from '@/test/service'
+
+import { PromisesScreen } from './PromisesScreen'
+
+const service = useTestService()
+
+const open = async (who: string) => {
+  await service.signInAs(who)
+  openApp('/', { index: PromisesScreen })
+}
+const press = async (name: string) => userEvent.press(await screen.findByRole('button', { name }))
+const offered = () => ['Выполнено', 'Я такого не обещал', 'Убрать запись'].filter(name => screen.queryByLabelText(name))
+
+/** Dima has no promises but those of a test. */
+const write = (who: string, direction: string, ...others: Parameters<typeof personId>[0][]) =>
+  service.act<{ promises: MeetingPromise[] }>(who, `POST /activities/${meetingId('obed')}/promises`, {
+    direction,
+    userIds: others.map(personId),
+    text: 'Трек',
+  })
+
+test.each([
+  ['dima', 'given', 'Вы обещали', ['Выполнено', 'Убрать запись']],
+  ['dima', 'received', 'Вам обещали', ['Выполнено', 'Убрать запись']],
+  ['lena', 'given', 'Вам обещали', ['Выполнено']],
+  ['lena', 'received', 'Вы обещали', ['Выполнено', 'Я такого не обещал']],
+])('what %s wrote down as %s stands under «%s»', async (who, direction, section, actions) => {
+  await write(who, direction, who === 'dima' ? 'lena' : 'dima')
+  await open('dima')
+  await screen.findByRole('heading', { name: section })
+  expect(offered()).toEqual(actions)
+})
+
+test('«Выполнено» changes only what is still open, and one refusal declines the whole', async () => {
+  const { promises } = await write('dima', 'received', 'lena', 'yulia', 'grisha')
+  await service.act('lena', `PATCH /promises/${promises[0]?.id}`, { status: 'declined' })
+  await open('dima')
+  await press('Выполнено')
+  await screen.findByRole('heading', { name: 'Закрытые' })
+  expect(screen.getByText('Отклонено')).toBeOnTheScreen()
+  expect(offered()).toEqual([])
+})
+
+test('a removal that fails in part says so and shows what is left', async () => {
+  jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.at(-1)?.onPress?.())
+  await write('dima', 'given', 'lena', 'yulia')
+  service.refuse('DELETE /promises/*', { status: 503, times: 1 })
+  await open('dima')
+  await press('Убрать запись')
+  await screen.findByText(/^Вы → [^,]+$/)
+  expect(ToastAndroid.show).toHaveBeenCalledWith(expect.stringContaining('Не удалось убрать запись'), expect.anything())
+
+  await press('Убрать запись')
+  await screen.findByText('Пока ничего')
+})
+
+test('a failed load is not taken for an empty list', async () => {
+  service.refuse('GET /me/promises', { status: 400, times: 1 })
+  await open('masha')
+  await screen.findByText('Не удалось загрузить обещания')
+  await press('Повторить')
+  await waitFor(() => expect(screen.getByText('Записал(а) Илья')).toBeOnTheScreen())
+})

@@ -1,0 +1,54 @@
+import { SectionList } from 'react-native'
+
+import { listMyPromises } from '@/lib/activities/debriefs'
+import { useLoad } from '@/lib/async/useLoad'
+import { useBottomInset } from '@/ui/keyboard/useKeyboard'
+import { Header } from '@/ui/screen/Header'
+import { Screen } from '@/ui/screen/Screen'
+import { ListState } from '@/ui/states/ListState'
+import { Spinner } from '@/ui/states/Spinner'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { PromiseCard } from './promises/PromiseCard'
+import { promiseSections } from './promises/promiseRules'
+
+/** What the user has promised and what was promised to them, at any meeting. */
+export function PromisesScreen() {
+  const styles = useStyles()
+  const bottom = useBottomInset()
+  const promises = useLoad(() => listMyPromises(undefined, { strict: true }), [], { onFocus: true })
+  return (
+    <Screen header={<Header title="Обещания" />}>
+      {promises.state === 'loading' ? (
+        <Spinner fill />
+      ) : (
+        <SectionList
+          sections={promiseSections(promises.data ?? [])}
+          stickySectionHeadersEnabled={false}
+          contentContainerStyle={[styles.list, { paddingBottom: bottom + 24 }]}
+          renderSectionHeader={({ section }) => (
+            <Text role="heading" level={2} style={styles.section}>
+              {section.title}
+            </Text>
+          )}
+          renderItem={({ item }) => <PromiseCard group={item} onChanged={promises.reload} />}
+          ListEmptyComponent={
+            <ListState
+              failed={promises.error !== undefined}
+              errorTitle="Не удалось загрузить обещания"
+              onRetry={promises.retry}
+              emptyTitle="Пока ничего"
+              emptyHint="Обещания записываются в разборе встречи — своей строкой, чтобы «пришлю трек» не растворилось в чате."
+            />
+          }
+        />
+      )}
+    </Screen>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  list: { gap: 10, paddingHorizontal: 20 },
+  section: { ...TEXT.title(theme), marginTop: 4 },
+}))

@@ -1,0 +1,119 @@
+import { useRouter } from 'expo-router'
+import { useState } from 'react'
+import { View } from 'react-native'
+
+import type { PromiseGroup } from '@/lib/activities/debriefs'
+import { askUser } from '@/lib/device/askUser'
+import type { PromiseStatus } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import { firstNameOf, formatWhen } from '@/lib/text/format'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { Avatar } from '@/ui/faces/Avatar'
+import { Icon } from '@/ui/Icon'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { DIMMED, outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'
+
+import { closePromise, removePromise } from './changes'
+import { Cross } from './Cross'
+import { mayDecline, wroteDown } from './promiseRules'
+
+interface Props {
+  group: PromiseGroup
+  /** Loads the list again. */
+  onChanged: () => Promise<void>
+}
+
+export function PromiseCard({ group, onChanged }: Props) {
+  const styles = useStyles()
+  const router = useRouter()
+  const { text, mine, status, activity, counterparts, attributed } = group
+  const [first] = counterparts
+  const names = counterparts.map(({ name }) => name).join(', ')
+  const meeting = dotted(activity.title, formatWhen(activity.startsAt))
+  return (
+    <View style={styles.card}>
+      <View style={styles.top}>
+        <Avatar {...first} size={32} />
+        <View style={styles.lines}>
+          <Text numberOfLines={2} style={styles.people}>
+            {mine === 'given' ? `Вы → ${names}` : `${names} → вам`}
+          </Text>
+          <Pressable
+            role="link"
+            label={meeting}
+            hitSlop={8}
+            onPress={() => router.push(`/activity/${encodeURIComponent(activity.id)}`)}
+            style={({ pressed }) => pressed && DIMMED}
+          >
+            <Text numberOfLines={1} style={styles.caption}>
+              {meeting}
+            </Text>
+          </Pressable>
+          {attributed && (
+            <Text style={styles.caption}>
+              {mine === 'received' ? 'Записали вы' : `Записал(а) ${firstNameOf(first?.name)}`}
+            </Text>
+          )}
+        </View>
+        {status === 'done' && <Text style={styles.done}>Выполнено</Text>}
+        {status === 'declined' && <Text style={styles.declined}>Отклонено</Text>}
+      </View>
+      <Text style={styles.text}>{text}</Text>
+      {status === 'pending' && <Actions group={group} onChanged={onChanged} />}
+    </View>
+  )
+}
+
+function Actions({ group, onChanged }: Props) {
+  const styles = useStyles()
+  const { btnInk } = useTheme()
+  const [busy, setBusy] = useState(false)
+
+  const close = async (status: PromiseStatus) => {
+    setBusy(true)
+    if (await closePromise(group, status)) await onChanged()
+    setBusy(false)
+  }
+
+  const remove = async () => {
+    const message = 'Она исчезнет и у второй стороны.'
+    if (!(await askUser({ title: 'Убрать запись?', message, confirm: 'Убрать', danger: true }))) return
+    await removePromise(group)
+    await onChanged()
+  }
+
+  return (
+    <View style={styles.actions}>
+      <PrimaryAction
+        size="sm"
+        label="Выполнено"
+        left={<Icon name="check" size={16} strokeWidth={3} color={btnInk} />}
+        disabled={busy}
+        onPress={() => close('done')}
+      />
+      {mayDecline(group) && (
+        <SecondaryAction size="sm" label="Я такого не обещал" disabled={busy} onPress={() => close('declined')} />
+      )}
+      {wroteDown(group) && (
+        <View style={styles.cross}>
+          <Cross label="Убрать запись" onPress={remove} />
+        </View>
+      )}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  card: { ...outlinedCard(theme), gap: 10, padding: 14 },
+  top: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
+  lines: { flex: 1 },
+  people: TEXT.label(theme),
+  caption: TEXT.caption(theme),
+  done: { ...TEXT.badge(theme), color: theme.muted },
+  declined: { ...TEXT.badge(theme), color: theme.danger },
+  text: TEXT.paragraph(theme),
+  actions: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  cross: { marginLeft: 'auto' },
+}))
