@@ -1,13 +1,10 @@
 import { waitFor } from '@testing-library/react-native'
 import { Alert, ToastAndroid } from 'react-native'
 
-import { READY } from '@/lib/ready'
 import type { Activity } from '@/lib/records'
 import { meetingId, useTestService } from '@/test/service'
 
 import { alreadyIn, confirmAfterJoin, confirmOnJoin, type JoinAnswer, joinFollowUp, joinFromList } from './joining'
-
-Object.assign(READY, { debrief: true })
 
 const service = useTestService()
 const toasts = () => jest.mocked(ToastAndroid.show).mock.calls.map(([text]) => text)

@@ -3,7 +3,6 @@ import { api, ApiError, path } from '@/lib/client/api'
 import { debriefFromError } from '@/lib/activities/debriefs'
 import { askUser } from '@/lib/device/askUser'
 import type { MeetingPhase } from '@/lib/activities/phases'
-import { READY } from '@/lib/ready'
 import type { Activity, JoinStatus } from '@/lib/records'
 import { leaveBreadcrumb } from '@/lib/telemetry/reports'
 import { hapticSelection } from '@/ui/haptics'
@@ -59,15 +58,10 @@ export const tellOfQueue = (): void => notify('Вы в листе ожидани
 export function offerDebrief(error: unknown, navigate: Navigate): boolean {
   const past = debriefFromError(error)
   if (!past) return false
-  const title = 'Сначала разбор'
   const message = `Встреча «${past.title}» ещё не разобрана. Это пара минут — и можно записываться дальше.`
-  if (READY.debrief) {
-    void askUser({ title, message, confirm: 'Разобрать', cancel: 'Позже' }).then(agreed => {
-      if (agreed) navigate(`/debrief/${encodeURIComponent(past.activityId)}`)
-    })
-  } else {
-    notify(title, message)
-  }
+  void askUser({ title: 'Сначала разбор', message, confirm: 'Разобрать', cancel: 'Позже' }).then(agreed => {
+    if (agreed) navigate(`/debrief/${encodeURIComponent(past.activityId)}`)
+  })
   return true
 }
 

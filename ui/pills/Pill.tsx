@@ -4,18 +4,22 @@ import { DIMMED, outlinedPill, TEXT, themedStyles, Type } from '../theme'
 
 interface Props {
   label: string
+  /** Spoken in place of the label. */
+  spoken?: string
   selected?: boolean
+  disabled?: boolean
   onPress: () => void
   size?: 'md' | 'sm'
   testID?: string
 }
 
 /** One choice among several. */
-export function Pill({ label, selected = false, onPress, size = 'md', testID }: Props) {
+export function Pill({ label, spoken = label, selected = false, disabled, onPress, size = 'md', testID }: Props) {
   const styles = useStyles()
   return (
     <Pressable
-      label={label}
+      label={spoken}
+      disabled={disabled}
       aria-selected={selected}
       onPress={onPress}
       hitSlop={4}

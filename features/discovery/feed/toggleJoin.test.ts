@@ -1,4 +1,4 @@
-import { ToastAndroid } from 'react-native'
+import { Alert, ToastAndroid } from 'react-native'
 
 import { api, path } from '@/lib/client/api'
 import type { Activity } from '@/lib/records'
@@ -99,9 +99,10 @@ test('says why there is no way in', async () => {
   })
   await press()
   expect(toast()).toBe('Не удалось присоединиться. Мест больше нет')
+  const alert = jest.spyOn(Alert, 'alert')
   await show('les', 'lev')
   await press()
-  expect(toast()).toContain('Сначала разбор')
+  expect(alert.mock.lastCall?.[0]).toBe('Сначала разбор')
   expect(seen.at(-1)).toMatchObject({ joined: card.joined, myMembershipStatus: card.myMembershipStatus })
 })
 

@@ -1,11 +1,10 @@
 import { useLoad } from '@/lib/async/useLoad'
 import { dismissDebrief, pendingDebriefs } from '@/lib/activities/debriefs'
-import { READY } from '@/lib/ready'
 import type { ActivityRef } from '@/lib/records'
 
 async function loadGate(): Promise<{ past: ActivityRef | null; joinBlocked: boolean }> {
   const { suggested, blocking } = await pendingDebriefs()
-  return { past: READY.debrief ? (suggested ?? blocking) : null, joinBlocked: !!blocking }
+  return { past: suggested ?? blocking, joinBlocked: !!blocking }
 }
 
 /** The past meeting to look back on, and whether that has to come before the next join; asked at each focus. */

@@ -1,0 +1,175 @@
+import { fireEvent, screen, userEvent, waitFor, within } from '@testing-library/react-native'
+import { ToastAndroid } from 'react-native'
+
+import { openApp } from '@/test/openApp'
+import { meetingId, type MeetingKey, personId, useTestService } from '@/test/service'
+
+import { DebriefScreen } from './DebriefScreen'
+
+const service = useTestService()
+
+const open = (key: MeetingKey) => openApp('/', { index: () => <DebriefScreen id={meetingId(key)} /> })
+const press = async (name: string | RegExp, role = 'button') => userEvent.press(await screen.findByRole(role, { name }))
+const toasts = () => jest.mocked(ToastAndroid.show).mock.calls.map(([words]) => words)
+const writes = () => service.requests().filter(({ method }) => method !== 'GET')
+const sent = () => writes().map(({ path }) => path.split('/').at(-1))
+
+/** The host's debrief, at its second step. */
+async function openHowItWent() {
+  open('obed')
+  await screen.findByText('Кто был?')
+  await press('Дальше')
+  await screen.findByText('Как прошло?')
+}
+
+/** A guest's debrief, at its last step; two promises of others stand there. */
+async function openPromises() {
+  open('vchera')
+  await press(/^Ещё/)
+  await press('Далее: мысли')
+  await press('Далее: обещания')
+}
+
+async function writeDown(text: string) {
+  fireEvent.changeText(screen.getByLabelText('Обещание'), text)
+  await press('Записать обещание')
+}
+
+beforeEach(async () => {
+  jest.mocked(ToastAndroid.show).mockClear()
+  await service.signInAs('masha')
+})
+
+test('somebody who was not there has nothing to fill in', async () => {
+  open('seans')
+  await screen.findByText('Разбор недоступен')
+})
+
+test('a guest has one page, and a blank phrase is never public', async () => {
+  open('vchera')
+  await screen.findByText('Оценку видит только Илья, без имени')
+  await press('Да', 'radio')
+  await press('Не сейчас', 'radio')
+  fireEvent.changeText(screen.getByLabelText(/^Одной фразой/), '  ')
+  await press(/^Илья может показать/, 'checkbox')
+  await press('Оценка 3 из 5')
+  await press('Отправить')
+
+  await screen.findByText('Спасибо, разбор готов')
+  expect(sent()).toEqual(['debrief', 'complete'])
+  expect(writes()[0]?.body).toMatchObject({ repeatScore: 2, highlight: null, highlightPublic: false })
+})
+
+describe('who was there', () => {
+  test('untouched marks are not sent', async () => {
+    await openHowItWent()
+    await waitFor(() => expect(sent()).toEqual(['debrief']))
+  })
+
+  test('a face toggled twice sends everybody’s marks, also by «Пропустить»', async () => {
+    open('obed')
+    await screen.findByText('ведёт · это вы')
+    await press(/^Елена/, 'switch')
+    await screen.findByText('нет отметки')
+    expect(screen.getByText('Были 4 из 5')).toBeOnTheScreen()
+    await press(/^Елена/, 'switch')
+    await press('Пропустить')
+    await screen.findByText('Как прошло?')
+    expect(writes()[0]?.body).toEqual({ entries: Array(5).fill(expect.objectContaining({ attended: true })) })
+  })
+
+  test('a host who is not known yet is not saved as absent', async () => {
+    service.refuse('GET /activities/*', { status: 404 })
+    open('obed')
+    await press(/^Елена/, 'switch')
+    await press('Дальше')
+    await screen.findByText('Как прошло?')
+    expect(writes()[0]?.body).toEqual({ entries: [{ userId: personId('lena'), attended: false }] })
+  })
+
+  test('marks that were refused go again at the next try', async () => {
+    service.refuse('POST /activities/*/attendance', { status: 503, times: 1 })
+    open('obed')
+    await press(/^Елена/, 'switch')
+    await press('Дальше')
+    await screen.findByText('Как прошло?')
+    expect(toasts()).toEqual([expect.stringContaining('Отметки не сохранились')])
+    await press('Назад')
+    await press('Дальше')
+    await screen.findByText('Как прошло?')
+    expect(sent().filter(call => call === 'attendance')).toHaveLength(2)
+  })
+})
+
+test('a failed completion keeps the answers; the word on the app goes only after a good one', async () => {
+  service.refuse('POST /activities/*/debrief/complete', { status: 503, message: 'Сервис отдыхает', times: 1 })
+  await openHowItWent()
+  await press('Да', 'radio')
+  await press('Очень расстроюсь', 'radio')
+  await press('Дальше')
+  await waitFor(() => expect(toasts()).toEqual([expect.stringMatching(/Не удалось закрыть разбор.*Сервис отдыхает/s)]))
+  expect(sent()).not.toContain('must-have')
+
+  await press('Дальше')
+  await screen.findByText('Собрать этих же снова?')
+  await waitFor(() => expect(sent().slice(-3)).toEqual(['debrief', 'complete', 'must-have']))
+})
+
+test('a request for the circle that fails can be made again', async () => {
+  service.refuse('POST /circle/requests', { status: 503, times: 1 })
+  await openHowItWent()
+  await press('Пропустить')
+  await press(/^Добавить Григорий/)
+  await waitFor(() => expect(toasts()).toEqual([expect.stringContaining('Не отправилось')]))
+  await press(/^Добавить Григорий/)
+  expect(await screen.findByRole('button', { name: 'Позвали' })).toBeDisabled()
+})
+
+test('a rating is sent at once, its clearing is not, and a refused one is dropped', async () => {
+  await openHowItWent()
+  await press(/^Ещё/)
+  const four = () => within(screen.getByLabelText(/^Елена/)).getByRole('button', { name: 'Оценка 4 из 5' })
+  await userEvent.press(four())
+  await userEvent.press(four())
+  await waitFor(() => expect(sent().filter(call => call === personId('lena'))).toHaveLength(1))
+
+  service.refuse('PUT /activities/*/debrief/reviews/*', { status: 503 })
+  await userEvent.press(four())
+  await waitFor(() => expect(toasts()).toEqual([expect.stringContaining('Оценка не сохранилась')]))
+  expect(four()).not.toBeSelected()
+})
+
+describe('promises', () => {
+  test('one to two people is one row, and only the viewer’s own rows can be removed', async () => {
+    await openPromises()
+    expect(screen.getByText(/^Екатерина \S+ → вам$/)).toBeOnTheScreen()
+    expect(screen.queryByRole('button', { name: 'Убрать' })).toBeNull()
+
+    await press(/^Екатерина .\.$/, 'checkbox')
+    await writeDown('Пришлю трек')
+    await screen.findByText(/^вы → Илья \S+, Екатерина \S+$/)
+    await press('Убрать')
+    expect(screen.queryByText('Пришлю трек')).toBeNull()
+    await waitFor(() => expect(writes().filter(({ method }) => method === 'DELETE')).toHaveLength(2))
+  })
+
+  test('one that could not be removed comes back', async () => {
+    service.refuse('DELETE /promises/*', { status: 503 })
+    await openPromises()
+    await writeDown('Пришлю трек')
+    await press('Убрать')
+    await waitFor(() => expect(toasts()).toEqual([expect.stringContaining('Не удалось убрать запись')]))
+    await screen.findByText('Пришлю трек')
+  })
+
+  test('one that is removed while the next is being written stays away', async () => {
+    await openPromises()
+    await writeDown('Пришлю трек')
+    await screen.findByText('Пришлю трек')
+    service.refuse('POST /activities/*/promises', { delayMs: 500 })
+    await writeDown('Верну книгу')
+    await press('Убрать')
+    await screen.findByText('Верну книгу')
+    expect(screen.queryByText('Пришлю трек')).toBeNull()
+  })
+})

@@ -1,0 +1,76 @@
+import { StyleSheet } from 'react-native'
+
+import { longDate } from '@/lib/activities/roster'
+import type { Activity, ActivityMember, DebriefView } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
+
+import { FinalScreen } from './final/FinalScreen'
+import { FlowFoot } from './FlowFoot'
+import { FlowHeader } from './FlowHeader'
+import { carriesMarks } from './stepRules'
+import { AgainStep } from './steps/AgainStep'
+import { InsightsStep } from './steps/InsightsStep'
+import { PeopleStep } from './steps/PeopleStep'
+import { PromisesStep } from './steps/PromisesStep'
+import { WhoStep } from './steps/WhoStep'
+import { useDebriefFlow } from './useDebriefFlow'
+import { useFieldScroll } from './useFieldScroll'
+import { useMarks } from './useMarks'
+import { useMeetingPromises } from './useMeetingPromises'
+import { useRatings } from './useRatings'
+
+/** All but the debrief itself may come late, or never. */
+interface Props {
+  view: DebriefView
+  roster: ActivityMember[]
+  circleIds: ReadonlySet<string>
+  meeting?: Activity
+}
+
+/** The steps of a loaded debrief, and the thanks after them. */
+export function DebriefForm({ view, roster, circleIds, meeting }: Props) {
+  const { activity, people, askMustHave } = view
+  const host = meeting?.host
+  const { present, toggle, saveMarks } = useMarks(activity.id, roster, host?.id)
+  const { ratings, rate } = useRatings(view)
+  const promises = useMeetingPromises(view)
+  const flow = useDebriefFlow(view, carriesMarks(roster), saveMarks)
+  const { form, scrollToField } = useFieldScroll()
+  const { step, answers, answer } = flow
+  const subtitle = dotted(activity.title, longDate(new Date(activity.startsAt)).toLowerCase())
+
+  if (flow.state === 'done') {
+    return <FinalScreen view={view} repeatScore={answers.repeatScore} meeting={meeting} circleIds={circleIds} />
+  }
+  return (
+    // Each step starts at its top, and with buttons of its own: a double tap must not also answer the next one.
+    <Screen
+      key={step}
+      header={<FlowHeader flow={flow} subtitle={subtitle} />}
+      footer={<FlowFoot flow={flow} activity={activity} present={present.size} total={roster.length} />}
+    >
+      <ScrollBody ref={form} dragHidesKeyboard style={styles.body}>
+        {step === 'who' && (
+          <WhoStep
+            subtitle={subtitle}
+            roster={roster}
+            hostId={host?.id}
+            circleIds={circleIds}
+            present={present}
+            onToggle={toggle}
+          />
+        )}
+        {step === 'again' && (
+          <AgainStep flow={flow} hostName={host?.name} askMustHave={askMustHave} onFieldFocus={scrollToField} />
+        )}
+        {step === 'people' && <PeopleStep subtitle={subtitle} people={people} ratings={ratings} onRate={rate} />}
+        {step === 'insights' && <InsightsStep value={answers.insights} onChange={insights => answer({ insights })} />}
+        {step === 'promises' && <PromisesStep people={people} promises={promises} onFieldFocus={scrollToField} />}
+      </ScrollBody>
+    </Screen>
+  )
+}
+
+const styles = StyleSheet.create({ body: { gap: 14, paddingTop: 4 } })

@@ -1,0 +1,34 @@
+import { useState } from 'react'
+
+import type { PersonBasics } from '@/lib/records'
+import { askToJoinCircle } from '@/lib/social/circle'
+import { PersonLine } from '@/ui/faces/PersonLine'
+import { Pill } from '@/ui/pills/Pill'
+import { outlinedCard, themedStyles } from '@/ui/theme'
+import { notify } from '@/ui/toast'
+
+/** Somebody from the meeting who can be asked into the user's circle. */
+export function CircleCard({ person }: { person: PersonBasics }) {
+  const styles = useStyles()
+  const [asked, setAsked] = useState(false)
+
+  const ask = () => {
+    setAsked(true)
+    askToJoinCircle(person.id).catch(() => {
+      setAsked(false)
+      notify('Не отправилось', 'Проверьте связь и попробуйте ещё раз.')
+    })
+  }
+
+  const words = asked ? { label: 'Позвали' } : { label: 'В круг', spoken: `Добавить ${person.name} в круг` }
+  return (
+    <PersonLine
+      person={person}
+      size={44}
+      action={<Pill {...words} size="sm" selected={asked} disabled={asked} onPress={ask} />}
+      style={styles.card}
+    />
+  )
+}
+
+const useStyles = themedStyles(theme => ({ card: { ...outlinedCard(theme), paddingHorizontal: 12 } }))

@@ -1,0 +1,78 @@
+import { useRouter } from 'expo-router'
+
+import { clockLabel } from '@/lib/activities/phases'
+import { longDate } from '@/lib/activities/roster'
+import type { Activity, DebriefView } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { BackBar } from '@/ui/screen/BackBar'
+import { BottomBar } from '@/ui/screen/BottomBar'
+import { goBack } from '@/ui/screen/goBack'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { Question } from '../controls/Question'
+import { StepTitle } from '../controls/StepTitle'
+import { CircleCard } from './CircleCard'
+import { OfferCard } from './OfferCard'
+import { type RepeatOffer, repeatOffer } from './repeatOffer'
+
+interface Props {
+  view: DebriefView
+  repeatScore: number | null
+  meeting?: Pick<Activity, 'place' | 'capacity'>
+  circleIds: ReadonlySet<string>
+}
+
+/** Thanks for a completed debrief, and two ways to keep these people: another meeting, and the circle. */
+export function FinalScreen({ view, repeatScore, meeting, circleIds }: Props) {
+  const styles = useStyles()
+  const offer = repeatOffer(view, repeatScore)
+  const strangers = view.people.filter(({ id }) => !circleIds.has(id))
+  return (
+    <Screen
+      header={<BackBar subtitle={`${view.activity.title} · спасибо за разбор`} />}
+      footer={
+        <BottomBar>
+          {offer ? <OfferActions {...offer} /> : <PrimaryAction size="lg" label="Готово" onPress={goBack} />}
+        </BottomBar>
+      }
+    >
+      <ScrollBody style={styles.body}>
+        <StepTitle title={offer ? 'Собрать этих же снова?' : 'Спасибо, разбор готов'} />
+        {offer && (
+          <>
+            <OfferCard people={view.people} date={offer.date} meeting={meeting} />
+            <Text style={styles.note}>Приглашение уйдёт отмеченным. Записаны будут только те, кто ответит.</Text>
+          </>
+        )}
+        {strangers.length > 0 && (
+          <Question title="Добавить в круг">
+            {strangers.map(person => (
+              <CircleCard key={person.id} person={person} />
+            ))}
+          </Question>
+        )}
+      </ScrollBody>
+    </Screen>
+  )
+}
+
+function OfferActions({ date, href }: RepeatOffer) {
+  const router = useRouter()
+  const label = date ? dotted(longDate(date), clockLabel(date), 'Взять') : 'Собрать этих же снова'
+  return (
+    <>
+      <PrimaryAction size="lg" label={label} onPress={() => router.replace(href)} />
+      <SecondaryAction size="lg" label="Не сейчас" onPress={goBack} />
+    </>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  body: { gap: 16, paddingTop: 4 },
+  note: TEXT.hint(theme),
+}))

@@ -1,0 +1,25 @@
+/** Gathering the same people again, right after the debrief. */
+import { nextDates } from '@/lib/activities/roster'
+import type { DebriefView } from '@/lib/records'
+
+import { wouldGoAgain } from '../answers'
+
+export interface RepeatOffer {
+  /** The next weekly date, for those who may repeat this very meeting. */
+  date?: Date
+  /** The creation wizard, filled in. */
+  href: string
+}
+
+/** For somebody who would go again and was not alone. */
+export function repeatOffer(view: DebriefView, repeatScore: number | null, now = Date.now()): RepeatOffer | null {
+  const { activity, people, canRepeat, activityType } = view
+  if (!wouldGoAgain(repeatScore) || people.length === 0) return null
+  if (!canRepeat) {
+    const inviteIds = people.map(({ id }) => encodeURIComponent(id)).join(',')
+    return { href: `/create?type=${encodeURIComponent(activityType ?? 'coffee')}&inviteIds=${inviteIds}` }
+  }
+  const [date] = nextDates(activity.startsAt, now)
+  const startsAt = date ? `&startsAt=${encodeURIComponent(date.toISOString())}` : ''
+  return { date, href: `/create?repeatOf=${encodeURIComponent(activity.id)}${startsAt}` }
+}

@@ -1,0 +1,27 @@
+/** Which steps a debrief has, and what the button under each of them says. */
+import type { ActivityMember } from '@/lib/records'
+
+export type DebriefStep = 'who' | 'again' | 'people' | 'insights' | 'promises'
+
+/** The header draws all further steps as one. */
+export const SEGMENTS = 3
+
+/** The service sends `attended`, if only as null, to those who may mark people. */
+export const carriesMarks = (roster: ActivityMember[]): boolean => roster.some(({ attended }) => attended !== undefined)
+
+export const stepsOf = (hasMarks: boolean, hasMore: boolean): DebriefStep[] => [
+  ...(hasMarks ? (['who'] as const) : []),
+  'again',
+  ...(hasMore ? (['people', 'insights', 'promises'] as const) : []),
+]
+
+const FORWARD_LABELS = {
+  who: 'Дальше',
+  again: 'Дальше',
+  people: 'Далее: мысли',
+  insights: 'Далее: обещания',
+  promises: 'Готово',
+} satisfies Record<DebriefStep, string>
+
+export const forwardLabel = (step: DebriefStep, hasMarks: boolean): string =>
+  step === 'again' && !hasMarks ? 'Отправить' : FORWARD_LABELS[step]

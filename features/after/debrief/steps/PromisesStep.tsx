@@ -1,0 +1,108 @@
+import { useState } from 'react'
+import { View } from 'react-native'
+
+import type { PersonBasics, PromiseWrite } from '@/lib/records'
+import { Chips } from '@/ui/fields/Chips'
+import { fieldBox, FramedInput, InputFrame } from '@/ui/fields/InputFrame'
+import { Segmented } from '@/ui/fields/Segmented'
+import { toggled } from '@/ui/fields/toggled'
+import { Icon } from '@/ui/Icon'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { DIMMED, TEXT, themedStyles, useTheme } from '@/ui/theme'
+
+import { StepTitle } from '../controls/StepTitle'
+import type { MeetingPromises } from '../useMeetingPromises'
+import { PromiseRow } from './PromiseRow'
+import { shortName } from './promiseTexts'
+
+const DIRECTIONS = [
+  { key: 'given', label: 'Я обещал' },
+  { key: 'received', label: 'Мне обещали' },
+] as const
+
+interface Props {
+  people: PersonBasics[]
+  promises: MeetingPromises
+  onFieldFocus: (fieldY: number) => void
+}
+
+/** Writes down what was promised, a line for each promise. */
+export function PromisesStep({ people, promises, onFieldFocus }: Props) {
+  const styles = useStyles()
+  const { ink, muted } = useTheme()
+  const names = new Map(people.map(({ id, name }) => [id, shortName(name)]))
+  const ids = [...names.keys()]
+  const [direction, setDirection] = useState<PromiseWrite['direction']>('given')
+  const [userIds, setUserIds] = useState(ids.slice(0, 1))
+  const [typed, setTyped] = useState('')
+  const [adding, setAdding] = useState(false)
+  const [wasFocused, setWasFocused] = useState(false)
+  const [fieldY, setFieldY] = useState(0)
+  const text = typed.trim()
+
+  const add = async () => {
+    if (!text || userIds.length === 0 || adding) return
+    setAdding(true)
+    if (await promises.add({ direction, userIds, text })) setTyped('')
+    setAdding(false)
+  }
+
+  const focus = () => {
+    setWasFocused(true)
+    onFieldFocus(fieldY)
+  }
+
+  if (people.length === 0) return <StepTitle title="Обещания" note="Обещать было некому — на встрече вы были один." />
+  return (
+    <>
+      <StepTitle
+        title="Что кому обещали?"
+        note="Запись увидит вторая сторона: она сможет отметить выполненным — или сказать, что такого не обещала."
+      />
+      <Segmented options={DIRECTIONS} value={direction} onChange={setDirection} />
+      <Text style={styles.note}>Кому — можно нескольким сразу</Text>
+      <Chips
+        options={ids}
+        selected={userIds}
+        labelFor={id => names.get(id) ?? ''}
+        onToggle={id => setUserIds(toggled(userIds, id))}
+      />
+      <View onLayout={({ nativeEvent }) => setFieldY(nativeEvent.layout.y)}>
+        <InputFrame style={styles.box}>
+          <FramedInput
+            accessibilityLabel="Обещание"
+            placeholder={direction === 'given' ? 'Например: пришлю трек' : 'Например: пришлёт фото'}
+            maxLength={500}
+            returnKeyType="done"
+            value={typed}
+            onChangeText={setTyped}
+            onSubmitEditing={add}
+            onFocus={focus}
+          />
+          <Pressable
+            label="Записать обещание"
+            hitSlop={12}
+            disabled={!text || adding}
+            onPress={add}
+            style={({ pressed }) => pressed && DIMMED}
+          >
+            <Icon name="plus" strokeWidth={2.5} color={text ? ink : muted} />
+          </Pressable>
+        </InputFrame>
+      </View>
+      {promises.groups.map(group => (
+        <PromiseRow key={group.key} group={group} people={people} onRemove={promises.remove} />
+      ))}
+      {wasFocused && <View style={styles.keyboardRoom} />}
+    </>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  note: TEXT.hint(theme),
+  box: fieldBox(theme),
+  // Lets the field scroll clear of the keyboard. It outlasts the focus, which a browser takes away in the middle of
+  // a click: the form would jump, and the click miss its button.
+  keyboardRoom: { height: 260 },
+}))

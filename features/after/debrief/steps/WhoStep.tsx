@@ -1,0 +1,36 @@
+import { useAuth } from '@/lib/account/session'
+import type { ActivityMember } from '@/lib/records'
+import { firstNameOf } from '@/lib/text/format'
+import { FaceGrid } from '@/ui/faces/FaceGrid'
+
+import { faceCaption } from '../attendance'
+import { StepTitle } from '../controls/StepTitle'
+import { SEGMENTS } from '../stepRules'
+
+interface Props {
+  subtitle: string
+  roster: ActivityMember[]
+  hostId?: string
+  circleIds: ReadonlySet<string>
+  present: ReadonlySet<string>
+  onToggle: (userId: string) => void
+}
+
+export function WhoStep({ subtitle, roster, hostId, circleIds, present, onToggle }: Props) {
+  const viewerId = useAuth().user?.id
+  const faces = roster.map(member => ({
+    ...member,
+    name: firstNameOf(member.name),
+    caption: present.has(member.id) ? faceCaption(member, { viewerId, hostId, circleIds }) : 'нет отметки',
+  }))
+  return (
+    <>
+      <StepTitle
+        label={`Шаг 1 из ${SEGMENTS} · ${subtitle}`}
+        title="Кто был?"
+        note="Нажмите на лицо, чтобы отметить. Видите это только вы."
+      />
+      <FaceGrid faces={faces} on={present} size={72} columns={3} dashedOff onToggle={({ id }) => onToggle(id)} />
+    </>
+  )
+}

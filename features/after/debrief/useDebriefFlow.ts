@@ -1,0 +1,70 @@
+import { useState } from 'react'
+
+import { answerMustHave, completeDebrief, saveDebrief } from '@/lib/activities/debriefs'
+import { notifyFailure } from '@/lib/client/problems'
+import type { DebriefView } from '@/lib/records'
+import { goBack } from '@/ui/screen/goBack'
+
+import { type Answers, answersFrom, answersToSave } from './answers'
+import { type DebriefStep, stepsOf } from './stepRules'
+
+/** The answers, and the way through the steps: they are saved at every move and once more at the end. */
+export function useDebriefFlow({ activity, debrief }: DebriefView, hasMarks: boolean, saveMarks: () => Promise<void>) {
+  const [answers, setAnswers] = useState(() => answersFrom(debrief))
+  // Until the user moves, the first step is current: a late roster may still put one in front.
+  const [chosen, setChosen] = useState<DebriefStep>()
+  const [hasMore, setHasMore] = useState(false)
+  const [state, setState] = useState<'open' | 'busy' | 'done'>('open')
+
+  const steps = stepsOf(hasMarks, hasMore)
+  const step = chosen ?? (hasMarks ? 'who' : 'again')
+  const index = steps.indexOf(step)
+
+  const answer = (change: Partial<Answers>) => setAnswers(held => ({ ...held, ...change }))
+  const save = () => saveDebrief(activity.id, answersToSave(answers))
+
+  const moveTo = (next: DebriefStep) => {
+    save().catch(() => {})
+    setChosen(next)
+  }
+
+  const finish = async () => {
+    setState('busy')
+    try {
+      await save()
+      await completeDebrief(activity.id)
+    } catch (error) {
+      notifyFailure('Не удалось закрыть разбор', error, 'Проверьте связь и попробуйте ещё раз.')
+      return setState('open')
+    }
+    if (answers.mustHave) answerMustHave(answers.mustHave, activity.id).catch(() => {})
+    setState('done')
+  }
+
+  const forward = async () => {
+    const next = steps[index + 1]
+    if (!next) return finish()
+    if (step === 'who') {
+      setState('busy')
+      await saveMarks()
+      setState('open')
+    }
+    moveTo(next)
+  }
+
+  const back = () => {
+    const previous = steps[index - 1]
+    if (previous) moveTo(previous)
+    else goBack()
+  }
+
+  const openMore = () => {
+    setHasMore(true)
+    moveTo('people')
+  }
+
+  const skip = step === 'again' ? finish : forward
+  return { answers, answer, step, index, state, hasMarks, hasMore, forward, back, skip, openMore }
+}
+
+export type DebriefFlow = ReturnType<typeof useDebriefFlow>

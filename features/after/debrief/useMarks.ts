@@ -1,0 +1,26 @@
+import { useState } from 'react'
+
+import { saveAttendance } from '@/features/activity/api'
+import { whoCount } from '@/lib/activities/roster'
+import type { ActivityMember } from '@/lib/records'
+import { notify } from '@/ui/toast'
+
+import { entriesToSave, type Overrides } from './attendance'
+
+/** Who was there, as the user corrects it. Nothing is sent until `saveMarks`, which never rejects. */
+export function useMarks(activityId: string, roster: ActivityMember[], hostId?: string) {
+  const [overrides, setOverrides] = useState<Overrides>({})
+  const present = new Set(whoCount(roster, hostId, overrides).on)
+
+  const toggle = (userId: string) => setOverrides({ ...overrides, [userId]: !present.has(userId) })
+
+  const saveMarks = async () => {
+    const entries = entriesToSave(roster, hostId, overrides)
+    if (entries.length === 0) return
+    await saveAttendance(activityId, entries).catch(() =>
+      notify('Отметки не сохранились', 'Проверьте связь — их можно поставить на экране встречи.'),
+    )
+  }
+
+  return { present, toggle, saveMarks }
+}

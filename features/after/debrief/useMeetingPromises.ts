@@ -1,0 +1,36 @@
+import { useState } from 'react'
+
+import { addPromise, groupPromises, type PromiseGroup } from '@/lib/activities/debriefs'
+import { notifyFailure } from '@/lib/client/problems'
+import type { DebriefView, PromiseWrite } from '@/lib/records'
+
+import { removePromise } from '../promises/changes'
+
+/** The promises of one meeting, written and removed at once. */
+export function useMeetingPromises({ activity, promises }: DebriefView) {
+  const [written, setWritten] = useState(promises)
+  // Removed ones are only hidden, so that one which the service keeps comes back in its place.
+  const [hiddenIds, setHiddenIds] = useState<string[]>([])
+
+  /** Gives whether it was written down. */
+  const add = async (promise: PromiseWrite): Promise<boolean> => {
+    try {
+      const added = await addPromise(activity.id, promise)
+      setWritten(held => [...held, ...added])
+      return true
+    } catch (error) {
+      notifyFailure('Не записалось', error)
+      return false
+    }
+  }
+
+  const remove = async (group: PromiseGroup) => {
+    setHiddenIds(ids => [...ids, ...group.items.map(({ id }) => id)])
+    const kept = await removePromise(group)
+    setHiddenIds(ids => ids.filter(id => !kept.some(promise => promise.id === id)))
+  }
+
+  return { groups: groupPromises(written.filter(({ id }) => !hiddenIds.includes(id))), add, remove }
+}
+
+export type MeetingPromises = ReturnType<typeof useMeetingPromises>
