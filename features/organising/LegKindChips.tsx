@@ -1,0 +1,51 @@
+import { View } from 'react-native'
+
+import type { LegKind } from '@/lib/records'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { DIMMED, outlinedPill, TEXT, themedStyles } from '@/ui/theme'
+
+import { LEG_EMOJI, LEG_KINDS, LEG_LABEL } from './tripPlan'
+
+interface Props {
+  kinds?: readonly LegKind[]
+  value: LegKind
+  onChange: (kind: LegKind) => void
+  /** The fill of the chosen chip. */
+  tone?: 'accent' | 'ink'
+}
+
+/** The ways to travel as their emoji; only the chosen one says its name. */
+export function LegKindChips({ kinds = LEG_KINDS, value, onChange, tone = 'accent' }: Props) {
+  const styles = useStyles()
+  return (
+    <View style={styles.chips}>
+      {kinds.map(kind => {
+        const isChosen = kind === value
+        return (
+          <Pressable
+            key={kind}
+            label={LEG_LABEL[kind]}
+            aria-selected={isChosen}
+            onPress={() => onChange(kind)}
+            style={({ pressed }) => [styles.chip, isChosen && styles[tone], pressed && DIMMED]}
+          >
+            <Text style={[styles.label, isChosen && styles[`${tone}Label`]]}>
+              {isChosen ? `${LEG_LABEL[kind]} ${LEG_EMOJI[kind]}` : LEG_EMOJI[kind]}
+            </Text>
+          </Pressable>
+        )
+      })}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  chip: { ...outlinedPill(theme), minHeight: 42, justifyContent: 'center', paddingHorizontal: 14 },
+  accent: { backgroundColor: theme.fillStrong },
+  ink: { backgroundColor: theme.ink },
+  label: TEXT.strong(theme),
+  accentLabel: { color: theme.fillInk },
+  inkLabel: { color: theme.bg },
+}))
