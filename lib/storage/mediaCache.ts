@@ -15,6 +15,8 @@ import {
 type Url = string | null | undefined
 
 const MEDIA_FOLDER = `${CACHE_FOLDER}media/`
+/** Saved tickets bear names that other people chose, so they lie apart from everything else. */
+export const BOOKINGS_FOLDER = `${CACHE_FOLDER}bookings/`
 const MAX_FOLDER_BYTES = 209_715_200
 const LINK_LIFE_MS = 2_700_000
 
@@ -136,5 +138,5 @@ export async function clearMediaCache(): Promise<void> {
   runningFetches = new Map()
   clearMediaMemo()
   trimmed = false
-  await deleteFolder(MEDIA_FOLDER).catch(() => {})
+  for (const folder of [MEDIA_FOLDER, BOOKINGS_FOLDER]) await deleteFolder(folder).catch(() => {})
 }
