@@ -73,7 +73,7 @@ const lookOf = (theme: Theme): string => `
   .browser-dialog div { display: flex; justify-content: flex-end; gap: 10px; }
   .browser-dialog .stacked { flex-direction: column; }
   .browser-dialog input, .browser-dialog button {
-    box-sizing: border-box; min-height: 44px; padding: 0 16px; color: inherit; background: ${theme.surface};
+    box-sizing: border-box; min-height: 44px; padding: 6px 16px; color: inherit; background: ${theme.surface};
     font: ${Type.bodyStrong}px ${Fonts.semiBold}; border: ${SHAPE.borderWidth}px solid ${theme.line};
     border-radius: ${SHAPE.radiusField}px;
   }

@@ -8,8 +8,10 @@ import { Avatar, type AvatarProps } from './Avatar'
 
 interface Props extends Pick<PressableProps, 'onPress' | 'disabled' | 'testID'>, Pick<AvatarProps, 'size' | 'tone'> {
   person: AvatarProps & { name: string }
+  nameLines?: number
   /** Stands under the name. */
   detail?: string
+  detailLines?: number
   /** Spoken in place of the name and the detail. */
   spoken?: string
   /** A button with a press of its own. */
@@ -20,7 +22,19 @@ interface Props extends Pick<PressableProps, 'onPress' | 'disabled' | 'testID'>,
 }
 
 /** A person in a list: face, name, a line under it, and something at the right end. */
-export function PersonLine({ person, size, tone, detail, spoken, action, mark, style, ...pressable }: Props) {
+export function PersonLine({
+  person,
+  size,
+  tone,
+  detail,
+  nameLines = 1,
+  detailLines = 1,
+  spoken,
+  action,
+  mark,
+  style,
+  ...pressable
+}: Props) {
   const styles = useStyles()
   const isPressable = !!pressable.onPress
   return (
@@ -36,11 +50,11 @@ export function PersonLine({ person, size, tone, detail, spoken, action, mark, s
       <View aria-hidden={isPressable} style={styles.person}>
         <Avatar {...person} size={size} tone={tone} />
         <View style={styles.words}>
-          <Text numberOfLines={1} style={styles.name}>
+          <Text numberOfLines={nameLines} style={styles.name}>
             {person.name}
           </Text>
           {!!detail && (
-            <Text numberOfLines={1} style={styles.detail}>
+            <Text numberOfLines={detailLines} style={styles.detail}>
               {detail}
             </Text>
           )}

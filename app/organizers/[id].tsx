@@ -1,0 +1,8 @@
+import { useLocalSearchParams } from 'expo-router'
+
+import { Organizers } from '@/features/organising/Organizers'
+
+export default function OrganizersRoute() {
+  const { id } = useLocalSearchParams<{ id: string }>()
+  return <Organizers key={id} id={id} />
+}
