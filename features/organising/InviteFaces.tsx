@@ -3,8 +3,8 @@ import { View } from 'react-native'
 
 import { useLoad } from '@/lib/async/useLoad'
 import type { InviteCandidate } from '@/lib/records'
-import { Avatar } from '@/ui/faces/Avatar'
 import { RowButton } from '@/ui/buttons/RowButton'
+import { PersonLine } from '@/ui/faces/PersonLine'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
@@ -47,28 +47,26 @@ function Candidates({ facts, limit = 3, title, caption, onInvited }: Props) {
   if (shown.length === 0) return null
 
   return (
-    <View style={styles.list}>
-      <View>
+    <View>
+      <View style={styles.head}>
         <Text role="heading" level={2} style={styles.title}>
           {title}
         </Text>
         {!!caption && <Text style={styles.muted}>{caption}</Text>}
       </View>
       {shown.map(person => (
-        <View key={person.id} style={styles.row}>
-          <Avatar {...person} size={44} />
-          <View style={styles.person}>
-            <Text numberOfLines={1} style={styles.name}>
-              {person.name}
-            </Text>
-            <Text style={styles.muted}>{person.source === 'circle' ? 'ваш круг' : 'были вместе на встрече'}</Text>
-          </View>
-          {person.id === runningId ? (
-            <Spinner tone="muted" />
-          ) : (
-            <RowButton label="Позвать" onPress={() => invite(person)} />
-          )}
-        </View>
+        <PersonLine
+          key={person.id}
+          person={person}
+          detail={person.source === 'circle' ? 'ваш круг' : 'были вместе на встрече'}
+          action={
+            person.id === runningId ? (
+              <Spinner tone="muted" />
+            ) : (
+              <RowButton label="Позвать" onPress={() => invite(person)} />
+            )
+          }
+        />
       ))}
     </View>
   )
@@ -76,10 +74,7 @@ function Candidates({ facts, limit = 3, title, caption, onInvited }: Props) {
 
 const useStyles = themedStyles(theme => ({
   loading: { marginVertical: 16 },
-  list: { gap: 12 },
+  head: { marginTop: 4, marginBottom: 2 },
   title: TEXT.title(theme),
   muted: TEXT.meta(theme),
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  person: { flex: 1 },
-  name: TEXT.strong(theme),
 }))

@@ -6,7 +6,7 @@ import { startActivityAsync } from 'expo-intent-launcher'
 
 import { guestInviteText, personalInviteText, plusOneInviteText } from '@/features/activity/texts'
 import { type ListAnswer, listFrom } from '@/lib/client/answers'
-import { api, path } from '@/lib/client/api'
+import { api, badAnswer, path } from '@/lib/client/api'
 import { openFileLink } from '@/lib/device/openLink'
 import { shareText } from '@/lib/device/shareText'
 import { toMs } from '@/lib/text/format'
@@ -14,6 +14,9 @@ import { activityLink } from '@/lib/text/links'
 import { DEFAULT_DURATION_MS } from '@/lib/activities/phases'
 import { notifyRefusal } from '@/lib/client/problems'
 import type { Activity, InviteCandidate, PersonBasics } from '@/lib/records'
+import { resolveDirectThreadId } from '@/lib/social/chatHistory'
+
+import { invitePeople } from './api'
 
 type Invited = Pick<Activity, 'id' | 'title' | 'startsAt' | 'place'>
 
@@ -146,10 +149,11 @@ export async function inviteInChat(
   { id: userId, name }: Pick<PersonBasics, 'id' | 'name'>,
 ): Promise<boolean> {
   try {
-    await api.post(path`/activities/${activity.id}/invitations`, { userIds: [userId] })
-    const { thread } = await api.post<{ thread: { id: string } }>(path`/threads`, { userId })
+    await invitePeople(activity.id, [userId])
+    const threadId = await resolveDirectThreadId(userId)
+    if (!threadId) throw badAnswer()
     const text = personalInviteText(name, activity, await guestLink(activity.id))
-    await api.post(path`/messages`, { threadId: thread.id, text })
+    await api.post(path`/messages`, { threadId, text })
     return true
   } catch (error) {
     return fail('Не удалось позвать', error)
