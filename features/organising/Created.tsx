@@ -1,0 +1,111 @@
+/** Follows the publishing of an activity: its link is already copied, and the first invitations are at hand. */
+import { Redirect, useRouter } from 'expo-router'
+import { View } from 'react-native'
+
+import { nounsOf } from '@/features/activity/activityRules'
+import { getActivity } from '@/features/activity/api'
+import { hostShareAction } from '@/features/activity/texts'
+import { useAuth } from '@/lib/account/session'
+import { useLoad } from '@/lib/async/useLoad'
+import { copyText } from '@/lib/device/copyText'
+import type { Visibility } from '@/lib/records'
+import { activityLink } from '@/lib/text/links'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { Icon } from '@/ui/Icon'
+import { BottomNoteBar } from '@/ui/screen/BottomNoteBar'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { LoadingScreen } from '@/ui/states/LoadingScreen'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles, useTheme } from '@/ui/theme'
+
+import { ChatPreviewCard } from './ChatPreviewCard'
+import { type CreatedFacts, createdFacts, type CreatedParams, factsLine } from './created/createdFacts'
+import { InviteFaces } from './InviteFaces'
+import { useActivityShareSheet } from './useActivityShareSheet'
+
+function subtitleOf(visibility?: Visibility): string {
+  if (visibility === 'inviteOnly') return 'Она для приглашённых — по ссылке её не откроют. Позовите людей лично.'
+  if (visibility === 'linkOnly') return 'В ленте её нет — войти можно только по ссылке. Отправьте её тем, кого зовёте.'
+  return 'Вставьте её в чат или позовите лично'
+}
+
+export function Created({ id, params }: { id: string; params: CreatedParams }) {
+  const activity = useLoad(() => getActivity(id), [id], { enabled: !params.title })
+  const facts = createdFacts(params, activity.data)
+  if (facts) return <Published id={id} facts={facts} />
+  // The activity's own page can say what is wrong with it.
+  return activity.state === 'loading' ? <LoadingScreen /> : <Redirect href={`/activity/${encodeURIComponent(id)}`} />
+}
+
+function Published({ id, facts }: { id: string; facts: CreatedFacts }) {
+  const styles = useStyles()
+  const { ink } = useTheme()
+  const router = useRouter()
+  const { user } = useAuth()
+  const share = useActivityShareSheet('created')
+  const { type = 'coffee', visibility } = facts
+  const page = `/activity/${encodeURIComponent(id)}` as const
+
+  const isPersonal = hostShareAction(visibility) === 'invite'
+  const copying = useLoad(() => copyText(activityLink(id)), [id], { enabled: !isPersonal })
+  // It takes a moment and hardly ever fails, so the title doesn't wait for it.
+  const isCopied = !isPersonal && copying.data !== false
+  const created = type === 'trip' ? 'Поездка создана' : 'Встреча создана'
+  const linked = isCopied ? 'Ссылка скопирована' : 'Ссылка готова'
+
+  return (
+    <Screen
+      footer={
+        <BottomNoteBar>
+          <SecondaryAction
+            size="lg"
+            label={`Открыть ${nounsOf(type).accusative}`}
+            onPress={() => router.replace(page)}
+          />
+        </BottomNoteBar>
+      }
+    >
+      <ScrollBody style={styles.body}>
+        <View style={styles.head}>
+          <View style={styles.titleLine}>
+            <Text role="heading" style={styles.title}>
+              {isPersonal ? created : linked}
+            </Text>
+            {isCopied && <Icon name="check" size={26} strokeWidth={3} color={ink} />}
+          </View>
+          <Text style={styles.subtitle}>{subtitleOf(visibility)}</Text>
+        </View>
+        <ChatPreviewCard
+          hostName={user?.name}
+          initials={user?.initials}
+          avatarUrl={user?.avatarUrl}
+          title={facts.title}
+          line={factsLine(facts)}
+        />
+        {isPersonal ? (
+          <PrimaryAction size="lg" label="Позвать лично" onPress={() => router.push(`${page}/invite`)} />
+        ) : (
+          <>
+            <PrimaryAction
+              size="lg"
+              label="Отправить в чат"
+              onPress={() => share.open({ ...facts, id, type }, 'host')}
+            />
+            <InviteFaces facts={{ ...facts, id }} title="Позвать лично" />
+          </>
+        )}
+      </ScrollBody>
+      {share.sheet}
+    </Screen>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  body: { gap: 20, paddingTop: 32 },
+  head: { gap: 6 },
+  titleLine: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  title: { ...TEXT.headline(theme), flexShrink: 1 },
+  subtitle: TEXT.lead(theme),
+}))
