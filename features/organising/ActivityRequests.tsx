@@ -1,0 +1,110 @@
+/** The people who have asked to join, for the host to let in or turn down. */
+import { useRouter } from 'expo-router'
+import { View } from 'react-native'
+
+import { useTimeOfDrawing } from '@/lib/async/useTimeOfDrawing'
+import { plural } from '@/lib/text/format'
+import { RowButton } from '@/ui/buttons/RowButton'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { PersonLine } from '@/ui/faces/PersonLine'
+import { BackBar } from '@/ui/screen/BackBar'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { ListState } from '@/ui/states/ListState'
+import { Spinner } from '@/ui/states/Spinner'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { ApprovalRow } from './requests/ApprovalRow'
+import { type JoinRequests, useJoinRequests } from './requests/useJoinRequests'
+import { waitingTime } from './requests/waitingTime'
+
+export function ActivityRequests({ id }: { id: string }) {
+  const styles = useStyles()
+  const requests = useJoinRequests(id)
+  const { list, requiresApproval, switching, setAcceptEveryone } = requests
+  return (
+    <Screen header={<BackBar />}>
+      <ScrollBody style={styles.body} {...list.pull}>
+        <Text role="heading" style={styles.title}>
+          Заявки
+        </Text>
+        {requiresApproval != null && (
+          <ApprovalRow
+            title="Принимать всех сразу"
+            hint="Без вашего ответа; ждущих примем сейчас"
+            value={!requiresApproval}
+            disabled={switching}
+            onChange={setAcceptEveryone}
+          />
+        )}
+        <Waiting {...requests} />
+      </ScrollBody>
+    </Screen>
+  )
+}
+
+function Waiting({ list, waiting, busyIds, decideRequest }: JoinRequests) {
+  const styles = useStyles()
+  const router = useRouter()
+  const now = useTimeOfDrawing()
+  const count = waiting.length
+
+  if (list.state === 'loading') return <Spinner style={styles.state} />
+  if (count === 0 && list.error) {
+    return (
+      <View style={styles.state}>
+        <Text role="alert" style={styles.note}>
+          Не удалось загрузить заявки.
+        </Text>
+        <RowButton label="Обновить" onPress={list.reload} />
+      </View>
+    )
+  }
+  if (count === 0)
+    return <ListState emptyTitle="Заявок нет." emptyHint="Здесь появятся те, кто попросился на встречу." />
+  return (
+    <View>
+      <Text style={styles.note}>
+        {count} {plural(count, 'заявка ждёт', 'заявки ждут', 'заявок ждут')} ответа
+      </Text>
+      {waiting.map((request, index) => {
+        const isBusy = busyIds.includes(request.id)
+        return (
+          <PersonLine
+            key={request.id}
+            person={request}
+            detail={request.requestedAt && waitingTime(request.requestedAt, now)}
+            onPress={() => router.push(`/user/${encodeURIComponent(request.id)}`)}
+            action={
+              <>
+                <TextLink
+                  label="Отклонить"
+                  spoken={`Отклонить заявку: ${request.name}`}
+                  hitSlop={{ top: 12, bottom: 12 }}
+                  disabled={isBusy}
+                  onPress={() => decideRequest(request, 'reject')}
+                  textStyle={styles.reject}
+                />
+                <RowButton
+                  label="Принять"
+                  accent={index === 0}
+                  disabled={isBusy}
+                  onPress={() => decideRequest(request, 'approve')}
+                />
+              </>
+            }
+          />
+        )
+      })}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  body: { gap: 16 },
+  title: TEXT.headline(theme),
+  state: { alignItems: 'center', gap: 12, marginTop: 60 },
+  note: TEXT.note(theme),
+  reject: TEXT.hint(theme),
+}))

@@ -1,0 +1,56 @@
+/** The requests to join an activity, and the host's answers. Each answer ends with the list as the service has it. */
+import { useState } from 'react'
+
+import { getActivity } from '@/features/activity/api'
+import { useLoad } from '@/lib/async/useLoad'
+import { notifyFailure } from '@/lib/client/problems'
+import type { JoinRequest } from '@/lib/records'
+import { notify } from '@/ui/toast'
+
+import { answerRequest, changeActivity, type Decision, listRequests } from '../api'
+
+const DECIDED: Record<Decision, string> = { approve: 'Заявка одобрена', reject: 'Заявка отклонена' }
+
+/** One after another, so that the last seats go to those who asked first. Whose approval fails goes on waiting. */
+async function approveAll(activityId: string, waiting: readonly JoinRequest[]): Promise<void> {
+  for (const { id } of waiting) await answerRequest(activityId, id, 'approve').catch(() => {})
+  notify('Принимаем всех сразу', 'Новые люди будут присоединяться без вашего ответа.')
+}
+
+export type JoinRequests = ReturnType<typeof useJoinRequests>
+
+export function useJoinRequests(id: string) {
+  const list = useLoad(() => listRequests(id), [id], { onFocus: true })
+  const approval = useLoad(async () => (await getActivity(id)).requiresApproval, [id], { onFocus: true })
+  const [busyIds, setBusyIds] = useState<string[]>([])
+  const [switching, setSwitching] = useState(false)
+  const waiting = list.data ?? []
+
+  const decideRequest = async ({ id: userId, name }: JoinRequest, decision: Decision) => {
+    setBusyIds(ids => [...ids, userId])
+    try {
+      await answerRequest(id, userId, decision)
+      list.update(requests => requests.filter(request => request.id !== userId))
+      notify(DECIDED[decision], name)
+    } catch {
+      notifyFailure('Не удалось обработать заявку')
+    }
+    setBusyIds(ids => ids.filter(busyId => busyId !== userId))
+    void list.reload()
+  }
+
+  const setAcceptEveryone = async (on: boolean) => {
+    setSwitching(true)
+    try {
+      await changeActivity(id, { requiresApproval: !on })
+      approval.set(!on)
+      if (on) await approveAll(id, waiting)
+    } catch {
+      notify('Не удалось переключить', 'Проверьте связь и попробуйте ещё раз.')
+    }
+    setSwitching(false)
+    void list.reload()
+  }
+
+  return { list, waiting, busyIds, decideRequest, requiresApproval: approval.data, switching, setAcceptEveryone }
+}

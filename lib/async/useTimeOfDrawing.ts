@@ -1,0 +1,5 @@
+/**
+ * The present moment, anew at each drawing but never the cause of one (that is `useNow`). It has to be a hook: the
+ * compiler would keep the first result of a plain call for as long as its arguments stay the same.
+ */
+export const useTimeOfDrawing = (): number => Date.now()
