@@ -1,0 +1,54 @@
+import { useState } from 'react'
+
+import { TextLink } from '@/ui/buttons/TextLink'
+import { Icon } from '@/ui/Icon'
+import { Pressable } from '@/ui/Pressable'
+import { TEXT, themedStyles, useTheme } from '@/ui/theme'
+
+import { UNNAMED_BOOKING } from '../bookings'
+import { BookingSheet } from '../BookingSheet'
+import type { Booking } from './legDraft'
+import { PressedField } from './PressedField'
+
+interface Props {
+  booking: Booking
+  attaching: boolean
+  onAttach: () => unknown
+  onDrop: () => void
+}
+
+/** The leg's ticket: attached, looked at, replaced or dropped. */
+export function BookingField({ booking, attaching, onAttach, onDrop }: Props) {
+  const styles = useStyles()
+  const { ink } = useTheme()
+  const [isSheetOpen, setIsSheetOpen] = useState(false)
+  const name = booking.bookingUrl ? booking.bookingName || UNNAMED_BOOKING : undefined
+  return (
+    <>
+      <PressedField
+        label="Бронь"
+        icon="paperclip"
+        value={attaching ? 'Прикладываем…' : name}
+        placeholder="Приложить PDF, снимок или письмо"
+        spoken={name ? `Что сделать с бронью ${name}` : 'Приложить файл брони'}
+        onPress={name ? () => setIsSheetOpen(true) : onAttach}
+        tool={
+          name && (
+            <Pressable label="Убрать файл брони" hitSlop={10} onPress={onDrop}>
+              <Icon name="close" size={18} color={ink} />
+            </Pressable>
+          )
+        }
+      />
+      {name && (
+        <TextLink label="Приложить другой файл" onPress={onAttach} style={styles.other} textStyle={styles.otherText} />
+      )}
+      <BookingSheet visible={isSheetOpen} leg={booking} onClose={() => setIsSheetOpen(false)} />
+    </>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  other: { alignSelf: 'flex-start' },
+  otherText: TEXT.smallLabel(theme),
+}))

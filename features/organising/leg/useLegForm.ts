@@ -1,0 +1,84 @@
+/** The state of a leg's form: typing, the flight directory, the ticket, and saving. */
+import { useState } from 'react'
+
+import { useLoad } from '@/lib/async/useLoad'
+import { notifyFailure } from '@/lib/client/problems'
+import { pickDate, pickTime } from '@/lib/device/dateTimePicker'
+import { goBack } from '@/ui/screen/goBack'
+import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { notify } from '@/ui/toast'
+
+import { pickBooking } from '../bookings'
+import { addLeg, listLegs, updateLeg } from '../tripPlan'
+import { useFlightLookup } from '../useFlightLookup'
+import { departureOn, draftOf, type LegDraft, legWrite, NEW_LEG, withFlight } from './legDraft'
+
+export interface LegAddress {
+  activityId: string
+  /** The leg to change; without it one is added. */
+  legId?: string
+  /** The new leg is the user's own, not a common one. */
+  mine: boolean
+}
+
+/** What the form of a stored leg starts from. One that is gone leaves it empty. */
+export const useStoredLeg = ({ activityId, legId }: LegAddress) =>
+  useLoad(
+    async signal => {
+      const legs = await listLegs(activityId).catch(error => {
+        if (!signal.aborted) notify('Не удалось открыть отрезок', 'Проверьте связь и попробуйте ещё раз.')
+        throw error
+      })
+      const leg = legs.find(({ id }) => id === legId)
+      return leg ? draftOf(leg) : NEW_LEG
+    },
+    [activityId, legId],
+    { enabled: !!legId },
+  )
+
+export function useLegForm({ activityId, legId, mine }: LegAddress, initial: LegDraft) {
+  const isStillOpen = useStillOpen()
+  const [draft, setDraft] = useState(initial)
+  const [tried, setTried] = useState(false)
+  const [attaching, setAttaching] = useState(false)
+  const [saving, setSaving] = useState(false)
+  const lookup = useFlightLookup(draft.kind, draft.reference, flight => setDraft(last => withFlight(last, flight)))
+
+  const change = (fields: Partial<LegDraft>) => setDraft(last => ({ ...last, ...fields }))
+
+  const pickDeparture = async () => {
+    const start = new Date(Date.parse(draft.departure?.departAt ?? '') || Date.now())
+    const day = await pickDate(start)
+    const time = day && (await pickTime(start))
+    if (day && time) change({ departure: departureOn(day, time.getHours(), time.getMinutes()) })
+  }
+
+  const attach = async () => {
+    if (attaching) return
+    setAttaching(true)
+    const file = await pickBooking().catch(error => notifyFailure('Не удалось приложить', error))
+    if (file) change({ booking: { bookingUrl: file.url, bookingName: file.name, bookingMime: file.mime } })
+    setAttaching(false)
+  }
+
+  const save = async () => {
+    const leg = legWrite(draft)
+    if (!leg) return setTried(true)
+    setSaving(true)
+    const call = legId ? updateLeg(activityId, legId, leg) : addLeg(activityId, { ...leg, mine })
+    await call.then(
+      () => isStillOpen() && goBack(),
+      error => notifyFailure('Не удалось сохранить', error),
+    )
+    setSaving(false)
+  }
+
+  const missing = (value: unknown, text: string) => (tried && !value ? text : undefined)
+  const errors = {
+    from: missing(draft.from.trim(), 'Укажите, откуда'),
+    to: missing(draft.to.trim(), 'Укажите, куда'),
+    departure: missing(draft.departure, 'Выберите дату и время'),
+  }
+
+  return { draft, change, errors, lookup, pickDeparture, attaching, attach, saving, save }
+}
