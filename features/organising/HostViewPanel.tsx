@@ -1,0 +1,103 @@
+/** What hosts see on the page of their own activity, in place of what it tells the guests. */
+import { useRouter } from 'expo-router'
+import { useState } from 'react'
+import { View } from 'react-native'
+
+import { hostLiveLine } from '@/features/activity/texts'
+import { meetingPhase } from '@/lib/activities/phases'
+import { useTimeOfDrawing } from '@/lib/async/useTimeOfDrawing'
+import { visibilityLabel } from '@/lib/create/createPresets'
+import type { Activity } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { PressableCard } from '@/ui/cards/PressableCard'
+import { Text } from '@/ui/Text'
+import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
+
+import { InviteFaces } from './InviteFaces'
+import { AccessSheet } from './panel/AccessSheet'
+import { BlockRow } from './panel/BlockRow'
+import { GuestsCard } from './panel/GuestsCard'
+import { TEXT_FIELDS, type TextFieldName, TEXTS } from './panel/hostTexts'
+import { TextEditSheet } from './panel/TextEditSheet'
+
+interface Props {
+  activity: Activity
+  /** An edit was saved. */
+  onChanged: () => void
+  onShare?: () => void
+}
+
+export function HostViewPanel({ activity, onChanged, onShare }: Props) {
+  const styles = useStyles()
+  const router = useRouter()
+  const now = useTimeOfDrawing()
+  const [editing, setEditing] = useState<TextFieldName | 'access'>()
+  const { id, startsAt, endsAt, status = 'upcoming', visibility, requiresApproval, pendingCount = 0 } = activity
+  const liveLine = hostLiveLine(startsAt, endsAt, new Date(now))
+
+  const close = () => setEditing(undefined)
+  const sheet = {
+    activity,
+    onClose: close,
+    onSaved: () => {
+      close()
+      onChanged()
+    },
+  }
+
+  return (
+    <View style={styles.panel}>
+      {liveLine && (
+        <View style={styles.live}>
+          <Text style={styles.liveLine}>{liveLine}</Text>
+          <TextLink label="Отметить, кто пришёл ›" onPress={() => router.push(`/checkin/${encodeURIComponent(id)}`)} />
+        </View>
+      )}
+      <GuestsCard activity={activity} phase={meetingPhase(startsAt, endsAt, now)} onShare={onShare} />
+      {pendingCount > 0 && (
+        <PressableCard
+          label={`Заявки · ${pendingCount}`}
+          onPress={() => router.push(`/activity/${encodeURIComponent(id)}/requests`)}
+          style={styles.requests}
+        >
+          <Text style={styles.requestsLabel}>Заявки · {pendingCount}</Text>
+          <Text style={styles.requestsLabel}>›</Text>
+        </PressableCard>
+      )}
+      {(status === 'upcoming' || status === 'ongoing') && (
+        <InviteFaces
+          facts={activity}
+          title="Ещё не позвали"
+          caption="из вашего круга и с прошлых встреч — позвать лично, не рассылкой"
+        />
+      )}
+      {TEXT_FIELDS.map(field => (
+        <BlockRow
+          key={field}
+          label={TEXTS[field].title}
+          value={field === 'rules' ? dotted(...(activity.rules ?? [])) : activity[field]}
+          hint={TEXTS[field].hint}
+          onPress={() => setEditing(field)}
+        />
+      ))}
+      <BlockRow
+        label="Доступ"
+        value={dotted(visibilityLabel(visibility) ?? 'Все', requiresApproval && 'заявки одобряете вы')}
+        onPress={() => setEditing('access')}
+      />
+      {TEXT_FIELDS.map(field => (
+        <TextEditSheet key={field} visible={editing === field} field={field} {...sheet} />
+      ))}
+      <AccessSheet visible={editing === 'access'} {...sheet} />
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  panel: { gap: 12 },
+  live: { ...outlinedCard(theme), alignItems: 'flex-start', gap: 6, padding: 16 },
+  liveLine: TEXT.cardTitle(theme),
+  requests: { flexDirection: 'row', justifyContent: 'space-between', paddingVertical: 14, paddingHorizontal: 16 },
+  requestsLabel: TEXT.title(theme),
+}))

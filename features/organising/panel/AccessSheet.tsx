@@ -1,0 +1,60 @@
+import { View } from 'react-native'
+
+import type { ActivityWrite, Visibility } from '@/lib/records'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { Pill } from '@/ui/pills/Pill'
+import { SheetFrame } from '@/ui/sheets/SheetFrame'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { ApprovalRow } from '../requests/ApprovalRow'
+import { type EditSheetProps, useEditSheet } from './useEditSheet'
+
+type Access = Pick<ActivityWrite, 'visibility' | 'requiresApproval'>
+
+const OPTIONS: readonly { visibility: Visibility; label: string; hint: string }[] = [
+  { visibility: 'public', label: 'Все', hint: 'Встречу видят все рядом и по ссылке.' },
+  { visibility: 'linkOnly', label: 'По ссылке', hint: 'Увидит и запишется только тот, кому вы отправили ссылку.' },
+  { visibility: 'inviteOnly', label: 'Приглашённые', hint: 'Только те, кого вы позвали лично.' },
+]
+
+/** Who may sign up, and whether the host has to agree. */
+export function AccessSheet(sheet: EditSheetProps) {
+  const styles = useStyles()
+  const { draft, setDraft, saving, close, save } = useEditSheet<Partial<Access>>(sheet)
+  const access: Access = {
+    visibility: sheet.activity.visibility ?? 'public',
+    requiresApproval: sheet.activity.requiresApproval === true,
+    ...draft,
+  }
+  return (
+    <SheetFrame visible={sheet.visible} onClose={close} title="Доступ">
+      <Text style={styles.hint}>Кто может записаться</Text>
+      <View style={styles.options}>
+        {OPTIONS.map(({ visibility, label }) => (
+          <Pill
+            key={visibility}
+            label={label}
+            selected={visibility === access.visibility}
+            onPress={() => setDraft({ ...draft, visibility })}
+          />
+        ))}
+      </View>
+      <Text style={styles.hint}>{OPTIONS.find(({ visibility }) => visibility === access.visibility)?.hint}</Text>
+      <ApprovalRow
+        title="Одобрять заявки"
+        hint="Иначе люди присоединяются сразу"
+        value={access.requiresApproval}
+        onChange={requiresApproval => setDraft({ ...draft, requiresApproval })}
+      />
+      <PrimaryAction size="lg" label="Сохранить" loading={saving} onPress={() => save(access)} />
+      <Text style={styles.note}>Гости увидят изменение сразу</Text>
+    </SheetFrame>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  hint: TEXT.hint(theme),
+  options: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  note: { ...TEXT.hint(theme), textAlign: 'center' },
+}))

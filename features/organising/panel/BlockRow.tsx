@@ -1,0 +1,50 @@
+import { View } from 'react-native'
+
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { DIMMED, outlinedCard, TEXT, themedStyles } from '@/ui/theme'
+
+interface Props {
+  label: string
+  value?: string | null
+  /** Stands in place of a missing value. */
+  hint?: string
+  onPress: () => void
+}
+
+/** One setting of the activity, pressed to change it. */
+export function BlockRow({ label, value, hint, onPress }: Props) {
+  const styles = useStyles()
+  const action = value ? 'Изменить' : 'Добавить'
+  return (
+    <Pressable
+      label={[label, value || hint, action].join(', ')}
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, pressed && DIMMED]}
+    >
+      <View style={styles.words}>
+        <Text style={styles.label}>{label}</Text>
+        <Text numberOfLines={3} style={value ? styles.value : styles.hint}>
+          {value || hint}
+        </Text>
+      </View>
+      <Text style={styles.action}>{action}</Text>
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  row: {
+    ...outlinedCard(theme),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingVertical: 12,
+    paddingHorizontal: 16,
+  },
+  words: { flex: 1, gap: 2 },
+  label: TEXT.sectionTitle(theme),
+  value: TEXT.body(theme),
+  hint: TEXT.note(theme),
+  action: TEXT.label(theme),
+}))

@@ -1,0 +1,99 @@
+import { useRouter } from 'expo-router'
+import { ScrollView, View } from 'react-native'
+
+import { hostShareAction } from '@/features/activity/texts'
+import type { MeetingPhase } from '@/lib/activities/phases'
+import { loadRoster } from '@/lib/activities/roster'
+import { goingCount } from '@/lib/activities/seats'
+import { useLoad } from '@/lib/async/useLoad'
+import type { Activity, ActivityMember } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import { firstNameOf } from '@/lib/text/format'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { type Face, FaceRow } from '@/ui/faces/FaceRow'
+import { Text } from '@/ui/Text'
+import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
+
+const FACES_SHOWN = 5
+
+const hasConfirmed = ({ membershipStatus }: ActivityMember): boolean => membershipStatus === 'confirmed'
+
+function faceOf(guest: ActivityMember, isAnswerDue: boolean): Face {
+  const confirmed = hasConfirmed(guest)
+  const awaited = isAnswerDue ? 'ждём' : undefined
+  return { ...guest, name: firstNameOf(guest.name), confirmed, role: confirmed ? 'придёт' : awaited }
+}
+
+interface Props {
+  activity: Activity
+  phase: MeetingPhase
+  onShare?: () => void
+}
+
+/** Who has signed up, and from the eve on who of them has confirmed. */
+export function GuestsCard({ activity, phase, onShare }: Props) {
+  const styles = useStyles()
+  const router = useRouter()
+  const { id, host } = activity
+  const roster = useLoad(() => loadRoster(id), [id], { revision: goingCount(activity) })
+  if (roster.state === 'loading') return null
+
+  const guests = roster.data?.filter(member => member.id !== host.id) ?? []
+  const isAnswerDue = phase === 'eve' || phase === 'now'
+  return (
+    <View style={styles.card}>
+      <Text style={styles.report}>
+        {dotted(
+          `Гостей\u00a0записалось\u00a0${guests.length}`,
+          isAnswerDue && `подтвердили\u00a0${guests.filter(hasConfirmed).length}`,
+        )}
+      </Text>
+      {guests.length === 0 ? (
+        <NoGuests activity={activity} phase={phase} onShare={onShare} />
+      ) : (
+        // On a narrow phone five faces are wider than the card.
+        <ScrollView horizontal showsHorizontalScrollIndicator={false}>
+          <FaceRow
+            faces={guests.slice(0, FACES_SHOWN).map(guest => faceOf(guest, isAnswerDue))}
+            align="start"
+            onPress={face => router.push(`/user/${encodeURIComponent(face.id)}`)}
+          />
+        </ScrollView>
+      )}
+      {guests.length > FACES_SHOWN && (
+        <TextLink
+          label={`Все ${guests.length} ›`}
+          onPress={() => router.push(`/activity/${encodeURIComponent(id)}/members`)}
+          style={styles.all}
+        />
+      )}
+    </View>
+  )
+}
+
+function NoGuests({ activity: { id, visibility }, phase, onShare }: Props) {
+  const styles = useStyles()
+  const router = useRouter()
+  // Once the meeting is on, marking who came matters more.
+  const Action = phase === 'now' ? SecondaryAction : PrimaryAction
+  return hostShareAction(visibility) === 'invite' ? (
+    <>
+      <Text style={styles.hint}>Встреча для приглашённых — по ссылке её не откроют. Позовите лично.</Text>
+      <Action label="Позвать лично" onPress={() => router.push(`/activity/${encodeURIComponent(id)}/invite`)} />
+    </>
+  ) : (
+    <>
+      <Text style={styles.hint}>Пока никто не записался — отправьте ссылку или позовите лично.</Text>
+      {onShare && <Action label="Позвать по ссылке" onPress={onShare} />}
+    </>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  card: { ...outlinedCard(theme), gap: 12, padding: 14 },
+  report: TEXT.sectionTitle(theme),
+  hint: TEXT.note(theme),
+  all: { alignSelf: 'flex-start' },
+}))

@@ -1,0 +1,47 @@
+/** The three texts that a host changes right on the page: their wording, and what is saved of what was typed. */
+import { HOW_TO_FIND_MAX, PURPOSE_MAX, RULE_MAX, RULES_LIMIT } from '@/features/activity/texts'
+import type { Activity, ActivityWrite } from '@/lib/records'
+
+export const TEXT_FIELDS = ['purpose', 'rules', 'howToFind'] as const
+export type TextFieldName = (typeof TEXT_FIELDS)[number]
+
+interface Wording {
+  title: string
+  /** Stands on the page while there is no text. */
+  hint: string
+  placeholder: string
+  maxLength: number
+}
+
+const OWN_WORDS = 'Коротко, своими словами'
+
+export const TEXTS: Record<TextFieldName, Wording> = {
+  purpose: {
+    title: 'Зачем собираемся',
+    hint: 'Одной фразой: зачем люди приходят — по ней решают, идти ли.',
+    placeholder: OWN_WORDS,
+    maxLength: PURPOSE_MAX,
+  },
+  rules: {
+    title: 'Правила вечера',
+    hint: 'До трёх коротких правил, например про опоздание и телефоны.',
+    placeholder: 'По одному правилу на строке, до трёх',
+    // With the line breaks between them.
+    maxLength: RULE_MAX * RULES_LIMIT + (RULES_LIMIT - 1),
+  },
+  howToFind: {
+    title: 'Как нас узнать',
+    hint: 'Столик, цвет одежды, кто встречает — новичок увидит это в «Как это будет».',
+    placeholder: OWN_WORDS,
+    maxLength: HOW_TO_FIND_MAX,
+  },
+}
+
+export const storedText = (activity: Activity, field: TextFieldName): string =>
+  (field === 'rules' ? activity.rules?.join('\n') : activity[field]) ?? ''
+
+export function textChange(field: TextFieldName, text: string): Partial<ActivityWrite> {
+  if (field !== 'rules') return { [field]: text.trim() || null }
+  const lines = text.split('\n').map(line => line.trim().slice(0, RULE_MAX))
+  return { rules: lines.filter(Boolean).slice(0, RULES_LIMIT) }
+}

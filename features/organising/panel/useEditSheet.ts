@@ -1,0 +1,45 @@
+import { useState } from 'react'
+
+import { notifyRefusal } from '@/lib/client/problems'
+import type { Activity, ActivityWrite } from '@/lib/records'
+
+import { changeActivity } from '../api'
+
+export interface EditSheetProps {
+  visible: boolean
+  activity: Activity
+  onClose: () => void
+  onSaved: () => void
+}
+
+/** Gives whether the change was saved; a failure is told in a toast. */
+const patch = (id: string, changes: Partial<ActivityWrite>): Promise<boolean> =>
+  changeActivity(id, changes).then(
+    () => true,
+    error => {
+      notifyRefusal('Не удалось сохранить', error)
+      return false
+    },
+  )
+
+/** What a sheet holds unsaved: nothing until the host touches it, and nothing again once it has closed. */
+export function useEditSheet<Draft>({ activity, onClose, onSaved }: EditSheetProps) {
+  const [draft, setDraft] = useState<Draft>()
+  const [saving, setSaving] = useState(false)
+
+  const close = () => {
+    setDraft(undefined)
+    onClose()
+  }
+
+  const save = async (changes: Partial<ActivityWrite>) => {
+    setSaving(true)
+    const isSaved = await patch(activity.id, changes)
+    setSaving(false)
+    if (!isSaved) return
+    setDraft(undefined)
+    onSaved()
+  }
+
+  return { draft, setDraft, saving, close, save }
+}
