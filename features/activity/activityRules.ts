@@ -36,6 +36,8 @@ export interface ActivityView {
 
   finished: boolean
   cancelled: boolean
+  /** Neither finished nor cancelled. */
+  isOpen: boolean
 
   /** People going, the host included. */
   going: number
@@ -84,6 +86,7 @@ export function activityView(
   const joined = isJoined(activity)
   const finished = status === 'completed'
   const cancelled = status === 'cancelled'
+  const isOpen = !finished && !cancelled
   const going = goingCount(activity)
   const guests = roster.length > 0 ? roster.filter(({ id }) => id !== host.id).length : Math.max(0, going - 1)
   const left = capacity ? seatsLeft(activity, heldSeats) : 0
@@ -93,7 +96,7 @@ export function activityView(
     isActingHost: isHost && !previewsAsGuest,
     canInvite: isHost || myRole === 'admin' || myRole === 'organizer',
     canEdit: isHost || myRole === 'admin',
-    canCancel: isHost && !finished && !cancelled && guests > 0,
+    canCancel: isHost && isOpen && guests > 0,
     joined,
     confirmed: myMembershipStatus === 'confirmed',
     pending: myMembershipStatus === 'pending',
@@ -102,6 +105,7 @@ export function activityView(
     invited: myRole === 'invited' && !joined,
     finished,
     cancelled,
+    isOpen,
     going,
     guests,
     left,

@@ -8,7 +8,7 @@ interface Props {
   title: string
   /** At the right end of the heading's line. */
   right?: ReactNode
-  children: ReactNode
+  children?: ReactNode
 }
 
 /** A part of the page under a heading of its own. */

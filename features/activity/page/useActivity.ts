@@ -8,9 +8,12 @@ import type { Activity } from '@/lib/records'
 
 import { getActivity } from '../api'
 
-export function useActivity(id: string, changes = 0): Loaded<{ activity: Activity; loadedAt: number }> {
+type ActivityLoad = Loaded<Activity>
+export type ReadyActivity = ActivityLoad & { state: 'ready' }
+
+export function useActivity(id: string, changes = 0): ActivityLoad {
   const userId = useAuth().user?.id
-  const page = useLoad(async () => ({ activity: await getActivity(id), loadedAt: Date.now() }), [id], {
+  const page = useLoad(() => getActivity(id), [id], {
     onFocus: true,
     onResume: true,
     revision: `${userId} ${changes}`,

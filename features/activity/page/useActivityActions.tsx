@@ -5,7 +5,6 @@ import { addToCalendar, inviteOneFriend } from '@/features/organising/invitation
 import { notifyFailure } from '@/lib/client/problems'
 import { dotted } from '@/lib/text/dotted'
 import { dayTime, firstNameOf } from '@/lib/text/format'
-import { READY } from '@/lib/ready'
 import type { Activity } from '@/lib/records'
 import { ActionSheet, type ActionSheetOption } from '@/ui/sheets/ActionSheet'
 import type { SheetQuestion } from '@/ui/sheets/useQuestion'
@@ -55,15 +54,14 @@ const calendarOption = (activity: Activity): ActionSheetOption => ({
 function hostOptions({ activity, view, ask, onCancel, onDeleted }: Options, push: Push): ActionSheetOption[] {
   const { id, type } = activity
   const { isHost, canCancel, guests } = view
-  const options: ActionSheetOption[] = []
-  if (READY.invite) {
-    options.push({
+  const options: ActionSheetOption[] = [
+    {
       icon: 'userPlus',
       label: isHost ? 'Позвать лично' : 'Пригласить',
       onPress: () => push(`/activity/${encodeURIComponent(id)}/invite`),
-    })
-  }
-  if (READY.create && isHost) {
+    },
+  ]
+  if (isHost) {
     options.push({
       icon: 'edit',
       label: 'Изменить',
@@ -99,13 +97,11 @@ function guestOptions({ activity, view, onLeave }: Options, push: Push): ActionS
     options.push({ icon: 'share', label: 'Позвать одного', onPress: () => void inviteOneFriend(activity) })
   }
   if (calendarOptionVisible(view)) options.push(calendarOption(activity))
-  if (READY.reports) {
-    options.push({
-      icon: 'flag',
-      label: `Пожаловаться на ${nounsOf(type).accusative}`,
-      onPress: () => push({ pathname: '/report', params: { activityId: id, name: title } }),
-    })
-  }
+  options.push({
+    icon: 'flag',
+    label: `Пожаловаться на ${nounsOf(type).accusative}`,
+    onPress: () => push({ pathname: '/report', params: { activityId: id, name: title } }),
+  })
   if (joined && !finished && !cancelled && !waitlisted) {
     options.push({
       icon: 'close',

@@ -12,7 +12,7 @@ import { DIMMED, outlinedPill, TEXT, themedStyles } from '@/ui/theme'
 import { notify } from '@/ui/toast'
 
 import { saveAttendance } from '../api'
-import { PeopleSearchField } from './PeopleSearchField'
+import { PeopleSearchField } from '../PeopleSearchField'
 import { Section } from '@/ui/cards/Section'
 import { TextLink } from '@/ui/buttons/TextLink'
 

@@ -35,7 +35,7 @@ export function PageHead({ activity, now, canSetPlace }: Props) {
         {title}
       </Text>
       <TimeAndPlace activity={activity} now={now} />
-      {READY.create && placeTbd && canSetPlace && (
+      {placeTbd && canSetPlace && (
         <TextLink
           testID="add-place"
           label="Добавить место"

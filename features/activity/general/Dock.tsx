@@ -13,7 +13,7 @@ import { Fonts, PRESSED, raisedPill, SHAPE, themedStyles, Type, useTheme } from 
 import type { ActivityView } from '../activityRules'
 import { ActionTile, type ActionTileProps } from './ActionTile'
 import { JoinArea } from './JoinArea'
-import type { Membership } from './useMembership'
+import type { Membership } from '../page/useMembership'
 
 interface Props {
   activity: Activity
@@ -28,10 +28,9 @@ export function Dock(props: Props) {
   const styles = useStyles()
   const { bottom } = useSafeAreaInsets()
   const { activity, view } = props
-  const { isHost, isActingHost, joined, finished, cancelled } = view
+  const { isHost, isActingHost, joined, cancelled, isOpen } = view
   const isPreview = isHost && !isActingHost
   const isInside = (joined || isHost) && !isPreview
-  const isOpen = !finished && !cancelled
   const tiles = useTiles(props)
   const showsTiles = isInside && tiles.length > 0
   if (cancelled && !showsTiles) return null
@@ -40,7 +39,7 @@ export function Dock(props: Props) {
       {isPreview && isOpen && <Text style={styles.caption}>Так видят гости</Text>}
       {!cancelled && (
         <View style={styles.bar}>
-          {READY.chat && isInside && isOpen && <ChatButton activity={activity} />}
+          {isInside && isOpen && <ChatButton activity={activity} />}
           <JoinArea {...props} />
         </View>
       )}
@@ -83,13 +82,13 @@ function useTiles({ activity, view, phase }: Props): ActionTileProps[] {
 
   const route = encodeURIComponent(id)
   const tiles: ActionTileProps[] = []
-  if (READY.checkIn && isHost && !finished) {
+  if (isHost && !finished) {
     tiles.push({ icon: 'scanQr', label: 'Скан QR', onPress: () => router.push(`/checkin/${route}`) })
   }
-  if (READY.team && isHost && !finished) {
+  if (isHost && !finished) {
     tiles.push({ icon: 'users', label: 'Команда', onPress: () => router.push(`/organizers/${route}`) })
   }
-  if (READY.chat && finished) {
+  if (finished) {
     tiles.push({ icon: 'chats', label: 'Чат', badge: chatUnread, onPress: () => router.push(chatOf(activity)) })
   }
   if (READY.bills) {

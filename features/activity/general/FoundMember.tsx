@@ -1,7 +1,6 @@
 import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
-import { READY } from '@/lib/ready'
 import type { PersonBasics } from '@/lib/records'
 import { Avatar } from '@/ui/faces/Avatar'
 import { Pressable } from '@/ui/Pressable'
@@ -20,8 +19,12 @@ export function FoundMember({ member, note, isHost }: Props) {
   const styles = useStyles()
   const router = useRouter()
   const { id, name } = member
-  const row = (
-    <>
+  return (
+    <Pressable
+      label={[name, note, isHost && 'Организатор'].filter(Boolean).join(', ')}
+      onPress={() => router.push(`/user/${encodeURIComponent(id)}`)}
+      style={({ pressed }) => [styles.row, pressed && DIMMED]}
+    >
       <Avatar {...member} size={36} />
       <Text numberOfLines={1} style={styles.name}>
         {name}
@@ -32,16 +35,6 @@ export function FoundMember({ member, note, isHost }: Props) {
           <Text style={styles.badgeLabel}>Организатор</Text>
         </View>
       )}
-    </>
-  )
-  if (!READY.profiles) return <View style={styles.row}>{row}</View>
-  return (
-    <Pressable
-      label={[name, note, isHost && 'Организатор'].filter(Boolean).join(', ')}
-      onPress={() => router.push(`/user/${encodeURIComponent(id)}`)}
-      style={({ pressed }) => [styles.row, pressed && DIMMED]}
-    >
-      {row}
     </Pressable>
   )
 }

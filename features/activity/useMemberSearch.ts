@@ -3,7 +3,7 @@ import { useCallback, useState } from 'react'
 import type { ActivityMember } from '@/lib/records'
 import { useSearch } from '@/lib/async/search'
 
-import { findMembers } from '../api'
+import { findMembers } from './api'
 
 /**
  * The participants of that name; undefined while nobody is searched for.

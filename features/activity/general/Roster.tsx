@@ -2,7 +2,6 @@ import { useRouter } from 'expo-router'
 import { ScrollView, View } from 'react-native'
 
 import { firstNameOf, plural } from '@/lib/text/format'
-import { READY } from '@/lib/ready'
 import type { Activity, PersonBasics } from '@/lib/records'
 import { DashedCircle } from '@/ui/faces/DashedCircle'
 import { type Face, FaceRow } from '@/ui/faces/FaceRow'
@@ -14,9 +13,9 @@ import type { ActivityView } from '../activityRules'
 import { MEMBERS_FOUND } from '../api'
 import { RosterHead } from '../blocks/RosterHead'
 import { FoundMember } from './FoundMember'
-import { PeopleSearchField } from './PeopleSearchField'
+import { PeopleSearchField } from '../PeopleSearchField'
 import { TextLink } from '@/ui/buttons/TextLink'
-import { useMemberSearch } from './useMemberSearch'
+import { useMemberSearch } from '../useMemberSearch'
 
 const FACES_SHOWN = 5
 const MOST_SEATS = 6
@@ -37,7 +36,7 @@ export function Roster({ activity, view, meId, query, onQuery }: Props) {
   const { id, capacity } = activity
   const { going, finished } = view
   const canSearch = going > FACES_SHOWN
-  const openAll = READY.members ? () => router.push(`/activity/${encodeURIComponent(id)}/members`) : undefined
+  const openAll = () => router.push(`/activity/${encodeURIComponent(id)}/members`)
   return (
     <View style={styles.roster}>
       <RosterHead title={finished ? 'Кто был' : 'Кто идёт'} count={going} capacity={capacity} onPress={openAll} />
@@ -47,7 +46,7 @@ export function Roster({ activity, view, meId, query, onQuery }: Props) {
   )
 }
 
-function People({ activity, view, meId, query, onOpenAll }: Omit<Props, 'onQuery'> & { onOpenAll?: () => void }) {
+function People({ activity, view, meId, query, onOpenAll }: Omit<Props, 'onQuery'> & { onOpenAll: () => void }) {
   const styles = useStyles()
   const { found, searching } = useMemberSearch(activity.id, query)
   const { host, people = [] } = activity
@@ -104,7 +103,7 @@ interface FacesProps {
   view: ActivityView
   meId?: string
   people: PersonBasics[]
-  onOpenAll?: () => void
+  onOpenAll: () => void
 }
 
 function Faces({ activity, view, meId, people, onOpenAll }: FacesProps) {
@@ -139,21 +138,20 @@ function Faces({ activity, view, meId, people, onOpenAll }: FacesProps) {
         <View style={styles.grow}>
           <FaceRow
             faces={faces}
-            onPress={READY.profiles ? open : undefined}
+            onPress={open}
             align={isCrowded ? 'start' : 'between'}
             // With the free seat the row still fits on a phone.
             size={isCrowded ? 38 : 44}
           />
         </View>
       </ScrollView>
-      {others > 0 && onOpenAll && (
+      {others > 0 && (
         <TextLink
           label={`${othersText} — показать всех`}
           spoken={`Показать всех участников, ещё ${others}`}
           onPress={onOpenAll}
         />
       )}
-      {others > 0 && !onOpenAll && <Text style={styles.note}>{othersText}</Text>}
     </>
   )
 }

@@ -1,4 +1,4 @@
-import { TextField } from '@/ui/fields/TextField'
+import { SearchField } from '@/ui/fields/SearchField'
 
 interface Props {
   value: string
@@ -7,8 +7,7 @@ interface Props {
 
 /** Looks for a participant by name. */
 export const PeopleSearchField = ({ value, onChange }: Props) => (
-  <TextField
-    accessibilityLabel="Найти участника по имени"
+  <SearchField
     placeholder="Найти участника по имени"
     value={value}
     onChangeText={onChange}

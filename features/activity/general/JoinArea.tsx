@@ -8,7 +8,7 @@ import { Fonts, hardShadow, outlinedPill, PRESSED, SHAPE, themedStyles } from '@
 import type { ActivityView } from '../activityRules'
 import { joinLabel } from '../joining'
 import { joinButton } from './joinButton'
-import type { Membership } from './useMembership'
+import type { Membership } from '../page/useMembership'
 
 interface Props {
   activity: Activity

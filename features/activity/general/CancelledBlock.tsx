@@ -2,7 +2,6 @@ import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
 import { firstNameOf } from '@/lib/text/format'
-import { READY } from '@/lib/ready'
 import type { Activity } from '@/lib/records'
 import { FaceRow } from '@/ui/faces/FaceRow'
 import { MeetingStatePill } from '@/ui/pills/MeetingStatePill'
@@ -10,7 +9,7 @@ import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { FeedLink } from './FeedLink'
+import { FeedLink } from '../page/FeedLink'
 
 const MOST_FACES = 5
 
@@ -60,16 +59,12 @@ function HostNextStep({ activity, isReasonKnown }: { activity: Activity; isReaso
           }))}
         />
       )}
-      {READY.create && (
-        <>
-          <PrimaryAction
-            size="lg"
-            label="Собрать заново на другой день ›"
-            onPress={() => router.push({ pathname: '/create', params: { repeatOf: id } })}
-          />
-          <Text style={styles.note}>Фраза та же — выберите только день</Text>
-        </>
-      )}
+      <PrimaryAction
+        size="lg"
+        label="Собрать заново на другой день ›"
+        onPress={() => router.push({ pathname: '/create', params: { repeatOf: id } })}
+      />
+      <Text style={styles.note}>Фраза та же — выберите только день</Text>
     </>
   )
 }

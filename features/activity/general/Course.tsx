@@ -1,0 +1,41 @@
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+
+import { AfterMeetingPanel } from '../after/AfterMeetingPanel'
+import type { ActivityPage } from '../page/usePage'
+import { AttendanceList } from './AttendanceList'
+import { DebriefCard } from './DebriefCard'
+import { LiveMapCard } from './LiveMapCard'
+import { NoteCard } from './NoteCard'
+import { PhotoStrip } from './PhotoStrip'
+
+interface Props {
+  page: ActivityPage
+  /** The name that the page's lists of people are searched for. */
+  query: string
+  onQuery: (query: string) => void
+}
+
+/** The end of the page: what comes and goes as the meeting draws near, takes place and is over. */
+export function Course({ page, query, onQuery }: Props) {
+  const { activity, phase, membership, photos } = page
+  const { isHost, joined, confirmed, finished, isOpen } = page.view
+  const isInside = joined || isHost
+  return (
+    <>
+      {activity.trackingEnabled && isInside && isOpen && <LiveMapCard activity={activity} />}
+      {joined && !confirmed && isOpen && (
+        <NoteCard title="Вы точно идёте?">
+          <PrimaryAction label="Подтвердить участие" disabled={membership.busy} onPress={membership.confirm} />
+        </NoteCard>
+      )}
+      {finished && isHost && (
+        <AttendanceList activity={activity} attendees={page.attendees} query={query} onQuery={onQuery} />
+      )}
+      {finished && isInside && <DebriefCard activity={activity} />}
+      <AfterMeetingPanel activity={activity} view={page.view} />
+      {(phase === 'now' || phase === 'after' || finished || photos.list.length > 0) && (
+        <PhotoStrip photos={photos} type={activity.type} canAdd={isInside} onOpen={page.openPhoto} />
+      )}
+    </>
+  )
+}

@@ -1,0 +1,107 @@
+import { useRouter } from 'expo-router'
+import { useRef, useState } from 'react'
+import { type ScrollView, View } from 'react-native'
+import { useReducedMotion } from 'react-native-reanimated'
+
+import { dotted } from '@/lib/text/dotted'
+import { Section } from '@/ui/cards/Section'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { useScrolledEdge } from '@/ui/screen/useScrolledEdge'
+import { Text } from '@/ui/Text'
+import { Fonts, themedStyles, Type } from '@/ui/theme'
+
+import { ActivityTopics } from '../page/ActivityTopics'
+import { PageTopBar } from '../page/PageTopBar'
+import type { ActivityPage } from '../page/usePage'
+import { TripPlan } from '../trip/TripPlan'
+import { PrivatePlaceCard, RequestCard, SecretCard } from './AccessCards'
+import { BigButton } from './BigButton'
+import { CancelledBlock } from './CancelledBlock'
+import { Course } from './Course'
+import { Dock } from './Dock'
+import { Introduction } from './Introduction'
+import { Roster } from './Roster'
+
+/** The whole activity in one column, with the dock at the bottom. */
+export function GeneralView({ page }: { page: ActivityPage }) {
+  const styles = useStyles()
+  const router = useRouter()
+  const { scrolled, onScroll } = useScrolledEdge()
+  const reducedMotion = useReducedMotion()
+  const column = useRef<ScrollView>(null)
+  const topicsY = useRef(0)
+  const [query, setQuery] = useState('')
+  const [isProposing, setIsProposing] = useState(false)
+
+  const { activity, view, meId, banner } = page
+  const { id, type, purpose, description, pendingCount = 0 } = activity
+  const { isHost, joined, finished, cancelled, isOpen } = view
+  const isInside = joined || isHost
+
+  const scrollToTopics = () =>
+    column.current?.scrollTo({ y: Math.max(0, topicsY.current - 24), animated: !reducedMotion })
+
+  return (
+    <Screen header={<PageTopBar page={page} edge={scrolled} moreIcon="more" />}>
+      <ScrollBody
+        ref={column}
+        onScroll={onScroll}
+        scrollEventThrottle={32}
+        style={[styles.column, { paddingBottom: isInside ? 200 : 130 }]}
+      >
+        {banner && <View style={styles.banner}>{banner}</View>}
+        <Introduction page={page} />
+        <SecretCard activity={activity} />
+        {activity.userPlace && <PrivatePlaceCard place={activity.userPlace} />}
+        {cancelled && <CancelledBlock activity={activity} isHost={isHost} asPane={page.asPane} />}
+        {isOpen && <RequestCard activity={activity} view={view} />}
+        {type === 'trip' && <TripPlan page={page} />}
+        <Roster activity={activity} view={view} meId={meId} query={query} onQuery={setQuery} />
+        {isHost && activity.requiresApproval && (
+          <BigButton
+            icon="user"
+            label={dotted('Заявки', pendingCount > 0 && `${pendingCount}`)}
+            onPress={() => router.push(`/activity/${encodeURIComponent(id)}/requests`)}
+          />
+        )}
+        {!!description && (
+          <Section title={purpose ? 'Описание' : 'О встрече'}>
+            <Text selectable style={styles.text}>
+              {description}
+            </Text>
+          </Section>
+        )}
+        {type !== 'trip' && (
+          <View onLayout={({ nativeEvent }) => (topicsY.current = nativeEvent.layout.y)}>
+            <ActivityTopics
+              activityId={id}
+              canAdd={isInside && !finished}
+              isHost={isHost}
+              meId={meId}
+              openAdd={isProposing}
+              onAddClosed={() => setIsProposing(false)}
+              activityType={type}
+              onFormOpen={scrollToTopics}
+            />
+          </View>
+        )}
+        <Course page={page} query={query} onQuery={setQuery} />
+      </ScrollBody>
+      <Dock
+        activity={activity}
+        view={view}
+        phase={page.phase}
+        membership={page.membership}
+        onJoined={() => setIsProposing(true)}
+      />
+    </Screen>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  // It brings its own distance to the edges.
+  banner: { marginHorizontal: -20, marginBottom: 6 },
+  column: { gap: 14, paddingTop: 8 },
+  text: { fontFamily: Fonts.medium, fontSize: Type.bodyStrong, lineHeight: 22, color: theme.ink },
+}))

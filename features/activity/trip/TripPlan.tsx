@@ -1,0 +1,75 @@
+/** How everybody gets there, and where they stay. */
+import { useRouter } from 'expo-router'
+
+import { listLegs, listStays, stayWhen } from '@/features/organising/tripPlan'
+import { useLoad } from '@/lib/async/useLoad'
+import { dotted } from '@/lib/text/dotted'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { Section } from '@/ui/cards/Section'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import type { ActivityPage } from '../page/usePage'
+import { LegRow } from './LegRow'
+import { LegsModeRow } from './LegsModeRow'
+import { PlanRow } from './PlanRow'
+
+export function TripPlan({ page: { activity, view, meId, now, change } }: { page: ActivityPage }) {
+  const styles = useStyles()
+  const router = useRouter()
+  const { id } = activity
+  const { isHost, joined } = view
+  // Both again with every load of the page.
+  const legs = useLoad(() => listLegs(id), [id], { revision: now }).data ?? []
+  const stays = useLoad(() => listStays(id), [id], { revision: now }).data ?? []
+
+  const common = legs.filter(({ userId }) => !userId)
+  const own = legs.filter(({ userId }) => userId && userId === meId)
+  const others = legs.filter(({ userId }) => userId && userId !== meId)
+
+  const note = (text: string) => <Text style={styles.note}>{text}</Text>
+  const addCommon = (
+    <TextLink
+      label="Добавить"
+      spoken="Добавить общий отрезок маршрута"
+      onPress={() => router.push({ pathname: '/activity/[id]/leg', params: { id } })}
+    />
+  )
+
+  return (
+    <>
+      {(common.length > 0 || isHost) && (
+        <Section title="Маршрут" right={isHost ? addCommon : note('у всех')}>
+          {common.map(leg => (
+            <LegRow key={leg.id} activityId={id} leg={leg} canEdit={isHost} />
+          ))}
+        </Section>
+      )}
+      {own.length + others.length > 0 && (
+        <Section title="Как добираются">
+          {own.map(leg => (
+            <LegRow key={leg.id} activityId={id} leg={leg} owner="Вы" canEdit />
+          ))}
+          {others.map(leg => (
+            <LegRow key={leg.id} activityId={id} leg={leg} owner={leg.user?.name || 'Участник'} canEdit={false} />
+          ))}
+        </Section>
+      )}
+      {(isHost || joined) && (
+        <LegsModeRow activity={activity} isHost={isHost} onMode={legsMode => change({ legsMode })} />
+      )}
+      {stays.length > 0 && (
+        <Section title="Где живём">
+          {stays.map(stay => (
+            <PlanRow key={stay.id} emoji="🛏️" title={stay.title} detail={dotted(stayWhen(stay), stay.address)} />
+          ))}
+        </Section>
+      )}
+      {legs.length + stays.length === 0 && (
+        <Section title="План поездки" right={note(activity.myRole === 'owner' ? 'Пока пусто' : 'Составляется')} />
+      )}
+    </>
+  )
+}
+
+const useStyles = themedStyles(theme => ({ note: TEXT.detail(theme) }))
