@@ -1,10 +1,6 @@
-import { READY } from '@/lib/ready'
 import type { Notification, NotificationData } from '@/lib/records'
 
 import { groupNotifications, highlightedId, notificationActions, notificationIcon, notificationTarget } from './rules'
-
-// Every way onward, also those to screens that aren't ready yet.
-Object.assign(READY, { chat: true, circle: true, profiles: true, joinRequests: true })
 
 const now = new Date(2025, 2, 3, 12)
 

@@ -1,6 +1,5 @@
 /** What the inbox makes of a notification: its day, its icon, where it leads, and which answers it takes in place. */
 import { isSameDay, type TimeInput } from '@/lib/text/format'
-import { READY } from '@/lib/ready'
 import type { Notification, NotificationData } from '@/lib/records'
 import type { IconName } from '@/ui/Icon'
 
@@ -68,13 +67,12 @@ export function notificationTarget(item: Notification): Target | undefined {
   const thread = firstText(threadId, thread_id)
   const person = firstText(userId, actorId)
 
-  if (type === 'circle_request') return READY.circle ? { route: '/circle' } : undefined
-  if (type === 'circle_accepted' && person && READY.profiles) return { route: `/user/${encodeURIComponent(person)}` }
+  if (type === 'circle_request') return { route: '/circle' }
+  if (type === 'circle_accepted' && person) return { route: `/user/${encodeURIComponent(person)}` }
   if (activity) {
     const page = `/activity/${encodeURIComponent(activity)}`
-    return { route: type === 'join_request' && READY.joinRequests ? `${page}/requests` : page }
+    return { route: type === 'join_request' ? `${page}/requests` : page }
   }
-  if (!READY.chat) return undefined
   if (thread) return { route: `/thread/${encodeURIComponent(thread)}` }
   return person && CHAT_TYPES.test(type) ? { chatWith: person } : undefined
 }

@@ -1,0 +1,64 @@
+import type { Activity, ActivityMember } from '@/lib/records'
+import { activityOf } from '@/test/activity'
+
+import { membersView, unansweredLine } from './membersRules'
+
+const member = (name: string, fields?: Partial<ActivityMember>): ActivityMember => ({
+  id: name,
+  name,
+  initials: '',
+  colorHex: '',
+  ...fields,
+})
+
+test.each<[string, string, Partial<Activity>, string, string | undefined, string | undefined]>([
+  [
+    'two seats left',
+    'host',
+    { capacity: 6, goingCount: 3, heldSeats: 1 },
+    'Кто идёт · 3 из 6',
+    'Позвать ещё 2',
+    '2 места',
+  ],
+  ['one seat left', 'host', { goingCount: 3 }, 'Кто идёт · 3 из 4', 'Позвать ещё', '1 место'],
+  ['full', 'host', { goingCount: 4 }, 'Кто идёт · 4 из 4', undefined, undefined],
+  ['full', 'guest', { goingCount: 4 }, 'Кто идёт · 4 из 4', 'Позвать одного', undefined],
+  ['full', 'helper', { goingCount: 4, myRole: 'organizer' }, 'Кто идёт · 4 из 4', 'Позвать ещё', undefined],
+  ['no limit', 'host', { capacity: 0, goingCount: 5 }, 'Кто идёт · 5', 'Позвать ещё', undefined],
+  ['no limit and nobody', 'host', { capacity: 0 }, 'Пока никого', 'Скопировать ссылку', undefined],
+  ['nobody', 'host', {}, 'Пока никого · 4 места', 'Скопировать ссылку', '3 места'],
+  ['cancelled', 'guest', { goingCount: 4, status: 'cancelled' }, 'Кто идёт · 4 из 4', undefined, undefined],
+])('%s, for the %s', (_name, meId, fields, title, dock, freeSeats) => {
+  const view = membersView({ activity: activityOf(fields), meId })
+  expect([view.title, view.dock?.label, view.faces.find(({ slot }) => slot)?.name]).toEqual([title, dock, freeSeats])
+})
+
+test('the host stands first, and only the owner learns who has not answered', () => {
+  const members = [
+    member('Анна Петрова', { membershipStatus: 'joined', sharingLocation: true }),
+    member('host', { membershipStatus: 'joined' }),
+    member('Борис', { membershipStatus: 'confirmed' }),
+  ]
+  const activity = activityOf({ capacity: 0, goingCount: 13 })
+  const view = membersView({ activity, members, meId: 'Борис' })
+  expect(view.faces.map(({ name, role, confirmed }) => [name, role, confirmed])).toEqual([
+    ['host', 'ведёт', true],
+    ['Анна', 'на карте', false],
+    ['Борис', 'вы', true],
+  ])
+  expect(view).toMatchObject({ more: 10, canSearch: true, unconfirmed: [] })
+  expect(membersView({ activity, members, meId: 'host' }).unconfirmed).toEqual([members[0]])
+})
+
+test('a search shows its finds alone', () => {
+  const view = membersView({ activity: activityOf({ capacity: 20, goingCount: 13 }), found: [member('Борис')] })
+  expect(view).toMatchObject({ faces: [{ name: 'Борис' }], more: 0 })
+})
+
+test.each([
+  [['Анна Петрова'], 'Анна не ответил(а)'],
+  [['Анна Петрова', 'Борис'], 'Анна, Борис не ответили'],
+  [['Анна Петрова', 'Борис', 'Вера Ким'], 'Анна, Борис и ещё 1 не ответили'],
+])('%j: %s', (names, line) => {
+  expect(unansweredLine(names.map(name => member(name)))).toBe(line)
+})

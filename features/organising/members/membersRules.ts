@@ -1,0 +1,99 @@
+/** What the list of those who go says to its viewer. */
+import { activityView } from '@/features/activity/activityRules'
+import { hostFirst, withHost } from '@/lib/activities/roster'
+import { seatsPhrase } from '@/lib/create/createDefaults'
+import type { Activity, ActivityMember } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import { firstNameOf } from '@/lib/text/format'
+import type { Face } from '@/ui/faces/FaceRow'
+
+/** With more people than this, a name can be searched for. */
+export const MEMBERS_SEARCH_ABOVE = 12
+
+/** Either load may have failed. */
+interface Known {
+  activity?: Activity
+  members?: ActivityMember[]
+  /** While a name is searched for. */
+  found?: ActivityMember[]
+  meId?: string
+}
+
+export interface Dock {
+  label: string
+  action: 'copyLink' | 'invite' | 'inviteOne'
+}
+
+export interface MembersView {
+  title: string
+  /** Nobody goes but the host. */
+  empty: boolean
+  canInvite: boolean
+  canSearch: boolean
+  /** With the free seats as the last one. */
+  faces: Face[]
+  /** People who go and have no face here. */
+  more: number
+  /** The service tells who has confirmed. */
+  statusKnown: boolean
+  /** For the owner to remind. */
+  unconfirmed: ActivityMember[]
+  dock?: Dock
+}
+
+function roleOf({ id, sharingLocation }: ActivityMember, hostId?: string, meId?: string): string | undefined {
+  if (id === hostId) return 'ведёт'
+  if (id === meId) return 'вы'
+  return sharingLocation ? 'на карте' : undefined
+}
+
+function dockOf(activity: Activity, empty: boolean, meId?: string): Dock | undefined {
+  const { isHost, canInvite, left, isOpen } = activityView(activity, { userId: meId })
+  const isFull = !!activity.capacity && left === 0
+  if (!isOpen || (isHost && isFull)) return undefined
+  if (!canInvite) return { label: 'Позвать одного', action: 'inviteOne' }
+  if (empty) return { label: 'Скопировать ссылку', action: 'copyLink' }
+  return { label: left > 1 ? `Позвать ещё ${left}` : 'Позвать ещё', action: 'invite' }
+}
+
+function titleOf(activity: Activity | undefined, going: number, empty: boolean): string {
+  const capacity = activity?.capacity ?? 0
+  if (empty) return dotted('Пока никого', capacity > 0 && seatsPhrase(capacity))
+  return dotted('Кто идёт', activity && (capacity > 0 ? `${going} из ${capacity}` : `${going}`))
+}
+
+export function membersView({ activity, members, found, meId }: Known): MembersView {
+  const host = activity?.host
+  const { going = 0, left = 0, isHost, canInvite = false } = activity ? activityView(activity, { userId: meId }) : {}
+  const people: ActivityMember[] = members ?? activity?.people ?? []
+  const shown = found ?? (host ? hostFirst(withHost(people, host), host.id) : people)
+  const empty = going <= 1 && shown.every(({ id }) => id === host?.id)
+  const guests = members?.filter(({ id }) => id !== host?.id) ?? []
+
+  const faces = shown.map((person): Face => ({
+    ...person,
+    name: firstNameOf(person.name),
+    confirmed: person.membershipStatus === 'confirmed' || person.id === host?.id,
+    role: roleOf(person, host?.id, meId),
+  }))
+  if (!found && left > 0) faces.push({ id: 'free', slot: '+', name: seatsPhrase(left), role: 'свободно' })
+
+  return {
+    title: titleOf(activity, going, empty),
+    empty,
+    canInvite,
+    canSearch: going > MEMBERS_SEARCH_ABOVE,
+    faces,
+    more: found ? 0 : Math.max(0, going - shown.length),
+    statusKnown: members?.some(({ membershipStatus }) => membershipStatus) ?? false,
+    unconfirmed: isHost ? guests.filter(({ membershipStatus }) => membershipStatus === 'joined') : [],
+    dock: activity && dockOf(activity, empty, meId),
+  }
+}
+
+/** Анна не ответил(а); Анна, Борис и ещё 1 не ответили */
+export function unansweredLine(people: readonly Pick<ActivityMember, 'name'>[]): string {
+  const [first, second, ...others] = people.map(({ name }) => firstNameOf(name))
+  if (second === undefined) return `${first} не ответил(а)`
+  return `${first}, ${second}${others.length > 0 ? ` и ещё ${others.length}` : ''} не ответили`
+}
