@@ -2,9 +2,11 @@
 import type { AndroidRelease, ChatAddress, LiveEvent, User } from '@/lib/records'
 
 import { passTime } from './activities/reminders'
+import { addManyGuests } from './activities/sample/manyGuests'
 import { addManyMeetings } from './activities/sample/manyMeetings'
 import { chatNamedBy } from './chats/access'
 import { fillChat } from './chats/sample/manyMessages'
+import { addManyComments, addManyPosts } from './communities/samplePosts'
 import { found } from './core/refusals'
 import { fillWorld } from './families'
 import { sendEvent } from './notifications/live'
@@ -64,8 +66,14 @@ export function createControls(world: World) {
     },
     /** More meetings of strangers near Moscow. */
     addMeetings: (count: number): void => addManyMeetings(world, count),
+    /** More people who go to a meeting, or wait for the host's answer. */
+    addGuests: (activityId: string, count: number, status: 'joined' | 'pending' = 'joined'): void =>
+      addManyGuests(world, activityId, count, status),
     /** Gives a chat a history of so many messages in place of its own. Best before the app opens it. */
     fillChat: (address: ChatAddress, count: number): void => fillChat(world, chatNamedBy(address), count),
+    /** More posts of a community, and more comments under a post. Nobody is told. */
+    addPosts: (communityId: string, count: number): void => addManyPosts(world, communityId, count),
+    addComments: (postId: string, count: number): void => addManyComments(world, postId, count),
     /** Anybody's own record: by nickname, address or id. */
     person: (who: string): User => userRecord(world, accountOf(who)),
     /** A session of anybody. */

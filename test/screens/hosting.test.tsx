@@ -1,0 +1,259 @@
+import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { setStringAsync } from 'expo-clipboard'
+import { Stack } from 'expo-router'
+import { useState } from 'react'
+import { ToastAndroid } from 'react-native'
+
+import ActivityDetail from '@/app/activity/[id]'
+import Invite from '@/app/activity/[id]/invite'
+import Leg from '@/app/activity/[id]/leg'
+import Members from '@/app/activity/[id]/members'
+import Requests from '@/app/activity/[id]/requests'
+import Created from '@/app/created/[id]'
+import Organizers from '@/app/organizers/[id]'
+import { HelperPicker } from '@/features/organising/HelperPicker'
+import { useAuth } from '@/lib/account/session'
+import { showSystemAlert } from '@/lib/device/systemAlert'
+import type { TripLeg } from '@/lib/records'
+import type { HelperAssignment } from '@/lib/social/helpers'
+
+import '../flashList'
+import '../liveSocket'
+import { Blank, openApp } from '../openApp'
+import { meetingId, personId, useTestService } from '../service'
+
+jest.mock('expo-clipboard', () => ({ setStringAsync: jest.fn(async () => true) }))
+jest.mock('expo-contacts', () => ({}))
+/** Every question is answered with its first choice. */
+jest.mock('@/lib/device/systemAlert', () => ({ showSystemAlert: jest.fn(async ({ choices }) => choices[0].value) }))
+
+const service = useTestService()
+
+const KOFE = meetingId('kofe')
+const TRIP = meetingId('kazan')
+
+function CommunityHelpers() {
+  const [helpers, setHelpers] = useState<HelperAssignment[]>([])
+  return <HelperPicker what="сообщество" value={helpers} onChange={setHelpers} />
+}
+
+const SCREENS = {
+  index: Blank,
+  helpers: CommunityHelpers,
+  'activity/[id]': ActivityDetail,
+  'activity/[id]/invite': Invite,
+  'activity/[id]/leg': Leg,
+  'activity/[id]/members': Members,
+  'activity/[id]/requests': Requests,
+  'created/[id]': Created,
+  'organizers/[id]': Organizers,
+}
+const Frame = () => useAuth().status !== 'loading' && <Stack />
+
+async function open(url: string, who = 'masha') {
+  await service.signInAs(who)
+  openApp(url, SCREENS, Frame)
+}
+
+const press = async (name: string | RegExp) => userEvent.press(await screen.findByRole('button', { name }))
+const type = async (label: string, words: string) => fireEvent.changeText(await screen.findByLabelText(label), words)
+const text = (words: string | RegExp) => screen.findByText(words)
+const toast = (words: string) => waitFor(() => expect(ToastAndroid.show).toHaveBeenLastCalledWith(words, 0))
+const writes = () => service.requests().filter(({ method, path }) => method !== 'GET' && !path.startsWith('/analytics'))
+const nameOf = (who: string) => service.person(who).name
+
+beforeEach(() => jest.clearAllMocks())
+
+describe('the host’s panel', () => {
+  test.each([
+    [2, 'Гостей записалось 5 · подтвердили 2', 3],
+    [72, 'Гостей записалось 5', 0],
+  ])('%d hours before the start it reports "%s"', async (hours, report, awaited) => {
+    const startsAt = new Date(Date.now() + hours * 3_600_000).toISOString()
+    await service.act('masha', `PATCH /activities/${KOFE}`, { startsAt, endsAt: null })
+    await open(`/activity/${KOFE}`)
+    await text(report)
+    expect(screen.queryAllByText('ждём')).toHaveLength(awaited)
+  })
+
+  test('a text stays typed when its save fails, and is forgotten once saved', async () => {
+    service.refuse('PATCH /activities/*', { status: 409, message: 'Не сейчас', times: 1 })
+    await open(`/activity/${KOFE}`)
+    await press(/^Зачем собираемся/)
+    fireEvent.changeText(screen.getByPlaceholderText('Коротко, своими словами'), '')
+    await press('Сохранить')
+    await toast('Не удалось сохранить. Не сейчас')
+    await press('Сохранить')
+    await text(/^Одной фразой/)
+    expect(writes().map(({ body }) => body)).toEqual([{ purpose: null }, { purpose: null }])
+  })
+
+  test('access sends both of its fields', async () => {
+    await open(`/activity/${meetingId('nastolki')}`)
+    await press(/^Доступ/)
+    await press('По ссылке')
+    await press('Сохранить')
+    await text('По ссылке · заявки одобряете вы')
+    expect(writes()[0]?.body).toEqual({ visibility: 'linkOnly', requiresApproval: true })
+  })
+})
+
+describe('inviting', () => {
+  test('somebody found is invited without a message, and can be tried again after a refusal', async () => {
+    service.refuse('POST /activities/*/invitations', { status: 422, times: 1 })
+    await open(`/activity/${KOFE}/invite`)
+    await type('Имя или никнейм', 'fedya')
+    await press(nameOf('fedya'))
+    await toast('Не удалось позвать. Больше приглашений на эту встречу не добавить.')
+    await press(nameOf('fedya'))
+    await text(/^Позвали 1\./)
+    expect(writes().map(({ body }) => body)).toEqual(Array(2).fill({ userIds: [personId('fedya')] }))
+  })
+
+  test('the copied text ends with the whole plain link', async () => {
+    await open(`/activity/${KOFE}/invite`)
+    await press('Скопировать')
+    await toast('Скопировано. Вставьте текст в любой чат.')
+    expect(jest.mocked(setStringAsync).mock.lastCall?.[0]).toMatch(
+      new RegExp(`^Привет! .* Приходи!\\n\\S+/a/${KOFE}\\?utm_source=other&utm_medium=share$`),
+    )
+  })
+
+  test('a reminder that failed can be sent again', async () => {
+    service.refuse('POST /messages', { status: 503, times: 1 })
+    await open(`/activity/${KOFE}/members`)
+    await press('Напомнить')
+    await toast('Не отправилось. Напоминание в чат не ушло. Попробуйте ещё раз.')
+    await press('Напомнить')
+    await waitFor(() => expect(writes()).toHaveLength(2))
+    expect(screen.getByRole('button', { name: 'Напомнили' })).toBeDisabled()
+    expect(writes()[1]?.body).toEqual({
+      activityId: KOFE,
+      text: 'Напоминаю: встреча «Кофе и кроссворды». Подтвердите, пожалуйста, что придёте.',
+    })
+  })
+})
+
+describe('after publishing', () => {
+  test('nothing is copied of a trip for invited people', async () => {
+    await open(`/created/${TRIP}?type=trip&visibility=inviteOnly&title=Казань`)
+    await text('Поездка создана')
+    expect(setStringAsync).not.toHaveBeenCalled()
+  })
+
+  test('a link that could not be copied is only called ready', async () => {
+    jest.mocked(setStringAsync).mockRejectedValueOnce(new Error('No clipboard'))
+    await open(`/created/${KOFE}`)
+    await text('Ссылка готова')
+  })
+
+  test('a meeting that can’t be read is left to its own page', async () => {
+    await open(`/created/${meetingId('imeniny')}`, 'vadim')
+    await text('Встреча закрыта или её больше нет')
+  })
+})
+
+test('accepting everybody goes on past an approval that fails', async () => {
+  const id = meetingId('knigi')
+  service.refuse(`POST /activities/*/members/${personId('dasha')}/approve`, { status: 500 })
+  await open(`/activity/${id}/requests`)
+  await text('2 заявки ждут ответа')
+  await userEvent.press(await screen.findByRole('switch', { name: 'Принимать всех сразу' }))
+  await text('1 заявка ждёт ответа')
+  expect(writes().map(({ path, body }) => body ?? path.split('/').at(-2))).toEqual([
+    { requiresApproval: false },
+    personId('dasha'),
+    personId('kostya'),
+  ])
+  expect(screen.getByRole('switch')).toBeChecked()
+})
+
+describe('helpers', () => {
+  test('the owner takes rights away; others only look', async () => {
+    const url = `/organizers/${meetingId('nastolki')}`
+    await open(url, 'ilya')
+    await text(`${nameOf('katya')} · помощник`)
+    expect(screen.getAllByRole('button')).toEqual([screen.getByRole('button', { name: 'Назад' })])
+
+    screen.unmount()
+    await open(url)
+    await press(`Снять ${nameOf('katya')}`)
+    await text('Пока вы одни')
+  })
+
+  test.each([
+    ['invitations', 1, /^Не удалось позвать/],
+    ['organizers', 2, /^Приглашение ушло, права — нет/],
+  ])('when the call of the %s fails, a found person stays to be tried again', async (call, count, told) => {
+    service.refuse(`POST /activities/*/${call}`, { status: 500 })
+    await open(`/organizers/${meetingId('pasta')}`)
+    await type('Найти по имени', 'timur')
+    await text(nameOf('timur'))
+    await userEvent.press(screen.getAllByRole('button', { name: 'Позвать вести вместе' }).at(-1)!)
+    await toast(expect.stringMatching(told))
+    expect(writes()).toHaveLength(count)
+    expect(screen.getByText(nameOf('timur'))).toBeOnTheScreen()
+  })
+
+  test('the picker offers nobody twice', async () => {
+    await open('/helpers')
+    await type('Найти по имени', 'timur')
+    await press(nameOf('timur'))
+    expect(jest.mocked(showSystemAlert).mock.lastCall?.[0].choices[0].label).toBe('Админ · правит и созывает встречи')
+    await type('Найти по имени', 'timur')
+    expect(screen.queryByLabelText(nameOf('timur'))).toBeNull()
+    await press(`${nameOf('timur')}, Админ — убрать`)
+    await screen.findByLabelText(nameOf('timur'))
+  })
+})
+
+describe('the plan of a trip', () => {
+  test('a switch of the mode shows at once, and is taken back when it fails', async () => {
+    service.refuse('PATCH /activities/*/legs-mode', { status: 503, delayMs: 500 })
+    await open(`/activity/${TRIP}`, 'aigul')
+    await screen.findByRole('button', { name: 'Править отрезок Казань — Москва' })
+    fireEvent.press(screen.getByRole('button', { name: 'Отдать маршрут участникам' }))
+    expect(screen.getByText('Каждый вносит свой маршрут')).toBeOnTheScreen()
+    await toast('Не получилось. Настройка маршрута не сохранилась. Проверьте связь.')
+    await text('Маршрут вносит организатор')
+  })
+
+  test('a participant may change only their own leg', async () => {
+    await open(`/activity/${TRIP}`, 'kostya')
+    await text(/^Вы · Машина · \d/)
+    expect(screen.getAllByRole('button', { name: /^Править отрезок/ })).toHaveLength(1)
+  })
+
+  test('an empty leg is not sent', async () => {
+    await open(`/activity/${TRIP}/leg?mine=1`)
+    await press('Сохранить')
+    await text('Укажите, куда')
+    await type('Куда', 'Казань')
+    expect(screen.getAllByRole('alert').map(({ children }) => children[0])).toEqual([
+      'Укажите, откуда',
+      'Выберите дату и время',
+    ])
+    expect(writes()).toEqual([])
+  })
+
+  test.each(['Asia/Vladivostok', undefined])(
+    'a stored leg is saved only once it is read, and keeps its departure in %s',
+    async departTz => {
+      const stored = {
+        ...{ kind: 'train', fromTitle: 'Москва', toTitle: 'Казань', reference: '002Й' },
+        ...{ departAt: '2030-05-30T21:05:00.000Z', departTz, bookingUrl: null, bookingName: null, bookingMime: null },
+      }
+      const add = `POST /activities/${TRIP}/legs` as const
+      const { leg } = await service.act<{ leg: TripLeg }>('masha', add, { ...stored, mine: true })
+      service.refuse('GET /activities/*/legs', { status: 404, times: 1 })
+      await open(`/activity/${TRIP}/leg?legId=${leg.id}`)
+      await toast('Не удалось открыть отрезок. Проверьте связь и попробуйте ещё раз.')
+      expect(screen.queryByRole('button', { name: 'Сохранить' })).toBeNull()
+
+      await press('Повторить')
+      await type('Куда', ' Уфа ')
+      await press('Сохранить')
+      await waitFor(() => expect(writes().at(-1)?.body).toEqual({ ...stored, toTitle: 'Уфа' }))
+    },
+  )
+})
