@@ -14,6 +14,8 @@ export interface AvatarProps extends Partial<PersonBasics> {
   /** Diameter. */
   size?: number
   tone?: AvatarTone
+  /** A photo hides the tone: where that tells who is on and who is off, the photo fades instead. */
+  faded?: boolean
   onImageLoad?: () => void
 }
 
@@ -28,7 +30,7 @@ const toneColors = (theme: Theme, tone: AvatarTone): { disc: string; letters: st
   }
 }
 
-export function Avatar({ name, initials, avatarUrl, size = 44, tone = 'plain', onImageLoad }: AvatarProps) {
+export function Avatar({ name, initials, avatarUrl, size = 44, tone = 'plain', faded, onImageLoad }: AvatarProps) {
   const theme = useTheme()
   const colors = toneColors(theme, tone)
   const disc = { ...outlinedPill(theme), width: size, height: size, backgroundColor: colors.disc }
@@ -48,7 +50,7 @@ export function Avatar({ name, initials, avatarUrl, size = 44, tone = 'plain', o
   return (
     <RemoteImage
       publicUrl={avatarUrl}
-      style={disc}
+      style={faded ? { ...disc, opacity: 0.4 } : disc}
       thumbWidth={size <= 48 ? 96 : 192}
       fallback={letterDisc}
       onLoad={onImageLoad}

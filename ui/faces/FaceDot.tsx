@@ -28,7 +28,16 @@ export function FaceDot({ face, on, size, dashedOff }: FaceDotProps) {
   const styles = useStyles()
   if (on || !dashedOff) {
     const { name, initials, avatarUrl } = face
-    return <Avatar name={name} initials={initials} avatarUrl={avatarUrl} size={size} tone={on ? 'ink' : 'plain'} />
+    return (
+      <Avatar
+        name={name}
+        initials={initials}
+        avatarUrl={avatarUrl}
+        size={size}
+        tone={on ? 'ink' : 'plain'}
+        faded={!on}
+      />
+    )
   }
   return (
     <View aria-hidden>

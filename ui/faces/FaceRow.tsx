@@ -14,6 +14,8 @@ export interface Face extends Pick<Partial<PersonBasics>, 'name' | 'initials' | 
   id: string
   /** Drawn in the ink tone. */
   confirmed?: boolean
+  /** Of a photo, which shows no tone. */
+  faded?: boolean
   role?: string
   /** Makes the face an empty seat: a dashed circle with this text, which may be empty. */
   slot?: string
@@ -63,6 +65,7 @@ function FaceCell({ face, size, onPress }: { face: Face; size: number; onPress?:
           avatarUrl={face.avatarUrl}
           size={size}
           tone={confirmed ? 'ink' : 'plain'}
+          faded={face.faded}
         />
       )}
       {!!name && <FittedName key={name} name={name} width={width} />}
