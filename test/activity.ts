@@ -1,4 +1,4 @@
-import type { Activity } from '@/lib/records'
+import type { Activity, ActivityMember } from '@/lib/records'
 
 /** A coming coffee with free seats that the viewer has no tie to. */
 export const activityOf = (fields: Partial<Activity> = {}): Activity => ({
@@ -16,5 +16,14 @@ export const activityOf = (fields: Partial<Activity> = {}): Activity => ({
   goingCount: 1,
   host: { id: 'host', name: 'Аня', initials: 'А', colorHex: '#101010', organizerLevel: 0 },
   trackingEnabled: false,
+  ...fields,
+})
+
+/** Somebody who goes, named after their id. The id "host" is that of the host above. */
+export const memberOf = (id: string, fields: Partial<ActivityMember> = {}): ActivityMember => ({
+  id,
+  name: `Гость-${id} Фамилия`,
+  initials: 'ГФ',
+  colorHex: '#101010',
   ...fields,
 })

@@ -1,8 +1,9 @@
 /** The calls of an activity's page. */
 import { cancelReminder } from '@/lib/activities/reminder'
+import { billsFrom } from '@/lib/bills/settlement'
 import { type ListAnswer, listFrom, recordFrom } from '@/lib/client/answers'
 import { api, path, withQuery } from '@/lib/client/api'
-import type { Activity, ActivityMember, ActivityPhoto, AttendanceEntry, PersonBasics, Trust } from '@/lib/records'
+import type { Activity, ActivityMember, ActivityPhoto, AttendanceEntry, Bill, PersonBasics, Trust } from '@/lib/records'
 import { loadCircle } from '@/lib/social/circle'
 
 import type { JoinAnswer } from './joining'
@@ -61,6 +62,8 @@ export const writeToChat = (activityId: string, text: string, clientMessageId?: 
   api.post(path`/messages`, { clientMessageId, activityId, text })
 
 export const loadCircleIds = async (): Promise<string[]> => (await loadCircle()).linked.map(({ id }) => id)
+
+export const listBills = async (id: string): Promise<Bill[]> => billsFrom(await api.get(path`/activities/${id}/bills`))
 
 export const saveAttendance = (id: string, entries: AttendanceEntry[]): Promise<void> =>
   api.post(path`/activities/${id}/attendance`, { entries })

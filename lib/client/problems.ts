@@ -24,9 +24,8 @@ export const invalidValueMessage = (error: unknown): string =>
 export const notifyFailure = (title: string, error?: unknown, fallback = 'Попробуйте ещё раз.'): void =>
   notify(title, problemMessage(error) || fallback)
 
+export const CHECK_CONNECTION = 'Проверьте связь и попробуйте ещё раз.'
+
 /** The same with the service's reason only: of a lost connection the fallback speaks. */
-export const notifyRefusal = (
-  title: string,
-  error: unknown,
-  fallback = 'Проверьте связь и попробуйте ещё раз.',
-): void => notify(title, refusalMessage(error) || fallback)
+export const notifyRefusal = (title: string, error: unknown, fallback = CHECK_CONNECTION): void =>
+  notify(title, refusalMessage(error) || fallback)

@@ -1,0 +1,28 @@
+import { Pressable, type PressableProps } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { DIMMED, TEXT, themedStyles } from '@/ui/theme'
+
+/** One line of a list of ways onward. */
+export function LinkRow({ label, onPress }: Pick<PressableProps, 'label' | 'onPress'>) {
+  const styles = useStyles()
+  return (
+    <Pressable label={label} onPress={onPress} style={({ pressed }) => [styles.row, pressed && DIMMED]}>
+      <Text style={styles.label}>{label}</Text>
+      <Text style={styles.arrow}>›</Text>
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  row: {
+    minHeight: 50,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingVertical: 8,
+    borderBottomWidth: 1,
+    borderColor: theme.line,
+  },
+  label: { ...TEXT.strong(theme), flex: 1 },
+  arrow: TEXT.cardTitle(theme),
+}))

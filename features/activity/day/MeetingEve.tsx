@@ -1,0 +1,107 @@
+import { useRouter } from 'expo-router'
+import { View } from 'react-native'
+
+import { useTimeOfDrawing } from '@/lib/async/useTimeOfDrawing'
+import type { Activity } from '@/lib/records'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { MeetingStatePill } from '@/ui/pills/MeetingStatePill'
+import { BottomBar } from '@/ui/screen/BottomBar'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { HowItWillBeBlock } from '../blocks/HowItWillBeBlock'
+import { DayFaces } from './DayFaces'
+import { eveLabel, eveQuestion } from './dayRules'
+import { HowToFind } from './HowToFind'
+import { MeetingHeader } from './MeetingHeader'
+import { useRoster } from './useRoster'
+
+interface Props {
+  activity: Activity
+  confirmed: boolean
+  /** The viewer's answer is on its way. */
+  busy: boolean
+  onConfirm: () => unknown
+  onLeave: () => unknown
+}
+
+/** A guest's page within a day of the start. It asks one thing: will you come? */
+export function MeetingEve({ activity, confirmed, busy, onConfirm, onLeave }: Props) {
+  const styles = useStyles()
+  const router = useRouter()
+  const now = useTimeOfDrawing()
+  const { id, startsAt, place, howToFind, waitlistCount = 0 } = activity
+  const roster = useRoster(id, Number(confirmed))
+  return (
+    <View testID="meeting-eve" style={styles.view}>
+      <ScrollBody showsVerticalScrollIndicator={false} style={styles.body}>
+        <MeetingHeader
+          activity={activity}
+          pill={<MeetingStatePill phase="eve" label={eveLabel(startsAt, roster, now)} />}
+          sub={place}
+        />
+        <View style={styles.people}>
+          <View style={styles.head}>
+            <TextLink
+              role="link"
+              label="Вас ждут ›"
+              spoken="Вас ждут"
+              hitSlop={8}
+              onPress={() => router.navigate(`/activity/${encodeURIComponent(id)}/members`)}
+              textStyle={styles.link}
+            />
+            <Text style={styles.hint}>залитые — подтвердили</Text>
+          </View>
+          <DayFaces activity={activity} roster={roster} phase="eve" />
+        </View>
+        {!!howToFind && <HowToFind text={howToFind} />}
+        <HowItWillBeBlock activity={activity} isHost={false} />
+      </ScrollBody>
+
+      <BottomBar>
+        <Text aria-live="polite" style={styles.question}>
+          {eveQuestion(startsAt, confirmed, now)}
+        </Text>
+        <View style={styles.answers}>
+          {!confirmed && (
+            <PrimaryAction
+              testID="eve-confirm"
+              size="lg"
+              label="Приду"
+              loading={busy}
+              onPress={onConfirm}
+              style={styles.confirm}
+            />
+          )}
+          <SecondaryAction
+            testID="eve-leave"
+            size="lg"
+            grow
+            label="Не смогу — отдать место"
+            disabled={busy}
+            onPress={onLeave}
+            style={styles.leave}
+          />
+        </View>
+        {waitlistCount > 0 && <Text style={styles.queue}>Если не сможете, место займёт тот, кто ждёт</Text>}
+      </BottomBar>
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  view: { flex: 1 },
+  body: { gap: 20, paddingTop: 8 },
+  people: { gap: 12 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'space-between', gap: 8 },
+  link: TEXT.title(theme),
+  hint: TEXT.caption(theme),
+  question: TEXT.cardTitle(theme),
+  answers: { flexDirection: 'row', gap: 10 },
+  confirm: { flexBasis: 120, flexShrink: 0 },
+  leave: { paddingHorizontal: 8 },
+  queue: { ...TEXT.hint(theme), textAlign: 'center' },
+}))

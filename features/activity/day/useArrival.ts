@@ -1,0 +1,37 @@
+/** A guest's way to a meeting that has begun: a word to the chat, then the check-in. */
+import { useState } from 'react'
+
+import { notifyRefusal } from '@/lib/client/problems'
+import { notify } from '@/ui/toast'
+
+import { checkIn, writeToChat } from '../api'
+
+export function useArrival(activityId: string, onArrived: () => void) {
+  // Both calls may run at once. With one mark for the two, the first answer would free the other's button.
+  const [isCheckingIn, setIsCheckingIn] = useState(false)
+  const [onWay, setOnWay] = useState<'untold' | 'sending' | 'sent'>('untold')
+
+  const sayHere = async () => {
+    setIsCheckingIn(true)
+    try {
+      await checkIn(activityId)
+      onArrived()
+    } catch (error) {
+      notifyRefusal('Не получилось отметиться', error, 'Нет связи с сервером. Попробуйте ещё раз.')
+    }
+    setIsCheckingIn(false)
+  }
+
+  const sayOnWay = async () => {
+    setOnWay('sending')
+    try {
+      await writeToChat(activityId, 'Я в пути')
+      setOnWay('sent')
+    } catch {
+      notify('Не отправилось', 'Сообщение в чат не ушло. Попробуйте ещё раз.')
+      setOnWay('untold')
+    }
+  }
+
+  return { isCheckingIn, onWay, sayHere, sayOnWay }
+}
