@@ -8,7 +8,7 @@ import { Text } from '../Text'
 import { Fonts, hardShadow, SHAPE, TEXT, themedStyles, useTheme } from '../theme'
 
 /** Gives the sheet time to go before the option opens something of its own. */
-const OPTION_DELAY_MS = 120
+export const OPTION_DELAY_MS = 120
 
 export interface ActionSheetOption {
   label: string

@@ -11,13 +11,15 @@ interface Props {
   label?: string
   /** Asked for by a tap beside the sheet, the back button and Escape. */
   onClose: () => void
+  /** For a sheet that would lose something to a stray touch: a tap beside it does nothing. */
+  ignoresTapBeside?: boolean
   animation?: 'fade' | 'slide'
   /** The sheet, standing at the bottom edge. */
   children: ReactNode
 }
 
 /** A dimmed layer over the whole screen that holds a sheet. It keeps the browser's focus inside while it is shown. */
-export function SheetLayer({ visible, label, onClose, animation = 'fade', children }: Props) {
+export function SheetLayer({ visible, label, onClose, ignoresTapBeside, animation = 'fade', children }: Props) {
   const { top } = useSafeAreaInsets()
   const reducedMotion = useReducedMotion()
   // In the browser a layer that fades out holds on to the focus and would take it from what was opened next.
@@ -39,7 +41,7 @@ export function SheetLayer({ visible, label, onClose, animation = 'fade', childr
           tabIndex={-1}
           // The first thing in the layer to take the browser's focus should be the sheet.
           onFocus={event => event.currentTarget.blur()}
-          onPress={onClose}
+          onPress={ignoresTapBeside ? undefined : onClose}
           style={[StyleSheet.absoluteFill, styles.backdrop]}
         />
         <View style={styles.sheet}>{children}</View>

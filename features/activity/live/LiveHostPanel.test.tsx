@@ -1,0 +1,53 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+
+import type { Activity } from '@/lib/records'
+import { activityOf, memberOf } from '@/test/activity'
+import { Phone } from '@/test/Phone'
+
+import { IntroRound } from './IntroRound'
+import { LiveHostPanel } from './LiveHostPanel'
+
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }))
+const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms))
+
+beforeEach(() => jest.useFakeTimers())
+afterEach(() => jest.useRealTimers())
+
+test('each sheet opens by itself once, and after that from the card', () => {
+  const panel = (activity: Activity, isHost = true) => (
+    <LiveHostPanel activity={activity} isHost={isHost} onAddPhoto={() => {}} />
+  )
+  const running = activityOf({ status: 'ongoing', startsAt: new Date().toISOString() })
+  render(panel(running, false), { wrapper: Phone })
+  expect(screen.queryByText('Начинаем')).toBeNull()
+
+  screen.rerender(panel(running))
+  press('Закрыть')
+  screen.rerender(panel(running, false))
+  screen.rerender(panel(running))
+  expect(screen.queryByText('Начать круг')).toBeNull()
+  press(/^Начинаем/)
+  expect(screen.getByText('Начать круг')).toBeOnTheScreen()
+
+  jest.setSystemTime(Date.now() + 90 * 60_000)
+  screen.rerender(panel({ ...running }))
+  expect(screen.getByText('Записать обещания')).toBeOnTheScreen()
+})
+
+test('a round gives each a minute, in the order that held at its start', () => {
+  const people = ['1', '2', '3'].map(id => memberOf(id))
+  render(<IntroRound people={people} />)
+  press('Начать круг')
+  pass(1000)
+  expect(screen.getByRole('timer')).toHaveTextContent('0:59')
+  pass(59_000)
+  expect(screen.getByRole('alert')).toHaveTextContent('Время!')
+
+  press('Дальше')
+  screen.rerender(<IntroRound people={people.slice(0, 2)} />)
+  press('Дальше')
+  expect(screen.getByText('Гость-3')).toBeOnTheScreen()
+  expect(screen.getByRole('timer')).toHaveTextContent('1:00')
+  press('Закончить круг')
+  expect(screen.queryByRole('timer')).toBeNull()
+})

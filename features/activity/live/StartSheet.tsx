@@ -1,0 +1,75 @@
+import type { ReactNode } from 'react'
+import { View } from 'react-native'
+
+import { useLoad } from '@/lib/async/useLoad'
+import type { Activity } from '@/lib/records'
+import { firstNameOf, plural } from '@/lib/text/format'
+import { Avatar } from '@/ui/faces/Avatar'
+import { FittedName } from '@/ui/faces/FittedName'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { listCheckedInIds } from '../api'
+import { ActivityTopics } from '../page/ActivityTopics'
+import { IntroRound } from './IntroRound'
+
+const FACE_WIDTH = 60
+
+/** What the host needs to open a meeting: why, who is here, who is new, a round of introductions, the topics. */
+export function StartSheet({ activity, meId }: { activity: Activity; meId?: string }) {
+  const styles = useStyles()
+  const { id, type, purpose, host, people = [] } = activity
+  const checkedIn = useLoad(() => listCheckedInIds(id), [id])
+  const present = people.filter(person => person.id === host.id || checkedIn.data?.includes(person.id))
+  const newcomers = people.filter(person => person.id !== host.id && person.happenedCount === 0)
+  const headCount = `${present.length} ${plural(present.length, 'человек', 'человека', 'человек')}`
+  return (
+    <>
+      {!!purpose && (
+        <Block label="Зачем собрались">
+          <Text style={styles.purpose}>{purpose}</Text>
+        </Block>
+      )}
+      <Block label={checkedIn.state === 'loading' ? 'Кто здесь' : `Кто здесь · ${headCount}`}>
+        <View style={styles.faces}>
+          {present.map(person => (
+            <View key={person.id} style={styles.face}>
+              <Avatar {...person} size={36} />
+              <FittedName name={firstNameOf(person.name)} width={FACE_WIDTH} />
+            </View>
+          ))}
+        </View>
+        {newcomers.length > 0 && (
+          <Text style={styles.newcomers}>
+            Впервые: {newcomers.map(({ name }) => firstNameOf(name)).join(', ')} — познакомьте их первыми.
+          </Text>
+        )}
+      </Block>
+      <Block label="Круг знакомства — по минуте на человека">
+        <IntroRound people={present.length >= 2 ? present : people} />
+      </Block>
+      {type !== 'trip' && <ActivityTopics activityId={id} canAdd={false} isHost meId={meId} activityType={type} />}
+    </>
+  )
+}
+
+function Block({ label, children }: { label: string; children: ReactNode }) {
+  const styles = useStyles()
+  return (
+    <View style={styles.block}>
+      <Text role="heading" level={2} style={styles.label}>
+        {label}
+      </Text>
+      {children}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  block: { gap: 8 },
+  label: { ...TEXT.smallLabel(theme), color: theme.muted },
+  purpose: TEXT.cardTitle(theme),
+  faces: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  face: { width: FACE_WIDTH, alignItems: 'center', gap: 2 },
+  newcomers: TEXT.paragraph(theme),
+}))
