@@ -1,0 +1,105 @@
+import { useRef } from 'react'
+import { ScrollView, View } from 'react-native'
+
+import { firstNameOf } from '@/lib/text/format'
+import { Button } from '@/ui/buttons/Button'
+import { PaperCard } from '@/ui/cards/PaperCard'
+import { FaceGrid } from '@/ui/faces/FaceGrid'
+import { FaceRow } from '@/ui/faces/FaceRow'
+import { Icon } from '@/ui/Icon'
+import { BottomBar } from '@/ui/screen/BottomBar'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles, useTheme } from '@/ui/theme'
+
+import { ArrivalHeading } from './ArrivalHeading'
+import { CameraAccessCard } from './CameraAccessCard'
+import { faceCaption, newcomerOf } from './checkinRules'
+import type { CheckinState } from './useCheckin'
+import { useScanner } from './useScanner'
+import { Viewfinder } from './Viewfinder'
+
+interface Props {
+  checkin: CheckinState
+  kicker: string
+  onDone: () => Promise<void>
+}
+
+/** The open check-in: faces to tap, or the camera with a row of them above it. */
+export function DoorView({ checkin, kicker, onDone }: Props) {
+  const styles = useStyles()
+  const { ink } = useTheme()
+  const scanner = useScanner()
+  const body = useRef<ScrollView>(null)
+  const { activity, people, presentIds, circleIds } = checkin
+  const hostId = activity?.host.id
+  const newcomer = newcomerOf(people, presentIds, hostId)
+
+  const faces = people.map(({ id, name, initials, avatarUrl, firstTimer }) => {
+    const present = presentIds.has(id)
+    const caption = faceCaption({ isHost: id === hostId, inCircle: circleIds.includes(id), firstTimer, present })
+    return { id, name: firstNameOf(name), initials, avatarUrl, caption, confirmed: present, faded: !present }
+  })
+
+  return (
+    <>
+      <ScrollBody
+        ref={body}
+        // Under many faces the card would come up out of sight.
+        onContentSizeChange={() => scanner.needsAccess && body.current?.scrollToEnd()}
+        style={styles.body}
+      >
+        <ArrivalHeading
+          kicker={kicker}
+          people={people}
+          presentCount={presentIds.size}
+          arrival={scanner.isOn ? checkin.lastArrival : undefined}
+        />
+        {scanner.isOn ? (
+          <ScrollView horizontal showsHorizontalScrollIndicator={false}>
+            <FaceRow faces={faces} size={32} align="start" />
+          </ScrollView>
+        ) : (
+          <View style={styles.grid}>
+            <FaceGrid faces={faces} on={presentIds} onToggle={checkin.toggle} />
+            <Text style={styles.hint}>Нажмите на лицо, чтобы отметить вручную</Text>
+          </View>
+        )}
+        {newcomer && (
+          <PaperCard style={styles.newcomer}>
+            <Text style={styles.name}>впервые: {firstNameOf(newcomer.name)}</Text>
+            <Text style={styles.note}>Познакомьте новичка со всеми</Text>
+          </PaperCard>
+        )}
+        {scanner.needsAccess && <CameraAccessCard onAllow={scanner.allow} onGiveUp={scanner.giveUp} />}
+        {scanner.isOn && <Viewfinder caption={checkin.scanCaption} onCode={checkin.onBarcode} />}
+      </ScrollBody>
+
+      <BottomBar>
+        {!scanner.isOn && !scanner.needsAccess && (
+          <Button
+            variant="secondary"
+            label="Сканировать QR"
+            left={<Icon name="scanQr" size={20} color={ink} />}
+            onPress={scanner.openScanner}
+          />
+        )}
+        <Button
+          variant={scanner.needsAccess ? 'secondary' : 'primary'}
+          label={`Готово — нас было ${presentIds.size}`}
+          loading={checkin.saving}
+          onPress={onDone}
+        />
+      </BottomBar>
+    </>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  body: { gap: 18, paddingTop: 20 },
+  grid: { gap: 14 },
+  hint: { ...TEXT.hint(theme), textAlign: 'center' },
+  newcomer: { gap: 2 },
+  name: TEXT.strong(theme),
+  note: TEXT.note(theme),
+}))

@@ -1,0 +1,47 @@
+/** Who counts as present at the door, and what the host is told of a scan. */
+import { ApiError } from '@/lib/client/api'
+import { problemMessage } from '@/lib/client/problems'
+import type { ActivityMember } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+
+/** Unlike `wasThere` of a past meeting, a guest's check-in outweighs an earlier "absent": they have come after all. */
+export const isPresent = ({ id, attended, checkedIn }: ActivityMember, hostId?: string): boolean =>
+  id === hostId ? attended !== false : checkedIn === true || attended === true
+
+/** The first-timer to look out for; once all are in, the first of them. */
+export function newcomerOf(
+  people: ActivityMember[],
+  presentIds: ReadonlySet<string>,
+  hostId?: string,
+): ActivityMember | undefined {
+  const newcomers = people.filter(({ id, firstTimer }) => firstTimer && id !== hostId)
+  return newcomers.find(({ id }) => !presentIds.has(id)) ?? newcomers[0]
+}
+
+type Traits = Partial<Record<'isHost' | 'inCircle' | 'firstTimer' | 'present', boolean>>
+
+/** Two remarks at most fit under a face. */
+export function faceCaption({ isHost, inCircle, firstTimer, present }: Traits): string {
+  if (isHost) return 'ведёт'
+  const remarks = [inCircle && 'ваш круг', firstTimer && 'впервые', !present && 'ещё нет']
+  return dotted(...remarks.filter(Boolean).slice(0, 2))
+}
+
+const NO_CONNECTION = 'Нет связи с сервером. Попробуйте ещё раз.'
+const SCAN_FAILURES: Partial<Record<string, string>> = {
+  ALREADY_CHECKED_IN: 'Приход уже отмечен',
+  QR_INVALID: 'Код неверный или истёк. Попросите гостя открыть «Мой QR» заново.',
+  NOT_MEMBER: 'Гость не участник этой встречи.',
+  FORBIDDEN: 'Отмечать приход может только организатор встречи.',
+  NETWORK: NO_CONNECTION,
+  CANCELED: NO_CONNECTION,
+}
+
+/** `ok`: the guest is checked in all the same. */
+export function describeScanFailure(error: unknown): { ok: boolean; text: string } {
+  const code = error instanceof ApiError ? error.code : ''
+  return {
+    ok: code === 'ALREADY_CHECKED_IN',
+    text: SCAN_FAILURES[code] ?? (problemMessage(error) || 'Не удалось отметить приход.'),
+  }
+}

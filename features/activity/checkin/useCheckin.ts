@@ -1,0 +1,88 @@
+/** The people at the door and the host's marks on them. Every mark goes to the service at once. */
+import { useRef, useState } from 'react'
+
+import { hostFirst, loadRoster, withHost } from '@/lib/activities/roster'
+import { useLoad } from '@/lib/async/useLoad'
+import { useNow } from '@/lib/async/useNow'
+import { notify } from '@/ui/toast'
+
+import { checkInByCode, getActivity, loadCircleIds, saveAttendance } from '../api'
+import { describeScanFailure, isPresent } from './checkinRules'
+
+const POLL_MS = 8000
+/** The camera reports a code many times a second, for as long as it sees it. */
+const SCAN_PAUSE_MS = 1500
+
+export interface Arrival {
+  id?: string
+  name: string
+}
+
+export type CheckinState = ReturnType<typeof useCheckin>
+
+export function useCheckin(id: string) {
+  const activity = useLoad(() => getActivity(id), [id]).data
+  const circleIds = useLoad(loadCircleIds, [id]).data ?? []
+  const { data: roster = [], reload } = useLoad(() => loadRoster(id), [id], { everyMs: POLL_MS })
+  const now = useNow(POLL_MS)
+  /** What was marked here. It wins over the roster, whose answer may be older. */
+  const [marks, setMarks] = useState<Partial<Record<string, boolean>>>({})
+  const [lastArrival, setLastArrival] = useState<Arrival>()
+  const [scanCaption, setScanCaption] = useState<string>()
+  const [saving, setSaving] = useState(false)
+  const scanLockedUntil = useRef(0)
+
+  const host = activity?.host
+  const people = host ? hostFirst(withHost(roster, host), host.id) : roster
+  const presentIds = new Set(people.filter(one => marks[one.id] ?? isPresent(one, host?.id)).map(one => one.id))
+
+  const mark = (userId: string, attended?: boolean) => setMarks(before => ({ ...before, [userId]: attended }))
+
+  const arrive = ({ id: userId, name }: Partial<Arrival> = {}) => {
+    if (userId) mark(userId, true)
+    setLastArrival({ id: userId, name: name || 'Гость' })
+    setScanCaption(undefined)
+    void reload()
+  }
+
+  const refuse = (error: unknown) => {
+    const { ok, text } = describeScanFailure(error)
+    setScanCaption(text)
+    if (ok) void reload()
+  }
+
+  const onBarcode = async (code: string) => {
+    if (Date.now() < scanLockedUntil.current) return
+    scanLockedUntil.current = Infinity
+    await checkInByCode(id, code).then(arrive, refuse)
+    scanLockedUntil.current = Date.now() + SCAN_PAUSE_MS
+  }
+
+  const toggle = (person: Required<Arrival>) => {
+    const attended = !presentIds.has(person.id)
+    mark(person.id, attended)
+    saveAttendance(id, [{ userId: person.id, attended }]).then(
+      () => setLastArrival(attended ? person : undefined),
+      () => {
+        mark(person.id, undefined)
+        notify('Отметка не сохранилась', 'Проверьте связь и нажмите ещё раз.')
+      },
+    )
+  }
+
+  /** Stores those who are present; the others may still come. Gives whether that has worked. */
+  const save = async (): Promise<boolean> => {
+    const entries = [...presentIds].map(userId => ({ userId, attended: true }))
+    if (entries.length === 0) return true
+    setSaving(true)
+    const isSaved = await saveAttendance(id, entries).then(
+      () => true,
+      () => false,
+    )
+    setSaving(false)
+    if (!isSaved) notify('Не удалось сохранить', 'Отметки на сервере уже есть. Проверьте связь и нажмите ещё раз.')
+    return isSaved
+  }
+
+  return { activity, now, people, presentIds, circleIds, lastArrival, scanCaption, saving, onBarcode, toggle, save }
+}

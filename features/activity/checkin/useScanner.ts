@@ -1,0 +1,36 @@
+/** Turns the camera on, asking for it where that is needed. Once on, it stays on. */
+import { useCameraPermissions } from 'expo-camera'
+import { useState } from 'react'
+
+import { CHECK_CONNECTION } from '@/lib/client/problems'
+import { openAppSettings } from '@/lib/device/appSettings'
+import { prepareQrDecoder } from '@/lib/device/qrDecoder'
+import { notify } from '@/ui/toast'
+
+export function useScanner() {
+  const [permission, askPermission] = useCameraPermissions()
+  const [camera, setCamera] = useState<'off' | 'wanted' | 'on'>('off')
+
+  const openScanner = async () => {
+    setCamera('wanted')
+    if (!permission?.granted && !(await askPermission()).granted) return
+    await prepareQrDecoder().then(
+      () => setCamera('on'),
+      () => notify('Сканер не включился', CHECK_CONNECTION),
+    )
+  }
+
+  const allow = async () => {
+    const { granted } = await askPermission()
+    // The system has stopped showing its question: only the settings are left.
+    if (!granted && permission?.canAskAgain === false) await openAppSettings()
+  }
+
+  return {
+    isOn: camera === 'on',
+    needsAccess: camera === 'wanted' && permission?.granted === false,
+    openScanner,
+    allow,
+    giveUp: () => setCamera('off'),
+  }
+}
