@@ -1,0 +1,107 @@
+/** The page of a meeting that is over, for those who took part: who was there, what remains, and when again. */
+import { useRouter } from 'expo-router'
+import { useState } from 'react'
+import { View } from 'react-native'
+
+import { getRecap } from '@/lib/activities/recaps'
+import { clock, longDate, pastPillLabel, repeatLine, shortDate } from '@/lib/activities/roster'
+import { useLoad } from '@/lib/async/useLoad'
+import type { Activity } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { MeetingStatePill } from '@/ui/pills/MeetingStatePill'
+import { BackBar } from '@/ui/screen/BackBar'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { debriefsLine } from './afterRules'
+import { AttendanceView } from './AttendanceView'
+import { FactPill } from './FactPill'
+import { PastLinks } from './PastLinks'
+import { PastPhotos, type PastPhotosProps } from './PastPhotos'
+import { RepeatBar } from './RepeatBar'
+import { NextMeetingCard, WhenAgainCard } from './RepeatCards'
+import { usePastMeeting } from './usePastMeeting'
+import { WhoWasThere } from './WhoWasThere'
+
+interface Props extends PastPhotosProps {
+  activity: Activity
+  meId?: string
+  isHost: boolean
+  canInvite: boolean
+  canEdit: boolean
+  /** Beside a list there is nothing to go back to. */
+  asPane?: boolean
+}
+
+export function AfterMeetingState({ activity, meId, isHost, canInvite, canEdit, asPane, ...photos }: Props) {
+  const styles = useStyles()
+  const router = useRouter()
+  const { id, title, startsAt, place, host } = activity
+  // Taken once: the offered dates must not change under the finger.
+  const [now] = useState(Date.now)
+  const [mode, setMode] = useState<'main' | 'attendance'>('main')
+  const [hasDeclined, setHasDeclined] = useState(false)
+  const meeting = usePastMeeting(activity)
+  const recap = useLoad(() => getRecap(id), [id, canEdit], { enabled: canEdit }).data
+
+  if (mode === 'attendance' && canEdit) {
+    return <AttendanceView activity={activity} meeting={meeting} onClose={() => setMode('main')} />
+  }
+
+  const { counts, series, summary } = meeting
+  const next = series?.next
+  const offered = canInvite || hasDeclined ? null : next
+  const serverCount = summary && (summary.peopleCount ?? 0)
+  const pillLabel = pastPillLabel(startsAt, now, { canEdit, came: counts.came, serverCount })
+  const debriefs = recap && debriefsLine(recap)
+  const wouldRepeat = canEdit && repeatLine(summary?.repeat)
+  return (
+    <Screen
+      header={<BackBar noBack={asPane} center={<MeetingStatePill phase="after" label={pillLabel} />} />}
+      footer={
+        <RepeatBar activityId={id} canInvite={canInvite} nextId={offered?.id} onDecline={() => setHasDeclined(true)} />
+      }
+    >
+      <ScrollBody style={styles.body}>
+        <View style={styles.head}>
+          <Text role="heading" style={styles.title}>
+            {title}
+          </Text>
+          <Text style={styles.when}>{dotted(longDate(new Date(startsAt)), clock(startsAt), place)}</Text>
+        </View>
+        <WhoWasThere
+          meeting={meeting}
+          hostId={host.id}
+          meId={meId}
+          canEdit={canEdit}
+          onMark={() => setMode('attendance')}
+        />
+        {canInvite && <WhenAgainCard activity={activity} now={now} />}
+        {offered && <NextMeetingCard activity={activity} startsAt={offered.startsAt} />}
+        {canInvite && next && (
+          <TextLink
+            role="link"
+            label={`Следующая в серии — ${shortDate(new Date(next.startsAt))} ›`}
+            onPress={() => router.push(`/activity/${encodeURIComponent(next.id)}`)}
+          />
+        )}
+        {!!debriefs && <FactPill text={debriefs} />}
+        {!!recap?.tip && <Text style={styles.note}>{recap.tip}</Text>}
+        {!!wouldRepeat && <Text style={styles.note}>{wouldRepeat}</Text>}
+        <PastPhotos {...photos} />
+        <PastLinks activity={activity} meeting={meeting} meId={meId} isHost={isHost} />
+      </ScrollBody>
+    </Screen>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  body: { gap: 16, paddingTop: 4 },
+  head: { gap: 6 },
+  title: { ...TEXT.headline(theme), lineHeight: 33 },
+  when: TEXT.lead(theme),
+  note: TEXT.note(theme),
+}))

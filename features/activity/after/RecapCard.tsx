@@ -1,0 +1,108 @@
+import { useRouter } from 'expo-router'
+
+import { getRecap, getSeries } from '@/lib/activities/recaps'
+import { shareSummaryOf } from '@/lib/activities/shareSummary'
+import { useLoad } from '@/lib/async/useLoad'
+import type { Recap } from '@/lib/records'
+import { formatWhen } from '@/lib/text/format'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { PaperCard } from '@/ui/cards/PaperCard'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { averageLabel } from './afterRules'
+import { askToStopSeries, repeatHref, useRepeatProposal } from './repeating'
+import { Stats } from './Stats'
+
+/** From this wish to repeat on, the button speaks of the same people. */
+const GOOD_SCORE = 4
+
+interface Props {
+  activityId: string
+  isOwner: boolean
+  canSeeRecap: boolean
+  canRepeat: boolean
+  member: boolean
+  isTrip: boolean
+}
+
+/** A past activity on the general page: its numbers for those who may see them, its series, and what may follow. */
+export function RecapCard({ activityId, isOwner, canSeeRecap, canRepeat, member, isTrip }: Props) {
+  const styles = useStyles()
+  const router = useRouter()
+  const recap = useLoad(() => getRecap(activityId), [activityId, canSeeRecap], { enabled: canSeeRecap }).data
+  const { data: series, amend } = useLoad(() => getSeries(activityId), [activityId])
+  const proposal = useRepeatProposal(activityId)
+  const next = series?.next
+  const tookPart = member || canRepeat
+  if (!tookPart && !next) return null
+
+  const isProposing = proposal.state === 'sending'
+  const endSeries = () => amend(known => known && { ...known, active: false })
+  return (
+    <PaperCard style={styles.card}>
+      {recap && <Numbers recap={recap} />}
+      {next && (
+        <TextLink
+          role="link"
+          underlined
+          label={`Следующая в серии — ${formatWhen(next.startsAt)}`}
+          onPress={() => router.push(`/activity/${encodeURIComponent(next.id)}`)}
+        />
+      )}
+      {canRepeat && !isTrip && (
+        <PrimaryAction
+          label={(recap?.avgRepeatScore ?? 0) >= GOOD_SCORE ? 'Собрать этих же снова' : 'Повторить'}
+          onPress={() => router.navigate(repeatHref(activityId))}
+        />
+      )}
+      {!canRepeat && member && (
+        <SecondaryAction
+          label={isProposing ? 'Отправляем…' : 'Предложить повтор хозяину'}
+          disabled={isProposing}
+          onPress={proposal.proposeRepeat}
+        />
+      )}
+      {tookPart && <SecondaryAction label="Поделиться итогом" onPress={() => shareSummaryOf(activityId)} />}
+      {isOwner && series?.active && (
+        <SecondaryAction label="Остановить серию" onPress={() => askToStopSeries(activityId, endSeries)} />
+      )}
+    </PaperCard>
+  )
+}
+
+function Numbers({ recap: { signedUp, attended, debriefs, avgRating, avgRepeatScore, tip } }: { recap: Recap }) {
+  const styles = useStyles()
+  return (
+    <>
+      <Text role="heading" level={2} style={styles.title}>
+        Итог встречи
+      </Text>
+      <Stats
+        framed
+        stats={[
+          ['Записалось', signedUp],
+          ['Пришло', attended ?? '—'],
+          ['Разобрали', `${debriefs.completed} из ${debriefs.of}`],
+        ]}
+      />
+      <Stats
+        framed
+        stats={[
+          ['Оценка', averageLabel(avgRating)],
+          ['Пошли бы ещё раз', averageLabel(avgRepeatScore)],
+        ]}
+      />
+      {attended == null && <Text style={styles.note}>Явку не отмечали — «пришло» появится после отметки.</Text>}
+      {!!tip && <Text style={styles.note}>{tip}</Text>}
+    </>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  card: { gap: 12 },
+  title: TEXT.cardTitle(theme),
+  note: TEXT.note(theme),
+}))

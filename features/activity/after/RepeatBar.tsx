@@ -1,0 +1,70 @@
+import { useRouter } from 'expo-router'
+import { useState } from 'react'
+
+import { markFeedStale } from '@/lib/activities/feedPrefs'
+import { CHECK_CONNECTION } from '@/lib/client/problems'
+import { Button } from '@/ui/buttons/Button'
+import { BottomBar } from '@/ui/screen/BottomBar'
+import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { notify } from '@/ui/toast'
+
+import { changeMembership } from '../api'
+import { offerDebrief } from '../joining'
+import { repeatHref, useRepeatProposal } from './repeating'
+
+interface Props {
+  activityId: string
+  canInvite: boolean
+  /** The next meeting of the series, while a guest has not declined it. */
+  nextId?: string
+  onDecline: () => void
+}
+
+/** The one step towards meeting again that is open to the viewer. */
+export function RepeatBar({ activityId, canInvite, nextId, onDecline }: Props) {
+  const router = useRouter()
+  const proposal = useRepeatProposal(activityId)
+  if (canInvite) {
+    return (
+      <BottomBar>
+        <Button label="Собрать этих же снова" onPress={() => router.navigate(repeatHref(activityId))} />
+      </BottomBar>
+    )
+  }
+  if (nextId) return <NextMeetingBar nextId={nextId} onDecline={onDecline} />
+  return (
+    <BottomBar>
+      <Button
+        label={proposal.state === 'sent' ? 'Предложили ✓' : 'Повторим?'}
+        loading={proposal.state === 'sending'}
+        disabled={proposal.state === 'sent'}
+        onPress={proposal.proposeRepeat}
+      />
+    </BottomBar>
+  )
+}
+
+function NextMeetingBar({ nextId, onDecline }: { nextId: string; onDecline: () => void }) {
+  const router = useRouter()
+  const isStillOpen = useStillOpen()
+  const [busy, setBusy] = useState(false)
+
+  const joinNext = async () => {
+    setBusy(true)
+    try {
+      await changeMembership(nextId, 'join')
+      markFeedStale()
+      if (isStillOpen()) router.push(`/activity/${encodeURIComponent(nextId)}`)
+    } catch (error) {
+      if (!offerDebrief(error, route => router.push(route))) notify('Не получилось записаться', CHECK_CONNECTION)
+    }
+    setBusy(false)
+  }
+
+  return (
+    <BottomBar style={{ flexDirection: 'row' }}>
+      <Button variant="secondary" label="Не смогу" disabled={busy} onPress={onDecline} />
+      <Button label="Пойду" loading={busy} onPress={joinNext} style={{ flex: 1 }} />
+    </BottomBar>
+  )
+}

@@ -1,0 +1,70 @@
+/** The cards that turn a past meeting into the next one. */
+import { useRouter } from 'expo-router'
+import { View } from 'react-native'
+
+import { DEFAULT_DURATION_MS } from '@/lib/activities/phases'
+import { clock, longDate, nextDates, shortDate, stillTogether } from '@/lib/activities/roster'
+import type { Activity } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import { firstNameOf, toMs } from '@/lib/text/format'
+import { InkCard } from '@/ui/cards/InkCard'
+import { PaperCard } from '@/ui/cards/PaperCard'
+import { InkPill } from '@/ui/pills/InkPill'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { repeatHref } from './repeating'
+
+/** For those who may invite: the same people again, a week or two on. */
+export function WhenAgainCard({ activity: { id, startsAt, endsAt }, now }: { activity: Activity; now: number }) {
+  const styles = useStyles()
+  const router = useRouter()
+  const isTogether = stillTogether(endsAt ?? toMs(startsAt) + DEFAULT_DURATION_MS, now)
+  return (
+    <InkCard>
+      <View>
+        <Text style={[styles.small, styles.onInk]}>
+          {isTogether ? 'Пока вы все вместе — выберите дату' : 'Соберите тех же людей снова'}
+        </Text>
+        <Text role="heading" level={2} style={[styles.big, styles.onInk]}>
+          Когда снова?
+        </Text>
+      </View>
+      <View style={styles.dates}>
+        {nextDates(startsAt, now).map(date => (
+          <InkPill key={date.getTime()} label={shortDate(date)} onPress={() => router.navigate(repeatHref(id, date))} />
+        ))}
+        <View style={styles.otherDate}>
+          <InkPill label="Свой вариант" onPress={() => router.navigate(repeatHref(id))} />
+        </View>
+      </View>
+      <Text style={[styles.small, styles.onInk, styles.ruled]}>
+        Тот же состав и место · записаны будут только ответившие
+      </Text>
+    </InkCard>
+  )
+}
+
+/** For guests: the next meeting of the series. The answer is given in the bar below. */
+export function NextMeetingCard({ activity: { host, place }, startsAt }: { activity: Activity; startsAt: string }) {
+  const styles = useStyles()
+  return (
+    <PaperCard>
+      <Text style={styles.small}>Повторим?</Text>
+      <Text style={styles.big}>
+        {firstNameOf(host.name)} предлагает {longDate(new Date(startsAt))}
+      </Text>
+      <Text style={styles.small}>{dotted(clock(startsAt), place)}</Text>
+    </PaperCard>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  small: TEXT.hint(theme),
+  big: TEXT.stateTitle(theme),
+  onInk: { color: theme.bg },
+  dates: { flexDirection: 'row', gap: 6 },
+  // Wider than the dates, or its words would be cut.
+  otherDate: { flex: 1.5, flexDirection: 'row' },
+  ruled: { paddingTop: 10, borderTopWidth: 1, borderColor: theme.muted },
+}))

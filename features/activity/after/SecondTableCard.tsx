@@ -1,0 +1,86 @@
+import { useRouter } from 'expo-router'
+import { useState } from 'react'
+
+import { markFeedStale } from '@/lib/activities/feedPrefs'
+import { cloneForWaitlist } from '@/lib/activities/recaps'
+import { recordFrom } from '@/lib/client/answers'
+import { notifyFailure } from '@/lib/client/problems'
+import { askUser } from '@/lib/device/askUser'
+import type { Activity } from '@/lib/records'
+import { formatWhen, plural } from '@/lib/text/format'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { PaperCard } from '@/ui/cards/PaperCard'
+import { PhraseCard } from '@/ui/cards/PhraseCard'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+interface Props {
+  activity: Activity
+  /** Otherwise the viewer is the first in the queue. */
+  isOwner: boolean
+}
+
+/** Offers a second meeting of the same kind for a queue that has grown long. */
+export function SecondTableCard({ activity, isOwner }: Props) {
+  const { waitlistCount = 0 } = activity
+  const styles = useStyles()
+  const router = useRouter()
+  const [busy, setBusy] = useState(false)
+
+  const openSecond = async ({ activityId: id, invited }: Awaited<ReturnType<typeof cloneForWaitlist>>) => {
+    markFeedStale()
+    const changesTime = await askUser({
+      title: 'Вторая встреча готова',
+      message: `Позвали ${invited} из очереди — каждый подтвердит сам. Время то же; поменять?`,
+      confirm: 'Поменять время',
+      cancel: 'Оставить',
+    })
+    router.push(changesTime ? { pathname: '/create', params: { editId: id } } : `/activity/${encodeURIComponent(id)}`)
+  }
+
+  const gather = async () => {
+    setBusy(true)
+    try {
+      void openSecond(recordFrom(await cloneForWaitlist(activity.id)))
+    } catch (error) {
+      notifyFailure('Не получилось собрать вторую', error)
+    }
+    setBusy(false)
+  }
+
+  if (isOwner) {
+    return (
+      <PaperCard style={styles.card}>
+        <Text style={styles.title}>
+          {waitlistCount} {plural(waitlistCount, 'человек ждёт', 'человека ждут', 'человек ждут')} места
+        </Text>
+        <Text style={styles.note}>
+          Соберите второй стол: то же место, позовём всех из очереди — каждый подтвердит сам.
+        </Text>
+        <PrimaryAction label={busy ? 'Собираем…' : 'Собрать второй стол'} disabled={busy} onPress={gather} />
+      </PaperCard>
+    )
+  }
+  return (
+    <PaperCard style={styles.card}>
+      <Text style={styles.title}>Мест нет, но вы можете собрать такую же — всё заполнено за вас</Text>
+      <PhraseCard segments={phraseOf(activity)} />
+      <PrimaryAction label={busy ? 'Собираем…' : 'Собрать'} disabled={busy} onPress={gather} />
+      <Text style={styles.note}>Остаться в очереди · вы 1-й</Text>
+    </PaperCard>
+  )
+}
+
+const phraseOf = ({ title, startsAt, place, capacity }: Activity) =>
+  [
+    { key: 'title', text: title },
+    { key: 'when', text: formatWhen(startsAt) },
+    { key: 'place', text: place },
+    { key: 'seats', text: capacity ? `${capacity} ${plural(capacity, 'место', 'места', 'мест')}` : '' },
+  ].filter(({ text }) => text)
+
+const useStyles = themedStyles(theme => ({
+  card: { gap: 12 },
+  title: TEXT.title(theme),
+  note: TEXT.note(theme),
+}))

@@ -1,0 +1,81 @@
+import { ScrollView, View } from 'react-native'
+
+import { whoHeading } from '@/lib/activities/roster'
+import { dotted } from '@/lib/text/dotted'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { FaceRow } from '@/ui/faces/FaceRow'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { pastFace } from './afterRules'
+import { FactPill } from './FactPill'
+import type { PastMeeting } from './usePastMeeting'
+
+const FACES_IN_ROW = 6
+
+interface Props {
+  meeting: PastMeeting
+  hostId: string
+  meId?: string
+  /** The viewer marks attendance, and sees the report. */
+  canEdit: boolean
+  onMark: () => void
+}
+
+/** The people of a past meeting. */
+export function WhoWasThere({ meeting: { people, counts, circleIds }, hostId, meId, canEdit, onMark }: Props) {
+  const styles = useStyles()
+  const { signedUp, confirmed, came } = counts
+  const isMarked = came !== null
+  const faces = people.map(member => pastFace(member, { meId, hostId, circleIds, canEdit, isMarked }))
+  const title = dotted(whoHeading(counts), canEdit && isMarked && `${came} из ${signedUp}`)
+  const heading = (
+    <Text role="heading" level={2} style={styles.title}>
+      {title}
+    </Text>
+  )
+  return (
+    <View style={styles.block}>
+      {canEdit ? (
+        <View style={styles.head}>
+          <Pressable label={title} hitSlop={8} onPress={onMark}>
+            {heading}
+          </Pressable>
+          <Text style={styles.note}>отчёт только вам</Text>
+        </View>
+      ) : (
+        heading
+      )}
+      {faces.length > FACES_IN_ROW ? (
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          style={styles.strip}
+          contentContainerStyle={styles.stripContent}
+        >
+          <FaceRow faces={faces} align="start" />
+        </ScrollView>
+      ) : (
+        <FaceRow faces={faces} />
+      )}
+      {canEdit &&
+        (isMarked ? (
+          <FactPill text={`записалось ${signedUp} · подтвердили ${confirmed} · пришло ${came}`} />
+        ) : (
+          <SecondaryAction size="sm" label="Отметить, кто пришёл ›" onPress={onMark} style={styles.mark} />
+        ))}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  block: { gap: 12 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'space-between', gap: 8 },
+  title: TEXT.cardTitle(theme),
+  note: TEXT.caption(theme),
+  // Scrolls from one edge of the page to the other.
+  strip: { marginHorizontal: -20 },
+  stripContent: { paddingHorizontal: 20 },
+  mark: { alignSelf: 'flex-start' },
+}))

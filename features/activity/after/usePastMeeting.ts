@@ -1,0 +1,39 @@
+/** All that is read about a past meeting. It comes in one go, so that the page settles once; what fails stays empty. */
+import { getSeries, getShareSummary } from '@/lib/activities/recaps'
+import { hostFirst, loadRoster, rosterCounts, withHost } from '@/lib/activities/roster'
+import { useLoad } from '@/lib/async/useLoad'
+import type { Activity } from '@/lib/records'
+
+import { listBills, loadCircleIds } from '../api'
+
+async function readAll(id: string) {
+  const [roster, circleIds, bills, series, summary] = await Promise.all([
+    loadRoster(id).catch(() => null),
+    loadCircleIds().catch(() => []),
+    listBills(id).catch(() => []),
+    getSeries(id),
+    getShareSummary(id),
+  ])
+  return { roster, circleIds, bills, series, summary }
+}
+
+export type PastMeeting = ReturnType<typeof usePastMeeting>
+
+export function usePastMeeting(activity: Activity) {
+  const { id, host } = activity
+  const { data, reload, amend } = useLoad(() => readAll(id), [id])
+  const { roster, circleIds = [], bills = [], series, summary } = data ?? {}
+  const people = hostFirst(withHost(roster ?? activity.people ?? [], host), host.id)
+  return {
+    people,
+    /** The people come with their marks and check-ins. */
+    hasRoster: !!roster,
+    counts: rosterCounts(people, host.id),
+    circleIds,
+    bills,
+    series,
+    summary,
+    reload,
+    endSeries: () => amend(known => ({ ...known, series: known.series && { ...known.series, active: false } })),
+  }
+}
