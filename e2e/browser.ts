@@ -7,6 +7,8 @@ import { findChromium, WEB_BUILD } from '@/scripts/setup.mjs'
 import type { Controls } from '@/service/controls'
 import { buildService } from '@/service/server'
 
+import { cameraShowing } from './camera'
+
 export const PHONE = { width: 390, height: 844 }
 export const WIDE = { width: 1280, height: 800 }
 
@@ -16,6 +18,8 @@ interface Opening extends Pick<BrowserContextOptions, 'viewport' | 'colorScheme'
   as?: string
   /** Another device on the service of an app that is already open. */
   beside?: OpenApp
+  /** The text of a QR code that is held before the device's camera. */
+  camera?: string
   webRoot?: string
   /** Runs before the page is opened. */
   prepare?: (page: Page) => Promise<void>
@@ -36,8 +40,10 @@ let launching: Promise<Browser> | undefined
 /** The browser finds no host but this machine, so that tests see the same with a network and without one. */
 const CUT_OFF = ['--no-proxy-server', '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1']
 
-const browser = (): Promise<Browser> =>
-  (launching ??= chromium.launch({ executablePath: findChromium(), args: CUT_OFF }))
+const launch = (...args: string[]): Promise<Browser> =>
+  chromium.launch({ executablePath: findChromium(), args: [...CUT_OFF, ...args] })
+
+const browser = (): Promise<Browser> => (launching ??= launch())
 
 export const closeBrowser = async (): Promise<void> => (await launching)?.close()
 
@@ -54,12 +60,12 @@ const leavesMachine = ({ protocol, hostname }: URL): boolean =>
   protocol.startsWith('http') && !EXPECTED_HOSTS.includes(hostname)
 
 export async function openApp(opening: Opening = {}): Promise<OpenApp> {
-  const { path = '/', as, beside, webRoot = WEB_BUILD, prepare, ...device } = opening
+  const { path = '/', as, beside, camera, webRoot = WEB_BUILD, prepare, ...device } = opening
   const { service, origin, close } = beside ?? (await startService(webRoot))
   const session = as ? [{ name: 'vl_session_token', value: service.tokenFor(as) }] : []
-  const context = await (
-    await browser()
-  ).newContext({
+  // What the camera sees is set when a browser starts.
+  const ownBrowser = camera ? await launch(...cameraShowing(camera)) : undefined
+  const context = await (ownBrowser ?? (await browser())).newContext({
     viewport: PHONE,
     locale: 'ru-RU',
     timezoneId: 'Europe/Moscow',
@@ -82,6 +88,7 @@ export async function openApp(opening: Opening = {}): Promise<OpenApp> {
     faults,
     close: async () => {
       await context.close()
+      await ownBrowser?.close()
       if (!beside) await close()
     },
   }

@@ -116,17 +116,16 @@ describe('what the page shows', () => {
 })
 
 describe('joining', () => {
-  test('on the eve confirms at once, then asks what to talk about', async () => {
+  test('on the eve confirms at once, and the good news stays over the view of the eve', async () => {
     await moveVolleyball(10)
     open('voleybol', '?guestRef=friend')
     await press('Пойду')
     await text(/^Вы идёте в/)
+    await screen.findByTestId('meeting-eve', { includeHiddenElements: true })
     await press('Готово')
-    expect(await text('Вы идёте ✓')).toBeOnTheScreen()
+    await text(/^Вы подтвердили — вас ждут/)
     expect(sent('POST')).toEqual(['join', 'confirm'])
     expect(service.requests().find(({ path }) => path.endsWith('/join'))?.body).toEqual({ guestRef: 'friend' })
-    expect(await screen.findByPlaceholderText('Например: темп и маршрут')).toBeOnTheScreen()
-    expect(screen.queryByText('Вы точно идёте?')).toBeNull()
   })
 
   test('days before, the guest confirms by hand and may leave without a question', async () => {
@@ -134,7 +133,9 @@ describe('joining', () => {
     open('voleybol')
     await press('Пойду')
     await press('Готово')
+    await screen.findByPlaceholderText('Например: темп и маршрут')
     await press('Подтвердить участие')
+    await text('Вы идёте ✓')
     await waitFor(() => expect(screen.queryByText('Вы точно идёте?')).toBeNull())
     expect(sent('POST')).toEqual(['join', 'confirm'])
     consumeFeedStale()
@@ -160,7 +161,7 @@ describe('joining', () => {
     await moveVolleyball(5)
     await service.act('masha', `POST /activities/${meetingId('voleybol')}/join`)
     open('voleybol')
-    await press('Выйти из встречи')
+    await press('Не смогу — отдать место')
     await text('Отдать место в «Волейбол для давно не игравших»?')
     expect(sent('POST')).toEqual(['join'])
     await press('Отдать место')

@@ -1,0 +1,108 @@
+import assert from 'node:assert/strict'
+import { test } from 'node:test'
+import type { Page } from 'playwright-core'
+
+import type { Activity } from '@/lib/records'
+import { meetingId } from '@/service/activities/sample/meetings'
+import { HOUR, MINUTE } from '@/service/core/clock'
+
+import { type OpenApp, useBrowser } from './browser'
+
+const openApp = useBrowser()
+
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click()
+const see = (page: Page, words: string | RegExp) => page.getByText(words).filter({ visible: true }).first().waitFor()
+
+async function read<Answer>({ origin, service }: OpenApp, who: string, path: string): Promise<Answer> {
+  const answer = await fetch(origin + path, { headers: { authorization: `Bearer ${service.tokenFor(who)}` } })
+  return (await answer.json()) as Answer
+}
+
+/** Moves the clocks of the service and of a device, which then opens its page again. */
+async function goForward({ page, service }: OpenApp, time: number): Promise<void> {
+  service.moveClock(Math.max(0, time - service.now()))
+  await page.clock.setSystemTime(service.now())
+  await page.reload()
+}
+
+test('a meeting from its eve to its trophy', async () => {
+  const id = meetingId('kofe')
+  const guest = await openApp({ path: `/activity/${id}`, as: 'dasha' })
+  const { activity } = await read<{ activity: Activity }>(guest, 'dasha', `/activities/${id}`)
+  const start = Date.parse(activity.startsAt)
+
+  // The eve.
+  await see(guest.page, /подтвердили 3$/)
+  await press(guest.page, 'Приду')
+  await see(guest.page, /^Вы подтвердили — вас ждут/)
+  await see(guest.page, /подтвердили 4$/)
+
+  // It has begun.
+  await goForward(guest, start + 5 * MINUTE)
+  await see(guest.page, 'пока никто не отметился')
+  await press(guest.page, 'Я в пути')
+  await see(guest.page, 'Написали')
+
+  // At the door.
+  const { token } = await read<{ token: string }>(guest, 'dasha', '/me/qr-token')
+  const host = await openApp({ path: `/checkin/${id}`, as: 'masha', beside: guest, camera: token })
+  const { page } = host
+  await goForward(host, start + 10 * MINUTE)
+  await see(page, 'На месте 1 из 6')
+  await press(page, 'Сканировать QR')
+  await see(page, 'Дарья на месте')
+  await see(page, 'Приход уже отмечен')
+  await press(page, 'Готово — нас было 2')
+
+  // The round.
+  await see(page, 'Кто здесь · 2 человека')
+  await press(page, 'Начать круг')
+  await page.getByRole('timer').waitFor()
+  await press(page, 'Дальше')
+  await press(page, 'Закончить круг')
+  await goForward(host, start + 110 * MINUTE)
+  await see(page, 'Что каждый забирает с собой?')
+
+  // Afterwards: who came, and a promise.
+  await goForward(host, start + 3 * HOUR)
+  await press(page, 'Кто был · 2 из 6')
+  await page.getByRole('switch', { name: 'Олег: не отмечен' }).click()
+  await press(page, 'Готово — нас было 3')
+  await see(page, /нас было 3$/)
+  await press(page, 'Разобрать встречу')
+  await press(page, 'Дальше')
+  await press(page, /^Ещё/)
+  await press(page, 'Далее: мысли')
+  await press(page, 'Далее: обещания')
+  await page.getByRole('textbox', { name: 'Обещание' }).fill('Пришлю кроссворд')
+  await press(page, 'Записать обещание')
+  await see(page, /^вы → Дарья/)
+
+  await goForward(guest, start + 3 * HOUR)
+  await press(guest.page, 'Картинка для чата')
+  await guest.page.getByRole('heading', { name: 'Нас было 3' }).waitFor()
+  await guest.page.goto(`${guest.origin}/promises`)
+  await see(guest.page, 'Пришлю кроссворд')
+  await press(guest.page, 'Выполнено')
+  await guest.page.getByRole('heading', { name: 'Закрытые' }).waitFor()
+})
+
+test('a foreign code is named as such', async () => {
+  const { page } = await openApp({ path: `/checkin/${meetingId('sad')}`, as: 'anya', camera: 'https://example.com' })
+  await press(page, 'Сканировать QR')
+  await see(page, /^Код неверный или истёк/)
+})
+
+test('without the camera the host marks faces, and comes back to the meeting', async () => {
+  const path = `/activity/${meetingId('sad')}`
+  const { page } = await openApp({ path, as: 'anya' })
+  await press(page, 'Закрыть')
+  await press(page, 'Скан QR')
+  await press(page, 'Сканировать QR')
+  await see(page, 'Нужен доступ к камере для QR')
+  await press(page, 'Отмечать по лицам')
+  await page.getByRole('switch', { name: 'Константин: не отмечен' }).click()
+  await press(page, 'Готово — нас было 6')
+  await page.getByRole('button', { name: 'Скан QR' }).waitFor()
+  assert.equal(new URL(page.url()).pathname, path)
+})

@@ -1,0 +1,206 @@
+import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { Stack } from 'expo-router'
+import { Alert, ToastAndroid } from 'react-native'
+
+import ActivityDetail from '@/app/activity/[id]'
+import CheckinRoute from '@/app/checkin/[id]'
+import { useAuth } from '@/lib/account/session'
+import type { MeetingKey } from '@/service/activities/sample/meetings'
+import { DAY } from '@/service/core/clock'
+
+import '../liveSocket'
+import { Blank, openApp } from '../openApp'
+import { meetingId, personId, useTestService } from '../service'
+
+jest.mock('expo-camera', () => ({
+  CameraView: require('react-native').View,
+  useCameraPermissions: () => [{ granted: true }],
+}))
+
+const service = useTestService()
+const alert = jest.spyOn(Alert, 'alert')
+
+/** Screens wait for the session, as they do behind the app's gate. */
+const Frame = () => useAuth().status !== 'loading' && <Stack />
+
+async function open(who: string, key: MeetingKey, screenName = 'activity') {
+  await service.signInAs(who)
+  const screens = { 'activity/[id]': ActivityDetail, 'checkin/[id]': CheckinRoute, create: Blank }
+  openApp(`/${screenName}/${meetingId(key)}`, screens, Frame)
+}
+
+const button = (name: string | RegExp) => screen.findByRole('button', { name })
+const press = async (name: string | RegExp) => userEvent.press(await button(name))
+const tapFace = async (name: string) => userEvent.press(await screen.findByRole('switch', { name }))
+const text = (words: string | RegExp) => screen.findByText(words)
+const toast = (words: string) =>
+  waitFor(() => expect(ToastAndroid.show).toHaveBeenLastCalledWith(expect.stringContaining(words), expect.anything()))
+const posted = (call: string) =>
+  service
+    .requests()
+    .filter(({ method, path }) => method === 'POST' && path.endsWith(call))
+    .map(({ body }) => body)
+
+async function answerDialog(title: string, choice: string) {
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title))
+  await act(async () => alert.mock.lastCall?.[2]?.find(({ text }) => text === choice)?.onPress?.())
+}
+
+beforeEach(() => {
+  jest.mocked(ToastAndroid.show).mockClear()
+  alert.mockClear()
+})
+
+describe('a guest while the meeting runs', () => {
+  test('a check-in does not free «Я в пути» while its message is still on the way', async () => {
+    service.refuse('POST /messages', { delayMs: 3000 })
+    await open('kostya', 'sad')
+    await text('на месте 4')
+    await press('Я в пути')
+    await press('Я на месте')
+    await text('на месте 5')
+    expect(screen.getByTestId('now-way')).toBeDisabled()
+    await button('Написали')
+    expect(posted('/messages')).toEqual([{ activityId: meetingId('sad'), text: 'Я в пути' }])
+  })
+
+  test('a refused check-in gives the reason', async () => {
+    service.refuse('POST /activities/*/checkins', { status: 422, code: 'CHECKIN_CLOSED', message: 'Отметка закрыта' })
+    await open('kostya', 'sad')
+    await press('Я на месте')
+    await toast('Отметка закрыта')
+  })
+})
+
+describe('the host at the door', () => {
+  test('a tap sends one mark and a failed one is taken back; «Готово» sends only those present', async () => {
+    await open('anya', 'sad', 'checkin')
+    await text('На месте 5 из 6')
+    await tapFace('Лев: отмечен')
+    await waitFor(() =>
+      expect(posted('/attendance')).toEqual([{ entries: [{ userId: personId('lev'), attended: false }] }]),
+    )
+
+    service.refuse('POST /activities/*/attendance', { status: 503, times: 1 })
+    await tapFace('Константин: не отмечен')
+    await toast('Отметка не сохранилась')
+    await press('Готово — нас было 4')
+    await waitFor(() => expect(screen).toHavePathname(`/activity/${meetingId('sad')}`))
+    const present = (['anya', 'masha', 'nastya', 'olya'] as const).map(who => ({
+      userId: personId(who),
+      attended: true,
+    }))
+    expect(posted('/attendance').at(-1)).toEqual({ entries: present })
+  })
+
+  test('a code is sent once, and not again until a while after its answer', async () => {
+    const { token } = await service.act<{ token: string }>('kostya', 'GET /me/qr-token')
+    await open('anya', 'sad', 'checkin')
+    await press('Сканировать QR')
+    await text('Камера работает — следующий код')
+    const scan = () => void screen.getByTestId('checkin-camera').props.onBarcodeScanned({ data: token })
+    let now = Date.now()
+    const clock = jest.spyOn(Date, 'now').mockImplementation(() => now)
+
+    scan()
+    now += 2000
+    scan()
+    await text('Константин на месте')
+    now += 1499
+    scan()
+    await service.act('anya', 'GET /auth/me')
+    expect(posted('/scan')).toHaveLength(1)
+    now += 1
+    scan()
+    await text('Приход уже отмечен')
+    clock.mockRestore()
+    expect(posted('/scan')).toEqual([{ qrToken: token }, { qrToken: token }])
+  })
+
+  test('too early, it only says when it opens', async () => {
+    await open('masha', 'pasta', 'checkin')
+    await text(/^Отметка откроется в/)
+    expect(screen.queryByRole('switch')).toBeNull()
+  })
+})
+
+describe('after the meeting', () => {
+  test('attendance is saved for everybody and read again', async () => {
+    await open('masha', 'obed')
+    await press('Кто был · 5 из 5')
+    await tapFace('Дмитрий: отмечен')
+    await press('Готово — нас было 4')
+    await button('Кто был · 4 из 5')
+    expect(posted('/attendance')).toMatchObject([{ entries: { length: 5 } }])
+  })
+
+  test('without the roster only what was changed here is saved', async () => {
+    service.refuse('GET /activities/*/members', { status: 403 })
+    await open('masha', 'obed')
+    await press('Отметить, кто пришёл ›')
+    await tapFace('Дмитрий: не отмечен')
+    await press('Готово — нас было 2')
+    await button('Разобрать встречу')
+    expect(posted('/attendance')).toEqual([{ entries: [{ userId: personId('dima'), attended: true }] }])
+  })
+
+  test('a proposal to repeat is the same message until it has been sent', async () => {
+    service.refuse('POST /messages', { status: 503, times: 1 })
+    await open('masha', 'vchera')
+    await press('Повторим?')
+    await toast('Не отправилось')
+    await press('Повторим?')
+    expect(await button('Предложили ✓')).toBeDisabled()
+    const [first, second] = posted('/messages')
+    expect(first).toHaveProperty('clientMessageId')
+    expect(second).toEqual(first)
+  })
+
+  test('the next meeting of a series can be declined, and an open debrief is named as the obstacle', async () => {
+    const details = { activityId: meetingId('vchera'), title: 'Вечер' }
+    service.refuse('POST /activities/*/join', { status: 409, code: 'DEBRIEF_REQUIRED', details })
+    await open('masha', 'beg 0')
+    await text(/^Тимур предлагает/)
+    await press('Пойду')
+    await answerDialog('Сначала разбор', 'Позже')
+    await press('Не смогу')
+    await button('Повторим?')
+    expect(screen.queryByText(/^Тимур предлагает/)).toBeNull()
+  })
+
+  test('the host stops a series', async () => {
+    await open('timur', 'beg 1')
+    await press('Остановить серию')
+    await answerDialog('Остановить серию?', 'Остановить')
+    await waitFor(() => expect(screen.queryByText('Остановить серию')).toBeNull())
+  })
+})
+
+test('a past trip keeps the general page, with its recap and without a repeat', async () => {
+  service.moveClock(20 * DAY)
+  await open('aigul', 'kazan')
+  await text('Итог встречи')
+  await text('Явку не отмечали — «пришло» появится после отметки.')
+  expect(screen.queryByText('Повторить')).toBeNull()
+  service.refuse('GET /activities/*/share-summary', { status: 404 })
+  await press('Поделиться итогом')
+  await toast('Итог не собрался')
+})
+
+describe('a long queue', () => {
+  test.each([
+    ['masha', 'Собрать второй стол'],
+    ['zhenya', 'Собрать'],
+  ])('%s gathers a second table and changes its time', async (who, label) => {
+    await open(who, 'nastolki')
+    await press(label)
+    await answerDialog('Вторая встреча готова', 'Поменять время')
+    expect(screen).toHavePathname('/create')
+  })
+
+  test('the second in it is offered none', async () => {
+    await open('nikita', 'nastolki')
+    await text(/^В очереди/)
+    expect(screen.queryByRole('button', { name: 'Собрать' })).toBeNull()
+  })
+})
