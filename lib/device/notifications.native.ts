@@ -48,15 +48,19 @@ export async function setAnswerButtons(categoryIdentifier: string, buttons: Answ
   )
 }
 
-/** At once, or at the given time. */
-export async function showNotification(notification: LocalNotification, at?: Date): Promise<void> {
+/** At once, or at the given time. With an id it can be taken back. */
+export async function showNotification(notification: LocalNotification, at?: Date, id?: string): Promise<void> {
   await Notifications.scheduleNotificationAsync({
+    identifier: id,
     content: { ...notification, sound: 'default' },
     trigger: at
       ? { type: Notifications.SchedulableTriggerInputTypes.DATE, date: at, channelId: CHANNEL_ID }
       : { channelId: CHANNEL_ID },
   })
 }
+
+/** Takes back the notification of that id, if its time has not come yet. */
+export const cancelNotification = (id: string): Promise<void> => Notifications.cancelScheduledNotificationAsync(id)
 
 /** Takes back every notification whose time has not come yet. */
 export const cancelScheduledNotifications = (): Promise<void> => Notifications.cancelAllScheduledNotificationsAsync()

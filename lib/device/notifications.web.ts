@@ -5,7 +5,7 @@ import type { AnswerButton, LocalNotification, NotificationData, NotificationRes
 const LONGEST_TIMER_MS = 2 ** 31 - 1
 
 const responseListeners = new Set<(response: NotificationResponse) => void>()
-const timers: ReturnType<typeof setTimeout>[] = []
+const scheduled: { id?: string; timer: ReturnType<typeof setTimeout> }[] = []
 
 const refuse = async (ability: string): Promise<never> => {
   throw new Error(`Browsers have no ${ability}`)
@@ -38,16 +38,21 @@ function show({ title, body, data }: LocalNotification): void {
   }
 }
 
-/** At once, or at the given time if the page is still open then. */
-export async function showNotification(notification: LocalNotification, at?: Date): Promise<void> {
+/** At once, or at the given time if the page is still open then. With an id it can be taken back. */
+export async function showNotification(notification: LocalNotification, at?: Date, id?: string): Promise<void> {
   if (!hasNotifications) return refuse('notifications')
   const waitMs = at ? at.getTime() - Date.now() : 0
   if (waitMs <= 0) show(notification)
-  else if (waitMs <= LONGEST_TIMER_MS) timers.push(setTimeout(show, waitMs, notification))
+  else if (waitMs <= LONGEST_TIMER_MS) scheduled.push({ id, timer: setTimeout(show, waitMs, notification) })
 }
 
+/** Takes back the notification of that id, if its time has not come yet. */
+export const cancelNotification = async (id: string): Promise<void> =>
+  scheduled.filter(entry => entry.id === id).forEach(({ timer }) => clearTimeout(timer))
+
 /** Takes back every notification whose time has not come yet. */
-export const cancelScheduledNotifications = async (): Promise<void> => timers.splice(0).forEach(clearTimeout)
+export const cancelScheduledNotifications = async (): Promise<void> =>
+  scheduled.splice(0).forEach(({ timer }) => clearTimeout(timer))
 
 /** Pushes don't reach the page. */
 export const onNotificationReceived =
