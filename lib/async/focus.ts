@@ -8,13 +8,13 @@ import { useLatest } from './useLatest'
  * Runs `start` whenever the screen gains focus while `enabled`, and what it answers when either ends.
  * Unlike the router's `useFocusEffect` it needs no navigator, and no function that stays the same.
  */
-export function useWhileFocused(start: () => (() => void) | undefined, enabled = true): void {
+export function useWhileFocused(start: () => (() => void) | void, enabled = true): void {
   const screen = use(NavigationContext)
   const startLatest = useLatest(start)
 
   useEffect(() => {
     if (!enabled) return
-    let running: { stop?: () => void } | undefined
+    let running: { stop: (() => void) | void } | undefined
     const enter = () => {
       running ??= { stop: startLatest() }
     }

@@ -12,6 +12,8 @@ export interface ButtonProps extends Pick<PressableProps, 'onPress' | 'testID' |
   disabled?: boolean
   /** Stands before the label, as a rule an icon. */
   left?: ReactNode
+  /** Stands after the label. */
+  right?: ReactNode
   /** Cuts the label to so many lines; without it the button grows. */
   labelLines?: number
   /** Spoken in place of the label. */
@@ -25,6 +27,7 @@ export function Button({
   loading = false,
   disabled = false,
   left,
+  right,
   labelLines,
   accessibilityLabel = label,
   style,
@@ -56,6 +59,7 @@ export function Button({
           <Text numberOfLines={labelLines} style={[styles.label, { color }]}>
             {label}
           </Text>
+          {right}
         </View>
       )}
     </Pressable>

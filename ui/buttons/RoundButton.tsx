@@ -7,11 +7,15 @@ import { PRESSED, raisedPill, themedStyles, useTheme } from '../theme'
 interface Props {
   icon: IconName
   iconSize?: number
+  iconStroke?: number
   /** Turns the icon round, and nothing else: "back" then points forward. */
   turned?: boolean
+  /** Turns it by other degrees, clockwise. */
+  iconAngle?: number
   /** What a screen reader says. */
   label: string
   onPress: () => void
+  disabled?: boolean
   /** Sinks into its shadow under the finger. */
   sinks?: boolean
   style?: StyleProp<ViewStyle>
@@ -22,9 +26,12 @@ interface Props {
 export function RoundButton({
   icon,
   iconSize = 22,
+  iconStroke,
   turned = false,
+  iconAngle = turned ? 180 : 0,
   label,
   onPress,
+  disabled = false,
   sinks = false,
   style,
   testID,
@@ -36,11 +43,12 @@ export function RoundButton({
       testID={testID}
       label={label}
       onPress={onPress}
+      disabled={disabled}
       hitSlop={10}
-      style={({ pressed }) => [styles.button, style, pressed && sinks && PRESSED]}
+      style={({ pressed }) => [styles.button, style, pressed && sinks && PRESSED, disabled && styles.disabled]}
     >
-      <View style={turned && styles.turned}>
-        <Icon name={icon} size={iconSize} color={ink} />
+      <View style={iconAngle !== 0 && { transform: [{ rotate: `${iconAngle}deg` }] }}>
+        <Icon name={icon} size={iconSize} color={ink} strokeWidth={iconStroke} />
       </View>
     </Pressable>
   )
@@ -48,5 +56,5 @@ export function RoundButton({
 
 const useStyles = themedStyles(theme => ({
   button: { ...raisedPill(theme), width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
-  turned: { transform: [{ rotate: '180deg' }] },
+  disabled: { opacity: 0.55 },
 }))

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
@@ -14,6 +15,7 @@ export interface HeaderAction {
   /** What a screen reader says. */
   label: string
   onPress: () => void
+  disabled?: boolean
 }
 
 interface Props {
@@ -22,12 +24,14 @@ interface Props {
   onBack?: () => void
   backLabel?: string
   right?: readonly HeaderAction[]
+  /** Stands at the right while there are no actions. */
+  rightFiller?: ReactNode
   /** An empty slot instead of the back button: the title keeps its place. */
   noBack?: boolean
 }
 
 /** The top of a pushed screen. */
-export function Header({ title, onBack = goBack, backLabel, right = [], noBack = false }: Props) {
+export function Header({ title, onBack = goBack, backLabel, right = [], rightFiller, noBack = false }: Props) {
   const styles = useStyles()
   const { top } = useSafeAreaInsets()
   return (
@@ -44,6 +48,7 @@ export function Header({ title, onBack = goBack, backLabel, right = [], noBack =
         {right.map(action => (
           <RoundButton key={action.label} {...action} />
         ))}
+        {right.length === 0 && rightFiller}
       </View>
     </View>
   )

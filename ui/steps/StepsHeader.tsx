@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
 import { Header } from '../screen/Header'
@@ -13,6 +14,9 @@ export interface StepsHeaderProps {
   index: number
   onBack: () => void
   onNext: () => void
+  nextDisabled?: boolean
+  /** Stands in place of the forward button on the last step. */
+  rightFiller?: ReactNode
   /** Leaves out the count and the bar, where something else shows the way. */
   noProgress?: boolean
 }
@@ -24,7 +28,16 @@ export function nextStepLabel(steps: readonly string[], index: number): string |
 }
 
 /** The top of a form in steps: back and forward, and how far the way has come. */
-export function StepsHeader({ title, steps, index, onBack, onNext, noProgress = false }: StepsHeaderProps) {
+export function StepsHeader({
+  title,
+  steps,
+  index,
+  onBack,
+  onNext,
+  nextDisabled,
+  rightFiller,
+  noProgress = false,
+}: StepsHeaderProps) {
   const styles = useStyles()
   const label = nextStepLabel(steps, index)
   return (
@@ -32,7 +45,8 @@ export function StepsHeader({ title, steps, index, onBack, onNext, noProgress = 
       <Header
         title={title}
         onBack={onBack}
-        right={label ? [{ icon: 'back', turned: true, label, onPress: onNext }] : []}
+        right={label ? [{ icon: 'back', turned: true, label, onPress: onNext, disabled: nextDisabled }] : []}
+        rightFiller={rightFiller}
       />
       {!noProgress && (
         <View style={styles.progress}>

@@ -9,12 +9,12 @@ import { useAuth } from '@/lib/account/session'
 import { Chips } from '@/ui/fields/Chips'
 import { Icon } from '@/ui/Icon'
 import { fieldBox, FramedInput, InputFrame } from '@/ui/fields/InputFrame'
+import { DashedPill } from '@/ui/pills/DashedPill'
 import { Pressable } from '@/ui/Pressable'
-import { Text } from '@/ui/Text'
-import { DIMMED, outlinedPill, TEXT, themedStyles, useTheme } from '@/ui/theme'
+import { themedStyles, useTheme } from '@/ui/theme'
 import { notify } from '@/ui/toast'
 
-import { toggled } from './toggled'
+import { toggled } from '@/ui/fields/toggled'
 import { useSaveAnswer } from './useSaveAnswer'
 
 /** The service takes no more. */
@@ -55,16 +55,7 @@ export function InterestsStep() {
           labelFor={interestLabel}
           onToggle={tag => setTags(toggled(tags, tag))}
           footer={
-            !expanded && (
-              <Pressable
-                label="Показать все интересы"
-                hitSlop={{ top: 1, bottom: 1 }}
-                onPress={() => setExpanded(true)}
-                style={({ pressed }) => [styles.more, pressed && DIMMED]}
-              >
-                <Text style={styles.moreLabel}>Ещё ›</Text>
-              </Pressable>
-            )
+            !expanded && <DashedPill label="Ещё ›" spoken="Показать все интересы" onPress={() => setExpanded(true)} />
           }
         />
         {expanded && <OwnInterest tags={tags} onAdd={tag => setTags([...tags, tag])} />}
@@ -120,14 +111,6 @@ function OwnInterest({ tags, onAdd }: { tags: readonly string[]; onAdd: (tag: st
 
 const useStyles = themedStyles(theme => ({
   form: { gap: 20 },
-  more: {
-    ...outlinedPill(theme),
-    minHeight: 42,
-    justifyContent: 'center',
-    paddingHorizontal: 16,
-    borderStyle: 'dashed',
-  },
-  moreLabel: TEXT.label(theme),
   own: fieldBox(theme),
   disabled: { opacity: 0.4 },
 }))

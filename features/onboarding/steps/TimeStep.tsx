@@ -8,7 +8,7 @@ import { Chips } from '@/ui/fields/Chips'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { toggled } from './toggled'
+import { toggled } from '@/ui/fields/toggled'
 
 export function TimeStep() {
   const styles = useStyles()

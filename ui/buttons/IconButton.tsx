@@ -1,0 +1,23 @@
+import type { StyleProp, ViewStyle } from 'react-native'
+
+import { Icon, type IconName } from '../Icon'
+import { Pressable, type PressableProps } from '../Pressable'
+import { DIMMED, useTheme } from '../theme'
+
+interface Props extends Pick<PressableProps, 'label' | 'onPress' | 'disabled'> {
+  icon: IconName
+  size?: number
+  danger?: boolean
+  muted?: boolean
+  style?: StyleProp<ViewStyle>
+}
+
+/** An icon without a frame that can be pressed. */
+export function IconButton({ icon, size = 22, danger = false, muted = false, style, ...pressable }: Props) {
+  const theme = useTheme()
+  return (
+    <Pressable {...pressable} hitSlop={8} style={({ pressed }) => [style, pressed && DIMMED]}>
+      <Icon name={icon} size={size} color={danger ? theme.danger : muted ? theme.muted : theme.ink} />
+    </Pressable>
+  )
+}
