@@ -5,11 +5,13 @@ import type { TrackingHours, TravelMode, Visibility } from '../records'
 
 export { CATEGORIES as CREATE_CATEGORIES }
 
+export type StepTitle = 'Основное' | 'О чём' | 'Время' | 'Место' | 'Маршрут' | 'Жильё' | 'Кто идёт' | 'Доступ'
+
 interface FormStep {
-  title: string
+  title: StepTitle
 }
 
-const steps = (...titles: string[]): FormStep[] => titles.map(title => ({ title }))
+const steps = (...titles: StepTitle[]): FormStep[] => titles.map(title => ({ title }))
 
 /** Editing a meeting that is no trip. */
 export const BASE_STEPS = steps('Основное', 'Время', 'Место', 'Кто идёт', 'Доступ')

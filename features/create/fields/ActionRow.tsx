@@ -1,0 +1,34 @@
+import { Icon, type IconName } from '@/ui/Icon'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { DIMMED, outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'
+
+interface Props {
+  icon: IconName
+  label: string
+  /** For the row that opens a small form. */
+  dashed?: boolean
+  onPress: () => unknown
+}
+
+/** Another way to answer a field, in words beside an icon. */
+export function ActionRow({ icon, label, dashed = false, onPress }: Props) {
+  const styles = useStyles()
+  const { ink } = useTheme()
+  return (
+    <Pressable
+      label={label}
+      onPress={() => onPress()}
+      style={({ pressed }) => [styles.row, dashed && styles.dashed, pressed && DIMMED]}
+    >
+      <Icon name={icon} size={18} color={ink} />
+      <Text style={styles.label}>{label}</Text>
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 44 },
+  dashed: { ...outlinedCard(theme), justifyContent: 'center', minHeight: 52, borderStyle: 'dashed' },
+  label: { ...TEXT.label(theme), flexShrink: 1 },
+}))

@@ -1,0 +1,179 @@
+/** Everything that the host has said of an activity so far, as one record. */
+import { DEFAULT_VISIBILITY } from '@/lib/create/createPresets'
+import type { ClockTime, WhenPick } from '@/lib/create/createTimes'
+import type {
+  Activity,
+  ActivityType,
+  Coordinates,
+  Day,
+  PersonBasics,
+  PlacePoint,
+  TrackingHours,
+  TravelMode,
+  Visibility,
+} from '@/lib/records'
+import type { HelperAssignment } from '@/lib/social/helpers'
+
+import type { DraftLeg, DraftStay } from '../trip/drafts'
+
+export interface PhoneInvitee {
+  id: `tel:${string}`
+  name: string
+  phone: string
+}
+
+export interface ActivityForm {
+  /** The activity as it was read for editing; null for a new one. */
+  stored: Pick<Activity, 'id' | 'startsAt' | 'endsAt' | 'rules'> | null
+
+  type: ActivityType
+  title: string
+  description: string
+  descriptionAsked: boolean
+  interestTags: string[]
+  allInterestsAsked: boolean
+  /** null while the field for an own interest is closed. */
+  ownTag: string | null
+  communityId: string | null
+  communityName: string | null
+
+  draftTopics: string[]
+  topicDraft: string
+  purpose: string
+  rules: string[]
+  ruleDraft: string
+
+  day: Day | null
+  time: ClockTime | null
+  /** The host has chosen the day or the time. */
+  whenTouched: boolean
+  /** The start that a place's opening hours gave. */
+  suggestedSlot: WhenPick | null
+  /** The day that a quick time has set by itself. */
+  quickDay: Day | null
+  /** null: no end. */
+  durationMin: number | null
+  customDuration: boolean
+  durH: string
+  durM: string
+  /** A trip's last day. */
+  endDay: Day | null
+  weekly: boolean
+  /** The weekly series of a repeated activity. */
+  seriesId: string | null
+
+  place: string
+  /** The text names a picked place, and is not searched for. */
+  placePicked: boolean
+  placeCoords: Coordinates | null
+  placeId: string | null
+  userPlaceId: string | null
+  /** The place of the edited activity was still to be agreed. */
+  wasTbd: boolean
+  howToFind: string
+
+  draftLegs: DraftLeg[]
+  serverLegs: DraftLeg[]
+  draftStays: DraftStay[]
+  serverStays: DraftStay[]
+
+  /** 0: no limit. */
+  capacity: number
+  seatsTouched: boolean
+  /** People named by a link or a repeat, who become `invitees` once they are read. */
+  inviteIds: string[]
+  invitees: PersonBasics[]
+  phoneInvitees: PhoneInvitee[]
+  helpers: HelperAssignment[]
+  serverHelpers: HelperAssignment[]
+
+  visibility: Visibility
+  secret: string
+  requiresApproval: boolean
+  trackingEnabled: boolean
+  travelMode: TravelMode
+  trackingHours: TrackingHours
+}
+
+export type FormPatch = Partial<ActivityForm>
+
+/** Sets some fields. After a wait, pass a function: it gets the form as it stands by then. */
+export type ChangeForm = (patch: FormPatch | ((form: ActivityForm) => FormPatch)) => void
+
+/** The props of a panel that shows and edits these fields. */
+export type Fields<Name extends keyof ActivityForm> = Pick<ActivityForm, Name> & { change: ChangeForm }
+
+export const typedPlace = (place: string) => ({
+  place,
+  placePicked: false,
+  placeCoords: null,
+  placeId: null,
+  userPlaceId: null,
+})
+
+type NamedPlace = PlacePoint & { id?: string | null; userPlaceId?: string | null }
+
+export const pickedPlace = ({ name, lat, lng, id, userPlaceId }: NamedPlace): FormPatch => ({
+  place: name ?? '',
+  placePicked: true,
+  placeCoords: Number.isFinite(lat) && Number.isFinite(lng) ? { lat, lng } : null,
+  placeId: id || null,
+  userPlaceId: userPlaceId || null,
+})
+
+export const BLANK_FORM: ActivityForm = {
+  stored: null,
+
+  type: 'coffee',
+  title: '',
+  description: '',
+  descriptionAsked: false,
+  interestTags: [],
+  allInterestsAsked: false,
+  ownTag: null,
+  communityId: null,
+  communityName: null,
+
+  draftTopics: [],
+  topicDraft: '',
+  purpose: '',
+  rules: [],
+  ruleDraft: '',
+
+  day: null,
+  time: null,
+  whenTouched: false,
+  suggestedSlot: null,
+  quickDay: null,
+  durationMin: 60,
+  customDuration: false,
+  durH: '',
+  durM: '',
+  endDay: null,
+  weekly: false,
+  seriesId: null,
+
+  ...typedPlace(''),
+  wasTbd: false,
+  howToFind: '',
+
+  draftLegs: [],
+  serverLegs: [],
+  draftStays: [],
+  serverStays: [],
+
+  capacity: 4,
+  seatsTouched: false,
+  inviteIds: [],
+  invitees: [],
+  phoneInvitees: [],
+  helpers: [],
+  serverHelpers: [],
+
+  visibility: DEFAULT_VISIBILITY,
+  secret: '',
+  requiresApproval: false,
+  trackingEnabled: false,
+  travelMode: 'car',
+  trackingHours: 24,
+}

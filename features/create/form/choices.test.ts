@@ -1,0 +1,37 @@
+import { interestChoice, steppedSeats, topicsOf, withOwnRule, withOwnTag } from './choices'
+
+test('three own interests fold the rest away, until all are asked for', () => {
+  expect(interestChoice(['бег', 'кино'], [], false).hidden).toBe(0)
+  expect(interestChoice(['бег', 'кино'], ['винил'], false)).toEqual({ options: ['бег', 'кино', 'винил'], hidden: 13 })
+  expect(interestChoice(['бег', 'кино'], ['винил'], true).options).toHaveLength(16)
+})
+
+test.each([
+  [' Винил ', { interestTags: ['бег', 'винил'], ownTag: null }],
+  ['БЕГ', { interestTags: ['бег'], ownTag: null }],
+  ['  ', {}],
+])('the own interest %j', (ownTag, patch) => {
+  expect(withOwnTag({ interestTags: ['бег'], ownTag })).toEqual(patch)
+})
+
+test.each([
+  [['Тихо'], ' Без спешки ', ['Тихо', 'Без спешки']],
+  [['Тихо'], 'тихо', ['Тихо']],
+  [['а', 'б', 'в'], 'г', ['а', 'б', 'в']],
+])('the rules %j with %j', (rules, ruleDraft, after) => {
+  expect(withOwnRule({ rules, ruleDraft })).toEqual({ rules: after, ruleDraft: '' })
+})
+
+test('a fourth topic that was only typed is dropped', () => {
+  expect(topicsOf({ draftTopics: ['а', 'б', 'в'], topicDraft: 'г' })).toEqual(['а', 'б', 'в'])
+})
+
+test.each([
+  [0, 1, 2],
+  [2, -1, 2],
+  [100, 1, 100],
+  [150, 1, 100],
+  [150, -1, 149],
+] as const)('%i seats stepped by %i are %i', (capacity, step, after) => {
+  expect(steppedSeats(capacity, step).capacity).toBe(after)
+})

@@ -1,0 +1,59 @@
+/** The rules of the form's lists and of its seats. */
+import { RULE_MAX, RULES_LIMIT } from '@/features/activity/texts'
+import { TOPICS_PER_PERSON } from '@/features/activity/topics'
+import { INTEREST_OPTIONS, INTEREST_TAG_MAX } from '@/lib/social/interests'
+import { toggled } from '@/ui/fields/toggled'
+
+import type { ActivityForm, FormPatch } from './activityForm'
+
+// ───────────── Interests ─────────────
+
+/** With fewer of their own, the user is offered all interests at once. */
+const ENOUGH_INTERESTS = 3
+
+export function interestChoice(profileTags: string[], chosen: string[], showsAll: boolean) {
+  const all = [...new Set([...profileTags, ...INTEREST_OPTIONS, ...chosen])]
+  const own = [...new Set([...profileTags, ...chosen])]
+  const options = showsAll || own.length < ENOUGH_INTERESTS || own.length === all.length ? all : own
+  return { options, hidden: all.length - options.length }
+}
+
+export function withOwnTag({ interestTags, ownTag }: Pick<ActivityForm, 'interestTags' | 'ownTag'>): FormPatch {
+  const tag = ownTag?.trim().toLocaleLowerCase('ru').slice(0, INTEREST_TAG_MAX)
+  return tag ? { interestTags: [...new Set([...interestTags, tag])], ownTag: null } : {}
+}
+
+// ───────────── Topics and rules ─────────────
+
+/** The listed topics, and the typed one while there is room for it. */
+export function topicsOf({ draftTopics, topicDraft }: Pick<ActivityForm, 'draftTopics' | 'topicDraft'>): string[] {
+  const typed = topicDraft.trim()
+  return typed && draftTopics.length < TOPICS_PER_PERSON ? [...draftTopics, typed] : draftTopics
+}
+
+export const toggledRule = (rules: string[], rule: string): string[] =>
+  rules.includes(rule) || rules.length < RULES_LIMIT ? toggled(rules, rule) : rules
+
+export function withOwnRule({ rules, ruleDraft }: Pick<ActivityForm, 'rules' | 'ruleDraft'>): FormPatch {
+  const rule = ruleDraft.trim().slice(0, RULE_MAX)
+  if (!rule) return {}
+  const isNew = rules.every(other => other.toLowerCase() !== rule.toLowerCase())
+  return { rules: isNew ? toggledRule(rules, rule) : rules, ruleDraft: '' }
+}
+
+// ───────────── People ─────────────
+
+const FEWEST_SEATS = 2
+const MOST_SEATS = 100
+
+export const NO_SEAT_LIMIT = 'Без ограничения'
+
+/** An edited activity may have more seats than the stepper offers: from there they go down one by one. */
+export const steppedSeats = (capacity: number, step: 1 | -1): FormPatch => ({
+  capacity: Math.max(FEWEST_SEATS, step > 0 ? Math.min(MOST_SEATS, capacity + 1) : capacity - 1),
+  seatsTouched: true,
+})
+
+/** Nobody stands in a list twice. */
+export const withPerson = <Someone extends { id: string }>(list: Someone[], person: Someone): Someone[] =>
+  list.some(({ id }) => id === person.id) ? list : [...list, person]

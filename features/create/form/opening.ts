@@ -1,0 +1,57 @@
+/** What the address of the creation screen asks for, and the form that it begins with. */
+import { acceptCreateHere } from '@/lib/create/createHere'
+import { type FormWhen, pickOf } from '@/lib/create/createTimes'
+import type { TimeInput } from '@/lib/text/format'
+import { pointParam } from '@/lib/text/params'
+import { CATEGORIES } from '@/ui/theme'
+
+import { type ActivityForm, BLANK_FORM } from './activityForm'
+
+const PARAMETERS = [
+  'editId',
+  'type',
+  'place',
+  'lat',
+  'lng',
+  'placeId',
+  'startsAt',
+  'inviteIds',
+  'communityId',
+  'repeatOf',
+  'preset',
+] as const
+
+export type Opening = Partial<Record<(typeof PARAMETERS)[number], string>>
+
+/** A parameter that is empty, or given twice, counts as missing. */
+export const readOpening = (params: Record<string, unknown>): Opening =>
+  Object.fromEntries(
+    PARAMETERS.flatMap(name => (params[name] && typeof params[name] === 'string' ? [[name, params[name]]] : [])),
+  )
+
+/** The form will be filled from a draft of the service. */
+export const isPrefilled = ({ repeatOf, preset }: Opening): boolean => !!repeatOf || preset === 'coffee3'
+
+/** `held` is the day and the time that an earlier form was left with. */
+export function newForm(opening: Opening, held: FormWhen, now: TimeInput = Date.now()): ActivityForm {
+  const { place = '', inviteIds = '', communityId = null } = opening
+  const { placeId, startsAt } = acceptCreateHere(opening, now)
+  const suggestedSlot = startsAt && !isPrefilled(opening) ? pickOf(startsAt) : null
+  return {
+    ...BLANK_FORM,
+    type: CATEGORIES.find(({ type }) => type === opening.type)?.type ?? BLANK_FORM.type,
+    communityId,
+    day: held.day ?? null,
+    time: held.time ?? null,
+    ...suggestedSlot,
+    suggestedSlot,
+    place,
+    placePicked: place !== '',
+    placeCoords: pointParam(opening.lat, opening.lng),
+    placeId,
+    inviteIds: inviteIds
+      .split(',')
+      .map(id => id.trim())
+      .filter(Boolean),
+  }
+}

@@ -1,0 +1,51 @@
+/** Fills a new form from a draft of the service: an earlier activity once more, or a coffee for three. */
+import { getOwnCoffeeDraft, getRepeatDraft } from '@/lib/activities/recaps'
+import { accessOptions } from '@/lib/create/createPresets'
+import { nextSameSlot, pickOf } from '@/lib/create/createTimes'
+import { toMs } from '@/lib/text/format'
+import { notify } from '@/ui/toast'
+
+import { BLANK_FORM, type FormPatch, pickedPlace } from './activityForm'
+import type { Opening } from './opening'
+
+/** The first of the times that can be read. */
+function firstReadable(...times: (string | undefined)[]) {
+  const readable = times.find(time => time && !Number.isNaN(toMs(time)))
+  return readable ? pickOf(readable) : null
+}
+
+/** What the address says of the start and of the guests holds over the draft. */
+export async function prefillRepeat(activityId: string, opening: Opening): Promise<FormPatch> {
+  const draft = await getRepeatDraft(activityId)
+  if (!draft?.title) {
+    notify('Не удалось подставить прошлую встречу', 'Заполните вручную — или попробуйте ещё раз со связью.')
+    return {}
+  }
+  const { title, description, visibility, inviteIds } = draft
+  const start = firstReadable(opening.startsAt, draft.startsAt)
+  return {
+    type: draft.type ?? BLANK_FORM.type,
+    title,
+    ...(description && { description }),
+    interestTags: draft.interestTags ?? [],
+    communityId: draft.communityId ?? null,
+    communityName: null,
+    ...(start && nextSameSlot(start.day, start.time)),
+    seriesId: draft.seriesId ?? null,
+    ...pickedPlace({ ...draft, name: draft.place, id: draft.placeId }),
+    capacity: draft.capacity ?? 0,
+    ...(!opening.inviteIds && inviteIds && { inviteIds }),
+    ...(accessOptions(false).some(({ value }) => value === visibility) && { visibility }),
+    requiresApproval: !!draft.requiresApproval,
+  }
+}
+
+export async function prefillOwnCoffee(): Promise<FormPatch> {
+  const { startsAt, place } = (await getOwnCoffeeDraft()) ?? {}
+  return {
+    type: 'coffee',
+    capacity: 3,
+    ...firstReadable(startsAt),
+    ...(place && pickedPlace({ ...place, id: place.placeId })),
+  }
+}

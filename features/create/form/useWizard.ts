@@ -1,0 +1,62 @@
+import { useEffect, useState } from 'react'
+import { Keyboard } from 'react-native'
+
+import { useLoad } from '@/lib/async/useLoad'
+import type { StepTitle } from '@/lib/create/createPresets'
+import { usePending } from '@/shell/PendingPicks'
+
+import { useCommunityName } from '../lookups/useCommunityName'
+import { useInvitees } from '../lookups/useInvitees'
+import { usePlaceLookup } from '../lookups/usePlaceLookup'
+import { usePublish } from '../publish/usePublish'
+import { useLegDrafts } from '../trip/useLegDrafts'
+import { useStayDrafts } from '../trip/useStayDrafts'
+import type { ChangeForm } from './activityForm'
+import { stepError } from './checks'
+import type { LoadedForm } from './loadActivityForEdit'
+import { isPrefilled, newForm, type Opening } from './opening'
+import { prefillOwnCoffee, prefillRepeat } from './prefill'
+import { changed, openWizard, steppedBack, steppedOn } from './wizard'
+
+export type WizardView = ReturnType<typeof useWizard>
+
+/** All that the creation screen knows and does, for the phrase and the steps alike. It lives as long as the screen. */
+export function useWizard(opening: Opening, edited?: LoadedForm) {
+  const { day: heldDay, time: heldTime, setDay, setTime } = usePending()
+  const [wizard, setWizard] = useState(() =>
+    openWizard(opening, edited ?? { form: newForm(opening, { day: heldDay, time: heldTime }) }),
+  )
+  const { form } = wizard
+
+  const change: ChangeForm = patch =>
+    setWizard(current => changed(current, typeof patch === 'function' ? patch(current.form) : patch))
+
+  // The next form begins with the start that this one was left with.
+  useEffect(() => setDay(form.day), [form.day, setDay])
+  useEffect(() => setTime(form.time), [form.time, setTime])
+
+  const { repeatOf } = opening
+  useLoad(() => (repeatOf ? prefillRepeat(repeatOf, opening) : prefillOwnCoffee()), [], {
+    enabled: isPrefilled(opening),
+    onLoaded: change,
+  })
+  useCommunityName(form, change)
+  const places = usePlaceLookup(form, change, opening)
+  const people = useInvitees(form, change)
+  const legs = useLegDrafts(form, change)
+  const stays = useStayDrafts(form, change, places.center)
+  const publishing = usePublish(wizard, setWizard, places.center)
+
+  const goNext = () => {
+    if (!stepError(form, wizard.step)) Keyboard.dismiss()
+    setWizard(steppedOn)
+  }
+  /** Without a step, to the one before. */
+  const goBackTo = (step?: StepTitle) => {
+    Keyboard.dismiss()
+    setWizard(current => steppedBack(current, step))
+  }
+  const askForSteps = () => setWizard(current => ({ ...current, stepsAsked: true }))
+
+  return { ...wizard, ...publishing, change, places, people, legs, stays, goNext, goBackTo, askForSteps }
+}

@@ -1,0 +1,58 @@
+import { defaultWhen } from '@/lib/create/createTimes'
+
+import { BLANK_FORM, type FormPatch } from './activityForm'
+import { publishError } from './checks'
+import { newForm, readOpening } from './opening'
+import { changed, isPhrase, openWizard, steppedOn, type Wizard } from './wizard'
+
+const READY: FormPatch = { title: 'Кофе', place: 'Парк', day: '2099-03-14', time: { h: 19, m: 0 } }
+const PAST = { day: '2020-03-14', time: { h: 9, m: 0 } }
+
+const onStep = (step: Wizard['step'], patch: FormPatch): Wizard => ({
+  ...openWizard({}, { form: BLANK_FORM }),
+  form: { ...BLANK_FORM, ...READY, ...patch },
+  stepsAsked: true,
+  step,
+})
+
+test.each<[FormPatch, string, string]>([
+  [{ title: ' ', place: '', day: null }, 'Основное', 'Заполните обязательные поля: название, место и дату.'],
+  [{ place: '', time: null }, 'Время', 'Заполните обязательные поля: место и время.'],
+  [{ place: ' ' }, 'Место', 'Заполните поле: место.'],
+  [PAST, 'Время', 'Нельзя создать встречу в прошлом — выберите дату и время в будущем.'],
+  [{ type: 'trip' }, 'Время', 'Выберите дату возвращения.'],
+  [{ type: 'trip', endDay: '2099-06-12' }, 'Время', 'Поездка не может длиться больше 90 дней.'],
+])('publishing %j goes back to %s', (patch, step, message) => {
+  expect(publishError(onStep('Доступ', patch).form, false)).toMatchObject({ step, message })
+})
+
+test('a phrase needs neither a title nor a place', () => {
+  expect(publishError({ ...BLANK_FORM, ...READY, title: '', place: '' }, true)).toBeNull()
+})
+
+test('a check goes once it is met, a failure stays', () => {
+  const stopped = steppedOn(onStep('Время', PAST))
+  expect(stopped).toMatchObject({ step: 'Время', showErrors: true, error: { sticky: false } })
+  expect(changed(stopped, { title: 'Чай' }).error).not.toBeNull()
+  expect(changed(stopped, READY)).toMatchObject({ showErrors: false, error: null })
+  expect(changed({ ...stopped, error: { message: 'Нет связи', sticky: true } }, READY).error).not.toBeNull()
+})
+
+test('a start that passes the last day clears it', () => {
+  const trip = onStep('Время', { type: 'trip', endDay: '2099-03-16' })
+  expect(changed(trip, { day: '2099-03-16' }).form.endDay).toBe('2099-03-16')
+  expect(changed(trip, { day: '2099-03-17' }).form.endDay).toBeNull()
+})
+
+test('a trip keeps a start held from earlier; the phrase, once it is back, replaces one that has passed', () => {
+  const opening = { type: 'trip' }
+  const trip = openWizard(opening, { form: newForm(opening, PAST) })
+  expect([isPhrase(trip), trip.form.day]).toEqual([false, PAST.day])
+  const coffee = changed(trip, { type: 'coffee' })
+  expect([isPhrase(coffee), coffee.form.day]).toEqual([true, defaultWhen().day])
+})
+
+test('what an address says in a way that cannot be read counts as missing', () => {
+  const params = { type: 'constructor', place: ['а', 'б'], lat: '55', lng: 'x', startsAt: 'завтра', inviteIds: ' , ' }
+  expect(newForm(readOpening(params), {})).toEqual(BLANK_FORM)
+})

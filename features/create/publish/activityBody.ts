@@ -1,0 +1,35 @@
+/** The request that a form becomes. */
+import type { ActivityWrite } from '@/lib/records'
+
+import type { ActivityForm } from '../form/activityForm'
+import { titleOf } from '../form/checks'
+import { endOf, startOf } from '../form/when'
+
+/** Empty for an edit that leaves the place to be agreed. */
+export type PlaceFields = Pick<ActivityWrite, 'place' | 'placeId' | 'userPlaceId' | 'lat' | 'lng' | 'placeTbd'>
+
+const orNull = (text: string): string | null => text.trim() || null
+
+export function activityBody(form: ActivityForm, phrase: boolean, place: PlaceFields): ActivityWrite {
+  const { stored, trackingEnabled, travelMode, trackingHours, seriesId } = form
+  // A service that didn't send the rules may hold some, and a purpose: they must not be emptied.
+  const knowsRules = !stored || 'rules' in stored
+  return {
+    type: form.type,
+    title: titleOf(form, phrase),
+    description: orNull(form.description),
+    ...place,
+    secret: orNull(form.secret),
+    startsAt: startOf(form).toISOString(),
+    endsAt: endOf(form)?.toISOString() ?? null,
+    capacity: form.capacity,
+    visibility: form.visibility,
+    requiresApproval: form.requiresApproval,
+    trackingEnabled,
+    interestTags: form.interestTags,
+    communityId: form.communityId,
+    ...(knowsRules && { purpose: orNull(form.purpose), rules: form.rules, howToFind: orNull(form.howToFind) }),
+    ...(trackingEnabled && { travelMode, trackingHours }),
+    ...(seriesId && { groupId: seriesId }),
+  }
+}

@@ -1,0 +1,35 @@
+/** Finds the point at which an activity is published. It is never where the host happens to stand. */
+import { phrasePlan } from '@/lib/create/createDefaults'
+import { DEFAULT_COORDS } from '@/lib/geo/location'
+import { cityCenter, homeOrDeviceCoords } from '@/lib/geo/locationChoice'
+import { searchPlaces } from '@/lib/places/places'
+import type { Coordinates, User } from '@/lib/records'
+
+import type { ActivityForm } from '../form/activityForm'
+import { placeRuleOf } from '../form/checks'
+import type { PlaceFields } from './activityBody'
+
+export interface Whereabouts extends Partial<Pick<User, 'country' | 'city'>> {
+  /** What searches are made near. */
+  center: Coordinates | null
+}
+
+async function placeToBeAgreed({ country, city }: Whereabouts): Promise<PlaceFields> {
+  const center = await cityCenter(country, city).catch(() => null)
+  const fallback = center ? null : await homeOrDeviceCoords(country, city).catch(() => DEFAULT_COORDS)
+  const { place, coords } = phrasePlan({ place: '', cityCenter: center, fallback })
+  return { place, placeId: null, userPlaceId: null, ...(coords ?? DEFAULT_COORDS), placeTbd: true }
+}
+
+/** null for a typed place that the search doesn't give. */
+export async function locatePlace(form: ActivityForm, phrase: boolean, host: Whereabouts): Promise<PlaceFields | null> {
+  const { sendPlace, tbd } = placeRuleOf(form, phrase)
+  if (!sendPlace) return {}
+  if (tbd) return placeToBeAgreed(host)
+
+  const { placeCoords, placeId, userPlaceId } = form
+  const place = form.place.trim()
+  if (placeCoords) return { place, placeId, userPlaceId, ...placeCoords }
+  const [hit] = await searchPlaces(place, host.center)
+  return hit ? { place, placeId: hit.id, userPlaceId, lat: hit.lat, lng: hit.lng } : null
+}

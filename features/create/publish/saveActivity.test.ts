@@ -1,0 +1,130 @@
+import { cancelScheduledNotificationAsync, scheduleNotificationAsync } from 'expo-notifications'
+
+import { cancelActivity, deleteActivity, getActivity } from '@/features/activity/api'
+import { openSms } from '@/lib/device/sms'
+import { meetingId, useTestService } from '@/test/service'
+import { notify } from '@/ui/toast'
+
+import { type ActivityForm, BLANK_FORM } from '../form/activityForm'
+import { formOf, loadActivityForEdit } from '../form/loadActivityForEdit'
+import { activityBody } from './activityBody'
+import { locatePlace } from './locatePlace'
+import { createActivity, saveEdit } from './saveActivity'
+
+jest.mock('@/ui/toast', () => ({ notify: jest.fn() }))
+jest.mock('@/lib/device/sms', () => ({ canSendSms: async () => true, openSms: jest.fn() }))
+
+const service = useTestService()
+
+const NEW: ActivityForm = { ...BLANK_FORM, day: '2099-03-14', time: { h: 19, m: 0 } }
+const HOST = { country: 'Россия', city: 'Москва', center: { lat: 55.712345, lng: 37.612345 } }
+
+const bodyOf = async (form: ActivityForm) =>
+  activityBody(form, !form.stored, (await locatePlace(form, !form.stored, HOST))!)
+const toasts = () => jest.mocked(notify).mock.calls.map(([, message]) => message)
+const writes = () =>
+  service
+    .requests()
+    .flatMap(({ method, path }) => (method === 'GET' ? [] : `${method} ${path.replace(/\/[\da-f-]{36}/g, '/*')}`))
+
+beforeEach(async () => {
+  jest.clearAllMocks()
+  await service.signInAs('masha')
+})
+
+test('every follow-up is tried in its turn, and each that is lost is told', async () => {
+  const [anya, katya] = [service.person('anya'), service.person('katya')]
+  for (const part of ['series', 'invitations', 'organizers', 'topics']) {
+    service.refuse(`POST /activities/*/${part}`, { status: 503 })
+  }
+  const form: ActivityForm = {
+    ...NEW,
+    weekly: true,
+    invitees: [anya, katya],
+    helpers: [{ user: katya, role: 'admin' }],
+    topicDraft: 'Кино',
+    phoneInvitees: ['+71', '+72'].map(phone => ({ id: `tel:${phone}`, name: phone, phone })),
+  }
+  const id = await createActivity(form, await bodyOf(form))
+
+  expect(writes().map(call => call.split('/').at(-1))).toEqual([
+    'activities',
+    'series',
+    'invitations',
+    'invitations',
+    'organizers',
+    'topics',
+  ])
+  expect(service.requests().find(({ path }) => path.endsWith('/invitations'))?.body).toEqual({
+    userIds: [anya.id, katya.id],
+  })
+  expect(toasts().map(text => text?.split(' ')[0])).toEqual(['Повторять', 'Приглашения', 'Назначить', 'Темы'])
+  // A place to be agreed goes with its separator.
+  expect(scheduleNotificationAsync).toHaveBeenCalledWith(
+    expect.objectContaining({ identifier: id, content: expect.objectContaining({ body: 'Кофе' }) }),
+  )
+  expect(openSms).toHaveBeenCalledWith(
+    ['+71', '+72'],
+    expect.stringMatching(/^Приглашаю: «Кофе» — сб 14 мар · 19:00\. Подробности: http/),
+  )
+})
+
+test('a typed place whose search fails is not put where the host stands', async () => {
+  service.refuse('GET /places/search', { status: 503 })
+  expect(await locatePlace({ ...NEW, place: 'Парк Горького' }, true, HOST)).toBeNull()
+})
+
+test('an edit leaves out what it does not know or has switched off, and no end stays none', async () => {
+  const { rules: _rules, ...activity } = await getActivity(meetingId('uzhin'))
+  const body = await bodyOf(formOf({ ...activity, endsAt: null }))
+  for (const key of ['place', 'lat', 'purpose', 'rules', 'howToFind', 'travelMode', 'groupId']) {
+    expect(body).not.toHaveProperty(key)
+  }
+  expect(body.endsAt).toBeNull()
+})
+
+test('an edited trip sends only the changes of its plan, and counts the lost ones', async () => {
+  await service.signInAs('aigul')
+  const id = meetingId('kazan')
+  const { form } = await loadActivityForEdit(id)
+  const [first, second] = form.draftLegs
+  const draftLegs = [
+    { ...first!, reference: 'SU 1' },
+    { ...second!, id: undefined },
+  ]
+  service.refuse('DELETE /activities/*/legs/*', { status: 503 })
+  await saveEdit(id, { ...form, draftLegs }, await bodyOf(form))
+
+  expect(writes().sort()).toEqual([
+    'DELETE /activities/*/legs/*',
+    'PATCH /activities/*',
+    'PATCH /activities/*/legs/*',
+    'POST /activities/*/legs',
+  ])
+  expect(toasts()).toEqual(['Маршрут и жильё доехали не полностью (1 из 3). Проверьте на экране поездки.'])
+})
+
+test('helpers who could not be read are not dismissed by a save', async () => {
+  const id = meetingId('nastolki')
+  service.refuse('GET /activities/*/organizers', { status: 503 })
+  const { form, error } = await loadActivityForEdit(id)
+  await saveEdit(id, form, await bodyOf(form))
+  expect(error).toMatch(/кто распоряжается/)
+  expect(writes()).toEqual(['PATCH /activities/*'])
+})
+
+test('the reminder follows an edit, and goes with the meeting', async () => {
+  const id = meetingId('nastolki')
+  const form = { ...(await loadActivityForEdit(id)).form, day: NEW.day, time: NEW.time }
+  await saveEdit(id, form, await bodyOf(form))
+  expect(scheduleNotificationAsync).toHaveBeenCalledWith(
+    expect.objectContaining({
+      identifier: id,
+      trigger: expect.objectContaining({ date: new Date('2099-03-14T18:00') }),
+    }),
+  )
+
+  await cancelActivity(id, 'Заболела')
+  await deleteActivity(meetingId('pasta'))
+  expect(jest.mocked(cancelScheduledNotificationAsync).mock.calls.flat()).toEqual([id, id, meetingId('pasta')])
+})

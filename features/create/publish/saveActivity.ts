@@ -1,0 +1,73 @@
+/**
+ * Writes the activity, then what belongs to it, one after another. Only the first write can fail the whole: whatever
+ * is lost after it gets a toast that says where to make up for it.
+ */
+import { nounsOf } from '@/features/activity/activityRules'
+import { addTopics } from '@/features/activity/topics'
+import { changeActivity, invitePeople } from '@/features/organising/api'
+import { startSeries } from '@/lib/activities/recaps'
+import { scheduleReminder } from '@/lib/activities/reminder'
+import type { ActivityWrite } from '@/lib/records'
+import { notify } from '@/ui/toast'
+
+import type { ActivityForm } from '../form/activityForm'
+import { topicsOf } from '../form/choices'
+import { postActivity } from './postActivity'
+import { smsInvites, syncHelpers, type SyncResult, syncTripParts } from './sideJobs'
+
+const share = ({ lost, total }: SyncResult): string => `${lost} из ${total}`
+
+export async function saveEdit(id: string, form: ActivityForm, body: ActivityWrite): Promise<void> {
+  await changeActivity(id, body)
+
+  if (form.type === 'trip') {
+    const parts = await syncTripParts(id, form)
+    if (parts.lost > 0) {
+      notify(
+        'Поездка сохранена',
+        `Маршрут и жильё доехали не полностью (${share(parts)}). Проверьте на экране поездки.`,
+      )
+    }
+  }
+  const rights = await syncHelpers(id, form)
+  if (rights.lost > 0) {
+    notify('Сохранено', `Права разошлись не полностью (${share(rights)}). Проверьте на экране «Команда».`)
+  }
+  await scheduleReminder(id, { ...body, place: form.place })
+}
+
+/** Gives the new id. Without one in the answer, nothing can follow the activity. */
+export async function createActivity(form: ActivityForm, body: ActivityWrite): Promise<string | undefined> {
+  const id = await postActivity(body)
+  if (!id) return undefined
+
+  const isTrip = form.type === 'trip'
+  const { genitive } = nounsOf(form.type)
+  const tell = (lost: string) => notify(isTrip ? 'Поездка создана' : 'Встреча создана', lost)
+
+  if (form.weekly && !form.seriesId && !isTrip) {
+    await startSeries(id).catch(() => tell('Повторять каждую неделю не включилось — включите на экране встречи.'))
+  }
+
+  const guests = [...form.invitees, ...form.helpers.map(({ user }) => user)]
+  if (guests.length > 0) {
+    const userIds = [...new Set(guests.map(guest => guest.id))]
+    await invitePeople(id, userIds).catch(() => tell(`Приглашения не ушли — позовите людей на экране ${genitive}.`))
+  }
+
+  const rights = await syncHelpers(id, form)
+  if (rights.lost > 0) tell(`Назначить помощников не вышло — сделайте это на экране ${genitive}.`)
+
+  const topics = topicsOf(form)
+  if (isTrip) {
+    const parts = await syncTripParts(id, form)
+    if (parts.lost > 0) tell(`Маршрут и жильё доехали не полностью (${share(parts)}). Допишите на экране поездки.`)
+  } else if (topics.length > 0) {
+    await addTopics(id, topics).catch(() => tell('Темы обсуждения не доехали — добавьте их на экране встречи.'))
+  }
+
+  const facts = { startsAt: body.startsAt, title: body.title, place: form.place }
+  await scheduleReminder(id, facts)
+  await smsInvites(id, { ...facts, phoneInvitees: form.phoneInvitees })
+  return id
+}

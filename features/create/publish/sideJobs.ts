@@ -1,0 +1,66 @@
+/** What belongs to an activity but has calls of its own. None of these fails: they count what was lost. */
+import { appointHelper, dismissHelper, invitePeople } from '@/features/organising/api'
+import { addLeg, addStay, planSync, removeLeg, removeStay, updateLeg, updateStay } from '@/features/organising/tripPlan'
+import { canSendSms, openSms } from '@/lib/device/sms'
+import type { Activity } from '@/lib/records'
+import type { HelperAssignment } from '@/lib/social/helpers'
+import { formatWhen } from '@/lib/text/format'
+import { activityLink, fetchActivityShare } from '@/lib/text/links'
+
+import type { ActivityForm } from '../form/activityForm'
+import { legBody, stayBody } from '../trip/drafts'
+
+export interface SyncResult {
+  lost: number
+  total: number
+}
+
+async function countLost(calls: Promise<unknown>[]): Promise<SyncResult> {
+  const answers = await Promise.allSettled(calls)
+  return { lost: answers.filter(({ status }) => status === 'rejected').length, total: calls.length }
+}
+
+type TripParts = Pick<ActivityForm, 'serverLegs' | 'draftLegs' | 'serverStays' | 'draftStays'>
+
+export function syncTripParts(id: string, parts: TripParts): Promise<SyncResult> {
+  const legs = planSync(parts.serverLegs, parts.draftLegs, legBody)
+  const stays = planSync(parts.serverStays, parts.draftStays, stayBody)
+  return countLost([
+    ...legs.remove.map(legId => removeLeg(id, legId)),
+    ...legs.add.map(leg => addLeg(id, { ...legBody(leg), mine: false })),
+    ...legs.update.map(leg => updateLeg(id, leg.id, legBody(leg.item))),
+    ...stays.remove.map(stayId => removeStay(id, stayId)),
+    ...stays.add.map(stay => addStay(id, stayBody(stay))),
+    ...stays.update.map(stay => updateStay(id, stay.id, stayBody(stay.item))),
+  ])
+}
+
+export function syncHelpers(
+  id: string,
+  { serverHelpers, helpers }: Pick<ActivityForm, 'serverHelpers' | 'helpers'>,
+): Promise<SyncResult> {
+  const roles = new Map(serverHelpers.map(({ user, role }) => [user.id, role]))
+  const appoint = async ({ user, role }: HelperAssignment) => {
+    // They may be invited or inside already.
+    if (!roles.has(user.id)) await invitePeople(id, [user.id]).catch(() => {})
+    await appointHelper(id, { userId: user.id, role })
+  }
+  const unwanted = [...roles.keys()].filter(userId => helpers.every(({ user }) => user.id !== userId))
+  return countLost([
+    ...unwanted.map(userId => dismissHelper(id, userId)),
+    ...helpers.filter(({ user, role }) => roles.get(user.id) !== role).map(appoint),
+  ])
+}
+
+type SmsInvitation = Pick<ActivityForm, 'phoneInvitees'> & Pick<Activity, 'startsAt' | 'title' | 'place'>
+
+/** One message to all, for the host to send. Ends when they have left it. */
+export async function smsInvites(id: string, { phoneInvitees, startsAt, title, place }: SmsInvitation): Promise<void> {
+  try {
+    if (phoneInvitees.length === 0 || !(await canSendSms())) return
+    const link = (await fetchActivityShare(id))?.targets?.sms?.url || activityLink(id)
+    const facts = [formatWhen(startsAt), place.trim()].filter(Boolean).join(', ')
+    const phones = phoneInvitees.map(({ phone }) => phone)
+    await openSms(phones, `Приглашаю: «${title.trim()}» — ${facts}. Подробности: ${link}`)
+  } catch {}
+}

@@ -1,0 +1,93 @@
+import { router } from 'expo-router'
+import { type Dispatch, type SetStateAction, useState } from 'react'
+
+import { nounsOf } from '@/features/activity/activityRules'
+import { useAuth } from '@/lib/account/session'
+import { markFeedStale } from '@/lib/activities/feedPrefs'
+import { useWhileFocused } from '@/lib/async/focus'
+import { problemMessage } from '@/lib/client/problems'
+import type { ActivityWrite, Coordinates } from '@/lib/records'
+import { goBack } from '@/ui/screen/goBack'
+import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { notify } from '@/ui/toast'
+
+import type { ActivityForm } from '../form/activityForm'
+import { publishError, type StepProblem } from '../form/checks'
+import { changed, isPhrase, refused, type Wizard } from '../form/wizard'
+import { activityBody } from './activityBody'
+import { locatePlace } from './locatePlace'
+import { createActivity, saveEdit } from './saveActivity'
+
+type Progress = { state: 'idle' | 'busy' } | { state: 'done'; leave: () => void }
+
+const NOT_LOCATED: StepProblem = {
+  step: 'Место',
+  message: 'Не удалось определить место — выберите его из подсказок поиска.',
+  inline: false,
+}
+
+const failureText = ({ type, stored }: ActivityForm, error: unknown): string =>
+  problemMessage(error).trim() ||
+  `Не удалось ${stored ? 'сохранить' : 'создать'} ${nounsOf(type).accusative}. Проверьте поля и сеть.`
+
+/** Saves the form, and gives the way on from it. */
+async function save(form: ActivityForm, body: ActivityWrite): Promise<() => void> {
+  if (form.stored) {
+    await saveEdit(form.stored.id, form, body)
+    return goBack
+  }
+  const id = await createActivity(form, body)
+  if (!id) return () => router.replace('/feed')
+  const { type, visibility, title, startsAt, capacity } = body
+  const params = { id, type, visibility, title, place: form.place.trim(), startsAt, capacity }
+  return () => router.replace({ pathname: '/created/[id]', params })
+}
+
+/** Checks the form, sends it and leaves the screen. A form that is not taken stays as it is. */
+export function usePublish(wizard: Wizard, setWizard: Dispatch<SetStateAction<Wizard>>, center: Coordinates | null) {
+  const { user } = useAuth()
+  const isStillOpen = useStillOpen()
+  const [progress, setProgress] = useState<Progress>({ state: 'idle' })
+  const { form } = wizard
+  const phrase = isPhrase(wizard)
+
+  // The router acts on the screen in front, which after a slow answer may be another one.
+  useWhileFocused(() => {
+    if (progress.state === 'done') progress.leave()
+  }, progress.state === 'done')
+
+  const send = async (): Promise<Progress> => {
+    const place = await locatePlace(form, phrase, { country: user?.country, city: user?.city, center })
+    if (!place) {
+      setWizard(current => refused(current, NOT_LOCATED, true))
+      return { state: 'idle' }
+    }
+    const { placeId, lat, lng, placeTbd } = place
+    if (!placeTbd && lat !== undefined && lng !== undefined) {
+      // Another attempt need not search again.
+      const located = { placeId, placeCoords: { lat, lng } }
+      setWizard(current => (current.form.place === form.place ? changed(current, located) : current))
+    }
+    const leave = await save(form, activityBody(form, phrase, place))
+    markFeedStale()
+    return { state: 'done', leave }
+  }
+
+  const fail = (error: unknown): Progress => {
+    const message = failureText(form, error)
+    setWizard(current => ({ ...current, error: { message, sticky: true } }))
+    // Whoever has left meanwhile would take it for done.
+    if (!isStillOpen()) notify(form.stored ? 'Не удалось сохранить' : 'Не удалось опубликовать', message)
+    return { state: 'idle' }
+  }
+
+  const publish = async () => {
+    const problem = publishError(form, phrase)
+    setWizard(current => (problem ? refused(current, problem) : { ...current, error: null }))
+    if (problem) return
+    setProgress({ state: 'busy' })
+    setProgress(await send().catch(fail))
+  }
+
+  return { busy: progress.state !== 'idle', publish }
+}

@@ -1,0 +1,32 @@
+import type { ReactNode } from 'react'
+import { View } from 'react-native'
+
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { outlinedCard, themedStyles } from '@/ui/theme'
+
+interface Props {
+  saveLabel: string
+  onSave: () => void
+  onCancel: () => void
+  children: ReactNode
+}
+
+/** The frame of the small form in which a leg or a stay is typed. */
+export function DraftCard({ saveLabel, onSave, onCancel, children }: Props) {
+  const styles = useStyles()
+  return (
+    <View style={styles.card}>
+      {children}
+      <View style={styles.buttons}>
+        <SecondaryAction grow label="Отмена" onPress={onCancel} />
+        <PrimaryAction grow label={saveLabel} onPress={onSave} />
+      </View>
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  card: { ...outlinedCard(theme), gap: 12, padding: 14 },
+  buttons: { flexDirection: 'row', gap: 12, marginVertical: 4 },
+}))

@@ -1,0 +1,99 @@
+import { LegKindChips } from '@/features/organising/LegKindChips'
+import { LEG_EMOJI, LEG_LABEL } from '@/features/organising/tripPlan'
+import { LOCKED_ROUTE_HINT, useFlightLookup } from '@/features/organising/useFlightLookup'
+import type { LegKind } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import { dayAndMonth, formatClock, formatWhen } from '@/lib/text/format'
+import { IconButton } from '@/ui/buttons/IconButton'
+import { TextField } from '@/ui/fields/TextField'
+import { Spinner } from '@/ui/states/Spinner'
+
+import { ActionRow } from '../fields/ActionRow'
+import { Field, Hint } from '../fields/Field'
+import { ListedRow } from '../fields/ListedRow'
+import { PickerField } from '../fields/PickerField'
+import { DraftCard } from './DraftCard'
+import type { DraftLeg } from './drafts'
+import type { LegDrafts, TypedLeg } from './useLegDrafts'
+
+const OFFERED_KINDS: LegKind[] = ['flight', 'train', 'bus', 'car', 'own']
+
+export function StepRoute({ draftLegs, legs }: { draftLegs: DraftLeg[]; legs: LegDrafts }) {
+  const { typed, attachingKey, open, remove, attachBooking } = legs
+  return (
+    <Field label="Как добираемся">
+      {draftLegs.map(leg => {
+        const { key, kind, fromTitle, toTitle, reference, departAt, bookingUrl, bookingName } = leg
+        return (
+          <ListedRow
+            key={key}
+            mark={LEG_EMOJI[kind]}
+            title={`${fromTitle} → ${toTitle}`}
+            detail={dotted(LEG_LABEL[kind], reference, formatWhen(departAt), bookingName && `📎 ${bookingName}`)}
+            edit={{ label: `Править отрезок ${fromTitle} — ${toTitle}`, onPress: () => open(leg) }}
+            action={
+              attachingKey === key ? (
+                <Spinner />
+              ) : (
+                <IconButton
+                  size={18}
+                  icon="paperclip"
+                  muted={!bookingUrl}
+                  label={bookingName ? `Бронь: ${bookingName}` : 'Прикрепить бронь'}
+                  disabled={attachingKey !== null}
+                  onPress={() => attachBooking(key)}
+                />
+              )
+            }
+            removeLabel="Убрать отрезок"
+            onRemove={() => remove(key)}
+          />
+        )
+      })}
+      {typed ? (
+        <LegForm key={typed.key} typed={typed} legs={legs} />
+      ) : (
+        <ActionRow dashed icon="plus" label="Добавить отрезок" onPress={open} />
+      )}
+    </Field>
+  )
+}
+
+function LegForm({ typed, legs }: { typed: TypedLeg; legs: LegDrafts }) {
+  const { key, kind, reference, from, to, at } = typed
+  const { edit, fillFromFlight, pickLegWhen, save, close } = legs
+  const { hint, locked } = useFlightLookup(kind, reference, fillFromFlight)
+  return (
+    <DraftCard saveLabel={key ? 'Сохранить' : 'Добавить'} onSave={save} onCancel={close}>
+      <LegKindChips kinds={OFFERED_KINDS} tone="ink" value={kind} onChange={chosen => edit({ kind: chosen })} />
+      <TextField
+        accessibilityLabel="Номер рейса или брони"
+        placeholder="Номер рейса или брони"
+        value={reference}
+        onChangeText={text => edit({ reference: text })}
+      />
+      {!!hint && <Hint>{hint}</Hint>}
+      <PickerField
+        icon="calendar"
+        placeholder="Дата отправления"
+        value={at && dotted(dayAndMonth(at), formatClock(at))}
+        onPress={pickLegWhen}
+      />
+      <TextField
+        accessibilityLabel="Откуда"
+        placeholder="Откуда — Москва, SVO"
+        editable={!locked}
+        value={from}
+        onChangeText={text => edit({ from: text })}
+      />
+      <TextField
+        accessibilityLabel="Куда"
+        placeholder="Куда — Тбилиси, TBS"
+        editable={!locked}
+        value={to}
+        onChangeText={text => edit({ to: text })}
+      />
+      {locked && <Hint>{LOCKED_ROUTE_HINT}</Hint>}
+    </DraftCard>
+  )
+}

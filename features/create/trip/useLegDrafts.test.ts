@@ -1,0 +1,65 @@
+import { act, renderHook } from '@testing-library/react-native'
+import { useState } from 'react'
+
+import { type BookingFile, pickBooking } from '@/features/organising/bookings'
+import { pickDate, pickTime } from '@/lib/device/dateTimePicker'
+import { heldCalls } from '@/test/heldCalls'
+
+import { BLANK_FORM, type ChangeForm } from '../form/activityForm'
+import { useLegDrafts } from './useLegDrafts'
+
+jest.mock('@/features/organising/bookings', () => ({ pickBooking: jest.fn() }))
+jest.mock('@/lib/device/dateTimePicker', () => ({ pickDate: jest.fn(), pickTime: jest.fn() }))
+
+function openLegs(...destinations: string[]) {
+  const { result } = renderHook(() => {
+    const [form, setForm] = useState(BLANK_FORM)
+    const change: ChangeForm = patch =>
+      setForm(now => ({ ...now, ...(typeof patch === 'function' ? patch(now) : patch) }))
+    return { drafts: form.draftLegs, ...useLegDrafts(form, change) }
+  })
+  for (const to of destinations) {
+    act(() => result.current.open())
+    act(() => result.current.edit({ from: 'Москва', to }))
+    act(() => result.current.save())
+  }
+  return result
+}
+
+test('an edit and a ticket stay with their leg while the one above is removed', async () => {
+  const picks = heldCalls<BookingFile>()
+  jest.mocked(pickBooking).mockImplementation(picks.call)
+  const legs = openLegs('Тверь', 'Казань', 'Уфа')
+  const [tver, kazan] = legs.current.drafts
+
+  act(() => void legs.current.attachBooking(kazan!.key))
+  act(() => legs.current.open(kazan))
+  act(() => legs.current.remove(tver!.key))
+  await picks.answer(0, { url: 'https://files.test/1', name: 'билет.pdf', mime: 'application/pdf' })
+  act(() => legs.current.edit({ reference: '001Г' }))
+  act(() => legs.current.save())
+
+  expect(legs.current.drafts).toMatchObject([
+    { toTitle: 'Казань', reference: '001Г', bookingName: 'билет.pdf' },
+    { toTitle: 'Уфа', reference: null, bookingName: null },
+  ])
+})
+
+type Legs = ReturnType<typeof openLegs>['current']
+
+test.each<[string, (legs: Legs) => unknown, string]>([
+  ['is the flight’s while that stands', legs => legs.edit({ kind: 'flight' }), '08:30'],
+  ['is asked for with another kind', legs => legs.edit({ kind: 'train' }), '21:15'],
+  ['is asked for without the number', legs => legs.edit({ reference: '' }), '21:15'],
+  ['is asked for after a cancel', legs => [legs.close(), legs.open()], '21:15'],
+])('the time of a leg %s', async (_name, meanwhile, time) => {
+  jest.mocked(pickDate).mockResolvedValue(new Date('2030-03-14T12:00'))
+  jest.mocked(pickTime).mockResolvedValue(new Date('2030-03-14T21:15'))
+  const legs = openLegs()
+  act(() => legs.current.open())
+  act(() => legs.current.edit({ reference: 'SU1190' }))
+  act(() => legs.current.fillFromFlight({ from: 'Москва', to: 'Казань', time: { hour: 8, minute: 30 } }))
+  act(() => void meanwhile(legs.current))
+  await act(() => legs.current.pickLegWhen())
+  expect(legs.current.typed?.at).toEqual(new Date(`2030-03-14T${time}`))
+})

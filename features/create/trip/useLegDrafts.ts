@@ -1,0 +1,96 @@
+import { useState } from 'react'
+
+import { pickBooking } from '@/features/organising/bookings'
+import type { FlightFields } from '@/features/organising/tripPlan'
+import { notifyFailure } from '@/lib/client/problems'
+import { momentOf } from '@/lib/create/createTimes'
+import { pickDate, pickTime } from '@/lib/device/dateTimePicker'
+import type { LegKind } from '@/lib/records'
+import { dayKey } from '@/lib/text/format'
+
+import type { ActivityForm, ChangeForm } from '../form/activityForm'
+import { startOf } from '../form/when'
+import { type DraftLeg, newDraftKey, withoutDraft } from './drafts'
+
+export type LegDrafts = ReturnType<typeof useLegDrafts>
+
+/** A leg as it is being typed. */
+export interface TypedLeg {
+  /** The draft that is edited; null for a new one. */
+  key: string | null
+  kind: LegKind
+  reference: string
+  from: string
+  to: string
+  at: Date | null
+  /** The departure that the directory gave for this number. */
+  flightTime: FlightFields['time']
+}
+
+const NEW_LEG: TypedLeg = { key: null, kind: 'flight', reference: '', from: '', to: '', at: null, flightTime: null }
+const NO_BOOKING = { bookingUrl: null, bookingName: null, bookingMime: null }
+
+const atFlightTime = (date: Date | null, time: TypedLeg['flightTime']): Date | null =>
+  date && time ? momentOf({ day: dayKey(date), time: { h: time.hour, m: time.minute } }) : date
+
+/** The common legs of a trip: the small form that adds and edits one, and their bookings. */
+export function useLegDrafts({ day, time, stored }: ActivityForm, change: ChangeForm) {
+  /** null while the form is closed. */
+  const [typed, setTyped] = useState<TypedLeg | null>(null)
+  const [attachingKey, setAttachingKey] = useState<string | null>(null)
+
+  const update = (patch: (leg: TypedLeg) => Partial<TypedLeg>) => setTyped(leg => leg && { ...leg, ...patch(leg) })
+  const changeDraft = (key: string, patch: Partial<DraftLeg>) =>
+    change(form => ({ draftLegs: form.draftLegs.map(leg => (leg.key === key ? { ...leg, ...patch } : leg)) }))
+
+  const open = (draft?: DraftLeg) => {
+    if (!draft) return setTyped(NEW_LEG)
+    const { key, kind, reference, fromTitle, toTitle, departAt } = draft
+    const at = Number.isNaN(Date.parse(departAt)) ? null : new Date(departAt)
+    setTyped({ ...NEW_LEG, key, kind, reference: reference ?? '', from: fromTitle, to: toTitle, at })
+  }
+  const close = () => setTyped(null)
+
+  const edit = (patch: Partial<TypedLeg>) =>
+    update(leg => {
+      const { kind, reference } = { ...leg, ...patch }
+      return kind === leg.kind && reference === leg.reference ? patch : { ...patch, flightTime: null }
+    })
+
+  const fillFromFlight = ({ from, to, time: flightTime }: FlightFields) =>
+    update(({ at }) => ({ from, to, flightTime, at: atFlightTime(at, flightTime) }))
+
+  const pickLegWhen = async () => {
+    const date = await pickDate(typed?.at ?? startOf({ day, time, stored }))
+    const at = date && !typed?.flightTime ? await pickTime(date) : date
+    if (at) update(({ flightTime }) => ({ at: atFlightTime(at, flightTime) }))
+  }
+
+  const save = () => {
+    const [fromTitle, toTitle] = [typed?.from.trim(), typed?.to.trim()]
+    if (!typed || !fromTitle || !toTitle) return
+    const departAt = (typed.at ?? startOf({ day, time, stored })).toISOString()
+    const fields = { kind: typed.kind, fromTitle, toTitle, departAt, reference: typed.reference.trim() || null }
+    if (typed.key) {
+      changeDraft(typed.key, fields)
+    } else {
+      const draft = { key: newDraftKey(), ...fields, ...NO_BOOKING }
+      change(form => ({ draftLegs: [...form.draftLegs, draft] }))
+    }
+    close()
+  }
+
+  const remove = (key: string) => {
+    change(form => ({ draftLegs: withoutDraft(form.draftLegs, key) }))
+    setTyped(leg => (leg?.key === key ? null : leg))
+  }
+
+  const attachBooking = async (key: string) => {
+    setAttachingKey(key)
+    const file = await pickBooking().catch(error => notifyFailure('Не получилось прикрепить', error))
+    if (file) changeDraft(key, { bookingUrl: file.url, bookingName: file.name, bookingMime: file.mime })
+    setAttachingKey(null)
+  }
+
+  return { typed, attachingKey, open, close, edit, fillFromFlight, pickLegWhen, save, remove, attachBooking }
+}
