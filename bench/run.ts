@@ -8,6 +8,9 @@ import { join } from 'node:path'
 import { closeBrowser, openApp } from '@/e2e/browser'
 import { buildWeb, installChromium, installPackages, ROOT, run, stop } from '@/scripts/setup.mjs'
 
+import { reportChat } from './chat'
+import { phraseMs } from './creating'
+import { reportMap } from './map'
 import { slowDown, timeUntil } from './page'
 import { measureScrolling } from './scrolling'
 
@@ -96,17 +99,22 @@ async function bench(): Promise<void> {
   // In turns, so that a busy moment of the machine hits all alike.
   const times = [empty, ...starts].map((): number[] => [])
   const openings: number[] = []
+  const phrases: number[] = []
   for (let round = 0; round < RUNS; round += 1) {
     for (const [index, start] of [empty, ...starts].entries()) times[index]!.push(await startMs(start))
     openings.push(await activityMs())
+    phrases.push(await phraseMs())
   }
   const emptyMs = median(times[0]!)
   for (const [index, { name }] of starts.entries()) print(name, median(times[index + 1]!), emptyMs, 'ms')
   print('opening a meeting from its card', median(openings), emptyMs, 'ms')
+  print('from «Создать встречу» to the phrase', median(phrases), emptyMs, 'ms')
 
   const { smoothShare, memoryGrowth } = await measureScrolling()
   console.log(`${(smoothShare * 100).toFixed(1)} % of the frames in time while 1,000 meetings scroll`)
   console.log(`${memoryGrowth.toFixed(2)} × the memory after a second way through them`)
+  await reportMap()
+  await reportChat()
   await closeBrowser()
 
   const app = await exportApp(ROOT, 'android', 'android')

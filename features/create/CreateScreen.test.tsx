@@ -1,0 +1,140 @@
+import '@/test/reanimated'
+
+import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { scheduleNotificationAsync } from 'expo-notifications'
+import { router, Stack, useLocalSearchParams } from 'expo-router'
+
+import { placeDetails } from '@/lib/places/places'
+import type { ActivityWrite } from '@/lib/records'
+import { PendingProvider } from '@/shell/PendingPicks'
+import { Blank, openApp } from '@/test/openApp'
+import { meetingId, personId, useTestService } from '@/test/service'
+
+import { CreateScreen } from './CreateScreen'
+
+jest.mock('@/lib/device/contacts', () => ({ pickContact: jest.fn() }))
+jest.mock('@/lib/places/places', () => ({ ...jest.requireActual('@/lib/places/places'), placeDetails: jest.fn() }))
+jest.mock('@/lib/geo/location', () => ({
+  ...jest.requireActual('@/lib/geo/location'),
+  getCoordsOrNull: async () => null,
+}))
+
+const service = useTestService()
+
+const Frame = () => (
+  <PendingProvider>
+    <Stack />
+  </PendingProvider>
+)
+
+function openForm(query = '') {
+  const Create = () => <CreateScreen params={useLocalSearchParams()} />
+  openApp('/', { index: Blank, other: Blank, create: Create, 'created/[id]': Blank }, Frame)
+  act(() => router.push(`/create?${query}`))
+}
+
+const press = async (name: string | RegExp) => userEvent.press((await screen.findAllByRole('button', { name })).at(-1)!)
+const sent = (call: string) => service.requests().filter(({ method, path }) => `${method} ${path}` === call)
+const searches = () =>
+  service.requests().flatMap(({ path }) => new URLSearchParams(path.split('/places/search?')[1]).getAll('q'))
+
+beforeEach(async () => {
+  jest.clearAllMocks()
+  jest.mocked(placeDetails).mockResolvedValue(null)
+  await service.signInAs('masha')
+})
+
+test('an own time goes through the day and the clock; only the backdrop keeps an unconfirmed choice', async () => {
+  openForm()
+  await press(/ 19:00$/)
+  await press(/^своё время/)
+  await userEvent.press(screen.getByRole('radio', { name: /^Завтра/ }))
+  await press('Готово')
+  await press('Часы: 20')
+  await press('Отмена')
+  expect(screen.getByText('Заполнили за вас: 4 места — можно не менять')).toBeOnTheScreen()
+
+  const openClock = async () => {
+    for (const name of ['завтра 19:00', /^своё время/, 'Готово']) await press(name)
+  }
+  await openClock()
+  await press('Минуты: 15')
+  fireEvent.press(screen.getByLabelText('Закрыть', { includeHiddenElements: true }))
+  await openClock()
+  await press('Готово')
+  expect(screen.getByRole('button', { name: 'своё время · завтра 19:15' })).toBeSelected()
+})
+
+test('one letter still shows the places of the kind, and a picked one moves the start into its hours', async () => {
+  const periods = [0, 1, 2, 3, 4, 5, 6].map(day => ({
+    open: { day, hour: 8, minute: 0 },
+    close: { day, hour: 12, minute: 0 },
+  }))
+  jest.mocked(placeDetails).mockImplementation(async id => ({ id, name: '', lat: 0, lng: 0, periods }))
+  openForm()
+  await press('где?')
+  fireEvent.changeText(screen.getByLabelText('Место'), 'я')
+  await press(/^Кофемания/)
+  expect(await screen.findByText(/время в часы работы/)).toBeOnTheScreen()
+  expect(screen.getByTestId('phrase-time')).toHaveTextContent(/10:00/)
+  expect(new Set(searches())).toEqual(new Set(['кофейня']))
+})
+
+test('a repeat keeps its series and its lack of a limit, and moves a past start on by weeks', async () => {
+  await service.signInAs('timur')
+  const past = new Date('2020-03-10T19:00')
+  openForm(`repeatOf=${meetingId('beg')}&startsAt=${past.toISOString()}&inviteIds=${personId('anya')},,nobody`)
+  await screen.findByRole('button', { name: 'Без ограничения' })
+  await waitFor(() => expect(sent(`GET /users/${personId('anya')}`)).toHaveLength(1))
+  expect(screen.queryByText(/Заполнили за вас/)).toBeNull()
+  await press('Создать и скопировать ссылку')
+  await waitFor(() => expect(sent('POST /activities')).toHaveLength(1))
+
+  const body = sent('POST /activities')[0]!.body as ActivityWrite
+  const start = new Date(body.startsAt)
+  expect(body).toMatchObject({ capacity: 0, groupId: expect.any(String), createdVia: 'manual' })
+  expect([start.getDay(), start.getHours(), start.getTime() > Date.now()]).toEqual([past.getDay(), 19, true])
+  await waitFor(() => expect(screen.queryByText('Новая встреча')).toBeNull())
+  expect(service.requests().find(({ path }) => path.endsWith('/invitations'))?.body).toEqual({
+    userIds: [personId('anya')],
+  })
+})
+
+test('a slow answer leaves the screen that is open by then alone', async () => {
+  service.refuse('POST /activities', { delayMs: 300 })
+  openForm()
+  await press('Создать и скопировать ссылку')
+  act(() => router.push('/other'))
+  await waitFor(() => expect(scheduleNotificationAsync).toHaveBeenCalled())
+  await act(async () => {})
+  expect(screen).toHavePathname('/other')
+  act(() => router.back())
+  await waitFor(() => expect(screen.queryByText('Новая встреча', { includeHiddenElements: true })).toBeNull())
+})
+
+test('an activity that could not be read has no form to save', async () => {
+  service.refuse('GET /activities/*', { status: 503, times: 1 })
+  openForm(`editId=${meetingId('nastolki')}`)
+  await screen.findByText('Не удалось загрузить для правки. Проверьте связь и откройте ещё раз.')
+  expect(screen.queryByRole('button', { name: /Далее|Сохранить/ })).toBeNull()
+  await press('Повторить')
+  expect(await screen.findByDisplayValue('«Каркассон» и яблочный пирог')).toBeOnTheScreen()
+})
+
+test('the return key invites whom the text names now, not whom it named before', async () => {
+  openForm('place=Парк')
+  await userEvent.press(await screen.findByRole('link', { name: 'Все настройки по шагам ›' }))
+  await press('Далее: о чём')
+  expect(screen.getByText('Введите название')).toBeOnTheScreen()
+  fireEvent.changeText(screen.getByLabelText('Название встречи'), 'Чай')
+  for (const step of ['о чём', 'время', 'место', 'кто идёт']) await press(`Далее: ${step}`)
+
+  const field = screen.getByLabelText('Имя пользователя')
+  fireEvent.changeText(field, 'anya')
+  await screen.findByRole('button', { name: service.person('anya').name })
+  fireEvent.changeText(field, 'katya')
+  fireEvent(field, 'submitEditing')
+  expect(await screen.findByRole('button', { name: /убрать$/ })).toHaveTextContent(
+    new RegExp(service.person('katya').name),
+  )
+})

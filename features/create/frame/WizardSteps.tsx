@@ -1,0 +1,82 @@
+import { View } from 'react-native'
+
+import { nounsOf } from '@/features/activity/activityRules'
+import { useBackKey } from '@/lib/device/useBackKey'
+import { goBack } from '@/ui/screen/goBack'
+import { useLayout } from '@/ui/screen/layout'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { nextStepLabel, StepsHeader } from '@/ui/steps/StepsHeader'
+import { raisedPill, themedStyles } from '@/ui/theme'
+
+import type { ActivityForm } from '../form/activityForm'
+import type { WizardView } from '../form/useWizard'
+import { stepsOf } from '../form/wizard'
+import { StepColumn } from './StepColumn'
+import { StepPanels } from './StepPanels'
+import { WizardFooter } from './WizardFooter'
+
+function wizardTitle({ type, stored }: ActivityForm): string {
+  if (stored) return `Правка ${nounsOf(type).genitive}`
+  return type === 'trip' ? 'Новая поездка' : 'Новая встреча'
+}
+
+function publishLabel({ type, stored, invitees, phoneInvitees }: ActivityForm): string {
+  if (stored) return 'Сохранить'
+  const inviteCount = invitees.length + phoneInvitees.length
+  return inviteCount > 0 ? `Опубликовать и пригласить ${inviteCount}` : `Опубликовать ${nounsOf(type).accusative}`
+}
+
+/** The form with all its settings, one step at a time. */
+export function WizardSteps(wizard: WizardView) {
+  const { form, step, error, busy, goNext, goBackTo, publish } = wizard
+  const styles = useStyles()
+  const { wide } = useLayout()
+  const title = wizardTitle(form)
+  const steps = stepsOf(form)
+  const index = steps.indexOf(step)
+  const nextLabel = nextStepLabel(steps, index)
+  const stepBack = index > 0 ? () => goBackTo() : undefined
+  useBackKey(stepBack)
+
+  return (
+    <View style={styles.window}>
+      {wide && <StepColumn title={title} steps={steps} index={index} onPick={goBackTo} />}
+      <View style={styles.step}>
+        <Screen
+          header={
+            <StepsHeader
+              title={wide ? step : title}
+              steps={steps}
+              index={index}
+              noProgress={wide}
+              nextDisabled={busy}
+              rightFiller={<View style={styles.ring} />}
+              onBack={stepBack ?? goBack}
+              onNext={goNext}
+            />
+          }
+          footer={
+            <WizardFooter
+              label={nextLabel ?? publishLabel(form)}
+              isLastStep={!nextLabel}
+              busy={busy}
+              error={error?.message}
+              onPress={nextLabel ? goNext : publish}
+            />
+          }
+        >
+          <ScrollBody key={step} dragHidesKeyboard style={{ gap: 24, paddingTop: 12 }}>
+            <StepPanels {...wizard} />
+          </ScrollBody>
+        </Screen>
+      </View>
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  window: { flex: 1, flexDirection: 'row', backgroundColor: theme.bg },
+  step: { flex: 1 },
+  ring: { ...raisedPill(theme), width: 40, height: 40 },
+}))

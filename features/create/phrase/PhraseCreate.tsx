@@ -1,0 +1,142 @@
+import { useRef, useState } from 'react'
+import { type ScrollView, View } from 'react-native'
+
+import { ChatPreviewCard } from '@/features/organising/ChatPreviewCard'
+import { useAuth } from '@/lib/account/session'
+import { useNow } from '@/lib/async/useNow'
+import { dotted } from '@/lib/text/dotted'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { InkCard } from '@/ui/cards/InkCard'
+import { PhraseCard } from '@/ui/cards/PhraseCard'
+import { Pill } from '@/ui/pills/Pill'
+import { BackBar } from '@/ui/screen/BackBar'
+import { BottomNoteBar } from '@/ui/screen/BottomNoteBar'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { ErrorLine } from '../fields/Field'
+import { KindPills } from '../fields/KindPills'
+import { PillRow } from '../fields/PillRow'
+import { startsAhead } from '../form/checks'
+import { isPrefilled } from '../form/opening'
+import type { WizardView } from '../form/useWizard'
+import { type PhraseSheet, PhraseSheets } from './PhraseSheets'
+import { phraseWords } from './phraseWords'
+import { useHostedRecent } from './useHostedRecent'
+
+const TOO_LATE = { message: 'Время уже прошло — выберите время в будущем.', sticky: false }
+
+/** A new meeting as one sentence that is ready to publish. Each of its words opens a sheet that changes it. */
+export function PhraseCreate({ opening, form, error, busy, places, change, publish, askForSteps }: WizardView) {
+  const styles = useStyles()
+  const { user } = useAuth()
+  const body = useRef<ScrollView>(null)
+  const recent = useHostedRecent()
+  const [sheet, setSheet] = useState<PhraseSheet | null>(null)
+  const [wasTooLate, setTooLate] = useState(false)
+  const { title, when, place, seats, hint } = phraseWords(form, isPrefilled(opening), useNow())
+  const problem = wasTooLate ? TOO_LATE : error
+  const hasFailed = !!problem?.sticky
+
+  const tryPublish = async () => {
+    const isAhead = startsAhead(form)
+    setTooLate(!isAhead)
+    if (isAhead) await publish()
+  }
+
+  return (
+    <Screen
+      header={<BackBar />}
+      footer={
+        <BottomNoteBar
+          note={
+            place || hasFailed
+              ? 'Цель, правила и чем закончим — на экране встречи'
+              : 'Место уточним в чате — добавите позже'
+          }
+        >
+          <PrimaryAction
+            size="lg"
+            label={hasFailed ? 'Попробовать ещё раз' : 'Создать и скопировать ссылку'}
+            loading={busy}
+            onPress={tryPublish}
+          />
+          <TextLink
+            role="link"
+            label="Все настройки по шагам ›"
+            onPress={askForSteps}
+            style={styles.link}
+            textStyle={styles.linkLabel}
+          />
+        </BottomNoteBar>
+      }
+    >
+      <ScrollBody ref={body} style={{ gap: 18 }}>
+        <Text role="heading" style={styles.heading}>
+          Новая встреча
+        </Text>
+        {recent.length > 0 && (
+          <PillRow>
+            <Pill size="sm" label="Повторить прошлую ›" onPress={() => setSheet('repeat')} />
+          </PillRow>
+        )}
+        <PhraseCard
+          hint={hint}
+          segments={[
+            { key: 'title', text: title.trim(), onPress: () => setSheet('title') },
+            { key: 'time', text: when ?? 'когда?', onPress: () => setSheet('when') },
+            { key: 'place', text: place || 'где?', onPress: () => setSheet('place') },
+            { key: 'seats', text: seats, onPress: () => setSheet('seats') },
+          ]}
+        />
+        {!!places.closedNote && <ErrorLine>{places.closedNote}</ErrorLine>}
+        <KindPills type={form.type} change={change} />
+        <ChatPreviewCard
+          hostName={user?.name}
+          initials={user?.initials}
+          avatarUrl={user?.avatarUrl}
+          title={title.trim()}
+          line={dotted(when, place, seats)}
+        />
+        {problem && (
+          // A long phrase pushes it out of sight.
+          <View onLayout={() => body.current?.scrollToEnd()}>
+            {hasFailed ? <Failure message={problem.message} /> : <ErrorLine>{problem.message}</ErrorLine>}
+          </View>
+        )}
+      </ScrollBody>
+      <PhraseSheets
+        form={form}
+        change={change}
+        places={places}
+        title={title}
+        recent={recent}
+        open={sheet}
+        onOpen={setSheet}
+      />
+    </Screen>
+  )
+}
+
+function Failure({ message }: { message: string }) {
+  const styles = useStyles()
+  return (
+    <InkCard>
+      <View aria-live="polite" style={{ gap: 4 }}>
+        <Text style={styles.failureTitle}>Не удалось опубликовать</Text>
+        <Text style={styles.failureBody}>Фраза на месте, ничего не потеряно. {message}</Text>
+      </View>
+    </InkCard>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  heading: TEXT.hero(theme),
+  link: { alignSelf: 'center', marginTop: 4 },
+  linkLabel: { color: theme.muted },
+  failureTitle: { ...TEXT.title(theme), color: theme.bg },
+  failureBody: { ...TEXT.body(theme), color: theme.bg },
+}))

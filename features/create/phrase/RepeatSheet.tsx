@@ -1,0 +1,22 @@
+import type { Activity } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import { formatWhen } from '@/lib/text/format'
+import { SheetFrame } from '@/ui/sheets/SheetFrame'
+
+import { ResultList } from '../fields/ResultList'
+import type { SheetProps } from './sheetParts'
+
+interface Props extends SheetProps {
+  activities: Activity[]
+  onPick: (activity: Activity) => void
+}
+
+const wordsOf = ({ title, startsAt, place }: Activity) => ({ title, detail: dotted(formatWhen(startsAt), place) })
+
+export function RepeatSheet({ visible, onClose, activities, onPick }: Props) {
+  return (
+    <SheetFrame visible={visible} onClose={onClose} title="Повторить прошлую">
+      <ResultList items={activities} wordsOf={wordsOf} onPick={onPick} />
+    </SheetFrame>
+  )
+}

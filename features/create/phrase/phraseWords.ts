@@ -1,0 +1,26 @@
+/** What the phrase says of a form. */
+import { defaultsHint, defaultTitle, seatsPhrase } from '@/lib/create/createDefaults'
+import { hoursSlotHolds, whenHintWord, whenLabel } from '@/lib/create/createTimes'
+import type { TimeInput } from '@/lib/text/format'
+
+import type { ActivityForm } from '../form/activityForm'
+import { NO_SEAT_LIMIT } from '../form/choices'
+
+/** `prefilled`: the values come from a draft that the host asked for, so nothing was "filled in for them". */
+export function phraseWords(form: ActivityForm, prefilled: boolean, now: TimeInput) {
+  const { type, title, day, time, suggestedSlot, capacity } = form
+  const hint = defaultsHint({
+    when: !form.whenTouched && (!suggestedSlot || hoursSlotHolds(form, suggestedSlot)),
+    whenWord: whenHintWord(form, suggestedSlot),
+    seats: !form.seatsTouched,
+    seatsCount: capacity,
+  })
+  return {
+    /** Not trimmed: it also stands in its field. */
+    title: title.trim() ? title : defaultTitle(type),
+    when: whenLabel(day, time, now),
+    place: form.place.trim(),
+    seats: capacity ? seatsPhrase(capacity) : NO_SEAT_LIMIT,
+    hint: prefilled || !hint ? undefined : hint,
+  }
+}

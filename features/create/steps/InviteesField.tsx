@@ -1,0 +1,84 @@
+import { View } from 'react-native'
+
+import { Avatar } from '@/ui/faces/Avatar'
+import { PersonChip } from '@/ui/faces/PersonChip'
+import { PersonLine } from '@/ui/faces/PersonLine'
+import { TextField } from '@/ui/fields/TextField'
+import { toggled } from '@/ui/fields/toggled'
+import { Icon } from '@/ui/Icon'
+import { outlinedPill, themedStyles, useTheme } from '@/ui/theme'
+
+import { ActionRow } from '../fields/ActionRow'
+import { Field } from '../fields/Field'
+import { PillRow } from '../fields/PillRow'
+import type { Fields } from '../form/activityForm'
+import type { InviteeSearch } from '../lookups/useInvitees'
+
+export type InviteesFieldProps = Fields<'invitees' | 'phoneInvitees'> & { people: InviteeSearch }
+
+export function InviteesField({ invitees, phoneInvitees, people, change }: InviteesFieldProps) {
+  const styles = useStyles()
+  const theme = useTheme()
+  const { query, setQuery, results, submitQuery, addInvitee, addByPhone } = people
+  return (
+    <Field label="Участники">
+      {invitees.length + phoneInvitees.length > 0 && (
+        <PillRow>
+          {invitees.map(person => (
+            <PersonChip
+              key={person.id}
+              face={<Avatar {...person} size={24} />}
+              name={person.name}
+              onRemove={() => change({ invitees: toggled(invitees, person) })}
+            />
+          ))}
+          {phoneInvitees.map(contact => (
+            <PersonChip
+              key={contact.id}
+              face={
+                <View style={styles.phone}>
+                  <Icon name="phone" size={13} color={theme.fillInk} />
+                </View>
+              }
+              name={contact.name}
+              onRemove={() => change({ phoneInvitees: toggled(phoneInvitees, contact) })}
+            />
+          ))}
+        </PillRow>
+      )}
+      <TextField
+        accessibilityLabel="Имя пользователя"
+        placeholder="Введите имя пользователя"
+        autoCapitalize="none"
+        returnKeyType="done"
+        left={<Icon name="userPlus" size={20} color={theme.muted} />}
+        value={query}
+        onChangeText={setQuery}
+        onSubmitEditing={submitQuery}
+      />
+      <View>
+        {results.map(person => (
+          <PersonLine
+            key={person.id}
+            person={person}
+            size={34}
+            mark={<Icon name="plus" size={20} color={theme.ink} />}
+            onPress={() => addInvitee(person)}
+          />
+        ))}
+        <ActionRow icon="phone" label="Добавить по номеру телефона" onPress={addByPhone} />
+      </View>
+    </Field>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  phone: {
+    ...outlinedPill(theme),
+    width: 24,
+    height: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: theme.fillStrong,
+  },
+}))

@@ -1,0 +1,48 @@
+import { PURPOSE_MAX, RULE_MAX, RULE_PRESETS, RULES_LIMIT } from '@/features/activity/texts'
+import { Chips } from '@/ui/fields/Chips'
+import { TextField } from '@/ui/fields/TextField'
+
+import { EntryField } from '../fields/EntryField'
+import { Field, OPTIONAL } from '../fields/Field'
+import { ListedRow } from '../fields/ListedRow'
+import type { Fields } from '../form/activityForm'
+import { toggledRule, withOwnRule } from '../form/choices'
+
+export function PurposeRulesFields({ purpose, rules, ruleDraft, change }: Fields<'purpose' | 'rules' | 'ruleDraft'>) {
+  const ownRules = [...new Set(rules)].filter(rule => RULE_PRESETS.every(preset => preset !== rule))
+  const toggle = (rule: string) => change({ rules: toggledRule(rules, rule) })
+  return (
+    <>
+      <Field
+        label="Зачем собираемся?"
+        note={OPTIONAL}
+        hint="Одной фразой — не «кофе», а ради чего: «познакомиться с соседями по дому»."
+      >
+        <TextField
+          accessibilityLabel="Зачем собираемся"
+          placeholder="Например: обсудить книгу и найти, с кем бегать"
+          maxLength={PURPOSE_MAX}
+          value={purpose}
+          onChangeText={text => change({ purpose: text })}
+        />
+      </Field>
+      <Field label="Правила вечера" note="До трёх" hint="Видны до записи: «Пойду» значит согласие с ними.">
+        <Chips options={RULE_PRESETS} selected={rules} onToggle={toggle} />
+        {ownRules.map(rule => (
+          <ListedRow key={rule} title={rule} removeLabel={`Убрать правило «${rule}»`} onRemove={() => toggle(rule)} />
+        ))}
+        {rules.length < RULES_LIMIT && (
+          <EntryField
+            label="Своё правило"
+            placeholder="Своё правило"
+            maxLength={RULE_MAX}
+            value={ruleDraft}
+            onChangeText={text => change({ ruleDraft: text })}
+            addLabel="Добавить правило"
+            onAdd={() => change(withOwnRule)}
+          />
+        )}
+      </Field>
+    </>
+  )
+}

@@ -1,0 +1,132 @@
+import { View } from 'react-native'
+
+import { nounsOf } from '@/features/activity/activityRules'
+import { accessOptions, TRACKING_HOURS, TRAVEL_MODES } from '@/lib/create/createPresets'
+import { TextField } from '@/ui/fields/TextField'
+import { Pill } from '@/ui/pills/Pill'
+import { outlinedPill, SHAPE, themedStyles } from '@/ui/theme'
+
+import { ChoiceRow } from '@/ui/fields/ChoiceRow'
+import { Field, Hint, OPTIONAL } from '../fields/Field'
+import { PillRow } from '../fields/PillRow'
+import { SwitchRow } from '@/ui/fields/SwitchRow'
+import type { Fields } from '../form/activityForm'
+import { type Summary, SummaryCard } from './SummaryCard'
+
+const SECRET_MAX = 500
+
+type VisibilityProps = Fields<'type' | 'visibility'>
+type TrackingProps = Fields<'travelMode' | 'trackingHours'>
+type Props = Fields<'secret' | 'requiresApproval' | 'trackingEnabled'> & Summary & VisibilityProps & TrackingProps
+
+export function StepAccess(props: Props) {
+  const { type, secret, requiresApproval, trackingEnabled, change } = props
+  const secretLabel = `Секрет ${nounsOf(type).genitive}`
+  return (
+    <>
+      <SummaryCard {...props} />
+      <VisibilityField {...props} />
+      <Field
+        label={secretLabel}
+        note={OPTIONAL}
+        hint="Код подъезда, пароль на входе, «спросите Аню у бара». Появится у тех, кого вы пригласили или чью заявку одобрили. В ленте его не видно."
+      >
+        <TextField
+          accessibilityLabel={secretLabel}
+          placeholder="Например: код 4815, второй этаж"
+          multiline
+          maxLength={SECRET_MAX}
+          dictatePrompt={secretLabel}
+          dictateLimit={SECRET_MAX}
+          value={secret}
+          onChangeText={text => change({ secret: text.slice(0, SECRET_MAX) })}
+          style={{ minHeight: 60 }}
+        />
+      </Field>
+      <View style={{ gap: 8 }}>
+        <SwitchRow
+          title="Одобрять заявки вручную"
+          hint="Иначе люди присоединяются сразу"
+          value={requiresApproval}
+          onChange={value => change({ requiresApproval: value })}
+        />
+        <SwitchRow
+          title="Показывать участников на карте"
+          hint="Каждый решает сам — вы только открываете эту возможность"
+          value={trackingEnabled}
+          onChange={value => change({ trackingEnabled: value })}
+        />
+      </View>
+      {trackingEnabled && <TrackingFields {...props} />}
+    </>
+  )
+}
+
+function VisibilityField({ type, visibility, change }: VisibilityProps) {
+  const styles = useStyles()
+  const label = 'Кто может присоединиться'
+  return (
+    <Field label={label}>
+      <View role="radiogroup" aria-label={label} style={{ gap: 8 }}>
+        {accessOptions(type === 'trip').map(({ value, title, hint }) => {
+          const isChosen = value === visibility
+          return (
+            <ChoiceRow
+              key={value}
+              role="radio"
+              title={title}
+              hint={hint}
+              checked={isChosen}
+              onPress={() => change({ visibility: value })}
+              left={
+                <View style={[styles.ring, isChosen && styles.chosenRing]}>
+                  {isChosen && <View style={styles.dot} />}
+                </View>
+              }
+            />
+          )
+        })}
+      </View>
+    </Field>
+  )
+}
+
+function TrackingFields({ travelMode, trackingHours, change }: TrackingProps) {
+  return (
+    <>
+      <Field label="Как добираетесь">
+        <PillRow>
+          {TRAVEL_MODES.map(({ value, label }) => (
+            <Pill
+              key={value}
+              label={label}
+              selected={value === travelMode}
+              onPress={() => change({ travelMode: value })}
+            />
+          ))}
+        </PillRow>
+      </Field>
+      <Field label="Сколько времени видно">
+        <PillRow>
+          {TRACKING_HOURS.map(hours => (
+            <Pill
+              key={hours}
+              label={`${hours} ч`}
+              selected={hours === trackingHours}
+              onPress={() => change({ trackingHours: hours })}
+            />
+          ))}
+        </PillRow>
+        <Hint>
+          {`Отсчёт идёт от начала встречи: через ${trackingHours} ч геопозиция перестанет обновляться, даже если кто-то забудет её выключить.`}
+        </Hint>
+      </Field>
+    </>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  ring: { ...outlinedPill(theme), width: 22, height: 22, padding: 4 },
+  chosenRing: { borderColor: theme.bg },
+  dot: { flex: 1, borderRadius: SHAPE.radiusPill, backgroundColor: theme.bg },
+}))

@@ -1,0 +1,105 @@
+import { useNow } from '@/lib/async/useNow'
+import { DAY_PRESETS, momentOf, pickOf, startOfToday, TIME_PRESETS } from '@/lib/create/createTimes'
+import { pickDate, pickTime } from '@/lib/device/dateTimePicker'
+import { dotted } from '@/lib/text/dotted'
+import { addDays, dateFromKey, dayAndMonth, dayKey, plural } from '@/lib/text/format'
+import { Pill } from '@/ui/pills/Pill'
+
+import { ErrorLine, Field, Hint } from '../fields/Field'
+import { PickerField } from '../fields/PickerField'
+import { PillRow } from '../fields/PillRow'
+import type { Fields } from '../form/activityForm'
+import { chosenWhen, dayLabel, EVENING, paddedClock, quickTime, tripDays } from '../form/when'
+import { DurationField, type DurationFieldProps } from './DurationField'
+
+const NOON = { h: 12, m: 0 }
+
+export function StepTime(props: DurationFieldProps & { showErrors: boolean }) {
+  const { type, day, time, showErrors, change } = props
+  const now = useNow()
+
+  const openDatePicker = async () => {
+    const date = await pickDate(day ? dateFromKey(day) : startOfToday(), startOfToday())
+    if (date) change(chosenWhen({ day: dayKey(date) }))
+  }
+  const openTimePicker = async () => {
+    const moment = await pickTime(momentOf({ day: dayKey(now), time: time ?? EVENING }))
+    if (moment) change(chosenWhen({ time: pickOf(moment).time }))
+  }
+
+  return (
+    <>
+      <Field label="Дата">
+        <PickerField
+          icon="calendar"
+          placeholder="Выбрать дату"
+          value={day && dayLabel(day, now)}
+          onPress={openDatePicker}
+        />
+        {showErrors && !day && <ErrorLine>Выберите дату</ErrorLine>}
+        <PillRow>
+          {DAY_PRESETS.map(({ label, offset }) => {
+            const preset = dayKey(addDays(now, offset(new Date(now))))
+            return (
+              <Pill
+                key={label}
+                label={label}
+                selected={preset === day}
+                onPress={() => change(chosenWhen({ day: preset }))}
+              />
+            )
+          })}
+        </PillRow>
+      </Field>
+      <Field label="Время">
+        <PickerField
+          icon="clock"
+          placeholder="Выбрать время"
+          value={time && paddedClock(time)}
+          onPress={openTimePicker}
+        />
+        {showErrors && !time && <ErrorLine>Выберите время</ErrorLine>}
+      </Field>
+      <Field label="Быстрый выбор времени">
+        <PillRow>
+          {TIME_PRESETS.map(({ label, hour: h, minute: m }) => (
+            <Pill
+              key={label}
+              label={dotted(label, paddedClock({ h, m }))}
+              selected={time?.h === h && time.m === m}
+              onPress={() => change(form => quickTime(form, { h, m }))}
+            />
+          ))}
+        </PillRow>
+      </Field>
+      {type === 'trip' ? <EndDayField {...props} /> : <DurationField {...props} />}
+    </>
+  )
+}
+
+function EndDayField({ day, endDay, showErrors, change }: Fields<'day' | 'endDay'> & { showErrors: boolean }) {
+  const days = tripDays({ day, endDay })
+  const Missing = showErrors ? ErrorLine : Hint
+
+  const openEndDatePicker = async () => {
+    const earliest = day ? dateFromKey(day) : startOfToday()
+    const date = await pickDate(endDay ? momentOf({ day: endDay, time: NOON }) : earliest, earliest)
+    if (date) change({ endDay: dayKey(date) })
+  }
+
+  return (
+    <Field label="По какое число">
+      <PickerField
+        icon="calendar"
+        placeholder="Выбрать дату возвращения"
+        value={endDay && dayAndMonth(dateFromKey(endDay))}
+        onPress={openEndDatePicker}
+      />
+      {days ? (
+        <Hint>{`Поездка на ${days} ${plural(days, 'день', 'дня', 'дней')}`}</Hint>
+      ) : (
+        <Missing>Без даты возвращения поездку не опубликовать</Missing>
+      )}
+    </Field>
+  )
+}
