@@ -19,11 +19,13 @@ async function signUp(page: Page, service: Controls, email: string, name: string
 
 const goOn = (page: Page): Promise<void> => page.getByRole('button', { name: 'Дальше' }).click()
 
-test('a newcomer who gathers people is in the app after two steps', async () => {
+test('a newcomer who gathers people is at their first meeting after two steps', async () => {
   const { page, service } = await openApp()
   await signUp(page, service, 'novichok@example.com', 'Женя')
   await goOn(page)
   await page.getByText('Хочу собрать встречу').click()
+  await page.getByRole('heading', { name: 'Новая встреча' }).waitFor()
+  await page.getByRole('button', { name: 'Назад' }).click()
   await page.waitForURL('**/feed')
   await page.getByRole('tab', { name: 'Профиль' }).waitFor()
 })

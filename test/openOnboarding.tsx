@@ -15,7 +15,7 @@ export const openOnboarding = (step: string, Frame: ComponentType = Stack): void
       'onboarding/_layout': OnboardingLayout,
       'onboarding/[step]': OnboardingStepRoute,
       'onboarding/resume': OnboardingResume,
-      ...{ 'onboarding/index': Blank, login: Blank, feed: Blank, 'activity/[id]': Blank },
+      ...{ 'onboarding/index': Blank, login: Blank, feed: Blank, create: Blank, 'activity/[id]': Blank },
     },
     Frame,
   )

@@ -1,6 +1,5 @@
 import { router } from 'expo-router'
 
-import { READY } from '@/lib/ready'
 import { hapticLight } from '@/ui/haptics'
 import { Pressable, type PressableProps } from '@/ui/Pressable'
 
@@ -11,5 +10,5 @@ const create = () => {
 
 /** Leads to a new meeting. The tab bar and the side navigation each give it a look of their own. */
 export function CreateButton(look: Pick<PressableProps, 'style' | 'hitSlop' | 'children'>) {
-  return READY.create && <Pressable {...look} label="Создать встречу" onPress={create} />
+  return <Pressable {...look} label="Создать встречу" onPress={create} />
 }

@@ -94,9 +94,9 @@ test('a finished newcomer stays in the app, even if the profile can not be read 
   const choice = await screen.findByRole('radio', { name: 'Хочу собрать встречу' })
   service.refuse('GET /auth/me', { status: 503 })
   await userEvent.press(choice)
-  await waitFor(() => expect(screen).toHavePathname('/feed'))
+  await waitFor(() => expect(screen).toHavePathname('/create'))
   await act(() => delay(50))
-  expect(screen).toHavePathname('/feed')
+  expect(screen).toHavePathname('/create')
 })
 
 test.each([

@@ -9,7 +9,6 @@ import { notifyFailure } from '@/lib/client/problems'
 import { askUser } from '@/lib/device/askUser'
 import { dotted } from '@/lib/text/dotted'
 import { dayTime } from '@/lib/text/format'
-import { READY } from '@/lib/ready'
 import type { Activity } from '@/lib/records'
 import { useAuth } from '@/lib/account/session'
 import { ActionSheet, type ActionSheetOption } from '@/ui/sheets/ActionSheet'
@@ -56,7 +55,7 @@ export function useActivityMenu({ onHide, onDeleted }: Options) {
     const shareIt = () => share.open(chosen, shareRoleOf(chosen), { afterSheet: true })
     if (isHost) {
       return [
-        ...(READY.create ? [{ icon: 'edit', label: 'Редактировать', onPress: edit } as const] : []),
+        { icon: 'edit', label: 'Редактировать', onPress: edit },
         { icon: 'trash', label: 'Удалить', danger: true, onPress: () => void remove(chosen) },
         { icon: 'share', label: 'Поделиться', onPress: shareIt },
       ]

@@ -7,7 +7,6 @@ import { trackStep } from '@/features/onboarding/trackStep'
 import { useForgetScreensBelow } from '@/lib/device/pageHistory'
 import { DEFAULT_RADIUS_KM, type UserPrefs } from '@/lib/activities/feedPrefs'
 import { clearOnboarding, deriveStep } from '@/lib/account/onboarding'
-import { READY } from '@/lib/ready'
 import type { User } from '@/lib/records'
 import { useAuth } from '@/lib/account/session'
 import { LoadingScreen } from '@/ui/states/LoadingScreen'
@@ -71,7 +70,7 @@ export function DoneStep() {
     await refresh()
     if (!isOpen.current) return 'working'
     if (intent === 'host') {
-      await leave(READY.create ? '/create' : undefined)
+      await leave('/create')
       return 'working'
     }
     const { country, city } = { ...user, ...draft }

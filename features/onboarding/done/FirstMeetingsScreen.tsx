@@ -8,7 +8,6 @@ import { firstMeetingMeta, firstMeetingSubtitle, goingOf } from '@/lib/activitie
 import { formatWhen } from '@/lib/text/format'
 import { interestsPhrase } from '@/lib/social/interests'
 import { notifyFailure } from '@/lib/client/problems'
-import { READY } from '@/lib/ready'
 import type { Activity } from '@/lib/records'
 import { Avatar } from '@/ui/faces/Avatar'
 import { PaperCard } from '@/ui/cards/PaperCard'
@@ -84,19 +83,17 @@ export function FirstMeetingsScreen({ meetings, isNearDevice, isPlaceKnown, inte
             </Pressable>
           </View>
         ))}
-        {READY.create && (
-          <Pressable
-            label={hasMeetings ? 'Или соберите свою' : 'Соберите свою'}
-            onPress={() => onLeave('/create')}
-            style={({ pressed }) => [styles.row, styles.own, pressed && DIMMED]}
-          >
-            <View style={styles.words}>
-              <Text style={styles.rowTitle}>{hasMeetings ? 'Или соберите свою' : 'Соберите свою'}</Text>
-              <Text style={styles.detail}>Одна фраза — и ссылка для своих</Text>
-            </View>
-            <Text style={styles.arrow}>›</Text>
-          </Pressable>
-        )}
+        <Pressable
+          label={hasMeetings ? 'Или соберите свою' : 'Соберите свою'}
+          onPress={() => onLeave('/create')}
+          style={({ pressed }) => [styles.row, styles.own, pressed && DIMMED]}
+        >
+          <View style={styles.words}>
+            <Text style={styles.rowTitle}>{hasMeetings ? 'Или соберите свою' : 'Соберите свою'}</Text>
+            <Text style={styles.detail}>Одна фраза — и ссылка для своих</Text>
+          </View>
+          <Text style={styles.arrow}>›</Text>
+        </Pressable>
       </View>
     </StepShell>
   )

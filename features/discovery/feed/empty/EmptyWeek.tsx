@@ -2,7 +2,6 @@ import { useRouter } from 'expo-router'
 
 import { dayKey } from '@/lib/text/format'
 import { weekDays } from '@/lib/activities/phases'
-import { READY } from '@/lib/ready'
 import { DashedCard } from '@/ui/cards/DashedCard'
 import { EmptyAction } from '@/ui/states/EmptyAction'
 import { WeekStrip } from '@/ui/pills/WeekStrip'
@@ -19,22 +18,16 @@ export function EmptyWeek({ now, hideDistance }: { now: number; hideDistance: bo
       <WeekStrip days={weekDays(now)} selectedKey={dayKey(now)} />
       <EmptyAction
         title="Пока пусто"
-        body={
-          READY.create
-            ? 'Рядом пока нет встреч. Соберите первую — вот шаблон на ближайший четверг.'
-            : 'Рядом пока нет встреч.'
-        }
-        primary={READY.create ? { label: 'Собрать встречу', onPress: create } : undefined}
+        body="Рядом пока нет встреч. Соберите первую — вот шаблон на ближайший четверг."
+        primary={{ label: 'Собрать встречу', onPress: create }}
         secondary={{ label: 'Позвать своих', onPress: inviteOwn }}
       >
-        {READY.create && (
-          <DashedCard
-            eyebrow="Чт · 8:30 · 6 мест"
-            title="Кофе и нетворкинг"
-            hint="Заполнили за вас — можно не менять"
-            onPress={create}
-          />
-        )}
+        <DashedCard
+          eyebrow="Чт · 8:30 · 6 мест"
+          title="Кофе и нетворкинг"
+          hint="Заполнили за вас — можно не менять"
+          onPress={create}
+        />
       </EmptyAction>
       <FeedEmptyActions onlyFarther hideDistance={hideDistance} />
     </>

@@ -3,7 +3,6 @@ import { View } from 'react-native'
 
 import { ActivityCard } from '@/features/discovery/ActivityCard'
 import { hintActivityViewSource } from '@/lib/telemetry/analytics'
-import { READY } from '@/lib/ready'
 import type { Activity } from '@/lib/records'
 import { Button } from '@/ui/buttons/Button'
 import { Text } from '@/ui/Text'
@@ -33,7 +32,7 @@ export function FeedEmptyActions({ hideDistance, onlyFarther = false }: Props) {
     <View style={styles.column}>
       {!onlyFarther && (
         <View style={styles.buttons}>
-          {READY.create && <Button label="Собрать встречу" onPress={() => router.push('/create')} />}
+          <Button label="Собрать встречу" onPress={() => router.push('/create')} />
           <Button variant="secondary" label="Позвать своих" onPress={inviteOwn} />
         </View>
       )}

@@ -2,7 +2,6 @@ import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
 import { upperFirst } from '@/lib/text/format'
-import { READY } from '@/lib/ready'
 import { DashedCard } from '@/ui/cards/DashedCard'
 import { EmptyAction } from '@/ui/states/EmptyAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
@@ -29,9 +28,7 @@ export function NothingFound({ searchText, foundOthers, filters, applyFilters, h
     return (
       <View style={{ gap: 16 }}>
         <FeedTitle>{foundOthers ? 'Встреч по запросу нет' : 'Ничего не нашлось рядом'}</FeedTitle>
-        {READY.create && (
-          <DashedCard eyebrow="Собрать первую" title={upperFirst(wanted)} hint="пт 19:00 · 6 мест" onPress={create} />
-        )}
+        <DashedCard eyebrow="Собрать первую" title={upperFirst(wanted)} hint="пт 19:00 · 6 мест" onPress={create} />
         <SecondaryAction label="Все встречи рядом ›" onPress={onCloseSearch} />
       </View>
     )
@@ -41,7 +38,7 @@ export function NothingFound({ searchText, foundOthers, filters, applyFilters, h
       <EmptyAction
         title="Ничего не нашлось"
         body="С этими фильтрами рядом ничего нет. Сбросьте их или соберите свою встречу."
-        primary={READY.create ? { label: 'Собрать встречу', onPress: create } : undefined}
+        primary={{ label: 'Собрать встречу', onPress: create }}
         secondary={{ label: 'Сбросить фильтры', onPress: () => applyFilters(DEFAULT_FEED_FILTERS) }}
       />
     )
