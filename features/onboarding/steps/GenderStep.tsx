@@ -2,16 +2,11 @@ import { useState } from 'react'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
-import type { Gender } from '@/lib/records'
+import { GENDERS } from '@/lib/account/profile'
 import { useAuth } from '@/lib/account/session'
 import { Segmented } from '@/ui/fields/Segmented'
 
 import { useSaveAnswer } from './useSaveAnswer'
-
-const GENDERS: { key: Gender; label: string }[] = [
-  { key: 'male', label: 'Мужской' },
-  { key: 'female', label: 'Женский' },
-]
 
 export function GenderStep() {
   const { draft } = useOnboarding()

@@ -3,15 +3,7 @@ import { View } from 'react-native'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
-import {
-  citiesFor,
-  COUNTRIES,
-  isCyrillicName,
-  matchesPlace,
-  normalizeCity,
-  normalizeCountry,
-  placeFromGeocode,
-} from '@/lib/geo/cities'
+import { normalizeCity, normalizeCountry, placeFromGeocode } from '@/lib/geo/cities'
 import { openAppSettings } from '@/lib/device/appSettings'
 import { areaAt } from '@/lib/device/geocoder'
 import { getCoordsOrNull, locationPermission } from '@/lib/geo/location'
@@ -21,7 +13,7 @@ import type { Coordinates } from '@/lib/records'
 import { useAuth } from '@/lib/account/session'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { Pill } from '@/ui/pills/Pill'
-import { SelectField } from '@/ui/fields/SelectField'
+import { AreaFields } from '@/ui/fields/AreaFields'
 import { Text } from '@/ui/Text'
 import { Fonts, TEXT, themedStyles, Type } from '@/ui/theme'
 
@@ -128,36 +120,15 @@ export function LocationStep() {
         )}
         {note.settings && <TextLink underlined label="Открыть настройки" onPress={openAppSettings} />}
         {byHand && (
-          <>
-            <SelectField
-              label="Страна"
-              placeholder="Начните вводить страну"
-              value={country}
-              options={COUNTRIES}
-              match={matchesPlace}
-              allowCustom
-              acceptCustom={isCyrillicName}
-              onChange={chosen => {
-                setError(null)
-                setCountry(chosen)
-                setCity('')
-              }}
-            />
-            <SelectField
-              label="Город"
-              placeholder={country ? 'Начните вводить город' : 'Сначала выберите страну'}
-              value={city}
-              options={citiesFor(country)}
-              match={matchesPlace}
-              allowCustom
-              acceptCustom={isCyrillicName}
-              disabled={!country}
-              onChange={chosen => {
-                setError(null)
-                setCity(chosen)
-              }}
-            />
-          </>
+          <AreaFields
+            country={country}
+            city={city}
+            onChange={area => {
+              setError(null)
+              setCountry(area.country)
+              setCity(area.city)
+            }}
+          />
         )}
       </View>
     </StepShell>

@@ -1,13 +1,11 @@
 import { useState } from 'react'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
-import { api, ApiError, path } from '@/lib/client/api'
-import { invalidValueMessage } from '@/lib/client/problems'
+import { SAVE_FAILED, saveProblem } from '@/lib/account/profile'
+import { api, path } from '@/lib/client/api'
 import type { ProfileWrite } from '@/lib/records'
 
 type Answer = Omit<ProfileWrite, 'onboardingFlow' | 'bio'>
-
-const SAVE_FAILED = 'Не удалось сохранить. Проверьте сеть.'
 
 /** Saves a step's answer at once: in the profile and, once that holds it, in the draft. */
 export function useSaveAnswer() {
@@ -21,11 +19,7 @@ export function useSaveAnswer() {
     try {
       await api.patch(path`/me`, answer)
     } catch (failure) {
-      setError(
-        failure instanceof ApiError && failure.code === 'NICKNAME_TAKEN'
-          ? taken
-          : invalidValueMessage(failure) || failed,
-      )
+      setError(saveProblem(failure, { failed, taken }))
       return false
     }
     update(answer)

@@ -1,0 +1,32 @@
+/** What all forms that change the user's own record share. */
+import { api, ApiError, path } from '../client/api'
+import { invalidValueMessage } from '../client/problems'
+import type { Gender, ProfileWrite, User } from '../records'
+import { useAuth } from './session'
+
+export const GENDERS: readonly { key: Gender; label: string }[] = [
+  { key: 'male', label: 'Мужской' },
+  { key: 'female', label: 'Женский' },
+]
+
+export const SAVE_FAILED = 'Не удалось сохранить. Проверьте сеть.'
+
+/** Why a change was not saved. `taken` is for a nickname that belongs to somebody else. */
+export function saveProblem(
+  failure: unknown,
+  { failed = SAVE_FAILED, taken = 'Этот никнейм уже занят.' } = {},
+): string {
+  if (failure instanceof ApiError && failure.code === 'NICKNAME_TAKEN') return taken
+  return invalidValueMessage(failure) || failed
+}
+
+/** Gives the call that saves a change and shows it on every screen. */
+export function useSaveProfile(): (change: ProfileWrite) => Promise<void> {
+  const { setUser, refresh } = useAuth()
+  return async change => {
+    const answer = await api.patch<{ user?: User } | undefined>(path`/me`, change)
+    // The refresh may fail, and the next form would then write the old values back.
+    if (answer?.user?.id) setUser(answer.user)
+    await refresh()
+  }
+}
