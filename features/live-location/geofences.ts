@@ -1,0 +1,76 @@
+/** Checks the user in when the phone comes near the place of a meeting. The app's entry loads this module first. */
+import { listMyActivities } from '@/lib/activities/myActivities'
+import { onDeviceWipe, onStopBackgroundWork } from '@/lib/account/deviceWipe'
+import { defineTask } from '@/lib/device/tasks'
+import { enteredRegion, startGeofencing, stopGeofencing } from '@/lib/device/tracking/geofencing'
+import type { GeofenceRegion } from '@/lib/device/tracking/trackingTypes'
+import { TRACKS_IN_BACKGROUND } from '@/lib/device/tracking/updates'
+import type { Activity } from '@/lib/records'
+import { toMs } from '@/lib/text/format'
+
+import { checkIn } from './api'
+import { askForPermissions } from './recording/permissions'
+
+export const GEOFENCE_TASK = 'vl-geofence-checkin'
+
+const REGION_PREFIX = 'activity:'
+const RADIUS_M = 150
+/** As many as iOS watches. */
+const MAX_REGIONS = 20
+const AROUND_START_MS = 6 * 3_600_000
+
+defineTask(GEOFENCE_TASK, async ({ data, error }) => {
+  const identifier = error ? undefined : enteredRegion(data)
+  if (!identifier?.startsWith(REGION_PREFIX)) return
+  const id = identifier.slice(REGION_PREFIX.length)
+  await checkIn(id, { method: 'geofence', clientCheckinId: `geo-${id}` }).catch(() => {})
+})
+
+export const upcomingWithCoords = (activities: Activity[]): Activity[] =>
+  activities.filter(
+    ({ placeTbd, lat, lng, startsAt, status }) =>
+      !placeTbd &&
+      typeof lat === 'number' &&
+      typeof lng === 'number' &&
+      Math.abs(toMs(startsAt) - Date.now()) < AROUND_START_MS &&
+      status !== 'cancelled' &&
+      status !== 'completed',
+  )
+
+const regionOf = ({ id, lat, lng }: Activity): GeofenceRegion => ({
+  identifier: REGION_PREFIX + id,
+  latitude: lat,
+  longitude: lng,
+  radius: RADIUS_M,
+  notifyOnEnter: true,
+  notifyOnExit: false,
+})
+
+/** Raised by every stop: a sync that began before it sets no regions. */
+let stops = 0
+
+const dropRegions = (): Promise<void> => stopGeofencing(GEOFENCE_TASK).catch(() => {})
+
+/** Replaces the regions by those of the user's meetings around now. May ask for permissions. Never fails. */
+export async function syncGeofences(): Promise<void> {
+  if (!TRACKS_IN_BACKGROUND) return
+  const stopsBefore = stops
+  try {
+    if (await askForPermissions()) return
+    const regions = upcomingWithCoords(await listMyActivities())
+      .slice(0, MAX_REGIONS)
+      .map(regionOf)
+    if (stops === stopsBefore) await dropRegions()
+    if (stops === stopsBefore && regions.length > 0) await startGeofencing(GEOFENCE_TASK, regions)
+  } catch {}
+}
+
+/** Never fails. */
+export function stopGeofences(): Promise<void> {
+  stops += 1
+  return dropRegions()
+}
+
+onStopBackgroundWork('geofences', stopGeofences)
+// A sign-out doesn't wait for a slow stop of the tracking, which comes first.
+onDeviceWipe(() => void stopGeofences())
