@@ -4,30 +4,43 @@ import { Fonts, PRESSED, raisedPill, themedStyles, Type } from '../theme'
 
 interface Props extends Pick<PressableProps, 'onPress' | 'testID'> {
   label: string
+  /** Spoken in place of the label. */
+  spoken?: string
   /** The one to press first: filled with the accent. */
   accent?: boolean
+  /** Filled with ink, where the accent belongs to another button. */
+  inked?: boolean
   disabled?: boolean
   wide?: boolean
 }
 
 /** A small action at the end of a list row. */
-export function RowButton({ label, accent = false, disabled = false, wide = false, ...pressable }: Props) {
+export function RowButton({
+  label,
+  spoken = label,
+  accent = false,
+  inked = false,
+  disabled = false,
+  wide = false,
+  ...pressable
+}: Props) {
   const styles = useStyles()
   return (
     <Pressable
       {...pressable}
-      label={label}
+      label={spoken}
       disabled={disabled}
-      hitSlop={4}
+      hitSlop={6}
       style={({ pressed }) => [
         styles.button,
         wide && styles.wide,
         accent && styles.accent,
+        inked && styles.inked,
         disabled && styles.disabled,
         pressed && PRESSED,
       ]}
     >
-      <Text numberOfLines={1} style={[styles.label, accent && styles.accentLabel]}>
+      <Text numberOfLines={1} style={[styles.label, accent && styles.accentLabel, inked && styles.inkedLabel]}>
         {label}
       </Text>
     </Pressable>
@@ -38,7 +51,9 @@ const useStyles = themedStyles(theme => ({
   button: { ...raisedPill(theme), alignItems: 'center', paddingVertical: 7, paddingHorizontal: 14 },
   wide: { minWidth: 100 },
   accent: { backgroundColor: theme.btn },
+  inked: { backgroundColor: theme.ink, boxShadow: [] },
   disabled: { opacity: 0.55 },
   label: { fontFamily: Fonts.black, fontSize: Type.body, lineHeight: 18, color: theme.ink },
   accentLabel: { color: theme.btnInk },
+  inkedLabel: { color: theme.bg },
 }))

@@ -7,21 +7,22 @@ interface SegmentedProps<Key extends string> {
   options: readonly { key: Key; label: string }[]
   value: Key | null
   onChange: (key: Key) => void
+  /** The options choose what is shown beneath, not an answer. */
+  tabs?: boolean
 }
 
 /** One of a few options that stand side by side. */
-export function Segmented<Key extends string>({ options, value, onChange }: SegmentedProps<Key>) {
+export function Segmented<Key extends string>({ options, value, onChange, tabs = false }: SegmentedProps<Key>) {
   const styles = useStyles()
   return (
-    <View role="radiogroup" style={styles.frame}>
+    <View role={tabs ? 'tablist' : 'radiogroup'} style={styles.frame}>
       {options.map(({ key, label }) => {
         const selected = key === value
         return (
           <Pressable
             key={key}
-            role="radio"
             label={label}
-            aria-checked={selected}
+            {...(tabs ? { role: 'tab', 'aria-selected': selected } : { role: 'radio', 'aria-checked': selected })}
             onPress={() => onChange(key)}
             style={({ pressed }) => [styles.segment, selected && styles.selected, pressed && DIMMED]}
           >

@@ -1,0 +1,72 @@
+import type { ReactNode } from 'react'
+import { View } from 'react-native'
+
+import { Icon, type IconName } from '../Icon'
+import { Pressable, type PressableProps } from '../Pressable'
+import { Spinner } from '../states/Spinner'
+import { Text } from '../Text'
+import { outlinedCard, TEXT, themedStyles, useTheme } from '../theme'
+
+interface Props extends Pick<PressableProps, 'onPress' | 'aria-expanded'> {
+  title: string
+  /** Stands under the title. */
+  value?: string
+  /** Cuts the title and the value to so many lines each. */
+  lines?: number
+  /** At the right end, in place of the chevron. */
+  icon?: IconName
+  /** The same for what is no icon. */
+  mark?: ReactNode
+  danger?: boolean
+  busy?: boolean
+}
+
+/** A bordered row that opens or switches something. */
+export function RowCard({ title, value, lines, icon, mark, danger = false, busy = false, ...pressable }: Props) {
+  const styles = useStyles()
+  const theme = useTheme()
+  const color = danger ? theme.danger : theme.ink
+  const sign = (
+    <View style={!icon && styles.forward}>
+      <Icon name={icon ?? 'back'} size={20} color={color} />
+    </View>
+  )
+  return (
+    <Pressable
+      {...pressable}
+      label={value ? `${title}: ${value}` : title}
+      disabled={busy}
+      aria-busy={busy}
+      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+    >
+      <View style={styles.words}>
+        <Text numberOfLines={lines} style={[styles.title, { color }]}>
+          {title}
+        </Text>
+        {!!value && (
+          <Text numberOfLines={lines} style={styles.value}>
+            {value}
+          </Text>
+        )}
+      </View>
+      {busy ? <Spinner tone="ink" /> : (mark ?? sign)}
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  card: {
+    ...outlinedCard(theme),
+    minHeight: 54,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingVertical: 10,
+    paddingHorizontal: 16,
+  },
+  pressed: { backgroundColor: theme.panel },
+  words: { flex: 1, gap: 2 },
+  title: TEXT.strong(theme),
+  value: TEXT.meta(theme),
+  forward: { transform: [{ rotate: '180deg' }] },
+}))

@@ -1,0 +1,19 @@
+import { FlashList, type FlashListProps } from '@shopify/flash-list'
+import { use } from 'react'
+
+import { ListCell } from './ListCell'
+import { BodyInsets } from './Screen'
+
+/** As `ScrollBody`, for rows that can grow in number: it draws only those in sight. */
+export function ListBody<Item>(list: FlashListProps<Item>) {
+  const { top = 0, bottom = 0 } = use(BodyInsets) ?? {}
+  return (
+    <FlashList
+      keyboardShouldPersistTaps="handled"
+      CellRendererComponent={ListCell}
+      maintainVisibleContentPosition={{ disabled: true }}
+      contentContainerStyle={{ paddingHorizontal: 20, paddingTop: top, paddingBottom: bottom + 24 }}
+      {...list}
+    />
+  )
+}
