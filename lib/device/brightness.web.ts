@@ -1,0 +1,4 @@
+/** A page has no say in how bright the screen is. */
+export function brightenScreen(): () => void {
+  return () => {}
+}
