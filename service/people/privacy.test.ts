@@ -63,3 +63,12 @@ test('blocked people do not find each other, nor their meetings', async () => {
   await service.act('masha', `DELETE /me/blocks/${personId('vadim')}`)
   expect(await titles()).toContain('Нетворкинг для своих')
 })
+
+test.each([
+  ['Lev@Example.com', ['Лев Гордеев']],
+  ['lev@example', []],
+  ['vadim@example.com', []],
+])('a search for the address %s finds %j', async (address, names) => {
+  const { users } = await service.act<{ users: OtherUser[] }>('masha', `GET /users/search?q=${address}`)
+  expect(users.map(({ name }) => name)).toEqual(names)
+})

@@ -39,13 +39,18 @@ export const peopleRoutes: Routes = (app, world) => {
   app.get('/users/search', { schema: { querystring: Type.Object({ q: Text(100) }) } }, async ({ query, viewer }) => {
     const beginning = query.q.trim().replace(/^@/, '')
     if (beginning.length < 2) return { users: [] }
+    // Only a whole address finds its owner: letter by letter anybody's could be guessed.
+    const matches = (account: Account) =>
+      account.email === beginning.toLowerCase() ||
+      hasWord(fullName(account), beginning) ||
+      hasWord(account.nickname ?? '', beginning)
     const users = [...world.accounts.values()].filter(
       account =>
         account.id !== viewer.id &&
         !account.deleted &&
         account.profileComplete &&
         !isBlocked(world, account.id, viewer.id) &&
-        (hasWord(fullName(account), beginning) || hasWord(account.nickname ?? '', beginning)),
+        matches(account),
     )
     return { users: users.slice(0, SEARCH_SIZE).map(({ id }) => personFor(world, viewer.id, id)) }
   })
