@@ -37,7 +37,7 @@ test('an invitation is answered from the inbox', async () => {
 })
 
 test('an account is deleted with the code from the letter', async () => {
-  const { page, service } = await openApp({ path: '/profile', as: 'masha' })
+  const { page, service } = await openApp({ path: '/settings', as: 'masha' })
   await page.getByText('Удалить аккаунт').click()
   await page.getByRole('button', { name: 'Получить код на почту' }).click()
   await page.getByLabel('Код подтверждения').fill(codeFor(service, 'masha@example.com'))

@@ -29,6 +29,7 @@ test('a known user signs in, out, and somebody else finds nothing of them', asyn
   await signIn(page, service, MASHA)
   await page.getByRole('tab', { name: 'Профиль' }).click()
   await page.getByText('Мария Соколова').waitFor()
+  await page.getByRole('button', { name: 'Настройки' }).click()
   await page.getByText('Выйти из аккаунта').click()
   await page.getByRole('button', { name: 'Выйти' }).last().click()
   await page.waitForURL('**/onboarding')

@@ -93,19 +93,19 @@ test('Back, Forward and a reload keep the screen and its query, and the app does
     await page.getByRole('heading', { name: 'Кофе и скетчбуки' }).waitFor()
     assert.equal(page.url(), `${origin}${SKETCH}?guestRef=anya`)
   }
-  const atProfile = () => page.getByText('Выйти из аккаунта').waitFor()
+  const atSettings = () => page.getByText('Выйти из аккаунта').waitFor()
   const starts = () => service.requests().filter(({ path }) => path.endsWith('/auth/me')).length
   await atMeeting()
   await page.reload()
   await atMeeting()
 
-  await page.goto(`${origin}/profile`)
+  await page.goto(`${origin}/settings`)
   await page.getByText('Удалить аккаунт').click()
   const atDeletion = () => page.getByText('Что произойдёт').waitFor()
   await atDeletion()
   const startsBefore = starts()
   await page.goBack()
-  await atProfile()
+  await atSettings()
   await page.goForward()
   await atDeletion()
   assert.equal(starts(), startsBefore)
@@ -113,7 +113,7 @@ test('Back, Forward and a reload keep the screen and its query, and the app does
   await page.reload()
   await atDeletion()
   await page.goBack()
-  await atProfile()
+  await atSettings()
   await page.goForward()
   await atDeletion()
 
@@ -123,7 +123,7 @@ test('Back, Forward and a reload keep the screen and its query, and the app does
   await page.waitForFunction(() => document.querySelector('#expo-generated-fonts'))
   await page.goBack({ waitUntil: 'commit' })
   await page.unrouteAll()
-  await atProfile()
+  await atSettings()
 })
 
 test('after a sign-in, history works as after any start', async () => {

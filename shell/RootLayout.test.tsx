@@ -7,7 +7,8 @@ import { type ReactElement, useState } from 'react'
 import { Dimensions } from 'react-native'
 
 import { FeedScreen } from '@/features/discovery/FeedScreen'
-import { ProfileScreen } from '@/features/people/ProfileScreen'
+import { Profile } from '@/features/people/Profile'
+import { Settings } from '@/features/people/Settings'
 import { cacheSet, wipeLocalData } from '@/lib/storage/cache'
 import type { Activity, Page, User } from '@/lib/records'
 import { setConnected } from '@/test/comings'
@@ -43,7 +44,8 @@ function start(url = '/', Feed: () => ReactElement | null = Blank) {
       '(tabs)/feed': Feed,
       '(tabs)/map': Blank,
       '(tabs)/chat': Blank,
-      '(tabs)/profile': ProfileScreen,
+      '(tabs)/profile': Profile,
+      settings: Settings,
       'onboarding/index': Blank,
       'onboarding/resume': Blank,
       'activity/[id]': Blank,
@@ -116,6 +118,7 @@ test('without a network a known user sees what was saved', async () => {
 test('nothing of a user is left for the next one', async () => {
   await service.signInAs('masha@example.com')
   const app = start('/profile')
+  await press('Настройки')
   await press('Выйти из аккаунта')
   await press('Выйти')
   await waitFor(() => expect(app.getPathname()).toBe('/onboarding'))

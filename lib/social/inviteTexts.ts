@@ -8,10 +8,18 @@ export const INVITE_TEXT = 'Собираю встречи здесь — зап�
 
 export const inviteMessage = (link: string): string => `${INVITE_TEXT}\n${link}`
 
+/** The user's own link into the app; null when it can't be had. */
+export async function fetchInviteLink(): Promise<string | null> {
+  const targets = (await fetchMyReferral())?.targets
+  return targets?.other?.url ?? targets?.web?.url ?? null
+}
+
+export const notifyNoInviteLink = (): void =>
+  notify('Нет связи', 'Ссылку взять не получилось. Попробуйте ещё раз, когда появится сеть.')
+
 /** Hands the user's own invitation to the system's share sheet. */
 export async function inviteFriends(): Promise<void> {
-  const targets = (await fetchMyReferral())?.targets
-  const link = targets?.other?.url ?? targets?.web?.url
+  const link = await fetchInviteLink()
   if (link) await shareText(inviteMessage(link)).catch(() => {})
-  else notify('Нет связи', 'Ссылку взять не получилось. Попробуйте ещё раз, когда появится сеть.')
+  else notifyNoInviteLink()
 }

@@ -132,6 +132,9 @@ export const formatDateTimeShort = dateFormatter(date => {
   return `${capitalWeekday(date)}, ${numericDay(date)}${year} · ${clock(date)}`
 })
 
+/** марта 2025, to follow «с» */
+export const formatMonthSince = dateFormatter(date => `${MONTHS_GENITIVE[date.getMonth()]} ${date.getFullYear()}`)
+
 /** Понедельник, 3 марта */
 export const formatFullDate = (date: Date = new Date()): string =>
   `${WEEKDAYS_FULL[date.getDay()]}, ${dayAndMonth(date)}`

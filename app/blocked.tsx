@@ -1,0 +1,1 @@
+export { BlockedList as default } from '@/features/people/BlockedList'

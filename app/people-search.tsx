@@ -1,0 +1,1 @@
+export { PeopleSearch as default } from '@/features/people/PeopleSearch'

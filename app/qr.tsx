@@ -1,0 +1,9 @@
+import { useLocalSearchParams } from 'expo-router'
+
+import { Qr } from '@/features/people/Qr'
+import { textParam } from '@/lib/text/params'
+
+export default function QrRoute() {
+  const { activityId } = useLocalSearchParams()
+  return <Qr activityId={textParam(activityId)} />
+}

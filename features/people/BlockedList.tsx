@@ -1,0 +1,84 @@
+/** The people whom the user has shut out, and the way to let each back in. */
+import { useState } from 'react'
+import { View } from 'react-native'
+
+import { useLoad } from '@/lib/async/useLoad'
+import { notifyFailure } from '@/lib/client/problems'
+import type { PersonBasics } from '@/lib/records'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { PersonLine } from '@/ui/faces/PersonLine'
+import { Header } from '@/ui/screen/Header'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { ListState } from '@/ui/states/ListState'
+import { Spinner } from '@/ui/states/Spinner'
+import { outlinedCard, themedStyles } from '@/ui/theme'
+
+import { listBlocked, unblockPerson } from './api'
+import { notifyUnblocked, openProfile } from './user/person'
+
+export function BlockedList() {
+  const styles = useStyles()
+  const { state, data: people = [], error, reload, update } = useLoad(listBlocked, [], { onFocus: true })
+  const remove = (personId: string) => update(listed => listed.filter(({ id }) => id !== personId))
+
+  const nobody = error ? (
+    <View style={styles.failure}>
+      <ListState emptyTitle="Не удалось загрузить список." />
+      <SecondaryAction label="Обновить" onPress={reload} />
+    </View>
+  ) : (
+    <ListState emptyTitle="Вы никого не блокировали." emptyHint="Заблокировать можно из профиля человека." />
+  )
+
+  return (
+    <Screen header={<Header title="Заблокированные" />}>
+      {state === 'loading' ? (
+        <Spinner fill />
+      ) : (
+        <ScrollBody style={styles.list}>
+          {people.map(person => (
+            <BlockedCard key={person.id} person={person} onUnblocked={() => remove(person.id)} />
+          ))}
+          {people.length === 0 && nobody}
+        </ScrollBody>
+      )}
+    </Screen>
+  )
+}
+
+function BlockedCard({ person, onUnblocked }: { person: PersonBasics; onUnblocked: () => void }) {
+  const styles = useStyles()
+  const [busy, setBusy] = useState(false)
+
+  const unblock = async () => {
+    setBusy(true)
+    try {
+      await unblockPerson(person.id)
+      onUnblocked()
+      notifyUnblocked(person.name)
+    } catch {
+      notifyFailure('Не удалось разблокировать')
+    }
+    setBusy(false)
+  }
+
+  return (
+    <View style={styles.card}>
+      <PersonLine person={person} onPress={() => openProfile(person.id)} />
+      <SecondaryAction
+        size="sm"
+        label="Разблокировать"
+        accessibilityLabel={`Разблокировать: ${person.name}`}
+        disabled={busy}
+        onPress={unblock}
+      />
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  list: { gap: 12, paddingTop: 8 },
+  failure: { alignItems: 'center' },
+  card: { ...outlinedCard(theme), gap: 4, paddingTop: 6, paddingBottom: 16, paddingHorizontal: 14 },
+}))

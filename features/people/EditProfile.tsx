@@ -1,0 +1,97 @@
+/** The editor of the user's own profile. Nothing reaches the profile before «Сохранить». */
+import { useRef, useState } from 'react'
+import { type ScrollView, View } from 'react-native'
+
+import { useAuth } from '@/lib/account/session'
+import type { User } from '@/lib/records'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { RowCard } from '@/ui/cards/RowCard'
+import { TextField } from '@/ui/fields/TextField'
+import { BottomBar } from '@/ui/screen/BottomBar'
+import { Header } from '@/ui/screen/Header'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { Interests } from './edit/Interests'
+import { MoreFields } from './edit/MoreFields'
+import { PhotoRow } from './edit/PhotoRow'
+import { BIO_MAX } from './edit/profileForm'
+import { useProfileEditor } from './edit/useProfileEditor'
+import { editMoreOpenAtStart } from './tab/gaps'
+
+export function EditProfile({ more }: { more?: string }) {
+  const { user } = useAuth()
+  return user && <Editor user={user} more={more} />
+}
+
+function Editor({ user, more }: { user: User; more?: string }) {
+  const styles = useStyles()
+  const { form, change, nicknameStatus, photo, error, saving, save } = useProfileEditor(user)
+  const [isMoreOpen, setMoreOpen] = useState(() => editMoreOpenAtStart(user, more))
+  const page = useRef<ScrollView>(null)
+
+  const toggleMore = () => {
+    setMoreOpen(!isMoreOpen)
+    if (!isMoreOpen) requestAnimationFrame(() => page.current?.scrollToEnd())
+  }
+
+  const footer = (
+    <BottomBar>
+      {!!error && (
+        <Text role="alert" style={styles.error}>
+          {error}
+        </Text>
+      )}
+      <PrimaryAction size="lg" label="Сохранить" loading={saving} onPress={save} />
+    </BottomBar>
+  )
+
+  return (
+    <Screen header={<Header title="Изменить профиль" />} footer={footer}>
+      <ScrollBody ref={page} style={styles.content}>
+        <PhotoRow user={user} picker={photo} />
+        <TextField
+          label="Имя"
+          placeholder="Ваше имя"
+          dictatePrompt="Имя"
+          value={form.name}
+          onChangeText={name => change({ name })}
+        />
+        <View>
+          <TextField
+            label="О себе"
+            hint="их увидят участники встреч"
+            placeholder="Пара слов о себе"
+            multiline
+            maxLength={BIO_MAX}
+            dictatePrompt="О себе"
+            dictateLimit={BIO_MAX}
+            value={form.bio}
+            onChangeText={bio => change({ bio })}
+            style={styles.bio}
+          />
+          <Text style={styles.counter}>{`${form.bio.length}/${BIO_MAX}`}</Text>
+        </View>
+        <Interests chosen={form.interests} onChange={interests => change({ interests })} />
+        <RowCard
+          title="Ещё"
+          value="Пол · дата рождения · город"
+          icon={isMoreOpen ? 'chevronUp' : 'chevronDown'}
+          aria-expanded={isMoreOpen}
+          onPress={toggleMore}
+        />
+        {isMoreOpen && <MoreFields form={form} nicknameStatus={nicknameStatus} onChange={change} />}
+      </ScrollBody>
+      {photo.sheetNode}
+    </Screen>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  content: { gap: 18, paddingTop: 8 },
+  bio: { minHeight: 63 },
+  counter: { ...TEXT.caption(theme), marginTop: 8, marginBottom: -16, textAlign: 'right' },
+  error: { ...TEXT.error(theme), textAlign: 'center' },
+}))

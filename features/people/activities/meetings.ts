@@ -1,0 +1,37 @@
+/** Which of the user's meetings lie ahead, and how a row tells of one. */
+import type { Activity } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import { formatWhen, toMs } from '@/lib/text/format'
+
+/** People often stay on, and the service takes its time to close a meeting. */
+const AFTERGLOW_MS = 3 * 3_600_000
+
+export const isPast = ({ status, startsAt, endsAt }: Activity, now: number): boolean =>
+  status === 'completed' || now - toMs(endsAt ?? startsAt) > AFTERGLOW_MS
+
+const byStart = (a: Activity, b: Activity): number => toMs(a.startsAt) - toMs(b.startsAt)
+
+/** Each meeting once, as its host sees it: the coming ones, nearest first, then the past ones, latest first. */
+export function profileMeetings(guest: Activity[], host: Activity[], now = Date.now()): Activity[] {
+  const byId = new Map<string, Activity>()
+  for (const activity of [...host, ...guest]) {
+    if (activity.status !== 'cancelled' && !byId.has(activity.id)) byId.set(activity.id, activity)
+  }
+  const all = [...byId.values()]
+  return [
+    ...all.filter(activity => !isPast(activity, now)).sort(byStart),
+    ...all.filter(activity => isPast(activity, now)).sort((a, b) => byStart(b, a)),
+  ]
+}
+
+/** The nearest one that has not begun. */
+export const nextMeeting = (activities: Activity[], now: number): Activity | undefined =>
+  activities.filter(({ status, startsAt }) => status === 'upcoming' && toMs(startsAt) > now).sort(byStart)[0]
+
+/** Завтра 19:00 · идут 3 из 6; пт 14 мар · 19:00 · было 5 */
+export function whenLine(activity: Activity, now: number): string {
+  const { startsAt, goingCount, peopleCount, capacity } = activity
+  const count = goingCount ?? peopleCount ?? 0
+  const people = isPast(activity, now) ? `было ${count}` : !!capacity && `идут ${count} из ${capacity}`
+  return dotted(formatWhen(startsAt, now), count > 0 && people)
+}

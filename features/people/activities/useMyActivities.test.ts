@@ -1,0 +1,31 @@
+import { act, renderHook } from '@testing-library/react-native'
+
+import { listMyActivities, type MySide } from '@/lib/activities/myActivities'
+import type { Activity } from '@/lib/records'
+import { setConnected } from '@/test/comings'
+
+import { useMyActivities } from './useMyActivities'
+
+jest.mock('@/lib/activities/myActivities')
+
+const serve = (...sides: MySide[]) =>
+  jest.mocked(listMyActivities).mockImplementation(async side => (sides.includes(side!) ? [{} as Activity] : []))
+
+test('somebody who only hosts is shown that side, and stays on it', async () => {
+  serve('host')
+  const { result } = renderHook(() => useMyActivities())
+  await act(async () => {})
+  expect(result.current.tab).toBe('host')
+
+  serve('host', 'guest')
+  await act(async () => setConnected(false))
+  await act(async () => setConnected(true))
+  expect(result.current).toMatchObject({ tab: 'host', guest: [{}] })
+})
+
+test('a side picked before the answer is kept', async () => {
+  serve('host')
+  const { result } = renderHook(() => useMyActivities())
+  await act(async () => result.current.pickTab('guest'))
+  expect(result.current).toMatchObject({ tab: 'guest', host: [{}] })
+})

@@ -1,0 +1,81 @@
+/** The people of the circle's list. */
+import type { PropsWithChildren } from 'react'
+import { View } from 'react-native'
+
+import type { Person } from '@/lib/records'
+import { RowButton } from '@/ui/buttons/RowButton'
+import { PersonLine } from '@/ui/faces/PersonLine'
+import { Icon } from '@/ui/Icon'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { outlinedPill, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
+
+import { handleOf, openProfile } from '../user/person'
+import type { Standing } from './circleRules'
+
+export function RequestRow({ person, onAnswer }: { person: Person; onAnswer: (accepts: boolean) => void }) {
+  return (
+    <Row person={person}>
+      <RowButton label="Принять" inked onPress={() => onAnswer(true)} />
+      <RowButton label="Нет" onPress={() => onAnswer(false)} />
+    </Row>
+  )
+}
+
+interface MemberProps {
+  person: Person
+  standing: Standing
+  isTicked: boolean
+  onTick: () => void
+  onAsk: () => Promise<void>
+}
+
+export function MemberRow({ person, standing, isTicked, onTick, onAsk }: MemberProps) {
+  const styles = useStyles()
+  const { bg } = useTheme()
+  return (
+    <Row person={person} isTicked={isTicked}>
+      {standing === 'asked' && <Text style={styles.asked}>Отправлено</Text>}
+      {standing === 'met' && (
+        // Lists reuse their rows: a request under way belongs to its person alone.
+        <RowButton key={person.id} label="В круг" spoken={`Добавить в круг: ${person.name}`} onPress={onAsk} />
+      )}
+      <Pressable
+        role="checkbox"
+        label={`Выбрать: ${person.name}`}
+        aria-checked={isTicked}
+        hitSlop={8}
+        onPress={onTick}
+        style={[styles.tick, isTicked && styles.ticked]}
+      >
+        {isTicked && <Icon name="check" size={18} color={bg} />}
+      </Pressable>
+    </Row>
+  )
+}
+
+function Row({ person, isTicked, children }: PropsWithChildren<{ person: Person; isTicked?: boolean }>) {
+  const styles = useStyles()
+  return (
+    <PersonLine
+      person={person}
+      size={48}
+      tone="ink"
+      nameLines={2}
+      detail={handleOf(person)}
+      spoken={person.name}
+      onPress={() => openProfile(person.id)}
+      action={<View style={styles.actions}>{children}</View>}
+      style={[styles.row, isTicked && styles.tickedRow]}
+    />
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  row: { marginHorizontal: -10, marginBottom: 2, paddingHorizontal: 10, borderRadius: SHAPE.radiusCard },
+  tickedRow: { backgroundColor: theme.panel },
+  actions: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  asked: TEXT.meta(theme),
+  tick: { ...outlinedPill(theme), width: 30, height: 30, alignItems: 'center', justifyContent: 'center' },
+  ticked: { backgroundColor: theme.ink },
+}))

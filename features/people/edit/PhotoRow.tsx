@@ -1,0 +1,40 @@
+import { Image } from 'expo-image'
+import { View } from 'react-native'
+
+import type { User } from '@/lib/records'
+import { Avatar } from '@/ui/faces/Avatar'
+import type { AvatarPicker } from '@/ui/photos/useAvatarPicker'
+import { DashedPill } from '@/ui/pills/DashedPill'
+import { Text } from '@/ui/Text'
+import { outlinedPill, TEXT, themedStyles } from '@/ui/theme'
+
+import { handleOf } from '../user/person'
+
+const SIZE = 76
+
+export function PhotoRow({ user, picker }: { user: User; picker: AvatarPicker }) {
+  const styles = useStyles()
+  const { localUri, avatarUrl, busy, openSheet } = picker
+  return (
+    <View style={styles.row}>
+      {localUri ? (
+        <View style={styles.preview}>
+          <Image source={localUri} accessibilityLabel="" style={styles.picture} />
+        </View>
+      ) : (
+        <Avatar name={user.initials || user.name} avatarUrl={avatarUrl} size={SIZE} tone="ink" />
+      )}
+      <DashedPill label={busy ? 'Загрузка…' : 'Изменить фото'} disabled={busy} onPress={openSheet} />
+      <Text numberOfLines={1} style={styles.handle}>
+        {handleOf(user)}
+      </Text>
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  preview: { ...outlinedPill(theme), width: SIZE, height: SIZE, overflow: 'hidden' },
+  picture: { flex: 1 },
+  handle: { ...TEXT.detail(theme), flex: 1 },
+}))

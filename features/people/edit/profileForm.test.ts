@@ -1,0 +1,52 @@
+import type { NicknameStatus } from '@/lib/account/nicknameCheck'
+import type { User } from '@/lib/records'
+
+import { formOf, formProblem, interestChips, type ProfileForm, profileWrite } from './profileForm'
+
+const USER = {
+  name: 'Анна Мария Ким',
+  firstName: 'Анна Мария',
+  lastName: 'Ким',
+  country: 'Russia',
+  city: 'Moscow',
+} as User
+const OPENED = formOf(USER)
+
+test.each([
+  [{}, 'Анна Мария Ким'],
+  [{ firstName: null, lastName: null }, 'Анна Мария Ким'],
+  [{ name: 'Анна Мария', lastName: null }, 'Анна Мария'],
+])('the name of %j shows whole and once', (fields, name) => {
+  expect(formOf({ ...USER, ...fields }).name).toBe(name)
+})
+
+test.each<[string, Partial<ProfileForm>, object]>([
+  ['nothing changed', {}, {}],
+  ['a new name', { name: ' Анна  де Ким ' }, { firstName: 'Анна', lastName: 'де Ким' }],
+  ['a name of one word', { name: 'Аня' }, { firstName: 'Аня' }],
+  ['cleared fields', { name: ' ', nickname: '@', birthDate: '', country: '', city: '', bio: ' ' }, {}],
+  ['another city', { city: 'Казань' }, { city: 'Казань' }],
+  [
+    'a nickname and a day',
+    { nickname: ' @ania', birthDate: '15-03-1990' },
+    { nickname: 'ania', birthDate: '1990-03-15' },
+  ],
+])('what is sent of %s', (_name, changes, sent) => {
+  const always = { avatarUrl: null, bio: null, interestTags: [] }
+  expect(profileWrite({ ...OPENED, ...changes }, OPENED, null)).toEqual({ ...always, ...sent })
+})
+
+test.each<[Partial<ProfileForm>, NicknameStatus, string | null]>([
+  [{ nickname: 'a' }, 'invalid', 'Никнейм: минимум 2 символа'],
+  [{ nickname: 'ania' }, 'checking', 'Подождите — проверяем никнейм…'],
+  [{ nickname: 'ania' }, 'invalid', null],
+  [{ birthDate: '31-02-1990' }, 'idle', 'Дата рождения в формате ДД-ММ-ГГГГ'],
+  [{ city: 'Springfield' }, 'idle', 'Страну и город — по-русски, из списка'],
+])('%j with a nickname that is %s: %s', (changes, status, problem) => {
+  expect(formProblem({ ...OPENED, ...changes }, status)).toBe(problem)
+})
+
+test('folded interests never hide a chosen one', () => {
+  expect(interestChips(['Йога', 'еда'], false)).toEqual(['Йога', 'еда', 'кофе', 'спорт', 'прогулки'])
+  expect(interestChips([...'абвгдеж'], false)).toHaveLength(7)
+})

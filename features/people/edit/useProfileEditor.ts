@@ -1,0 +1,45 @@
+import { useState } from 'react'
+
+import { typedNickname, useNicknameStatus } from '@/lib/account/nicknameCheck'
+import { saveProblem, useSaveProfile } from '@/lib/account/profile'
+import type { User } from '@/lib/records'
+import { useAvatarPicker } from '@/ui/photos/useAvatarPicker'
+import { goBack } from '@/ui/screen/goBack'
+import { useStillOpen } from '@/ui/screen/useStillOpen'
+
+import { formOf, formProblem, type ProfileForm, profileWrite } from './profileForm'
+
+/** The form is filled once, from the user as they are when it opens. */
+export function useProfileEditor(user: User) {
+  const saveProfile = useSaveProfile()
+  const isStillOpen = useStillOpen()
+  const [opened] = useState(() => formOf(user))
+  const [form, setForm] = useState(opened)
+  const [saving, setSaving] = useState(false)
+  const nicknameStatus = useNicknameStatus(typedNickname(form.nickname), user.nickname?.trim())
+  const photo = useAvatarPicker(user.avatarUrl, {
+    uploadFailed: 'Не удалось загрузить фото. Остальные поля можно сохранить и без него.',
+  })
+  const { error, setError } = photo
+
+  const change = (fields: Partial<ProfileForm>) => setForm(current => ({ ...current, ...fields }))
+
+  const send = async () => {
+    const uploaded = await photo.whenUploaded()
+    // The picker has told of its failure.
+    if (!uploaded) return
+    await saveProfile(profileWrite(form, opened, uploaded.url))
+    if (isStillOpen()) goBack()
+  }
+
+  const save = async () => {
+    const problem = formProblem(form, nicknameStatus)
+    setError(problem)
+    if (problem) return
+    setSaving(true)
+    await send().catch(failure => setError(saveProblem(failure)))
+    setSaving(false)
+  }
+
+  return { form, change, nicknameStatus, photo, error, saving, save }
+}

@@ -1,0 +1,40 @@
+import { router } from 'expo-router'
+import { View } from 'react-native'
+
+import type { Suggestion } from '@/lib/records'
+import { RowButton } from '@/ui/buttons/RowButton'
+import { Avatar } from '@/ui/faces/Avatar'
+import { Text } from '@/ui/Text'
+import { CATEGORY_BY_TYPE, outlinedCard, raisedCard, TEXT, themedStyles } from '@/ui/theme'
+
+export function IdeaCard({ idea, isFirst }: { idea: Suggestion; isFirst: boolean }) {
+  const styles = useStyles()
+  const { title, reason, type, friendId, friendName } = idea
+  const detail = reason || (type && CATEGORY_BY_TYPE[type]?.label)
+  const gather = () =>
+    router.push({ pathname: '/create', params: { ...(type && { type }), ...(friendId && { inviteIds: friendId }) } })
+  return (
+    <View style={[styles.card, isFirst && styles.first]}>
+      <Avatar name={friendName || title} tone={isFirst ? 'ink' : 'plain'} />
+      <View style={styles.words}>
+        <Text numberOfLines={2} style={styles.title}>
+          {title}
+        </Text>
+        {!!detail && (
+          <Text numberOfLines={2} style={styles.detail}>
+            {detail}
+          </Text>
+        )}
+      </View>
+      <RowButton label="Собрать ›" spoken={`Собрать: ${title}`} accent={isFirst} onPress={gather} />
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  card: { ...outlinedCard(theme), flexDirection: 'row', alignItems: 'center', gap: 10, padding: 12 },
+  first: raisedCard(theme),
+  words: { flex: 1, gap: 2 },
+  title: TEXT.label(theme),
+  detail: TEXT.caption(theme),
+}))

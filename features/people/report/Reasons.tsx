@@ -1,0 +1,59 @@
+import { View } from 'react-native'
+
+import type { ReportReason } from '@/lib/records'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { DIMMED, outlinedCard, TEXT, themedStyles } from '@/ui/theme'
+
+const REASONS: { id: ReportReason; label: string; hint: string }[] = [
+  { id: 'harassment', label: 'Оскорбления и угрозы', hint: 'Грубость, травля, угрозы' },
+  { id: 'safety', label: 'Небезопасное поведение', hint: 'На встрече было небезопасно' },
+  { id: 'inappropriate', label: 'Неприемлемое содержание', hint: 'Фото или текст не для этого сервиса' },
+  { id: 'scam', label: 'Обман или мошенничество', hint: 'Выманивали деньги или данные' },
+  { id: 'fake_profile', label: 'Поддельный профиль', hint: 'Чужие фото, вымышленный человек' },
+  { id: 'spam', label: 'Спам и реклама', hint: 'Рассылка, реклама, накрутка' },
+  { id: 'other', label: 'Другое', hint: 'Опишите своими словами' },
+]
+
+export function Reasons({ chosen, onChoose }: { chosen?: ReportReason; onChoose: (reason: ReportReason) => void }) {
+  const styles = useStyles()
+  return (
+    <View role="radiogroup" aria-label="Что случилось?" style={styles.reasons}>
+      {REASONS.map(({ id, label, hint }) => {
+        const isChosen = id === chosen
+        return (
+          <Pressable
+            key={id}
+            role="radio"
+            label={`${label}. ${hint}`}
+            aria-checked={isChosen}
+            onPress={() => onChoose(id)}
+            style={({ pressed }) => [styles.card, isChosen && styles.chosen, pressed && DIMMED]}
+          >
+            <View style={styles.words}>
+              <Text style={[styles.label, isChosen && styles.onFill]}>{label}</Text>
+              <Text style={[styles.hint, isChosen && styles.onFill]}>{hint}</Text>
+            </View>
+            {isChosen && <Text style={[styles.label, styles.onFill]}>✓</Text>}
+          </Pressable>
+        )
+      })}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  reasons: { gap: 8 },
+  card: {
+    ...outlinedCard(theme),
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingVertical: 9,
+    paddingHorizontal: 16,
+  },
+  chosen: { backgroundColor: theme.fillStrong },
+  words: { flex: 1 },
+  label: TEXT.strong(theme),
+  hint: TEXT.hint(theme),
+  onFill: { color: theme.fillInk },
+}))

@@ -1,0 +1,96 @@
+/** The settings that decide which meetings the user is shown. */
+import { useState } from 'react'
+
+import { RADIUS_OPTIONS_KM } from '@/lib/account/onboarding'
+import { useSaveProfile } from '@/lib/account/profile'
+import { FALLBACK_RADIUS_KM, loadPrefs, savePrefs, syncPrefsFromUser } from '@/lib/activities/feedPrefs'
+import { useLoad } from '@/lib/async/useLoad'
+import { openAppSettings } from '@/lib/device/appSettings'
+import { enableDeviceLocation, setLocationChoice, useLocationChoice } from '@/lib/geo/locationChoice'
+import type { SearchRadiusKm, SuggestFrequency, User } from '@/lib/records'
+import { RowCard } from '@/ui/cards/RowCard'
+import { ActionSheet, type ActionSheetOption } from '@/ui/sheets/ActionSheet'
+import { notify } from '@/ui/toast'
+
+import { notifyNotSaved } from './notSaved'
+
+const FREQUENCIES: { value: SuggestFrequency; label: string }[] = [
+  { value: 'off', label: 'Не присылать' },
+  { value: 'weekly', label: 'Раз в неделю' },
+  { value: 'monthly', label: 'Раз в месяц' },
+]
+
+export function FrequencyRow({ user }: { user: User }) {
+  const saveProfile = useSaveProfile()
+  return (
+    <ChoiceRow
+      title="Подсказки встреч с друзьями"
+      value={FREQUENCIES.find(({ value }) => value === (user.suggestFrequency ?? 'off'))?.label}
+      options={FREQUENCIES.map(({ value, label }) => ({
+        icon: 'check',
+        label,
+        onPress: () => saveProfile({ suggestFrequency: value }).catch(notifyNotSaved),
+      }))}
+    />
+  )
+}
+
+export function RadiusRow({ user }: { user: User }) {
+  const saveProfile = useSaveProfile()
+  const prefs = useLoad(() => syncPrefsFromUser(user), [], { revision: user })
+
+  const choose = async (radiusKm: SearchRadiusKm) => {
+    const chosen = { ...(prefs.data ?? (await loadPrefs())), radiusKm }
+    prefs.set(chosen)
+    await savePrefs(chosen)
+    // The feed goes by the device's radius, whether or not the service has heard of it.
+    await saveProfile({ radiusKm }).catch(() => {})
+  }
+
+  return (
+    <ChoiceRow
+      title="Радиус поиска"
+      value={`${prefs.data?.radiusKm ?? user.radiusKm ?? FALLBACK_RADIUS_KM} км`}
+      options={RADIUS_OPTIONS_KM.map(km => ({ icon: 'locate', label: `${km} км`, onPress: () => choose(km) }))}
+    />
+  )
+}
+
+async function switchToDevice(): Promise<void> {
+  const answer = await enableDeviceLocation()
+  if (answer === 'denied') notify('Геолокация не включена', 'Без разрешения ищем по району из профиля.')
+  if (answer !== 'blocked') return
+  notify('Геолокация запрещена', 'Разрешите её приложению в настройках телефона — пока ищем по району.')
+  await openAppSettings()
+}
+
+export function LocationRow() {
+  const isManual = useLocationChoice() === 'manual'
+  const [asking, setAsking] = useState(false)
+
+  const toggle = () => {
+    if (!isManual) return setLocationChoice('manual')
+    setAsking(true)
+    return switchToDevice().finally(() => setAsking(false))
+  }
+
+  return (
+    <RowCard
+      title="Геолокация"
+      value={isManual ? 'по району' : 'по телефону'}
+      icon="locate"
+      busy={asking}
+      onPress={toggle}
+    />
+  )
+}
+
+function ChoiceRow({ title, value, options }: { title: string; value?: string; options: ActionSheetOption[] }) {
+  const [isOpen, setOpen] = useState(false)
+  return (
+    <>
+      <RowCard title={title} value={value} onPress={() => setOpen(true)} />
+      <ActionSheet visible={isOpen} onClose={() => setOpen(false)} title={title} options={options} />
+    </>
+  )
+}

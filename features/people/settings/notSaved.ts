@@ -1,0 +1,3 @@
+import { notify } from '@/ui/toast'
+
+export const notifyNotSaved = (): void => notify('Не удалось сохранить', 'Проверьте соединение и попробуйте ещё раз.')

@@ -1,0 +1,25 @@
+/** What is said of how somebody behaves at meetings. */
+import type { Trust } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import { formatMonthSince, plural } from '@/lib/text/format'
+
+import type { OtherProfile } from '../api'
+
+const STEPS = ['гость', 'организатор', 'опытный организатор', 'мастер-организатор']
+
+/** ступень: организатор · проведено 3 */
+export function stepLine({ user, trust }: OtherProfile): string {
+  const step = STEPS[Math.min(user.organizerLevel ?? 0, STEPS.length - 1)] ?? STEPS[0]
+  return dotted(`ступень: ${step}`, !!trust?.hosted && `проведено ${trust.hosted}`)
+}
+
+export function trustLines(trust: Trust, { tellsShared }: { tellsShared: boolean }): string[] {
+  const { attendanceRate, rating, reviews, emailVerified, memberSince, sharedActivities: shared } = trust
+  return [
+    attendanceRate != null && `Приходит на ${Math.round(attendanceRate * 100)}% встреч, на которые собирался`,
+    rating != null && `Оценка ${rating.toFixed(1)} по ${reviews} ${plural(reviews, 'отзыву', 'отзывам', 'отзывам')}`,
+    emailVerified && 'Почта подтверждена',
+    !!memberSince && `В Velmora с ${formatMonthSince(memberSince)}`,
+    tellsShared && shared > 0 && `У вас ${shared} ${plural(shared, 'общая встреча', 'общие встречи', 'общих встреч')}`,
+  ].filter(line => typeof line === 'string')
+}

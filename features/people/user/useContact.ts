@@ -1,0 +1,48 @@
+import { router } from 'expo-router'
+import { useState } from 'react'
+
+import { useLoad } from '@/lib/async/useLoad'
+import { notifyFailure } from '@/lib/client/problems'
+import { resolveDirectThreadId } from '@/lib/social/chatHistory'
+import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { notify } from '@/ui/toast'
+
+import { blockPerson, listBlocked, unblockPerson } from '../api'
+import { notifyUnblocked } from './person'
+
+export type Contact = ReturnType<typeof useContact>
+
+/** Writing to a person, and shutting them out; one thing at a time. */
+export function useContact(id: string, name = '') {
+  const isStillOpen = useStillOpen()
+  const [busy, setBusy] = useState(false)
+  const blocked = useLoad(async () => (await listBlocked()).some(person => person.id === id), [id], { onFocus: true })
+  const isBlocked = blocked.data ?? false
+
+  const alone = (work: () => Promise<void>, onFailure: () => void) => async () => {
+    if (busy) return
+    setBusy(true)
+    await work().catch(onFailure)
+    setBusy(false)
+  }
+
+  const changeBlock = async () => {
+    await (isBlocked ? unblockPerson(id) : blockPerson(id))
+    blocked.set(!isBlocked)
+    if (isBlocked) notifyUnblocked(name || 'Человек')
+    else notify('Заблокировано', 'Переписка закрыта, в поиске он вам больше не встретится.')
+  }
+
+  const openChat = async () => {
+    const threadId = await resolveDirectThreadId(id)
+    if (threadId && isStillOpen())
+      router.push(`/thread/${encodeURIComponent(threadId)}?name=${encodeURIComponent(name)}`)
+  }
+
+  return {
+    isBlocked,
+    busy,
+    toggleBlock: alone(changeBlock, () => notifyFailure('Не удалось изменить блокировку')),
+    write: alone(openChat, () => {}),
+  }
+}

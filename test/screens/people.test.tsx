@@ -1,0 +1,165 @@
+/** The screens behind the Profile tab when the service is slow, refuses or knows better. */
+import '@/test/flashList'
+import '@/test/reanimated'
+
+import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { ToastAndroid } from 'react-native'
+
+import Circle from '@/app/circle'
+import EditProfile from '@/app/profile/edit'
+import Qr from '@/app/qr'
+import Report from '@/app/report'
+import Settings from '@/app/settings'
+import UserProfile from '@/app/user/[id]'
+import { uploadImage } from '@/lib/client/upload'
+import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
+import { heldCalls } from '@/test/heldCalls'
+import { Blank, openApp } from '@/test/openApp'
+import { personId, useTestService } from '@/test/service'
+
+jest.mock('@/lib/client/upload')
+jest.mock('@/lib/device/brightness', () => ({ brightenScreen: () => () => {} }))
+jest.mock('@/ui/photos/pickImageFile', () => ({ pickImageFile: async () => 'file:///new.jpg' }))
+
+const service = useTestService()
+
+beforeEach(wipeLocalData)
+
+async function open(url: string): Promise<void> {
+  await service.signInAs('masha')
+  openApp(url, {
+    index: Blank,
+    circle: Circle,
+    'profile/edit': EditProfile,
+    qr: Qr,
+    report: Report,
+    settings: Settings,
+    'user/[id]': UserProfile,
+  })
+}
+
+const press = async (name: string | RegExp, role = 'button') => userEvent.press(await screen.findByRole(role, { name }))
+const sent = (method: string) => service.requests().filter(request => request.method === method)
+const toasted = (text: string) =>
+  waitFor(() => expect(ToastAndroid.show).toHaveBeenLastCalledWith(expect.stringContaining(text), expect.anything()))
+
+describe('privacy', () => {
+  const CLOSED = { publicProfile: false, showDistance: true, invitesFromAll: false }
+  const invitesSwitch = () => screen.findByRole('switch', { name: 'Приглашения от всех' })
+
+  test('a switch is built on what the service holds, and the session learns of it', async () => {
+    service.refuse('GET /me/privacy', { delayMs: 1500, times: 1 })
+    await open('/settings')
+    await invitesSwitch()
+    await service.act('masha', 'PUT /me/privacy', CLOSED)
+    await userEvent.press(await invitesSwitch())
+    const privacy = { ...CLOSED, invitesFromAll: true }
+    await waitFor(async () => expect(await cacheGet('me')).toMatchObject({ privacy }))
+    expect(service.person('masha').privacy).toEqual(privacy)
+    expect(screen.getByRole('switch', { name: 'Публичный профиль' })).not.toBeChecked()
+  })
+
+  test('nothing is sent while the stored record cannot be read', async () => {
+    service.refuse('GET /me/privacy', { status: 400 })
+    await open('/settings')
+    await userEvent.press(await invitesSwitch())
+    await toasted('Не удалось сохранить')
+    await waitFor(async () => expect(await invitesSwitch()).not.toBeChecked())
+    expect(sent('PUT')).toEqual([])
+  })
+})
+
+describe('the profile’s editor', () => {
+  async function saveDuringUpload() {
+    const upload = heldCalls<string>()
+    jest.mocked(uploadImage).mockImplementation(upload.call)
+    await open('/profile/edit')
+    await press('Изменить фото')
+    await press(/Файл/)
+    await screen.findByText('Загрузка…')
+    await press('Сохранить')
+    return upload
+  }
+
+  test('waits for a photo that is still on its way', async () => {
+    const upload = await saveDuringUpload()
+    await upload.answer(0, '/uploads/face-anya.png')
+    await waitFor(() => expect(screen).toHavePathname('/'))
+    expect(service.person('masha').avatarUrl).toBe('/uploads/face-anya.png')
+  })
+
+  test('stops when that photo does not arrive', async () => {
+    const upload = await saveDuringUpload()
+    await upload.fail(0)
+    expect(await screen.findByText(/^Не удалось загрузить фото/)).toBeOnTheScreen()
+    expect(sent('PATCH')).toEqual([])
+  })
+
+  test('gives the service’s word on a value beyond its limit', async () => {
+    await open('/profile/edit?more=1')
+    fireEvent.changeText(await screen.findByLabelText('Никнейм'), 'm'.repeat(21))
+    await screen.findByText('Только латиница, цифры, _ и .')
+    await press('Сохранить')
+    expect(await screen.findByText(/^Ник: от 2 до 20/)).toBeOnTheScreen()
+  })
+
+  test('keeps what was saved when reading the user anew fails', async () => {
+    await open('/profile/edit')
+    fireEvent.changeText(await screen.findByLabelText('О себе'), 'Люблю чай')
+    service.refuse('GET /auth/me', { status: 400 })
+    await press('Сохранить')
+    await waitFor(() => expect(screen).toHavePathname('/'))
+    expect(await cacheGet('me')).toMatchObject({ bio: 'Люблю чай' })
+  })
+})
+
+test('an acceptance that failed is taken back, also when the circle cannot be reloaded', async () => {
+  await open('/circle')
+  await screen.findByText('Круг · 8')
+  service.refuse('POST /circle/requests/*/accept', { status: 400, message: 'Не сейчас', delayMs: 500 })
+  service.refuse('GET /circle', { status: 400 })
+  fireEvent.press(screen.getAllByRole('button', { name: 'Принять' })[0]!)
+  expect(screen.getByText('Круг · 9')).toBeOnTheScreen()
+  await toasted('Не сейчас')
+  expect(await screen.findByText('Круг · 8')).toBeOnTheScreen()
+  expect(screen.getAllByRole('button', { name: 'Принять' })).toHaveLength(2)
+})
+
+test.each([
+  [403, 'Такого профиля нет', 'К кругу ›'],
+  [404, 'Такого профиля нет', 'К кругу ›'],
+  [400, 'Профиль не открылся', 'Повторить'],
+])('a profile refused with %i says «%s»', async (status, title, action) => {
+  service.refuse('GET /users/*', { status })
+  await open(`/user/${personId('anya')}`)
+  expect(await screen.findByText(title)).toBeOnTheScreen()
+  expect(screen.getByRole('button', { name: action })).toBeOnTheScreen()
+})
+
+test.each([
+  ['ilya', 'Написать'],
+  ['olya', 'Позвать на встречу'],
+] as const)('the first button on the page of %s is «%s»', async (person, first) => {
+  await open(`/user/${personId(person)}`)
+  const [button] = await screen.findAllByRole('button', { name: /^(Написать|Позвать на встречу)$/ })
+  expect(button).toHaveAccessibleName(first)
+})
+
+test('a report that failed stays filled and goes with the next try', async () => {
+  service.refuse('POST /reports', { status: 400, times: 1 })
+  await open('/report?reviewId=r1&userId=')
+  await press(/^Спам/, 'radio')
+  fireEvent.changeText(screen.getByLabelText('Подробности'), ' Реклама ')
+  await press('Отправить')
+  await toasted('Не удалось отправить жалобу')
+  await press('Отправить')
+  expect(await screen.findByText(/каждое обращение читают\.$/)).toBeOnTheScreen()
+  expect(sent('POST').at(-1)?.body).toEqual({ reviewId: 'r1', reason: 'spam', comment: 'Реклама' })
+})
+
+test('a code that could not be had is asked for again', async () => {
+  service.refuse('GET /me/qr-token', { status: 400, times: 1 })
+  await open('/qr')
+  await press('Повторить')
+  expect(await screen.findByLabelText('QR-код')).toBeOnTheScreen()
+})
