@@ -3,7 +3,6 @@ import { memo, type ReactNode } from 'react'
 import { View } from 'react-native'
 
 import { circleLabel } from '@/lib/social/circle'
-import { READY } from '@/lib/ready'
 import type { CircleState, Person } from '@/lib/records'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { Text } from '@/ui/Text'
@@ -29,7 +28,7 @@ export const PersonRow = memo(function PersonRow({ person, state, onStateChange,
       person={person}
       size={46}
       detail={nickname ? `@${nickname}` : undefined}
-      onPress={READY.profiles ? () => router.push({ pathname: '/user/[id]', params: { id } }) : undefined}
+      onPress={() => router.push({ pathname: '/user/[id]', params: { id } })}
       action={right ?? (state && <CircleControl person={person} state={state} onStateChange={onStateChange} />)}
     />
   )

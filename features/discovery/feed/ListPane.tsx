@@ -3,7 +3,6 @@ import { useRouter } from 'expo-router'
 import { useEffect, useRef } from 'react'
 import { RefreshControl, View } from 'react-native'
 
-import { READY } from '@/lib/ready'
 import type { Activity } from '@/lib/records'
 import { ListCell } from '@/ui/screen/ListCell'
 import { Spinner } from '@/ui/states/Spinner'
@@ -55,7 +54,7 @@ export function ListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSearch
       joinBlocked={debriefs.joinBlocked}
       onPress={onOpen}
       onJoin={onJoin}
-      onHost={READY.profiles ? openHost : undefined}
+      onHost={openHost}
       onMore={onMore}
     />
   )
