@@ -54,7 +54,7 @@ export function Pressable({ label, role = 'button', onPress, style, children, ..
     <PlatformPressable
       {...rowActions}
       {...props}
-      {...(inBrowser && { onKeyDown: pressOnSpace })}
+      {...(inBrowser && { onKeyDown: pressOnKey })}
       // Browsers know chosen tabs and options, but pressed buttons.
       {...(inBrowser && role === 'button' && { 'aria-selected': undefined, 'aria-pressed': props['aria-selected'] })}
       role={role}
@@ -68,10 +68,11 @@ export function Pressable({ label, role = 'button', onPress, style, children, ..
   )
 }
 
-/** Browsers do this for real buttons only; switches, checkboxes and tabs want it too. */
-function pressOnSpace(event: KeyboardEvent<HTMLElement>) {
+/** Browsers do this for real buttons and links only; ours, and switches, checkboxes and tabs, want it too. */
+function pressOnKey(event: KeyboardEvent<HTMLElement>) {
   const { currentTarget } = event
-  if (event.key !== ' ' || event.target !== currentTarget || /^(BUTTON|A)$/.test(currentTarget.tagName)) return
+  const presses = event.key === ' ' || (event.key === 'Enter' && currentTarget.role === 'link')
+  if (!presses || event.target !== currentTarget || /^(BUTTON|A)$/.test(currentTarget.tagName)) return
   event.preventDefault()
   if (!event.repeat) currentTarget.click()
 }

@@ -1,0 +1,148 @@
+/** What a long press on a message, a post or a comment opens: it stays lit, with quick reactions and actions beside it. */
+import { Modal, StyleSheet, useWindowDimensions, View } from 'react-native'
+
+import { Icon, type IconName } from '../Icon'
+import { Pressable } from '../Pressable'
+import { Text } from '../Text'
+import { raisedCard, raisedPill, SHAPE, TEXT, themedStyles, useTheme } from '../theme'
+import { type Anchor, BAR_HEIGHT, CARD_PADDING, CARD_WIDTH, placeMenu, ROW_HEIGHT } from './menuPlacement'
+
+const REACTIONS = ['👍', '❤\uFE0F', '🔥', '😄', '😮', '😢']
+
+export interface MenuAction {
+  icon: IconName
+  /** Also tells the actions of one list apart. */
+  label: string
+  danger?: boolean
+  onPress: () => void
+}
+
+interface Props {
+  visible: boolean
+  /** The pressed message, as `measureAnchor` gives it. */
+  anchor: Anchor | null
+  /** Puts the menu to the right. */
+  mine: boolean
+  actions: readonly MenuAction[]
+  /** The user's reaction so far. */
+  chosen?: string
+  /** Without it there are no reactions. */
+  onReact?: (emoji: string) => void
+  /** Comes before every action and reaction, too. */
+  onClose: () => void
+}
+
+export const MessageMenu = ({ visible, ...menu }: Props) => visible && <OpenMenu {...menu} />
+
+function OpenMenu({ anchor, mine, actions, chosen, onReact, onClose }: Omit<Props, 'visible'>) {
+  const styles = useStyles()
+  const theme = useTheme()
+  const place = placeMenu({ anchor, mine, rows: actions.length }, useWindowDimensions())
+
+  const closeAnd = (act: () => void) => () => {
+    onClose()
+    act()
+  }
+
+  return (
+    <Modal
+      aria-label="Действия с сообщением"
+      onRequestClose={onClose}
+      animationType="fade"
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+    >
+      <Pressable
+        label="Закрыть"
+        aria-hidden
+        tabIndex={-1}
+        // The first thing to take the browser's focus should be the menu.
+        onFocus={event => event.currentTarget.blur()}
+        onPress={onClose}
+        style={StyleSheet.absoluteFill}
+      >
+        {place.shades.map((shade, side) => (
+          <View key={side} style={[styles.shade, shade]} />
+        ))}
+      </Pressable>
+      {onReact && (
+        <View style={[styles.bar, place.bar]}>
+          {REACTIONS.map(emoji => (
+            <Pressable
+              key={emoji}
+              label={`Реакция ${emoji}`}
+              aria-selected={emoji === chosen}
+              onPress={closeAnd(() => onReact(emoji))}
+              style={({ pressed }) => [styles.reaction, emoji === chosen && styles.chosen, pressed && styles.faded]}
+            >
+              <Text maxFontSizeMultiplier={1.2} style={styles.emoji}>
+                {emoji}
+              </Text>
+            </Pressable>
+          ))}
+        </View>
+      )}
+      <View style={[styles.card, place.card]}>
+        {actions.map(({ icon, label, danger, onPress }, index) => {
+          const color = danger ? theme.danger : theme.ink
+          return (
+            <Pressable
+              key={label}
+              label={label}
+              onPress={closeAnd(onPress)}
+              style={({ pressed }) => [styles.row, index > 0 && styles.divided, pressed && styles.pressedRow]}
+            >
+              <Icon name={icon} size={18} color={color} />
+              <Text numberOfLines={1} style={[styles.label, { color }]}>
+                {label}
+              </Text>
+            </Pressable>
+          )
+        })}
+      </View>
+    </Modal>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  shade: { position: 'absolute', backgroundColor: 'rgba(0,0,0,0.45)' },
+  bar: {
+    ...raisedPill(theme),
+    position: 'absolute',
+    height: BAR_HEIGHT,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 2,
+    paddingHorizontal: 6,
+  },
+  reaction: {
+    width: 38,
+    height: 38,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: SHAPE.radiusPill,
+    outlineOffset: -2,
+  },
+  chosen: { backgroundColor: theme.fillStrong },
+  faded: { opacity: 0.6 },
+  emoji: { fontSize: 22, color: theme.ink },
+  card: {
+    ...raisedCard(theme),
+    position: 'absolute',
+    width: CARD_WIDTH,
+    overflow: 'hidden',
+    paddingVertical: CARD_PADDING - SHAPE.borderWidth,
+  },
+  row: {
+    height: ROW_HEIGHT,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 16,
+    outlineOffset: -4,
+  },
+  divided: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: theme.muted },
+  pressedRow: { backgroundColor: theme.panel },
+  label: { ...TEXT.plain(theme), flexShrink: 1 },
+}))

@@ -1,0 +1,86 @@
+/** A message that follows the finger to the right; far enough, and letting go answers it. */
+import type { ReactNode } from 'react'
+import { View } from 'react-native'
+import { Gesture, GestureDetector } from 'react-native-gesture-handler'
+import Animated, { interpolate, useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated'
+import { scheduleOnRN } from 'react-native-worklets'
+
+import { useLatest } from '@/lib/async/useLatest'
+
+import { dropDragClicks } from '../gestures/dropDragClicks'
+import { Icon } from '../Icon'
+import { outlinedPill, themedStyles, useTheme } from '../theme'
+
+/** From here on the drag is a reply, even if the finger goes back. */
+const TRIGGER = 56
+/** How far the message follows. */
+const LIMIT = 84
+const BADGE_SIZE = 30
+const SPRING = { damping: 20, stiffness: 260, mass: 1 }
+
+interface Props {
+  onReply: () => void
+  enabled?: boolean
+  children: ReactNode
+}
+
+export function SwipeToReply({ onReply, enabled = true, children }: Props) {
+  const styles = useStyles()
+  const { ink } = useTheme()
+  // A list reuses the row for other messages while it scrolls: the gesture is not built anew for each.
+  const reply = useLatest(onReply)
+  const offsetX = useSharedValue(0)
+  const touchX = useSharedValue(0)
+  const isArmed = useSharedValue(false)
+
+  const drag = Gesture.Pan()
+    .withTestId('swipe-to-reply')
+    .enabled(enabled)
+    .activeOffsetX(20)
+    .failOffsetY([-12, 12])
+    .onBegin(({ absoluteX }) => {
+      touchX.set(absoluteX)
+    })
+    // The gesture's own translation leaves out the way to its start.
+    .onUpdate(({ absoluteX }) => {
+      offsetX.set(Math.max(0, Math.min(LIMIT, absoluteX - touchX.get())))
+      if (offsetX.get() >= TRIGGER) isArmed.set(true)
+    })
+    .onEnd(() => {
+      if (isArmed.get()) scheduleOnRN(reply)
+      isArmed.set(false)
+      offsetX.set(withSpring(0, SPRING))
+    })
+
+  const moved = useAnimatedStyle(() => ({ transform: [{ translateX: offsetX.get() }] }))
+  const uncovered = useAnimatedStyle(() => {
+    const progress = interpolate(offsetX.get(), [8, TRIGGER], [0, 1], 'clamp')
+    return { opacity: progress, transform: [{ scale: 0.7 + 0.3 * progress }] }
+  })
+
+  return (
+    <View ref={dropDragClicks}>
+      <Animated.View style={[styles.badge, uncovered]}>
+        <Icon name="reply" size={16} color={ink} />
+      </Animated.View>
+      <GestureDetector gesture={drag} touchAction="pan-y">
+        <Animated.View style={moved}>{children}</Animated.View>
+      </GestureDetector>
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  badge: {
+    ...outlinedPill(theme),
+    position: 'absolute',
+    top: '50%',
+    left: 16,
+    width: BADGE_SIZE,
+    height: BADGE_SIZE,
+    marginTop: -BADGE_SIZE / 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
+}))

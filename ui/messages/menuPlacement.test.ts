@@ -1,0 +1,24 @@
+import { placeMenu } from './menuPlacement'
+
+const WINDOW = { width: 390, height: 800 }
+const at = (y: number, x = 16) => ({ x, y, width: 200, height: 40 })
+
+test.each([
+  ['has the bar above it and the card below', at(66), 12, 114],
+  ['close to the top has both below it', at(65), 113, 167],
+  ['close to the bottom has both above it', at(700), 646, 482],
+  ['taller than the window keeps both inside', { ...at(-50), height: 900 }, 742, 12],
+  ['that was not measured counts as the middle', null, 326, 428],
+])('a message that %s', (_name, anchor, barTop, cardTop) => {
+  const { bar, card } = placeMenu({ anchor, mine: false, rows: 3 }, WINDOW)
+  expect([bar.top, card.top]).toEqual([barTop, cardTop])
+})
+
+test.each([
+  [false, 0, 12],
+  [true, 150, 118],
+  [true, 190, 146],
+  [true, 16, 12],
+])('the card of mine: %s at x %i starts at %i', (mine, x, left) => {
+  expect(placeMenu({ anchor: at(300, x), mine, rows: 3 }, WINDOW).card.left).toBe(left)
+})

@@ -1,0 +1,59 @@
+/** Where the parts of a message's menu stand in the window. */
+
+/** In window coordinates. */
+export interface Anchor {
+  x: number
+  y: number
+  width: number
+  height: number
+}
+
+export const BAR_HEIGHT = 46
+export const CARD_WIDTH = 232
+export const CARD_PADDING = 6
+export const ROW_HEIGHT = 48
+/** Kept free along the window's edges. */
+export const MARGIN = 12
+const GAP = 8
+
+interface Menu {
+  anchor: Anchor | null
+  mine: boolean
+  rows: number
+}
+
+/** The bar's place is kept also when no bar is drawn. `shades` cover all but the message. */
+export function placeMenu({ anchor, mine, rows }: Menu, window: { width: number; height: number }) {
+  const { x, y, width, height } = anchor ?? {
+    x: window.width / 2 - 40,
+    y: window.height / 2 - 20,
+    width: 80,
+    height: 40,
+  }
+
+  const isBarAbove = y - GAP - BAR_HEIGHT >= MARGIN
+  const barTop = isBarAbove ? y - GAP - BAR_HEIGHT : y + height + GAP
+  const groupTop = isBarAbove ? barTop : y
+  const groupBottom = isBarAbove ? y + height : barTop + BAR_HEIGHT
+
+  const cardHeight = rows * ROW_HEIGHT + 2 * CARD_PADDING
+  const fitsBelow = groupBottom + GAP + cardHeight < window.height - MARGIN
+
+  const litTop = Math.max(0, y)
+  const litBottom = Math.min(window.height, y + height)
+  const band = { top: litTop, height: Math.max(0, litBottom - litTop) }
+
+  return {
+    bar: { top: Math.min(window.height - MARGIN - BAR_HEIGHT, barTop), [mine ? 'right' : 'left']: MARGIN },
+    card: {
+      top: fitsBelow ? groupBottom + GAP : Math.max(MARGIN, groupTop - GAP - cardHeight),
+      left: Math.max(MARGIN, mine ? Math.min(window.width - MARGIN, x + width) - CARD_WIDTH : x),
+    },
+    shades: [
+      { top: 0, height: litTop, left: 0, right: 0 },
+      { top: litBottom, bottom: 0, left: 0, right: 0 },
+      { ...band, left: 0, width: Math.max(0, x) },
+      { ...band, left: x + width, right: 0 },
+    ],
+  }
+}
