@@ -114,6 +114,18 @@ test('tries again after 2, 4, 8 and then every 15 seconds, until it is open', as
   expect(breadcrumbs()).toEqual([])
 })
 
+test('tells a screen of every opening, so that it can ask for what it has missed', async () => {
+  const onOpen = jest.fn()
+  leaving.push(subscribeWs(jest.fn(), { onOpen }))
+  await pass(0)
+  last().serverOpens()
+  last().serverCloses()
+  await pass(2)
+  expect(onOpen).toHaveBeenCalledTimes(1)
+  last().serverOpens()
+  expect(onOpen).toHaveBeenCalledTimes(2)
+})
+
 test('tries again when the platform refuses to make a socket', async () => {
   FakeSocket.isRefused = true
   listen()

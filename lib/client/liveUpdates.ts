@@ -19,7 +19,8 @@ export interface LivePayload {
 
 export type LiveListener = (type: string, payload?: LivePayload) => void
 
-const listeners = new Set<LiveListener>()
+/** Each with what it does when the socket opens. */
+const listeners = new Map<LiveListener, (() => unknown) | undefined>()
 let socket: WebSocket | null = null
 /** The opening under way, from the reading of the token until the socket is open; whoever clears it calls it off. */
 let opening: symbol | null = null
@@ -59,6 +60,7 @@ function connect(token: string): void {
     lastFrameAt = Date.now()
     clearInterval(heartbeat)
     heartbeat = setInterval(beat, PING_EVERY_MS)
+    for (const onOpen of listeners.values()) onOpen?.()
   }
   created.onmessage = ({ data }) => {
     lastFrameAt = Date.now()
@@ -76,7 +78,7 @@ function connect(token: string): void {
 function deliver(frame: string): void {
   try {
     const { type, payload } = JSON.parse(frame)
-    for (const listener of listeners) listener(type, payload)
+    for (const listener of listeners.keys()) listener(type, payload)
   } catch {}
 }
 
@@ -142,10 +144,13 @@ function watchReturns(): void {
   })
 }
 
-/** Hears every live event until the answered function is called. */
-export function subscribeWs(listener: LiveListener): () => void {
+/**
+ * Hears every live event until the answered function is called. What happens while the socket is down is never told:
+ * `onOpen` is the moment to ask for it.
+ */
+export function subscribeWs(listener: LiveListener, { onOpen }: { onOpen?: () => unknown } = {}): () => void {
   if (!isWatching) watchReturns()
-  listeners.add(listener)
+  listeners.set(listener, onOpen)
   void open()
   return () => {
     listeners.delete(listener)
