@@ -3,7 +3,6 @@
  * its entry here goes with it.
  */
 export const READY = {
-  communities: false,
   places: false,
   bills: false,
 } as const satisfies Record<string, boolean>

@@ -1,5 +1,1 @@
-import { UnfinishedTab } from '@/shell/UnfinishedTab'
-
-export default function ChatTab() {
-  return <UnfinishedTab name="chat" />
-}
+export { ChatsScreen as default } from '@/features/chat/ChatsScreen'

@@ -13,6 +13,7 @@ type Stop = () => Promise<void>
 
 const stops = new Map<BackgroundWork, Stop>()
 const forgetters = new Set<() => void>()
+let wipes = 0
 
 /**
  * Background work says here how it is stopped, where its task is defined. It outlives the process, and modules run on
@@ -39,8 +40,15 @@ export const onDeviceWipe = (forget: () => void): void => {
   forgetters.add(forget)
 }
 
+/** Gives the question to ask before storing or sending after a wait: is this still the same user's device? */
+export function watchSession(): () => boolean {
+  const wipesBefore = wipes
+  return () => wipes === wipesBefore
+}
+
 /** Never fails. The session token is left to the caller. */
 export async function wipeDevice(): Promise<void> {
+  wipes += 1
   for (const forget of forgetters) {
     try {
       forget()

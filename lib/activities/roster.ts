@@ -1,6 +1,6 @@
 /** The people of a meeting and who of them was there, and how a past meeting is dated and summed up. */
 import { listFrom, type ListAnswer } from '../client/answers'
-import { api, path } from '../client/api'
+import { api, path, withQuery } from '../client/api'
 import {
   addDays,
   capitalWeekday,
@@ -22,9 +22,9 @@ const TOGETHER_MS = 6 * 3_600_000
 
 // ───────────── People ─────────────
 
-export async function loadRoster(activityId: string): Promise<ActivityMember[]> {
-  const answer = await api.get<ListAnswer<ActivityMember, 'members'>>(path`/activities/${activityId}/members`)
-  return listFrom(answer, 'members')
+export async function loadRoster(activityId: string, limit?: number): Promise<ActivityMember[]> {
+  const members = withQuery(path`/activities/${activityId}/members`, { limit })
+  return listFrom(await api.get<ListAnswer<ActivityMember, 'members' | 'items'>>(members), 'members', 'items')
 }
 
 export const withHost = (roster: ActivityMember[], host: PersonBasics): ActivityMember[] =>

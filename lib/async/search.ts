@@ -17,6 +17,8 @@ export interface Search<Item> {
   idle: boolean
   loading: boolean
   failed: boolean
+  /** The latest answer, whatever text it was for. */
+  last: Answer<Item>
   /** Changes what was found last, without asking again. */
   update: (change: (items: Item[]) => Item[]) => void
 }
@@ -55,6 +57,7 @@ export function useSearch<Item>(
     idle,
     loading: !idle && !isAnswered,
     failed: isAnswered && answer.failed,
+    last: answer,
     update: change => setAnswer(last => ({ ...last, items: change(last.items) })),
   }
 }

@@ -8,7 +8,7 @@ import { api, type ApiPath, path } from '../client/api'
 import { syncAppBadge } from '../push/appBadge'
 import { onNotificationReceived } from '../device/notifications'
 import type { NotificationData } from '../device/notificationTypes'
-import type { ChatRowBase } from '../records'
+import type { ChatAddress, ChatRowBase } from '../records'
 import { useAuth } from '../account/session'
 
 type ChatList = ListAnswer<ChatRowBase, 'threads'>
@@ -36,6 +36,20 @@ export const fetchChatUnread = (get: (target: ApiPath) => Promise<ChatList>): Pr
     counting = undefined
   }))
 
+const readListeners = new Set<(chat: ChatAddress) => void>()
+
+/** Hears of each chat that is read beside the list, where no screen is left, until the answered function is called. */
+export function onChatRead(listener: (chat: ChatAddress) => void): () => void {
+  readListeners.add(listener)
+  return () => readListeners.delete(listener)
+}
+
+export function announceChatRead(chat: ChatAddress): void {
+  // A count under way still includes the chat.
+  counting = undefined
+  readListeners.forEach(listener => listener(chat))
+}
+
 /** The signed-in user's count; every new one goes to the app's icon, too. */
 export function useChatUnread(): number {
   const isSignedIn = useAuth().status === 'signedIn'
@@ -53,8 +67,10 @@ export function useChatUnread(): number {
     const stopListening = onNotificationReceived(data => {
       if (isChatMessagePush(data)) countAgain()
     })
+    const stopHearingOfReads = onChatRead(countAgain)
     return () => {
       appState.remove()
+      stopHearingOfReads()
       stopListening()
     }
   }, [])

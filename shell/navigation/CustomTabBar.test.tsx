@@ -7,7 +7,6 @@ import { Phone } from '@/test/Phone'
 import { CustomTabBar } from './CustomTabBar'
 
 jest.mock('@/lib/social/chatUnread', () => ({ useChatUnread: jest.fn() }))
-jest.mock('@/lib/ready', () => ({ READY: { chat: true } }))
 
 const state = { index: 1, routes: ['feed', 'map', 'chat', 'profile', 'hidden'].map(name => ({ name, key: name })) }
 

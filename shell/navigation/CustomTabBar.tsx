@@ -5,7 +5,6 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { useChatUnread } from '@/lib/social/chatUnread'
 import { badgeCount } from '@/lib/text/format'
-import { READY } from '@/lib/ready'
 import { Icon } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
@@ -29,7 +28,7 @@ export function CustomTabBar({ state, navigation }: Pick<BottomTabBarProps, 'sta
         key={name}
         name={name}
         selected={name === shown}
-        unread={READY.chat && name === 'chat' ? unread : 0}
+        unread={name === 'chat' ? unread : 0}
         onPress={() => navigation.navigate(name)}
       />
     ))
@@ -61,7 +60,8 @@ function Tab({ name, selected, unread, onPress }: TabProps) {
       aria-selected={selected}
       label={unread > 0 ? `${label}, непрочитанных: ${unread}` : label}
       onPress={onPress}
-      hitSlop={12}
+      // Any further to the side, the last tab would reach beyond a browser's window and make the page scroll.
+      hitSlop={{ top: 12, bottom: 12, left: 4, right: 4 }}
       android_ripple={{ color: theme.ripple, borderless: true, radius: 34 }}
       style={styles.tab}
     >

@@ -6,7 +6,6 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { useChatUnread } from '@/lib/social/chatUnread'
 import { displayCity } from '@/lib/geo/cities'
 import { badgeCount } from '@/lib/text/format'
-import { READY } from '@/lib/ready'
 import { useAuth } from '@/lib/account/session'
 import { Avatar } from '@/ui/faces/Avatar'
 import { Icon, type IconName } from '@/ui/Icon'
@@ -26,13 +25,11 @@ interface Item {
   prefix: string
 }
 
-const COMMUNITIES: Item = { route: '/communities', label: 'Сообщества', icon: 'users', prefix: '/communit' }
-
 const ITEMS: Item[] = [
   { route: '/feed', prefix: '/feed', ...TABS.feed },
   { route: '/map', prefix: '/map', ...TABS.map },
   { route: '/chat', prefix: '/chat', ...TABS.chat },
-  ...(READY.communities ? [COMMUNITIES] : []),
+  { route: '/communities', prefix: '/communit', label: 'Сообщества', icon: 'users' },
   { route: '/profile', prefix: '/profile', ...TABS.profile },
 ]
 
@@ -74,7 +71,7 @@ export function SideNav() {
             key={item.route}
             item={item}
             active={pathname.startsWith(item.prefix)}
-            unread={READY.chat && item.route === '/chat' ? unread : 0}
+            unread={item.route === '/chat' ? unread : 0}
             onPress={() => open(item.route)}
           />
         ))}

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { View } from 'react-native'
+import { type StyleProp, View, type ViewStyle } from 'react-native'
 
 import { Text } from '../Text'
 import { TEXT, themedStyles } from '../theme'
@@ -11,10 +11,11 @@ interface Props {
   body?: string
   /** The action buttons. */
   children?: ReactNode
+  actionsStyle?: StyleProp<ViewStyle>
 }
 
 /** Fills a screen that has nothing else to show. */
-export function StateBlock({ art, title, body, children }: Props) {
+export function StateBlock({ art, title, body, children, actionsStyle }: Props) {
   const styles = useStyles()
   return (
     <View style={styles.block}>
@@ -23,7 +24,7 @@ export function StateBlock({ art, title, body, children }: Props) {
         {title}
       </Text>
       {!!body && <Text style={styles.body}>{body}</Text>}
-      {!!children && <View style={styles.actions}>{children}</View>}
+      {!!children && <View style={[styles.actions, actionsStyle]}>{children}</View>}
     </View>
   )
 }

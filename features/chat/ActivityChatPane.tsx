@@ -1,0 +1,110 @@
+/** The chat of a meeting, with what the meeting's moment calls for around its messages. */
+import { useRouter } from 'expo-router'
+import { useState } from 'react'
+import { StyleSheet } from 'react-native'
+
+import { isHostOf } from '@/features/activity/activityRules'
+import { getActivity } from '@/features/activity/api'
+import { useAuth } from '@/lib/account/session'
+import { loadRoster } from '@/lib/activities/roster'
+import { useLoad } from '@/lib/async/useLoad'
+import type { Activity } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { CATEGORY_BY_TYPE } from '@/ui/theme'
+import { notify } from '@/ui/toast'
+
+import { chatCalls, rejoinActivity } from './api'
+import { AgainCard, EndedLine } from './meeting/AfterMeeting'
+import { ClosedBody } from './meeting/ClosedBody'
+import { HeaderFaces } from './meeting/HeaderFaces'
+import { chatPhase, chatWhen, closedReason, quickRepliesFor, reminderText } from './meeting/phaseWords'
+import { PinnedStatus } from './meeting/PinnedStatus'
+import { type ChatPaneProps, ChatScreen } from './screen/ChatScreen'
+
+const MOST_MEMBERS = 100
+
+export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
+  const router = useRouter()
+  const isStillOpen = useStillOpen()
+  const userId = useAuth().user?.id
+  const { data: activity, reload } = useLoad(() => getActivity(id), [id])
+  const { data: members = [] } = useLoad(() => loadRoster(id, MOST_MEMBERS), [id])
+  const [reminded, setReminded] = useState(false)
+
+  const calls = chatCalls({ activityId: id })
+  const title = name || activity?.title
+  const reason = activity && closedReason(activity)
+  const openActivity = () => router.push({ pathname: '/activity/[id]', params: { id } })
+
+  const remind = (meeting: Activity) => {
+    setReminded(true)
+    calls.sendMessage(reminderText(meeting)).catch(() => {
+      setReminded(false)
+      notify('Не отправилось', 'Напоминание в чат не ушло. Попробуйте ещё раз.')
+    })
+  }
+
+  const rejoin = () =>
+    rejoinActivity(id).then(reload, () => {
+      notify('Не получилось записаться', 'Попробуйте на странице встречи.')
+      if (isStillOpen()) openActivity()
+    })
+
+  const aroundMessages = (meeting: Activity) => {
+    const phase = chatPhase(meeting)
+    const isHost = isHostOf(meeting, userId)
+    const splitBill = () => router.push({ pathname: '/bills/[id]', params: { id } })
+    const repeat = () => router.push({ pathname: '/create', params: { repeatOf: id } })
+    return {
+      topSlot: (
+        <PinnedStatus
+          phase={phase}
+          activity={meeting}
+          members={members}
+          isHost={isHost}
+          reminded={reminded}
+          onRemind={() => remind(meeting)}
+        />
+      ),
+      quickReplies: quickRepliesFor(phase),
+      aboveComposer:
+        phase === 'now' ? (
+          <SecondaryAction size="sm" label="Поделить счёт" onPress={splitBill} style={styles.bill} />
+        ) : (
+          phase === 'after' && (
+            <>
+              <EndedLine count={meeting.goingCount ?? members.length} />
+              {isHost && <AgainCard canRepeat onRepeat={repeat} faces={members} />}
+            </>
+          )
+        ),
+    }
+  }
+
+  return (
+    <ChatScreen
+      // The history that was refused while the chat was closed is asked for anew.
+      key={reason ? 'closed' : 'open'}
+      {...calls}
+      {...(activity && !reason && aroundMessages(activity))}
+      asPane={asPane}
+      title={dotted(title || 'Чат встречи', activity && chatWhen(activity.startsAt))}
+      subtitle="Чат встречи"
+      headerExtra={members.length > 0 && <HeaderFaces members={members} hostId={activity?.host.id} />}
+      avatar={{ initials: (activity && CATEGORY_BY_TYPE[activity.type]?.emoji) ?? '💬' }}
+      titleAccessibilityLabel={`Встреча: ${title || 'открыть'}`}
+      onTitlePress={openActivity}
+      closed={
+        reason && {
+          composerHint: 'Чат закрыт для вас',
+          body: <ClosedBody reason={reason} onRejoin={rejoin} onWeek={() => router.dismissTo('/feed')} />,
+        }
+      }
+      showSenderNames
+    />
+  )
+}
+
+const styles = StyleSheet.create({ bill: { alignSelf: 'flex-start' } })

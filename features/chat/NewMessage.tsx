@@ -1,0 +1,109 @@
+/** Where a direct chat begins: the user picks whom to write to, or whom to forward a message to. */
+import { useRouter } from 'expo-router'
+import { useState } from 'react'
+import { View } from 'react-native'
+
+import { newClientMessageId } from '@/lib/client/requests'
+import type { PersonBasics } from '@/lib/records'
+import { resolveDirectThreadId } from '@/lib/social/chatHistory'
+import { inviteFriends } from '@/lib/social/inviteTexts'
+import { firstNameOf } from '@/lib/text/format'
+import { usePending } from '@/shell/PendingPicks'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { SearchField } from '@/ui/fields/SearchField'
+import { BottomBar } from '@/ui/screen/BottomBar'
+import { Header } from '@/ui/screen/Header'
+import { Screen } from '@/ui/screen/Screen'
+import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { Text } from '@/ui/Text'
+import { SHAPE, TEXT, themedStyles } from '@/ui/theme'
+import { notify } from '@/ui/toast'
+
+import { chatCalls } from './api'
+import { gistOf } from './conversation/messageRules'
+import { Recipients } from './direct/Recipients'
+
+const TRY_AGAIN = 'Проверьте соединение и попробуйте ещё раз.'
+
+export function NewMessage({ mode }: { mode?: unknown }) {
+  const styles = useStyles()
+  const router = useRouter()
+  const isStillOpen = useStillOpen()
+  const pending = usePending()
+  const [query, setQuery] = useState('')
+  const [recipient, setRecipient] = useState<PersonBasics>()
+  const forward = mode === 'forward' ? pending.forward : null
+
+  const openThread = async ({ id: userId, name }: PersonBasics) => {
+    const id = await resolveDirectThreadId(userId).catch(() => null)
+    if (!id) return notify('Не удалось открыть чат', TRY_AGAIN)
+    if (forward) {
+      const { sendMessage } = chatCalls({ threadId: id })
+      const sending = sendMessage(forward.text ?? '', forward.imageUrl, null, newClientMessageId())
+      if ((await sending.catch(() => false)) === false) return notify('Не удалось переслать', TRY_AGAIN)
+      pending.setForward(null)
+    }
+    if (isStillOpen()) router.replace({ pathname: '/thread/[id]', params: { id, name } })
+  }
+
+  const confirm = (person: PersonBasics) => {
+    setRecipient(undefined)
+    return openThread(person)
+  }
+
+  const dock = (
+    <BottomBar>
+      {recipient ? (
+        <>
+          <Text role="alert" style={styles.question}>
+            Переслать {firstNameOf(recipient.name)}?
+          </Text>
+          <View style={styles.answers}>
+            <PrimaryAction grow label="Переслать" onPress={() => confirm(recipient)} />
+            <SecondaryAction grow label="Отмена" onPress={() => setRecipient(undefined)} />
+          </View>
+        </>
+      ) : (
+        <SecondaryAction label="Позвать по ссылке" onPress={inviteFriends} />
+      )}
+    </BottomBar>
+  )
+
+  return (
+    <Screen header={<Header title={forward ? 'Переслать' : 'Новое сообщение'} />} footer={dock}>
+      <View style={styles.top}>
+        {forward && (
+          <View style={styles.preview}>
+            <Text style={styles.caption}>Пересылаете</Text>
+            <Text numberOfLines={2} style={styles.forwarded}>
+              {gistOf(forward)}
+            </Text>
+          </View>
+        )}
+        <SearchField
+          placeholder="Имя или ник"
+          dictatePrompt="Имя или ник"
+          autoCapitalize="none"
+          value={query}
+          onChangeText={setQuery}
+        />
+      </View>
+      <Recipients
+        query={query}
+        heading={forward ? 'Кому' : 'Недавние'}
+        pickedId={recipient?.id}
+        onPress={forward ? setRecipient : openThread}
+      />
+    </Screen>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  top: { gap: 12, paddingTop: 6, paddingHorizontal: 20, paddingBottom: 8 },
+  preview: { gap: 2, padding: 14, borderRadius: SHAPE.radiusCard, backgroundColor: theme.panel },
+  caption: TEXT.caption(theme),
+  forwarded: TEXT.paragraph(theme),
+  question: TEXT.title(theme),
+  answers: { flexDirection: 'row', gap: 10 },
+}))

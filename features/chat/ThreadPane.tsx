@@ -1,0 +1,57 @@
+/** The chat with one other person. */
+import { useRouter } from 'expo-router'
+
+import { getTrust } from '@/features/activity/api'
+import { useLoad } from '@/lib/async/useLoad'
+import type { DirectChatRow } from '@/lib/records'
+import { dayAndMonth } from '@/lib/text/format'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { chatCalls, listDirectChats } from './api'
+import { InviteButton } from './direct/InviteButton'
+import { sharedLine } from './direct/metPeople'
+import { readStoredLists } from './list/storedLists'
+import { type ChatPaneProps, ChatScreen } from './screen/ChatScreen'
+
+async function findPeer(threadId: string): Promise<DirectChatRow | undefined> {
+  const isThread = ({ id }: DirectChatRow) => id === threadId
+  return (await readStoredLists())?.t1.find(isThread) ?? (await listDirectChats()).find(isThread)
+}
+
+export function ThreadPane({ id, name, asPane }: ChatPaneProps) {
+  const styles = useStyles()
+  const router = useRouter()
+  const { data: peer } = useLoad(() => findPeer(id), [id])
+  const userId = peer?.userId
+  const { data: trust } = useLoad(signal => getTrust(userId!, signal), [userId], { enabled: !!userId })
+
+  const sharedCount = trust?.sharedActivities ?? 0
+  const last = sharedCount > 0 ? trust?.lastSharedActivity : null
+  const report = () => router.push({ pathname: '/report', params: { userId, name: peer?.name ?? '' } })
+
+  return (
+    <ChatScreen
+      {...chatCalls({ threadId: id })}
+      asPane={asPane}
+      // The name may come from a link, which could put any name over the conversation.
+      title={peer?.name || name || 'Сообщения'}
+      avatar={peer}
+      peerId={userId}
+      headerExtra={
+        sharedCount > 0 && (
+          <Text numberOfLines={2} style={styles.shared}>
+            {sharedLine(last?.title, sharedCount)}
+          </Text>
+        )
+      }
+      headerAction={!!userId && <InviteButton peer={{ id: userId, name: peer.name }} />}
+      onReport={userId ? report : undefined}
+      emptyCaption={last ? `Вы виделись на «${last.title}» ${dayAndMonth(new Date(last.startsAt))}` : undefined}
+      quickReplies={last ? [{ key: 'hello', label: `Привет! Мы виделись на «${last.title}»…` }] : undefined}
+      quickRepliesWhenEmpty
+    />
+  )
+}
+
+const useStyles = themedStyles(theme => ({ shared: { ...TEXT.caption(theme), lineHeight: 14 } }))

@@ -1,0 +1,90 @@
+/** What takes the place of a conversation's header and composer while messages are selected, and the tick beside each. */
+import { View } from 'react-native'
+
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { Icon } from '@/ui/Icon'
+import type { MenuAction } from '@/ui/messages/MessageMenu'
+import { Text } from '@/ui/Text'
+import { outlinedPill, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
+
+import { HEADER_CONTENT_HEIGHT, headerBar } from '../screen/ChatHeader'
+import { IconButton } from '@/ui/buttons/IconButton'
+import { ACTIONS } from './offeredActions'
+
+interface HeaderProps {
+  count: number
+  actions: MenuAction[]
+  onClose: () => void
+  paddingTop: number
+}
+
+export function SelectionHeader({ count, actions, onClose, paddingTop }: HeaderProps) {
+  const styles = useStyles()
+  return (
+    <View style={[styles.header, { paddingTop }]}>
+      <IconButton icon="close" size={24} label="Снять выделение" onPress={onClose} />
+      <Text role="heading" aria-live="polite" style={styles.count}>
+        Выбрано {count}
+      </Text>
+      <View style={styles.actions}>
+        {actions.map(action => (
+          <IconButton key={action.label} {...action} />
+        ))}
+      </View>
+    </View>
+  )
+}
+
+interface FooterProps {
+  onReply?: () => void
+  onForward: () => void
+  paddingBottom: number
+}
+
+export function SelectionFooter({ onReply, onForward, paddingBottom }: FooterProps) {
+  const styles = useStyles()
+  const { ink } = useTheme()
+  const renderButton = ({ icon, label }: Omit<MenuAction, 'onPress'>, onPress: () => void) => (
+    <SecondaryAction
+      grow
+      size="sm"
+      label={label}
+      left={<Icon name={icon} size={18} color={ink} />}
+      onPress={onPress}
+      style={styles.button}
+    />
+  )
+  return (
+    <View style={[styles.footer, { paddingBottom }]}>
+      {onReply && renderButton(ACTIONS.reply, onReply)}
+      {renderButton(ACTIONS.forward, onForward)}
+    </View>
+  )
+}
+
+export function SelectionMark({ on }: { on: boolean }) {
+  const styles = useStyles()
+  const { fillInk } = useTheme()
+  return (
+    <View style={[styles.mark, on && styles.markOn]}>
+      {on && <Icon name="check" size={14} strokeWidth={2.6} color={fillInk} />}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  header: headerBar(theme),
+  count: { ...TEXT.title(theme), flex: 1 },
+  actions: { minHeight: HEADER_CONTENT_HEIGHT, flexDirection: 'row', alignItems: 'center', gap: 18 },
+  footer: {
+    flexDirection: 'row',
+    gap: 10,
+    paddingTop: 10,
+    paddingHorizontal: 16,
+    borderTopWidth: SHAPE.borderWidth,
+    borderTopColor: theme.line,
+  },
+  button: { minHeight: 48 },
+  mark: { ...outlinedPill(theme), width: 22, height: 22, alignItems: 'center', justifyContent: 'center' },
+  markOn: { backgroundColor: theme.fillStrong },
+}))

@@ -1,0 +1,49 @@
+/** The actions that change a message on the service, with their questions and what they say when they fail. */
+import { notifyFailure } from '@/lib/client/problems'
+import { askUser } from '@/lib/device/askUser'
+import type { Message } from '@/lib/records'
+import { plural } from '@/lib/text/format'
+import { hapticSelection } from '@/ui/haptics'
+
+import { postReaction, postVote } from '../api'
+import type { Conversation } from '../conversation/createConversation'
+import { isTemporary } from '../conversation/messageRules'
+
+export async function react({ match, change }: Conversation, message: Message, emoji: string): Promise<void> {
+  if (isTemporary(message)) return
+  hapticSelection()
+  const reactions = await postReaction(match, message.id, emoji).catch(() => null)
+  if (reactions) change(message.id, { reactions })
+}
+
+/** Rejects when the vote didn't count, so that the card keeps what was picked. */
+export async function vote({ change }: Conversation, { id }: Message, optionIds: string[]): Promise<void> {
+  hapticSelection()
+  try {
+    change(id, { poll: await postVote(id, optionIds) })
+  } catch (error) {
+    notifyFailure('Голос не ушёл', error)
+    throw error
+  }
+}
+
+export const edit = (conversation: Conversation, message: Message, text: string): Promise<void> =>
+  conversation.edit(message, text).catch(() => notifyFailure('Не получилось изменить сообщение'))
+
+const DELETING = { title: 'Удалить сообщение?', confirm: 'Удалить', danger: true }
+
+export async function deleteOne(conversation: Conversation, { id }: Message): Promise<void> {
+  if (await askUser(DELETING)) await conversation.remove(id).catch(() => notifyFailure('Не удалось удалить сообщение'))
+}
+
+/** Tells whether the user went through with it. */
+export async function deleteSeveral(conversation: Conversation, messages: Message[]): Promise<boolean> {
+  const count = messages.length
+  const isConfirmed = await askUser({
+    ...DELETING,
+    ...(count > 1 && { title: `Удалить ${count} ${plural(count, 'сообщение', 'сообщения', 'сообщений')}?` }),
+    message: 'Его больше не увидит никто из участников.',
+  })
+  if (isConfirmed) await conversation.removeAll(messages.map(({ id }) => id))
+  return isConfirmed
+}

@@ -1,0 +1,62 @@
+/** What the paperclip offers: photos and polls. Neither waits in the outbox; they show once the service has them. */
+import { useState } from 'react'
+
+import { notifyFailure } from '@/lib/client/problems'
+import { newClientMessageId } from '@/lib/client/requests'
+import type { PollWrite } from '@/lib/records'
+import { mayReadGallery, pickFromGallery } from '@/ui/photos/pickFromGallery'
+import { usePhotoSheet } from '@/ui/photos/usePhotoSheet'
+import { notify } from '@/ui/toast'
+
+import { type ChatCalls, postPoll } from '../api'
+import type { Conversation } from '../conversation/createConversation'
+import { PollComposer } from '../polls/PollComposer'
+import { sendPhotos } from './sendPhotos'
+
+const MOST_PHOTOS = 10
+
+async function openGallery(): Promise<string[]> {
+  if (await mayReadGallery()) return pickFromGallery()
+  notify('Нет доступа к галерее', 'Разрешите его в настройках или выберите файл.')
+  return []
+}
+
+/** `sheets` belongs into the screen's tree. */
+export function useAttachments(conversation: Conversation, send: ChatCalls['sendMessage'], onSent: () => void) {
+  const [isSendingPhoto, setIsSendingPhoto] = useState(false)
+  const [isWritingPoll, setIsWritingPoll] = useState(false)
+
+  const photos = usePhotoSheet({
+    limit: MOST_PHOTOS,
+    withCaption: true,
+    openGallery,
+    onPoll: () => setIsWritingPoll(true),
+    onPicked: async (uris, { source, caption }) => {
+      setIsSendingPhoto(true)
+      await sendPhotos(send, uris, caption).then(onSent, () =>
+        source
+          ? notifyFailure('Не получилось отправить фото')
+          : notify('Отправились не все снимки', 'Проверьте переписку и повторите остальные.'),
+      )
+      await conversation.load()
+      setIsSendingPhoto(false)
+    },
+  })
+
+  const createPoll = (poll: PollWrite) =>
+    postPoll(conversation.match, newClientMessageId(), poll).then(
+      () => {
+        setIsWritingPoll(false)
+        void conversation.load().then(onSent)
+      },
+      error => notifyFailure('Не получилось создать голосование', error),
+    )
+
+  const sheets = (
+    <>
+      {photos.sheet}
+      <PollComposer visible={isWritingPoll} onClose={() => setIsWritingPoll(false)} onCreate={createPoll} />
+    </>
+  )
+  return { open: photos.open, isSendingPhoto, sheets }
+}

@@ -1,0 +1,354 @@
+import { waitFor } from '@testing-library/react-native'
+
+import { wipeDevice } from '@/lib/account/deviceWipe'
+import { delay } from '@/lib/async/waiting'
+import { ApiError } from '@/lib/client/api'
+import type { HistoryPage, Message } from '@/lib/records'
+import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
+import { threadId, useTestService } from '@/test/service'
+
+import { type ChatCalls, chatCalls } from '../api'
+import { createConversation } from './createConversation'
+import { chatKeyOf, outboxList } from './storage'
+
+const service = useTestService()
+
+const match = { threadId: threadId('masha', 'katya') }
+const chatKey = chatKeyOf(match)
+const HISTORY = `/threads/${match.threadId}/messages` as const
+const real = chatCalls(match)
+
+const closers: (() => void)[] = []
+
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  await wipeLocalData()
+  await service.signInAs('masha')
+  service.fillChat(match, 120)
+})
+afterEach(() => closers.splice(0).forEach(close => close()))
+
+const until = (check: () => unknown) => waitFor(check, { interval: 5 })
+
+async function open(calls: Partial<ChatCalls> = {}) {
+  const conversation = createConversation({ ...real, ...calls })
+  const close = conversation.open()
+  closers.push(close)
+  await until(() => expect(conversation.read().state).not.toBe('loading'))
+  const messages = () => conversation.read().messages
+  return { ...conversation, close, messages, seqs: () => messages().map(({ seq }) => seq) }
+}
+
+async function katyaWrites(count = 1): Promise<Message> {
+  const write = () => service.act<{ message: Message }>('katya', 'POST /messages', { ...match, text: 'От Кати' })
+  for (let written = 1; written < count; written += 1) await write()
+  return (await write()).message
+}
+
+const range = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => from + index)
+
+/** Lets the service answer the next call at once, and keeps that answer back until it is released. */
+function holdable<Args extends unknown[], Answer>(call: (...args: Args) => Promise<Answer>) {
+  let hold: ((answer: Promise<Answer>) => Promise<Answer>) | undefined
+  return {
+    call(...args: Args): Promise<Answer> {
+      const holding = hold
+      hold = undefined
+      return holding ? holding(call(...args)) : call(...args)
+    },
+    holdNext: () =>
+      new Promise<() => void>(answered => {
+        hold = coming => coming.then(answer => new Promise(resolve => answered(() => resolve(answer))))
+      }),
+  }
+}
+
+const receipts = () => service.requests().filter(({ path }) => path.endsWith('/receipts'))
+
+describe('history', () => {
+  test('a full load after older pages leaves no hole, and drops what was deleted', async () => {
+    const chat = await open()
+    await chat.loadOlder()
+    const deleted = await katyaWrites()
+    await chat.load()
+    await katyaWrites(5)
+    await service.act('katya', `DELETE ${HISTORY}/${deleted.id}`)
+    await chat.load()
+    await chat.loadOlder()
+    expect(chat.seqs()).toEqual([...range(1, 120), ...range(122, 126)])
+  })
+
+  test('a page that joins nothing replaces all, an older page on its way included', async () => {
+    const loads = holdable(real.loadMessages)
+    const chat = await open({ loadMessages: loads.call })
+    const held = loads.holdNext()
+    const older = chat.loadOlder()
+    const release = await held
+    await katyaWrites(60)
+    await chat.load()
+    release()
+    await older
+    expect(chat.seqs()).toEqual(range(131, 180))
+    await chat.loadOlder()
+    expect(chat.seqs()).toEqual(range(81, 180))
+  })
+
+  test('a slow load keeps what came meanwhile, and yields to a later load', async () => {
+    const loads = holdable(real.loadMessages)
+    const chat = await open({ loadMessages: loads.call })
+    const slowLoad = async () => {
+      const held = loads.holdNext()
+      const loading = chat.load()
+      const release = await held
+      return () => (release(), loading)
+    }
+
+    const finishFirst = await slowLoad()
+    await chat.send('Успела раньше')
+    await finishFirst()
+    expect(chat.messages().at(-1)?.text).toBe('Успела раньше')
+
+    const finishSecond = await slowLoad()
+    await real.editMessage(chat.messages().at(-1)!.id, 'Исправила')
+    await chat.load()
+    await finishSecond()
+    expect(chat.messages().at(-1)?.text).toBe('Исправила')
+  })
+
+  test('an own text does not hide what others wrote just before it', async () => {
+    const chat = await open()
+    await katyaWrites(2)
+    await chat.send('А вот и я')
+    await until(() => expect(chat.seqs()).toEqual(range(71, 123)))
+  })
+
+  test('hears events of its own chat and those that name none', async () => {
+    const loadMessages = jest.fn(real.loadMessages)
+    const chat = await open({ loadMessages })
+    loadMessages.mockClear()
+    chat.hear('message.created', { activityId: match.threadId })
+    chat.hear('notification.created')
+    chat.hear('message.created', match)
+    chat.hear('message.reacted')
+    expect(loadMessages.mock.calls).toEqual([[undefined, 120], []])
+  })
+
+  test('changes reach messages of older pages', async () => {
+    const chat = await open()
+    await chat.loadOlder()
+    const [edited, removed] = chat.messages().filter(({ mine }) => mine)
+    await chat.edit(edited!, 'Иначе')
+    await chat.removeAll([removed!.id])
+    await chat.load()
+    expect(chat.messages().find(({ id }) => id === edited!.id)?.text).toBe('Иначе')
+    expect(chat.seqs()).not.toContain(removed!.seq)
+  })
+
+  test('stores the newest page alone, and shows it when the service is out of reach', async () => {
+    const chat = await open()
+    await chat.loadOlder()
+    await chat.load()
+    service.refuse(`GET ${HISTORY}`, { status: 403 })
+    const reopened = await open()
+    await until(() => expect(reopened.seqs()).toEqual(range(71, 120)))
+    expect(reopened.read().state).toBe('ready')
+  })
+
+  test.each([
+    [null, 503, 'failed'],
+    [[], 503, 'ready'],
+    [[], 404, 'denied'],
+  ])('with the copy %j a load refused with %i reads as %s', async (copy, status, state) => {
+    await cacheSet(chatKey, copy)
+    service.refuse(`GET ${HISTORY}`, { status })
+    const chat = await open()
+    await chat.load()
+    await until(() => expect(chat.read().state).toBe(state))
+  })
+})
+
+describe('the outbox', () => {
+  const tail = (chat: { messages: () => Message[] }, count: number) =>
+    chat
+      .messages()
+      .slice(-count)
+      .map(({ text, status }) => `${text}: ${status}`)
+
+  test('holds a text before its call, and a restart sends it once', async () => {
+    const sends = holdable(real.sendMessage)
+    const chat = await open({ sendMessage: sends.call })
+    const held = sends.holdNext()
+    void chat.send('Не потеряйся')
+    await held
+    expect(tail(chat, 1)).toEqual(['Не потеряйся: sending'])
+    expect(await outboxList(chatKey)).toHaveLength(1)
+    chat.close()
+
+    const restarted = await open()
+    await until(() => expect(restarted.seqs().slice(-2)).toEqual([120, 121]))
+    expect(await outboxList(chatKey)).toEqual([])
+  })
+
+  test.each([
+    [400, ['Вторая: delivered', 'Первая: failed']],
+    [429, ['Первая: failed', 'Вторая: failed']],
+    [503, ['Первая: failed', 'Вторая: failed']],
+  ])('a flush that meets %i leaves %j', async (status, left) => {
+    const chat = await open()
+    service.refuse('POST /messages', { status, times: 3 })
+    await chat.send('Первая')
+    await chat.send('Вторая')
+    await chat.flush()
+    expect(tail(chat, 2)).toEqual(left)
+  })
+
+  test('a reply to an unsent text quotes what has become of it, or nothing', async () => {
+    const sendMessage = jest.fn(real.sendMessage)
+    const chat = await open({ sendMessage })
+    service.refuse('POST /messages', { status: 503, times: 1 })
+    await chat.send('Застряла')
+    const unsent = chat.messages().at(-1)!
+    await chat.send('Ответ', unsent)
+    expect(sendMessage.mock.lastCall?.[2]).toBeNull()
+    await chat.flush()
+    await chat.send('Ещё ответ', unsent)
+    expect(chat.messages().at(-1)?.replyTo?.text).toBe('Застряла')
+  })
+
+  test('an answer that is not the service’s does not count as sent', async () => {
+    const chat = await open({ sendMessage: async () => undefined })
+    service.refuse(`GET ${HISTORY}`, { status: 511 })
+    await chat.send('Через чужой Wi-Fi')
+    expect(tail(chat, 1)).toEqual(['Через чужой Wi-Fi: failed'])
+  })
+
+  test('stores nothing once the device is wiped', async () => {
+    const chat = await open()
+    const sending = chat.send('Последнее слово')
+    await wipeDevice()
+    await Promise.all([sending, chat.load()])
+    expect([await cacheGet(chatKey), await cacheGet(`outbox:${chatKey}`)]).toEqual([null, null])
+  })
+})
+
+describe('reading', () => {
+  test('a receipt waits until the user looks, and goes out once', async () => {
+    const chat = await open()
+    await chat.load()
+    expect(receipts()).toEqual([])
+    chat.setWatched(true)
+    await chat.load()
+    await chat.load()
+    const receipt = { ...match, status: 'read', upToSeq: 120 }
+    await until(() => expect(receipts().map(({ body }) => body)).toEqual([receipt]))
+  })
+
+  test('away from the bottom new messages are counted, unsent texts are not, and none is read', async () => {
+    const chat = await open()
+    chat.setWatched(true)
+    service.refuse('POST /messages', { status: 503, times: 1 })
+    await chat.send('Застряла')
+    chat.setAtBottom(false)
+    await katyaWrites(2)
+    chat.hear('message.created', match)
+    await until(() => expect(chat.read().unseen).toBe(2))
+    expect(receipts()).toHaveLength(1)
+  })
+})
+
+describe('under random trouble', () => {
+  const seeded = (seed: number) => () => (seed = (seed * 48_271) % 2_147_483_647) / 2_147_483_647
+
+  async function wholeHistory(before?: string): Promise<Message[]> {
+    const page = await service.act<HistoryPage>('masha', `GET ${HISTORY}${before ? `?before=${before}` : ''}`)
+    return page.nextBefore ? [...(await wholeHistory(page.nextBefore)), ...page.messages] : page.messages
+  }
+
+  test.each(range(1, 12))('every text ends up there once, and no message is missing (seed %i)', async seed => {
+    const random = seeded(seed * 7_919_777)
+    const socket = await service.listen('masha')
+    const underWay = new Set<Promise<unknown>>()
+    /** Requests and answers that hang somewhere on the line. */
+    const held: (() => void)[] = []
+    let isTroubled = true
+    let isSocketUp = true
+
+    const line = async () => {
+      if (isTroubled && random() < 0.4) await new Promise<void>(release => held.push(release))
+      if (isTroubled && random() < 0.15) throw new ApiError({ status: 0, code: 'NETWORK', message: 'Нет связи' })
+    }
+    const troubled =
+      <Args extends unknown[], Answer>(call: (...args: Args) => Promise<Answer>) =>
+      async (...args: Args) => {
+        await line()
+        const answering = call(...args)
+        underWay.add(answering)
+        const answer = await answering.finally(() => underWay.delete(answering))
+        await line()
+        return answer
+      }
+    /** Until only what is held is left: the service's own pace then decides nothing. */
+    const settle = async () => {
+      do await Promise.allSettled(underWay).then(() => delay(0))
+      while (underWay.size > 0)
+    }
+
+    const start = () => {
+      const calls = { loadMessages: troubled(real.loadMessages), sendMessage: troubled(real.sendMessage) }
+      const conversation = createConversation({ ...real, ...calls })
+      closers.push(conversation.open())
+      return conversation
+    }
+    let chat = start()
+    const written: string[] = []
+
+    const write = () => {
+      if (chat.read().isSending) return
+      written.push(`Текст ${written.length}`)
+      void chat.send(written.at(-1)!)
+    }
+    const releaseOne = () => held.splice(Math.floor(random() * held.length), 1)[0]?.()
+    const toggleSocket = () => {
+      isSocketUp = !isSocketUp
+      if (isSocketUp) void chat.load()
+    }
+    const restart = () => {
+      closers.pop()?.()
+      chat = start()
+    }
+    const steps = [
+      ...[write, write, write, releaseOne, releaseOne, releaseOne, releaseOne, releaseOne, toggleSocket],
+      () => katyaWrites(),
+      () => katyaWrites(random() < 0.2 ? 55 : 3),
+      () => void chat.loadOlder(),
+      () => void chat.resume(),
+      () => random() < 0.3 && restart(),
+    ]
+
+    for (let step = 0; step < 80; step += 1) {
+      await steps[Math.floor(random() * steps.length)]!()
+      await settle()
+      const events = await socket.heard()
+      // Of a burst the last few events stand for all.
+      if (isSocketUp) for (const event of events.slice(-3)) chat.hear(event.type, match)
+      await settle()
+
+      const texts = chat.read().messages.flatMap(({ text }) => (text?.startsWith('Текст') ? text : []))
+      expect(texts).toEqual([...new Set(texts)])
+    }
+
+    isTroubled = false
+    while (held.length > 0) releaseOne()
+    await settle()
+    await chat.flush()
+    await chat.load()
+    await settle()
+
+    const all = await wholeHistory()
+    const shown = chat.read().messages
+    expect(all.flatMap(({ text }) => (text?.startsWith('Текст') ? text : [])).sort()).toEqual(written.sort())
+    expect(shown.length).toBeGreaterThanOrEqual(50)
+    expect(shown.map(({ id }) => id)).toEqual(all.slice(-shown.length).map(({ id }) => id))
+    expect(await outboxList(chatKey)).toEqual([])
+  })
+})

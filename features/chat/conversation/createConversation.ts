@@ -1,0 +1,298 @@
+/**
+ * One open chat: its history, its outbox and its receipts, kept right while answers come late, twice or never.
+ * It draws nothing; `useConversation` ties it to a screen, the socket and the app's comings and goings.
+ */
+import { watchSession } from '@/lib/account/deviceWipe'
+import { ApiError, badAnswer } from '@/lib/client/api'
+import type { LivePayload } from '@/lib/client/liveUpdates'
+import type { ChatAddress, Message } from '@/lib/records'
+
+import { type ChatCalls, postReceipt } from '../api'
+import { createOutbox } from './createOutbox'
+import { createReceipts } from './createReceipts'
+import { copyOf, newestSeq, NO_HISTORY, withNewestPage, withOlderPage, withSent, withTail } from './history'
+import { isTemporary, keyOf } from './messageRules'
+import { chatKeyOf, type OutboxEntry, readCopy, writeCopy } from './storage'
+
+export interface ConversationView {
+  state: 'loading' | 'ready' | 'failed' | 'denied'
+  /** Oldest first, the temporary ones last. */
+  messages: Message[]
+  isLoadingOlder: boolean
+  /** A text or an edit is on its way; the next one has to wait. */
+  isSending: boolean
+  /** How many messages have come since the list left its bottom; null while it is there. */
+  unseen: number | null
+}
+
+interface Options extends ChatCalls {
+  userId?: string
+  /** The service has taken a receipt. */
+  onRead?: () => void
+}
+
+const CHAT_IDS = ['threadId', 'activityId', 'communityId'] as const
+
+const concerns = (match: ChatAddress, payload: LivePayload): boolean =>
+  CHAT_IDS.every(key => !payload[key]) || CHAT_IDS.some(key => match[key] && match[key] === payload[key])
+
+const isDenial = (error: unknown): boolean => error instanceof ApiError && [403, 404, 422].includes(error.status)
+
+export type Conversation = ReturnType<typeof createConversation>
+
+export function createConversation(options: Options) {
+  const { match, loadMessages, sendMessage, editMessage, deleteMessage, userId, onRead } = options
+  const chatKey = chatKeyOf(match)
+  const isSameSession = watchSession()
+  const outbox = createOutbox({ chatKey, userId, deliver, onChange: publish })
+  const receipts = createReceipts(upTo => postReceipt(match, upTo).then(onRead))
+
+  let history = NO_HISTORY
+  /** Deleted from here. An answer from before must not bring them back. */
+  const deletedIds = new Set<string>()
+  let isOpen = false
+  let isLoading = true
+  let isLoadingOlder = false
+  let isSending = false
+  let hasCopy = false
+  let failure: 'failed' | 'denied' | undefined
+  let leftBottomSeq: number | null = null
+
+  /** Full loads are numbered as they begin. */
+  let loadsBegun = 0
+  let loadApplied = 0
+  /** For each message that a tail or a send has brought, the last load that had begun by then. */
+  const cameDuring = new Map<string, number>()
+
+  // ───────────── What the screen sees ─────────────
+
+  const watchers = new Set<() => void>()
+  let view = currentView([])
+
+  function currentView(before: Message[]): ConversationView {
+    const held = history.messages.filter(({ id }) => !deletedIds.has(id))
+    const messages = [...held, ...outbox.temporaryMessages()]
+    const isUnchanged = messages.length === before.length && messages.every((one, index) => one === before[index])
+    const problem = held.length === 0 && (failure === 'denied' || !hasCopy) ? failure : undefined
+    const since = leftBottomSeq
+    return {
+      state: isLoading ? 'loading' : (problem ?? 'ready'),
+      messages: isUnchanged ? before : messages,
+      isLoadingOlder,
+      isSending,
+      unseen: since === null ? null : held.filter(({ seq }) => seq > since).length,
+    }
+  }
+
+  function publish(): void {
+    view = currentView(view.messages)
+    watchers.forEach(watcher => watcher())
+  }
+
+  // ───────────── Reading ─────────────
+
+  /** Every message of the service passes here: it takes the place of the text that it was made of. */
+  function receive(messages: Message[]): void {
+    for (const { clientMessageId } of messages) if (clientMessageId) outbox.settle(clientMessageId)
+  }
+
+  function storeCopy(): void {
+    const copy = copyOf(history).filter(({ id }) => !deletedIds.has(id))
+    if (isSameSession()) void writeCopy(chatKey, copy)
+  }
+
+  async function showCopy(): Promise<void> {
+    const copy = await readCopy(chatKey)
+    if (!copy || loadApplied > 0) return
+    receive(copy)
+    history = withTail(history, copy)
+    hasCopy = true
+    isLoading = false
+    publish()
+  }
+
+  /** Loads the newest page and tells whether the service answered. */
+  async function load(): Promise<boolean> {
+    if (!isOpen) return false
+    const turn = ++loadsBegun
+    try {
+      const page = await loadMessages()
+      if (!isOpen || turn < loadApplied) return true
+      receive(page.messages)
+      history = withNewestPage(history, page, ({ id }) => (cameDuring.get(id) ?? 0) >= turn)
+      loadApplied = turn
+      failure = undefined
+      storeCopy()
+      receipts.note(page.messages)
+      receipts.tell()
+      closeGap()
+      return true
+    } catch (error) {
+      if (turn > loadApplied) failure = isDenial(error) ? 'denied' : 'failed'
+      return false
+    } finally {
+      isLoading = false
+      publish()
+    }
+  }
+
+  async function loadTail(): Promise<unknown> {
+    if (history.anchor === 0) return load()
+    const tail = await loadMessages(undefined, history.anchor).catch(() => null)
+    if (!tail || !isOpen) return
+    if (tail.hasMore) {
+      console.warn('[чат] хвост длиннее страницы — разрыв закрываем полной загрузкой')
+      return load()
+    }
+    const fresh = tail.messages.filter(({ seq }) => seq > history.anchor)
+    if (fresh.length === 0) return
+    receive(fresh)
+    for (const { id } of fresh) cameDuring.set(id, loadsBegun)
+    history = withTail(history, fresh)
+    storeCopy()
+    receipts.note(fresh)
+    if (leftBottomSeq === null) receipts.tell()
+    publish()
+  }
+
+  /** Asks for what lies between the anchor and a message that came ahead of it. */
+  function closeGap(): void {
+    if (isOpen && history.anchor > 0 && newestSeq(history.messages) > history.anchor) void loadTail()
+  }
+
+  async function loadOlder(): Promise<void> {
+    const { cursor } = history
+    if (!cursor || isLoadingOlder) return
+    isLoadingOlder = true
+    publish()
+    const page = await loadMessages(cursor).catch(() => null)
+    // With another cursor the messages that this page would join are gone.
+    if (page && history.cursor === cursor) {
+      receive(page.messages)
+      history = withOlderPage(history, page)
+    }
+    isLoadingOlder = false
+    publish()
+  }
+
+  // ───────────── Writing ─────────────
+
+  async function deliver({ text, replyToId, clientMessageId }: OutboxEntry): Promise<void> {
+    const sent = await sendMessage(text, null, replyToId, clientMessageId)
+    if (!sent?.id) {
+      // A Wi-Fi's sign-in page answers like this too, but it can't answer a load.
+      if (await load()) return
+      throw badAnswer()
+    }
+    outbox.settle(clientMessageId)
+    cameDuring.set(sent.id, loadsBegun)
+    history = withSent(history, sent)
+    if (sent.seq > history.anchor && isOpen) void loadTail()
+  }
+
+  async function flush(): Promise<void> {
+    if (await outbox.flush()) await load()
+  }
+
+  async function whileSending(work: () => Promise<void>): Promise<void> {
+    if (isSending) return
+    isSending = true
+    await work().finally(() => {
+      isSending = false
+      publish()
+    })
+  }
+
+  /** The service knows no temporary ids: a reply to an unsent text names what has become of it, or nothing. */
+  function quotedId(quoted: Message): string | null {
+    if (!isTemporary(quoted)) return quoted.id
+    return history.messages.find(message => keyOf(message) === keyOf(quoted))?.id ?? null
+  }
+
+  function change(id: string, fields: Partial<Message>): void {
+    const messages = history.messages.map(message => (message.id === id ? { ...message, ...fields } : message))
+    history = { ...history, messages }
+    publish()
+  }
+
+  function setDeleted(id: string, isDeleted: boolean): void {
+    if (isDeleted) deletedIds.add(id)
+    else deletedIds.delete(id)
+    publish()
+  }
+
+  return {
+    match,
+    read: () => view,
+    watch(watcher: () => void): () => void {
+      watchers.add(watcher)
+      return () => watchers.delete(watcher)
+    },
+
+    /** Answers count from now on, until the answered function is called. */
+    open(): () => void {
+      isOpen = true
+      void Promise.all([showCopy(), flush(), load()])
+      return () => {
+        isOpen = false
+      }
+    },
+    hear(type: string, payload?: LivePayload): void {
+      if (!type.startsWith('message.') || !concerns(match, payload ?? {})) return
+      void (type === 'message.created' ? loadTail() : load())
+    },
+    /** The app or the network is back. */
+    resume: () => Promise.all([load(), flush()]),
+    retry(): Promise<boolean> {
+      isLoading = true
+      publish()
+      return load()
+    },
+    load,
+    loadOlder,
+    flush,
+
+    setWatched: receipts.setWatched,
+    setAtBottom(isAtBottom: boolean): void {
+      if (isAtBottom === (leftBottomSeq === null)) return
+      leftBottomSeq = isAtBottom ? null : newestSeq(history.messages)
+      if (isAtBottom) receipts.tell()
+      publish()
+    },
+
+    /** Never rejects: a text that fails stays in the outbox. */
+    send: (text: string, quoted?: Message) => whileSending(() => outbox.send(text, quoted ? quotedId(quoted) : null)),
+    /** Shows what the service has answered to a reaction or a vote. */
+    change,
+    /** Shows at once; rejects once it is undone. */
+    edit: ({ id, text: oldText, editedAt = null }: Message, text: string) =>
+      whileSending(async () => {
+        change(id, { text, editedAt: new Date().toISOString() })
+        await editMessage?.(id, text).catch(error => {
+          change(id, { text: oldText, editedAt })
+          throw error
+        })
+        void load()
+      }),
+    /** Shows at once; rejects once it is undone. */
+    async remove(id: string): Promise<void> {
+      setDeleted(id, true)
+      await deleteMessage?.(id).catch(error => {
+        setDeleted(id, false)
+        void load()
+        throw error
+      })
+      storeCopy()
+    },
+    /** One after another; those that fail stay. */
+    async removeAll(ids: string[]): Promise<void> {
+      for (const id of ids) {
+        await deleteMessage?.(id).then(
+          () => setDeleted(id, true),
+          () => {},
+        )
+      }
+      void load()
+    },
+  }
+}

@@ -1,0 +1,92 @@
+/**
+ * A chat's texts from the send button until the service has them. Each is stored before its first call and keeps its
+ * id through every retry, so that it is neither lost nor doubled. It goes on working when the screen has closed.
+ */
+import { watchSession } from '@/lib/account/deviceWipe'
+import { ApiError } from '@/lib/client/api'
+import { newClientMessageId } from '@/lib/client/requests'
+import type { Message } from '@/lib/records'
+
+import { temporaryMessage } from './messageRules'
+import { outboxAdd, outboxDrop, type OutboxEntry, outboxList } from './storage'
+
+interface Options {
+  chatKey: string
+  userId?: string
+  /** Resolves once the service has the text. */
+  deliver: (entry: OutboxEntry) => Promise<void>
+  onChange: () => void
+}
+
+/** The service will not take this text, which says nothing of the next one. */
+const isRefusal = (error: unknown): boolean =>
+  error instanceof ApiError && error.status >= 400 && error.status < 500 && ![401, 429].includes(error.status)
+
+export function createOutbox({ chatKey, userId, deliver, onChange }: Options) {
+  const isSameSession = watchSession()
+  /** By client message id, in the order of writing. */
+  let waiting = new Map<string, OutboxEntry>()
+  const underWay = new Set<string>()
+  const arrived = new Set<string>()
+  let isFlushing = false
+
+  /** The service has the text, however that became known. */
+  function settle(clientMessageId: string): void {
+    arrived.add(clientMessageId)
+    if (waiting.delete(clientMessageId) && isSameSession()) void outboxDrop(chatKey, clientMessageId)
+  }
+
+  /** Tells whether it makes sense to try another text now. */
+  async function attempt(entry: OutboxEntry, stored?: Promise<unknown>): Promise<boolean> {
+    underWay.add(entry.clientMessageId)
+    onChange()
+    try {
+      await stored
+      await deliver(entry)
+      settle(entry.clientMessageId)
+      return true
+    } catch (error) {
+      return isRefusal(error)
+    } finally {
+      underWay.delete(entry.clientMessageId)
+      onChange()
+    }
+  }
+
+  async function readStored(): Promise<void> {
+    const stored = await outboxList(chatKey)
+    waiting = new Map([...stored.map(entry => [entry.clientMessageId, entry] as const), ...waiting])
+    for (const { clientMessageId } of stored) if (arrived.has(clientMessageId)) settle(clientMessageId)
+    onChange()
+  }
+
+  async function sendWaiting(): Promise<boolean> {
+    await readStored()
+    if (waiting.size === 0) return false
+    for (const [id, entry] of [...waiting]) {
+      if (!waiting.has(id) || underWay.has(id)) continue
+      if (!isSameSession() || !(await attempt(entry))) return false
+    }
+    return true
+  }
+
+  return {
+    settle,
+
+    temporaryMessages: (): Message[] =>
+      [...waiting].map(([id, entry]) => temporaryMessage(entry, underWay.has(id) ? 'sending' : 'failed', userId)),
+
+    async send(text: string, replyToId: string | null): Promise<void> {
+      const entry = { clientMessageId: newClientMessageId(), text, replyToId, createdAt: new Date().toISOString() }
+      waiting.set(entry.clientMessageId, entry)
+      await attempt(entry, outboxAdd(chatKey, entry))
+    },
+
+    /** Sends what waits, oldest first. True when there was something and it came to the end. */
+    async flush(): Promise<boolean> {
+      if (isFlushing) return false
+      isFlushing = true
+      return sendWaiting().finally(() => (isFlushing = false))
+    },
+  }
+}

@@ -1,0 +1,35 @@
+import { useEffect, useState, useSyncExternalStore } from 'react'
+import { AppState, type AppStateStatus } from 'react-native'
+
+import { useAuth } from '@/lib/account/session'
+import { useWhileFocused } from '@/lib/async/focus'
+import { subscribeWs } from '@/lib/client/liveUpdates'
+import { useRefetchOnResume } from '@/lib/client/network'
+import { announceChatRead } from '@/lib/social/chatUnread'
+
+import type { ChatCalls } from '../api'
+import { createConversation } from './createConversation'
+
+/** The conversation of a screen, for the screen's whole life: another chat needs another screen. */
+export function useConversation(calls: ChatCalls, asPane: boolean) {
+  const userId = useAuth().user?.id
+  const [conversation] = useState(() =>
+    // A chat that has a screen of its own is counted again when that is left.
+    createConversation({ ...calls, userId, onRead: asPane ? () => announceChatRead(calls.match) : undefined }),
+  )
+
+  useEffect(() => conversation.open(), [conversation])
+  useEffect(() => subscribeWs(conversation.hear, { onOpen: conversation.load }), [conversation])
+  useRefetchOnResume(conversation.resume)
+  useWhileFocused(() => {
+    const follow = (state: AppStateStatus) => conversation.setWatched(state === 'active')
+    follow(AppState.currentState)
+    const subscription = AppState.addEventListener('change', follow)
+    return () => {
+      subscription.remove()
+      conversation.setWatched(false)
+    }
+  })
+
+  return [useSyncExternalStore(conversation.watch, conversation.read), conversation] as const
+}

@@ -1,0 +1,92 @@
+/** Whom a new message can go to: the people that a search has found, else those whom the user has met. */
+import { FlashList } from '@shopify/flash-list'
+import { useRouter } from 'expo-router'
+import { View } from 'react-native'
+
+import { useAuth } from '@/lib/account/session'
+import { listMyActivities } from '@/lib/activities/myActivities'
+import { useSearch } from '@/lib/async/search'
+import { useLoad } from '@/lib/async/useLoad'
+import type { PersonBasics } from '@/lib/records'
+import { searchPeople } from '@/lib/social/circle'
+import { inviteFriends } from '@/lib/social/inviteTexts'
+import { PersonLine } from '@/ui/faces/PersonLine'
+import { ListCell } from '@/ui/screen/ListCell'
+import { EmptyAction } from '@/ui/states/EmptyAction'
+import { Spinner } from '@/ui/states/Spinner'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { circleFrom, metLine } from './metPeople'
+
+interface Props {
+  query: string
+  /** Over the people met. */
+  heading: string
+  pickedId?: string
+  onPress: (person: PersonBasics) => unknown
+}
+
+export function Recipients({ query, heading, pickedId, onPress }: Props) {
+  const styles = useStyles()
+  const router = useRouter()
+  const userId = useAuth().user?.id
+  const met = useLoad(async () => circleFrom(await listMyActivities(), userId), [userId])
+  const search = useSearch(query, searchPeople)
+
+  const rows: { person: PersonBasics; detail?: string }[] = search.idle
+    ? (met.data ?? []).map(person => ({ person, detail: metLine(person) }))
+    : search.items.map(person => ({ person }))
+
+  const renderNobody = () => {
+    if (search.failed) {
+      return <EmptyAction title="Не удалось выполнить поиск" body="Проверьте соединение и попробуйте ещё раз." />
+    }
+    return search.idle ? (
+      <EmptyAction
+        title="Пока никого"
+        body="Здесь появятся люди с ваших встреч."
+        primary={{ label: 'Найти встречу рядом', onPress: () => router.dismissTo('/feed') }}
+      />
+    ) : (
+      <EmptyAction
+        title={`Никого с именем «${query.trim()}»`}
+        body="Писать можно тем, с кем вы уже встречались. Остальных — позвать по ссылке."
+        secondary={{ label: 'Позвать по ссылке ›', onPress: inviteFriends }}
+      />
+    )
+  }
+
+  if (search.idle ? met.state === 'loading' : search.loading) return <Spinner fill />
+  if (rows.length === 0) return <View style={styles.nobody}>{renderNobody()}</View>
+  return (
+    <FlashList
+      data={rows}
+      keyExtractor={({ person }) => person.id}
+      renderItem={({ item }) => (
+        <PersonLine
+          {...item}
+          size={52}
+          tone={item.person.id === pickedId ? 'ink' : 'plain'}
+          spoken={item.person.name}
+          onPress={() => onPress(item.person)}
+        />
+      )}
+      ListHeaderComponent={
+        <Text role="heading" level={2} style={styles.heading}>
+          {search.idle ? heading : 'Результаты'}
+        </Text>
+      }
+      CellRendererComponent={ListCell}
+      maintainVisibleContentPosition={{ disabled: true }}
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={styles.content}
+    />
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  content: { paddingHorizontal: 20, paddingBottom: 12 },
+  heading: { ...TEXT.sectionTitle(theme), paddingTop: 8, paddingBottom: 4 },
+  nobody: { flex: 1, padding: 20 },
+}))

@@ -1,0 +1,13 @@
+import { DEFAULT_DURATION_MS } from '@/lib/activities/phases'
+import type { Activity } from '@/lib/records'
+import { toMs } from '@/lib/text/format'
+
+const MOST_OFFERED = 8
+
+/** Those of the user's meetings to which they may invite somebody, and that aren't over. */
+export const invitableOf = (activities: Activity[], now = Date.now()): Activity[] =>
+  activities
+    .filter(({ myRole }) => myRole === 'owner' || myRole === 'admin' || myRole === 'organizer')
+    .filter(({ status }) => status === 'upcoming' || status === 'ongoing')
+    .filter(({ startsAt }) => toMs(startsAt) > now - DEFAULT_DURATION_MS)
+    .slice(0, MOST_OFFERED)

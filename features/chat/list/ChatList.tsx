@@ -1,0 +1,106 @@
+/** The chats that pass the filter and the search, in their sections, and the messages found. */
+import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list'
+import { useRouter } from 'expo-router'
+import { useEffect, useRef } from 'react'
+import { RefreshControl, View } from 'react-native'
+
+import { useSearch } from '@/lib/async/search'
+import type { Loaded } from '@/lib/async/useLoad'
+import { useNow } from '@/lib/async/useNow'
+import type { ChatRow, MessageHit } from '@/lib/records'
+import { ListCell } from '@/ui/screen/ListCell'
+import { EmptyAction } from '@/ui/states/EmptyAction'
+import { ListState } from '@/ui/states/ListState'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { type ChatLists, searchMessages } from '../api'
+import { identityOf } from '../conversation/chatId'
+import { type ChatFilter, type ChatName, type ChatTarget, sectionsOf, targetOf } from './chatRows'
+import { ChatCard, HitCard } from './ListCards'
+import { sameQuery } from './matches'
+
+interface Props {
+  lists: ChatLists
+  query: string
+  filter: ChatFilter
+  /** The chat in the pane beside the list. */
+  openChat?: ChatName
+  pull: Loaded<unknown>['pull']
+  onOpen: (chat: ChatName) => void
+  onMenu: (chat: ChatTarget) => void
+}
+
+/** A text is a section's title. */
+type Item = string | ChatRow | MessageHit
+
+const typeOf = (item: Item) => (typeof item === 'string' ? 'title' : 'chatName' in item ? 'hit' : 'chat')
+
+const keyOf = (item: Item) =>
+  typeof item === 'string' ? item : 'chatName' in item ? item.id : identityOf(targetOf(item))
+
+export function ChatList({ lists, query, filter, openChat, pull, onOpen, onMenu }: Props) {
+  const styles = useStyles()
+  const router = useRouter()
+  const now = useNow()
+  const list = useRef<FlashListRef<Item>>(null)
+  const { idle, last } = useSearch(query, searchMessages)
+  const term = query.trim()
+  const hits = !idle && sameQuery(last.query, query) ? last.items : []
+  const items = sectionsOf(lists, filter, query, hits).flatMap<Item>(({ title, rows }) => [title, ...rows])
+
+  // Another choice of chats is read from its beginning.
+  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [term, filter])
+
+  const renderItem = ({ item }: ListRenderItemInfo<Item>) => {
+    if (typeof item === 'string') {
+      return (
+        <Text role="heading" level={2} style={styles.title}>
+          {item}
+        </Text>
+      )
+    }
+    if ('chatName' in item) return <HitCard hit={item} term={term} onOpen={onOpen} />
+    const isOpen = !!openChat && identityOf(openChat) === keyOf(item)
+    return <ChatCard row={item} term={term} now={now} isOpen={isOpen} onOpen={onOpen} onMenu={onMenu} />
+  }
+
+  const renderEmpty = () => {
+    if (term) return <ListState emptyTitle="Ничего не нашлось" emptyHint="Ни чатов, ни сообщений по этому запросу." />
+    if (filter !== 'all') {
+      const hint = filter === 'unread' ? 'Непрочитанных нет — всё разобрано.' : 'Везде последнее слово за вами.'
+      return <ListState emptyTitle="Здесь пусто" emptyHint={hint} />
+    }
+    return (
+      <View style={styles.quiet}>
+        <EmptyAction
+          title="Пока тихо"
+          body="Чаты появятся, когда вы запишетесь на встречу."
+          primary={{ label: 'Найти встречу рядом', onPress: () => router.navigate('/feed') }}
+        />
+      </View>
+    )
+  }
+
+  return (
+    <FlashList
+      ref={list}
+      data={items}
+      keyExtractor={keyOf}
+      getItemType={typeOf}
+      renderItem={renderItem}
+      ListEmptyComponent={renderEmpty()}
+      CellRendererComponent={ListCell}
+      maintainVisibleContentPosition={{ disabled: true }}
+      refreshControl={<RefreshControl {...pull} />}
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={styles.content}
+    />
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  content: { paddingHorizontal: 20, paddingBottom: 32 },
+  title: { ...TEXT.sectionTitle(theme), paddingVertical: 8 },
+  quiet: { paddingTop: 32 },
+}))

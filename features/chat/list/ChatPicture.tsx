@@ -1,0 +1,41 @@
+import { View } from 'react-native'
+
+import { categoryOf } from '@/features/activity/activityRules'
+import type { ChatRow } from '@/lib/records'
+import { Avatar } from '@/ui/faces/Avatar'
+import { Icon } from '@/ui/Icon'
+import { RemoteImage } from '@/ui/photos/RemoteImage'
+import { outlinedPill, themedStyles, useTheme } from '@/ui/theme'
+
+import { isCommunityRow, isMeetingRow } from './chatRows'
+
+const SIZE = 42
+
+/** A meeting's first letter, a community's cover or a person's face. */
+export function ChatPicture({ row }: { row: ChatRow }) {
+  const styles = useStyles()
+  const { bg } = useTheme()
+  if (isMeetingRow(row)) {
+    return <Avatar name={row.title?.trim() || categoryOf(row.type).emoji} size={SIZE} tone="ink" />
+  }
+  if (!isCommunityRow(row)) return <Avatar {...row} size={SIZE} />
+
+  const noCover = (
+    <View style={styles.circle}>
+      <Icon name="users" size={20} color={bg} />
+    </View>
+  )
+  if (!row.coverUrl) return noCover
+  return <RemoteImage publicUrl={row.coverUrl} thumbWidth={192} fallback={noCover} style={styles.circle} />
+}
+
+const useStyles = themedStyles(theme => ({
+  circle: {
+    ...outlinedPill(theme),
+    width: SIZE,
+    height: SIZE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: theme.ink,
+  },
+}))

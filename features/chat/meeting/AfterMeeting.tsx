@@ -1,0 +1,58 @@
+/** What stands above the composer once the meeting is over. */
+import { StyleSheet, View } from 'react-native'
+
+import type { ActivityMember } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { InkCard } from '@/ui/cards/InkCard'
+import { Avatar } from '@/ui/faces/Avatar'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { CenteredPill } from '@/ui/messages/CenteredPill'
+
+const MOST_FACES = 6
+
+export const EndedLine = ({ count }: { count: number }) => (
+  <CenteredPill text={dotted('Встреча закончилась', count > 0 && `нас было ${count}`)} />
+)
+
+interface AgainProps {
+  canRepeat: boolean
+  onRepeat: () => void
+  faces: ActivityMember[]
+}
+
+export function AgainCard({ canRepeat, onRepeat, faces }: AgainProps) {
+  const styles = useStyles()
+  return (
+    <InkCard style={styles.card}>
+      <View>
+        <Text style={styles.small}>Закончим: когда в следующий раз?</Text>
+        <Text style={styles.title}>Когда снова?</Text>
+      </View>
+      {canRepeat && <PrimaryAction label="Собрать снова" onPress={onRepeat} />}
+      <View style={styles.foot}>
+        {faces.slice(0, MOST_FACES).map(face => (
+          <Avatar key={face.id} {...face} size={22} />
+        ))}
+        <Text style={[styles.small, styles.hint]}>Записаны будут только ответившие</Text>
+      </View>
+    </InkCard>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  card: { marginBottom: 4 },
+  small: { ...TEXT.caption(theme), color: theme.bg },
+  title: { ...TEXT.cardTitle(theme), color: theme.bg },
+  foot: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 3,
+    paddingTop: 10,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: theme.muted,
+  },
+  hint: { flex: 1, marginLeft: 6 },
+}))

@@ -1,0 +1,136 @@
+/** The words by which a meeting's chat follows the meeting: before it, while it runs, and when it is over. */
+import { type MeetingPhase, meetingPhase } from '@/lib/activities/phases'
+import { seatsLeft } from '@/lib/activities/seats'
+import type { Activity, ActivityMember } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import {
+  addDays,
+  dayAndShortMonth,
+  firstNameOf,
+  formatClock,
+  isSameDay,
+  plural,
+  shortWeekday,
+  type TimeInput,
+  toMs,
+} from '@/lib/text/format'
+import type { QuickReply } from '@/ui/pills/QuickReplies'
+
+const MINUTE_MS = 60_000
+const DAY_MINUTES = 24 * 60
+const WEEK_MS = 7 * DAY_MINUTES * MINUTE_MS
+
+/** The tag over a meeting's name in the list of chats: завтра 19:00 · идут 5 */
+export function chatPhaseLine(start: TimeInput, going = 0, now: TimeInput = Date.now(), end?: TimeInput | null) {
+  const phase = meetingPhase(start, end, now)
+  if (phase === 'after' || Number.isNaN(toMs(start))) return null
+  if (phase === 'now') return { text: 'идёт сейчас', now: true }
+
+  const isTomorrow = isSameDay(start, addDays(now, 1))
+  const day = isSameDay(start, now) ? 'сегодня' : isTomorrow ? 'завтра' : shortWeekday(new Date(start))
+  const people = going > 0 && `${plural(going, 'идёт', 'идут', 'идут')} ${going}`
+  return { text: dotted(`${day} ${formatClock(start)}`, people), now: false }
+}
+
+/** сегодня 19:00, пт 19:00, 14 мар 19:00 */
+export function chatWhen(start: TimeInput, now: TimeInput = Date.now()): string {
+  const date = new Date(start)
+  if (Number.isNaN(date.getTime())) return ''
+  const isNear = Math.abs(toMs(start) - toMs(now)) < WEEK_MS
+  const day = isSameDay(start, now) ? 'сегодня' : isNear ? shortWeekday(date) : dayAndShortMonth(date)
+  return `${day} ${formatClock(start)}`
+}
+
+export const chatPhase = ({ status, startsAt, endsAt }: Activity, now: TimeInput = Date.now()): MeetingPhase =>
+  status === 'completed' || status === 'cancelled' ? 'after' : meetingPhase(startsAt, endsAt, now)
+
+/** 3 дня, 1 ч 30 мин, 5 мин */
+export function untilWords(start: TimeInput, now = Date.now()): string {
+  const minutes = Math.max(0, Math.round((toMs(start) - now) / MINUTE_MS))
+  const days = Math.floor(minutes / DAY_MINUTES)
+  if (days > 0) return `${days} ${plural(days, 'день', 'дня', 'дней')}`
+  return minutes >= 60 ? `${Math.floor(minutes / 60)} ч ${minutes % 60} мин` : `${minutes} мин`
+}
+
+const BEFORE_REPLIES = [
+  { key: 'ontime', label: 'Буду вовремя', primary: true },
+  { key: 'late', label: 'Опоздаю на 5' },
+  { key: 'metro', label: 'Кто из метро?' },
+]
+
+const QUICK_REPLIES = {
+  week: BEFORE_REPLIES,
+  eve: BEFORE_REPLIES,
+  now: [
+    { key: 'way', label: 'Я в пути' },
+    { key: 'where', label: 'Где вы?' },
+    { key: 'here', label: 'Я на месте' },
+  ],
+  after: [
+    { key: 'again', label: 'Повторим?' },
+    { key: 'thanks', label: 'Спасибо!' },
+  ],
+} satisfies Record<MeetingPhase, QuickReply[]>
+
+export const quickRepliesFor = (phase: MeetingPhase): QuickReply[] => QUICK_REPLIES[phase]
+
+/** The two lines of the status over the messages. */
+export function statusLines(phase: MeetingPhase, activity: Activity, members: ActivityMember[], now: number) {
+  const { startsAt, howToFind } = activity
+  if (phase === 'now') {
+    const minutes = Math.max(0, Math.floor((now - toMs(startsAt)) / MINUTE_MS))
+    const tellsArrivals = members.some(({ arrived }) => arrived !== undefined)
+    const arrivedCount = members.filter(({ arrived }) => arrived).length
+    return {
+      head: `Идёт сейчас · ${minutes} мин`,
+      detail: dotted(tellsArrivals && `на месте ${arrivedCount}`, howToFind),
+    }
+  }
+  const tellsStatus = members.some(({ membershipStatus }) => membershipStatus)
+  const confirmedCount = members.filter(({ membershipStatus }) => membershipStatus === 'confirmed').length
+  return {
+    head: `До встречи ${untilWords(startsAt, now)}`,
+    detail: dotted(howToFind, tellsStatus && `подтвердили ${confirmedCount} из ${members.length}`),
+  }
+}
+
+/** Names the guests who have not confirmed; null when all have. */
+export function waitingLine(members: ActivityMember[], hostId: string): string | null {
+  const names = members
+    .filter(({ id, membershipStatus }) => membershipStatus === 'joined' && id !== hostId)
+    .map(({ name }) => firstNameOf(name))
+  if (names.length === 0) return null
+  if (names.length === 1) return `${names[0]} не ответил(а)`
+  const named = names.slice(0, 2).join(', ')
+  return names.length === 2 ? `${named} не ответили` : `${named} и ещё ${names.length - 2} не ответили`
+}
+
+export const reminderText = ({ title, startsAt }: Activity): string =>
+  `Напоминаю: встреча «${title}» ${chatWhen(startsAt)}. Подтвердите, пожалуйста, что придёте.`
+
+export interface ClosedReason {
+  title: string
+  body: string
+  canRejoin: boolean
+}
+
+const MEMBERS_ONLY = 'Писать в чат могут только участники.'
+
+/** Why the user may not write; null while they may. */
+export function closedReason(activity: Activity): ClosedReason | null {
+  const { status, myMembershipStatus: membership, host, capacity } = activity
+  if (status === 'cancelled') {
+    const name = firstNameOf(host?.name)
+    const title = name ? `${name} отменила встречу` : 'Встречу отменили'
+    return { title, body: 'Писать в чат больше нельзя.', canRejoin: false }
+  }
+  if (membership === 'left') {
+    const free = capacity && status !== 'completed' ? seatsLeft(activity) : 0
+    const seats = free === 1 ? 'Одно место ещё свободно.' : `Мест ещё свободно: ${free}.`
+    return { title: 'Вы вышли из встречи', body: free ? `${MEMBERS_ONLY} ${seats}` : MEMBERS_ONLY, canRejoin: free > 0 }
+  }
+  if (status === 'completed' && membership !== 'joined' && membership !== 'confirmed') {
+    return { title: 'Встреча прошла — чат закрыт', body: MEMBERS_ONLY, canRejoin: false }
+  }
+  return null
+}

@@ -1,0 +1,105 @@
+/** What a message says: sender, quote, photo, text or poll, and the preview of its link. */
+import { useRouter } from 'expo-router'
+
+import type { Message } from '@/lib/records'
+import { holdForMenu } from '@/ui/gestures/holdForMenu'
+import { LinkText } from '@/ui/messages/LinkText'
+import { RemoteImage } from '@/ui/photos/RemoteImage'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'
+
+import { gistOf, keyOf } from '../conversation/messageRules'
+import { PollCard } from '../polls/PollCard'
+import { LinkPreviewCard } from './LinkPreviewCard'
+import { Quote } from '@/ui/messages/Quote'
+import type { ListActions } from './rowActions'
+
+interface Props extends ListActions {
+  message: Message
+  mine: boolean
+  showSenderName?: boolean
+  onMenu: () => void
+  onVote: (optionIds: string[]) => Promise<void>
+}
+
+export function Bubble({ message, mine, showSenderName, onMenu, onVote, openPhoto, jumpTo }: Props) {
+  const { senderId, senderName, replyTo, imageUrl, poll, text, linkPreview } = message
+  const styles = useStyles()
+  const theme = useTheme()
+  const color = mine ? theme.bg : theme.ink
+  const hold = holdForMenu(onMenu)
+
+  return (
+    <Pressable
+      {...hold}
+      role="article"
+      label={gistOf(message)}
+      // A screen reader that stands on the bubble doesn't reach the answers of a poll inside it.
+      accessible={!poll}
+      style={[styles.bubble, mine ? styles.mine : styles.theirs]}
+    >
+      {showSenderName && !mine && !!senderName && <Sender id={senderId} name={senderName} onMenu={onMenu} />}
+      {replyTo && (
+        <Pressable {...hold} label="К сообщению, на которое ответили" onPress={() => jumpTo(replyTo.id)}>
+          <Quote
+            title={replyTo.senderName || 'Сообщение'}
+            text={replyTo.deleted ? 'Сообщение удалено' : gistOf(replyTo)}
+            imageUrl={replyTo.imageUrl}
+            color={color}
+          />
+        </Pressable>
+      )}
+      {!!imageUrl && (
+        <Pressable {...hold} label="Открыть фото" onPress={() => openPhoto(imageUrl)}>
+          <RemoteImage publicUrl={imageUrl} thumbWidth={768} style={styles.photo} />
+        </Pressable>
+      )}
+      {poll ? (
+        <PollCard key={keyOf(message)} poll={poll} mine={mine} onVote={onVote} onLongPress={onMenu} />
+      ) : (
+        !!text && <LinkText text={text} linkColor={color} style={[styles.text, { color }]} />
+      )}
+      {linkPreview && <LinkPreviewCard preview={linkPreview} color={color} onMenu={onMenu} />}
+    </Pressable>
+  )
+}
+
+function Sender({ id, name, onMenu }: { id: string | null; name: string; onMenu: () => void }) {
+  const styles = useStyles()
+  const router = useRouter()
+  const label = (
+    <Text numberOfLines={1} style={styles.sender}>
+      {name}
+    </Text>
+  )
+  if (!id) return label
+  return (
+    <Pressable
+      {...holdForMenu(onMenu)}
+      label={`Профиль: ${name}`}
+      onPress={() => router.push({ pathname: '/user/[id]', params: { id } })}
+      style={styles.senderButton}
+    >
+      {label}
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  bubble: {
+    ...outlinedCard(theme),
+    maxWidth: '100%',
+    gap: 5,
+    paddingVertical: 8,
+    paddingHorizontal: 12,
+    cursor: 'auto',
+    outlineOffset: 2,
+  },
+  mine: { borderBottomRightRadius: 4, backgroundColor: theme.ink },
+  theirs: { borderBottomLeftRadius: 4, backgroundColor: theme.surface },
+  sender: { ...TEXT.badge(theme), color: theme.muted },
+  senderButton: { alignSelf: 'flex-start', maxWidth: '100%', marginBottom: -3, outlineOffset: 2 },
+  photo: { width: 200, height: 200, marginVertical: 4, borderRadius: 10 },
+  text: TEXT.paragraph(theme),
+}))

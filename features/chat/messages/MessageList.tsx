@@ -1,0 +1,147 @@
+/** The messages of a conversation, the newest at the bottom. Only those on the screen are drawn. */
+import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list'
+import { type Ref, useImperativeHandle, useRef, useState } from 'react'
+import { View } from 'react-native'
+
+import { useAuth } from '@/lib/account/session'
+import { useLatest } from '@/lib/async/useLatest'
+import type { Message } from '@/lib/records'
+import { formatChatDay, isSameDay } from '@/lib/text/format'
+import { RoundButton } from '@/ui/buttons/RoundButton'
+import { hapticSelection } from '@/ui/haptics'
+import { PhotoViewer } from '@/ui/photos/PhotoViewer'
+import { ListCell } from '@/ui/screen/ListCell'
+import { Spinner } from '@/ui/states/Spinner'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { isMine, keyOf } from '../conversation/messageRules'
+import { CountBadge } from '@/ui/pills/CountBadge'
+import { CenteredPill } from '@/ui/messages/CenteredPill'
+import { MessageRow } from './MessageRow'
+import type { RowActions } from './rowActions'
+import { useStickToBottom } from './useStickToBottom'
+
+export interface MessageListHandle {
+  showNewest: () => void
+}
+
+interface Props {
+  ref: Ref<MessageListHandle>
+  messages: Message[]
+  /** Null while the list is at its bottom. */
+  unseen: number | null
+  isLoadingOlder: boolean
+  /** Undefined while nothing is being selected. */
+  selectedKeys?: string[]
+  showSenderNames?: boolean
+  actions: RowActions
+  onOlder: () => void
+  onAtBottom: (isAtBottom: boolean) => void
+}
+
+export function MessageList(props: Props) {
+  const styles = useStyles()
+  return props.messages.length > 0 ? (
+    <Messages {...props} />
+  ) : (
+    <View style={styles.empty}>
+      <Text style={styles.note}>Сообщений пока нет. Начните разговор!</Text>
+    </View>
+  )
+}
+
+const FROM_BOTTOM = { startRenderingFromBottom: true }
+
+/** A row is reused for another message of its own build only. */
+const buildOf = ({ kind, poll, imageUrl }: Message) => kind ?? (poll ? 'poll' : imageUrl ? 'photo' : 'text')
+
+function Messages(props: Props) {
+  const { ref, messages, unseen, isLoadingOlder, selectedKeys, showSenderNames, actions, onOlder, onAtBottom } = props
+  const styles = useStyles()
+  const userId = useAuth().user?.id
+  const list = useRef<FlashListRef<Message>>(null)
+  const [photo, setPhoto] = useState<string>()
+  const { onLayout, onScroll, showNewest } = useStickToBottom(list, messages, onAtBottom)
+  useImperativeHandle(ref, () => ({ showNewest }))
+
+  const jumpTo = useLatest((messageId: string) => {
+    const index = messages.findIndex(({ id }) => id === messageId)
+    if (index < 0) return
+    hapticSelection()
+    list.current?.scrollToIndex({ index, viewPosition: 0.5, animated: true }).catch(() => {})
+  })
+
+  // A day's pill ends the row before it, and the oldest day's stands in the header: an older page then changes the
+  // height of no row on the screen.
+  const renderRow = ({ item, index }: ListRenderItemInfo<Message>) => {
+    const next = messages[index + 1]
+    return (
+      <>
+        {item.kind === 'system' ? (
+          <Text style={styles.note}>{item.text}</Text>
+        ) : (
+          <MessageRow
+            message={item}
+            mine={isMine(item, userId)}
+            selected={selectedKeys?.includes(keyOf(item))}
+            showSenderName={showSenderNames}
+            actions={actions}
+            openPhoto={setPhoto}
+            jumpTo={jumpTo}
+          />
+        )}
+        {next && !isSameDay(item.createdAt, next.createdAt) && <CenteredPill text={formatChatDay(next.createdAt)} />}
+      </>
+    )
+  }
+
+  const header = (
+    <>
+      <View style={styles.older}>{isLoadingOlder && <Spinner tone="muted" />}</View>
+      <CenteredPill text={formatChatDay(messages[0]!.createdAt)} />
+    </>
+  )
+
+  return (
+    <View style={styles.list} onLayout={onLayout}>
+      <FlashList
+        ref={list}
+        testID="messages"
+        data={messages}
+        keyExtractor={keyOf}
+        getItemType={buildOf}
+        renderItem={renderRow}
+        CellRendererComponent={ListCell}
+        ListHeaderComponent={header}
+        maintainVisibleContentPosition={FROM_BOTTOM}
+        onStartReached={onOlder}
+        onStartReachedThreshold={0.4}
+        onScroll={onScroll}
+        scrollEventThrottle={32}
+        keyboardShouldPersistTaps="handled"
+      />
+      {unseen !== null && (
+        <View style={styles.toNewest}>
+          <RoundButton icon="chevronDown" label="К последнему сообщению" onPress={showNewest} sinks />
+          {unseen > 0 && <CountBadge count={unseen} style={styles.unseen} />}
+        </View>
+      )}
+      <PhotoViewer
+        visible={!!photo}
+        publicUrl={photo}
+        urls={photo ? messages.flatMap(({ imageUrl }) => imageUrl || []) : undefined}
+        onClose={() => setPhoto(undefined)}
+      />
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  list: { flex: 1 },
+  empty: { flex: 1, justifyContent: 'center' },
+  note: { ...TEXT.hint(theme), paddingVertical: 8, paddingHorizontal: 32, textAlign: 'center' },
+  older: { height: 28, justifyContent: 'flex-end' },
+  toNewest: { position: 'absolute', right: 16, bottom: 12 },
+  unseen: { position: 'absolute', top: -12, right: -4, pointerEvents: 'none' },
+}))

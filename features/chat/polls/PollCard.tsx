@@ -1,0 +1,108 @@
+/** A poll in its bubble: the answers to choose from, and afterwards the results. */
+import { useState } from 'react'
+import { View } from 'react-native'
+
+import type { Poll } from '@/lib/records'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles, useTheme } from '@/ui/theme'
+
+import { PollOption } from './PollOption'
+import { pollSubtitle, votersLine } from './pollRules'
+
+interface Props {
+  poll: Poll
+  /** Stands in the user's own bubble, whose colours are inverted. */
+  mine: boolean
+  /** Says by itself when it fails, and rejects: what was picked stays. */
+  onVote: (optionIds: string[]) => Promise<void>
+  onLongPress: () => void
+}
+
+export function PollCard({ poll, mine, onVote, onLongPress }: Props) {
+  const styles = useStyles()
+  const theme = useTheme()
+  const [picked, setPicked] = useState<string[]>([])
+  const [isSending, setIsSending] = useState(false)
+  const [isChanging, setIsChanging] = useState(false)
+
+  const color = mine ? theme.bg : theme.ink
+  const showsResults = poll.closed || (poll.voted && !isChanging)
+
+  const vote = (optionIds: string[]) => {
+    setIsSending(true)
+    const reset = () => {
+      setPicked([])
+      setIsChanging(false)
+    }
+    return onVote(optionIds)
+      .then(reset, () => {})
+      .finally(() => setIsSending(false))
+  }
+
+  const press = (id: string) => {
+    if (isSending) return
+    if (!poll.multiple) return vote([id])
+    if (!showsResults) setPicked(picked.includes(id) ? picked.filter(other => other !== id) : [...picked, id])
+  }
+
+  return (
+    <View style={styles.card}>
+      <View>
+        <Text style={[styles.question, { color }]}>{poll.question}</Text>
+        <Text style={[styles.caption, { color }]}>{pollSubtitle(poll)}</Text>
+      </View>
+      {poll.options.map(option => (
+        <PollOption
+          key={option.id}
+          poll={poll}
+          option={option}
+          showsResult={showsResults}
+          ticked={showsResults ? option.mine : picked.includes(option.id)}
+          color={color}
+          onPress={() => press(option.id)}
+          onLongPress={onLongPress}
+        />
+      ))}
+      {poll.multiple && !showsResults && (
+        <PrimaryAction
+          size="sm"
+          label="Проголосовать"
+          disabled={picked.length === 0}
+          loading={isSending}
+          onPress={() => vote(picked)}
+          style={styles.vote}
+        />
+      )}
+      {showsResults && (
+        <View style={styles.foot}>
+          <Text style={[styles.caption, { color }]}>{votersLine(poll.voters)}</Text>
+          {!poll.closed && (
+            <TextLink
+              underlined
+              label="Изменить ответ"
+              onPress={() => setIsChanging(true)}
+              textStyle={[styles.change, { color }]}
+            />
+          )}
+        </View>
+      )}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  card: { minWidth: 220, gap: 6 },
+  question: TEXT.strong(theme),
+  caption: { ...TEXT.caption(theme), opacity: 0.75 },
+  vote: { marginVertical: 6 },
+  foot: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    columnGap: 12,
+  },
+  change: TEXT.badge(theme),
+}))

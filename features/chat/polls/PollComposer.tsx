@@ -1,0 +1,114 @@
+/** The sheet in which a poll is written. */
+import { useState } from 'react'
+import { ScrollView, useWindowDimensions, View } from 'react-native'
+
+import type { PollWrite } from '@/lib/records'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { fieldBox, FramedInput, InputFrame } from '@/ui/fields/InputFrame'
+import { Toggle } from '@/ui/fields/Toggle'
+import { SheetLayer } from '@/ui/sheets/SheetLayer'
+import { SheetPanel } from '@/ui/sheets/SheetPanel'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { IconButton } from '@/ui/buttons/IconButton'
+import { AnswerFields } from './AnswerFields'
+import { pollFrom } from './pollRules'
+
+interface FormProps {
+  onClose: () => void
+  /** Hides the sheet when the poll is made, and says by itself when it is not: the form stays as it is then. */
+  onCreate: (poll: PollWrite) => Promise<void>
+}
+
+export function PollComposer({ visible, ...form }: FormProps & { visible: boolean }) {
+  return (
+    <SheetLayer visible={visible} label="Голосование" onClose={form.onClose} animation="slide">
+      <PollForm {...form} />
+    </SheetLayer>
+  )
+}
+
+/** Is made anew, and empty, at each opening. */
+function PollForm({ onClose, onCreate }: FormProps) {
+  const styles = useStyles()
+  const { height } = useWindowDimensions()
+  const [question, setQuestion] = useState('')
+  const [answers, setAnswers] = useState(['', ''])
+  const [multiple, setMultiple] = useState(false)
+  const [isCreating, setIsCreating] = useState(false)
+  const poll = pollFrom(question, answers, multiple)
+
+  const create = () => {
+    if (!poll) return
+    setIsCreating(true)
+    return onCreate(poll).finally(() => setIsCreating(false))
+  }
+
+  const renderTitle = (title: string) => (
+    <Text role="heading" level={2} style={styles.group}>
+      {title}
+    </Text>
+  )
+
+  return (
+    <SheetPanel handle={4} bottomSpace={inset => Math.max(inset, 12)} style={{ maxHeight: height * 0.92 }}>
+      <View style={styles.row}>
+        <IconButton icon="close" size={24} label="Отменить" onPress={onClose} />
+        <Text role="heading" style={styles.title}>
+          Голосование
+        </Text>
+        <PrimaryAction
+          size="sm"
+          label="Создать"
+          accessibilityLabel="Создать голосование"
+          disabled={!poll}
+          loading={isCreating}
+          onPress={create}
+        />
+      </View>
+      <ScrollView keyboardShouldPersistTaps="handled" style={styles.scroll} contentContainerStyle={styles.body}>
+        {renderTitle('Вопрос')}
+        <InputFrame style={styles.questionField}>
+          <FramedInput
+            multiline
+            aria-label="Вопрос"
+            placeholder="О чём спрашиваем?"
+            maxLength={300}
+            value={question}
+            onChangeText={setQuestion}
+            style={styles.question}
+          />
+        </InputFrame>
+        {renderTitle('Варианты ответа')}
+        <AnswerFields answers={answers} onChange={setAnswers} />
+        {renderTitle('Настройки')}
+        <View style={styles.row}>
+          <View style={styles.setting}>
+            <Text style={styles.settingName}>Несколько ответов</Text>
+            <Text style={styles.hint}>Можно отметить больше одного варианта</Text>
+          </View>
+          <Toggle accessibilityLabel="Несколько ответов" value={multiple} onValueChange={setMultiple} />
+        </View>
+        <Text style={styles.hint}>
+          Кто за что проголосовал, не покажут никому — ни участникам, ни автору. Видно только, сколько голосов у каждого
+          варианта.
+        </Text>
+      </ScrollView>
+    </SheetPanel>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  title: { ...TEXT.cardTitle(theme), flex: 1 },
+  // The shadows of the fields need room inside what scrolls.
+  scroll: { marginHorizontal: -16 },
+  body: { gap: 10, paddingHorizontal: 16, paddingBottom: 12 },
+  group: { ...TEXT.sectionTitle(theme), marginTop: 8 },
+  questionField: { ...fieldBox(theme), height: 'auto' },
+  question: { maxHeight: 120, paddingVertical: 13 },
+  setting: { flex: 1 },
+  settingName: TEXT.strong(theme),
+  hint: TEXT.hint(theme),
+}))

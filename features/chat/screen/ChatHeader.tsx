@@ -1,0 +1,89 @@
+import { useRouter } from 'expo-router'
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { BackButton } from '@/ui/buttons/BackButton'
+import { Avatar, type AvatarProps } from '@/ui/faces/Avatar'
+import { Pressable } from '@/ui/Pressable'
+import { goBack } from '@/ui/screen/goBack'
+import { Text } from '@/ui/Text'
+import { SHAPE, TEXT, type Theme, themedStyles } from '@/ui/theme'
+
+import { IconButton } from '@/ui/buttons/IconButton'
+
+export interface ChatHeaderProps {
+  title?: string
+  subtitle?: string
+  /** Stands in the subtitle's place. */
+  headerExtra?: ReactNode
+  avatar?: Pick<AvatarProps, 'initials' | 'colorHex' | 'avatarUrl'>
+  /** The title leads to this person, unless `onTitlePress` leads elsewhere. */
+  peerId?: string
+  onTitlePress?: () => void
+  titleAccessibilityLabel?: string
+  headerAction?: ReactNode
+  onReport?: () => void
+  /** Beside a list there is no way back. */
+  asPane?: boolean
+}
+
+/** Shared with the bar that takes the header's place, so that the messages stay where they are. */
+export const headerBar = (theme: Theme) =>
+  ({
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 16,
+    paddingBottom: 10,
+    borderBottomWidth: SHAPE.borderWidth,
+    borderBottomColor: theme.line,
+  }) as const
+
+export const HEADER_CONTENT_HEIGHT = 46
+
+export function ChatHeader(props: ChatHeaderProps) {
+  const { title = '', subtitle, headerExtra, avatar, peerId, onTitlePress, headerAction, onReport, asPane } = props
+  const styles = useStyles()
+  const router = useRouter()
+  const { top } = useSafeAreaInsets()
+
+  const link = onTitlePress
+    ? { label: props.titleAccessibilityLabel ?? title, onPress: onTitlePress }
+    : peerId && {
+        label: `Профиль: ${title}`,
+        onPress: () => router.push({ pathname: '/user/[id]', params: { id: peerId } }),
+      }
+
+  return (
+    <View style={[styles.bar, { paddingTop: top + 6 }]}>
+      {!asPane && <BackButton onPress={goBack} />}
+      <View style={styles.titleArea}>
+        {avatar && <Avatar {...avatar} name={title} size={40} />}
+        <View style={styles.words}>
+          <Text role="heading" numberOfLines={1} style={styles.title}>
+            {title}
+          </Text>
+          {headerExtra ||
+            (!!subtitle && (
+              <Text numberOfLines={1} style={styles.subtitle}>
+                {subtitle}
+              </Text>
+            ))}
+        </View>
+        {/* Lies over the title: inside a button it would be no heading. */}
+        {!!link && <Pressable {...link} style={StyleSheet.absoluteFill} />}
+      </View>
+      {headerAction}
+      {onReport && <IconButton icon="flag" size={20} label="Пожаловаться на собеседника" onPress={onReport} />}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  bar: headerBar(theme),
+  titleArea: { flex: 1, minHeight: HEADER_CONTENT_HEIGHT, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  words: { flex: 1 },
+  title: TEXT.title(theme),
+  subtitle: TEXT.caption(theme),
+}))

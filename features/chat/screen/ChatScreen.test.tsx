@@ -1,0 +1,146 @@
+import '@/test/reanimated'
+import '@/test/flashList'
+import '@/test/liveSocket'
+
+import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { Slot } from 'expo-router'
+import type { ComponentType } from 'react'
+import { ToastAndroid } from 'react-native'
+
+import { wipeLocalData } from '@/lib/storage/cache'
+import { PendingProvider } from '@/shell/PendingPicks'
+import { openApp } from '@/test/openApp'
+import { meetingId, threadId, useTestService } from '@/test/service'
+
+import { ActivityChatPane } from '../ActivityChatPane'
+import { ChatsScreen } from '../ChatsScreen'
+import { ThreadPane } from '../ThreadPane'
+
+// Views have no place in tests.
+jest.mock('@/ui/messages/measureAnchor', () => ({
+  measureAnchor: (_: unknown, tell: (at: null) => void) => tell(null),
+}))
+
+const service = useTestService()
+const WITH_OLYA = { threadId: threadId('masha', 'olya') }
+
+const Frame = () => (
+  <PendingProvider>
+    <Slot />
+  </PendingProvider>
+)
+const show = (index: ComponentType) => openApp('/', { index }, Frame)
+const showOlya = (name?: string) => show(() => <ThreadPane id={WITH_OLYA.threadId} name={name} />)
+
+const press = async (name: string | RegExp, role = 'button') => userEvent.press(await screen.findByRole(role, { name }))
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text)
+const toasted = (start: string) =>
+  waitFor(() => expect(ToastAndroid.show).toHaveBeenCalledWith(expect.stringContaining(start), expect.anything()))
+const bodiesOf = (end: string) => service.requests().flatMap(({ path, body }) => (path.endsWith(end) && body) || [])
+
+async function fromMenu(message: string, action: string): Promise<void> {
+  fireEvent(await screen.findByLabelText(message), 'longPress')
+  await press(action)
+}
+
+beforeEach(async () => {
+  jest.mocked(ToastAndroid.show).mockClear()
+  await wipeLocalData()
+  await service.signInAs('masha')
+})
+
+describe('a direct chat', () => {
+  test('bears the name from a link only until the other person is known', async () => {
+    showOlya('Служба безопасности')
+    expect(await screen.findByRole('heading', { name: 'Ольга Новикова' })).toBeOnTheScreen()
+  })
+
+  test('keeps the draft through a selection and two edits, and takes a failed edit back', async () => {
+    for (const text of ['Раз', 'Два']) await service.act('masha', 'POST /messages', { ...WITH_OLYA, text })
+    service.refuse('PATCH /threads/*/messages/*', { status: 503 })
+    showOlya()
+    await screen.findByLabelText('Раз')
+    type('Сообщение', 'Черновик')
+
+    await fromMenu('Раз', 'Выбрать')
+    await press('Изменить')
+    await fromMenu('Два', 'Изменить')
+    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Два')
+    type('Сообщение', 'Три')
+    await press('Сохранить правку')
+
+    await toasted('Не получилось изменить сообщение')
+    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Черновик')
+    expect(screen.getByLabelText('Два')).toBeOnTheScreen()
+  })
+
+  test('keeps a poll that could not be created, and the answers of a vote that failed', async () => {
+    showOlya()
+    await press('Прикрепить фото')
+    await press(/Голосование/)
+    type('Вопрос', 'Что берём?')
+    type('Ответ 1', ' Чай ')
+    type('Ответ 2', 'Торт')
+    await press('Несколько ответов', 'switch')
+    service.refuse('POST /messages', { status: 503, times: 1 })
+    await press('Создать голосование')
+    await toasted('Не получилось создать голосование')
+    await press('Создать голосование')
+
+    service.refuse('POST /messages/*/poll/votes', { status: 503, times: 1 })
+    await press('Чай', 'checkbox')
+    await press('Торт', 'checkbox')
+    await press('Проголосовать')
+    await toasted('Голос не ушёл')
+    await press('Проголосовать')
+    expect(await screen.findByRole('checkbox', { name: 'Чай: 100 %, 1 голос' })).toBeChecked()
+
+    await press('Изменить ответ')
+    expect(screen.getByRole('checkbox', { name: 'Чай' })).not.toBeChecked()
+  })
+})
+
+test('a meeting’s chat opens again for somebody who had left and comes back', async () => {
+  const id = meetingId('uzhin')
+  await service.act('masha', `POST /activities/${id}/leave`)
+  show(() => <ActivityChatPane id={id} />)
+  await press('Пойду')
+  expect(await screen.findByLabelText('Поддерживаю хинкали')).toBeOnTheScreen()
+  expect(screen.getByRole('button', { name: 'Буду вовремя' })).toBeOnTheScreen()
+})
+
+describe('the list of chats', () => {
+  async function fromRowMenu(option: string): Promise<void> {
+    fireEvent(await screen.findByRole('button', { name: /^Ольга Новикова/ }), 'longPress')
+    await press(option)
+  }
+
+  test('sets one preference at a time, and takes back one that failed', async () => {
+    show(ChatsScreen)
+    fireEvent.changeText(await screen.findByLabelText('Искать чат или сообщение'), 'Ольга Н')
+    await fromRowMenu('Пометить непрочитанным')
+    await screen.findByRole('button', { name: /Помечен непрочитанным/ })
+    await fromRowMenu('Выключить уведомления')
+    await waitFor(() => expect(bodiesOf('/prefs')).toEqual([{ unread: true }, { muted: true }]))
+
+    service.refuse('PATCH /chats/*/*/prefs', { status: 503 })
+    await fromRowMenu('Закрепить')
+    await toasted('Настройка чата не сохранилась')
+    expect(screen.getByRole('button', { name: /Помечен непрочитанным, без уведомлений$/ })).toBeOnTheScreen()
+  })
+
+  test('shows the messages found for the query that stands, whatever answers come late', async () => {
+    service.refuse('GET /messages/search', { delayMs: 1500, times: 1 })
+    show(ChatsScreen)
+    const searches = () => service.requests().filter(({ path }) => path.startsWith('/messages/search'))
+    fireEvent.changeText(await screen.findByLabelText('Искать чат или сообщение'), 'шарф')
+    await waitFor(() => expect(searches()).toHaveLength(1))
+    type('Искать чат или сообщение', 'начинки')
+    expect(await screen.findByRole('button', { name: /Екатерина: Тесто на субботу/ })).toBeOnTheScreen()
+
+    type('Искать чат или сообщение', 'НАЧИНКИ ')
+    expect(screen.getByText('СООБЩЕНИЯ')).toBeOnTheScreen()
+    type('Искать чат или сообщение', 'начинкиъ')
+    expect(screen.getByText('Ничего не нашлось')).toBeOnTheScreen()
+  })
+})

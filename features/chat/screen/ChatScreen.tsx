@@ -1,0 +1,156 @@
+/** The one screen of all conversations. A pane says which chat it is and what stands around the messages. */
+import { type ReactNode, useRef } from 'react'
+import { View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { useBottomInset } from '@/ui/keyboard/useKeyboard'
+import { QuickReplies, type QuickReply } from '@/ui/pills/QuickReplies'
+import { Footer } from '@/ui/screen/Footer'
+import { Screen } from '@/ui/screen/Screen'
+import { ListState } from '@/ui/states/ListState'
+import { Spinner } from '@/ui/states/Spinner'
+import { Text } from '@/ui/Text'
+import { outlinedPill, SHAPE, TEXT, themedStyles } from '@/ui/theme'
+
+import { SelectionFooter, SelectionHeader } from '../actions/SelectionBar'
+import { useMessageActions } from '../actions/useMessageActions'
+import type { ChatCalls } from '../api'
+import { Composer } from '../composer/Composer'
+import { EditBar, ReplyBar } from '../composer/ComposerBars'
+import { useAttachments } from '../composer/useAttachments'
+import { useConversation } from '../conversation/useConversation'
+import { MessageList, type MessageListHandle } from '../messages/MessageList'
+import { ChatHeader, type ChatHeaderProps } from './ChatHeader'
+
+/** What a route, or the list of chats beside it, tells a pane. Another chat needs another `key`. */
+export interface ChatPaneProps {
+  id: string
+  /** What the opener already knows the chat by. */
+  name?: string
+  asPane?: boolean
+}
+
+interface Props extends ChatCalls, ChatHeaderProps {
+  topSlot?: ReactNode
+  aboveComposer?: ReactNode
+  /** A tap sends the label. */
+  quickReplies?: QuickReply[]
+  quickRepliesWhenEmpty?: boolean
+  emptyCaption?: string
+  showSenderNames?: boolean
+  /** The user may not write here: this stands in place of the messages and the composer. */
+  closed?: { composerHint: string; body: ReactNode } | null
+}
+
+export function ChatScreen(props: Props) {
+  const { topSlot, aboveComposer, quickReplies = [], quickRepliesWhenEmpty, emptyCaption, closed } = props
+  const styles = useStyles()
+  const { top } = useSafeAreaInsets()
+  const bottom = useBottomInset()
+  const list = useRef<MessageListHandle>(null)
+  const [view, conversation] = useConversation(props, props.asPane ?? false)
+  const actions = useMessageActions(conversation, view.messages, props)
+  const attachments = useAttachments(conversation, props.sendMessage, () => list.current?.showNewest())
+
+  const { selection, replyTarget, edited } = actions
+  const isEmpty = view.state !== 'loading' && view.messages.length === 0
+  const canWrite = !selection && view.state !== 'denied'
+
+  const send = (text: string) => {
+    if (view.isSending || !text.trim()) return
+    void conversation.send(text.trim(), replyTarget)
+    actions.cancelReply()
+    list.current?.showNewest()
+  }
+
+  const renderBody = () => {
+    if (closed) return closed.body
+    switch (view.state) {
+      case 'loading':
+        return <Spinner fill />
+      case 'denied':
+        return <ListState emptyTitle="Чат недоступен" emptyHint="Чат видят только участники." />
+      case 'failed':
+        return <ListState failed errorTitle="Не удалось загрузить переписку" onRetry={conversation.retry} />
+      case 'ready':
+        return (
+          <MessageList
+            ref={list}
+            messages={view.messages}
+            unseen={view.unseen}
+            isLoadingOlder={view.isLoadingOlder}
+            selectedKeys={selection?.keys}
+            showSenderNames={props.showSenderNames}
+            actions={actions.ofRows}
+            onOlder={conversation.loadOlder}
+            onAtBottom={conversation.setAtBottom}
+          />
+        )
+    }
+  }
+
+  const footer = closed ? (
+    <Footer minBottom={10}>
+      <View style={styles.closedBox}>
+        <Text style={styles.muted}>{closed.composerHint}</Text>
+      </View>
+    </Footer>
+  ) : (
+    <View style={[styles.footer, canWrite && styles.ruled]}>
+      {edited && <EditBar message={edited} onCancel={actions.cancelEdit} />}
+      {!edited && replyTarget && <ReplyBar message={replyTarget} onCancel={actions.cancelReply} />}
+      {!!aboveComposer && <View style={styles.inset}>{aboveComposer}</View>}
+      {!!emptyCaption && isEmpty && view.state === 'ready' && (
+        <Text style={[styles.muted, styles.inset]}>{emptyCaption}</Text>
+      )}
+      {canWrite && quickReplies.length > 0 && (isEmpty || !quickRepliesWhenEmpty) && (
+        <View style={styles.quickReplies}>
+          <QuickReplies replies={quickReplies} disabled={view.isSending} onPick={({ label }) => send(label)} />
+        </View>
+      )}
+      {selection && (
+        <SelectionFooter onReply={selection.reply} onForward={selection.forward} paddingBottom={Math.max(bottom, 10)} />
+      )}
+      <Composer
+        hidden={!canWrite}
+        edited={edited}
+        replyTarget={replyTarget}
+        isSending={view.isSending}
+        isSendingPhoto={attachments.isSendingPhoto}
+        onAttach={attachments.open}
+        onSend={send}
+        onSaveEdit={actions.saveEdit}
+      />
+    </View>
+  )
+
+  const header = selection ? (
+    <SelectionHeader
+      count={selection.keys.length}
+      actions={selection.actions}
+      onClose={selection.clear}
+      paddingTop={top + 6}
+    />
+  ) : (
+    <ChatHeader {...props} />
+  )
+
+  return (
+    <Screen fullWidth header={header} footer={footer}>
+      {topSlot}
+      <View style={styles.body}>{renderBody()}</View>
+      {attachments.sheets}
+      {actions.menu}
+    </Screen>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  body: { flex: 1 },
+  footer: { gap: 8 },
+  ruled: { paddingTop: 8, borderTopWidth: SHAPE.borderWidth, borderTopColor: theme.line },
+  inset: { paddingHorizontal: 16 },
+  quickReplies: { paddingLeft: 16 },
+  muted: { ...TEXT.hint(theme), textAlign: 'center' },
+  closedBox: { ...outlinedPill(theme), minHeight: 46, justifyContent: 'center', borderStyle: 'dashed' },
+}))
