@@ -80,7 +80,7 @@ test('the search finds meetings and people, and gives the week back', async () =
   await press('Поиск и фильтры')
   await searchFor('анна')
   await shown('Встреч по запросу нет')
-  await shown('Анна Белова')
+  await screen.findByRole('button', { name: 'Анна Белова, @anya' })
   await press('Все встречи рядом ›')
   expect(await shown('8 встреч')).toBeOnTheScreen()
 })
