@@ -10,6 +10,7 @@ import { addPromises } from './after/sample'
 import { appRoutes } from './app/routes'
 import { billRoutes } from './bills/routes'
 import { addBills } from './bills/sample'
+import { settlingRoutes } from './bills/settlingRoutes'
 import { messageRoutes } from './chats/messageRoutes'
 import { chatRoutes } from './chats/routes'
 import { addChats } from './chats/sample/chats'
@@ -22,7 +23,9 @@ import type { Routes } from './core/routing'
 import { discoveryRoutes } from './discovery/routes'
 import { locationRoutes } from './location/routes'
 import { addWalkers } from './location/sample'
+import { newsFileRoutes } from './news/fileRoutes'
 import { newsRoutes } from './news/routes'
+import { addNews } from './news/sample'
 import { liveRoutes } from './notifications/liveRoutes'
 import { notificationRoutes } from './notifications/routes'
 import { addInbox } from './notifications/sample'
@@ -52,6 +55,7 @@ export const ROUTES: Routes[] = [
   organisingRoutes,
   afterRoutes,
   billRoutes,
+  settlingRoutes,
   tripRoutes,
   locationRoutes,
   discoveryRoutes,
@@ -66,6 +70,7 @@ export const ROUTES: Routes[] = [
   chatRoutes,
   messageRoutes,
   newsRoutes,
+  newsFileRoutes,
 ]
 
 /** Each may lean on those before it. */
@@ -85,6 +90,7 @@ const SAMPLES: ((world: World) => void)[] = [
   addBills,
   addPromises,
   addInbox,
+  addNews,
 ]
 
 /** Forgets everything that happened and begins again around the present moment. */

@@ -4,6 +4,7 @@ import type { DeletionSummary } from '@/lib/records'
 import { cancelActivity } from '../activities/editing'
 import { leave } from '../activities/joining'
 import { isInside, isOpen } from '../activities/rules'
+import { tracksOf } from '../location/rules'
 import type { Account } from '../people/records'
 import type { World } from '../world'
 
@@ -11,14 +12,15 @@ const openActivities = (world: World) => [...world.activities.values()].filter(a
 
 export function deletionSummary(world: World, { id }: Account): DeletionSummary {
   const open = openActivities(world)
+  const tracks = tracksOf(world, id)
   return {
     hostedUpcoming: open.filter(({ hostId }) => hostId === id).length,
     memberships: open.filter(activity => activity.hostId !== id && isInside(activity, id)).length,
     openBills: [...world.bills.values()].filter(({ createdBy, participants }) =>
       participants.some(({ userId, status }) => status !== 'paid' && (userId === id || createdBy === id)),
     ).length,
-    locationPoints: 0,
-    tracks: 0,
+    locationPoints: tracks.flat().length,
+    tracks: tracks.length,
   }
 }
 
@@ -29,7 +31,9 @@ export function deleteAccount(world: World, account: Account): void {
     if (activity.hostId === id) cancelActivity(world, activity, 'Организатор удалил профиль')
     else if (activity.members.has(id)) leave(world, activity, id)
   }
+  for (const { sharing } of world.activities.values()) sharing.delete(id)
   world.circleLinks = world.circleLinks.filter(({ fromId, toId }) => fromId !== id && toId !== id)
   for (const [token, { userId }] of world.pushTokens) if (userId === id) world.pushTokens.delete(token)
+  world.newsReaders.delete(id)
   Object.assign(account, { deleted: true, email: '', nickname: null, avatarUrl: null, bio: null })
 }

@@ -13,6 +13,7 @@ import type {
 } from '@/lib/records'
 
 import type { StoredDebrief } from '../after/records'
+import type { Sharing } from '../location/records'
 
 /** A person's tie to a meeting. */
 export interface Membership {
@@ -50,7 +51,7 @@ export interface StoredActivity extends ActivitySettings, Coordinates {
   /** One seat for one friend, by the member who keeps it. */
   friendSeats: Map<string, { friendId: string | null }>
   /** Who shows their position on the live map, and until when. */
-  sharing: Map<string, { closesAt: number }>
+  sharing: Map<string, Sharing>
   debriefs: Map<string, StoredDebrief>
   /** What people said of each other after it. */
   reviews: { authorId: string; targetId: string; rating: number; comment: string | null }[]

@@ -165,7 +165,6 @@ export function addComingMeetings(world: World): void {
     { going: ['masha', 'nastya', 'olya', 'kostya', 'lev'], sure: ['masha', 'nastya'] },
   )
   walk.members.get(personId('kostya'))!.checkedInAt = null
-  for (const walker of ['anya', 'olya'] as const) walk.sharing.set(personId(walker), { closesAt: started + 6 * HOUR })
 
   const saturday = next(6, '08:00') + 7 * DAY
   const trip = addMeeting(
