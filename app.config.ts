@@ -39,8 +39,12 @@ const config: ExpoConfig = {
       monochromeImage: './assets/monochrome-icon.png',
       backgroundColor: ACCENT,
     },
-    // To offer the newest version to people who have the app from our site.
-    permissions: ['android.permission.REQUEST_INSTALL_PACKAGES'],
+    permissions: [
+      // To offer the newest version to people who have the app from our site.
+      'android.permission.REQUEST_INSTALL_PACKAGES',
+      // Without it the system closes the question about work in the background at once.
+      'android.permission.REQUEST_IGNORE_BATTERY_OPTIMIZATIONS',
+    ],
     intentFilters: hasLinks
       ? [
           {

@@ -22,6 +22,7 @@ const DIALOG_LIMIT_MS = 20_000
 export type LocationPermission = 'granted' | 'ask' | 'blocked' | 'unknown'
 
 let last: { coords: Coordinates; readAt: number } | undefined
+let asking: Promise<LocationPermission> | undefined
 
 async function stateOf(answer: Promise<LocationPermissionResponse>): Promise<LocationPermission> {
   try {
@@ -37,15 +38,19 @@ async function stateOf(answer: Promise<LocationPermissionResponse>): Promise<Loc
 export const locationPermission = (): Promise<LocationPermission> =>
   withinTime(stateOf(readPositionPermission()), READ_LIMIT_MS, 'unknown')
 
-/** Shows the system's dialog and waits for the user. */
-export const requestLocationPermission = (): Promise<LocationPermission> => stateOf(askForPosition())
+/** Shows the system's dialog and waits for the user. Whoever asks meanwhile shares it: Android would show a second. */
+export const requestLocationPermission = (): Promise<LocationPermission> =>
+  (asking ??= stateOf(askForPosition()).finally(() => (asking = undefined)))
+
+/** The device's own switch, above all permissions. Counts as on when it can't be read. */
+export const locationServicesEnabled = (): Promise<boolean> => hasServicesEnabledAsync().catch(() => true)
 
 async function mayReadPosition(mayAsk: boolean): Promise<boolean> {
   let permission = await locationPermission()
   if (permission === 'ask' && mayAsk) {
     permission = await withinTime(requestLocationPermission(), DIALOG_LIMIT_MS, 'unknown')
   }
-  return permission === 'granted' && (await hasServicesEnabledAsync().catch(() => true))
+  return permission === 'granted' && (await locationServicesEnabled())
 }
 
 const readPosition = async (): Promise<Coordinates | null> =>

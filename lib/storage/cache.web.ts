@@ -2,16 +2,13 @@
  * The browser's side of the cache, over its own database: it opens faster than SQLite would, and for every tab.
  * Nothing here ever fails for the caller: what can't be read is missing, what can't be written is dropped.
  */
+import { finished } from './indexedDb'
+import { locationTables } from './locationTables'
+
 const DATABASE_NAME = 'vl-app.db'
 const TABLE = 'cache'
 
 let opening: Promise<IDBDatabase> | undefined
-
-const finished = <T>(request: IDBRequest<T>): Promise<T> =>
-  new Promise((resolve, reject) => {
-    request.onsuccess = () => resolve(request.result)
-    request.onerror = () => reject(request.error)
-  })
 
 function openCache(): Promise<IDBDatabase> {
   const request = indexedDB.open(DATABASE_NAME)
@@ -55,4 +52,5 @@ export async function wipeLocalData(): Promise<void> {
     const table = await cacheTable('readwrite')
     await finished(table.clear())
   } catch {}
+  await locationTables.clear().catch(() => {})
 }
