@@ -1,3 +1,5 @@
 /** The app's entry. Tasks that the system may wake the app for are defined first: nothing is drawn then. */
 import '@/lib/pushBackground'
+import '@/features/live-location/liveLocationTask'
+import '@/features/live-location/geofences'
 import 'expo-router/entry'

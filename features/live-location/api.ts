@@ -2,7 +2,7 @@
 import { type ListAnswer, listFrom } from '@/lib/client/answers'
 import { api, badAnswer, path } from '@/lib/client/api'
 import { isOnGlobe } from '@/lib/geo/geometry'
-import type { CheckInWrite, Coordinates, IsoTime, LivePosition, LocationBatch } from '@/lib/records'
+import type { Coordinates, IsoTime, LivePosition, LocationBatch } from '@/lib/records'
 
 const isPoint = (point: Coordinates | null): boolean => !!point && isOnGlobe(point)
 
@@ -37,9 +37,3 @@ export async function extendSharing(id: string): Promise<IsoTime> {
 
 export const enableTracking = (id: string): Promise<void> =>
   api.patch(path`/activities/${id}`, { trackingEnabled: true })
-
-export const checkIn = (id: string, write: CheckInWrite): Promise<void> =>
-  api.post(path`/activities/${id}/checkins`, write)
-
-export const sayInChat = (activityId: string, text: string): Promise<void> =>
-  api.post(path`/messages`, { activityId, text })

@@ -1,4 +1,5 @@
 /** Checks the user in when the phone comes near the place of a meeting. The app's entry loads this module first. */
+import { checkIn } from '@/lib/activities/checkIn'
 import { listMyActivities } from '@/lib/activities/myActivities'
 import { onDeviceWipe, onStopBackgroundWork } from '@/lib/account/deviceWipe'
 import { defineTask } from '@/lib/device/tasks'
@@ -8,7 +9,6 @@ import { TRACKS_IN_BACKGROUND } from '@/lib/device/tracking/updates'
 import type { Activity } from '@/lib/records'
 import { toMs } from '@/lib/text/format'
 
-import { checkIn } from './api'
 import { askForPermissions } from './recording/permissions'
 
 export const GEOFENCE_TASK = 'vl-geofence-checkin'

@@ -2,6 +2,8 @@ import { renderHook, waitFor } from '@testing-library/react-native'
 import * as Notifications from 'expo-notifications'
 import { ToastAndroid } from 'react-native'
 
+import { syncGeofences } from '@/features/live-location/geofences'
+import { catchUpTracking } from '@/features/live-location/tracking'
 import { delay } from '@/lib/async/waiting'
 import { setAppState } from '@/test/comings'
 import { useTestService } from '@/test/service'
@@ -10,6 +12,8 @@ import { useNotifications, useVisits } from './signedIn'
 
 const mockRouter = { push: jest.fn() }
 jest.mock('expo-router', () => ({ useRouter: () => mockRouter }))
+jest.mock('@/features/live-location/geofences', () => ({ syncGeofences: jest.fn() }))
+jest.mock('@/features/live-location/tracking', () => ({ catchUpTracking: jest.fn() }))
 
 const service = useTestService()
 const MEMBER = { isSignedIn: true, isComplete: true }
@@ -30,6 +34,11 @@ jest.mocked(Notifications.clearLastNotificationResponse).mockImplementation(() =
 function respond(response: Notifications.NotificationResponse): void {
   lastResponse = response
   jest.mocked(Notifications.addNotificationResponseReceivedListener).mock.lastCall![0](response)
+}
+
+function useSignedIn(props: typeof MEMBER): void {
+  useNotifications(props)
+  useVisits(props)
 }
 
 const sentAnswers = () => service.requests().filter(({ path }) => path === '/notifications/n1/action')
@@ -83,11 +92,7 @@ test('an answer given while the app is open is confirmed, unless its user has le
 })
 
 test('pushes are asked for once the profile is complete; a return only reads the permission', async () => {
-  const visit = (props: typeof MEMBER) => {
-    useNotifications(props)
-    useVisits(props)
-  }
-  const { rerender } = renderHook(visit, { initialProps: NEWCOMER })
+  const { rerender } = renderHook(useSignedIn, { initialProps: NEWCOMER })
   setAppState('background')
   setAppState('active')
   await waitFor(() => expect(Notifications.setNotificationCategoryAsync).toHaveBeenCalledTimes(2))
@@ -101,4 +106,14 @@ test('pushes are asked for once the profile is complete; a return only reads the
   await delay(50)
   expect(Notifications.getPermissionsAsync).toHaveBeenCalled()
   expect(Notifications.requestPermissionsAsync).toHaveBeenCalledTimes(1)
+})
+
+test('live location catches up at every return; the geofences, which ask for permissions, are set once', async () => {
+  renderHook(useSignedIn, { initialProps: MEMBER })
+  await waitFor(() => expect(syncGeofences).toHaveBeenCalled())
+  setAppState('background')
+  setAppState('active')
+  await delay(50)
+  expect(catchUpTracking).toHaveBeenCalledTimes(2)
+  expect(syncGeofences).toHaveBeenCalledTimes(1)
 })

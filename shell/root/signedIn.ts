@@ -1,8 +1,10 @@
-/** The work that belongs to a signed-in device: telling the service of its visits, and serving its notifications. */
+/** The work that belongs to a signed-in device: its visits, its live location, and its notifications. */
 import { useRouter } from 'expo-router'
 import { useEffect } from 'react'
 import { AppState } from 'react-native'
 
+import { syncGeofences } from '@/features/live-location/geofences'
+import { catchUpTracking } from '@/features/live-location/tracking'
 import { trackAppOpened } from '@/lib/telemetry/analytics'
 import { forgetLaunchResponse, getLaunchResponse, onNotificationResponse } from '@/lib/device/notifications'
 import type { NotificationResponse } from '@/lib/device/notificationTypes'
@@ -19,10 +21,12 @@ interface SignedIn {
 export function useVisits({ isSignedIn, isComplete }: SignedIn): void {
   useEffect(() => {
     if (!isSignedIn) return
+    void catchUpTracking()
     trackAppOpened('android', true)
     const appState = AppState.addEventListener('change', state => {
       if (state !== 'active') return
       trackAppOpened('android', false)
+      void catchUpTracking()
       // A question would send the app away and back, and so be asked again for ever.
       if (isComplete) void registerPushToken({ mayAsk: false })
     })
@@ -38,7 +42,9 @@ export function useNotifications({ isSignedIn, isComplete }: SignedIn): void {
 
     const prepare = async () => {
       await configureNotifications()
-      if (isComplete) await registerPushToken()
+      if (!isComplete) return
+      await registerPushToken()
+      if (!isLeft) await syncGeofences()
     }
     prepare().catch(() => {})
 

@@ -1,0 +1,59 @@
+import { phone } from '@/test/phoneLocation'
+
+import { stopBackgroundWork } from '@/lib/account/deviceWipe'
+import type { GeofenceRegion } from '@/lib/device/tracking/trackingTypes'
+import type { Activity, ActivityMember } from '@/lib/records'
+import { meetingId, personId, useTestService } from '@/test/service'
+
+import { GEOFENCE_TASK, syncGeofences, upcomingWithCoords } from './geofences'
+
+const service = useTestService()
+
+const WALK = meetingId('sad')
+const [ENTER, EXIT] = [1, 2]
+
+const inHours = (hours: number) => new Date(Date.now() + hours * 3_600_000).toISOString()
+const regions = () => phone.tasks.get(GEOFENCE_TASK) as GeofenceRegion[] | undefined
+
+beforeEach(() => service.signInAs('kostya'))
+
+test.each([
+  [{ startsAt: inHours(-5) }, true],
+  [{ startsAt: inHours(5.9) }, true],
+  [{ startsAt: inHours(-6.1) }, false],
+  [{ startsAt: inHours(6.1) }, false],
+  [{ startsAt: 'скоро' }, false],
+  [{ placeTbd: true }, false],
+  [{ lat: '55.7' }, false],
+  [{ status: 'cancelled' }, false],
+  [{ status: 'completed' }, false],
+])('a meeting with %o gets a region: %s', (fields, isKept) => {
+  const activity = { lat: 55.7, lng: 37.6, startsAt: inHours(1), ...fields } as Activity
+  expect(upcomingWithCoords([activity])).toHaveLength(isKept ? 1 : 0)
+})
+
+test('entering the circle of a meeting checks in, and nothing else does', async () => {
+  await syncGeofences()
+  const region = regions()!.find(({ identifier }) => identifier === `activity:${WALK}`)
+  expect(region).toMatchObject({ radius: 150, notifyOnEnter: true, notifyOnExit: false })
+
+  await phone.wake(GEOFENCE_TASK, { eventType: EXIT, region })
+  await phone.wake(GEOFENCE_TASK, { eventType: ENTER, region: { identifier: `place:${WALK}` } })
+  await phone.wake(GEOFENCE_TASK, { eventType: ENTER, region }, { message: 'Нет GPS' })
+  await phone.wake(GEOFENCE_TASK, { eventType: ENTER, region })
+  const posts = service.requests().filter(({ method }) => method === 'POST')
+  expect(posts.map(({ body }) => body)).toEqual([{ method: 'geofence', clientCheckinId: `geo-${WALK}` }])
+  const { members } = await service.act<{ members: ActivityMember[] }>('anya', `GET /activities/${WALK}/members`)
+  expect(members.find(({ id }) => id === personId('kostya'))?.arrived).toBe(true)
+})
+
+test('a failed sync leaves the regions; a sign-out takes them, also from a sync that is under way', async () => {
+  await syncGeofences()
+  service.refuse('GET /me/activities', { status: 503, times: 1 })
+  await syncGeofences()
+  expect(regions()).toBeDefined()
+
+  service.refuse('GET /me/activities', { delayMs: 300 })
+  await Promise.all([syncGeofences(), stopBackgroundWork()])
+  expect(regions()).toBeUndefined()
+})

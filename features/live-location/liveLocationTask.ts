@@ -1,0 +1,14 @@
+/**
+ * The task that the system wakes with new positions. The app's entry loads this module first; the work behind it is
+ * loaded only when it is called for.
+ */
+import { onStopBackgroundWork } from '@/lib/account/deviceWipe'
+import { defineTask } from '@/lib/device/tasks'
+
+import { runLiveLocationTask } from './recording/run'
+import { LIVE_LOCATION_TASK } from './recording/taskName'
+import { stopTracking } from './tracking'
+
+defineTask(LIVE_LOCATION_TASK, event => runLiveLocationTask(event))
+
+onStopBackgroundWork('tracking', () => stopTracking())

@@ -1,0 +1,25 @@
+import { showNotification } from '@/lib/device/notifications'
+import { TRACKS_IN_BACKGROUND } from '@/lib/device/tracking/updates'
+
+import { SLOWEST_UPDATE_MS } from './cadence'
+import { getActiveActivity, noteState, readState, stateTime } from './store'
+import { areUpdatesRunning } from './updates'
+
+const DEGRADED_GAP_MS = 2 * SLOWEST_UPDATE_MS
+const DEGRADED_WARN_EVERY_MS = 6 * 3_600_000
+
+/** When the runs have become rare, asks the user to open the app: only there can the updates be restarted. */
+export async function warnIfDegraded(sinceLastRunMs: number): Promise<void> {
+  if (!TRACKS_IN_BACKGROUND || sinceLastRunMs < DEGRADED_GAP_MS) return
+  const active = await getActiveActivity()
+  if (!active || !(await areUpdatesRunning())) return
+  const warnedAt = stateTime((await readState()).degraded_warned_at) ?? 0
+  if (Date.now() - warnedAt < DEGRADED_WARN_EVERY_MS) return
+
+  await noteState('degraded_warned_at', Date.now())
+  await showNotification({
+    title: 'Вас видят с опозданием',
+    body: 'После перезагрузки телефона положение обновляется редко. Откройте приложение — этого хватит, чтобы вернуть его в норму.',
+    data: { activityId: active.id },
+  })
+}

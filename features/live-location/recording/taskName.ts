@@ -1,0 +1,1 @@
+export const LIVE_LOCATION_TASK = 'vl-live-location'

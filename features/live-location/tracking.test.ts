@@ -1,0 +1,281 @@
+/** The phone's files over real SQL, in a process that has loaded what the app's entry loads and no screen. */
+import { fixAt, phone } from '@/test/phoneLocation'
+
+import '@/index'
+
+import { waitFor } from '@testing-library/react-native'
+import { AppState } from 'react-native'
+
+import { stopBackgroundWork, wipeDevice } from '@/lib/account/deviceWipe'
+import * as notifications from '@/lib/device/notifications'
+import { pointAway } from '@/lib/geo/geometry'
+import type { LivePosition, LocationBatch } from '@/lib/records'
+import { locationTables } from '@/lib/storage/locationTables'
+import { meetingId, personId, useTestService } from '@/test/service'
+
+import { trackingStats } from './recording/counters'
+import { getActiveActivity, queuedCount, readState, writeState } from './recording/store'
+import { LIVE_LOCATION_TASK } from './recording/taskName'
+import { flushQueue, isTracking, reconcileTracking, startTracking, stopTracking } from './tracking'
+
+jest.mock('expo-router/entry', () => ({}))
+
+const service = useTestService()
+
+const WALK = meetingId('sad')
+const TRIP = meetingId('kazan')
+const POINTS = 'POST /activities/*/location/points'
+const GATE = { lat: 55.7178, lng: 37.5917 }
+const MINUTE = 60_000
+
+const inMinutes = (minutes: number) => new Date(Date.now() + minutes * MINUTE).toISOString()
+const areUpdatesOn = () => phone.tasks.has(LIVE_LOCATION_TASK)
+const deliver = (...locations: unknown[]) => phone.wake(LIVE_LOCATION_TASK, { locations })
+
+/** Steps of 100 m, three seconds apart, that end half a minute ago or earlier. */
+const walk = (steps: number, from = 0) =>
+  Array.from({ length: steps }, (_, step) =>
+    fixAt(pointAway(GATE, (from + step) * 100, 0), Date.now() - 55_000 + (from + step) * 3000),
+  )
+
+const uploads = () =>
+  service
+    .requests()
+    .filter(({ path }) => path.endsWith('/points'))
+    .map(({ path, body }) => [path.split('/')[2], (body as LocationBatch).points.length])
+
+async function enqueue(activityId: string, count = 1) {
+  const unknown = { accuracyM: null, speedMs: null, headingDeg: null }
+  for (let n = 0; n < count; n += 1) {
+    await locationTables.enqueue({ activityId, ...GATE, ...unknown, recordedAt: Date.now() - n })
+  }
+}
+
+async function share(closesAt = inMinutes(60)) {
+  await service.act('masha', `POST /activities/${WALK}/location/sharing`)
+  expect(await startTracking(WALK, 'Прогулка', 'meet', closesAt)).toBe('started')
+}
+
+beforeEach(() => service.signInAs('masha'))
+
+afterEach(async () => {
+  jest.restoreAllMocks()
+  AppState.currentState = 'active'
+  await wipeDevice()
+  await readState()
+})
+
+describe('the task', () => {
+  test('filters a batch, queues it, and sends the queue with its tenth point', async () => {
+    await share()
+    const steps = walk(10)
+    await deliver(...steps.slice(0, 9), steps[8], fixAt(GATE, Date.now(), { accuracy: 900.4 }))
+    expect([await queuedCount(), uploads()]).toEqual([9, []])
+
+    await deliver(steps[9])
+    expect([await queuedCount(), uploads()]).toEqual([0, [[WALK, 10]]])
+    const { positions } = await service.act<{ positions: LivePosition[] }>(
+      'anya',
+      `GET /activities/${WALK}/location/positions`,
+    )
+    expect(positions.find(({ userId }) => userId === personId('masha'))?.lat).toBe(steps[9]!.coords.latitude)
+    expect((await trackingStats()).now).toMatchObject({
+      ...{ stat_runs: 2, stat_fixes: 12, stat_drop_still: 1, stat_drop_accuracy: 1, stat_saved: 10 },
+      ...{ stat_send_try: 1, stat_send_ok: 10, lastAccuracyM: 900 },
+    })
+  })
+
+  test('sends a short queue once it is old', async () => {
+    await share()
+    await deliver(fixAt(GATE, Date.now() - 2 * MINUTE), ...walk(1, 5))
+    expect(uploads()).toEqual([[WALK, 2]])
+  })
+
+  test('only notes the platform’s error; the next start makes that the period before', async () => {
+    await share()
+    await phone.wake(LIVE_LOCATION_TASK, { locations: walk(1) }, { message: 'Нет GPS' })
+    await share()
+    expect(await queuedCount()).toBe(0)
+    expect(await trackingStats()).toMatchObject({
+      now: { stat_runs: 0 },
+      last: { stat_error: 1, lastError: 'Нет GPS' },
+    })
+  })
+
+  test('warns once when its runs have become rare', async () => {
+    const show = jest.spyOn(notifications, 'showNotification').mockResolvedValue()
+    await share()
+    await deliver()
+    for (const minutes of [11, 13, 13]) {
+      await writeState({ stat_last_run: String(Date.now() - minutes * MINUTE) })
+      await deliver()
+      expect(show).toHaveBeenCalledTimes(minutes === 11 ? 0 : 1)
+    }
+  })
+})
+
+describe('a start', () => {
+  test.each([
+    [{ services: false, foreground: false }, 'services-off', []],
+    [{ foreground: false, background: false }, 'need-foreground', ['foreground']],
+    [{ foreground: false, askingAgain: false }, 'foreground-blocked', ['foreground']],
+    [{ background: false }, 'need-background', ['background']],
+  ])('with %o gives "%s" and stores nothing', async (allows, result, questions) => {
+    Object.assign(phone.allows, allows)
+    await writeState({ stat_runs: '4' })
+    expect(await startTracking(WALK, null, 'meet', null)).toBe(result)
+    expect([phone.questions, await readState()]).toEqual([questions, { stat_runs: '4' }])
+  })
+
+  test('takes over nothing of another meeting', async () => {
+    await share(inMinutes(-1))
+    await startTracking(TRIP, null, 'sport', null)
+    expect(await getActiveActivity()).toEqual({ id: TRIP, profile: 'sport', title: null, closesAt: null })
+    expect(phone.tasks.get(LIVE_LOCATION_TASK)).toMatchObject({ timeInterval: 1000 })
+    expect([await isTracking(TRIP), await isTracking(WALK)]).toEqual([true, false])
+  })
+
+  test('that the platform refuses leaves nothing running', async () => {
+    await share()
+    phone.beforeStart = () => Promise.reject(new Error('In the background'))
+    expect(await startTracking(TRIP, null, 'meet', null)).toBe('failed')
+    expect([areUpdatesOn(), await getActiveActivity()]).toEqual([false, null])
+  })
+
+  test('during a stop’s last upload is not undone by it', async () => {
+    await share()
+    await deliver(...walk(1))
+    service.refuse(POINTS, { delayMs: 300 })
+    await Promise.all([stopTracking(), startTracking(TRIP, null, 'meet', null)])
+    expect(await isTracking(TRIP)).toBe(true)
+  })
+})
+
+describe('a stop', () => {
+  test('sends what was recorded, and records nothing while that upload hangs', async () => {
+    await share()
+    await deliver(...walk(2))
+    service.refuse(POINTS, { delayMs: 300 })
+    await Promise.all([stopTracking(), deliver(...walk(1, 2))])
+    expect([areUpdatesOn(), await queuedCount(), uploads()]).toEqual([false, 0, [[WALK, 2]]])
+  })
+
+  test('holds when the database fails, and is repeated in place of a restart', async () => {
+    await share()
+    const deleting = jest.spyOn(locationTables, 'deleteState').mockRejectedValue(new Error('Disk is full'))
+    await expect(stopTracking()).rejects.toThrow('Disk is full')
+    expect(areUpdatesOn()).toBe(false)
+    await deliver(...walk(1))
+    expect([await reconcileTracking(), areUpdatesOn(), await queuedCount()]).toEqual([false, false, 0])
+
+    deleting.mockRestore()
+    await reconcileTracking()
+    expect(await readState()).not.toHaveProperty('activity_id')
+  })
+
+  test('during a restart leaves no updates running for nobody', async () => {
+    await share()
+    phone.tasks.clear()
+    phone.beforeStart = stopTracking
+    expect([await reconcileTracking(), areUpdatesOn()]).toEqual([false, false])
+  })
+
+  test.each([
+    ['reconcile', () => reconcileTracking()],
+    ['the task', () => deliver(...walk(1))],
+  ])('is made by %s in the background when the time is over', async (_who, run) => {
+    await share(inMinutes(-1))
+    AppState.currentState = 'background'
+    await run()
+    expect([areUpdatesOn(), await getActiveActivity(), await queuedCount()]).toEqual([false, null, 0])
+  })
+})
+
+test('the entry also defines the task of the geofences', () => phone.wake('vl-geofence-checkin', null))
+
+test('reconcile restarts only stalled updates, only in the foreground, and names a nameless sharing', async () => {
+  await startTracking(WALK, null, 'meet', null)
+  expect(await reconcileTracking()).toBe(false)
+
+  await writeState({ stat_started_at: String(Date.now() - 70_000) })
+  AppState.currentState = 'background'
+  expect(await reconcileTracking()).toBe(false)
+  AppState.currentState = 'active'
+  expect(await reconcileTracking('Сад')).toBe(true)
+  expect(JSON.stringify(phone.tasks.get(LIVE_LOCATION_TASK))).toContain('Участники «Сад» видят')
+  expect(await readState()).toMatchObject({ stat_restarts: '1', activity_title: 'Сад' })
+})
+
+describe('the upload', () => {
+  test('takes 300 points a run, once for all who ask, and keeps them over a failure', async () => {
+    await share()
+    await enqueue(WALK, 301)
+    service.refuse(POINTS, { status: 503, times: 1 })
+    expect([await flushQueue(), await queuedCount()]).toEqual([0, 301])
+    expect(await Promise.all([flushQueue(), flushQueue()])).toEqual([300, 300])
+    expect([await queuedCount(), uploads().length]).toEqual([1, 2])
+  })
+
+  test('drops all points of a meeting that refuses them, and goes on with the next', async () => {
+    await share()
+    await enqueue(TRIP)
+    await enqueue(WALK)
+    await enqueue(TRIP, 400)
+    expect(await flushQueue()).toBe(1)
+    expect(uploads()).toEqual([
+      [TRIP, 299],
+      [WALK, 1],
+    ])
+    expect([await queuedCount(), areUpdatesOn(), (await trackingStats()).now.lastStatus]).toEqual([0, true, 422])
+  })
+
+  test('ends the sharing when its own meeting refuses', async () => {
+    await share()
+    await enqueue(WALK)
+    await enqueue(TRIP)
+    service.refuse(POINTS, { status: 404 })
+    await flushQueue()
+    expect([areUpdatesOn(), await getActiveActivity(), await queuedCount()]).toEqual([false, null, 1])
+  })
+})
+
+describe('after a sign-out', () => {
+  test('nothing runs and nothing is stored, not even of a run that was under way', async () => {
+    await share()
+    const { enqueue } = locationTables
+    jest.spyOn(locationTables, 'enqueue').mockImplementationOnce(async point => {
+      await wipeDevice()
+      return enqueue(point)
+    })
+    await deliver(...walk(3))
+    expect([areUpdatesOn(), await queuedCount(), await readState()]).toEqual([false, 0, {}])
+  })
+
+  test('an upload under way sends no more, in nobody’s name', async () => {
+    await share()
+    await enqueue(WALK)
+    await enqueue(TRIP)
+    service.refuse(POINTS, { delayMs: 300 })
+    const flushing = flushQueue()
+    await waitFor(() => expect(uploads()).toHaveLength(1), { interval: 5 })
+    await wipeDevice()
+    await service.signInAs('kostya')
+    await flushing
+    expect(uploads()).toHaveLength(1)
+  })
+
+  test('the next user sends no leftovers, though the wipe failed', async () => {
+    await share()
+    service.refuse(POINTS, { status: 503, times: 1 })
+    await deliver(...walk(2))
+    await stopBackgroundWork()
+    expect([areUpdatesOn(), await queuedCount()]).toEqual([false, 2])
+
+    jest.spyOn(locationTables, 'clear').mockRejectedValueOnce(new Error('Disk is busy'))
+    await wipeDevice()
+    await enqueue(WALK)
+    await service.signInAs('kostya')
+    await flushQueue()
+    expect(uploads()).toHaveLength(1)
+  })
+})

@@ -1,0 +1,126 @@
+/**
+ * Switches live location on and off on this device, and keeps it running in between. The service is told by the
+ * screens. From the moment of a stop no point is recorded, whatever fails afterwards.
+ */
+import { onDeviceWipe } from '@/lib/account/deviceWipe'
+import { singleFlight } from '@/lib/async/singleFlight'
+import { isAppActive } from '@/lib/async/useAppActive'
+import { withinTime } from '@/lib/async/waiting'
+import { locationServicesEnabled } from '@/lib/geo/location'
+import type { IsoTime } from '@/lib/records'
+
+import { CADENCES, type TrackingProfile } from './recording/cadence'
+import { bump, resetStats } from './recording/counters'
+import { askForPermissions, type MissingPermission } from './recording/permissions'
+import {
+  clearActiveActivity,
+  getActiveActivity,
+  isStopUnfinished,
+  noteState,
+  sessionSignal,
+  setActiveActivity,
+  type SharedActivity,
+  watchPeriod,
+  windowClosed,
+} from './recording/store'
+import { areUpdatesHealthy, areUpdatesRunning, startUpdates, stopUpdates } from './recording/updates'
+import { drainQueue } from './recording/upload'
+
+/** A stop that a refused upload asks for waits for that very upload: only this limit ends its wait. */
+const LAST_UPLOAD_MS = 2500
+
+export type TrackingStartResult = 'started' | 'services-off' | MissingPermission | 'failed'
+
+let flushTimer: ReturnType<typeof setInterval> | undefined
+
+/** Sends what waits in the queue. Answers how many points the service took; rejects when the database fails. */
+export const flushQueue = singleFlight(() => drainQueue(stopTracking))
+
+function halt(): Promise<void> {
+  clearInterval(flushTimer)
+  return stopUpdates()
+}
+
+// Sharing may have been started between a sign-out's stop and its wipe.
+onDeviceWipe(() => void halt())
+
+/** Starts the updates and the uploads for the meeting that is stored as the active one. */
+async function follow({ profile, title }: SharedActivity): Promise<boolean> {
+  const cadence = CADENCES[profile]
+  if (!(await startUpdates(title, cadence))) return false
+  clearInterval(flushTimer)
+  flushTimer = setInterval(() => flushQueue().catch(() => {}), cadence.flushEveryMs)
+
+  // A stop that came meanwhile has found nothing to stop yet.
+  if (await getActiveActivity().catch(() => null)) return true
+  await halt()
+  return false
+}
+
+/** Takes the place of the meeting that was shared, whose points are still sent. Rejects when the database fails. */
+export async function startTracking(
+  id: string,
+  title: string | null,
+  profile: TrackingProfile,
+  closesAt: IsoTime | null,
+): Promise<TrackingStartResult> {
+  const session = sessionSignal()
+  if (!(await locationServicesEnabled())) return 'services-off'
+  const missing = await askForPermissions()
+  if (missing) return missing
+  await resetStats()
+  if (session.aborted) return 'failed'
+
+  const activity = { id, title, profile, closesAt }
+  let isStarted = false
+  try {
+    await setActiveActivity(activity)
+    isStarted = await follow(activity)
+  } finally {
+    if (!isStarted) await Promise.allSettled([clearActiveActivity(), halt()])
+  }
+  return isStarted ? 'started' : 'failed'
+}
+
+/** Rejects when the database fails, but only after the updates were stopped. */
+export async function stopTracking(): Promise<void> {
+  clearInterval(flushTimer)
+  const clearing = clearActiveActivity()
+  const isLatest = watchPeriod()
+  // The updates go last: their service keeps the app alive for the upload.
+  await withinTime(Promise.allSettled([clearing, flushQueue()]), LAST_UPLOAD_MS, null)
+  // After a later start they are that one's; a later stop sees to them itself.
+  if (isLatest()) await halt()
+  await clearing
+}
+
+/**
+ * Ends a sharing whose time is over, and restarts updates that have stalled; answers whether it restarted them.
+ * The title is for a sharing that began without one.
+ */
+export const reconcileTracking = singleFlight(async (title?: string): Promise<boolean> => {
+  const isSamePeriod = watchPeriod()
+  const active = await getActiveActivity().catch(() => null)
+  if (!isSamePeriod()) return false
+  if (active ? windowClosed(active) : isStopUnfinished()) {
+    await stopTracking().catch(() => {})
+    return false
+  }
+  // Android starts no service from the background.
+  if (!active || !isAppActive()) return false
+
+  if (!active.title && title) await noteState('activity_title', title)
+  if ((await areUpdatesHealthy(CADENCES[active.profile])) || !isSamePeriod()) return false
+  const isRestarted = await follow({ ...active, title: active.title ?? title ?? null })
+  if (isSamePeriod()) await bump(isRestarted ? 'stat_restarts' : 'stat_restart_failed')
+  return isRestarted
+})
+
+/** Whether the position is being recorded; with an id, whether for that meeting. */
+export const isTracking = async (id?: string): Promise<boolean> =>
+  (await areUpdatesRunning()) && (id === undefined || (await getActiveActivity())?.id === id)
+
+/** For the start of a session and each return to the app. Never fails. */
+export async function catchUpTracking(): Promise<void> {
+  await Promise.allSettled([flushQueue(), reconcileTracking()])
+}
