@@ -4,5 +4,4 @@
  */
 export const READY = {
   places: false,
-  bills: false,
 } as const satisfies Record<string, boolean>

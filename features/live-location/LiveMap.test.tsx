@@ -1,0 +1,174 @@
+import '@/test/reanimated'
+import { phone } from '@/test/phoneLocation'
+
+import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { ToastAndroid } from 'react-native'
+
+import { wipeDevice } from '@/lib/account/deviceWipe'
+import type { Activity } from '@/lib/records'
+import { locationTables } from '@/lib/storage/locationTables'
+import { setAppState } from '@/test/comings'
+import { fakeMap } from '@/test/map'
+import { Blank, openApp } from '@/test/openApp'
+import { meetingId, useTestService } from '@/test/service'
+
+import { LiveMap } from './LiveMap'
+import { LocationConsent } from './LocationConsent'
+import { trackingClosesAt } from './recording/store'
+import { beginSharing } from './sharing/switching'
+import { isTracking, stopTracking } from './tracking'
+
+const service = useTestService()
+
+const WALK = meetingId('sad')
+const SHARING = 'POST /activities/*/location/sharing'
+const POSITIONS = 'GET /activities/*/location/positions'
+
+const SCREENS = {
+  index: Blank,
+  'activity/[id]/live-map': () => <LiveMap id={WALK} />,
+  'activity/[id]/location-consent': () => <LocationConsent id={WALK} hours={12} />,
+}
+
+const openMap = () => openApp(`/activity/${WALK}/live-map`, SCREENS)
+const press = async (name: string | RegExp) => userEvent.press(await screen.findByRole('button', { name }))
+const toggle = () => screen.findByRole('switch', { name: 'Показывать меня участникам' })
+const toast = (text: string) => waitFor(() => expect(ToastAndroid.show).toHaveBeenCalledWith(text, expect.anything()))
+const isSharingAtService = async () =>
+  (await service.act<{ activity: Activity }>('masha', `GET /activities/${WALK}`)).activity.mySharing
+
+async function leaveAndReturn() {
+  await act(async () => setAppState('background'))
+  await act(async () => setAppState('active'))
+}
+
+beforeEach(async () => {
+  await service.signInAs('masha')
+  jest.mocked(ToastAndroid.show).mockClear()
+})
+
+afterEach(() => wipeDevice())
+
+describe('the live map', () => {
+  test('frames its people once, draws a chosen track, and asks for the permission once', async () => {
+    phone.allows.foreground = false
+    openMap()
+    await press(/^Анна.*, сейчас$/)
+    expect((await screen.findByTestId('map-line')).props.coordinates).toHaveLength(7)
+    expect(screen.getByTestId('map-circle').props).toMatchObject({ radius: 65, fillColor: '#10101014' })
+
+    const moves = fakeMap.moves.length
+    await service.act('olya', `DELETE /activities/${WALK}/location/sharing`)
+    await leaveAndReturn()
+    await screen.findByRole('button', { name: /^Ольга.*, не делится$/ })
+    expect([fakeMap.moves.length, phone.questions]).toEqual([moves, ['foreground']])
+  })
+
+  test('switches sharing on, offers the battery exemption, and notices an end by itself', async () => {
+    openMap()
+    await userEvent.press(await toggle())
+    await screen.findByText('Чтобы показ не выключился сам')
+    await press('Отмена')
+    await screen.findByText(/^Видно участникам до /)
+    await screen.findByText(/телефон пока не записал ни одной точки/)
+
+    await stopTracking()
+    await leaveAndReturn()
+    await screen.findByText('Сейчас вас не видно')
+  })
+
+  test('stays off when the service refuses, and starts when it only can’t be reached', async () => {
+    service.refuse(SHARING, { status: 422, message: 'Встреча уже закончилась', times: 1 })
+    service.refuse(SHARING, { status: 503 })
+    openMap()
+    await userEvent.press(await toggle())
+    await toast('Не удалось включить. Встреча уже закончилась')
+    expect(await isTracking()).toBe(false)
+
+    await userEvent.press(await toggle())
+    await screen.findByText('Видно участникам', { includeHiddenElements: true })
+  })
+
+  test('withdraws a start that lacks a permission, and says which', async () => {
+    phone.allows.background = false
+    openMap()
+    await userEvent.press(await toggle())
+    await screen.findByText('Нужен доступ «всё время»')
+    expect(await isSharingAtService()).toBe(false)
+  })
+
+  test('can be switched off while the positions and the database fail', async () => {
+    await beginSharing({ id: WALK })
+    service.refuse(POSITIONS, { status: 503 })
+    openMap()
+    await screen.findByText('Нет связи — показываем на последний раз')
+    jest.spyOn(locationTables, 'deleteState').mockRejectedValueOnce(new Error('Disk is full'))
+    await press('Перестать показывать')
+    await waitFor(async () => expect(await isSharingAtService()).toBe(false))
+    expect(await isTracking()).toBe(false)
+  })
+
+  test('extends a sharing that is about to end', async () => {
+    await beginSharing({ id: WALK })
+    await locationTables.writeState({ closes_at: new Date(Date.now() + 90 * 60_000).toISOString() })
+    openMap()
+    await press('Продлить на 2 часа')
+    await waitFor(() => expect(screen.queryByText('Продлить на 2 часа')).toBeNull())
+    expect(Date.parse((await trackingClosesAt())!)).toBeGreaterThan(Date.now() + 7 * 3_600_000)
+  })
+
+  test('says why a check-in was refused, counts one that was taken, and writes to the chat', async () => {
+    await service.signInAs('kostya')
+    service.refuse('POST /activities/*/checkins', { status: 422, message: 'Ещё рано', times: 1 })
+    openMap()
+    await screen.findByText('на месте 4 · на карте 2')
+    await press('Я на месте')
+    await toast('Не получилось отметиться. Ещё рано')
+    await press('Я на месте')
+    await screen.findByText('на месте 5 · на карте 2')
+    await press('Я в пути')
+    await toast('Отправили в чат. Я в пути')
+  })
+
+  test('lets the host switch live location on for the meeting', async () => {
+    await service.act('anya', `PATCH /activities/${WALK}`, { trackingEnabled: false })
+    await service.signInAs('anya')
+    openMap()
+    await press('Включить отслеживание')
+    await screen.findByLabelText('Ольга Новикова на карте')
+  })
+})
+
+describe('the consent', () => {
+  const openConsent = async () => {
+    openApp(`/activity/${WALK}/location-consent`, SCREENS)
+    await screen.findByText('Геопозиция на встрече')
+  }
+
+  test('starts sharing until the service’s time, and leaves with the battery sheet', async () => {
+    await openConsent()
+    screen.getByText(/Выключится само через 6 ч\./)
+    await press('Показывать меня')
+    await screen.findByText('Чтобы показ не выключился сам')
+    await press('Отмена')
+    await waitFor(() => expect(screen).toHavePathname('/'))
+    expect([await isTracking(WALK), await trackingClosesAt()]).toEqual([true, expect.any(String)])
+  })
+
+  test.each([
+    ['the service', () => service.refuse(SHARING, { status: 503 })],
+    ['the database', () => jest.spyOn(locationTables, 'writeState').mockRejectedValueOnce(new Error('Disk is full'))],
+  ])('leaves nothing on when %s fails', async (_what, fail) => {
+    await openConsent()
+    fail()
+    await press('Показывать меня')
+    await screen.findByText('Не удалось включить. Попробуйте ещё раз.')
+    expect([await isTracking(), await isSharingAtService()]).toEqual([false, false])
+  })
+
+  test('starts nothing when the user has signed out before the service answered', async () => {
+    service.refuse(SHARING, { delayMs: 300 })
+    const [result] = await Promise.all([beginSharing({ id: WALK, profile: 'meet' }), wipeDevice()])
+    expect([result, await isTracking()]).toEqual(['failed', false])
+  })
+})

@@ -1,0 +1,73 @@
+/** Where the people of a meeting are, and whether they see the user. */
+import { useState } from 'react'
+
+import { useLoad } from '@/lib/async/useLoad'
+import { useNow } from '@/lib/async/useNow'
+import { formatClock } from '@/lib/text/format'
+import { Header } from '@/ui/screen/Header'
+import { Screen } from '@/ui/screen/Screen'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { getTrack } from './api'
+import { Dock } from './map/Dock'
+import { MapSkeleton } from './map/MapSkeleton'
+import { PeopleMap } from './map/PeopleMap'
+import { PeopleSheet } from './map/PeopleSheet'
+import { PlaceCard } from './map/PlaceCard'
+import { liveMapDock } from './map/rules'
+import { StatusHint } from './map/StatusHint'
+import { useActions } from './map/useActions'
+import { useLiveMap } from './map/useLiveMap'
+import { useSharing } from './map/useSharing'
+import { profileOf } from './recording/cadence'
+
+export function LiveMap({ id, title }: { id: string; title?: string }) {
+  const styles = useStyles()
+  const now = useNow()
+  const map = useLiveMap(id)
+  const { activity, polledAt } = map
+  const sharing = useSharing({ id, title, profile: activity && profileOf(activity) }, map.isPolling)
+  const actions = useActions(id, map)
+  const isPast = liveMapDock(activity?.startsAt, activity?.endsAt, now) === 'past'
+
+  const [selectedId, setSelectedId] = useState<string>()
+  const track = useLoad(() => getTrack(id, selectedId!), [id, selectedId], { enabled: !!selectedId })
+  const select = (userId: string) => (userId === selectedId ? void track.retry() : setSelectedId(userId))
+  // The way of somebody who has stopped sharing goes with their marker.
+  const isSelectedSeen = map.others.some(({ userId }) => userId === selectedId)
+
+  return (
+    <Screen header={<Header title={title || 'Где все'} />}>
+      {map.error?.offline && (
+        <Text style={styles.banner}>
+          Нет связи — показываем на {polledAt ? formatClock(polledAt) : 'последний раз'}
+        </Text>
+      )}
+      {map.isLoading ? (
+        <MapSkeleton />
+      ) : (
+        <>
+          <PeopleMap map={map} track={(isSelectedSeen && track.data) || []} onSelect={select}>
+            <PlaceCard map={map} now={now} />
+            <StatusHint map={map} isSharing={sharing.isOn} />
+          </PeopleMap>
+          <PeopleSheet {...{ map, sharing, actions, isPast, now, selectedId }} onSelect={select} />
+          <Dock map={map} actions={actions} isPast={isPast} />
+        </>
+      )}
+      {sharing.sheet}
+    </Screen>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  banner: {
+    ...TEXT.smallLabel(theme),
+    paddingVertical: 8,
+    paddingHorizontal: 20,
+    textAlign: 'center',
+    color: theme.bg,
+    backgroundColor: theme.ink,
+  },
+}))

@@ -1,0 +1,96 @@
+/** What stands under the map: the user's own sharing, and the others. */
+import { ScrollView, View } from 'react-native'
+
+import { formatClock } from '@/lib/text/format'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { Text } from '@/ui/Text'
+import { SHAPE, TEXT, themedStyles } from '@/ui/theme'
+
+import { PersonChip } from './PersonChip'
+import { liveMapSharingRow, liveMapSheetEmpty } from './rules'
+import { SharingRow } from './SharingRow'
+import { notSharingText } from './texts'
+import type { Actions } from './useActions'
+import type { LiveMapData } from './useLiveMap'
+import type { Sharing } from './useSharing'
+
+interface Props {
+  map: Pick<LiveMapData, 'error' | 'polledAt' | 'rows' | 'others'>
+  sharing: Sharing
+  actions: Actions
+  isPast: boolean
+  now: number
+  selectedId?: string
+  onSelect: (userId: string) => void
+}
+
+export function PeopleSheet({ map, sharing, actions, isPast, now, selectedId, onSelect }: Props) {
+  const styles = useStyles()
+  const { error, polledAt, rows, others } = map
+
+  if (error) {
+    return (
+      <View style={styles.sheet}>
+        <Text role="alert" style={styles.problem}>
+          {error.offline && polledAt ? `Данные на ${formatClock(polledAt)} — позже могли измениться` : error.text}
+        </Text>
+        {/* Stopping needs no service. */}
+        {sharing.isOn && <SharingRow kind="stop" sharing={sharing} now={now} />}
+      </View>
+    )
+  }
+
+  const sharingRow = liveMapSharingRow(isPast, sharing.isOn)
+  if (liveMapSheetEmpty(sharingRow, rows.length)) return null
+  return (
+    <View style={styles.sheet}>
+      <SharingRow kind={sharingRow} sharing={sharing} now={now} />
+      {others.length > 0 ? (
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          style={styles.strip}
+          contentContainerStyle={styles.chips}
+        >
+          {rows.map(row => (
+            <PersonChip
+              key={row.person.id}
+              row={row}
+              isSelected={row.person.id === selectedId}
+              onPress={() => onSelect(row.person.id)}
+            />
+          ))}
+        </ScrollView>
+      ) : (
+        <>
+          {rows.length > 0 && (
+            <Text role="heading" level={2} style={styles.heading}>
+              {notSharingText(rows.length)}
+            </Text>
+          )}
+          {!isPast && (
+            <SecondaryAction
+              label="Спросить в чате: кто уже едет?"
+              loading={actions.busy === 'ask'}
+              onPress={actions.askWhoIsComing}
+            />
+          )}
+        </>
+      )}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  sheet: {
+    gap: 12,
+    paddingVertical: 14,
+    paddingHorizontal: 20,
+    borderTopWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+  },
+  problem: TEXT.paragraph(theme),
+  strip: { flexGrow: 0, marginHorizontal: -20 },
+  chips: { gap: 8, paddingHorizontal: 20 },
+  heading: TEXT.sectionTitle(theme),
+}))

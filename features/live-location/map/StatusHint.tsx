@@ -1,0 +1,48 @@
+/** Says why the others may not see the user, with the figures of the task for whoever is asked for help. */
+import { useLoad } from '@/lib/async/useLoad'
+import { locationServicesEnabled } from '@/lib/geo/location'
+import { TextLink } from '@/ui/buttons/TextLink'
+
+import { isStale, LIVE_POLL_MS } from '../positions'
+import { taskPulseSnapshot, trackingStats } from '../recording/counters'
+import { queuedCount, recordProfile } from '../recording/store'
+import { openRemedy } from '../sharing/remedies'
+import { MapCard } from './MapCard'
+import { describePulse, describeStats, unseenWarning } from './texts'
+import type { LiveMapData } from './useLiveMap'
+
+const readHealth = async () => ({
+  queued: await queuedCount().catch(() => 0),
+  stats: await trackingStats().catch(() => null),
+  profile: await recordProfile(),
+  areServicesOn: await locationServicesEnabled(),
+  pulse: taskPulseSnapshot(),
+})
+
+interface Props {
+  map: Pick<LiveMapData, 'mine' | 'error' | 'isPolling'>
+  isSharing: boolean
+}
+
+export function StatusHint({ map: { mine, error, isPolling }, isSharing }: Props) {
+  const health = useLoad(readHealth, [isSharing], { enabled: isPolling, everyMs: LIVE_POLL_MS }).data
+  if (!health) return null
+  const { queued, stats, profile, areServicesOn, pulse } = health
+
+  if (!isSharing) {
+    return (
+      stats?.last && <MapCard title="Прошлый сеанс показа геопозиции" lines={[describeStats(stats.last, profile)]} />
+    )
+  }
+  if (error || (mine && !isStale(mine))) return null
+  return (
+    <MapCard
+      title={unseenWarning(mine, queued, areServicesOn)}
+      lines={stats ? [describeStats(stats.now, profile), describePulse(stats.now.ctx, pulse)] : []}
+    >
+      {!areServicesOn && (
+        <TextLink underlined label="Открыть настройки геолокации" onPress={() => openRemedy('location-settings')} />
+      )}
+    </MapCard>
+  )
+}

@@ -1,0 +1,78 @@
+/** What the live map knows: the meeting, its people, and where they and the user are. */
+import { useIsFocused } from 'expo-router'
+import { useRef, useState } from 'react'
+
+import { getActivity } from '@/features/activity/api'
+import { useAuth } from '@/lib/account/session'
+import { loadRoster } from '@/lib/activities/roster'
+import { useAppActive } from '@/lib/async/useAppActive'
+import { useLoad } from '@/lib/async/useLoad'
+import { usePoll } from '@/lib/async/usePoll'
+import { getCoordsOrNull } from '@/lib/geo/location'
+import type { Coordinates, PersonBasics } from '@/lib/records'
+
+import { getPositions } from '../api'
+import { LIVE_POLL_MS } from '../positions'
+import { liveMapPolling, peopleRows, pollError, venueOf } from './rules'
+
+export type LiveMapData = ReturnType<typeof useLiveMap>
+
+export function useLiveMap(id: string) {
+  const { status, user } = useAuth()
+  const isPolling = liveMapPolling(useAppActive(), useIsFocused(), status)
+  const activity = useLoad(() => getActivity(id), [id]).data
+  const members = useLoad(() => loadRoster(id), [id]).data ?? []
+  const poll = useLoad(async () => ({ positions: await getPositions(id), at: Date.now() }), [id], {
+    enabled: isPolling,
+    everyMs: LIVE_POLL_MS,
+  })
+  const own = useOwnPosition(isPolling)
+  const [hasCheckedIn, setCheckedIn] = useState(false)
+
+  const positions = poll.data?.positions ?? []
+  const others = positions.filter(({ userId }) => userId !== user?.id)
+  const named = activity ? [activity.host, ...(activity.people ?? [])].filter(Boolean) : []
+  const known = [...named, ...members]
+  const people = new Map<string, PersonBasics>(known.map(person => [person.id, person]))
+  const listed = (members.length > 0 ? members : [...people.values()]).filter(({ id }) => id !== user?.id)
+  const arrived = new Set(members.filter(member => member.arrived).map(member => member.id))
+  if (hasCheckedIn && user) arrived.add(user.id)
+
+  return {
+    isPolling,
+    activity,
+    venue: activity && venueOf(activity),
+    isHost: !!user && activity?.host?.id === user.id,
+    people,
+    rows: peopleRows(listed, others, own),
+    arrivedCount: arrived.size,
+    markArrived: () => setCheckedIn(true),
+
+    isLoading: poll.state === 'loading',
+    error: poll.error === undefined ? null : pollError(poll.error),
+    /** When the positions came. */
+    polledAt: poll.data?.at,
+    pollAgain: poll.reload,
+    positions,
+    others,
+    mine: positions.find(({ userId }) => userId === user?.id),
+    /** As the device says, not the service. */
+    own,
+  }
+}
+
+function useOwnPosition(isPolling: boolean): Coordinates | null {
+  const [own, setOwn] = useState<Coordinates | null>(null)
+  const hasAsked = useRef(false)
+
+  const read = async () => {
+    // On Android the question itself ends in a return to the app, and so in the next read.
+    const mayAsk = !hasAsked.current
+    hasAsked.current = true
+    const position = await getCoordsOrNull({ mayAsk })
+    if (position) setOwn(position)
+  }
+  usePoll(read, isPolling ? LIVE_POLL_MS : undefined)
+
+  return own
+}

@@ -1,0 +1,82 @@
+/** The user's own sharing, as the live map shows and switches it. */
+import { useState } from 'react'
+
+import { useLoad } from '@/lib/async/useLoad'
+import { notifyFailure } from '@/lib/client/problems'
+import type { IsoTime } from '@/lib/records'
+import { formatWhen } from '@/lib/text/format'
+import { notify } from '@/ui/toast'
+
+import { extendSharing, withdrawSharing } from '../api'
+import { LIVE_POLL_MS } from '../positions'
+import { rememberClosesAt, sessionSignal, trackingClosesAt } from '../recording/store'
+import { shouldAskBatteryExemption } from '../sharing/batteryOffer'
+import { sharingSheetFor } from '../sharing/sheets'
+import { beginSharing, type SharingWish } from '../sharing/switching'
+import { useSharingSheet } from '../sharing/useSharingSheet'
+import { isTracking, reconcileTracking, stopTracking } from '../tracking'
+
+interface Status {
+  isOn: boolean
+  closesAt: IsoTime | null
+}
+
+const OFF: Status = { isOn: false, closesAt: null }
+
+const readStatus = async (id: string): Promise<Status> =>
+  (await isTracking(id)) ? { isOn: true, closesAt: await trackingClosesAt() } : OFF
+
+export type Sharing = ReturnType<typeof useSharing>
+
+export function useSharing(wish: SharingWish, isPolling: boolean) {
+  const { id, title } = wish
+  // Read again and again: sharing also ends by itself.
+  const status = useLoad(() => reconcileTracking(title).then(() => readStatus(id)), [id], {
+    enabled: isPolling,
+    everyMs: LIVE_POLL_MS,
+    stored: () => readStatus(id),
+  })
+  const { open: openSheet, sheet } = useSharingSheet()
+  const [isSwitching, setSwitching] = useState(false)
+
+  const switchOn = async () => {
+    const result = await beginSharing({ ...wish, evenOffline: true }).catch(error =>
+      notifyFailure('Не удалось включить', error),
+    )
+    if (!result) return
+    const problem = sharingSheetFor(result)
+    if (problem) return openSheet(problem)
+    status.set({ isOn: true, closesAt: await trackingClosesAt() })
+    if (await shouldAskBatteryExemption()) openSheet('battery')
+  }
+
+  const switchOff = async () => {
+    const session = sessionSignal()
+    // Nothing is recorded any more, also when this fails.
+    const stopping = stopTracking().catch(() => {})
+    status.set(OFF)
+    await stopping
+    await withdrawSharing(id, session).catch(() =>
+      notify(
+        'Показ выключен на телефоне',
+        'Сервер не ответил: участники могут ещё какое-то время видеть вас среди делящихся.',
+      ),
+    )
+  }
+
+  const switchTo = async (isOn: boolean) => {
+    setSwitching(true)
+    await (isOn ? switchOn() : switchOff())
+    setSwitching(false)
+  }
+
+  const extend = async () => {
+    const closesAt = await extendSharing(id).catch(error => notifyFailure('Не удалось продлить', error))
+    if (!closesAt) return
+    await rememberClosesAt(closesAt).catch(() => {})
+    status.update(known => (known.isOn ? { ...known, closesAt } : known))
+    notify('Показ продлён', `Выключится ${formatWhen(closesAt)}.`)
+  }
+
+  return { ...(status.data ?? OFF), isSwitching, switchTo, extend, sheet }
+}

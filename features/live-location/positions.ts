@@ -1,0 +1,14 @@
+/** How often the shared positions are asked for, and how far each can be trusted. */
+import type { LivePosition } from '@/lib/records'
+
+import { SLOWEST_UPDATE_MS } from './recording/cadence'
+
+export const LIVE_POLL_MS = 15_000
+export const LIVE_STALE_AFTER_S = Math.round((SLOWEST_UPDATE_MS + LIVE_POLL_MS) / 1000)
+export const LIVE_UNCERTAIN_ABOVE_M = 40
+
+export const isStale = ({ ageSeconds }: LivePosition): boolean => ageSeconds > LIVE_STALE_AFTER_S
+
+/** The radius of the circle in which the person is somewhere; null when the point itself is good enough. */
+export const uncertaintyM = ({ accuracyM }: LivePosition): number | null =>
+  accuracyM != null && accuracyM > LIVE_UNCERTAIN_ABOVE_M ? accuracyM : null

@@ -1,0 +1,41 @@
+/** Sharing on the device and at the service together: neither is left believing in it alone. */
+import { getActivity } from '@/features/activity/api'
+import { ApiError } from '@/lib/client/api'
+
+import { announceSharing, withdrawSharing } from '../api'
+import { profileOf, type TrackingProfile } from '../recording/cadence'
+import { sessionSignal } from '../recording/store'
+import { startTracking, type TrackingStartResult } from '../tracking'
+
+const REFUSALS = [403, 409, 422]
+
+export const profileForActivity = (id: string): Promise<TrackingProfile> =>
+  getActivity(id).then(profileOf, () => 'meet')
+
+export interface SharingWish {
+  id: string
+  title?: string
+  /** Looked up when it is not given. */
+  profile?: TrackingProfile
+  /** Starts also when the service can't be reached, though not when it refuses. */
+  evenOffline?: boolean
+}
+
+/** Rejects when the service didn't agree, or the database failed. */
+export async function beginSharing({ id, title, profile, evenOffline }: SharingWish): Promise<TrackingStartResult> {
+  const session = sessionSignal()
+  const closesAt = await announceSharing(id).catch(error => {
+    if (!evenOffline || (error instanceof ApiError && REFUSALS.includes(error.status))) throw error
+    return null
+  })
+  profile ??= await profileForActivity(id)
+  if (session.aborted) return 'failed'
+
+  let result: TrackingStartResult = 'failed'
+  try {
+    result = await startTracking(id, title || null, profile, closesAt)
+    return result
+  } finally {
+    if (result !== 'started') await withdrawSharing(id, session).catch(() => {})
+  }
+}

@@ -1,0 +1,41 @@
+import { act, render, renderHook, screen, waitFor } from '@testing-library/react-native'
+
+import { setAppState } from '@/test/comings'
+import { meetingId, useTestService } from '@/test/service'
+
+import { LiveMarker } from './LiveMarker'
+import { useLivePeople } from './useLivePeople'
+
+const service = useTestService()
+
+const WALK = { id: meetingId('sad'), title: 'Прогулка' }
+const TRIP = { id: meetingId('kazan'), title: 'Казань' }
+
+const asked = (ending: string) => service.requests().filter(({ path }) => path.endsWith(ending)).length
+
+test('asks for each meeting once, keeps its people over a failure, and rests in the background', async () => {
+  await service.signInAs('masha')
+  const { result, rerender } = renderHook((meetings: (typeof WALK)[]) => useLivePeople(meetings), {
+    initialProps: [WALK, TRIP, WALK],
+  })
+  const names = () => result.current.map(({ user, activityTitle }) => `${user?.name.split(' ')[0]}, ${activityTitle}`)
+  await waitFor(() => expect(names()).toEqual(['Анна, Прогулка', 'Ольга, Прогулка']))
+
+  rerender([TRIP, WALK])
+  act(() => setAppState('background'))
+  service.refuse('GET /activities/*/location/positions', { status: 503 })
+  act(() => setAppState('active'))
+  await waitFor(() => expect(asked('/positions')).toBe(4))
+  expect([names().length, asked('/members')]).toEqual([2, 2])
+})
+
+test.each([
+  [375, 1],
+  [376, 0.45],
+])('a marker of %i seconds has the opacity %d, and is frozen once drawn', async (ageSeconds, opacity) => {
+  const person = { userId: 'u', lat: 55, lng: 37, ageSeconds, measured: true, activityId: 'a', activityTitle: 'Сад' }
+  render(<LiveMarker person={person} fallbackColor="#101010" onPress={() => {}} />)
+  const marker = () => screen.getByLabelText('Участник на карте, встреча «Сад»').props
+  expect(marker()).toMatchObject({ opacity, tracksViewChanges: true })
+  await waitFor(() => expect(marker().tracksViewChanges).toBe(false))
+})

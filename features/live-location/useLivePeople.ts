@@ -1,0 +1,97 @@
+/** Who is where in several meetings at once, for the Map tab. */
+import { useEffect, useRef, useState } from 'react'
+
+import { loadRoster } from '@/lib/activities/roster'
+import { useAppActive } from '@/lib/async/useAppActive'
+import type { LivePosition, PersonBasics } from '@/lib/records'
+
+import { getPositions } from './api'
+import { LIVE_POLL_MS } from './positions'
+
+export interface LivePerson extends LivePosition {
+  activityId: string
+  activityTitle: string
+  /** Missing until the meeting's members have come. */
+  user?: PersonBasics
+}
+
+interface Meeting {
+  id: string
+  title: string
+}
+
+/** Everybody who shares a position in one of the meetings, the user included. */
+export function useLivePeople(meetings: readonly Meeting[], enabled = true): LivePerson[] {
+  const isAppActive = useAppActive()
+  const list = useDistinct(meetings)
+  const members = useMembers(list, enabled)
+  const positions = usePositions(list, enabled && isAppActive)
+
+  return list.flatMap(({ id, title }) =>
+    (positions.get(id) ?? []).map(position => ({
+      ...position,
+      activityId: id,
+      activityTitle: title,
+      user: members.get(position.userId),
+    })),
+  )
+}
+
+const idsOf = (meetings: readonly Meeting[]): string => String(meetings.map(({ id }) => id).sort())
+
+/** Each meeting once, as the same list for as long as the ids are the same: a new one starts the requests anew. */
+function useDistinct(meetings: readonly Meeting[]): Meeting[] {
+  const distinct = meetings.filter((meeting, index) => meetings.findIndex(({ id }) => id === meeting.id) === index)
+  const [list, setList] = useState(distinct)
+  if (idsOf(list) !== idsOf(distinct)) setList(distinct)
+  return list
+}
+
+/** The answers by meeting; those that failed are left out. */
+async function askEach<T>(meetings: Meeting[], ask: (id: string) => Promise<T>): Promise<[string, T][]> {
+  const answers = await Promise.allSettled(meetings.map(async ({ id }): Promise<[string, T]> => [id, await ask(id)]))
+  return answers.flatMap(answer => (answer.status === 'fulfilled' ? [answer.value] : []))
+}
+
+function useMembers(meetings: Meeting[], enabled: boolean): Map<string, PersonBasics> {
+  const [members, setMembers] = useState(new Map<string, PersonBasics>())
+  const loaded = useRef(new Set<string>())
+
+  useEffect(() => {
+    if (!enabled) return
+    let isWanted = true
+    const missing = meetings.filter(({ id }) => !loaded.current.has(id))
+    void askEach(missing, loadRoster).then(rosters => {
+      if (!isWanted || rosters.length === 0) return
+      for (const [id] of rosters) loaded.current.add(id)
+      const people = rosters.flatMap(([, roster]) => roster)
+      setMembers(known => new Map([...known, ...people.map(person => [person.id, person] as const)]))
+    })
+    return () => {
+      isWanted = false
+    }
+  }, [meetings, enabled])
+
+  return members
+}
+
+function usePositions(meetings: Meeting[], enabled: boolean): Map<string, LivePosition[]> {
+  const [positions, setPositions] = useState(new Map<string, LivePosition[]>())
+
+  useEffect(() => {
+    if (!enabled || meetings.length === 0) return
+    let isWanted = true
+    const ask = async () => {
+      const answers = await askEach(meetings, getPositions)
+      if (isWanted && answers.length > 0) setPositions(known => new Map([...known, ...answers]))
+    }
+    void ask()
+    const timer = setInterval(ask, LIVE_POLL_MS)
+    return () => {
+      isWanted = false
+      clearInterval(timer)
+    }
+  }, [meetings, enabled])
+
+  return positions
+}
