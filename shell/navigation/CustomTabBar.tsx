@@ -3,6 +3,7 @@ import type { BottomTabBarProps } from 'expo-router/js-tabs'
 import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
+import { NewsMiniPlayer } from '@/features/news/NewsMiniPlayer'
 import { useChatUnread } from '@/lib/social/chatUnread'
 import { badgeCount } from '@/lib/text/format'
 import { Icon } from '@/ui/Icon'
@@ -33,13 +34,16 @@ export function CustomTabBar({ state, navigation }: Pick<BottomTabBarProps, 'sta
       />
     ))
   return (
-    <View role="tablist" style={[styles.bar, { paddingBottom: Math.max(bottom, 22) }]}>
-      {tabs.slice(0, 2)}
-      <CreateButton hitSlop={12} style={({ pressed }) => [styles.create, pressed && DIMMED]}>
-        <Icon name="plus" size={24} strokeWidth={3} color={bg} />
-      </CreateButton>
-      {tabs.slice(2)}
-    </View>
+    <>
+      <NewsMiniPlayer clearance={16} />
+      <View role="tablist" style={[styles.bar, { paddingBottom: Math.max(bottom, 22) }]}>
+        {tabs.slice(0, 2)}
+        <CreateButton hitSlop={12} style={({ pressed }) => [styles.create, pressed && DIMMED]}>
+          <Icon name="plus" size={24} strokeWidth={3} color={bg} />
+        </CreateButton>
+        {tabs.slice(2)}
+      </View>
+    </>
   )
 }
 
