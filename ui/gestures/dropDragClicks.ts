@@ -4,13 +4,14 @@ import { Platform } from 'react-native'
 const DRAG_PX = 12
 
 function listen(element: HTMLElement): () => void {
-  let downX = 0
+  let down = { x: 0, y: 0 }
   const remember = (event: PointerEvent) => {
-    downX = event.clientX
+    down = { x: event.clientX, y: event.clientY }
   }
   const drop = (event: MouseEvent) => {
     // Without a pointer, as from the keyboard, `detail` is 0.
-    if (event.detail > 0 && Math.abs(event.clientX - downX) > DRAG_PX) event.stopPropagation()
+    if (event.detail > 0 && Math.hypot(event.clientX - down.x, event.clientY - down.y) > DRAG_PX)
+      event.stopPropagation()
   }
   element.addEventListener('pointerdown', remember, true)
   element.addEventListener('click', drop, true)
@@ -21,8 +22,8 @@ function listen(element: HTMLElement): () => void {
 }
 
 /**
- * The `ref` of a view that is dragged sideways. Browsers end a drag of the mouse with a click, which what lies inside
- * would take for a press.
+ * The `ref` of a view that is dragged. Browsers end a drag of the mouse with a click, which what lies inside would
+ * take for a press.
  */
 export const dropDragClicks =
   Platform.OS === 'web'

@@ -1,0 +1,13 @@
+import type { FocusEvent, MouseEvent } from 'react'
+
+/**
+ * Tells when the user has left a search field and its suggestions, which lie in the `area` together. A browser would
+ * end the field's focus as soon as the button goes down, and the suggestion would be gone before the click.
+ */
+export const typingArea = (onLeave: () => void): { area: object; field: { onBlur?: () => void } } => ({
+  area: {
+    onMouseDown: (event: MouseEvent) => event.target instanceof HTMLInputElement || event.preventDefault(),
+    onBlur: ({ currentTarget, relatedTarget }: FocusEvent) => currentTarget.contains(relatedTarget) || onLeave(),
+  },
+  field: {},
+})
