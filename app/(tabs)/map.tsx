@@ -1,5 +1,1 @@
-import { UnfinishedTab } from '@/shell/UnfinishedTab'
-
-export default function MapTab() {
-  return <UnfinishedTab name="map" />
-}
+export { MapTab as default } from '@/features/discovery/MapTab'

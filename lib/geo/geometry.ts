@@ -3,7 +3,7 @@ import type { Coordinates } from '../records'
 
 const EARTH_DIAMETER_M = 12_742_000
 /** Of latitude, and of longitude at the equator. */
-const METERS_PER_DEGREE = 111_320
+export const METERS_PER_DEGREE = 111_320
 
 /** How much longer a way is than the straight line. */
 const DETOUR = 1.3
@@ -69,6 +69,12 @@ export function regionAround(
     longitudeDelta: spanMeters / (METERS_PER_DEGREE * Math.cos(radians(point.lat))),
   }
 }
+
+/** To a centimetre, and never with an exponent, as `String` writes the smallest numbers. */
+export const plainDegrees = (degrees: number): string => degrees.toFixed(7).replace(/\.?0+$/, '')
+
+/** Names a point that has no address: 55.75580, 37.61730 */
+export const coordinatesText = ({ lat, lng }: Coordinates): string => `${lat.toFixed(5)}, ${lng.toFixed(5)}`
 
 const DEGREES = /^[+-]?\d{1,3}(\.\d+)?$/
 

@@ -1,9 +1,9 @@
-import { openAppSettings } from '@/lib/device/appSettings'
-import { enableDeviceLocation, useLocationChoice } from '@/lib/geo/locationChoice'
+import { useLocationChoice } from '@/lib/geo/locationChoice'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
-import { notify } from '@/ui/toast'
+
+import { offerDeviceLocation } from '../offerDeviceLocation'
 
 /** Says where the meetings are, when that is not around the user, and how to change it. `notice` ends with a blank. */
 export function GeoNotice({ notice }: { notice: string }) {
@@ -11,11 +11,7 @@ export function GeoNotice({ notice }: { notice: string }) {
   const usesProfile = useLocationChoice() === 'manual'
   const action = usesProfile ? 'Искать по телефону' : 'Открыть настройки геолокации'
 
-  const locate = async () => {
-    const answer = usesProfile ? await enableDeviceLocation() : 'blocked'
-    if (answer === 'blocked') await openAppSettings()
-    if (answer === 'denied') notify('Геолокация не включена', 'Без разрешения показываем встречи по району из профиля.')
-  }
+  const locate = () => offerDeviceLocation('Без разрешения показываем встречи по району из профиля.')
 
   return (
     <Pressable label={notice + action} onPress={locate} style={styles.box}>

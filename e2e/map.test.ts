@@ -1,0 +1,94 @@
+import assert from 'node:assert/strict'
+import { test } from 'node:test'
+import type { Page } from 'playwright-core'
+
+import { meetingId } from '@/service/activities/sample/meetings'
+
+import { useBrowser } from './browser'
+
+const openApp = useBrowser()
+
+async function openMap(latitude = 55.7558, longitude = 37.6173): Promise<Page> {
+  const geolocation = { latitude, longitude }
+  const { page } = await openApp({ path: '/map', as: 'masha', permissions: ['geolocation'], geolocation })
+  await page.getByRole('img', { name: 'Вы здесь' }).waitFor()
+  await page.getByTestId('map-nearest').waitFor()
+  return page
+}
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const onMap = (page: Page, name: string | RegExp) => page.locator('canvas ~ div').getByRole('button', { name })
+
+async function pushSheetAway(page: Page): Promise<void> {
+  await page.getByTestId('map-sheet-grabber').hover()
+  await page.mouse.down()
+  await page.mouse.move(195, 740, { steps: 30 })
+  await page.mouse.up()
+  await button(page, 'Открыть панель встреч').waitFor()
+}
+
+test('a meeting is found on the map and joined from the sheet', async () => {
+  const page = await openMap(55.7497, 37.5817)
+  const pin = onMap(page, 'Сырники против блинов')
+  await pin.getByText('3/6').waitFor()
+
+  await pushSheetAway(page)
+  await button(page, 'Открыть панель встреч').click()
+  await page.getByRole('textbox').fill('сырники')
+  await page.getByTestId(`map-join-${meetingId('syrniki')}`).click()
+  await page.getByText(/идут\s4\sиз\s6/).waitFor()
+  await page.keyboard.press('Escape')
+
+  await pushSheetAway(page)
+  await pin.getByText('4/6').click()
+  await page.getByRole('heading', { name: 'Сырники против блинов' }).waitFor()
+})
+
+test('a cluster opens', async () => {
+  // Between two meetings that lie half a kilometre apart.
+  const page = await openMap(55.742, 37.616)
+  const photoWalk = onMap(page, 'Фотопрогулка по Замоскворечью')
+  await pushSheetAway(page)
+  const clusters = onMap(page, /встреч рядом, увеличить/)
+  await clusters.first().waitFor()
+  assert.equal(await photoWalk.count(), 0)
+  // It lies under the user's dot: at 31 % of the map's height.
+  await page.mouse.click(180, 238)
+  await photoWalk.waitFor()
+  await onMap(page, /^Старое кино/).waitFor()
+})
+
+test('a long press starts a meeting there', async () => {
+  const page = await openMap()
+  await pushSheetAway(page)
+  await page.mouse.move(330, 620)
+  await page.mouse.down()
+  await page.waitForURL('**/pick-point?*')
+  await page.mouse.up()
+
+  const { searchParams } = new URL(page.url())
+  assert.ok(
+    Number(searchParams.get('lat')) < 55.75 && Number(searchParams.get('lng')) > 37.63,
+    'south-east of the user',
+  )
+  await button(page, 'Организовать встречу здесь').click()
+  await page.waitForURL('**/create')
+})
+
+test('a recent search is reached with the mouse and with the keyboard', async () => {
+  const page = await openMap()
+  const field = page.getByRole('textbox')
+  const found = button(page, /^Даблби, кофейня/)
+  await field.fill('кофейня')
+  await field.press('Enter')
+  await found.waitFor()
+
+  const recent = button(page, 'кофейня')
+  for (const choose of [() => recent.click(), () => recent.press('Enter')]) {
+    await field.press('Escape')
+    await found.waitFor({ state: 'detached' })
+    await field.click()
+    await choose()
+    await found.waitFor()
+  }
+})

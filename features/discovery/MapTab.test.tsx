@@ -1,0 +1,159 @@
+import '@/test/reanimated'
+
+import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { router, Stack } from 'expo-router'
+import { BackHandler, ToastAndroid } from 'react-native'
+
+import { getCoordsOrNull } from '@/lib/geo/location'
+import { setLocationChoice } from '@/lib/geo/locationChoice'
+import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
+import { fakeMap } from '@/test/map'
+import { Blank, openApp } from '@/test/openApp'
+import { meetingId, useTestService } from '@/test/service'
+
+import { requestMapFocus } from './mapFocus'
+import { MapTab } from './MapTab'
+
+jest.mock('@/lib/geo/location', () => ({ ...jest.requireActual('@/lib/geo/location'), getCoordsOrNull: jest.fn() }))
+
+const service = useTestService()
+
+const HOME = { lat: 55.76, lng: 37.62 }
+const FAR_AWAY = { lat: 59.9, lng: 30.3 }
+const CLUSTER = /встреч рядом, увеличить/
+
+const SCREENS = { index: Blank, map: MapTab, 'pick-point': Blank, 'poi/[id]': Blank, 'activity/[id]/live-map': Blank }
+const Frame = () => <Stack />
+
+async function openMap(shown: string | RegExp = 'Ближайшая по времени') {
+  // As the first screen it would be drawn on the router kit's stopped clock, and what it leaves there stalls the tests.
+  openApp('/', SCREENS, Frame)
+  act(() => router.push('/map'))
+  await screen.findByText(shown)
+}
+
+const press = async (name: string | RegExp) => userEvent.press(await screen.findByRole('button', { name }))
+const field = () => screen.getByLabelText('Искать место или встречу')
+const submit = (text: string) => {
+  fireEvent(field(), 'focus')
+  fireEvent.changeText(field(), text)
+  fireEvent(field(), 'submitEditing')
+}
+const markerLoads = () => service.requests().filter(({ path }) => path.startsWith('/activities/map'))
+const lastMove = () => fakeMap.moves.at(-1)!
+
+beforeEach(async () => {
+  jest.mocked(getCoordsOrNull).mockResolvedValue(HOME)
+  await wipeLocalData()
+  await service.signInAs('masha')
+  await setLocationChoice('device')
+})
+
+test('panning loads nothing until the user asks, and a failure leaves the pins', async () => {
+  await openMap()
+  await screen.findAllByLabelText(CLUSTER)
+  expect(screen.queryByText('Искать в этом районе')).toBeNull()
+  await fakeMap.panTo(FAR_AWAY)
+  expect(markerLoads()).toHaveLength(1)
+
+  service.refuse('GET /activities/map', { status: 400 })
+  await press('Искать в этом районе')
+  await waitFor(() => expect(markerLoads()).toHaveLength(2))
+  expect(screen.queryByText('Искать в этом районе')).toBeNull()
+  expect(screen.getAllByLabelText(CLUSTER)).not.toHaveLength(0)
+})
+
+test('a point from another screen is shown above the sheet, with the meetings around it', async () => {
+  await openMap()
+  act(() => router.push('/poi/1'))
+  requestMapFocus({ ...FAR_AWAY, name: 'Летний сад', placeId: 'g/7' })
+  act(() => router.back())
+  await screen.findByText('Рядом никто не собирается')
+  expect(lastMove().region).toMatchObject({ latitude: expect.closeTo(59.89886, 6), longitude: 30.3 })
+  await userEvent.press(screen.getByLabelText('Место: Летний сад'))
+  expect(screen).toHavePathname('/poi/g/7')
+})
+
+test('a joined meeting counts the user and loses its button; a refused one stays as it was', async () => {
+  await openMap()
+  fireEvent.changeText(field(), 'скетчбуки')
+  const join = () => userEvent.press(screen.getByTestId(`map-join-${meetingId('sketch')}`))
+  service.refuse(`POST /activities/${meetingId('sketch')}/join`, { status: 400, times: 1 })
+  await join()
+  await waitFor(() => expect(ToastAndroid.show).toHaveBeenCalled())
+  screen.getByText(/идут 2 из 5/)
+  await join()
+  await screen.findByText(/идут 3 из 5/)
+  expect(screen.queryByText('Пойду')).toBeNull()
+})
+
+test('a segment narrows the pins and the sheet, until it is pressed again', async () => {
+  await openMap()
+  await screen.findAllByLabelText(CLUSTER)
+  await userEvent.press(screen.getByTestId('map-seg-now'))
+  expect(screen.queryByText('Кофе и скетчбуки')).toBeNull()
+  expect(screen.queryByLabelText(CLUSTER)).toBeNull()
+  screen.getByLabelText('Прогулка по Нескучному саду, участники на карте')
+  await userEvent.press(screen.getByTestId('map-seg-now'))
+  screen.getAllByLabelText(CLUSTER)
+})
+
+test('those who share their position lead to their meeting’s live map', async () => {
+  await openMap()
+  const [person] = await screen.findAllByLabelText(/на карте, встреча «Прогулка по Нескучному саду»/)
+  await userEvent.press(person!)
+  expect(screen).toHavePathname(`/activity/${meetingId('sad')}/live-map`)
+})
+
+test('a submitted search shows its places and is remembered; the back key closes it', async () => {
+  const listen = jest.spyOn(BackHandler, 'addEventListener')
+  await openMap()
+  const moves = fakeMap.moves.length
+  submit(' кофейня ')
+  await screen.findByLabelText('Место: Даблби')
+  screen.getByRole('button', { name: /^Даблби, кофейня/ })
+  expect(fakeMap.moves).toHaveLength(moves + 1)
+  expect(await cacheGet('map:recent-searches')).toEqual(['кофейня'])
+
+  await act(async () => void listen.mock.lastCall![1]())
+  expect(screen.queryByLabelText('Место: Даблби')).toBeNull()
+  fireEvent(field(), 'focus')
+  await press('кофейня')
+  await screen.findByLabelText('Место: Даблби')
+})
+
+test('while places can’t be searched the sheet says so, and offers no address', async () => {
+  service.refuse('GET /places/search', { status: 400 })
+  await openMap()
+  submit('Тверская 7')
+  fireEvent(field(), 'focus')
+  await screen.findByText('Поиск мест сейчас недоступен — встречи ищем')
+  screen.getByText('Встреч по запросу тоже не нашлось.')
+  expect(screen.queryByText(/Найти адрес/)).toBeNull()
+})
+
+test('an address that is no place starts a meeting there, as typed coordinates do', async () => {
+  await openMap()
+  submit('Сретенка 127')
+  await press('Найти адрес «Сретенка 127» на карте')
+  await waitFor(() => expect(screen).toHavePathname('/pick-point'))
+  act(() => router.back())
+  submit('55,7558 37,6173')
+  expect(screen).toHavePathnameWithParams('/pick-point?next=create&lat=55.7558&lng=37.6173')
+})
+
+test('without a position and without meetings the sheet asks where to look', async () => {
+  jest.mocked(getCoordsOrNull).mockResolvedValue(null)
+  service.refuse('GET /activities', { status: 400 })
+  await openMap('Где искать?')
+})
+
+test('the compass shows while the map is turned', async () => {
+  await openMap()
+  const compass = 'Повернуть карту севером вверх'
+  await fakeMap.settle({}, 0.4)
+  expect(screen.queryByLabelText(compass)).toBeNull()
+  await fakeMap.settle({}, 30)
+  await press(compass)
+  expect(screen.queryByLabelText(compass)).toBeNull()
+})

@@ -1,0 +1,28 @@
+/** What the map asks of the service. */
+import { type ListAnswer, listFrom } from '@/lib/client/answers'
+import { api, path, withQuery } from '@/lib/client/api'
+import { isOnGlobe, type MapRegion, plainDegrees } from '@/lib/geo/geometry'
+import type { Activity, Coordinates, MapMarker } from '@/lib/records'
+
+const NEARBY_RADIUS_M = 50_000
+
+type Activities = ListAnswer<Activity, 'items'>
+
+const normalize = (answer: Activities): Activity[] => listFrom(answer, 'items')
+
+export async function listNearby({ lat, lng }: Coordinates): Promise<Activity[]> {
+  const answer = await api.get<Activities>(withQuery(path`/activities`, { lat, lng, radius: NEARBY_RADIUS_M }))
+  return normalize(answer).filter(isOnGlobe)
+}
+
+export async function listMarkers(region: MapRegion): Promise<MapMarker[]> {
+  const { latitude, longitude, latitudeDelta, longitudeDelta } = region
+  const box = {
+    minLat: plainDegrees(latitude - latitudeDelta / 2),
+    maxLat: plainDegrees(latitude + latitudeDelta / 2),
+    minLng: plainDegrees(longitude - longitudeDelta / 2),
+    maxLng: plainDegrees(longitude + longitudeDelta / 2),
+  }
+  const answer = await api.get<ListAnswer<MapMarker, 'markers'>>(withQuery(path`/activities/map`, box))
+  return listFrom(answer, 'markers').filter(isOnGlobe)
+}

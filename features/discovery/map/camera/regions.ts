@@ -1,0 +1,53 @@
+/** Which part of the world the map shows on each occasion, and when two such regions differ. */
+import {
+  cameraLatForFraction,
+  centerOf,
+  distanceMeters,
+  type MapRegion,
+  METERS_PER_DEGREE,
+  regionAround,
+  regionAt,
+} from '@/lib/geo/geometry'
+import type { Coordinates, Place } from '@/lib/records'
+
+import type { WindowSize } from '../pins/pinLayout'
+
+/** The width of the first view. */
+export const NEARBY_SPAN_M = 6000
+/** The part of the map's height above an aimed point: the sheet covers the middle. */
+export const FOCUS_AT = 0.31
+
+const FOCUS_SPAN_DEGREES = 0.006
+const CLOSEST_SPAN_DEGREES = 0.002
+const SEARCH_AGAIN_FROM_M = 300
+
+export const metersApart = (a: MapRegion, b: MapRegion): number => distanceMeters(centerOf(a), centerOf(b))
+
+export const nearbyRegion = (center: Coordinates, window: WindowSize, spanM = NEARBY_SPAN_M): MapRegion =>
+  regionAround(center, spanM, window, FOCUS_AT)
+
+export const focusRegion = ({ lat, lng }: Coordinates): MapRegion =>
+  regionAt({ lat: cameraLatForFraction(lat, FOCUS_SPAN_DEGREES, FOCUS_AT), lng }, FOCUS_SPAN_DEGREES)
+
+export const zoomedInto = ({ lat, lng }: Coordinates, from: MapRegion): MapRegion => ({
+  latitude: lat,
+  longitude: lng,
+  latitudeDelta: Math.max(from.latitudeDelta / 4, CLOSEST_SPAN_DEGREES),
+  longitudeDelta: Math.max(from.longitudeDelta / 4, CLOSEST_SPAN_DEGREES),
+})
+
+/** Wide enough to show the nearest of the places, with the anchor `anchorY` below the window's top. */
+export function placesRegion(places: Place[], anchor: Coordinates, window: WindowSize, anchorY: number): MapRegion {
+  const nearestM = Math.min(...places.map(place => place.distanceMeters ?? distanceMeters(anchor, place)))
+  return regionAround(anchor, Math.max(NEARBY_SPAN_M, 2.4 * nearestM), window, anchorY / window.height)
+}
+
+/** A camera at rest still trembles in the last digits. */
+export const sameRegion = (a: MapRegion | null, b: MapRegion): boolean =>
+  a !== null &&
+  metersApart(a, b) < 1 &&
+  Math.abs(a.latitudeDelta - b.latitudeDelta) / Math.max(a.latitudeDelta, 1e-9) < 0.001
+
+/** The centre has moved by more than half of what is seen from north to south. */
+export const hasLeft = (searched: MapRegion, shown: MapRegion): boolean =>
+  metersApart(searched, shown) > Math.max(SEARCH_AGAIN_FROM_M, (shown.latitudeDelta * METERS_PER_DEGREE) / 2)

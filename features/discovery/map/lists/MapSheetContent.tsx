@@ -1,0 +1,28 @@
+/** What the sheet holds: the recent searches, the places that were found, or the meetings. */
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { MeetingList } from './MeetingList'
+import { PlaceList } from './PlaceList'
+import { RecentList } from './RecentList'
+import type { SheetContentProps } from './sheetContent'
+
+export function MapSheetContent(props: SheetContentProps) {
+  const styles = useStyles()
+  const { q, pending, showRecent, placeMode } = props.search
+  const Results = placeMode ? PlaceList : MeetingList
+  return (
+    <>
+      {pending && (
+        <Text numberOfLines={2} style={styles.pendingHint}>
+          Нажмите «Поиск» на клавиатуре — найдём места по запросу «{q.trim()}»
+        </Text>
+      )}
+      {showRecent ? <RecentList {...props} /> : <Results {...props} />}
+    </>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  pendingHint: { ...TEXT.hint(theme), flexShrink: 0, marginHorizontal: 16, marginBottom: 8 },
+}))

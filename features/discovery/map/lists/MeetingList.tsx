@@ -1,0 +1,61 @@
+import { useNow } from '@/lib/async/useNow'
+import type { Activity } from '@/lib/records'
+
+import { PersonRow } from '../../PersonRow'
+import { openLiveMap } from '../links'
+import { hasLiveMap, nearestByTime } from '../meetings/meetingRules'
+import { PillButton } from '../PillButton'
+import { SheetList } from '../sheet/SheetList'
+import { ListTitle } from './ListTitle'
+import { MeetingRow } from './MeetingRow'
+import { NearestCard } from './NearestCard'
+import { NoMeetings } from './NoMeetings'
+import { GreyNotice } from './notices'
+import type { SheetContentProps } from './sheetContent'
+
+/** The meetings nearby, led by the one that starts soonest; while the user types, the people and meetings that match. */
+export function MeetingList(props: SheetContentProps) {
+  const { q, searching, placesFailed, people, onPersonState } = props.search
+  const { shown, isUserLocated, onJoin } = props.meetings
+  const { listHeight, restingListMax } = props.heights
+  const now = useNow()
+  const nearest = searching || q.trim() ? undefined : nearestByTime(shown, now)
+
+  const header = (
+    <>
+      {nearest && <NearestCard activity={nearest} now={now} hideDistance={!isUserLocated} onJoin={onJoin} />}
+      {people.length > 0 && <ListTitle>Люди</ListTitle>}
+      {people.map(person => (
+        <PersonRow key={person.id} person={person} state={person.circle ?? 'none'} onStateChange={onPersonState} />
+      ))}
+      {searching && shown.length > 0 && <ListTitle>Встречи</ListTitle>}
+    </>
+  )
+  const renderRow = ({ item }: { item: Activity }) => (
+    <MeetingRow
+      activity={item}
+      now={now}
+      onJoin={onJoin}
+      trailing={hasLiveMap(item) && <LiveMapButton activity={item} />}
+    />
+  )
+
+  return (
+    <>
+      {searching && placesFailed && <GreyNotice text="Поиск мест сейчас недоступен — встречи ищем" />}
+      <SheetList
+        size={searching ? { height: listHeight } : { maxHeight: restingListMax }}
+        data={shown.filter(activity => activity !== nearest)}
+        keyExtractor={({ id }) => id}
+        renderItem={renderRow}
+        ListHeaderComponent={header}
+        ListEmptyComponent={nearest ? null : <NoMeetings {...props} />}
+      />
+    </>
+  )
+}
+
+function LiveMapButton({ activity }: { activity: Activity }) {
+  const spoken = `Участники встречи «${activity.title}» на карте`
+  return <PillButton label="Кто где" spoken={spoken} hitSlop={8} onPress={() => openLiveMap(activity)} />
+}

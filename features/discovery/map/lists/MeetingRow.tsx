@@ -1,0 +1,79 @@
+import { type ReactNode, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { alreadyIn, joinLabel } from '@/features/activity/joining'
+import { goingOf } from '@/lib/activities/firstMeeting'
+import { isFull } from '@/lib/activities/seats'
+import type { Activity } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { Avatar } from '@/ui/faces/Avatar'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { PRESSED, raisedCard, TEXT, themedStyles } from '@/ui/theme'
+
+import { openActivity } from '../links'
+import { rowLabel } from '../meetings/timeLabels'
+
+interface Props {
+  activity: Activity
+  now: number
+  onJoin: (activity: Activity) => Promise<void>
+  /** Stands before the join button. */
+  trailing?: ReactNode
+}
+
+export function MeetingRow({ activity, now, onJoin, trailing }: Props) {
+  const styles = useStyles()
+  const [pressed, setPressed] = useState(false)
+  const { id, title, host } = activity
+  return (
+    <View style={[styles.row, pressed && PRESSED]}>
+      {/* Lies under the whole row, so that the other buttons stay buttons of their own. */}
+      <Pressable
+        label={title}
+        onPress={() => openActivity(activity)}
+        onPressIn={() => setPressed(true)}
+        onPressOut={() => setPressed(false)}
+        style={StyleSheet.absoluteFill}
+      />
+      <View style={styles.summary}>
+        <Avatar {...host} size={36} tone="ink" />
+        <View style={styles.words}>
+          <Text aria-hidden numberOfLines={1} style={styles.title}>
+            {title}
+          </Text>
+          <Text numberOfLines={1} style={styles.meta}>
+            {dotted(rowLabel(activity, now), goingOf(activity))}
+          </Text>
+        </View>
+      </View>
+      {trailing}
+      {!alreadyIn(activity) && (
+        <SecondaryAction
+          testID={`map-join-${id}`}
+          size="sm"
+          label={joinLabel({ full: isFull(activity), compact: true })}
+          onPress={() => onJoin(activity)}
+        />
+      )}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  row: {
+    ...raisedCard(theme),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    marginBottom: 8,
+    paddingVertical: 10,
+    paddingHorizontal: 12,
+    borderRadius: 20,
+  },
+  summary: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10, pointerEvents: 'none' },
+  words: { flex: 1 },
+  title: { ...TEXT.strong(theme), lineHeight: 19 },
+  meta: TEXT.hint(theme),
+}))

@@ -1,0 +1,69 @@
+import { View } from 'react-native'
+
+import { alreadyIn, joinLabel } from '@/features/activity/joining'
+import { goingOf } from '@/lib/activities/firstMeeting'
+import { isFull } from '@/lib/activities/seats'
+import type { Activity } from '@/lib/records'
+import { formatDistance } from '@/lib/text/format'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { MeetingStatePill } from '@/ui/pills/MeetingStatePill'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { DIMMED, TEXT, themedStyles } from '@/ui/theme'
+
+import { openActivity } from '../links'
+import { farLabel, untilLabel } from '../meetings/timeLabels'
+
+interface Props {
+  activity: Activity
+  now: number
+  hideDistance: boolean
+  onJoin: (activity: Activity) => Promise<void>
+}
+
+/** The meeting that starts soonest, at the head of the sheet. */
+export function NearestCard({ activity, now, hideDistance, onJoin }: Props) {
+  const styles = useStyles()
+  const { title, startsAt, endsAt, distanceMeters } = activity
+  const open = () => openActivity(activity)
+  return (
+    <View testID="map-nearest" style={styles.card}>
+      <View style={styles.head}>
+        <Text style={styles.detail}>Ближайшая по времени</Text>
+        {!hideDistance && <Text style={styles.detail}>{formatDistance(distanceMeters)}</Text>}
+      </View>
+      <Pressable label={title} onPress={open} style={({ pressed }) => pressed && DIMMED}>
+        <Text numberOfLines={2} style={styles.title}>
+          {title}
+        </Text>
+      </Pressable>
+      <View style={styles.row}>
+        <MeetingStatePill phase="eve" label={untilLabel(startsAt, endsAt, now) ?? farLabel(startsAt, now)} />
+        <Text numberOfLines={1} style={styles.detail}>
+          {goingOf(activity) ?? 'пока никого'}
+        </Text>
+      </View>
+      <View style={[styles.row, styles.buttons]}>
+        {!alreadyIn(activity) && (
+          <PrimaryAction
+            testID="map-nearest-join"
+            label={joinLabel({ full: isFull(activity), compact: true })}
+            onPress={() => onJoin(activity)}
+            grow
+          />
+        )}
+        <SecondaryAction testID="map-nearest-more" label="Подробнее" onPress={open} grow />
+      </View>
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  card: { gap: 8, paddingBottom: 18 },
+  head: { flexDirection: 'row', justifyContent: 'space-between', gap: 12 },
+  detail: { ...TEXT.detail(theme), flexShrink: 1 },
+  title: { ...TEXT.headline(theme), lineHeight: 32 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  buttons: { alignItems: 'stretch', marginTop: 4 },
+}))

@@ -1,0 +1,75 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { useNow } from '@/lib/async/useNow'
+import { parseCoords } from '@/lib/geo/geometry'
+import { Spinner } from '@/ui/states/Spinner'
+
+import { PillButton } from '../PillButton'
+import type { PlaceRow } from '../search/searchRules'
+import { cappedPlaceListHeight, RESTING_PAD } from '../sheet/sheetHeights'
+import { SheetList } from '../sheet/SheetList'
+import { FoundPlace } from './FoundPlace'
+import { ListTitle } from './ListTitle'
+import { MeetingRow } from './MeetingRow'
+import { EmptyLine, LocationNotice } from './notices'
+import type { SheetContentProps } from './sheetContent'
+
+const MEETINGS_MAX = 3
+
+/** The places that were found, under the first few meetings that match too. */
+export function PlaceList({ search, meetings: { shown, isUserLocated, onJoin }, heights }: SheetContentProps) {
+  const { q, rows, searching, anchored, openOnly, setOpenOnly, chooseRow } = search
+  const now = useNow()
+  const [headerH, setHeaderH] = useState(0)
+  const [rowH, setRowH] = useState(0)
+
+  const matching = q.trim() ? shown.slice(0, MEETINGS_MAX) : []
+  const visibleMax = searching ? undefined : heights.submittedListMax
+  const height = cappedPlaceListHeight({ avail: heights.listHeight, headerH, rowH, grow: RESTING_PAD, visibleMax })
+
+  const header = (
+    <View onLayout={({ nativeEvent }) => setHeaderH(nativeEvent.layout.height)}>
+      {matching.length > 0 && <ListTitle>Встречи</ListTitle>}
+      {matching.map(activity => (
+        <MeetingRow key={activity.id} activity={activity} now={now} onJoin={onJoin} />
+      ))}
+      <ListTitle>Места</ListTitle>
+    </View>
+  )
+  const renderRow = ({ item }: { item: PlaceRow }) => (
+    <FoundPlace row={item} onPress={chooseRow} onLayout={({ nativeEvent }) => setRowH(nativeEvent.layout.height)} />
+  )
+  const noRows = parseCoords(q) ? 'Похоже на координаты — нажмите «Искать», чтобы открыть точку.' : 'Ничего не найдено.'
+
+  return (
+    <>
+      {!searching && (
+        <PillButton
+          label="Открыто"
+          selected={openOnly}
+          hitSlop={{ top: 4, bottom: 4 }}
+          onPress={() => setOpenOnly(!openOnly)}
+          style={styles.filter}
+        />
+      )}
+      {!isUserLocated && <LocationNotice />}
+      <SheetList
+        size={anchored ? { height } : { maxHeight: heights.resultsListMax }}
+        data={rows}
+        renderItem={renderRow}
+        ListHeaderComponent={header}
+        ListEmptyComponent={<EmptyLine>{noRows}</EmptyLine>}
+        ListFooterComponent={search.loadingMore ? <Spinner style={styles.more} /> : null}
+        onEndReached={search.loadMorePlaces}
+        onEndReachedThreshold={0.5}
+        onScrollBeginDrag={search.endTypingOnDrag}
+      />
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  filter: { alignSelf: 'flex-start', marginHorizontal: 16, marginBottom: 8 },
+  more: { marginVertical: 16 },
+})

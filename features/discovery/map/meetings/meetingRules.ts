@@ -1,0 +1,38 @@
+/** Which meetings the map lists, singles out and follows. */
+import { meetingPhase } from '@/lib/activities/phases'
+import { goingCount } from '@/lib/activities/seats'
+import { byStart } from '@/lib/activities/weekPlan'
+import type { Activity, JoinStatus } from '@/lib/records'
+import { toMs } from '@/lib/text/format'
+
+/** Each of them costs a request with every poll. */
+const LIVE_MEETINGS_MAX = 3
+
+export const hasLiveMap = ({ trackingEnabled, joined, myMembershipStatus }: Activity): boolean =>
+  !!trackingEnabled && (joined || myMembershipStatus === 'joined' || myMembershipStatus === 'confirmed')
+
+/** Those of the user's meetings whose people the map shows: the ones that start nearest to now, before or after. */
+export function liveMeetingsOf(mine: Activity[], now = Date.now()): Pick<Activity, 'id' | 'title'>[] {
+  const awayMs = ({ startsAt }: Activity) => Math.abs(toMs(startsAt) - now)
+  return mine
+    .filter(hasLiveMap)
+    .sort((a, b) => awayMs(a) - awayMs(b))
+    .slice(0, LIVE_MEETINGS_MAX)
+    .map(({ id, title }) => ({ id, title }))
+}
+
+export function matchesQuery({ title, place }: Activity, q: string): boolean {
+  const wanted = q.trim().toLowerCase()
+  return [title, place].some(text => (text ?? '').toLowerCase().includes(wanted))
+}
+
+/** The first to start of those that have not ended. */
+export const nearestByTime = (activities: Activity[], now = Date.now()): Activity | undefined =>
+  activities.filter(({ startsAt, endsAt }) => meetingPhase(startsAt, endsAt, now) !== 'after').sort(byStart)[0]
+
+export const afterJoin = (activity: Activity, status: JoinStatus): Activity => ({
+  ...activity,
+  joined: status === 'joined',
+  myMembershipStatus: status,
+  ...(status === 'joined' && { goingCount: goingCount(activity) + 1 }),
+})

@@ -1,0 +1,29 @@
+import { router } from 'expo-router'
+
+import { joinFromList } from '@/features/activity/joining'
+import { markFeedStale } from '@/lib/activities/feedPrefs'
+import { useLoad } from '@/lib/async/useLoad'
+import type { Activity, Coordinates } from '@/lib/records'
+
+import { listNearby } from '../api'
+import { afterJoin } from './meetingRules'
+
+const NONE: Activity[] = []
+
+/** The meetings around a point, once that is known, and joining them. A failure leaves none. */
+export function useNearby(center: Coordinates | undefined) {
+  const list = useLoad(() => listNearby(center!), [center?.lat, center?.lng], {
+    enabled: center !== undefined,
+    revision: center,
+  })
+  const { update } = list
+
+  const onJoin = async (activity: Activity) => {
+    const answer = await joinFromList(activity, router.push)
+    if (!answer) return
+    update(items => items.map(item => (item.id === activity.id ? afterJoin(item, answer.status) : item)))
+    markFeedStale()
+  }
+
+  return { nearby: list.data ?? NONE, loadingNearby: list.state === 'loading', onJoin }
+}

@@ -1,0 +1,16 @@
+import { useState } from 'react'
+
+import { useOnReturn } from '@/lib/async/focus'
+
+import { takeMapFocus } from '../mapFocus'
+
+/** The last point that another screen has handed to the map, and how often the user has come back to the tab. */
+export function useMapFocus() {
+  const [focus, setFocus] = useState(takeMapFocus)
+  const [visits, setVisits] = useState(0)
+  useOnReturn(() => {
+    setFocus(takeMapFocus() ?? focus)
+    setVisits(visits + 1)
+  })
+  return { focus, visits }
+}

@@ -1,0 +1,88 @@
+/** All that the Map tab knows, and how its camera, meetings, search and sheet act on each other. It draws nothing. */
+import { type RefObject, useState } from 'react'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import { useAuth } from '@/lib/account/session'
+import { useLoad } from '@/lib/async/useLoad'
+import { centerOf, type MapRegion } from '@/lib/geo/geometry'
+import { homeOrDeviceCoords, useLocationChoice, userCoordsOrNull } from '@/lib/geo/locationChoice'
+import type { Activity, Place } from '@/lib/records'
+import type { MapCamera } from '@/ui/map/mapTypes'
+import { useLayout } from '@/ui/screen/layout'
+
+import { focusRegion, hasLeft, nearbyRegion, placesRegion } from './camera/regions'
+import { QUICK_MOVE_MS, useCamera } from './camera/useCamera'
+import { matchesQuery } from './meetings/meetingRules'
+import { inSegment, type Segment } from './meetings/segments'
+import { useMarkers } from './meetings/useMarkers'
+import { useNearby } from './meetings/useNearby'
+import { useOthers } from './meetings/useOthers'
+import { BELOW_SEARCH_BAR } from './overlayLayout'
+import { useMapSearch } from './search/useMapSearch'
+import { submittedTop } from './sheet/sheetHeights'
+import { useSheet } from './sheet/useSheet'
+import { useMapFocus } from './useMapFocus'
+
+export interface SheetMeetings {
+  /** Those nearby that match the typed text and the segment. */
+  shown: Activity[]
+  loading: boolean
+  isUserLocated: boolean
+  onJoin: (activity: Activity) => Promise<void>
+  showFiveKm: () => void
+}
+
+export function useMapTab(mapRef: RefObject<MapCamera | null>) {
+  const { user } = useAuth()
+  const window = useLayout()
+  const { top: safeTop } = useSafeAreaInsets()
+  const [segment, setSegment] = useState<Segment | null>(null)
+  const { focus, visits } = useMapFocus()
+  const sheet = useSheet()
+  const camera = useCamera(mapRef)
+  const { region, aim } = camera
+  const { markers, searched, searchIn } = useMarkers()
+  const others = useOthers()
+  const me = useLoad(() => userCoordsOrNull(), [], { revision: useLocationChoice() }).data ?? null
+
+  const showMeetingsIn = (area: MapRegion, durationMs?: number) => {
+    aim(area, durationMs)
+    void searchIn(area)
+  }
+
+  const start = useLoad(async () => focus ?? homeOrDeviceCoords(user?.country, user?.city), [focus?.lat, focus?.lng], {
+    // The same point may be asked for again, after the user has moved away from it.
+    revision: focus,
+    onLoaded: point => showMeetingsIn(focus ? focusRegion(point) : nearbyRegion(point, window), QUICK_MOVE_MS),
+  })
+  const { nearby, loadingNearby, onJoin } = useNearby(start.data)
+
+  const center = me ?? (region && centerOf(region))
+  const frame = (places: Place[]) => {
+    const betweenBarAndSheet = (safeTop + BELOW_SEARCH_BAR + submittedTop(window.height)) / 2
+    if (center && places.length > 0) aim(placesRegion(places, center, window, betweenBarAndSheet), QUICK_MOVE_MS)
+  }
+  const search = useMapSearch({ me, center, showSheet: sheet.showSheet, frame })
+
+  const meetings: SheetMeetings = {
+    shown: nearby.filter(activity => matchesQuery(activity, search.q) && inSegment(activity, segment)),
+    loading: loadingNearby,
+    isUserLocated: me !== null,
+    onJoin,
+    showFiveKm: () => me && showMeetingsIn(nearbyRegion(me, window, 5000)),
+  }
+
+  const onMap = {
+    markers: markers.filter(marker => inSegment(marker, segment)),
+    places: search.placeMode && search.anchored ? search.places : [],
+    nearby,
+    others,
+    focus,
+    visits,
+  }
+
+  /** Absent while the map shows what was searched. */
+  const searchHere = region && searched && hasLeft(searched, region) ? () => void searchIn(region) : undefined
+
+  return { camera, sheet, search, meetings, onMap, segment, setSegment, searchHere }
+}
