@@ -284,6 +284,8 @@ describe('who is in', () => {
   })
 
   test('people are found by name', async () => {
+    // On its eve the meeting would show a guest another view, without the search.
+    await service.act('nikita', `PATCH /activities/${meetingId('kino')}`, inHours(72))
     open('kino')
     const field = await screen.findByPlaceholderText('Найти участника по имени')
     await userEvent.type(field, 'мар')
