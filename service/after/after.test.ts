@@ -43,6 +43,15 @@ test('the summary quotes the newest public phrase', async () => {
   expect(summary.highlight).toBe('Новая')
 })
 
+test('the summary counts those who came, and does not take a sign-up for that', async () => {
+  const read = () => service.act<{ summary: ShareSummary }>('katya', `GET ${at('pasta')}/share-summary`)
+  service.moveClock(30 * DAY)
+  expect((await read()).summary).toMatchObject({ peopleCount: 0, text: expect.stringMatching(/: записалось \d+$/) })
+  const entries = [{ userId: personId('masha'), attended: true }]
+  await service.act('masha', `POST ${at('pasta')}/attendance`, { entries })
+  expect((await read()).summary).toMatchObject({ peopleCount: 1, text: expect.stringMatching(/: нас было 1$/) })
+})
+
 test('a second review replaces the first, and nobody reviews themselves or a stranger', async () => {
   const rate = (who: PersonKey, rating: number) =>
     service.act('masha', `PUT ${at('obed')}/debrief/reviews/${personId(who)}`, { rating, comment: null })

@@ -1,6 +1,5 @@
 /** What a finished meeting came to: numbers for its host, a summary to share. */
 import type { OrganizerProgress, Recap, ShareSummary } from '@/lib/records'
-
 import { plural } from '@/lib/text/format'
 
 import type { StoredActivity } from '../activities/records'
@@ -12,6 +11,7 @@ import {
   hasCome,
   hostedCount,
   insiders,
+  isAttendanceTaken,
   isInside,
   ORGANIZER_LEVELS,
   organizerLevel,
@@ -40,14 +40,19 @@ export function recapOf(activity: StoredActivity): Recap {
 
 export function shareSummaryOf(world: World, activity: StoredActivity): ShareSummary {
   const people = insiders(activity)
-  const peopleCount = cameOf(activity) ? people.filter(id => hasCome(activity, id)).length : people.length
+  // Nobody counts as having come until somebody is marked or checked in.
+  const peopleCount = isAttendanceTaken(activity) ? people.filter(id => hasCome(activity, id)).length : 0
+  const headCount =
+    peopleCount > 0
+      ? `нас было ${peopleCount}`
+      : `${plural(people.length, 'записался', 'записалось', 'записалось')} ${people.length}`
   const debriefs = [...activity.debriefs.values()]
   const answers = debriefs.map(({ repeatScore }) => repeatScore).filter(score => score !== null)
   const { next } = seriesOf(world, activity)
   const nextMeeting = next && world.activities.get(next.id)
   const free = nextMeeting ? freeSeats(world, nextMeeting) : Infinity
   return {
-    text: `${activity.title}: нас ${plural(peopleCount, 'был', 'было', 'было')} ${peopleCount}`,
+    text: `${activity.title}: ${headCount}`,
     highlight: debriefs.findLast(({ highlight, highlightPublic }) => highlight && highlightPublic)?.highlight,
     next: next && { ...next, freeSpots: Number.isFinite(free) ? free : undefined },
     peopleCount,
