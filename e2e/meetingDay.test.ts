@@ -77,6 +77,8 @@ test('a meeting from its eve to its trophy', async () => {
   await page.getByRole('textbox', { name: 'Обещание' }).fill('Пришлю кроссворд')
   await press(page, 'Записать обещание')
   await see(page, /^вы → Дарья/)
+  await press(page, 'Готово')
+  await see(page, 'Спасибо, разбор готов')
 
   await goForward(guest, start + 3 * HOUR)
   await press(guest.page, 'Картинка для чата')

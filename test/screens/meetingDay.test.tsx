@@ -1,5 +1,5 @@
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
-import { Stack } from 'expo-router'
+import { router, Stack } from 'expo-router'
 import { Alert, ToastAndroid } from 'react-native'
 
 import ActivityDetail from '@/app/activity/[id]'
@@ -132,6 +132,19 @@ describe('after the meeting', () => {
     await press('Готово — нас было 4')
     await button('Кто был · 4 из 5')
     expect(posted('/attendance')).toMatchObject([{ entries: { length: 5 } }])
+  })
+
+  test('marks made on another screen are not saved over on the return', async () => {
+    await open('masha', 'obed')
+    await button('Кто был · 5 из 5')
+    await press('Свой вариант')
+    const absent = { userId: personId('dima'), attended: false }
+    await service.act('masha', `POST /activities/${meetingId('obed')}/attendance`, { entries: [absent] })
+    act(() => router.back())
+    await press('Кто был · 4 из 5')
+    await press('Готово — нас было 4')
+    await button('Разобрать встречу')
+    expect(posted('/attendance').at(-1)).toEqual({ entries: expect.arrayContaining([absent]) })
   })
 
   test('without the roster only what was changed here is saved', async () => {

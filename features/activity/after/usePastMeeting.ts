@@ -1,16 +1,20 @@
 /** All that is read about a past meeting. It comes in one go, so that the page settles once; what fails stays empty. */
+import { listBills } from '@/features/bills/api'
 import { getSeries, getShareSummary } from '@/lib/activities/recaps'
 import { hostFirst, loadRoster, rosterCounts, withHost } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Activity } from '@/lib/records'
 
-import { listBills, loadCircleIds } from '../api'
+import { loadCircleIds } from '../api'
 
 async function readAll(id: string) {
   const [roster, circleIds, bills, series, summary] = await Promise.all([
     loadRoster(id).catch(() => null),
     loadCircleIds().catch(() => []),
-    listBills(id).catch(() => []),
+    listBills(id).then(
+      ({ bills }) => bills,
+      () => [],
+    ),
     getSeries(id),
     getShareSummary(id),
   ])
@@ -21,7 +25,8 @@ export type PastMeeting = ReturnType<typeof usePastMeeting>
 
 export function usePastMeeting(activity: Activity) {
   const { id, host } = activity
-  const { data, reload, amend } = useLoad(() => readAll(id), [id])
+  // Follows the page's loads: marks made in the debrief meanwhile would be saved over by the older ones here.
+  const { data, reload, amend } = useLoad(() => readAll(id), [id], { revision: activity })
   const { roster, circleIds = [], bills = [], series, summary } = data ?? {}
   const people = hostFirst(withHost(roster ?? activity.people ?? [], host), host.id)
   return {
