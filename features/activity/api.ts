@@ -1,9 +1,8 @@
 /** The calls of an activity's page. */
 import { cancelReminder } from '@/lib/activities/reminder'
-import { billsFrom } from '@/lib/bills/settlement'
 import { type ListAnswer, listFrom, recordFrom } from '@/lib/client/answers'
 import { api, path, withQuery } from '@/lib/client/api'
-import type { Activity, ActivityMember, ActivityPhoto, AttendanceEntry, Bill, PersonBasics, Trust } from '@/lib/records'
+import type { Activity, ActivityMember, ActivityPhoto, AttendanceEntry, PersonBasics, Trust } from '@/lib/records'
 import { loadCircle } from '@/lib/social/circle'
 
 import type { JoinAnswer } from './joining'
@@ -45,9 +44,6 @@ export const findMembers = async (id: string, name: string): Promise<ActivityMem
 export const listMembers = async (id: string): Promise<ActivityMember[]> =>
   listFrom(await api.get<ListAnswer<ActivityMember, 'members'>>(path`/activities/${id}/members?limit=100`), 'members')
 
-/** The viewer says that they have arrived. */
-export const checkIn = (id: string): Promise<void> => api.post(path`/activities/${id}/checkins`, { method: 'manual' })
-
 /** Checks in the guest whose personal code was read, and says who it is. */
 export const checkInByCode = async (id: string, qrToken: string): Promise<Partial<PersonBasics> | undefined> =>
   (await api.post<{ user?: PersonBasics } | undefined>(path`/activities/${id}/checkins/scan`, { qrToken }))?.user
@@ -62,8 +58,6 @@ export const writeToChat = (activityId: string, text: string, clientMessageId?: 
   api.post(path`/messages`, { clientMessageId, activityId, text })
 
 export const loadCircleIds = async (): Promise<string[]> => (await loadCircle()).linked.map(({ id }) => id)
-
-export const listBills = async (id: string): Promise<Bill[]> => billsFrom(await api.get(path`/activities/${id}/bills`))
 
 export const saveAttendance = (id: string, entries: AttendanceEntry[]): Promise<void> =>
   api.post(path`/activities/${id}/attendance`, { entries })

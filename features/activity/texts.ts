@@ -1,6 +1,15 @@
 /** The wording and the timing rules of a meeting that its page, its cards, its invitations and the check-in share. */
 import { ApiError } from '@/lib/client/api'
-import { firstNameOf, formatClock, formatWhen, plural, type TimeInput, toMs, upperFirst } from '@/lib/text/format'
+import {
+  firstNameOf,
+  formatClock,
+  formatWhen,
+  lowerFirst,
+  plural,
+  type TimeInput,
+  toMs,
+  upperFirst,
+} from '@/lib/text/format'
 import { activityLink, displayLink } from '@/lib/text/links'
 import { meetingPhase } from '@/lib/activities/phases'
 import type { Activity, ActivityType, Visibility } from '@/lib/records'
@@ -147,7 +156,7 @@ type Invited = Pick<Activity, 'title' | 'startsAt' | 'place'>
 function whatWhenWhere({ title, startsAt, place }: Invited): string {
   const when = formatWhen(startsAt)
   const where = place.trim() ? `, ${place}` : ''
-  return `«${title}» — ${when.charAt(0).toLowerCase()}${when.slice(1)}${where}`
+  return `«${title}» — ${lowerFirst(when)}${where}`
 }
 
 const guestInviteSentence = (activity: Invited): string => `Я иду на ${whatWhenWhere(activity)}. Пойдёшь со мной?`

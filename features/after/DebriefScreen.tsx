@@ -1,8 +1,7 @@
-import { getActivity } from '@/features/activity/api'
+import { getActivity, loadCircleIds } from '@/features/activity/api'
 import { getDebrief } from '@/lib/activities/debriefs'
 import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
-import { loadCircle } from '@/lib/social/circle'
 import { BackBar } from '@/ui/screen/BackBar'
 import { Screen } from '@/ui/screen/Screen'
 import { BigState } from '@/ui/states/BigState'
@@ -14,12 +13,11 @@ import { DebriefForm } from './debrief/DebriefForm'
 export function DebriefScreen({ id }: { id: string }) {
   const debrief = useLoad(() => getDebrief(id), [id])
   const { data: roster = [] } = useLoad(() => loadRoster(id), [id])
-  const { data: circle } = useLoad(loadCircle, [id])
+  const { data: circleIds } = useLoad(loadCircleIds, [id])
   const { data: meeting } = useLoad(() => getActivity(id), [id])
 
   if (debrief.state === 'ready') {
-    const circleIds = new Set(circle?.linked.map(person => person.id))
-    return <DebriefForm view={debrief.data} roster={roster} circleIds={circleIds} meeting={meeting} />
+    return <DebriefForm view={debrief.data} roster={roster} circleIds={new Set(circleIds)} meeting={meeting} />
   }
   return (
     <Screen header={<BackBar title="Разбор" />}>

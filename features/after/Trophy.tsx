@@ -1,6 +1,7 @@
+import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
-import { getRecap, trophyDay, trophyHeadline, trophyShareable } from '@/lib/activities/recaps'
+import { getRecap, repeatHref, trophyDay, trophyHeadline, trophyShareable } from '@/lib/activities/recaps'
 import { shareSummaryOf } from '@/lib/activities/shareSummary'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Activity } from '@/lib/records'
@@ -11,8 +12,6 @@ import { FaceStack } from '@/ui/faces/FaceStack'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { gatherAgain } from './trophy/actions'
-
 interface Props {
   meeting: Pick<Activity, 'id' | 'title' | 'startsAt' | 'people'>
   /** Makes the first button the primary one. */
@@ -22,10 +21,11 @@ interface Props {
 /** A meeting that the user has just hosted, to share and to gather again. */
 export function Trophy({ meeting: { id, title, startsAt, people }, accent }: Props) {
   const styles = useStyles()
+  const router = useRouter()
   const { data: recap } = useLoad(() => getRecap(id), [id])
   const headline = trophyHeadline(recap)
   const FirstAction = accent ? PrimaryAction : SecondaryAction
-  const repeat = { label: 'Собрать снова', onPress: () => gatherAgain(id) }
+  const repeat = { label: 'Собрать снова', onPress: () => router.push(repeatHref(id)) }
   const share = () => shareSummaryOf(id)
 
   return (

@@ -1,7 +1,9 @@
+import { useRouter } from 'expo-router'
+
 import { getActivity } from '@/features/activity/api'
-import { getShareSummary } from '@/lib/activities/recaps'
-import { shareSummary } from '@/lib/activities/shareSummary'
+import { getShareSummary, repeatHref } from '@/lib/activities/recaps'
 import { loadRoster } from '@/lib/activities/roster'
+import { shareSummary } from '@/lib/activities/shareSummary'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Activity } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
@@ -15,7 +17,6 @@ import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { gatherAgain } from './trophy/actions'
 import { Picture } from './trophy/Picture'
 
 const mayGatherAgain = ({ myRole, type }: Activity): boolean =>
@@ -24,6 +25,7 @@ const mayGatherAgain = ({ myRole, type }: Activity): boolean =>
 /** A past meeting as a picture for a chat. */
 export function TrophyScreen({ id }: { id: string }) {
   const styles = useStyles()
+  const router = useRouter()
   const result = useLoad(() => Promise.all([getShareSummary(id), getActivity(id).catch(() => null)]), [id])
   const members = useLoad(() => loadRoster(id), [id])
   const [summary, activity] = result.data ?? []
@@ -52,7 +54,7 @@ export function TrophyScreen({ id }: { id: string }) {
         <BottomBar>
           <PrimaryAction size="lg" label="Поделиться в чат" onPress={() => shareSummary(summary)} />
           {mayGatherAgain(activity) && (
-            <SecondaryAction size="lg" label="Собрать снова" onPress={() => gatherAgain(id)} />
+            <SecondaryAction size="lg" label="Собрать снова" onPress={() => router.push(repeatHref(id))} />
           )}
         </BottomBar>
       }

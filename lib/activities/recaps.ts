@@ -27,6 +27,12 @@ export const getSeries = (activityId: string): Promise<Series | null> =>
 export const getRepeatDraft = (activityId: string): Promise<RepeatDraft | null> =>
   readQuietly(path`/activities/${activityId}/repeat-draft`, 'draft')
 
+/** The creation wizard, filled in from a past meeting. */
+export function repeatHref(activityId: string, startsAt?: Date): `/create?${string}` {
+  const when = startsAt ? `&startsAt=${encodeURIComponent(startsAt.toISOString())}` : ''
+  return `/create?repeatOf=${encodeURIComponent(activityId)}${when}`
+}
+
 export const getOwnCoffeeDraft = (): Promise<OwnCoffeeDraft | null> => readQuietly(path`/me/own-coffee-draft`, 'draft')
 
 export const getOrganizerProgress = (): Promise<OrganizerProgress | null> =>

@@ -25,6 +25,7 @@ export const notifyFailure = (title: string, error?: unknown, fallback = 'Поп
   notify(title, problemMessage(error) || fallback)
 
 export const CHECK_CONNECTION = 'Проверьте связь и попробуйте ещё раз.'
+export const NO_CONNECTION = 'Нет связи с сервером. Попробуйте ещё раз.'
 
 /** The same with the service's reason only: of a lost connection the fallback speaks. */
 export const notifyRefusal = (title: string, error: unknown, fallback = CHECK_CONNECTION): void =>

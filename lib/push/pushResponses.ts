@@ -1,8 +1,9 @@
 /** What a tap on a notification, or on one of its answer buttons, does. */
+import { checkIn } from '../activities/checkIn'
 import { hintActivityViewSource, trackPushOpened } from '../telemetry/analytics'
 import { api, path } from '../client/api'
 import type { NotificationData, NotificationResponse } from '../device/notificationTypes'
-import type { CheckInWrite, NotificationAction } from '../records'
+import type { NotificationAction } from '../records'
 import { routeFromDeepLink } from '../text/links'
 
 const REPLIES: Record<NotificationAction, string> = {
@@ -32,9 +33,7 @@ type Push = ReturnType<typeof readPush>
 
 /** For notifications without an entry in the inbox: the phone's own reminders. */
 async function answerActivity(action: NotificationAction, activityId: string): Promise<void> {
-  if (action === 'here') {
-    await api.post(path`/activities/${activityId}/checkins`, { method: 'push' } satisfies CheckInWrite)
-  }
+  if (action === 'here') await checkIn(activityId, { method: 'push' })
   if (action === 'going') await api.post(path`/activities/${activityId}/confirm`)
   if (action === 'cant_go') await api.post(path`/activities/${activityId}/leave`)
 }

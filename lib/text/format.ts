@@ -192,6 +192,7 @@ export function plural(count: number, one: string, few: string, many: string): s
 }
 
 export const upperFirst = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1)
+export const lowerFirst = (text: string): string => text.charAt(0).toLowerCase() + text.slice(1)
 
 /** What a person is called by: the name up to its first blank. */
 export const firstNameOf = (name?: string | null): string => name?.trim().split(/\s/, 1)[0] ?? ''

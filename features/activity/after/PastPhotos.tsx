@@ -2,9 +2,9 @@ import { View } from 'react-native'
 
 import type { ActivityPhoto } from '@/lib/records'
 import { Section } from '@/ui/cards/Section'
-import { Pressable } from '@/ui/Pressable'
+import { DashedPill } from '@/ui/pills/DashedPill'
 import { Text } from '@/ui/Text'
-import { DIMMED, outlinedPill, TEXT, themedStyles } from '@/ui/theme'
+import { TEXT, themedStyles } from '@/ui/theme'
 
 import { PhotoTile } from '../blocks/PhotoTile'
 
@@ -20,18 +20,7 @@ export interface PastPhotosProps {
 /** The first photos side by side; the others are a swipe away in the viewer. */
 export function PastPhotos({ photos, addingPhoto, onAddPhoto, onOpenPhoto }: PastPhotosProps) {
   const styles = useStyles()
-  const label = addingPhoto ? 'Загрузка…' : 'Добавить'
-  const add = (
-    <Pressable
-      label={label}
-      hitSlop={6}
-      disabled={addingPhoto}
-      onPress={onAddPhoto}
-      style={({ pressed }) => [styles.add, (pressed || addingPhoto) && DIMMED]}
-    >
-      <Text style={styles.addLabel}>{label}</Text>
-    </Pressable>
-  )
+  const add = <DashedPill label={addingPhoto ? 'Загрузка…' : 'Добавить'} disabled={addingPhoto} onPress={onAddPhoto} />
   return (
     <Section title="Фото" right={add}>
       {photos.length > 0 && (
@@ -49,8 +38,6 @@ export function PastPhotos({ photos, addingPhoto, onAddPhoto, onOpenPhoto }: Pas
 }
 
 const useStyles = themedStyles(theme => ({
-  add: { ...outlinedPill(theme), borderStyle: 'dashed', paddingVertical: 6, paddingHorizontal: 14 },
-  addLabel: TEXT.smallLabel(theme),
   row: { flexDirection: 'row', gap: 8 },
   place: { flex: 1 },
   more: TEXT.hint(theme),

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router'
 
-import { getRecap, getSeries } from '@/lib/activities/recaps'
+import { getRecap, getSeries, repeatHref } from '@/lib/activities/recaps'
 import { shareSummaryOf } from '@/lib/activities/shareSummary'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Recap } from '@/lib/records'
@@ -13,7 +13,7 @@ import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
 import { averageLabel } from './afterRules'
-import { askToStopSeries, repeatHref, useRepeatProposal } from './repeating'
+import { askToStopSeries, useRepeatProposal } from './repeating'
 import { Stats } from './Stats'
 
 /** From this wish to repeat on, the button speaks of the same people. */

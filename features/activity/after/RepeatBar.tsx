@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router'
 import { useState } from 'react'
 
 import { markFeedStale } from '@/lib/activities/feedPrefs'
+import { repeatHref } from '@/lib/activities/recaps'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
 import { Button } from '@/ui/buttons/Button'
 import { BottomBar } from '@/ui/screen/BottomBar'
@@ -10,7 +11,7 @@ import { notify } from '@/ui/toast'
 
 import { changeMembership } from '../api'
 import { offerDebrief } from '../joining'
-import { repeatHref, useRepeatProposal } from './repeating'
+import { useRepeatProposal } from './repeating'
 
 interface Props {
   activityId: string

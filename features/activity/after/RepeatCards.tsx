@@ -3,6 +3,7 @@ import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
 import { DEFAULT_DURATION_MS } from '@/lib/activities/phases'
+import { repeatHref } from '@/lib/activities/recaps'
 import { clock, longDate, nextDates, shortDate, stillTogether } from '@/lib/activities/roster'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
@@ -12,8 +13,6 @@ import { PaperCard } from '@/ui/cards/PaperCard'
 import { InkPill } from '@/ui/pills/InkPill'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
-
-import { repeatHref } from './repeating'
 
 /** For those who may invite: the same people again, a week or two on. */
 export function WhenAgainCard({ activity: { id, startsAt, endsAt }, now }: { activity: Activity; now: number }) {

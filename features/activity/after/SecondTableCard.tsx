@@ -5,6 +5,7 @@ import { markFeedStale } from '@/lib/activities/feedPrefs'
 import { cloneForWaitlist } from '@/lib/activities/recaps'
 import { recordFrom } from '@/lib/client/answers'
 import { notifyFailure } from '@/lib/client/problems'
+import { seatsPhrase } from '@/lib/create/createDefaults'
 import { askUser } from '@/lib/device/askUser'
 import type { Activity } from '@/lib/records'
 import { formatWhen, plural } from '@/lib/text/format'
@@ -76,7 +77,7 @@ const phraseOf = ({ title, startsAt, place, capacity }: Activity) =>
     { key: 'title', text: title },
     { key: 'when', text: formatWhen(startsAt) },
     { key: 'place', text: place },
-    { key: 'seats', text: capacity ? `${capacity} ${plural(capacity, 'место', 'места', 'мест')}` : '' },
+    { key: 'seats', text: capacity ? seatsPhrase(capacity) : '' },
   ].filter(({ text }) => text)
 
 const useStyles = themedStyles(theme => ({

@@ -4,12 +4,12 @@ import { whoHeading } from '@/lib/activities/roster'
 import { dotted } from '@/lib/text/dotted'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { FaceRow } from '@/ui/faces/FaceRow'
+import { FactPill } from '@/ui/pills/FactPill'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
 import { pastFace } from './afterRules'
-import { FactPill } from './FactPill'
 import type { PastMeeting } from './usePastMeeting'
 
 const FACES_IN_ROW = 6

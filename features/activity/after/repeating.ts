@@ -1,4 +1,4 @@
-/** The ways from a past meeting to the next one: the wizard, a word to the host, and the end of a series. */
+/** Whether a past meeting comes again: a guest's word to the host, and the end of a series. */
 import { useRef, useState } from 'react'
 
 import { stopSeries } from '@/lib/activities/recaps'
@@ -10,10 +10,6 @@ import { notify } from '@/ui/toast'
 import { writeToChat } from '../api'
 
 const PROPOSAL = 'Было здорово! Соберёмся так же ещё раз — через неделю в то же время?'
-
-/** The wizard, filled in from a past meeting. */
-export const repeatHref = (repeatOf: string, startsAt?: Date) =>
-  ({ pathname: '/create', params: { repeatOf, ...(startsAt && { startsAt: startsAt.toISOString() }) } }) as const
 
 /** A guest's proposal to meet again, written to the meeting's chat. */
 export function useRepeatProposal(activityId: string) {

@@ -1,6 +1,6 @@
 /** Who counts as present at the door, and what the host is told of a scan. */
 import { ApiError } from '@/lib/client/api'
-import { problemMessage } from '@/lib/client/problems'
+import { NO_CONNECTION, problemMessage } from '@/lib/client/problems'
 import type { ActivityMember } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 
@@ -27,7 +27,6 @@ export function faceCaption({ isHost, inCircle, firstTimer, present }: Traits): 
   return dotted(...remarks.filter(Boolean).slice(0, 2))
 }
 
-const NO_CONNECTION = 'Нет связи с сервером. Попробуйте ещё раз.'
 const SCAN_FAILURES: Partial<Record<string, string>> = {
   ALREADY_CHECKED_IN: 'Приход уже отмечен',
   QR_INVALID: 'Код неверный или истёк. Попросите гостя открыть «Мой QR» заново.',

@@ -1,10 +1,11 @@
 /** A guest's way to a meeting that has begun: a word to the chat, then the check-in. */
 import { useState } from 'react'
 
-import { notifyRefusal } from '@/lib/client/problems'
+import { checkIn } from '@/lib/activities/checkIn'
+import { NO_CONNECTION, notifyRefusal } from '@/lib/client/problems'
 import { notify } from '@/ui/toast'
 
-import { checkIn, writeToChat } from '../api'
+import { writeToChat } from '../api'
 
 export function useArrival(activityId: string, onArrived: () => void) {
   // Both calls may run at once. With one mark for the two, the first answer would free the other's button.
@@ -14,10 +15,10 @@ export function useArrival(activityId: string, onArrived: () => void) {
   const sayHere = async () => {
     setIsCheckingIn(true)
     try {
-      await checkIn(activityId)
+      await checkIn(activityId, { method: 'manual' })
       onArrived()
     } catch (error) {
-      notifyRefusal('Не получилось отметиться', error, 'Нет связи с сервером. Попробуйте ещё раз.')
+      notifyRefusal('Не получилось отметиться', error, NO_CONNECTION)
     }
     setIsCheckingIn(false)
   }

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 
 import { answerMustHave, completeDebrief, saveDebrief } from '@/lib/activities/debriefs'
-import { notifyFailure } from '@/lib/client/problems'
+import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
 import type { DebriefView } from '@/lib/records'
 import { goBack } from '@/ui/screen/goBack'
 
@@ -34,7 +34,7 @@ export function useDebriefFlow({ activity, debrief }: DebriefView, hasMarks: boo
       await save()
       await completeDebrief(activity.id)
     } catch (error) {
-      notifyFailure('Не удалось закрыть разбор', error, 'Проверьте связь и попробуйте ещё раз.')
+      notifyFailure('Не удалось закрыть разбор', error, CHECK_CONNECTION)
       return setState('open')
     }
     if (answers.mustHave) answerMustHave(answers.mustHave, activity.id).catch(() => {})

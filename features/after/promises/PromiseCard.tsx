@@ -7,6 +7,7 @@ import { askUser } from '@/lib/device/askUser'
 import type { PromiseStatus } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf, formatWhen } from '@/lib/text/format'
+import { IconButton } from '@/ui/buttons/IconButton'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Avatar } from '@/ui/faces/Avatar'
@@ -16,7 +17,6 @@ import { Text } from '@/ui/Text'
 import { DIMMED, outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import { closePromise, removePromise } from './changes'
-import { Cross } from './Cross'
 import { mayDecline, wroteDown } from './promiseRules'
 
 interface Props {
@@ -97,9 +97,7 @@ function Actions({ group, onChanged }: Props) {
         <SecondaryAction size="sm" label="Я такого не обещал" disabled={busy} onPress={() => close('declined')} />
       )}
       {wroteDown(group) && (
-        <View style={styles.cross}>
-          <Cross label="Убрать запись" onPress={remove} />
-        </View>
+        <IconButton muted icon="close" label="Убрать запись" onPress={remove} style={styles.cross} />
       )}
     </View>
   )

@@ -2,6 +2,7 @@ import { router } from 'expo-router'
 import { View } from 'react-native'
 
 import type { MySide } from '@/lib/activities/myActivities'
+import { repeatHref } from '@/lib/activities/recaps'
 import type { Activity } from '@/lib/records'
 import { RowButton } from '@/ui/buttons/RowButton'
 import { FaceStack } from '@/ui/faces/FaceStack'
@@ -21,15 +22,14 @@ interface Props {
 
 export function MyActivityRow({ activity, tab, now, compact = false }: Props) {
   const styles = useStyles()
-  const { title, myRole, people } = activity
-  const id = encodeURIComponent(activity.id)
+  const { id, title, myRole, people } = activity
   const when = whenLine(activity, now)
   const canRepeat = isPast(activity, now) && (myRole === 'owner' || tab === 'host')
   return (
     <View style={[styles.card, !compact && styles.spaced]}>
       <Pressable
         label={`${title}, ${when}`}
-        onPress={() => router.navigate(`/activity/${id}`)}
+        onPress={() => router.navigate(`/activity/${encodeURIComponent(id)}`)}
         style={({ pressed }) => [styles.meeting, compact && styles.compact, pressed && DIMMED]}
       >
         <View style={styles.words}>
@@ -46,7 +46,7 @@ export function MyActivityRow({ activity, tab, now, compact = false }: Props) {
         <RowButton
           label="Повторить"
           spoken={`Собрать этих же снова: ${title}`}
-          onPress={() => router.navigate(`/create?repeatOf=${id}`)}
+          onPress={() => router.navigate(repeatHref(id))}
         />
       )}
     </View>

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 
+import { CHECK_CONNECTION } from '@/lib/client/problems'
 import type { PersonBasics } from '@/lib/records'
 import { askToJoinCircle } from '@/lib/social/circle'
 import { PersonLine } from '@/ui/faces/PersonLine'
@@ -16,7 +17,7 @@ export function CircleCard({ person }: { person: PersonBasics }) {
     setAsked(true)
     askToJoinCircle(person.id).catch(() => {
       setAsked(false)
-      notify('Не отправилось', 'Проверьте связь и попробуйте ещё раз.')
+      notify('Не отправилось', CHECK_CONNECTION)
     })
   }
 

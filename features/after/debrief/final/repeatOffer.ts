@@ -1,4 +1,5 @@
 /** Gathering the same people again, right after the debrief. */
+import { repeatHref } from '@/lib/activities/recaps'
 import { nextDates } from '@/lib/activities/roster'
 import type { DebriefView } from '@/lib/records'
 
@@ -20,6 +21,5 @@ export function repeatOffer(view: DebriefView, repeatScore: number | null, now =
     return { href: `/create?type=${encodeURIComponent(activityType ?? 'coffee')}&inviteIds=${inviteIds}` }
   }
   const [date] = nextDates(activity.startsAt, now)
-  const startsAt = date ? `&startsAt=${encodeURIComponent(date.toISOString())}` : ''
-  return { date, href: `/create?repeatOf=${encodeURIComponent(activity.id)}${startsAt}` }
+  return { date, href: repeatHref(activity.id, date) }
 }

@@ -4,8 +4,9 @@ import type { MustHaveAnswer } from '@/lib/records'
 import { firstNameOf } from '@/lib/text/format'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { TextField } from '@/ui/fields/TextField'
+import { FactPill } from '@/ui/pills/FactPill'
 import { Text } from '@/ui/Text'
-import { outlinedPill, TEXT, themedStyles } from '@/ui/theme'
+import { TEXT, themedStyles } from '@/ui/theme'
 
 import { wouldGoAgain } from '../answers'
 import { CheckRow } from '../controls/CheckRow'
@@ -49,9 +50,7 @@ export function AgainStep({ flow, hostName, askMustHave, onFieldFocus }: Props) 
       ) : (
         <>
           <StepTitle title="Как прошла встреча?" />
-          <View style={styles.pill}>
-            <Text style={styles.pillLabel}>Оценку видит только {host}, без имени</Text>
-          </View>
+          <FactPill text={`Оценку видит только ${host}, без имени`} />
         </>
       )}
 
@@ -121,8 +120,6 @@ export function AgainStep({ flow, hostName, askMustHave, onFieldFocus }: Props) 
 }
 
 const useStyles = themedStyles(theme => ({
-  pill: { ...outlinedPill(theme), alignSelf: 'flex-start', paddingVertical: 5, paddingHorizontal: 12 },
-  pillLabel: TEXT.smallLabel(theme),
   row: { flexDirection: 'row', gap: 10 },
   column: { gap: 10 },
   note: TEXT.hint(theme),

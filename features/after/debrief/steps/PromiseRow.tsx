@@ -3,11 +3,11 @@ import { View } from 'react-native'
 import { useAuth } from '@/lib/account/session'
 import type { PromiseGroup } from '@/lib/activities/debriefs'
 import type { PersonBasics } from '@/lib/records'
+import { IconButton } from '@/ui/buttons/IconButton'
 import { Icon } from '@/ui/Icon'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
-import { Cross } from '../../promises/Cross'
 import { wroteDown } from '../../promises/promiseRules'
 import { peopleLine } from './promiseTexts'
 
@@ -32,7 +32,7 @@ export function PromiseRow({ group, people, onRemove }: Props) {
           {peopleLine(group, people, user?.id)}
         </Text>
       </View>
-      {wroteDown(group) && <Cross label="Убрать" onPress={() => onRemove(group)} />}
+      {wroteDown(group) && <IconButton muted icon="close" label="Убрать" onPress={() => onRemove(group)} />}
     </View>
   )
 }

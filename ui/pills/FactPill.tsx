@@ -1,9 +1,9 @@
 import { View } from 'react-native'
 
-import { Text } from '@/ui/Text'
-import { outlinedPill, TEXT, themedStyles } from '@/ui/theme'
+import { Text } from '../Text'
+import { outlinedPill, TEXT, themedStyles } from '../theme'
 
-/** A few of the host's numbers in one line. */
+/** A short fact in a frame. It takes no press. */
 export function FactPill({ text }: { text: string }) {
   const styles = useStyles()
   return (

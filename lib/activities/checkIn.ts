@@ -1,0 +1,6 @@
+import { api, path } from '../client/api'
+import type { CheckInWrite } from '../records'
+
+/** The user has arrived: by their own word, by a notification's button or by coming near. */
+export const checkIn = (activityId: string, write: CheckInWrite): Promise<void> =>
+  api.post(path`/activities/${activityId}/checkins`, write)
