@@ -1,5 +1,6 @@
 import { Button } from '@/ui/buttons/Button'
 import { TextLink } from '@/ui/buttons/TextLink'
+import { ForwardIcon } from '@/ui/ForwardIcon'
 import { Icon } from '@/ui/Icon'
 import { useKeyboardVisible } from '@/ui/keyboard/useKeyboard'
 import { BottomBar } from '@/ui/screen/BottomBar'
@@ -7,7 +8,6 @@ import { goBack } from '@/ui/screen/goBack'
 import { useTheme } from '@/ui/theme'
 
 import { ErrorLine } from '../fields/Field'
-import { ForwardIcon } from '@/ui/ForwardIcon'
 
 interface Props {
   label: string
