@@ -13,7 +13,7 @@ import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { Text } from '@/ui/Text'
 import { Fonts, TEXT, themedStyles, Type } from '@/ui/theme'
-import { Toggle } from '@/ui/fields/Toggle'
+import { ToggleRow } from '@/ui/fields/ToggleRow'
 
 import { usePushSettings } from './notifications/usePushSettings'
 
@@ -66,19 +66,14 @@ export function NotificationSettingsScreen() {
             </Text>
             <PaperCard style={styles.rows}>
               {group.rows.map(({ key, title, hint }) => (
-                <View key={key} style={styles.row}>
-                  <View style={styles.texts}>
-                    <Text style={styles.title}>{title}</Text>
-                    <Text style={styles.hint}>{hint}</Text>
-                  </View>
-                  <Toggle
-                    tone="ink"
-                    accessibilityLabel={title}
-                    value={settings[key]}
-                    // Not awaited: the switch takes the next press at once.
-                    onValueChange={value => void change(key, value)}
-                  />
-                </View>
+                <ToggleRow
+                  key={key}
+                  title={title}
+                  hint={hint}
+                  value={settings[key]}
+                  // Not awaited: the switch takes the next press at once.
+                  onChange={value => void change(key, value)}
+                />
               ))}
             </PaperCard>
           </View>
@@ -98,8 +93,5 @@ const useStyles = themedStyles(theme => ({
   group: { gap: 10 },
   groupTitle: TEXT.sectionTitle(theme),
   rows: { gap: 18 },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 16 },
-  texts: { flex: 1, gap: 2 },
-  title: { ...TEXT.strong(theme), lineHeight: 20 },
   hint: { fontFamily: Fonts.medium, fontSize: Type.label, lineHeight: 18, color: theme.muted },
 }))

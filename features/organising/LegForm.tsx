@@ -2,6 +2,7 @@
 import { View } from 'react-native'
 
 import { Button } from '@/ui/buttons/Button'
+import { PickerField } from '@/ui/fields/PickerField'
 import { TextField } from '@/ui/fields/TextField'
 import { BottomBar } from '@/ui/screen/BottomBar'
 import { Header } from '@/ui/screen/Header'
@@ -13,7 +14,6 @@ import { TEXT, themedStyles } from '@/ui/theme'
 
 import { BookingField } from './leg/BookingField'
 import { type LegDraft, NEW_LEG, NO_BOOKING } from './leg/legDraft'
-import { PressedField } from './leg/PressedField'
 import { type LegAddress, useLegForm, useStoredLeg } from './leg/useLegForm'
 import { LegKindChips } from './LegKindChips'
 import { legWhen } from './tripPlan'
@@ -87,12 +87,11 @@ function Form({ address, initial, title, lead }: Wording & { address: LegAddress
           />
           {lookup.locked && <Text style={styles.hint}>{LOCKED_ROUTE_HINT}</Text>}
         </View>
-        <PressedField
+        <PickerField
           label="Когда отправление"
           icon="calendar"
           value={departure}
           placeholder="Выбрать дату и время"
-          spoken={`Когда отправление, ${departure || 'Выбрать дату и время'}`}
           error={errors.departure}
           onPress={form.pickDeparture}
         />

@@ -1,6 +1,5 @@
-import { View } from 'react-native'
-
 import type { LegKind } from '@/lib/records'
+import { PillRow } from '@/ui/pills/PillRow'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, outlinedPill, TEXT, themedStyles } from '@/ui/theme'
@@ -19,7 +18,7 @@ interface Props {
 export function LegKindChips({ kinds = LEG_KINDS, value, onChange, tone = 'accent' }: Props) {
   const styles = useStyles()
   return (
-    <View style={styles.chips}>
+    <PillRow>
       {kinds.map(kind => {
         const isChosen = kind === value
         return (
@@ -36,12 +35,11 @@ export function LegKindChips({ kinds = LEG_KINDS, value, onChange, tone = 'accen
           </Pressable>
         )
       })}
-    </View>
+    </PillRow>
   )
 }
 
 const useStyles = themedStyles(theme => ({
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   chip: { ...outlinedPill(theme), minHeight: 42, justifyContent: 'center', paddingHorizontal: 14 },
   accent: { backgroundColor: theme.fillStrong },
   ink: { backgroundColor: theme.ink },

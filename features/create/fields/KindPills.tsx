@@ -1,8 +1,8 @@
 import { CREATE_CATEGORIES } from '@/lib/create/createPresets'
 import { Pill } from '@/ui/pills/Pill'
+import { PillRow } from '@/ui/pills/PillRow'
 
 import type { Fields } from '../form/activityForm'
-import { PillRow } from './PillRow'
 
 export function KindPills({ type, change }: Fields<'type'>) {
   return (

@@ -6,11 +6,11 @@ import { PersonLine } from '@/ui/faces/PersonLine'
 import { TextField } from '@/ui/fields/TextField'
 import { toggled } from '@/ui/fields/toggled'
 import { Icon } from '@/ui/Icon'
+import { PillRow } from '@/ui/pills/PillRow'
 import { outlinedPill, themedStyles, useTheme } from '@/ui/theme'
 
 import { ActionRow } from '../fields/ActionRow'
 import { Field } from '../fields/Field'
-import { PillRow } from '../fields/PillRow'
 import type { Fields } from '../form/activityForm'
 import type { InviteeSearch } from '../lookups/useInvitees'
 

@@ -2,14 +2,14 @@ import { View } from 'react-native'
 
 import { nounsOf } from '@/features/activity/activityRules'
 import { accessOptions, TRACKING_HOURS, TRAVEL_MODES } from '@/lib/create/createPresets'
+import { SwitchRow } from '@/ui/fields/SwitchRow'
 import { TextField } from '@/ui/fields/TextField'
 import { Pill } from '@/ui/pills/Pill'
+import { PillRow } from '@/ui/pills/PillRow'
 import { outlinedPill, SHAPE, themedStyles } from '@/ui/theme'
 
 import { ChoiceRow } from '@/ui/fields/ChoiceRow'
 import { Field, Hint, OPTIONAL } from '../fields/Field'
-import { PillRow } from '../fields/PillRow'
-import { SwitchRow } from '@/ui/fields/SwitchRow'
 import type { Fields } from '../form/activityForm'
 import { type Summary, SummaryCard } from './SummaryCard'
 

@@ -3,11 +3,11 @@ import { DAY_PRESETS, momentOf, pickOf, startOfToday, TIME_PRESETS } from '@/lib
 import { pickDate, pickTime } from '@/lib/device/dateTimePicker'
 import { dotted } from '@/lib/text/dotted'
 import { addDays, dateFromKey, dayAndMonth, dayKey, plural } from '@/lib/text/format'
+import { PickerField } from '@/ui/fields/PickerField'
 import { Pill } from '@/ui/pills/Pill'
+import { PillRow } from '@/ui/pills/PillRow'
 
 import { ErrorLine, Field, Hint } from '../fields/Field'
-import { PickerField } from '../fields/PickerField'
-import { PillRow } from '../fields/PillRow'
 import type { Fields } from '../form/activityForm'
 import { chosenWhen, dayLabel, EVENING, paddedClock, quickTime, tripDays } from '../form/when'
 import { DurationField, type DurationFieldProps } from './DurationField'
@@ -34,9 +34,9 @@ export function StepTime(props: DurationFieldProps & { showErrors: boolean }) {
           icon="calendar"
           placeholder="Выбрать дату"
           value={day && dayLabel(day, now)}
+          error={showErrors && !day ? 'Выберите дату' : undefined}
           onPress={openDatePicker}
         />
-        {showErrors && !day && <ErrorLine>Выберите дату</ErrorLine>}
         <PillRow>
           {DAY_PRESETS.map(({ label, offset }) => {
             const preset = dayKey(addDays(now, offset(new Date(now))))
@@ -56,9 +56,9 @@ export function StepTime(props: DurationFieldProps & { showErrors: boolean }) {
           icon="clock"
           placeholder="Выбрать время"
           value={time && paddedClock(time)}
+          error={showErrors && !time ? 'Выберите время' : undefined}
           onPress={openTimePicker}
         />
-        {showErrors && !time && <ErrorLine>Выберите время</ErrorLine>}
       </Field>
       <Field label="Быстрый выбор времени">
         <PillRow>

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 
 import { TextLink } from '@/ui/buttons/TextLink'
+import { PickerField } from '@/ui/fields/PickerField'
 import { Icon } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
@@ -8,7 +9,6 @@ import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 import { UNNAMED_BOOKING } from '../bookings'
 import { BookingSheet } from '../BookingSheet'
 import type { Booking } from './legDraft'
-import { PressedField } from './PressedField'
 
 interface Props {
   booking: Booking
@@ -25,7 +25,7 @@ export function BookingField({ booking, attaching, onAttach, onDrop }: Props) {
   const name = booking.bookingUrl ? booking.bookingName || UNNAMED_BOOKING : undefined
   return (
     <>
-      <PressedField
+      <PickerField
         label="Бронь"
         icon="paperclip"
         value={attaching ? 'Прикладываем…' : name}

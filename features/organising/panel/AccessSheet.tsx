@@ -1,8 +1,7 @@
-import { View } from 'react-native'
-
 import type { ActivityWrite, Visibility } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { Pill } from '@/ui/pills/Pill'
+import { PillRow } from '@/ui/pills/PillRow'
 import { SheetFrame } from '@/ui/sheets/SheetFrame'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
@@ -30,7 +29,7 @@ export function AccessSheet(sheet: EditSheetProps) {
   return (
     <SheetFrame visible={sheet.visible} onClose={close} title="Доступ">
       <Text style={styles.hint}>Кто может записаться</Text>
-      <View style={styles.options}>
+      <PillRow>
         {OPTIONS.map(({ visibility, label }) => (
           <Pill
             key={visibility}
@@ -39,7 +38,7 @@ export function AccessSheet(sheet: EditSheetProps) {
             onPress={() => setDraft({ ...draft, visibility })}
           />
         ))}
-      </View>
+      </PillRow>
       <Text style={styles.hint}>{OPTIONS.find(({ visibility }) => visibility === access.visibility)?.hint}</Text>
       <ApprovalRow
         title="Одобрять заявки"
@@ -55,6 +54,5 @@ export function AccessSheet(sheet: EditSheetProps) {
 
 const useStyles = themedStyles(theme => ({
   hint: TEXT.hint(theme),
-  options: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   note: { ...TEXT.hint(theme), textAlign: 'center' },
 }))
