@@ -4,13 +4,19 @@ import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/rea
 import { scheduleNotificationAsync } from 'expo-notifications'
 import { router, Stack, useLocalSearchParams } from 'expo-router'
 
+import { pickContact } from '@/lib/device/contacts'
 import { placeDetails } from '@/lib/places/places'
 import type { ActivityWrite } from '@/lib/records'
+import { addDays, dayKey } from '@/lib/text/format'
 import { PendingProvider } from '@/shell/PendingPicks'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
 
 import { CreateScreen } from './CreateScreen'
+import { BLANK_FORM } from './form/activityForm'
+import { activityBody } from './publish/activityBody'
+import { locatePlace } from './publish/locatePlace'
+import { postActivity } from './publish/postActivity'
 
 jest.mock('@/lib/device/contacts', () => ({ pickContact: jest.fn() }))
 jest.mock('@/lib/places/places', () => ({ ...jest.requireActual('@/lib/places/places'), placeDetails: jest.fn() }))
@@ -100,6 +106,19 @@ test('a repeat keeps its series and its lack of a limit, and moves a past start 
   })
 })
 
+test('a repeat of a meeting whose place was to be agreed leaves it to be agreed', async () => {
+  const form = { ...BLANK_FORM, title: 'Чай', day: dayKey(addDays(Date.now(), 60)) }
+  await postActivity(activityBody(form, true, (await locatePlace(form, true, { center: null }))!))
+  openForm()
+  await press('Повторить прошлую ›')
+  await press(/^Чай · /)
+  await waitFor(() => expect(screen.getByTestId('phrase-title')).toHaveTextContent(/Чай/))
+  expect(screen.getByTestId('phrase-place')).toHaveTextContent(/где\?/)
+  await press('Создать и скопировать ссылку')
+  await waitFor(() => expect(screen.queryByText('Новая встреча')).toBeNull())
+  expect(sent('POST /activities')[1]!.body).toMatchObject({ title: 'Чай', placeTbd: true })
+})
+
 test('a slow answer leaves the screen that is open by then alone', async () => {
   service.refuse('POST /activities', { delayMs: 300 })
   openForm()
@@ -137,4 +156,17 @@ test('the return key invites whom the text names now, not whom it named before',
   expect(await screen.findByRole('button', { name: /убрать$/ })).toHaveTextContent(
     new RegExp(service.person('katya').name),
   )
+})
+
+test('a contact picked twice is invited once, and by its number when it has no name', async () => {
+  jest.mocked(pickContact).mockResolvedValue({ name: ' ', phones: ['', '+79990001122'] })
+  openForm('place=Парк')
+  await userEvent.press(await screen.findByRole('link', { name: 'Все настройки по шагам ›' }))
+  fireEvent.changeText(screen.getByLabelText('Название встречи'), 'Чай')
+  for (const step of ['о чём', 'время', 'место', 'кто идёт']) await press(`Далее: ${step}`)
+  await press('Добавить по номеру телефона')
+  await press('Добавить по номеру телефона')
+  expect(screen.getByRole('button', { name: /убрать$/ })).toHaveTextContent('+79990001122')
+  await press('Далее: доступ')
+  expect(screen.getByRole('button', { name: 'Опубликовать и пригласить 1' })).toBeOnTheScreen()
 })

@@ -1,5 +1,6 @@
 /** Fills a new form from a draft of the service: an earlier activity once more, or a coffee for three. */
 import { getOwnCoffeeDraft, getRepeatDraft } from '@/lib/activities/recaps'
+import { PLACE_TBD_TEXT } from '@/lib/create/createDefaults'
 import { accessOptions } from '@/lib/create/createPresets'
 import { nextSameSlot, pickOf } from '@/lib/create/createTimes'
 import { toMs } from '@/lib/text/format'
@@ -32,7 +33,8 @@ export async function prefillRepeat(activityId: string, opening: Opening): Promi
     communityName: null,
     ...(start && nextSameSlot(start.day, start.time)),
     seriesId: draft.seriesId ?? null,
-    ...pickedPlace({ ...draft, name: draft.place, id: draft.placeId }),
+    // Those words name no place, and their point is the city's centre: the repeat leaves its place open too.
+    ...(draft.place !== PLACE_TBD_TEXT && pickedPlace({ ...draft, name: draft.place, id: draft.placeId })),
     capacity: draft.capacity ?? 0,
     ...(!opening.inviteIds && inviteIds && { inviteIds }),
     ...(accessOptions(false).some(({ value }) => value === visibility) && { visibility }),
