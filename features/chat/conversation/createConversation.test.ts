@@ -115,6 +115,20 @@ describe('history', () => {
     expect(chat.messages().at(-1)?.text).toBe('Исправила')
   })
 
+  test('a slow tail does not bring back what a later load found deleted', async () => {
+    const loads = holdable(real.loadMessages)
+    const chat = await open({ loadMessages: loads.call })
+    const regretted = await katyaWrites()
+    const held = loads.holdNext()
+    chat.hear('message.created', match)
+    const release = await held
+    await service.act('katya', `DELETE ${HISTORY}/${regretted.id}`)
+    await chat.load()
+    release()
+    await delay(0)
+    expect(chat.seqs()).toEqual(range(71, 120))
+  })
+
   test('an own text does not hide what others wrote just before it', async () => {
     const chat = await open()
     await katyaWrites(2)
@@ -222,11 +236,32 @@ describe('the outbox', () => {
     expect(tail(chat, 1)).toEqual(['Через чужой Wi-Fi: failed'])
   })
 
-  test('stores nothing once the device is wiped', async () => {
+  test('a text written over the error of a failed load is seen', async () => {
+    service.refuse(`GET ${HISTORY}`, { status: 503 })
+    service.refuse('POST /messages', { status: 503 })
     const chat = await open()
+    expect(chat.read().state).toBe('failed')
+    await chat.send('Есть кто?')
+    expect([chat.read().state, ...tail(chat, 1)]).toEqual(['ready', 'Есть кто?: failed'])
+  })
+
+  test('a sent text is still there when the chat opens again out of reach', async () => {
+    const chat = await open()
+    await chat.send('Спускаюсь в метро')
+    chat.close()
+    service.refuse(`GET ${HISTORY}`, { status: 503 })
+    const reopened = await open()
+    await until(() => expect(tail(reopened, 1)).toEqual(['Спускаюсь в метро: delivered']))
+  })
+
+  test('stores and sends nothing once the device is wiped', async () => {
+    const sendMessage = jest.fn(() => Promise.reject(new Error('no session')))
+    const chat = await open({ sendMessage })
     const sending = chat.send('Последнее слово')
     await wipeDevice()
     await Promise.all([sending, chat.load()])
+    await chat.send('И ещё одно')
+    expect(sendMessage).not.toHaveBeenCalled()
     expect([await cacheGet(chatKey), await cacheGet(`outbox:${chatKey}`)]).toEqual([null, null])
   })
 })

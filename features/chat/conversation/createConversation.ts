@@ -73,7 +73,9 @@ export function createConversation(options: Options) {
     const held = history.messages.filter(({ id }) => !deletedIds.has(id))
     const messages = [...held, ...outbox.temporaryMessages()]
     const isUnchanged = messages.length === before.length && messages.every((one, index) => one === before[index])
-    const problem = held.length === 0 && (failure === 'denied' || !hasCopy) ? failure : undefined
+    // Behind the error a text that has just left the composer would look lost.
+    const hasNothingToShow = failure === 'denied' ? held.length === 0 : messages.length === 0 && !hasCopy
+    const problem = hasNothingToShow ? failure : undefined
     const since = leftBottomSeq
     return {
       state: isLoading ? 'loading' : (problem ?? 'ready'),
@@ -138,8 +140,10 @@ export function createConversation(options: Options) {
 
   async function loadTail(): Promise<unknown> {
     if (history.anchor === 0) return load()
+    const begunBefore = loadsBegun
     const tail = await loadMessages(undefined, history.anchor).catch(() => null)
-    if (!tail || !isOpen) return
+    // A load that began later knows better: what it lacks of this tail was deleted.
+    if (!tail || !isOpen || loadApplied > begunBefore) return
     if (tail.hasMore) {
       console.warn('[чат] хвост длиннее страницы — разрыв закрываем полной загрузкой')
       return load()
@@ -187,6 +191,8 @@ export function createConversation(options: Options) {
     outbox.settle(clientMessageId)
     cameDuring.set(sent.id, loadsBegun)
     history = withSent(history, sent)
+    // No tail will bring it, and without a network the next opening would show it neither sent nor unsent.
+    if (sent.seq === history.anchor) storeCopy()
     if (sent.seq > history.anchor && isOpen) void loadTail()
   }
 

@@ -42,6 +42,7 @@ export function createOutbox({ chatKey, userId, deliver, onChange }: Options) {
     onChange()
     try {
       await stored
+      if (!isSameSession()) return false
       await deliver(entry)
       settle(entry.clientMessageId)
       return true
@@ -65,7 +66,7 @@ export function createOutbox({ chatKey, userId, deliver, onChange }: Options) {
     if (waiting.size === 0) return false
     for (const [id, entry] of [...waiting]) {
       if (!waiting.has(id) || underWay.has(id)) continue
-      if (!isSameSession() || !(await attempt(entry))) return false
+      if (!(await attempt(entry))) return false
     }
     return true
   }
@@ -77,6 +78,8 @@ export function createOutbox({ chatKey, userId, deliver, onChange }: Options) {
       [...waiting].map(([id, entry]) => temporaryMessage(entry, underWay.has(id) ? 'sending' : 'failed', userId)),
 
     async send(text: string, replyToId: string | null): Promise<void> {
+      // The screen outlasts the wipe for a moment, and the next user of the device would send what is stored then.
+      if (!isSameSession()) return
       const entry = { clientMessageId: newClientMessageId(), text, replyToId, createdAt: new Date().toISOString() }
       waiting.set(entry.clientMessageId, entry)
       await attempt(entry, outboxAdd(chatKey, entry))

@@ -1,8 +1,8 @@
 import { useEffect, useState, useSyncExternalStore } from 'react'
-import { AppState, type AppStateStatus } from 'react-native'
 
 import { useAuth } from '@/lib/account/session'
 import { useWhileFocused } from '@/lib/async/focus'
+import { useAppActive } from '@/lib/async/useAppActive'
 import { subscribeWs } from '@/lib/client/liveUpdates'
 import { useRefetchOnResume } from '@/lib/client/network'
 import { announceChatRead } from '@/lib/social/chatUnread'
@@ -13,6 +13,7 @@ import { createConversation } from './createConversation'
 /** The conversation of a screen, for the screen's whole life: another chat needs another screen. */
 export function useConversation(calls: ChatCalls, asPane: boolean) {
   const userId = useAuth().user?.id
+  const isAppActive = useAppActive()
   const [conversation] = useState(() =>
     // A chat that has a screen of its own is counted again when that is left.
     createConversation({ ...calls, userId, onRead: asPane ? () => announceChatRead(calls.match) : undefined }),
@@ -22,14 +23,9 @@ export function useConversation(calls: ChatCalls, asPane: boolean) {
   useEffect(() => subscribeWs(conversation.hear, { onOpen: conversation.load }), [conversation])
   useRefetchOnResume(conversation.resume)
   useWhileFocused(() => {
-    const follow = (state: AppStateStatus) => conversation.setWatched(state === 'active')
-    follow(AppState.currentState)
-    const subscription = AppState.addEventListener('change', follow)
-    return () => {
-      subscription.remove()
-      conversation.setWatched(false)
-    }
-  })
+    conversation.setWatched(true)
+    return () => conversation.setWatched(false)
+  }, isAppActive)
 
   return [useSyncExternalStore(conversation.watch, conversation.read), conversation] as const
 }
