@@ -1,9 +1,10 @@
 /**
  * A small record that one screen fills for another that stays open underneath: a place picked on the map for the
- * meeting being created, a message to forward. It lives in memory for as long as the app runs.
+ * meeting being created, a message to forward. It lives in memory until the app ends or the user signs out.
  */
-import { createContext, type ReactNode, useContext, useState } from 'react'
+import { createContext, type ReactNode, useContext, useEffect, useState } from 'react'
 
+import { onDeviceWipe } from '@/lib/account/deviceWipe'
 import type { Coordinates } from '@/lib/records'
 
 export interface PickedPoint extends Coordinates {
@@ -39,6 +40,7 @@ export function PendingProvider({ children }: { children: ReactNode }) {
   const [forward, setForward] = useState<PendingPicks['forward']>(null)
   const [place, setPlace] = useState<PendingPicks['place']>(null)
   const [point, setPoint] = useState<PendingPicks['point']>(null)
+  useEffect(() => onDeviceWipe(() => [setDay, setTime, setForward, setPlace, setPoint].forEach(set => set(null))), [])
   const picks = { day, time, forward, place, point, setDay, setTime, setForward, setPlace, setPoint }
   return <PendingContext value={picks}>{children}</PendingContext>
 }
