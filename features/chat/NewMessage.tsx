@@ -3,6 +3,7 @@ import { useRouter } from 'expo-router'
 import { useState } from 'react'
 import { View } from 'react-native'
 
+import { watchSession } from '@/lib/account/deviceWipe'
 import { newClientMessageId } from '@/lib/client/requests'
 import type { PersonBasics } from '@/lib/records'
 import { resolveDirectThreadId } from '@/lib/social/chatHistory'
@@ -33,10 +34,13 @@ export function NewMessage({ mode }: { mode?: unknown }) {
   const pending = usePending()
   const [query, setQuery] = useState('')
   const [recipient, setRecipient] = useState<PersonBasics>()
+  const [isForwarding, setIsForwarding] = useState(false)
   const forward = mode === 'forward' ? pending.forward : null
 
   const openThread = async ({ id: userId, name }: PersonBasics) => {
+    const isSameSession = watchSession()
     const id = await resolveDirectThreadId(userId).catch(() => null)
+    if (!isSameSession()) return
     if (!id) return notify('Не удалось открыть чат', TRY_AGAIN)
     if (forward) {
       const { sendMessage } = chatCalls({ threadId: id })
@@ -47,9 +51,16 @@ export function NewMessage({ mode }: { mode?: unknown }) {
     if (isStillOpen()) router.replace({ pathname: '/thread/[id]', params: { id, name } })
   }
 
-  const confirm = (person: PersonBasics) => {
+  // The question stays until the answer: a screen that looked idle would invite a second copy.
+  const confirm = async (person: PersonBasics) => {
+    setIsForwarding(true)
+    await openThread(person)
+    setIsForwarding(false)
     setRecipient(undefined)
-    return openThread(person)
+  }
+
+  const pick = (person: PersonBasics) => {
+    if (!isForwarding) setRecipient(person)
   }
 
   const dock = (
@@ -60,8 +71,8 @@ export function NewMessage({ mode }: { mode?: unknown }) {
             Переслать {firstNameOf(recipient.name)}?
           </Text>
           <View style={styles.answers}>
-            <PrimaryAction grow label="Переслать" onPress={() => confirm(recipient)} />
-            <SecondaryAction grow label="Отмена" onPress={() => setRecipient(undefined)} />
+            <PrimaryAction grow label="Переслать" loading={isForwarding} onPress={() => confirm(recipient)} />
+            <SecondaryAction grow label="Отмена" disabled={isForwarding} onPress={() => setRecipient(undefined)} />
           </View>
         </>
       ) : (
@@ -93,7 +104,7 @@ export function NewMessage({ mode }: { mode?: unknown }) {
         query={query}
         heading={forward ? 'Кому' : 'Недавние'}
         pickedId={recipient?.id}
-        onPress={forward ? setRecipient : openThread}
+        onPress={forward ? pick : openThread}
       />
     </Screen>
   )

@@ -1,19 +1,19 @@
-import '@/test/reanimated'
 import '@/test/flashList'
 import '@/test/liveSocket'
 
 import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { Slot } from 'expo-router'
-import type { ComponentType } from 'react'
+import { type ComponentType, useEffect } from 'react'
 import { ToastAndroid } from 'react-native'
 
 import { wipeLocalData } from '@/lib/storage/cache'
-import { PendingProvider } from '@/shell/PendingPicks'
+import { PendingProvider, usePending } from '@/shell/PendingPicks'
 import { openApp } from '@/test/openApp'
 import { meetingId, threadId, useTestService } from '@/test/service'
 
 import { ActivityChatPane } from '../ActivityChatPane'
 import { ChatsScreen } from '../ChatsScreen'
+import { NewMessage } from '../NewMessage'
 import { ThreadPane } from '../ThreadPane'
 
 // Views have no place in tests.
@@ -98,6 +98,22 @@ describe('a direct chat', () => {
     await press('Изменить ответ')
     expect(screen.getByRole('checkbox', { name: 'Чай' })).not.toBeChecked()
   })
+})
+
+test('a slow forward cannot be sent a second time', async () => {
+  function Forwarding() {
+    const { setForward } = usePending()
+    useEffect(() => setForward({ text: 'Адрес', imageUrl: null }), [setForward])
+    return <NewMessage mode="forward" />
+  }
+  service.refuse('POST /threads', { delayMs: 1500 })
+  openApp('/', { index: Forwarding, 'thread/[id]': () => null }, Frame)
+  type('Имя или ник', 'Ольга')
+  await screen.findByText('Результаты')
+  for (const name of ['Ольга Новикова', 'Переслать']) await press(name)
+  fireEvent.press(screen.getByRole('button', { name: 'Ольга Новикова' }))
+  expect(screen.getByRole('button', { name: 'Переслать' })).toBeDisabled()
+  await waitFor(() => expect(bodiesOf('/messages')).toMatchObject([{ ...WITH_OLYA, text: 'Адрес' }]), { timeout: 5000 })
 })
 
 test('a meeting’s chat opens again for somebody who had left and comes back', async () => {
