@@ -1,6 +1,7 @@
 /** What takes the place of a conversation's header and composer while messages are selected, and the tick beside each. */
 import { View } from 'react-native'
 
+import { IconButton } from '@/ui/buttons/IconButton'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Icon } from '@/ui/Icon'
 import type { MenuAction } from '@/ui/messages/MessageMenu'
@@ -8,7 +9,6 @@ import { Text } from '@/ui/Text'
 import { outlinedPill, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import { HEADER_CONTENT_HEIGHT, headerBar } from '../screen/ChatHeader'
-import { IconButton } from '@/ui/buttons/IconButton'
 import { ACTIONS } from './offeredActions'
 
 interface HeaderProps {

@@ -6,10 +6,9 @@ import { dotted } from '@/lib/text/dotted'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { InkCard } from '@/ui/cards/InkCard'
 import { Avatar } from '@/ui/faces/Avatar'
+import { CenteredPill } from '@/ui/messages/CenteredPill'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
-
-import { CenteredPill } from '@/ui/messages/CenteredPill'
 
 const MOST_FACES = 6
 

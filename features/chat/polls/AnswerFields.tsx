@@ -2,13 +2,13 @@
 import { useRef } from 'react'
 import { type TextInput, View } from 'react-native'
 
+import { IconButton } from '@/ui/buttons/IconButton'
 import { fieldBox, FramedInput, InputFrame } from '@/ui/fields/InputFrame'
 import { Icon } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
-import { IconButton } from '@/ui/buttons/IconButton'
 import { answersHint, MAX_ANSWERS, MIN_ANSWERS } from './pollRules'
 
 export function AnswerFields({ answers, onChange }: { answers: string[]; onChange: (answers: string[]) => void }) {

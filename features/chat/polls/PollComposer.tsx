@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { ScrollView, useWindowDimensions, View } from 'react-native'
 
 import type { PollWrite } from '@/lib/records'
+import { IconButton } from '@/ui/buttons/IconButton'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { fieldBox, FramedInput, InputFrame } from '@/ui/fields/InputFrame'
 import { Toggle } from '@/ui/fields/Toggle'
@@ -11,7 +12,6 @@ import { SheetPanel } from '@/ui/sheets/SheetPanel'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { IconButton } from '@/ui/buttons/IconButton'
 import { AnswerFields } from './AnswerFields'
 import { pollFrom } from './pollRules'
 

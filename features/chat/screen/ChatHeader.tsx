@@ -4,13 +4,12 @@ import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { BackButton } from '@/ui/buttons/BackButton'
+import { IconButton } from '@/ui/buttons/IconButton'
 import { Avatar, type AvatarProps } from '@/ui/faces/Avatar'
 import { Pressable } from '@/ui/Pressable'
 import { goBack } from '@/ui/screen/goBack'
 import { Text } from '@/ui/Text'
 import { SHAPE, TEXT, type Theme, themedStyles } from '@/ui/theme'
-
-import { IconButton } from '@/ui/buttons/IconButton'
 
 export interface ChatHeaderProps {
   title?: string
