@@ -1,6 +1,8 @@
+import './reanimated'
+
 import { Slot } from 'expo-router'
 import { renderRouter } from 'expo-router/testing-library'
-import type { ComponentType } from 'react'
+import type { ComponentType, PropsWithChildren } from 'react'
 
 import { AuthProvider } from '@/lib/account/session'
 
@@ -15,6 +17,15 @@ declare global {
 }
 
 /**
+ * The router's test kit stops the clock just before it draws. No screen may see that clock: an immediate that is set
+ * on it and cleared on the real one upsets Node's count of them, and later tests wait for ever.
+ */
+function RunningClock({ children }: PropsWithChildren) {
+  jest.useRealTimers()
+  return children
+}
+
+/**
  * Opens the app at an address, with the given screens only; each stands under the name of its route file.
  * Without the app's own frame, everybody may go everywhere.
  */
@@ -24,9 +35,7 @@ export function openApp(url: string, screens: Record<string, ComponentType>, Fra
       <Frame />
     </AuthProvider>
   )
-  renderRouter({ _layout: layout, ...screens }, { initialUrl: url })
-  // The router's helper stops the clock.
-  jest.useRealTimers()
+  renderRouter({ _layout: layout, ...screens }, { initialUrl: url, wrapper: RunningClock })
 }
 
 /** A screen that only matters as the place where somebody arrives. */

@@ -1,5 +1,3 @@
-import '@/test/reanimated'
-
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { scheduleNotificationAsync } from 'expo-notifications'
 import { router, Stack, useLocalSearchParams } from 'expo-router'

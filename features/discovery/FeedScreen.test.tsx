@@ -1,4 +1,3 @@
-import '@/test/reanimated'
 import '@/test/flashList'
 
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native'

@@ -1,5 +1,3 @@
-import '@/test/reanimated'
-
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { router, Stack } from 'expo-router'
 import { BackHandler, ToastAndroid } from 'react-native'
@@ -26,9 +24,7 @@ const SCREENS = { index: Blank, map: MapTab, 'pick-point': Blank, 'poi/[id]': Bl
 const Frame = () => <Stack />
 
 async function openMap(shown: string | RegExp = 'Ближайшая по времени') {
-  // As the first screen it would be drawn on the router kit's stopped clock, and what it leaves there stalls the tests.
-  openApp('/', SCREENS, Frame)
-  act(() => router.push('/map'))
+  openApp('/map', SCREENS, Frame)
   await screen.findByText(shown)
 }
 

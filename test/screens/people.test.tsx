@@ -1,7 +1,5 @@
 /** The screens behind the Profile tab when the service is slow, refuses or knows better. */
 import '@/test/flashList'
-import '@/test/reanimated'
-
 import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { ToastAndroid } from 'react-native'
 

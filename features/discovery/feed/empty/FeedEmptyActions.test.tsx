@@ -1,5 +1,3 @@
-import '@/test/reanimated'
-
 import { screen } from '@testing-library/react-native'
 
 import { api, path } from '@/lib/client/api'
