@@ -70,6 +70,13 @@ async function shareOnMap(): Promise<OpenApp> {
   return app
 }
 
+async function signOut({ page, origin }: OpenApp): Promise<void> {
+  await page.goto(`${origin}/settings`)
+  await page.getByText('Выйти из аккаунта').click()
+  await button(page, 'Выйти').last().click()
+  await page.waitForURL('**/onboarding')
+}
+
 test('one consents and moves, and another sees the marker move', async () => {
   const masha = await openAsMasha(TRIP)
   const lena = await openApp({ path: TRIP, as: 'lena', beside: masha, prepare: withClock })
@@ -126,10 +133,7 @@ test('after a sign-out no point arrives, not even when somebody else signs in', 
   const app = await shareOnMap()
   const { page, service } = app
   service.refuse(POINTS, { status: 503 })
-  await page.goto(`${app.origin}/settings`)
-  await page.getByText('Выйти из аккаунта').click()
-  await button(page, 'Выйти').last().click()
-  await page.waitForURL('**/onboarding')
+  await signOut(app)
   assert.deepEqual([await rowsIn(page, 'location_queue'), await rowsIn(page, 'location_state')], [0, 0])
 
   const sentBefore = sentSteps(app)
@@ -142,4 +146,24 @@ test('after a sign-out no point arrives, not even when somebody else signs in', 
   await walkTo(app, 2)
   await letPass(app, UPLOAD_EVERY_MS)
   assert.deepEqual([await rowsIn(page, 'location_queue'), sentSteps(app)], [0, sentBefore])
+})
+
+test('a second tab takes up the sharing, and is signed out with the first', async () => {
+  const app = await shareOnMap()
+  const second = await app.page.context().newPage()
+  await second.goto(`${app.origin}${WALK}/live-map`)
+  await second.getByText(/^Видно участникам до/).waitFor()
+
+  await signOut(app)
+  await second.waitForURL('**/onboarding')
+  assert.equal(await rowsIn(second, 'location_queue'), 0)
+})
+
+test('a session that was lost without a sign-out leaves no sharing to the next', async () => {
+  const { page } = await shareOnMap()
+  await page.evaluate('localStorage.clear()')
+  await page.reload()
+  await page.waitForURL('**/onboarding')
+  await untilQueued(page, 0)
+  await until(async () => (await rowsIn(page, 'location_state')) === 0, 'the meeting is forgotten')
 })

@@ -1,4 +1,3 @@
-import '@/test/reanimated'
 import { phone } from '@/test/phoneLocation'
 
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
@@ -166,9 +165,12 @@ describe('the consent', () => {
     expect([await isTracking(), await isSharingAtService()]).toEqual([false, false])
   })
 
-  test('starts nothing when the user has signed out before the service answered', async () => {
+  test.each([
+    ['signed out', wipeDevice],
+    ['switched sharing off', stopTracking],
+  ])('starts nothing when the user has %s before the service answered', async (_how, end) => {
     service.refuse(SHARING, { delayMs: 300 })
-    const [result] = await Promise.all([beginSharing({ id: WALK, profile: 'meet' }), wipeDevice()])
+    const [result] = await Promise.all([beginSharing({ id: WALK, profile: 'meet' }), end()])
     expect([result, await isTracking()]).toEqual(['failed', false])
   })
 })

@@ -173,6 +173,11 @@ describe('a stop', () => {
     expect(await readState()).not.toHaveProperty('activity_id')
   })
 
+  test('holds against a start that still waits for its permissions', async () => {
+    const [result] = await Promise.all([startTracking(WALK, null, 'meet', null), stopTracking()])
+    expect([result, areUpdatesOn(), await getActiveActivity()]).toEqual(['failed', false, null])
+  })
+
   test('during a restart leaves no updates running for nobody', async () => {
     await share()
     phone.tasks.clear()

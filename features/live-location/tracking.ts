@@ -17,11 +17,12 @@ import {
   getActiveActivity,
   isStopUnfinished,
   noteState,
-  sessionSignal,
   setActiveActivity,
   type SharedActivity,
   watchPeriod,
+  watchStops,
   windowClosed,
+  wipeTables,
 } from './recording/store'
 import { areUpdatesHealthy, areUpdatesRunning, startUpdates, stopUpdates } from './recording/updates'
 import { drainQueue } from './recording/upload'
@@ -64,12 +65,12 @@ export async function startTracking(
   profile: TrackingProfile,
   closesAt: IsoTime | null,
 ): Promise<TrackingStartResult> {
-  const session = sessionSignal()
+  const isCalledOff = watchStops()
   if (!(await locationServicesEnabled())) return 'services-off'
   const missing = await askForPermissions()
   if (missing) return missing
   await resetStats()
-  if (session.aborted) return 'failed'
+  if (isCalledOff()) return 'failed'
 
   const activity = { id, title, profile, closesAt }
   let isStarted = false
@@ -92,6 +93,12 @@ export async function stopTracking(): Promise<void> {
   // After a later start they are that one's; a later stop sees to them itself.
   if (isLatest()) await halt()
   await clearing
+}
+
+/** Stops without a last upload, and keeps nothing. Never fails. */
+export function dropTracking(): Promise<void> {
+  wipeTables()
+  return halt()
 }
 
 /**

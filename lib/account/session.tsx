@@ -10,7 +10,7 @@ import { syncPrefsFromUser } from '../activities/feedPrefs'
 import { unregisterPushToken } from '../pushSetup'
 import type { SignInAnswer, User } from '../records'
 import { runSignOut } from './signOut'
-import { clearToken, getToken, setToken } from '../client/token'
+import { clearToken, followOtherTabs, getToken, setToken } from '../client/token'
 
 const USER_KEY = 'me'
 
@@ -157,6 +157,7 @@ export function AuthProvider({ children }: PropsWithChildren) {
   const [session, setSession] = useState<Session>({ status: 'loading', user: null })
   const [operations] = useState(() => createOperations(setSession))
   useEffect(() => void operations.refresh(), [operations])
+  useEffect(() => followOtherTabs(), [])
   return <AuthContext value={{ ...session, ...operations }}>{children}</AuthContext>
 }
 

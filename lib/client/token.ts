@@ -1,5 +1,5 @@
 /** The session token: kept in the secure store, with a copy in memory for every request. */
-import { deleteSecret, readSecret, writeSecret } from '../device/secureStore'
+import { deleteSecret, readSecret, restartOnChangeOf, writeSecret } from '../device/secureStore'
 import { withinTime } from '../async/waiting'
 
 const TOKEN_KEY = 'vl_session_token'
@@ -33,3 +33,9 @@ export async function clearToken(): Promise<void> {
   memory = null
   await deleteSecret(TOKEN_KEY)
 }
+
+/**
+ * After a sign-out or a sign-in in another tab this one would go on with its copy, and send what the tabs share, such
+ * as the next user's positions, in the former user's name.
+ */
+export const followOtherTabs = (): (() => void) => restartOnChangeOf(TOKEN_KEY)

@@ -3,3 +3,6 @@ export {
   getItemAsync as readSecret,
   setItemAsync as writeSecret,
 } from 'expo-secure-store'
+
+/** On a phone nobody else changes them. */
+export const restartOnChangeOf = (_key: string) => (): void => {}

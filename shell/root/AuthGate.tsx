@@ -13,7 +13,7 @@ import { scheduleReassert } from '@/ui/screen/statusBar'
 import { useLandingWelcome } from './landingWelcome'
 import { isProfileIncomplete, redirectFor } from './redirects'
 import { RootStack } from './RootStack'
-import { useNotifications, useVisits } from './signedIn'
+import { useNotifications, useNoTrackingSignedOut, useVisits } from './signedIn'
 
 export function AuthGate() {
   const session = useAuth()
@@ -36,6 +36,7 @@ export function AuthGate() {
   useLandingWelcome(isComplete && segments[0] === '(tabs)', router.push)
   useVisits({ isSignedIn, isComplete })
   useNotifications({ isSignedIn, isComplete })
+  useNoTrackingSignedOut(session.status === 'signedOut')
 
   if (session.status === 'loading') return <LoadingScreen />
   return (

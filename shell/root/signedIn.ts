@@ -3,8 +3,8 @@ import { useRouter } from 'expo-router'
 import { useEffect } from 'react'
 import { AppState } from 'react-native'
 
-import { syncGeofences } from '@/features/live-location/geofences'
-import { catchUpTracking } from '@/features/live-location/tracking'
+import { stopGeofences, syncGeofences } from '@/features/live-location/geofences'
+import { catchUpTracking, dropTracking } from '@/features/live-location/tracking'
 import { trackAppOpened } from '@/lib/telemetry/analytics'
 import { forgetLaunchResponse, getLaunchResponse, onNotificationResponse } from '@/lib/device/notifications'
 import type { NotificationResponse } from '@/lib/device/notificationTypes'
@@ -32,6 +32,18 @@ export function useVisits({ isSignedIn, isComplete }: SignedIn): void {
     })
     return () => appState.remove()
   }, [isSignedIn, isComplete])
+}
+
+/**
+ * Live location outlives the process, and a session may have ended without a full wipe: the token was lost, the
+ * database failed, the app was killed. Whoever signs in next must not find it running.
+ */
+export function useNoTrackingSignedOut(isSignedOut: boolean): void {
+  useEffect(() => {
+    if (!isSignedOut) return
+    void dropTracking()
+    void stopGeofences()
+  }, [isSignedOut])
 }
 
 export function useNotifications({ isSignedIn, isComplete }: SignedIn): void {

@@ -33,15 +33,17 @@ export function withTables<T>(work: (tables: LocationTables) => Promise<T>): Pro
   })
 }
 
-// The device's wipe empties the tables too, but a write under way could land after it, and it may fail. Until this one
-// has succeeded nothing is read, so no point is sent in the name of the next user.
-onDeviceWipe(() => {
-  period += 1
+/** Until the tables are empty nothing is read from them, so no point is sent in the name of the next user. */
+export function wipeTables(): void {
+  lastStop = ++period
   session.abort()
   session = new AbortController()
   isWipeDue = true
   withTables(async () => {}).catch(() => {})
-})
+}
+
+// The device's wipe empties them too, but a write under way could land after it, and it may fail.
+onDeviceWipe(wipeTables)
 
 export const readState = (): Promise<LocationState> => withTables(tables => tables.readState())
 
@@ -71,6 +73,8 @@ export interface SharedActivity {
 
 /** Raised by every start, stop and wipe. */
 let period = 0
+/** The period that the last stop or wipe began. */
+let lastStop = 0
 /** The stop that the database has not taken yet. */
 let unfinishedStop: number | undefined
 
@@ -78,6 +82,12 @@ let unfinishedStop: number | undefined
 export function watchPeriod(): () => boolean {
   const begun = period
   return () => begun === period
+}
+
+/** Gives the question whether a stop or a wipe has come since this call. */
+export function watchStops(): () => boolean {
+  const begun = period
+  return () => lastStop > begun
 }
 
 export const isStopUnfinished = (): boolean => unfinishedStop !== undefined
@@ -102,7 +112,8 @@ export async function setActiveActivity({ id, profile, title, closesAt }: Shared
 
 /** From this call on no meeting is active for this process, also when it rejects. */
 export async function clearActiveActivity(): Promise<void> {
-  const stop = (unfinishedStop = ++period)
+  const stop = ++period
+  lastStop = unfinishedStop = stop
   await withTables(tables => tables.deleteState(OF_ONE_SHARING))
   if (unfinishedStop === stop) unfinishedStop = undefined
 }

@@ -4,7 +4,7 @@ import { ApiError } from '@/lib/client/api'
 
 import { announceSharing, withdrawSharing } from '../api'
 import { profileOf, type TrackingProfile } from '../recording/cadence'
-import { sessionSignal } from '../recording/store'
+import { sessionSignal, watchStops } from '../recording/store'
 import { startTracking, type TrackingStartResult } from '../tracking'
 
 const REFUSALS = [403, 409, 422]
@@ -24,16 +24,17 @@ export interface SharingWish {
 /** Rejects when the service didn't agree, or the database failed. */
 export async function beginSharing({ id, title, profile, evenOffline }: SharingWish): Promise<TrackingStartResult> {
   const session = sessionSignal()
+  const isCalledOff = watchStops()
   const closesAt = await announceSharing(id).catch(error => {
     if (!evenOffline || (error instanceof ApiError && REFUSALS.includes(error.status))) throw error
     return null
   })
   profile ??= await profileForActivity(id)
-  if (session.aborted) return 'failed'
 
   let result: TrackingStartResult = 'failed'
   try {
-    result = await startTracking(id, title || null, profile, closesAt)
+    // The answer may be late: what the user did meanwhile, a stop or a sign-out, holds.
+    if (!isCalledOff()) result = await startTracking(id, title || null, profile, closesAt)
     return result
   } finally {
     if (result !== 'started') await withdrawSharing(id, session).catch(() => {})
