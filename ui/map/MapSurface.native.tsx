@@ -40,8 +40,8 @@ function PhoneMap(props: SurfaceProps) {
   }, [isLoaded, hasSize])
 
   const settle = (region: MapRegion, { isGesture }: Details) => {
-    // A map that was sent nowhere comes to rest in the ocean, at 0°, 0°. Only Android tells gestures apart.
-    if (!isAimed.current && isGesture === false) return
+    // A map that was sent nowhere comes to rest in the ocean, at 0°, 0°.
+    if (!isAimed.current && !isGesture) return
     onSettled?.(region)
     if (!onHeading) return
     map.current?.getCamera().then(
@@ -70,6 +70,8 @@ function PhoneMap(props: SurfaceProps) {
       appleLogoInsets={creditInsets}
       onLayout={({ nativeEvent: { layout } }) => layout.width > 0 && layout.height > 0 && setHasSize(true)}
       onMapReady={() => setLoaded(true)}
+      // Apple's map calls no move a gesture.
+      onTouchStart={() => (isAimed.current = true)}
       onRegionChangeComplete={settle}
       onLongPress={({ nativeEvent: { coordinate } }) =>
         onLongPress?.({ lat: coordinate.latitude, lng: coordinate.longitude })
