@@ -8,6 +8,7 @@ import { chatRecords } from './chats/records'
 import { communityRecords } from './communities/records'
 import type { Clock } from './core/clock'
 import { realChance, repeatableChance, type Seals } from './core/ids'
+import { newsRecords } from './news/records'
 import { notificationRecords, type OpenSocket } from './notifications/records'
 import { peopleRecords } from './people/records'
 import { placeRecords } from './places/records'
@@ -37,6 +38,7 @@ export const emptyRecords = ({ clock, repeatable }: Surroundings) => ({
   ...billRecords(),
   ...chatRecords(),
   ...communityRecords(),
+  ...newsRecords(),
   ...notificationRecords(),
   ...peopleRecords(),
   ...placeRecords(),

@@ -22,6 +22,7 @@ export { meetingId, type MeetingKey } from '@/service/activities/sample/meetings
 export { threadId } from '@/service/chats/sample/chats'
 export { communityId } from '@/service/communities/sample'
 export { postId } from '@/service/communities/samplePosts'
+export { newsId } from '@/service/news/sample'
 export { personId } from '@/service/people/sample'
 export { placeId } from '@/service/places/sample/places'
 
