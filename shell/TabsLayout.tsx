@@ -1,5 +1,6 @@
 import { Tabs } from 'expo-router/js-tabs'
 
+import { NewsMiniPlayer } from '@/features/news/NewsMiniPlayer'
 import { useLayout } from '@/ui/screen/layout'
 import { CustomTabBar } from './navigation/CustomTabBar'
 import { TABS } from './navigation/tabs'
@@ -9,14 +10,17 @@ import { withCrashBoundary } from './root/CrashBoundary'
 export function TabsLayout() {
   const { wide } = useLayout()
   return (
-    <Tabs
-      screenLayout={withCrashBoundary}
-      screenOptions={{ headerShown: false }}
-      tabBar={props => (wide ? null : <CustomTabBar {...props} />)}
-    >
-      {Object.keys(TABS).map(name => (
-        <Tabs.Screen key={name} name={name} />
-      ))}
-    </Tabs>
+    <>
+      <Tabs
+        screenLayout={withCrashBoundary}
+        screenOptions={{ headerShown: false }}
+        tabBar={props => (wide ? null : <CustomTabBar {...props} />)}
+      >
+        {Object.keys(TABS).map(name => (
+          <Tabs.Screen key={name} name={name} />
+        ))}
+      </Tabs>
+      {wide && <NewsMiniPlayer />}
+    </>
   )
 }

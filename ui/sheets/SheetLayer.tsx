@@ -13,13 +13,22 @@ interface Props {
   onClose: () => void
   /** For a sheet that would lose something to a stray touch: a tap beside it does nothing. */
   ignoresTapBeside?: boolean
+  backdropLabel?: string
   animation?: 'fade' | 'slide'
   /** The sheet, standing at the bottom edge. */
   children: ReactNode
 }
 
 /** A dimmed layer over the whole screen that holds a sheet. It keeps the browser's focus inside while it is shown. */
-export function SheetLayer({ visible, label, onClose, ignoresTapBeside, animation = 'fade', children }: Props) {
+export function SheetLayer({
+  visible,
+  label,
+  onClose,
+  ignoresTapBeside,
+  backdropLabel = 'Закрыть',
+  animation = 'fade',
+  children,
+}: Props) {
   const { top } = useSafeAreaInsets()
   const reducedMotion = useReducedMotion()
   // In the browser a layer that fades out holds on to the focus and would take it from what was opened next.
@@ -36,7 +45,7 @@ export function SheetLayer({ visible, label, onClose, ignoresTapBeside, animatio
     >
       <View style={[styles.layer, { paddingTop: top + 24 }]}>
         <Pressable
-          label="Закрыть"
+          label={backdropLabel}
           aria-hidden
           tabIndex={-1}
           // The first thing in the layer to take the browser's focus should be the sheet.
