@@ -11,6 +11,7 @@ import { buildWeb, installChromium, installPackages, ROOT, run, stop } from '@/s
 import { reportChat } from './chat'
 import { phraseMs } from './creating'
 import { reportMap } from './map'
+import { reportNews } from './news'
 import { slowDown, timeUntil } from './page'
 import { measureScrolling } from './scrolling'
 
@@ -115,6 +116,7 @@ async function bench(): Promise<void> {
   console.log(`${memoryGrowth.toFixed(2)} × the memory after a second way through them`)
   await reportMap()
   await reportChat()
+  await reportNews()
   await closeBrowser()
 
   const app = await exportApp(ROOT, 'android', 'android')

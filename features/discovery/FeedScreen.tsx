@@ -1,15 +1,17 @@
-/** The first tab: the user's week, and on demand all meetings nearby with a search and filters. */
+/** The first tab: the user's week, and on demand all meetings nearby with a search and filters; for some, the news. */
 import { useRouter } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { ActivityDetailPane } from '@/features/activity/ActivityDetailPane'
+import { NewsFeed } from '@/features/news/NewsFeed'
 import { useNow } from '@/lib/async/useNow'
 import { hintActivityViewSource } from '@/lib/telemetry/analytics'
 import { formatFullDate } from '@/lib/text/format'
 import type { Activity } from '@/lib/records'
 import { groupWeek } from '@/lib/activities/weekPlan'
+import { Segmented } from '@/ui/fields/Segmented'
 import { useLayout } from '@/ui/screen/layout'
 import { ListBesidePane } from '@/ui/screen/ListBesidePane'
 import { Screen } from '@/ui/screen/Screen'
@@ -23,8 +25,14 @@ import { toggleJoin } from './feed/toggleJoin'
 import { useActivityMenu } from './feed/useActivityMenu'
 import { useDebriefGate } from './feed/useDebriefGate'
 import { useFeed } from './feed/useFeed'
+import { useFeedMode } from './feed/useFeedMode'
 import { useUnreadNotifications } from './feed/useUnreadNotifications'
 import { WeekPane } from './feed/WeekPane'
+
+const MODES = [
+  { key: 'meet', label: 'Встречи' },
+  { key: 'news', label: 'Новости' },
+] as const
 
 export function FeedScreen() {
   const { top } = useSafeAreaInsets()
@@ -34,6 +42,7 @@ export function FeedScreen() {
   const unread = useUnreadNotifications()
   const debriefs = useDebriefGate()
   const feed = useFeed()
+  const { hasNews, showsNews, chooseMode, showMeetings } = useFeedMode()
   const [isSearching, setIsSearching] = useState(false)
   const [showsAll, setShowsAll] = useState(false)
   /** The meeting beside the list on a wide window. */
@@ -51,6 +60,10 @@ export function FeedScreen() {
     void toggleJoin(activity, { edit: feed.edit, navigate: route => router.push(route) }).then(() =>
       setChanges(count => count + 1),
     )
+  const openSearch = () => {
+    showMeetings()
+    setIsSearching(true)
+  }
   const closeSearch = () => {
     setIsSearching(false)
     setShowsAll(false)
@@ -64,7 +77,12 @@ export function FeedScreen() {
     },
   })
 
+  const modeSwitch = (
+    <Segmented tabs compact options={MODES} value={showsNews ? 'news' : 'meet'} onChange={chooseMode} />
+  )
+
   const renderBody = () => {
+    if (showsNews) return <NewsFeed leading={modeSwitch} />
     if (feed.loading) {
       // Whoever has just opened the search waits for something else than the week.
       if (isSearching && !feed.searchText.trim()) return null
@@ -83,17 +101,19 @@ export function FeedScreen() {
 
   const header = (
     <View style={[styles.header, { paddingTop: top + 6 }]}>
-      {isSearching ? (
+      {isSearching && !showsNews ? (
         <SearchRow text={feed.searchText} onChange={feed.search} onCancel={closeSearch} />
       ) : (
         <WeekHeader
           dateLabel={formatFullDate(new Date(now))}
-          count={plan.mine.length}
+          title={showsNews ? 'Новости' : undefined}
+          count={showsNews ? 0 : plan.mine.length}
           unread={unread}
-          onSearch={() => setIsSearching(true)}
+          onSearch={openSearch}
           onBell={() => router.push('/notifications')}
         />
       )}
+      {hasNews && !showsNews && !isSearching && modeSwitch}
     </View>
   )
   return (
@@ -110,6 +130,6 @@ export function FeedScreen() {
 }
 
 const styles = StyleSheet.create({
-  header: { paddingHorizontal: 20, paddingBottom: 8 },
+  header: { gap: 8, paddingHorizontal: 20, paddingBottom: 8 },
   skeleton: { flex: 1, overflow: 'hidden', paddingTop: 10, paddingHorizontal: 20 },
 })

@@ -9,15 +9,16 @@ interface Props extends Pick<PressableProps, 'label' | 'onPress' | 'disabled'> {
   size?: number
   danger?: boolean
   muted?: boolean
+  fill?: boolean
   style?: StyleProp<ViewStyle>
 }
 
 /** An icon without a frame that can be pressed. */
-export function IconButton({ icon, size = 22, danger = false, muted = false, style, ...pressable }: Props) {
+export function IconButton({ icon, size = 22, danger = false, muted = false, fill, style, ...pressable }: Props) {
   const theme = useTheme()
   return (
     <Pressable {...pressable} hitSlop={8} style={({ pressed }) => [style, pressed && DIMMED]}>
-      <Icon name={icon} size={size} color={danger ? theme.danger : muted ? theme.muted : theme.ink} />
+      <Icon name={icon} size={size} fill={fill} color={danger ? theme.danger : muted ? theme.muted : theme.ink} />
     </Pressable>
   )
 }

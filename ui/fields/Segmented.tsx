@@ -9,13 +9,21 @@ interface SegmentedProps<Key extends string> {
   onChange: (key: Key) => void
   /** The options choose what is shown beneath, not an answer. */
   tabs?: boolean
+  /** As high as a pill, and as wide as its words. */
+  compact?: boolean
 }
 
 /** One of a few options that stand side by side. */
-export function Segmented<Key extends string>({ options, value, onChange, tabs = false }: SegmentedProps<Key>) {
+export function Segmented<Key extends string>({
+  options,
+  value,
+  onChange,
+  tabs = false,
+  compact = false,
+}: SegmentedProps<Key>) {
   const styles = useStyles()
   return (
-    <View role={tabs ? 'tablist' : 'radiogroup'} style={styles.frame}>
+    <View role={tabs ? 'tablist' : 'radiogroup'} style={[styles.frame, compact && styles.compactFrame]}>
       {options.map(({ key, label }) => {
         const selected = key === value
         return (
@@ -24,7 +32,11 @@ export function Segmented<Key extends string>({ options, value, onChange, tabs =
             label={label}
             {...(tabs ? { role: 'tab', 'aria-selected': selected } : { role: 'radio', 'aria-checked': selected })}
             onPress={() => onChange(key)}
-            style={({ pressed }) => [styles.segment, selected && styles.selected, pressed && DIMMED]}
+            style={({ pressed }) => [
+              compact ? styles.compactSegment : styles.segment,
+              selected && styles.selected,
+              pressed && DIMMED,
+            ]}
           >
             <PlatformText style={[styles.label, selected && styles.selectedLabel]}>{label}</PlatformText>
           </Pressable>
@@ -45,6 +57,8 @@ const useStyles = themedStyles(theme => ({
     paddingHorizontal: 2,
     borderRadius: SHAPE.radiusPill,
   },
+  compactFrame: { alignSelf: 'flex-start', padding: 2, boxShadow: [] },
+  compactSegment: { minHeight: 30, justifyContent: 'center', paddingHorizontal: 12, borderRadius: SHAPE.radiusPill },
   selected: { backgroundColor: theme.ink },
   label: { ...TEXT.detail(theme), maxWidth: '100%', textAlign: 'center' },
   selectedLabel: { color: theme.bg },

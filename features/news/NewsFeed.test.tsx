@@ -1,0 +1,104 @@
+import '@/test/flashList'
+
+import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { Alert, RefreshControl } from 'react-native'
+
+import { FeedScreen } from '@/features/discovery/FeedScreen'
+import { wipeDevice } from '@/lib/account/deviceWipe'
+import { setLocationChoice } from '@/lib/geo/locationChoice'
+import type { NewsItem } from '@/lib/records'
+import { cacheGet, cacheSet } from '@/lib/storage/cache'
+import { openApp } from '@/test/openApp'
+import { newsId, useTestService } from '@/test/service'
+
+const VINYL = 'Винил снова обогнал компакт-диски'
+const PARTNERS = 'Как кофейня нашла партнёров среди соседей'
+
+const service = useTestService()
+const alert = jest.spyOn(Alert, 'alert')
+
+const button = (name: string | RegExp) => screen.findByRole('button', { name })
+const press = async (name: string | RegExp) => userEvent.press(await button(name))
+const titles = () => screen.getAllByRole('heading').map(({ props }) => props.children as string)
+const pull = () => act(() => screen.UNSAFE_getByType(RefreshControl).props.onRefresh())
+const storedPosts = () => cacheGet<NewsItem[]>('news')
+
+const answerWith = (label: string) =>
+  alert.mockImplementationOnce((_title, _message, buttons) => buttons?.find(({ text }) => text === label)?.onPress?.())
+
+async function openNews(who = 'masha'): Promise<void> {
+  await service.signInAs(who)
+  await cacheSet('feedMode', 'news')
+  openApp('/feed', { feed: FeedScreen })
+}
+
+beforeEach(async () => {
+  await wipeDevice()
+  await setLocationChoice('manual')
+})
+
+test('without access the tab stays with the meetings, and asks nothing else of the news', async () => {
+  await openNews('lev')
+  await waitFor(async () => expect(await cacheGet('newsAccess')).toBe(false))
+  expect(screen.queryByText('Новости')).toBeNull()
+  expect(service.requests().filter(({ path }) => path.startsWith('/news'))).toHaveLength(1)
+})
+
+test('a chip narrows the posts; the search leads to the meetings for this visit only', async () => {
+  await cacheSet('newsProgress', { [newsId('vinyl')]: { position: 75, duration: 200, done: false, at: 1 } })
+  await openNews()
+  await press('Рассылка: Hi-Fi')
+  await button(`Продолжить: ${VINYL}`)
+  expect(screen.getByText('Осталось 2:05')).toBeOnTheScreen()
+  expect(screen.queryByText(PARTNERS)).toBeNull()
+  await press('Поиск и фильтры')
+  await screen.findByLabelText('Поиск встреч')
+  expect(await cacheGet('feedMode')).toBe('news')
+})
+
+test('a list that fails says so until a pull brings it', async () => {
+  service.refuse('GET /news', { status: 503, times: 1 })
+  await openNews()
+  await screen.findByText('Не удалось загрузить новости')
+  await pull()
+  await screen.findByText(VINYL)
+  expect(service.requests().map(({ path }) => path)).toContain('/news?fresh=1')
+})
+
+test('a confirmed like is stored, a refused one goes back, and the heart follows a new list', async () => {
+  await openNews()
+  await press(`Нравится: ${VINYL}`)
+  await waitFor(async () => expect((await storedPosts())?.[0]?.liked).toBe(true))
+
+  service.refuse('POST /news/*/like', { status: 503, times: 1 })
+  await press(`Убрать сердечко: ${VINYL}`)
+  await button(`Убрать сердечко: ${VINYL}`)
+
+  await service.act('masha', `POST /news/${newsId('vinyl')}/like`, { on: false })
+  await pull()
+  await button(`Нравится: ${VINYL}`)
+})
+
+test('a dismissed post goes at once, and comes back at the top when the service refuses', async () => {
+  const older = Array.from({ length: 200 }, (_, index) => `old-${index}`)
+  await cacheSet('newsDismissed', older)
+  await openNews()
+  answerWith('Удалить')
+  await press(`Удалить как нерелевантную: ${VINYL}`)
+  await waitFor(async () => expect(await cacheGet('newsDismissed')).toEqual([...older.slice(1), newsId('vinyl')]))
+  expect(titles()).not.toContain(VINYL)
+
+  service.refuse('POST /news/*/dismiss', { status: 503 })
+  answerWith('Удалить')
+  await press(`Удалить как нерелевантную: ${PARTNERS}`)
+  await waitFor(() => expect(service.requests().filter(({ path }) => path.endsWith('/dismiss'))).toHaveLength(2))
+  await waitFor(() => expect(titles()[1]).toBe(PARTNERS))
+})
+
+test('a post that is no duplicate is taken down only when the user insists', async () => {
+  await openNews()
+  answerWith('Снять')
+  await press(new RegExp(`^Дубль.*${VINYL}`))
+  await waitFor(() => expect(titles()).not.toContain(VINYL))
+  expect(service.requests().findLast(({ path }) => path.endsWith('/duplicate'))?.body).toEqual({ force: true })
+})

@@ -1,0 +1,52 @@
+import { askUser } from '@/lib/device/askUser'
+import type { NewsItem } from '@/lib/records'
+import { Pressable } from '@/ui/Pressable'
+import { Spinner } from '@/ui/states/Spinner'
+import { Text } from '@/ui/Text'
+import { DIMMED, TEXT, themedStyles } from '@/ui/theme'
+import { notify } from '@/ui/toast'
+
+import { checkDuplicate } from '../api'
+import { useJob } from './useJob'
+
+const askToRemove = (reason: string) =>
+  askUser({
+    title: 'Раньше не нашлось',
+    message: `${reason}. Снять новость всё равно? Отбор этому не научится.`,
+    cancel: 'Оставить',
+    confirm: 'Снять',
+    danger: true,
+  })
+
+/** Has the service look whether the post has come out before, and take it down if so. */
+export function DuplicateButton({ post, onRemoved }: { post: NewsItem; onRemoved: (post: NewsItem) => void }) {
+  const styles = useStyles()
+  const [checking, run] = useJob('Не удалось проверить')
+
+  function check(force: boolean): Promise<void> {
+    return run(async () => {
+      const { status, reason } = await checkDuplicate(post.id, force)
+      if (status === 'fresh') return void askToRemove(reason).then(agreed => (agreed ? check(true) : undefined))
+      onRemoved(post)
+      notify('Дубль снят', reason)
+    })
+  }
+
+  return (
+    <Pressable
+      label={`Дубль — проверить, выходило ли раньше, и снять: ${post.title}`}
+      disabled={checking}
+      aria-busy={checking}
+      hitSlop={8}
+      onPress={() => check(false)}
+      style={({ pressed }) => [styles.button, pressed && DIMMED]}
+    >
+      {checking ? <Spinner aria-hidden tone="muted" /> : <Text style={styles.word}>Дубль</Text>}
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  button: { minWidth: 40, minHeight: 20, alignItems: 'center', justifyContent: 'center' },
+  word: { ...TEXT.smallLabel(theme), color: theme.muted },
+}))

@@ -1,0 +1,44 @@
+import type { NewsItem } from '@/lib/records'
+import { presetStyle } from '@/ui/buttons/actionPreset'
+import { Button } from '@/ui/buttons/Button'
+import { useTheme } from '@/ui/theme'
+import { notify } from '@/ui/toast'
+
+import { PlayGlyph } from '../controls/PlayGlyph'
+import { LISTEN_FAILED } from '../player/engine'
+import { isBusy, useAudioOf } from '../player/playback'
+import { listenNews } from '../player/playlist'
+import { useNewsProgress } from '../player/progress'
+import { useQueueItem } from '../player/queue'
+import { listenLabel } from '../player/texts'
+import { useJob } from './useJob'
+
+export function ListenButton({ post }: { post: NewsItem }) {
+  const theme = useTheme()
+  const { id, title, audioUrl } = post
+  const audio = useAudioOf(id)
+  const heard = useNewsProgress(id)
+  const item = useQueueItem(id)
+  const [isPressed, run] = useJob(LISTEN_FAILED)
+
+  const listen = async () => {
+    const outcome = await listenNews(id, { title, source: post.sourceName, artworkUrl: post.photos[0] }, audioUrl)
+    if (outcome === 'queued') notify('В плейлисте', 'Зазвучит после текущего.')
+  }
+
+  const label = listenLabel({ audio, heard, item }, isPressed)
+  const busy = audio ? isBusy(audio) : item ? item.status === 'loading' : isPressed
+  const isVoiced = !!(audio || audioUrl || item?.url || heard)
+  return (
+    <Button
+      variant={isVoiced ? 'primary' : 'secondary'}
+      label={label}
+      accessibilityLabel={`${label}: ${title}`}
+      left={<PlayGlyph busy={busy} playing={!!audio?.playing} size={16} color={isVoiced ? theme.btnInk : theme.ink} />}
+      disabled={isPressed}
+      onPress={() => run(listen)}
+      // Half a narrow card is just enough for the longest label.
+      style={[presetStyle({ size: 'sm', grow: true }), { paddingHorizontal: 4 }]}
+    />
+  )
+}

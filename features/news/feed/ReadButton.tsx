@@ -1,0 +1,40 @@
+import { useState } from 'react'
+
+import { openInAppBrowser } from '@/lib/device/openLink'
+import type { NewsItem } from '@/lib/records'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { Icon } from '@/ui/Icon'
+import { Spinner } from '@/ui/states/Spinner'
+import { useTheme } from '@/ui/theme'
+
+import { fetchNewsFull } from '../api'
+import { useJob } from './useJob'
+
+/** Opens the full material, which the service may have to prepare first. */
+export function ReadButton({ post }: { post: NewsItem }) {
+  const { ink } = useTheme()
+  const [fetchedUrl, setFetchedUrl] = useState<string>()
+  const [running, run] = useJob('Не удалось открыть материал')
+  const knownUrl = (post.fullReady && post.url) || fetchedUrl
+  const isFetching = running && !knownUrl
+
+  const read = async () => {
+    const url = knownUrl ?? (await fetchNewsFull(post.id))
+    setFetchedUrl(url)
+    await openInAppBrowser(url)
+  }
+
+  const label = isFetching ? 'Загрузка' : 'Прочитать'
+  return (
+    <SecondaryAction
+      size="sm"
+      grow
+      label={label}
+      accessibilityLabel={`${label}: ${post.title}`}
+      left={isFetching ? <Spinner aria-hidden /> : <Icon name="link" size={16} color={ink} />}
+      disabled={isFetching}
+      onPress={() => run(read)}
+      style={{ paddingHorizontal: 4 }}
+    />
+  )
+}
