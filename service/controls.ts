@@ -108,6 +108,10 @@ export function createControls(world: World) {
     calm(call?: Call): void {
       troubles = call ? troubles.filter(entry => entry.call !== call) : []
     },
+    /** Answers about bills like a service from before the settlements, until the next reset. */
+    playOlderService(): void {
+      world.knowsSettlements = false
+    },
     /** Notes a request, and gives the trouble that it runs into. */
     meet(request: SeenRequest): Trouble | undefined {
       seen.push(request)

@@ -4,6 +4,7 @@
  */
 import { listFrom } from '../client/answers'
 import type { Bill, BillParticipant, Currency, Minor, Settlement, ShareStatus } from '../records'
+import { sumMinor } from './split'
 
 // ───────────── Bills ─────────────
 
@@ -96,17 +97,17 @@ const debtsBetween = (debts: Debt[], debtorId: string, creditorId: string, curre
   debts.filter(debt => debt.debtorId === debtorId && debt.creditorId === creditorId && debt.currency === currency)
 
 const withState = (debts: Debt[], state: PayState): Debt[] => debts.filter(debt => debt.state === state)
-const sumOf = (debts: Debt[]): Minor => debts.reduce((sum, { share }) => sum + share, 0)
+const sumOf = (debts: Debt[]): Minor => sumMinor(debts.map(({ share }) => share))
 const billIdsOf = (debts: Debt[]): string[] => [...new Set(debts.map(({ billId }) => billId))]
 
 // ───────────── Balances ─────────────
 
-interface Counterpart {
+export interface Counterpart {
   userId: string
   currency: Currency
 }
 
-const counterpartKey = ({ userId, currency }: Counterpart): string => `${currency} ${userId}`
+export const counterpartKey = ({ userId, currency }: Counterpart): string => `${currency} ${userId}`
 
 /** What I owe a person; negative when they owe me. */
 export interface Balance extends Counterpart {
@@ -251,7 +252,7 @@ export function transferBetween(
 export type TransferRow = Counterpart & Transfer
 
 /** Each person and currency once, in the order of their first debts. */
-const distinct = (counterparts: Counterpart[]): Counterpart[] => [
+export const distinct = (counterparts: Counterpart[]): Counterpart[] => [
   ...new Map(counterparts.map(counterpart => [counterpartKey(counterpart), counterpart])).values(),
 ]
 

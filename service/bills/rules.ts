@@ -1,9 +1,51 @@
 /** Bills as records, and what they ask of a person. */
-import type { Bill } from '@/lib/records'
+import { itemizedShares, sumMinor } from '@/lib/bills/split'
+import type { Bill, BillWrite, Minor } from '@/lib/records'
 
+import { Refusal } from '../core/refusals'
 import { basicsOf } from '../people/rules'
 import type { World } from '../world'
-import type { StoredBill } from './records'
+import type { Pair, StoredBill } from './records'
+
+export const billsOf = (world: World, activityId: string): StoredBill[] =>
+  [...world.bills.values()].filter(bill => bill.activityId === activityId)
+
+export const pairOf = ({ activityId, createdBy, currency }: StoredBill, debtorId: string): Pair => ({
+  activityId,
+  debtorId,
+  creditorId: createdBy,
+  currency,
+})
+
+const mismatch = (message: string): Refusal => new Refusal(400, 'SHARES_MISMATCH', message)
+
+function sharesOf({ mode, amount, participants, items = [] }: BillWrite): Map<string, Minor> {
+  if (mode === 'equal') return itemizedShares([{ price: amount, userIds: participants.map(({ userId }) => userId) }])
+  if (mode === 'itemized') {
+    if (sumMinor(items.map(({ price }) => price)) !== amount) throw mismatch('Позиции не сходятся с суммой счёта')
+    return itemizedShares(items)
+  }
+  const shares = new Map(participants.map(({ userId, share = 0 }) => [userId, share]))
+  if (sumMinor([...shares.values()]) > amount) throw mismatch('Сумма долей больше суммы счёта')
+  return shares
+}
+
+/** The bill with everybody's share worked out. The payer's own is paid from the start. */
+export const splitBill = (
+  { id, activityId, createdBy }: Pick<StoredBill, 'id' | 'activityId' | 'createdBy'>,
+  written: BillWrite,
+): StoredBill => ({
+  ...written,
+  id,
+  activityId,
+  createdBy,
+  items: written.items ?? [],
+  participants: Array.from(sharesOf(written), ([userId, share]) => ({
+    userId,
+    share,
+    status: userId === createdBy ? 'paid' : 'unpaid',
+  })),
+})
 
 export function billFor(world: World, bill: StoredBill): Bill {
   const { items, participants, ...own } = bill
@@ -25,12 +67,10 @@ export function billFor(world: World, bill: StoredBill): Bill {
 
 /** Bills with an unpaid share of theirs, or with a payment that waits for their word. */
 export const billsToAct = (world: World, activityId: string, userId: string): number =>
-  [...world.bills.values()].filter(
-    bill =>
-      bill.activityId === activityId &&
-      bill.participants.some(share =>
-        bill.createdBy === userId
-          ? share.status === 'pending_confirmation'
-          : share.userId === userId && share.status === 'unpaid',
-      ),
+  billsOf(world, activityId).filter(bill =>
+    bill.participants.some(share =>
+      bill.createdBy === userId
+        ? share.status === 'pending_confirmation'
+        : share.userId === userId && share.status === 'unpaid',
+    ),
   ).length

@@ -94,6 +94,15 @@ const SCENES = {
     <path d="M48 20 H252 V112 H48Z" fill="#FFFFFF"/><path d="M134 46 L176 66 L134 86Z" fill="${YELLOW}"/>
     ${repeat(6, index => `<path d="M${14 + index * 48} 178 V150 C${14 + index * 48} 136 ${50 + index * 48} 136 ${50 + index * 48} 150 V178Z" fill="#D64545"/>`)}
     ${repeat(7, index => `<path d="M${-14 + index * 48} 206 V180 C${-14 + index * 48} 166 ${24 + index * 48} 166 ${24 + index * 48} 180 V206Z" fill="#B23A48"/>`)}`,
+  receipt: `
+    <rect x="-4" y="-4" width="308" height="208" fill="#C08552"/>
+    <g transform="rotate(-5 150 100)">
+      <path d="M92 14 H208 V178 ${repeat(4, () => 'l-14.5 9 l-14.5 -9 ')}Z" fill="#FFFFFF"/>
+      <path d="M126 34 H174" fill="none" stroke-width="5"/>
+      ${repeat(5, index => `<path d="M106 ${58 + index * 15} h${34 + ((index * 17) % 26)} M178 ${58 + index * 15} h16" fill="none"/>`)}
+      <rect x="102" y="138" width="96" height="24" rx="4" fill="${YELLOW}"/>
+      <path d="M112 150 h26 M166 150 h22" fill="none" stroke-width="4"/>
+    </g>`,
   train: `
     <rect x="-4" y="-4" width="308" height="208" fill="#BFE0EE"/><path d="M-4 160 H304 V204 H-4Z" fill="#DCE8C8"/>
     <circle cx="258" cy="40" r="18" fill="${YELLOW}"/>

@@ -1,0 +1,55 @@
+import { confirmRows, netBalances } from '@/lib/bills/settlement'
+import type { Bill, Settlement } from '@/lib/records'
+
+import { meetingId } from '../activities/sample/meetings'
+import type { Call } from '../controls'
+import { personId, type PersonKey } from '../people/sample'
+import { useService } from '../testing'
+import { billId } from './sample'
+
+const service = useService()
+
+const BILLS = `/activities/${meetingId('hleb')}/bills` as const
+const FLOUR = `/bills/${billId('Мука, закваска и корзины')}` as const
+const step = (person: PersonKey, name: string): Call => `POST ${FLOUR}/participants/${personId(person)}/${name}`
+const pair = (person: PersonKey) => ({ userId: personId(person), currency: 'RUB' })
+const list = () => service.act<{ bills: Bill[]; settlements: Settlement[] }>('masha', `GET ${BILLS}`)
+const written = (person: PersonKey, share: number) => ({
+  title: 'Чай',
+  amount: 100_00,
+  currency: 'RUB',
+  mode: 'custom',
+  receiptUrls: [],
+  participants: [{ userId: personId(person), share }],
+})
+
+test.each<[PersonKey, Call, object | undefined, string]>([
+  ['timur', `GET ${FLOUR}`, undefined, 'FORBIDDEN'],
+  ['timur', `POST ${BILLS}`, written('lena', 1), 'FORBIDDEN'],
+  ['masha', `POST ${BILLS}`, written('timur', 1), 'INVALID_REQUEST'],
+  ['masha', `POST ${BILLS}`, written('lena', 100_01), 'SHARES_MISMATCH'],
+  ['masha', `DELETE ${FLOUR}`, undefined, 'FORBIDDEN'],
+  ['katya', `PATCH ${FLOUR}`, written('lena', 1), 'PAYMENTS_STARTED'],
+  ['masha', step('lena', 'mark-paid'), undefined, 'FORBIDDEN'],
+  ['masha', step('masha', 'confirm'), undefined, 'FORBIDDEN'],
+  ['yulia', step('yulia', 'mark-paid'), undefined, 'BILL_CHANGED'],
+  ['katya', step('lena', 'confirm'), undefined, 'BILL_CHANGED'],
+  ['katya', step('masha', 'settle'), undefined, 'BILL_CHANGED'],
+  ['masha', `POST ${BILLS}/settle-with/${personId('katya')}`, { currency: 'RUB' }, 'BILL_CHANGED'],
+  ['lena', `POST ${BILLS}/offset`, pair('katya'), 'BILL_CHANGED'],
+  ['lena', `POST ${BILLS}/unmark`, pair('katya'), 'NOTHING_PENDING'],
+  ['olya', `POST ${BILLS}/unmark`, pair('katya'), 'SETTLEMENT_CONFIRMED'],
+  ['katya', `POST ${BILLS}/reject`, pair('olya'), 'ALREADY_PAID'],
+])('refusal %#: %s, %s', async (who, call, body, code) => {
+  await expect(service.act(who, call, body)).rejects.toMatchObject({ code })
+})
+
+test('a refused transfer opens the debt and its offset again, and can be declared anew', async () => {
+  await service.act('katya', `POST ${BILLS}/reject`, pair('masha'))
+  expect(service.pushes().at(-1)).toMatchObject({ userId: personId('masha'), data: { type: 'bill_rejected' } })
+  expect(netBalances((await list()).bills, personId('masha'))).toContainEqual({ ...pair('katya'), amount: 400_00 })
+
+  await service.act('masha', `POST ${BILLS}/settle-with/${personId('katya')}`, { currency: 'RUB' })
+  const { bills, settlements } = await list()
+  expect(confirmRows(bills, personId('katya'), settlements)).toMatchObject([{ gross: 700_00, offset: 300_00 }])
+})
