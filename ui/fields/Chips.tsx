@@ -11,12 +11,24 @@ interface ChipsProps<Option extends string> {
   /** Stands after the last chip, in the same flow. */
   footer?: ReactNode
   labelFor?: (option: Option) => string
+  /** Spoken in place of the label. */
+  spokenFor?: (option: Option) => string
+  /** Selected chips take the strong fill in place of ink. */
+  bright?: boolean
   /** Both look the same. */
   tone?: 'accent' | 'ink'
 }
 
 /** Options of which any number may be selected. */
-export function Chips<Option extends string>({ options, selected, onToggle, footer, labelFor }: ChipsProps<Option>) {
+export function Chips<Option extends string>({
+  options,
+  selected,
+  onToggle,
+  footer,
+  labelFor,
+  spokenFor,
+  bright,
+}: ChipsProps<Option>) {
   const styles = useStyles()
   return (
     <View style={styles.chips}>
@@ -27,13 +39,19 @@ export function Chips<Option extends string>({ options, selected, onToggle, foot
           <Pressable
             key={option}
             role="checkbox"
-            label={label}
+            label={spokenFor?.(option) ?? label}
             aria-checked={isSelected}
             hitSlop={{ top: 1, bottom: 1 }}
             onPress={() => onToggle(option)}
-            style={({ pressed }) => [styles.chip, isSelected && styles.selected, pressed && DIMMED]}
+            style={({ pressed }) => [
+              styles.chip,
+              isSelected && (bright ? styles.bright : styles.selected),
+              pressed && DIMMED,
+            ]}
           >
-            <PlatformText style={[styles.label, isSelected && styles.selectedLabel]}>{label}</PlatformText>
+            <PlatformText style={[styles.label, isSelected && (bright ? styles.brightLabel : styles.selectedLabel)]}>
+              {label}
+            </PlatformText>
           </Pressable>
         )
       })}
@@ -56,4 +74,6 @@ const useStyles = themedStyles(theme => ({
   selected: { borderColor: theme.ink, backgroundColor: theme.ink },
   label: { fontFamily: Fonts.regular, fontSize: Type.body, color: theme.ink },
   selectedLabel: { fontFamily: Fonts.bold, color: theme.bg },
+  bright: { backgroundColor: theme.fillStrong },
+  brightLabel: { color: theme.fillInk },
 }))

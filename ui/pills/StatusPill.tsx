@@ -6,7 +6,7 @@ import type { PayState } from '@/lib/bills/settlement'
 import { Text } from '../Text'
 import { SHAPE, TEXT, themedStyles } from '../theme'
 
-const STATE_TEXT = {
+export const PAY_STATE_TEXT = {
   paid: 'оплачено',
   pending: 'ждёт подтверждения',
   unpaid: 'не оплачено',
@@ -16,7 +16,7 @@ export function StatusPill({ state }: { state: PayState }) {
   const styles = useStyles()
   return (
     <View style={[styles.pill, state === 'paid' && styles.paid, state === 'unpaid' && styles.unpaid]}>
-      <Text style={[styles.text, state === 'paid' && styles.paidText]}>{STATE_TEXT[state]}</Text>
+      <Text style={[styles.text, state === 'paid' && styles.paidText]}>{PAY_STATE_TEXT[state]}</Text>
     </View>
   )
 }

@@ -28,11 +28,12 @@ interface Props {
   onClose: () => void
   title?: string
   subtitle?: string
+  subtitleLines?: number
   options: readonly ActionSheetOption[]
 }
 
 /** The menu of what can be done with one thing. */
-export function ActionSheet({ visible, onClose, title, subtitle, options }: Props) {
+export function ActionSheet({ visible, onClose, title, subtitle, subtitleLines = 2, options }: Props) {
   const styles = useStyles()
 
   const main = options.filter(option => !option.danger && !option.separate)
@@ -55,7 +56,7 @@ export function ActionSheet({ visible, onClose, title, subtitle, options }: Prop
                   {title}
                 </Text>
                 {!!subtitle && (
-                  <Text numberOfLines={2} style={styles.subtitle}>
+                  <Text numberOfLines={subtitleLines} style={styles.subtitle}>
                     {subtitle}
                   </Text>
                 )}

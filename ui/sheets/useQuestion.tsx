@@ -10,6 +10,8 @@ export interface SheetQuestion {
   confirm: string
   /** A cross unless told otherwise. */
   icon?: IconName
+  /** The answer destroys nothing, and doesn't look so. */
+  harmless?: boolean
   onConfirm: () => unknown
 }
 
@@ -30,11 +32,12 @@ export function useQuestion(): { ask: (question: SheetQuestion) => void; sheet: 
       onClose={() => setIsOpen(false)}
       title={question.title}
       subtitle={question.message}
+      subtitleLines={4}
       options={[
         {
           icon: question.icon ?? 'close',
           label: question.confirm,
-          danger: true,
+          danger: !question.harmless,
           onPress: () => void question.onConfirm(),
         },
       ]}
