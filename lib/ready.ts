@@ -3,5 +3,4 @@
  * its entry here goes with it.
  */
 export const READY = {
-  places: false,
 } as const satisfies Record<string, boolean>

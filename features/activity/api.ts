@@ -2,7 +2,7 @@
 import { cancelReminder } from '@/lib/activities/reminder'
 import { type ListAnswer, listFrom, recordFrom } from '@/lib/client/answers'
 import { api, path, withQuery } from '@/lib/client/api'
-import type { Activity, ActivityMember, ActivityPhoto, AttendanceEntry, PersonBasics, Trust } from '@/lib/records'
+import type { Activity, ActivityMember, ActivityPhoto, AttendanceEntry, PersonBasics } from '@/lib/records'
 import { loadCircle } from '@/lib/social/circle'
 
 import type { JoinAnswer } from './joining'
@@ -66,7 +66,3 @@ export const listPhotos = async (id: string): Promise<ActivityPhoto[]> =>
   listFrom(await api.get<ListAnswer<ActivityPhoto, 'photos'>>(path`/activities/${id}/photos`), 'photos')
 
 export const addPhoto = (id: string, url: string): Promise<void> => api.post(path`/activities/${id}/photos`, { url })
-
-/** What earlier meetings say of a person; young accounts have none. */
-export const getTrust = async (userId: string, signal: AbortSignal): Promise<Trust | undefined> =>
-  (await api.get<{ trust?: Trust } | undefined>(path`/users/${userId}`, { signal }))?.trust

@@ -8,17 +8,14 @@ import type { Activity } from '@/lib/records'
 import { loadCircleIds } from '../api'
 
 async function readAll(id: string) {
-  const [roster, circleIds, bills, series, summary] = await Promise.all([
+  const [roster, circleIds, expenses, series, summary] = await Promise.all([
     loadRoster(id).catch(() => null),
     loadCircleIds().catch(() => []),
-    listBills(id).then(
-      ({ bills }) => bills,
-      () => [],
-    ),
+    listBills(id).catch(() => null),
     getSeries(id),
     getShareSummary(id),
   ])
-  return { roster, circleIds, bills, series, summary }
+  return { roster, circleIds, bills: expenses?.bills, series, summary }
 }
 
 export type PastMeeting = ReturnType<typeof usePastMeeting>

@@ -3,7 +3,6 @@ import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import type { MeetingPhase } from '@/lib/activities/phases'
-import { READY } from '@/lib/ready'
 import type { Activity } from '@/lib/records'
 import { Icon } from '@/ui/Icon'
 import { Pressable } from '@/ui/Pressable'
@@ -91,9 +90,7 @@ function useTiles({ activity, view, phase }: Props): ActionTileProps[] {
   if (finished) {
     tiles.push({ icon: 'chats', label: 'Чат', badge: chatUnread, onPress: () => router.push(chatOf(activity)) })
   }
-  if (READY.bills) {
-    tiles.push({ icon: 'bill', label: 'Расходы', badge: billsToAct, onPress: () => router.push(`/bills/${route}`) })
-  }
+  tiles.push({ icon: 'bill', label: 'Расходы', badge: billsToAct, onPress: () => router.push(`/bills/${route}`) })
   return tiles
 }
 

@@ -1,0 +1,97 @@
+/** The payer changes or deletes a bill, as long as nobody has paid their share. */
+import { router, useNavigation } from 'expo-router'
+
+import { useLoad } from '@/lib/async/useLoad'
+import { ApiError } from '@/lib/client/api'
+import { askUser } from '@/lib/device/askUser'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { BackBar } from '@/ui/screen/BackBar'
+import { goBack } from '@/ui/screen/goBack'
+import { Screen } from '@/ui/screen/Screen'
+import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { Spinner } from '@/ui/states/Spinner'
+import { SHAPE, themedStyles } from '@/ui/theme'
+
+import { changeBill, deleteBill } from './api'
+import { draftFrom } from './editor/draft'
+import { EditorScreen } from './editor/EditorScreen'
+import { loadForEditing } from './editor/loadForEditing'
+import { useBillEditor } from './editor/useBillEditor'
+import { receiptsOf } from './page/billRules'
+
+const havePaymentsStarted = (error: unknown): boolean => error instanceof ApiError && error.code === 'PAYMENTS_STARTED'
+
+export function BillEdit({ billId }: { billId: string }) {
+  const styles = useStyles()
+  const navigation = useNavigation()
+  const isStillOpen = useStillOpen()
+  const editor = useBillEditor({
+    isNew: false,
+    send: bill => changeBill(billId, bill),
+    failureText: error =>
+      havePaymentsStarted(error)
+        ? 'Счёт уже нельзя изменить: кто-то отметил свою долю оплаченной.'
+        : 'Не удалось сохранить изменения. Проверьте поля и сеть.',
+  })
+  const { state, data } = useLoad(() => loadForEditing(billId), [billId], {
+    onLoaded: ({ bill, members }) => {
+      editor.change(draftFrom(bill))
+      editor.receipts.reset(bill && receiptsOf(bill))
+      if (!members) editor.showError('Не удалось загрузить счёт. Проверьте сеть.')
+    },
+  })
+
+  /** The deleted bill's own page closes too. On a wide window the list lies beneath instead, and stays. */
+  function leave(): void {
+    const routes = navigation.getState()?.routes ?? []
+    const { name, params = {} } = routes.at(-2) ?? {}
+    if (name !== 'bill/[billId]' || Reflect.get(params, 'billId') !== billId) return goBack()
+    router.back()
+    if (routes.length > 2) router.back()
+    else router.replace('/')
+  }
+
+  async function remove(): Promise<void> {
+    const isSure = await askUser({
+      title: 'Удалить счёт?',
+      message: 'Счёт исчезнет у всех участников. Это нельзя отменить.',
+      confirm: 'Удалить',
+      danger: true,
+    })
+    if (!isSure) return
+    await deleteBill(billId).then(
+      () => isStillOpen() && leave(),
+      error =>
+        editor.showError(
+          havePaymentsStarted(error)
+            ? 'Счёт уже нельзя удалить: кто-то отметил свою долю оплаченной.'
+            : 'Не удалось удалить счёт. Проверьте сеть.',
+        ),
+    )
+  }
+
+  const header = <BackBar title="Изменить счёт" />
+  if (state === 'loading') {
+    return (
+      <Screen header={header}>
+        <Spinner fill />
+      </Screen>
+    )
+  }
+  return (
+    <EditorScreen header={header} editor={editor} members={data?.members ?? []} saveLabel="Сохранить">
+      <TextLink label="Удалить счёт" hitSlop={4} onPress={remove} style={styles.remove} textStyle={styles.danger} />
+    </EditorScreen>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  remove: {
+    alignItems: 'center',
+    marginTop: 6,
+    paddingTop: 12,
+    borderTopWidth: SHAPE.borderWidth,
+    borderTopColor: theme.line,
+  },
+  danger: { color: theme.danger },
+}))

@@ -1,0 +1,31 @@
+/** Whoever has paid for something at an activity enters it here and splits it between the members. */
+import { TourHint } from '@/features/onboarding/TourHint'
+import { loadRoster } from '@/lib/activities/roster'
+import { useLoad } from '@/lib/async/useLoad'
+import { BackBar } from '@/ui/screen/BackBar'
+
+import { createBill } from './api'
+import { EditorScreen } from './editor/EditorScreen'
+import { useBillEditor } from './editor/useBillEditor'
+
+export function BillNew({ activityId }: { activityId: string }) {
+  const editor = useBillEditor({
+    isNew: true,
+    send: bill => createBill(activityId, bill),
+    failureText: () => 'Не удалось сохранить счёт. Проверьте поля и сеть.',
+  })
+  const { data: members = [] } = useLoad(() => loadRoster(activityId), [activityId], {
+    onLoaded: roster => editor.change({ selected: roster.map(({ id }) => id) }),
+  })
+  return (
+    <>
+      <EditorScreen
+        header={<BackBar title="Новый счёт" />}
+        editor={editor}
+        members={members}
+        saveLabel="Создать счёт"
+      />
+      <TourHint spot="bill" />
+    </>
+  )
+}

@@ -1,0 +1,111 @@
+/** One bill: who paid, who owes what, the receipts, and the step that the viewer can take. */
+import { router } from 'expo-router'
+
+import { useAuth } from '@/lib/account/session'
+import { canEditBill, payState } from '@/lib/bills/settlement'
+import { dotted } from '@/lib/text/dotted'
+import { firstNameOf, formatMoney } from '@/lib/text/format'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { BackBar } from '@/ui/screen/BackBar'
+import { BottomBar } from '@/ui/screen/BottomBar'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { BigState } from '@/ui/states/BigState'
+import { Spinner } from '@/ui/states/Spinner'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { entryOf, faceOf, isSettled, receiptsOf, splitText, titleOf } from './page/billRules'
+import { MyShareCard } from './page/MyShareCard'
+import { Participants } from './page/Participants'
+import { Receipts } from './page/Receipts'
+import { SettledBar } from './page/SettledBar'
+import { useBill } from './page/useBill'
+
+interface Props {
+  billId: string
+  /** Stands beside the list of bills, without a way back. */
+  asPane?: boolean
+}
+
+export function BillPane({ billId, asPane = false }: Props) {
+  const styles = useStyles()
+  const me = useAuth().user?.id ?? ''
+  const { isLoading, bill, roster, retry, actions } = useBill(billId)
+
+  if (!bill) {
+    return (
+      <Screen header={<BackBar title="Счёт" noBack={asPane} />}>
+        {isLoading ? (
+          <Spinner fill />
+        ) : (
+          <BigState
+            title="Не удалось загрузить счёт"
+            body="Ваши данные на месте. Проверьте сеть и повторите."
+            action="Повторить"
+            onAction={retry}
+          />
+        )}
+      </Screen>
+    )
+  }
+
+  const { createdBy, activityId } = bill
+  const settled = isSettled(bill)
+  const myDebt = settled || createdBy === me ? undefined : entryOf(bill, me)
+  const payerName = firstNameOf(faceOf(entryOf(bill, createdBy) ?? { userId: createdBy }, roster).name)
+
+  const header = (
+    <BackBar
+      title={titleOf(bill)}
+      subtitle={dotted(formatMoney(bill.amount, bill.currency), payerName && `оплата: ${payerName}`, splitText(bill))}
+      noBack={asPane}
+      right={
+        canEditBill(bill, me) && (
+          <SecondaryAction
+            size="sm"
+            label="Изменить"
+            accessibilityLabel="Правка расхода"
+            onPress={() => router.push(`/bill-edit/${encodeURIComponent(billId)}`)}
+          />
+        )
+      }
+    />
+  )
+
+  const payBar = myDebt && payState(myDebt.status) === 'unpaid' && (
+    <BottomBar>
+      <PrimaryAction
+        size="lg"
+        label="Деньги переданы"
+        loading={!!actions.running['mark-paid']}
+        onPress={() => actions.markPaid(me)}
+      />
+    </BottomBar>
+  )
+  const heading = myDebt ? 'Остальные' : 'Кто сколько'
+
+  return (
+    <Screen header={header} footer={settled && activityId ? <SettledBar activityId={activityId} /> : payBar}>
+      {settled && <Text style={styles.banner}>{'✓  Все рассчитались  ✓'}</Text>}
+      <ScrollBody style={styles.body}>
+        {myDebt && <MyShareCard bill={bill} entry={myDebt} payerName={payerName} />}
+        <Participants heading={settled ? undefined : heading} bill={bill} roster={roster} me={me} actions={actions} />
+        <Receipts urls={receiptsOf(bill)} />
+      </ScrollBody>
+    </Screen>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  banner: {
+    ...TEXT.title(theme),
+    marginBottom: 10,
+    paddingVertical: 12,
+    textAlign: 'center',
+    color: theme.bg,
+    backgroundColor: theme.ink,
+  },
+  body: { gap: 14, paddingTop: 4 },
+}))

@@ -1,0 +1,96 @@
+/** An activity's shared expenses: who owes whom, what waits for an answer, and the bills themselves. */
+import { router } from 'expo-router'
+import { useState } from 'react'
+
+import { longDate } from '@/lib/activities/roster'
+import type { Activity } from '@/lib/records'
+import { Section } from '@/ui/cards/Section'
+import { BackBar } from '@/ui/screen/BackBar'
+import { useLayout } from '@/ui/screen/layout'
+import { ListBesidePane } from '@/ui/screen/ListBesidePane'
+import { ListBody } from '@/ui/screen/ListBody'
+import { Screen } from '@/ui/screen/Screen'
+import { BigState } from '@/ui/states/BigState'
+import { Spinner } from '@/ui/states/Spinner'
+
+import { BalanceCards } from './balances/BalanceCards'
+import { BillRow } from './balances/BillRow'
+import { BillsBar } from './balances/BillsBar'
+import { useBills } from './balances/useBills'
+import { useSettling } from './balances/useSettling'
+import { WhoHasSettled } from './balances/WhoHasSettled'
+import { BillPane } from './BillPane'
+
+const subtitleOf = ({ title, startsAt }: Activity): string =>
+  `${title}\u00a0· ${longDate(new Date(startsAt)).toLowerCase()}`
+
+export function Bills({ activityId }: { activityId: string }) {
+  const { wide } = useLayout()
+  const { isLoading, hasFailed, standing, activity, roster, nameOf, reload, retry, pull } = useBills(activityId)
+  const settling = useSettling(activityId, standing, nameOf, reload)
+  const [selectedBillId, selectBill] = useState<string>()
+  const { bills } = standing
+  const selected = bills.find(({ id }) => id === selectedBillId)
+
+  const route = encodeURIComponent(activityId)
+  const addBill = () => router.push(`/bill-new/${route}`)
+  const openBill = (id: string) => (wide ? selectBill(id) : router.push(`/bill/${encodeURIComponent(id)}`))
+
+  return (
+    <ListBesidePane
+      hint="Выберите счёт слева"
+      pane={selected && <BillPane key={selected.id} billId={selected.id} asPane />}
+    >
+      <Screen
+        header={<BackBar title="Счёт встречи" subtitle={activity && subtitleOf(activity)} noBack={wide} />}
+        footer={
+          bills.length > 0 && <BillsBar standing={standing} nameOf={nameOf} settling={settling} onAdd={addBill} />
+        }
+      >
+        {isLoading ? (
+          <Spinner fill />
+        ) : bills.length > 0 ? (
+          <ListBody
+            {...pull}
+            data={bills}
+            keyExtractor={({ id }) => id}
+            ListHeaderComponent={
+              <>
+                <BalanceCards standing={standing} nameOf={nameOf} settling={settling} />
+                <Section title="Расходы" />
+              </>
+            }
+            renderItem={({ item }) => (
+              <BillRow
+                bill={item}
+                payerName={nameOf(item.createdBy)}
+                isSelected={wide ? item === selected : undefined}
+                onOpen={openBill}
+              />
+            )}
+            ListFooterComponent={<WhoHasSettled standing={standing} roster={roster} nameOf={nameOf} />}
+          />
+        ) : hasFailed ? (
+          <BigState
+            title="Не удалось загрузить расходы"
+            body={'Проверьте сеть и\u00a0повторите.'}
+            action="Повторить"
+            onAction={retry}
+          />
+        ) : (
+          <BigState
+            title="Расходов не было"
+            body={
+              'Если что-то оплачивали на встрече, добавьте\u00a0— приложение поделит поровну. Деньги оно не проводит.'
+            }
+            action="Добавить счёт"
+            onAction={addBill}
+            secondary={'К\u00a0встрече ›'}
+            onSecondary={() => router.push(`/activity/${route}`)}
+          />
+        )}
+        {settling.sheet}
+      </Screen>
+    </ListBesidePane>
+  )
+}

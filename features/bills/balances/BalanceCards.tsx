@@ -1,0 +1,108 @@
+/** The cards above an activity's bills: what I owe and am owed, and the transfers that wait for an answer. */
+import { View } from 'react-native'
+
+import { counterpartKey, type TransferRow } from '@/lib/bills/settlement'
+import { amountWord, confirmA11y, confirmCopy } from '@/lib/bills/settlementTexts'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { SumCard } from '../page/SumCard'
+import { evenCard, oweCard, owedCard, sentCard, transferOffsetLine } from './cardTexts'
+import type { NameOf, Standing } from './standing'
+import type { Settling } from './useSettling'
+
+interface Props {
+  standing: Standing
+  nameOf: NameOf
+  settling: Settling
+}
+
+export function BalanceCards(props: Props) {
+  const styles = useStyles()
+  const { standing, nameOf, settling } = props
+  const { confirms, undoAvailable } = standing
+  const open = [oweCard, owedCard, evenCard].flatMap(card => card(standing, nameOf) ?? [])
+  const sent = sentCard(standing, nameOf)
+  return (
+    <View style={styles.cards}>
+      {open.map(card => (
+        <SumCard key={card.title} {...card} />
+      ))}
+      {sent && (
+        <SumCard {...sent}>
+          {undoAvailable &&
+            standing.sent.map(row => (
+              <UndoLink
+                key={counterpartKey(row)}
+                label="Отменить отметку"
+                spoken={`Отменить отметку о переводе: ${nameOf(row.userId)}`}
+                onPress={() => settling.askToUndo('unmark', row)}
+              />
+            ))}
+        </SumCard>
+      )}
+      {standing.isAllSettled && <SumCard title="Все рассчитались" lines={['Счета встречи закрыты.']} />}
+      {confirms.length > 0 && (
+        <SumCard
+          title={`Ждут подтверждения\u00a0· ${confirms.length}`}
+          lines={[confirmCopy(confirms.map(({ amount }) => amount))]}
+        >
+          {confirms.map(row => (
+            <ConfirmRow key={counterpartKey(row)} {...props} row={row} />
+          ))}
+        </SumCard>
+      )}
+    </View>
+  )
+}
+
+function ConfirmRow({ standing, nameOf, settling, row }: Props & { row: TransferRow }) {
+  const styles = useStyles()
+  const { userId, amount, currency } = row
+  const name = nameOf(userId)
+  const offset = transferOffsetLine(row)
+  return (
+    <View style={styles.transfer}>
+      <View style={styles.line}>
+        <View style={styles.words}>
+          <Text numberOfLines={1} style={styles.name}>
+            {name}
+          </Text>
+          <Text style={styles.amount}>{amountWord(amount, currency)}</Text>
+        </View>
+        {standing.main !== 'confirm' && (
+          <SecondaryAction
+            size="sm"
+            label="Подтвердить"
+            accessibilityLabel={confirmA11y(name, amount, currency)}
+            loading={settling.confirmingId === userId}
+            onPress={() => settling.confirm(row)}
+          />
+        )}
+      </View>
+      {!!offset && <Text style={styles.offset}>{offset}</Text>}
+      {standing.undoAvailable && (
+        <UndoLink label="Не пришло" spoken={`Не пришло: ${name}`} onPress={() => settling.askToUndo('reject', row)} />
+      )}
+    </View>
+  )
+}
+
+function UndoLink(link: { label: string; spoken: string; onPress: () => void }) {
+  const styles = useStyles()
+  return <TextLink {...link} underlined hitSlop={4} style={styles.undo} textStyle={styles.undoLabel} />
+}
+
+const useStyles = themedStyles(theme => ({
+  cards: { gap: 16, paddingTop: 4, paddingBottom: 12 },
+  transfer: { marginTop: 4 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1 },
+  name: TEXT.strong(theme),
+  amount: TEXT.cardTitle(theme),
+  offset: TEXT.note(theme),
+  undo: { alignSelf: 'flex-start', paddingVertical: 4 },
+  undoLabel: TEXT.label(theme),
+}))

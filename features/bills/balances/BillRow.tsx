@@ -1,0 +1,49 @@
+import { View } from 'react-native'
+
+import type { Bill } from '@/lib/records'
+import { formatMoney } from '@/lib/text/format'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
+
+import { splitText, titleOf } from '../page/billRules'
+
+interface Props {
+  bill: Bill
+  payerName: string
+  /** Whether it stands in the pane; undefined where there is none. */
+  isSelected?: boolean
+  onOpen: (billId: string) => void
+}
+
+export function BillRow({ bill, payerName, isSelected, onOpen }: Props) {
+  const styles = useStyles()
+  const title = titleOf(bill)
+  const detail = `оплата: ${payerName}\u00a0· ${splitText(bill)}`
+  const amount = formatMoney(bill.amount, bill.currency)
+  return (
+    <Pressable
+      label={`${title}, ${detail}, ${amount}`}
+      aria-selected={isSelected}
+      onPress={() => onOpen(bill.id)}
+      style={({ pressed }) => [styles.row, (pressed || isSelected) && styles.marked]}
+    >
+      <View style={styles.words}>
+        <Text numberOfLines={1} style={styles.title}>
+          {title}
+        </Text>
+        <Text style={styles.detail}>{detail}</Text>
+      </View>
+      <Text style={styles.amount}>{amount}</Text>
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  row: { ...outlinedCard(theme), flexDirection: 'row', alignItems: 'center', gap: 12, marginTop: 10, padding: 12 },
+  marked: { backgroundColor: theme.panel },
+  words: { flex: 1, gap: 2 },
+  title: TEXT.strong(theme),
+  detail: TEXT.meta(theme),
+  amount: TEXT.sectionTitle(theme),
+}))

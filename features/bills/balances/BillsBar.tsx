@@ -1,0 +1,55 @@
+import { StyleSheet } from 'react-native'
+
+import { confirmA11y } from '@/lib/bills/settlementTexts'
+import { formatMoney } from '@/lib/text/format'
+import type { ActionProps } from '@/ui/buttons/actionPreset'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { BottomBar } from '@/ui/screen/BottomBar'
+
+import type { NameOf, Standing } from './standing'
+import type { Settling } from './useSettling'
+
+interface Props {
+  standing: Standing
+  nameOf: NameOf
+  settling: Settling
+  onAdd: () => void
+}
+
+function mainButton({ standing: { main, confirms }, nameOf, settling }: Props): ActionProps | null {
+  if (main === 'pay') return { label: 'Оплачено', loading: settling.isBusy, onPress: settling.pay }
+  if (main === 'offset') return { label: 'Зачесть', loading: settling.isBusy, onPress: settling.offset }
+  const [row] = confirms
+  if (main === 'add' || !row) return null
+  return {
+    label: row.amount > 0 ? `Подтвердить ${formatMoney(row.amount, row.currency)}` : 'Подтвердить зачёт',
+    accessibilityLabel: confirmA11y(nameOf(row.userId), row.amount, row.currency),
+    loading: settling.confirmingId === row.userId,
+    onPress: () => settling.confirm(row),
+  }
+}
+
+/** Adding a bill, and beside it the one thing that is most due. */
+export function BillsBar(props: Props) {
+  const { standing, onAdd } = props
+  const main = mainButton(props)
+  const LoneAction = standing.inRows ? SecondaryAction : PrimaryAction
+  return (
+    <BottomBar style={styles.bar}>
+      {main ? (
+        <>
+          <SecondaryAction size="lg" share label="+ Расход" accessibilityLabel="Добавить расход" onPress={onAdd} />
+          <PrimaryAction size="lg" share {...main} style={styles.main} />
+        </>
+      ) : (
+        <LoneAction size="lg" grow label="Добавить расход" onPress={onAdd} />
+      )}
+    </BottomBar>
+  )
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', flexWrap: 'wrap' },
+  main: { flexGrow: 2 },
+})

@@ -1,0 +1,103 @@
+/**
+ * The runs of calls behind the buttons that settle. Each tells of its own failures, and answers whether the bills have
+ * changed, here or elsewhere, and are to be loaded again. An older service lacks the calls for a pair of people: then
+ * a run falls back on those that every service has.
+ */
+import { type Counterpart, offsetPlan, type TransferRow } from '@/lib/bills/settlement'
+import { offsetRouteMissing, settleErrorText, settleRouteMissing } from '@/lib/bills/settlementTexts'
+import { ApiError } from '@/lib/client/api'
+import type { Bill } from '@/lib/records'
+import { notify } from '@/ui/toast'
+
+import { changePair, changeShare, hasChangedElsewhere, settleWithPerson, type UndoKind } from '../api'
+
+const PAY_FAILED = 'Не удалось отметить оплату'
+const OFFSET_FAILED = 'Не удалось зачесть'
+
+const notifyFailed = (title: string): void => notify(title, 'Проверьте соединение и\u00a0нажмите ещё раз.')
+
+/** The bills as the screen shows them, and whose screen it is. */
+export interface Ledger {
+  activityId: string
+  bills: Bill[]
+  me: string
+}
+
+/** Waits for every call. `failure` is the first one that a reload doesn't explain. */
+async function together(calls: Promise<void>[]) {
+  const results = await Promise.allSettled(calls)
+  const refusals = results.filter(result => result.status === 'rejected')
+  const failures = refusals.filter(({ reason }) => !hasChangedElsewhere(reason))
+  return { isDone: refusals.length === 0, hasChanged: failures.length < results.length, failure: failures[0] }
+}
+
+/** Tries every pair, one after another. `unserved` are those for which the service knows no such call. */
+async function inTurn(
+  pairs: Counterpart[],
+  send: (pair: Counterpart) => Promise<void>,
+  isRouteMissing: (error: unknown) => boolean,
+  failTitle: string,
+) {
+  let hasChanged = false
+  const unserved: Counterpart[] = []
+  for (const pair of pairs) {
+    const outcome = await together([send(pair)])
+    hasChanged ||= outcome.hasChanged
+    if (isRouteMissing(outcome.failure?.reason)) unserved.push(pair)
+    else if (outcome.failure) notifyFailed(failTitle)
+  }
+  return { hasChanged, unserved }
+}
+
+/** Marks my shares one by one, then closes those that were owed to me in return. */
+async function settleLegacy({ bills, me }: Ledger, pairs: Counterpart[], failTitle: string): Promise<boolean> {
+  const plans = pairs.map(({ userId, currency }) => ({ userId, ...offsetPlan(bills, me, userId, currency) }))
+
+  const marking = await together(plans.flatMap(({ pay }) => pay.map(id => changeShare(id, me, 'mark-paid'))))
+  if (marking.failure) notifyFailed(failTitle)
+  if (!marking.isDone) return marking.hasChanged
+
+  const { failure } = await together(
+    plans.flatMap(({ userId, close }) => close.map(id => changeShare(id, userId, 'settle'))),
+  )
+  const words = failure ? settleErrorText(failure.reason, 'участника') : 'refresh'
+  if (words !== 'refresh') notify(words.title, words.body)
+  return true
+}
+
+export async function settleWith(ledger: Ledger, pairs: Counterpart[], failTitle = PAY_FAILED): Promise<boolean> {
+  const send = (pair: Counterpart) => settleWithPerson(ledger.activityId, pair)
+  const { hasChanged, unserved } = await inTurn(pairs, send, settleRouteMissing, failTitle)
+  return (unserved.length > 0 && (await settleLegacy(ledger, unserved, failTitle))) || hasChanged
+}
+
+export async function offsetAll(ledger: Ledger, pairs: Counterpart[]): Promise<boolean> {
+  const send = (pair: Counterpart) => changePair(ledger.activityId, pair, 'offset')
+  const { hasChanged, unserved } = await inTurn(pairs, send, offsetRouteMissing, OFFSET_FAILED)
+  return (await settleWith(ledger, unserved, OFFSET_FAILED)) || hasChanged
+}
+
+export async function confirmRow({ userId, billIds }: TransferRow): Promise<boolean> {
+  const { hasChanged, failure } = await together(billIds.map(id => changeShare(id, userId, 'confirm')))
+  if (failure) notifyFailed('Не удалось подтвердить')
+  return hasChanged
+}
+
+export async function doRevert(activityId: string, kind: UndoKind, row: Counterpart): Promise<boolean> {
+  try {
+    await changePair(activityId, row, kind)
+    return true
+  } catch (error) {
+    switch (error instanceof ApiError && error.code) {
+      case 'SETTLEMENT_CONFIRMED':
+        notify('Перевод уже подтверждён', 'Отменить его нельзя\u00a0— получатель успел ответить.')
+        return true
+      case 'NOTHING_PENDING':
+      case 'ALREADY_PAID':
+        return true
+      default:
+        notifyFailed('Не удалось отправить')
+        return false
+    }
+  }
+}

@@ -1,0 +1,71 @@
+/** Where I stand with everybody, worked out from an activity's bills, and what I can do about it. */
+import {
+  allSettled,
+  type Balance,
+  confirmInRows,
+  confirmRows,
+  counterpartKey,
+  distinct,
+  mainAction,
+  myDebts,
+  netBalances,
+  offsetPlan,
+  sentRows,
+  settleRows,
+} from '@/lib/bills/settlement'
+import type { Bill, PersonBasics, Settlement } from '@/lib/records'
+import { firstNameOf } from '@/lib/text/format'
+
+/** People with whom open shares run both ways in one currency, each with what is left of them. */
+function counterPairs(bills: Bill[], me: string, balances: Balance[]): Balance[] {
+  const counterparts = bills.flatMap(({ createdBy, currency = 'RUB', participants = [] }) =>
+    participants.map(({ userId }) => ({ userId: createdBy === me ? userId : createdBy, currency })),
+  )
+  const net = new Map(balances.map(balance => [counterpartKey(balance), balance.amount]))
+  return distinct(counterparts)
+    .filter(({ userId, currency }) => {
+      const { pay, close } = offsetPlan(bills, me, userId, currency)
+      return pay.length > 0 && close.length > 0
+    })
+    .map(pair => ({ ...pair, amount: net.get(counterpartKey(pair)) ?? 0 }))
+}
+
+export type Standing = ReturnType<typeof standingOf>
+
+/** `settlements` is null on an older service, which can't take a declaration back. */
+export function standingOf(bills: Bill[], settlements: Settlement[] | null, me: string, maxConfirmRowsSeen = 0) {
+  const balances = netBalances(bills, me)
+  const debts = myDebts(bills, me)
+  const mutual = counterPairs(bills, me, balances)
+  const even = mutual.filter(({ amount }) => amount === 0)
+  const confirms = confirmRows(bills, me, settlements)
+  const sent = sentRows(bills, me, settlements)
+  const inRows = confirmInRows(confirms.length, maxConfirmRowsSeen)
+  const isAllSettled = allSettled(bills) && debts.length + confirms.length + sent.length === 0
+  return {
+    bills,
+    me,
+    owe: balances.filter(({ amount }) => amount > 0),
+    owed: balances.filter(({ amount }) => amount < 0),
+    mutual,
+    even,
+    confirms,
+    sent,
+    progress: isAllSettled ? [] : settleRows(bills),
+    isAllSettled,
+    undoAvailable: settlements !== null,
+    inRows,
+    main: mainAction({ debts: debts.length, even: even.length, confirms: confirms.length, inRows }),
+  }
+}
+
+export type NameOf = (userId: string) => string
+
+/** First names from wherever one is known: the bills, the roster, the meeting's host. */
+export function namesFrom(bills: Bill[], roster: PersonBasics[], host?: PersonBasics): NameOf {
+  const entries = bills.flatMap(({ participants = [] }) => participants)
+  return userId =>
+    firstNameOf(entries.find(entry => entry.userId === userId && entry.name)?.name) ||
+    firstNameOf(roster.find(({ id }) => id === userId)?.name) ||
+    (userId && userId === host?.id ? firstNameOf(host.name) || 'организатор' : 'участник')
+}

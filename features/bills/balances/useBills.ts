@@ -1,0 +1,40 @@
+/** An activity's bills with what they mean for me, loaded whenever their screen comes to the front. */
+import { useIsFocused } from 'expo-router'
+import { useState } from 'react'
+
+import { getActivity } from '@/features/activity/api'
+import { useAuth } from '@/lib/account/session'
+import { loadRoster } from '@/lib/activities/roster'
+import { useLoad } from '@/lib/async/useLoad'
+import { confirmRows } from '@/lib/bills/settlement'
+
+import { listBills } from '../api'
+import { namesFrom, standingOf } from './standing'
+
+export function useBills(activityId: string) {
+  const me = useAuth().user?.id ?? ''
+  const [maxConfirmRowsSeen, setMaxConfirmRowsSeen] = useState(0)
+  const { state, data, error, reload, retry, pull } = useLoad(() => listBills(activityId), [activityId, me], {
+    // Unlike `onFocus`, this also drops the answers that are under way when the screen is left.
+    enabled: useIsFocused(),
+    onLoaded: ({ bills, settlements }) =>
+      setMaxConfirmRowsSeen(seen => Math.max(seen, confirmRows(bills, me, settlements).length)),
+  })
+
+  const afterBills = { enabled: state !== 'loading', revision: error ?? data }
+  const { data: activity } = useLoad(() => getActivity(activityId), [activityId], afterBills)
+  const { data: roster = [] } = useLoad(() => loadRoster(activityId), [activityId], afterBills)
+
+  const { bills = [], settlements = null } = data ?? {}
+  return {
+    isLoading: state === 'loading',
+    hasFailed: !!error,
+    standing: standingOf(bills, settlements, me, maxConfirmRowsSeen),
+    activity,
+    roster,
+    nameOf: namesFrom(bills, roster, activity?.host),
+    reload,
+    retry,
+    pull,
+  }
+}

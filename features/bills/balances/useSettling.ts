@@ -1,0 +1,51 @@
+/** The buttons that settle: which of them is at work, and the question before a declaration is taken back. */
+import { useState } from 'react'
+
+import type { TransferRow } from '@/lib/bills/settlement'
+import { useQuestion } from '@/ui/sheets/useQuestion'
+
+import type { UndoKind } from '../api'
+import { undoQuestion } from './cardTexts'
+import { confirmRow, doRevert, offsetAll, settleWith } from './settling'
+import type { NameOf, Standing } from './standing'
+
+export type Settling = ReturnType<typeof useSettling>
+
+export function useSettling(activityId: string, standing: Standing, nameOf: NameOf, reload: () => Promise<void>) {
+  const question = useQuestion()
+  const [isBusy, setIsBusy] = useState(false)
+  const [confirmingId, setConfirmingId] = useState<string>()
+  const ledger = { activityId, bills: standing.bills, me: standing.me }
+
+  async function reloadAfter(run: Promise<boolean>): Promise<void> {
+    if (await run) await reload()
+  }
+
+  /** The button spins until the new sums are there: the old ones would invite a second press. */
+  async function whileBusy(run: Promise<boolean>): Promise<void> {
+    setIsBusy(true)
+    await reloadAfter(run)
+    setIsBusy(false)
+  }
+
+  async function confirm(row: TransferRow): Promise<void> {
+    if (confirmingId) return
+    setConfirmingId(row.userId)
+    await reloadAfter(confirmRow(row))
+    setConfirmingId(undefined)
+  }
+
+  return {
+    isBusy,
+    confirmingId,
+    pay: () => whileBusy(settleWith(ledger, standing.owe)),
+    offset: () => whileBusy(offsetAll(ledger, standing.even)),
+    confirm,
+    askToUndo: (kind: UndoKind, row: TransferRow) =>
+      question.ask({
+        ...undoQuestion(kind, row, nameOf(row.userId)),
+        onConfirm: () => reloadAfter(doRevert(activityId, kind, row)),
+      }),
+    sheet: question.sheet,
+  }
+}

@@ -1,0 +1,87 @@
+/** The top of the form: the amount in large type, and its currency. */
+import { useState } from 'react'
+import { View } from 'react-native'
+
+import type { BillMode, Currency } from '@/lib/records'
+import { currencySymbol } from '@/lib/text/format'
+import { FramedInput, InputFrame } from '@/ui/fields/InputFrame'
+import { Icon } from '@/ui/Icon'
+import { Pressable } from '@/ui/Pressable'
+import { ActionSheet } from '@/ui/sheets/ActionSheet'
+import { Text } from '@/ui/Text'
+import { Fonts, PRESSED, raisedPill, SHAPE, TEXT, themedStyles, Type, useTheme } from '@/ui/theme'
+
+import type { DoneProps } from './MoneyField'
+
+const CURRENCIES: Currency[] = ['RUB', 'USD', 'EUR']
+
+export interface AmountRowProps {
+  mode: BillMode
+  amount: string
+  onAmount: (text: string) => void
+  currency: Currency
+  onCurrency: (currency: Currency) => void
+  doneProps: DoneProps
+}
+
+export function AmountRow({ mode, amount, onAmount, currency, onCurrency, doneProps }: AmountRowProps) {
+  const styles = useStyles()
+  const { ink } = useTheme()
+  const [isChoosing, setIsChoosing] = useState(false)
+  const symbol = currencySymbol(currency)
+  return (
+    <View style={styles.row}>
+      {mode === 'itemized' ? (
+        <Text role="heading" level={2} style={styles.heading}>
+          Позиции чека
+        </Text>
+      ) : (
+        <InputFrame style={styles.frame}>
+          <FramedInput
+            {...doneProps}
+            aria-label={`Сумма, ${symbol}`}
+            placeholder="0"
+            keyboardType="decimal-pad"
+            value={amount}
+            onChangeText={onAmount}
+            style={styles.amount}
+          />
+        </InputFrame>
+      )}
+      <Pressable
+        label={`Валюта ${currency}`}
+        onPress={() => setIsChoosing(true)}
+        style={({ pressed }) => [styles.chip, pressed && PRESSED]}
+      >
+        <Text style={styles.symbol}>{symbol}</Text>
+        <Icon name="chevronDown" size={16} color={ink} />
+      </Pressable>
+      <ActionSheet
+        visible={isChoosing}
+        onClose={() => setIsChoosing(false)}
+        title="Валюта счёта"
+        options={CURRENCIES.map(code => ({
+          icon: 'bill',
+          label: `${currencySymbol(code)} ${code}`,
+          onPress: () => onCurrency(code),
+        }))}
+      />
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  row: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  heading: { ...TEXT.headline(theme), flex: 1 },
+  frame: { flex: 1, minHeight: 56, flexDirection: 'row', paddingHorizontal: 6, borderRadius: SHAPE.radiusField },
+  amount: { fontFamily: Fonts.black, fontSize: Type.display },
+  chip: {
+    ...raisedPill(theme),
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    paddingHorizontal: 14,
+  },
+  symbol: TEXT.cardTitle(theme),
+}))

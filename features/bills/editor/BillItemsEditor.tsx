@@ -1,0 +1,84 @@
+/** The lines of an itemised receipt, and what they come to for each person. */
+import { View } from 'react-native'
+
+import { itemizedShares } from '@/lib/bills/split'
+import type { Currency } from '@/lib/records'
+import { formatMoney } from '@/lib/text/format'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { PaperCard } from '@/ui/cards/PaperCard'
+import type { GridFace } from '@/ui/faces/FaceDot'
+import { PersonLine } from '@/ui/faces/PersonLine'
+import { Icon } from '@/ui/Icon'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles, useTheme } from '@/ui/theme'
+
+import { NAMELESS } from '../page/billRules'
+import { ItemCard } from './ItemCard'
+import { type DraftItem, itemsTotalMinor, newDraftItem, toPayload } from './money'
+import type { DoneProps } from './MoneyField'
+
+interface Props {
+  items: DraftItem[]
+  onChange: (items: DraftItem[]) => void
+  members: GridFace[]
+  currency: Currency
+  priceInputProps: DoneProps
+}
+
+export function BillItemsEditor({ items, onChange, members, currency, priceInputProps }: Props) {
+  const styles = useStyles()
+  const { ink } = useTheme()
+  return (
+    <View style={styles.lines}>
+      {items.map((item, index) => (
+        <ItemCard
+          key={item.key}
+          item={item}
+          position={index + 1}
+          members={members}
+          currency={currency}
+          priceInputProps={priceInputProps}
+          onChange={fields => onChange(items.map(other => (other === item ? { ...item, ...fields } : other)))}
+          onRemove={() => onChange(items.filter(other => other !== item))}
+        />
+      ))}
+      <SecondaryAction
+        label="Добавить позицию"
+        left={<Icon name="plus" size={18} color={ink} />}
+        onPress={() => onChange([...items, newDraftItem()])}
+      />
+      <Summary items={items} members={members} currency={currency} />
+    </View>
+  )
+}
+
+function Summary({ items, members, currency }: Pick<Props, 'items' | 'members' | 'currency'>) {
+  const styles = useStyles()
+  const total = itemsTotalMinor(items)
+  if (total === 0) return null
+  const shares = itemizedShares(toPayload(items))
+  const owing = members.filter(({ id }) => shares.get(id))
+  return (
+    <PaperCard>
+      <Text style={styles.total}>Итого по чеку: {formatMoney(total, currency)}</Text>
+      {owing.map(member => (
+        <PersonLine
+          key={member.id}
+          person={{ ...member, name: member.name || NAMELESS }}
+          size={28}
+          mark={<Text style={styles.share}>{formatMoney(shares.get(member.id)!, currency)}</Text>}
+          style={styles.person}
+        />
+      ))}
+      {owing.length < members.length && <Text style={styles.note}>Кто ничего не заказывал, в счёт не попадёт.</Text>}
+    </PaperCard>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  lines: { gap: 14 },
+  total: TEXT.title(theme),
+  person: { paddingVertical: 0 },
+  share: TEXT.strong(theme),
+  note: TEXT.hint(theme),
+}))

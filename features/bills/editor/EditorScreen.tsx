@@ -1,0 +1,84 @@
+/** The bill's form between its bars. */
+import type { ReactNode } from 'react'
+
+import { useAuth } from '@/lib/account/session'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import type { GridFace } from '@/ui/faces/FaceDot'
+import { toggled } from '@/ui/fields/toggled'
+import { KeyboardDoneBar } from '@/ui/keyboard/KeyboardDoneBar'
+import { useKeyboardDone } from '@/ui/keyboard/useKeyboardDone'
+import { BottomBar } from '@/ui/screen/BottomBar'
+import { Screen } from '@/ui/screen/Screen'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { BillForm } from './BillForm'
+import { perHeadOf, sharesLine } from './draft'
+import type { BillEditor } from './useBillEditor'
+
+interface Props {
+  header: ReactNode
+  editor: BillEditor
+  members: GridFace[]
+  saveLabel: string
+  /** Stands under the button that saves. */
+  children?: ReactNode
+}
+
+export function EditorScreen({ header, editor, members, saveLabel, children }: Props) {
+  const styles = useStyles()
+  const meId = useAuth().user?.id
+  const done = useKeyboardDone()
+  const { isNew, draft, change, receipts, error } = editor
+  const shares = sharesLine(draft)
+
+  const footer = (
+    <BottomBar>
+      {!!shares && <Text style={styles.shares}>{shares}</Text>}
+      {!!error && (
+        <Text role="alert" style={styles.error}>
+          {error}
+        </Text>
+      )}
+      <PrimaryAction size="lg" label={saveLabel} loading={editor.isSaving} onPress={editor.save} />
+      {children}
+    </BottomBar>
+  )
+
+  return (
+    <Screen header={header} footer={footer}>
+      <BillForm
+        {...draft}
+        onTitle={title => change({ title })}
+        onAmount={amount => change({ amount })}
+        onCurrency={currency => change({ currency })}
+        onMode={mode => change({ mode })}
+        onItems={items => change({ items })}
+        members={members}
+        meId={meId}
+        selected={new Set(draft.selected)}
+        onToggle={userId => change({ selected: toggled(draft.selected, userId) })}
+        onShare={(userId, text) => change({ shares: { ...draft.shares, [userId]: text } })}
+        perHeadMinor={perHeadOf(draft)}
+        receipts={receipts.photos.map(({ key, url, localUri }) => ({
+          key,
+          url,
+          uri: localUri,
+          loading: !url,
+          locked: !url && !isNew,
+        }))}
+        receiptBusy={receipts.uploading}
+        onShoot={receipts.shoot}
+        onPick={receipts.pick}
+        onRemoveReceipt={receipts.remove}
+        doneProps={done.inputProps}
+      />
+      <KeyboardDoneBar visible={done.focused} />
+    </Screen>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  shares: { ...TEXT.hint(theme), textAlign: 'center' },
+  error: { ...TEXT.error(theme), textAlign: 'center' },
+}))

@@ -1,0 +1,97 @@
+/** Who shares a bill that is split equally, or in shares that are typed. */
+import { View } from 'react-native'
+
+import type { Currency, Minor } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import { formatMoney } from '@/lib/text/format'
+import { Section } from '@/ui/cards/Section'
+import { FaceDot, type GridFace } from '@/ui/faces/FaceDot'
+import { FaceGrid } from '@/ui/faces/FaceGrid'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { DIMMED, TEXT, themedStyles } from '@/ui/theme'
+
+import { shortName } from '../page/billRules'
+import type { BillDraft } from './draft'
+import { type DoneProps, MoneyField } from './MoneyField'
+
+export interface SplitProps {
+  members: GridFace[]
+  meId?: string
+  currency: Currency
+  selected: ReadonlySet<string>
+  onToggle: (userId: string) => void
+  /** 0 shows nothing. */
+  perHeadMinor: Minor
+  shares: BillDraft['shares']
+  onShare: (userId: string, text: string) => void
+  doneProps: DoneProps
+}
+
+export function MembersLoading() {
+  return <Text style={useStyles().loading}>Загрузка участников…</Text>
+}
+
+export function EqualSplit({ members, meId, currency, selected, onToggle, perHeadMinor }: SplitProps) {
+  const styles = useStyles()
+  const faces = members.map(member => ({
+    ...member,
+    name: shortName(member.name),
+    caption: member.id === meId ? 'вы' : undefined,
+  }))
+  return (
+    <Section
+      title={`Кто делит · ${selected.size}`}
+      right={perHeadMinor > 0 && <Text style={styles.perHead}>по {formatMoney(perHeadMinor, currency)}</Text>}
+    >
+      {members.length === 0 && <MembersLoading />}
+      <FaceGrid faces={faces} on={selected} onToggle={({ id }) => onToggle(id)} columns={6} size={44} />
+    </Section>
+  )
+}
+
+export function CustomSplit({ members, meId, currency, selected, onToggle, shares, onShare, doneProps }: SplitProps) {
+  const styles = useStyles()
+  return (
+    <Section title="Кто сколько">
+      {members.length === 0 && <MembersLoading />}
+      {members.map(member => {
+        const isOn = selected.has(member.id)
+        const name = dotted(shortName(member.name), member.id === meId && 'вы')
+        return (
+          <View key={member.id} style={styles.row}>
+            <Pressable
+              role="switch"
+              aria-checked={isOn}
+              label={name}
+              onPress={() => onToggle(member.id)}
+              style={({ pressed }) => [styles.person, pressed && DIMMED]}
+            >
+              <FaceDot face={member} on={isOn} size={36} />
+              <Text numberOfLines={1} style={styles.name}>
+                {name}
+              </Text>
+            </Pressable>
+            {isOn && (
+              <MoneyField
+                {...doneProps}
+                label={`Доля: ${name}`}
+                currency={currency}
+                value={shares[member.id] ?? ''}
+                onChangeText={text => onShare(member.id, text)}
+              />
+            )}
+          </View>
+        )
+      })}
+    </Section>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  loading: TEXT.note(theme),
+  perHead: TEXT.strong(theme),
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  person: { flex: 1, minHeight: 46, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  name: { ...TEXT.strong(theme), flex: 1 },
+}))

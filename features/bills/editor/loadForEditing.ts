@@ -1,0 +1,18 @@
+import { loadRoster } from '@/lib/activities/roster'
+import type { Bill } from '@/lib/records'
+import type { GridFace } from '@/ui/faces/FaceDot'
+
+import { getBill } from '../api'
+import { faceOf } from '../page/billRules'
+
+/** `members` is missing when either call has failed; the bill is there if its own went through. */
+export async function loadForEditing(billId: string): Promise<{ bill?: Bill; members?: GridFace[] }> {
+  const bill = await getBill(billId).catch(() => undefined)
+  if (!bill) return {}
+  const roster = bill.activityId ? await loadRoster(bill.activityId).catch(() => undefined) : []
+  if (!roster) return { bill }
+
+  // People who have left the meeting stay on its bills.
+  const gone = (bill.participants ?? []).filter(({ userId }) => !roster.some(({ id }) => id === userId))
+  return { bill, members: [...roster, ...gone.map(entry => faceOf(entry))] }
+}

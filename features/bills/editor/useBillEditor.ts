@@ -1,0 +1,57 @@
+/** What a new bill and a changed one have in common: the draft, the receipts, the one error line, and saving. */
+import { useState } from 'react'
+
+import { useLatest } from '@/lib/async/useLatest'
+import type { BillWrite } from '@/lib/records'
+import { goBack } from '@/ui/screen/goBack'
+import { useStillOpen } from '@/ui/screen/useStillOpen'
+
+import { billBody, type BillDraft, draftFrom, draftProblem } from './draft'
+import { useReceipts } from './useReceipts'
+
+interface Options {
+  isNew: boolean
+  send: (bill: BillWrite) => Promise<void>
+  failureText: (error: unknown) => string
+}
+
+export type BillEditor = ReturnType<typeof useBillEditor>
+
+export function useBillEditor({ isNew, send, failureText }: Options) {
+  const isStillOpen = useStillOpen()
+  const [draft, setDraft] = useState(() => draftFrom())
+  const [error, showError] = useState<string | null>(null)
+  const [isSaving, setIsSaving] = useState(false)
+  const receipts = useReceipts(showError)
+
+  const change = (fields: Partial<BillDraft>) => setDraft(former => ({ ...former, ...fields }))
+
+  function validate(receiptUrls: string[]): boolean {
+    const problem = draftProblem(draft, receiptUrls, isNew)
+    showError(problem)
+    return !problem
+  }
+
+  // The form stays open while a save waits for its photos: what it holds by then is checked and sent.
+  const submit = useLatest(async (receiptUrls: string[]): Promise<boolean> => {
+    if (!validate(receiptUrls)) return false
+    try {
+      await send(billBody(draft, receiptUrls))
+      return true
+    } catch (failure) {
+      showError(failureText(failure))
+      return false
+    }
+  })
+
+  async function save(): Promise<void> {
+    if (!validate(receipts.urls)) return
+    setIsSaving(true)
+    const uploaded = await receipts.whenUploaded()
+    const isSaved = uploaded && (await submit(uploaded.urls))
+    if (!isSaved) setIsSaving(false)
+    else if (isStillOpen()) goBack()
+  }
+
+  return { isNew, draft, change, receipts, error, showError, isSaving, save }
+}

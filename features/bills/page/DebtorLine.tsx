@@ -1,0 +1,46 @@
+import type { ReactNode } from 'react'
+import { View } from 'react-native'
+
+import type { PayState } from '@/lib/bills/settlement'
+import { FaceDot, type GridFace } from '@/ui/faces/FaceDot'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+interface Props {
+  face: GridFace
+  size: number
+  state: PayState
+  name: string
+  /** Stand under the name; empty ones are left out. */
+  details?: string[]
+  /** At the right end. */
+  children: ReactNode
+}
+
+/** A person whose face shows how far they have paid. */
+export function DebtorLine({ face, size, state, name, details = [], children }: Props) {
+  const styles = useStyles()
+  return (
+    <View style={styles.line}>
+      <FaceDot face={face} size={size} on={state === 'paid'} dashedOff={state === 'unpaid'} />
+      <View style={styles.words}>
+        <Text numberOfLines={1} style={styles.name}>
+          {name}
+        </Text>
+        {details.filter(Boolean).map(detail => (
+          <Text key={detail} numberOfLines={2} style={styles.detail}>
+            {detail}
+          </Text>
+        ))}
+      </View>
+      {children}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  line: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1 },
+  name: TEXT.strong(theme),
+  detail: TEXT.meta(theme),
+}))

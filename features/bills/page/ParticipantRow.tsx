@@ -1,0 +1,72 @@
+import { canSettleFor, payState } from '@/lib/bills/settlement'
+import type { Bill, BillParticipant } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import { firstNameOf } from '@/lib/text/format'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import type { GridFace } from '@/ui/faces/FaceDot'
+import { StatusPill } from '@/ui/pills/StatusPill'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { DIMMED, TEXT, themedStyles } from '@/ui/theme'
+
+import { itemsLine, shareText, shortName } from './billRules'
+import { DebtorLine } from './DebtorLine'
+import type { ShareActions } from './useBill'
+
+interface Props {
+  bill: Bill
+  entry: BillParticipant
+  face: GridFace
+  me: string
+  running: ShareActions['running']
+  onConfirm: () => unknown
+  onSettle: () => void
+}
+
+/** One person's share, with the step that the payer can take on it. */
+export function ParticipantRow(props: Props) {
+  const { bill, entry, face, me } = props
+  const isPayer = entry.userId === bill.createdBy
+  return (
+    <DebtorLine
+      face={{ ...face, name: face.name || '?' }}
+      size={36}
+      state={isPayer ? 'paid' : payState(entry.status)}
+      name={dotted(entry.userId === me ? 'Вы' : shortName(face.name), isPayer && 'оплата')}
+      details={[isPayer ? '' : shareText(bill, entry), itemsLine(bill, entry.userId)]}
+    >
+      <RowEnd {...props} />
+    </DebtorLine>
+  )
+}
+
+function RowEnd({ bill, entry, face, me, running, onConfirm, onSettle }: Props) {
+  const styles = useStyles()
+  const state = payState(entry.status)
+  if (entry.userId === bill.createdBy) return <Text style={styles.share}>{shareText(bill, entry)}</Text>
+  if (bill.createdBy === me && state === 'pending') {
+    return (
+      <SecondaryAction
+        size="sm"
+        label="Подтвердить"
+        loading={running.confirm === entry.userId}
+        disabled={!!running.confirm}
+        onPress={onConfirm}
+      />
+    )
+  }
+  if (!canSettleFor(bill, me, entry)) return <StatusPill state={state} />
+  return (
+    <Pressable
+      label={`Отметить, что ${firstNameOf(face.name) || 'участник'} оплатил`}
+      disabled={!!running.settle}
+      hitSlop={10}
+      onPress={onSettle}
+      style={({ pressed }) => pressed && DIMMED}
+    >
+      <StatusPill state={state} />
+    </Pressable>
+  )
+}
+
+const useStyles = themedStyles(theme => ({ share: TEXT.strong(theme) }))

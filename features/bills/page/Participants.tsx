@@ -1,0 +1,64 @@
+/** Everybody on a bill, and the question before the payer closes somebody's share. */
+import { View } from 'react-native'
+
+import type { Bill, BillParticipant, PersonBasics } from '@/lib/records'
+import { Section } from '@/ui/cards/Section'
+import { useQuestion } from '@/ui/sheets/useQuestion'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { faceOf, listedEntries, restLine, shareText, shortName } from './billRules'
+import { ParticipantRow } from './ParticipantRow'
+import type { ShareActions } from './useBill'
+
+interface Props {
+  heading?: string
+  bill: Bill
+  roster?: PersonBasics[]
+  me: string
+  actions: ShareActions
+}
+
+export function Participants({ heading, bill, roster, me, actions }: Props) {
+  const styles = useStyles()
+  const question = useQuestion()
+  const rest = restLine(bill)
+
+  function askToSettle(entry: BillParticipant): void {
+    const name = shortName(faceOf(entry, roster).name)
+    const share = shareText(bill, entry)
+    question.ask({
+      title: 'Отметить как оплачено?',
+      message: `${name} отдал${share && ` ${share}`} наличными или переводом — долг закроется`,
+      confirm: 'Отметить как оплачено',
+      icon: 'check',
+      harmless: true,
+      onConfirm: () => actions.settle(entry.userId, name),
+    })
+  }
+
+  const rows = (
+    <View style={styles.rows}>
+      {listedEntries(bill, me).map(entry => (
+        <ParticipantRow
+          key={entry.userId}
+          bill={bill}
+          entry={entry}
+          face={faceOf(entry, roster)}
+          me={me}
+          running={actions.running}
+          onConfirm={() => actions.confirm(entry.userId)}
+          onSettle={() => askToSettle(entry)}
+        />
+      ))}
+      {!!rest && <Text style={styles.rest}>{rest}</Text>}
+      {question.sheet}
+    </View>
+  )
+  return heading ? <Section title={heading}>{rows}</Section> : rows
+}
+
+const useStyles = themedStyles(theme => ({
+  rows: { gap: 10 },
+  rest: TEXT.hint(theme),
+}))

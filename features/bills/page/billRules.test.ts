@@ -1,0 +1,31 @@
+import type { Bill, ShareStatus } from '@/lib/records'
+
+import { listedEntries, receiptsOf, restLine } from './billRules'
+
+const crowd = (statusOf: (index: number) => ShareStatus): Bill => ({
+  id: 'bill',
+  createdBy: '0',
+  title: 'Автобус',
+  amount: 4000_00,
+  participants: Array.from({ length: 40 }, (_, index) => ({ userId: String(index), status: statusOf(index) })),
+})
+const listed = (bill: Bill, me: string) => listedEntries(bill, me).map(({ userId }) => userId)
+
+test('of a long list the payer sees those first who wait for an answer', () => {
+  const bill = crowd(index => (index >= 38 ? 'pending_confirmation' : 'unpaid'))
+  expect(listed(bill, '0').slice(0, 3)).toEqual(['38', '39', '1'])
+  expect(listed(bill, '0')).toHaveLength(30)
+  expect(listed(bill, '1').slice(0, 2)).toEqual(['0', '2'])
+  expect(restLine(bill)).toBe('и ещё 10 участников · оплатили 0 из 40')
+})
+
+test('a settled bill lists everybody, me first, and counts nobody twice', () => {
+  const bill = crowd(() => 'paid')
+  expect(listed(bill, '7')).toHaveLength(40)
+  expect(listed(bill, '7')[0]).toBe('7')
+  expect(restLine(bill)).toBeNull()
+})
+
+test('an older record has its one receipt elsewhere', () => {
+  expect(receiptsOf({ ...crowd(() => 'paid'), receiptUrls: [], receiptUrl: 'old' })).toEqual(['old'])
+})

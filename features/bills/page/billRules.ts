@@ -1,0 +1,70 @@
+/** How one bill is read: its people, its receipts, how it is split and how far it is paid. */
+import { payState } from '@/lib/bills/settlement'
+import type { Bill, BillParticipant, PersonBasics } from '@/lib/records'
+import { firstNameOf, formatMoney, plural } from '@/lib/text/format'
+import type { GridFace } from '@/ui/faces/FaceDot'
+
+/** The most rows that an open bill lists. */
+const ROWS_SHOWN = 30
+
+export const NAMELESS = 'Участник'
+
+export const shortName = (name?: string): string => firstNameOf(name) || NAMELESS
+
+export const titleOf = ({ title }: Bill): string => title || 'Счёт'
+
+export const receiptsOf = ({ receiptUrls = [], receiptUrl }: Bill): string[] =>
+  receiptUrls.length === 0 && receiptUrl ? [receiptUrl] : receiptUrls
+
+/** The person as the bill knows them, else as the meeting's roster does. The name is empty when neither has one. */
+export function faceOf(entry: BillParticipant, roster: PersonBasics[] = []): GridFace {
+  const { name = '', initials, avatarUrl } = (!entry.name && roster.find(({ id }) => id === entry.userId)) || entry
+  return { id: entry.userId, name, initials, avatarUrl }
+}
+
+export const entryOf = ({ participants }: Bill, userId: string): BillParticipant | undefined =>
+  participants?.find(entry => entry.userId === userId)
+
+/** Empty when the service has sent no share. */
+export const shareText = ({ currency }: Bill, { share }: BillParticipant): string =>
+  share == null ? '' : formatMoney(share, currency)
+
+const peopleCount = ({ participantsTotal, participants = [] }: Bill): number => participantsTotal ?? participants.length
+
+const paidCount = ({ paidTotal, participants = [] }: Bill): number =>
+  paidTotal ?? participants.filter(({ status }) => status === 'paid').length
+
+export const isSettled = (bill: Bill): boolean =>
+  bill.status === 'settled' || (peopleCount(bill) > 0 && paidCount(bill) === peopleCount(bill))
+
+export function splitText(bill: Bill): string {
+  if (bill.mode === 'custom') return 'каждый свою долю'
+  if (bill.mode === 'itemized') return 'по позициям'
+  return peopleCount(bill) > 0 ? `поровну на ${peopleCount(bill)}` : 'поровну'
+}
+
+/** What a person ordered: Суп, Пирог на 3 */
+export const itemsLine = ({ mode, items = [] }: Bill, userId: string): string =>
+  (mode === 'itemized' ? items : [])
+    .filter(({ userIds }) => userIds?.includes(userId))
+    .map(({ title, userIds }) => (userIds.length > 1 ? `${title} на ${userIds.length}` : title))
+    .join(', ')
+
+/** The rows of the page. Where the list is cut, the payer sees those first who wait for an answer. */
+export function listedEntries(bill: Bill, me: string): BillParticipant[] {
+  const { participants = [], createdBy } = bill
+  const others = participants.filter(({ userId }) => userId !== me)
+  if (isSettled(bill)) return [...participants.filter(({ userId }) => userId === me), ...others]
+  if (others.length <= ROWS_SHOWN || createdBy !== me) return others.slice(0, ROWS_SHOWN)
+  const waiting = others.filter(({ status }) => payState(status) === 'pending')
+  return [...new Set([...waiting, ...others])].slice(0, ROWS_SHOWN)
+}
+
+/** и ещё 10 участников · оплатили 4 из 40; null while the rows show everybody. */
+export function restLine(bill: Bill): string | null {
+  const total = peopleCount(bill)
+  const entries = bill.participants?.length ?? 0
+  const rest = total - (isSettled(bill) ? entries : Math.min(entries, ROWS_SHOWN))
+  if (rest <= 0) return null
+  return `и ещё ${rest} ${plural(rest, 'участник', 'участника', 'участников')} · оплатили ${paidCount(bill)} из ${total}`
+}

@@ -1,0 +1,51 @@
+/** One bill with the people on it, and the steps that its debtors and its payer can take. */
+import { useState } from 'react'
+
+import { loadRoster } from '@/lib/activities/roster'
+import { useLoad } from '@/lib/async/useLoad'
+import { settleErrorText } from '@/lib/bills/settlementTexts'
+import type { Bill } from '@/lib/records'
+import { notify } from '@/ui/toast'
+
+import { changeShare, getBill, hasChangedElsewhere, type ShareStep } from '../api'
+
+const TRY_AGAIN = 'Проверьте соединение и нажмите ещё раз.'
+
+export type ShareActions = ReturnType<typeof useBill>['actions']
+
+export function useBill(billId: string) {
+  const { state, data, retry, set } = useLoad<Bill | null>(() => getBill(billId), [billId], { onFocus: true })
+  const { activityId = '', participants = [] } = data ?? {}
+  // An older service sends no names with a bill.
+  const { data: roster } = useLoad(() => loadRoster(activityId), [activityId], {
+    enabled: !!activityId && !participants.some(({ name }) => name),
+    revision: data,
+  })
+  /** Whose share each kind of step is working on. */
+  const [running, setRunning] = useState<Partial<Record<ShareStep, string>>>({})
+
+  /** What is shown is out of date after a step: if the bill can't be loaded then, the page says so. */
+  const refresh = () => getBill(billId).then(set, () => set(null))
+
+  async function take(step: ShareStep, userId: string, onFailure: (error: unknown) => void): Promise<void> {
+    if (running[step]) return
+    setRunning(steps => ({ ...steps, [step]: userId }))
+    await changeShare(billId, userId, step).then(refresh, error =>
+      hasChangedElsewhere(error) ? refresh() : onFailure(error),
+    )
+    setRunning(steps => ({ ...steps, [step]: undefined }))
+  }
+
+  const actions = {
+    running,
+    markPaid: (me: string) => take('mark-paid', me, () => notify('Не удалось отметить оплату', TRY_AGAIN)),
+    confirm: (userId: string) => take('confirm', userId, () => notify('Не удалось подтвердить', TRY_AGAIN)),
+    settle: (userId: string, name: string) =>
+      take('settle', userId, error => {
+        const words = settleErrorText(error, name)
+        if (words !== 'refresh') notify(words.title, words.body)
+      }),
+  }
+
+  return { isLoading: state === 'loading', bill: data, roster, retry, actions }
+}

@@ -1,0 +1,238 @@
+import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { router, Stack } from 'expo-router'
+import { Alert, Dimensions, ToastAndroid } from 'react-native'
+
+import BillEditRoute from '@/app/bill-edit/[billId]'
+import BillNewRoute from '@/app/bill-new/[id]'
+import BillDetail from '@/app/bill/[billId]'
+import BillsRoute from '@/app/bills/[id]'
+import { uploadImage } from '@/lib/client/upload'
+import { billId } from '@/service/bills/sample'
+import type { PersonKey } from '@/service/people/sample'
+import { Blank, openApp } from '@/test/openApp'
+import { meetingId, type MeetingKey, personId, useTestService } from '@/test/service'
+
+jest.mock('@/lib/client/upload')
+jest.mock('expo-image-picker', () => ({
+  requestMediaLibraryPermissionsAsync: async () => ({ granted: true }),
+  launchImageLibraryAsync: async () => ({ assets: [{ uri: 'file:///receipt.png' }] }),
+}))
+
+const service = useTestService()
+
+const SCREENS = {
+  index: Blank,
+  'bills/[id]': BillsRoute,
+  'bill/[billId]': BillDetail,
+  'bill-new/[id]': BillNewRoute,
+  'bill-edit/[billId]': BillEditRoute,
+}
+const TAXI = billId('Такси для коробок')
+const SOUP = billId('Фо-бо и весенние роллы')
+const LUNCH = `/activities/${meetingId('obed')}/bills` as const
+
+const open = (url: string) => openApp(url, SCREENS, () => <Stack screenOptions={{ headerShown: false }} />)
+const openBills = (meeting: MeetingKey) => open(`/bills/${meetingId(meeting)}`)
+const press = async (name: string | RegExp) => userEvent.press(await screen.findByRole('button', { name }))
+const gone = (text: string | RegExp) => waitFor(() => expect(screen.queryByText(text)).toBeNull())
+const toasts = () => jest.mocked(ToastAndroid.show).mock.calls.map(([words]) => words)
+const writes = () => service.requests().filter(({ method }) => method !== 'GET')
+const setWidth = (width: number) => Dimensions.set({ window: { width, height: 800, scale: 1, fontScale: 1 } })
+
+/** One more bill of the lunch, of which the debtor owes all: 100 in its currency. */
+const addLunchBill = (payer: PersonKey, debtor: PersonKey, currency = 'RUB') =>
+  service.act(payer, `POST ${LUNCH}`, {
+    title: 'Десерт',
+    amount: 100_00,
+    currency,
+    mode: 'equal',
+    receiptUrls: [],
+    participants: [{ userId: personId(debtor) }],
+  })
+const unmarkLunch = () => service.act('yulia', `POST ${LUNCH}/unmark`, { userId: personId('masha'), currency: 'RUB' })
+
+beforeEach(async () => {
+  setWidth(390)
+  jest.mocked(ToastAndroid.show).mockClear()
+  await service.signInAs('masha')
+})
+
+describe('the bills of a meeting', () => {
+  test('the last of several transfers keeps its own button', async () => {
+    openBills('hleb')
+    await screen.findByText('700 ₽ − 300 ₽ в зачёт')
+    await press(/^Подтвердить перевод: Юлия/)
+    await screen.findByText('Ждут подтверждения · 1')
+    expect(screen.getByText('Подтвердить')).toBeOnTheScreen()
+    expect(screen.getByText('Добавить расход')).toBeOnTheScreen()
+  })
+
+  test('a confirmation that went through in part says so and shows what is left', async () => {
+    await addLunchBill('masha', 'yulia')
+    await unmarkLunch()
+    await service.act('yulia', `POST ${LUNCH}/settle-with/${personId('masha')}`, { currency: 'RUB' })
+    service.refuse(`POST /bills/${SOUP}/participants/*/confirm`, { status: 503 })
+    openBills('obed')
+    await press('Подтвердить перевод: Юлия, 450 ₽')
+    await screen.findByText('Подтвердить 350 ₽')
+    expect(toasts()).toEqual([expect.stringMatching(/^Не удалось подтвердить/)])
+  })
+
+  test('a transfer that was taken back meanwhile goes without a word', async () => {
+    openBills('obed')
+    await screen.findByText('Ждут подтверждения · 1')
+    await unmarkLunch()
+    await press(/^Подтвердить перевод: Юлия/)
+    await gone('Ждут подтверждения · 1')
+    expect(toasts()).toEqual([])
+  })
+
+  test('every creditor is tried, whatever happens to the first', async () => {
+    await service.signInAs('lena')
+    await addLunchBill('masha', 'lena', 'EUR')
+    service.refuse('POST /activities/*/bills/settle-with/*', { status: 503, times: 1 })
+    openBills('obed')
+    await screen.findByText('290 ₽ + 100 €')
+    await press('Оплачено')
+    await screen.findByText('Вы отметили перевод')
+    expect(screen.getByText('290 ₽')).toBeOnTheScreen()
+    expect(toasts()).toEqual([expect.stringMatching(/^Не удалось отметить оплату/)])
+  })
+
+  test('a declaration that is taken back is a debt again, less what is owed in return', async () => {
+    openBills('hleb')
+    await press(/^Отменить отметку о переводе/)
+    await userEvent.press(screen.getByLabelText('Отменить отметку'))
+    await screen.findByText(/^Кому переводить: Екатерина\. /)
+    expect(screen.getByText('400 ₽')).toBeOnTheScreen()
+    expect(screen.getByText('700 ₽ − 300 ₽ в зачёт')).toBeOnTheScreen()
+  })
+
+  test('a transfer that is confirmed already cannot be taken back', async () => {
+    openBills('hleb')
+    await press(/^Отменить отметку о переводе/)
+    await screen.findByText(/400 ₽ снова станет долгом\. Зачёт тоже отменится\.$/)
+    const flour = billId('Мука, закваска и корзины')
+    await service.act('katya', `POST /bills/${flour}/participants/${personId('masha')}/confirm`)
+    await userEvent.press(screen.getByLabelText('Отменить отметку'))
+    await gone('Вы отметили перевод')
+    expect(toasts()).toEqual([expect.stringMatching(/^Перевод уже подтверждён/)])
+  })
+
+  test('on an older service an offset goes share by share, and nothing can be taken back', async () => {
+    service.playOlderService()
+    openBills('vchera')
+    await press('Зачесть')
+    await screen.findByText('Вы отметили перевод')
+    expect(writes().map(({ path }) => /offset|settle-with|mark-paid|settle$/.exec(path)?.[0])).toEqual([
+      'offset',
+      'settle-with',
+      'mark-paid',
+      'settle',
+    ])
+    expect(toasts()).toEqual([expect.stringMatching(/^Пока нельзя отметить за участника/)])
+    expect(screen.queryByText('Отменить отметку')).toBeNull()
+  })
+
+  test('on an older service the shares that were marked show, though another failed', async () => {
+    await addLunchBill('yulia', 'masha')
+    service.playOlderService()
+    service.refuse('POST /bills/*/participants/*/mark-paid', { status: 503, times: 1 })
+    openBills('obed')
+    await press('Оплачено')
+    await screen.findByText('Вы отметили перевод')
+    expect(toasts()).toEqual([expect.stringMatching(/^Не удалось отметить оплату/)])
+  })
+})
+
+describe('the page of a bill', () => {
+  test('a declaration that was taken back meanwhile reloads without a word', async () => {
+    open(`/bill/${SOUP}`)
+    await screen.findByText('Подтвердить')
+    await unmarkLunch()
+    await press('Подтвердить')
+    await screen.findByRole('button', { name: 'Отметить, что Юлия оплатил' })
+    expect(toasts()).toEqual([])
+  })
+
+  test('the payer closes the last share, and the bill is settled', async () => {
+    open(`/bill/${TAXI}`)
+    await press('Отметить, что Илья оплатил')
+    await screen.findByText('Илья отдал 180 ₽ наличными или переводом — долг закроется')
+    await press('Отметить как оплачено')
+    await screen.findByText(/Все рассчитались/)
+    expect(screen.getByText('К встрече ›')).toBeOnTheScreen()
+  })
+
+  test('after an edit it shows the new amount, and keeps it when a later load fails', async () => {
+    open(`/bill/${TAXI}`)
+    await press('Правка расхода')
+    fireEvent.changeText(await screen.findByDisplayValue('360'), '500,01')
+    await press('Сохранить')
+    await screen.findByText(/^500,01 ₽ · оплата/)
+
+    service.refuse('GET /bills/*', { status: 503 })
+    await press('Правка расхода')
+    await screen.findByText('Не удалось загрузить счёт. Проверьте сеть.')
+    await act(async () => router.back())
+    await waitFor(() => expect(service.requests().filter(({ path }) => path === `/bills/${TAXI}`)).toHaveLength(6))
+    expect(screen.getByText(/^500,01 ₽ · оплата/)).toBeOnTheScreen()
+  })
+})
+
+describe('the editor', () => {
+  test.each([
+    ['its page closes too', 390],
+    ['the pane beside the list empties', 1280],
+  ])('a bill is deleted: %s', async (_name, width) => {
+    setWidth(width)
+    jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.at(-1)?.onPress?.())
+    open('/')
+    await act(async () => router.push(`/bills/${meetingId('vchera')}`))
+    await press(/^Такси для коробок/)
+    await press('Правка расхода')
+    await press('Удалить счёт')
+    await screen.findByText('Вы должны')
+    expect(screen).toHavePathname(`/bills/${meetingId('vchera')}`)
+    expect(screen.queryByText('Такси для коробок')).toBeNull()
+  })
+
+  describe('with a receipt on its way', () => {
+    let upload: { arrive: (url: string) => void; fail: (error: Error) => void }
+    beforeEach(() => {
+      jest.mocked(uploadImage).mockReturnValue(new Promise((arrive, fail) => (upload = { arrive, fail })))
+    })
+
+    async function saveDuringUpload() {
+      open(`/bill-edit/${TAXI}`)
+      await press('Из галереи')
+      await waitFor(() => expect(screen.getAllByLabelText('Убрать фото чека')).toHaveLength(2))
+      await press('Сохранить')
+    }
+
+    test('the save waits for it', async () => {
+      await saveDuringUpload()
+      await act(async () => upload.arrive('https://example.com/second.png'))
+      await waitFor(() => expect(writes()).toHaveLength(1))
+      expect(writes()[0]!.body).toMatchObject({ receiptUrls: [expect.any(String), 'https://example.com/second.png'] })
+    })
+
+    test('the save stops when it fails', async () => {
+      await saveDuringUpload()
+      await act(async () => upload.fail(new Error('offline')))
+      await screen.findByText('Не удалось загрузить фото чека. Попробуйте ещё раз.')
+      expect(screen.getByRole('button', { name: 'Сохранить' })).toBeEnabled()
+      expect(writes()).toEqual([])
+    })
+
+    test('the first one is not waited for', async () => {
+      open(`/bill-new/${meetingId('obed')}`)
+      await screen.findByText('Кто делит · 5')
+      fireEvent.changeText(screen.getByLabelText('Сумма, ₽'), '100')
+      fireEvent.changeText(screen.getByLabelText('Название счёта'), 'Чай')
+      await press('Из галереи')
+      await press('Создать счёт')
+      await screen.findByText('Добавьте фото чека')
+    })
+  })
+})
