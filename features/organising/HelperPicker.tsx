@@ -1,20 +1,13 @@
 /** Finds people by name and gives each a role. It only edits the list: the form around it saves. */
-import { useState } from 'react'
 import { View } from 'react-native'
 
-import { useSearch } from '@/lib/async/search'
 import type { PersonBasics } from '@/lib/records'
-import { searchPeople } from '@/lib/social/circle'
 import type { HelperAssignment } from '@/lib/social/helpers'
-import { Avatar } from '@/ui/faces/Avatar'
-import { PersonChip } from '@/ui/faces/PersonChip'
-import { PersonLine } from '@/ui/faces/PersonLine'
-import { Icon } from '@/ui/Icon'
 import { Text } from '@/ui/Text'
-import { TEXT, themedStyles, useTheme } from '@/ui/theme'
+import { TEXT, themedStyles } from '@/ui/theme'
 
+import { PeoplePicker } from './PeoplePicker'
 import { askRole, type ByRole, isEventWord, roleTitles } from './roleTitles'
-import { HelperSearchField } from './team/HelperSearchField'
 
 const COMMUNITY = 'сообщество'
 
@@ -41,9 +34,6 @@ interface Props {
 
 export function HelperPicker({ value, onChange, what }: Props) {
   const styles = useStyles()
-  const { ink } = useTheme()
-  const [text, setText] = useState('')
-  const found = useSearch(text, searchPeople).items.filter(({ id }) => value.every(({ user }) => user.id !== id))
   const titles = roleTitles(what)
 
   const add = async (user: PersonBasics) => {
@@ -52,39 +42,18 @@ export function HelperPicker({ value, onChange, what }: Props) {
       titles,
       abilitiesFor(what),
     )
-    if (!role) return
-    onChange([...value, { user, role }])
-    setText('')
+    if (role) onChange([...value, { user, role }])
+    return role !== null
   }
 
   return (
     <View style={styles.picker}>
       <Text style={styles.note}>{noteFor(what)}</Text>
-      {value.length > 0 && (
-        <View style={styles.chips}>
-          {value.map(({ user, role }) => (
-            <PersonChip
-              key={user.id}
-              face={<Avatar {...user} size={24} />}
-              name={user.name}
-              detail={titles[role]}
-              onRemove={() => onChange(value.filter(helper => helper.user.id !== user.id))}
-            />
-          ))}
-        </View>
-      )}
-      <HelperSearchField placeholder="Найти по имени" value={text} onChange={setText} />
-      <View>
-        {found.map(person => (
-          <PersonLine
-            key={person.id}
-            person={person}
-            size={34}
-            mark={<Icon name="plus" size={20} color={ink} />}
-            onPress={() => add(person)}
-          />
-        ))}
-      </View>
+      <PeoplePicker
+        chosen={value.map(({ user, role }) => ({ person: user, detail: titles[role] }))}
+        onAdd={add}
+        onRemove={({ id }) => onChange(value.filter(({ user }) => user.id !== id))}
+      />
     </View>
   )
 }
@@ -92,5 +61,4 @@ export function HelperPicker({ value, onChange, what }: Props) {
 const useStyles = themedStyles(theme => ({
   picker: { gap: 12 },
   note: TEXT.hint(theme),
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
 }))

@@ -10,7 +10,7 @@ import { PersonLine } from '@/ui/faces/PersonLine'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { HelperSearchField } from './HelperSearchField'
+import { HelperSearchField } from '../HelperSearchField'
 import type { TeamState } from './useTeam'
 
 const RECRUIT = 'Позвать вести вместе'
