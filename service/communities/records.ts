@@ -1,5 +1,5 @@
 /** What the service remembers of communities. */
-import type { CommunityWrite, HelperRole } from '@/lib/records'
+import type { CommunityPostWrite, CommunityWrite, HelperRole, IsoTime } from '@/lib/records'
 
 export interface CommunityMembership {
   role: 'owner' | HelperRole | null
@@ -12,6 +12,27 @@ export interface StoredCommunity extends CommunityWrite {
   members: Map<string, CommunityMembership>
 }
 
+export interface StoredPost extends CommunityPostWrite {
+  id: string
+  communityId: string
+  authorId: string
+  pinned: boolean
+  createdAt: IsoTime
+  editedAt: IsoTime | null
+}
+
+export interface StoredComment {
+  id: string
+  postId: string
+  authorId: string
+  text: string
+  createdAt: IsoTime
+  replyToId: string | null
+}
+
 export const communityRecords = () => ({
   communities: new Map<string, StoredCommunity>(),
+  posts: new Map<string, StoredPost>(),
+  /** Those of all posts, oldest first. */
+  comments: new Map<string, StoredComment>(),
 })

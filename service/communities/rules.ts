@@ -5,7 +5,7 @@ import { basicsOf } from '../people/rules'
 import type { World } from '../world'
 import type { CommunityMembership, StoredCommunity } from './records'
 
-const withStatus = ({ members }: StoredCommunity, status: CommunityMembership['status']): string[] =>
+export const withStatus = ({ members }: StoredCommunity, status: CommunityMembership['status']): string[] =>
   [...members].filter(([, membership]) => membership.status === status).map(([id]) => id)
 
 export const communityMembers = (community: StoredCommunity): string[] => withStatus(community, 'joined')
@@ -18,16 +18,25 @@ export function communityRole({ members }: StoredCommunity, userId: string): Com
   return membership?.status === 'joined' ? (membership.role ?? 'member') : 'none'
 }
 
+export const isCommunityOwner = ({ ownerId }: StoredCommunity, userId: string): boolean => ownerId === userId
+
+/** Changes the community, and decides who is in it. */
+export const isEditor = (community: StoredCommunity, userId: string): boolean =>
+  ['owner', 'admin'].includes(communityRole(community, userId))
+
+/** Publishes posts, and may change or take down anybody's. */
+export const isWriter = (community: StoredCommunity, userId: string): boolean =>
+  isEditor(community, userId) || communityRole(community, userId) === 'organizer'
+
 export function communityFor(world: World, community: StoredCommunity, viewerId: string): Community {
   const { id, ownerId, members, name, description, city, coverUrl, interestTags, requiresApproval } = community
-  const myRole = communityRole(community, viewerId)
   const status = members.get(viewerId)?.status
   return {
     ...{ id, name, description, city, coverUrl, interestTags, requiresApproval },
     memberCount: communityMembers(community).length,
-    pendingCount: ['owner', 'admin'].includes(myRole) ? withStatus(community, 'pending').length : undefined,
+    pendingCount: isEditor(community, viewerId) ? withStatus(community, 'pending').length : undefined,
     owner: basicsOf(world, ownerId),
-    myRole,
+    myRole: communityRole(community, viewerId),
     myMembershipStatus: status === 'removed' ? undefined : status,
   }
 }
