@@ -35,12 +35,16 @@ test('asks only for what is given', async () => {
 test.each<[string, () => Promise<unknown>, unknown]>([
   ['my communities', listMyCommunities, []],
   ['members', () => listCommunityMembers('7'), []],
-  ['helpers', () => listCommunityHelpers('7'), []],
   ['found communities', () => searchCommunities({ q: 'бег' }), { items: [], nextCursor: null }],
   ['meetings', () => listCommunityActivities('7'), { items: [], nextCursor: null }],
 ])('%s that cannot be read are empty', async (_name, read, empty) => {
   requests.next({ status: 500 })
   expect(await read()).toEqual(empty)
+})
+
+test.each([{ status: 500 }, { status: 200, text: '{}' }])('helpers are never taken for none after %j', async answer => {
+  requests.next(answer)
+  await expect(listCommunityHelpers('7')).rejects.toThrow()
 })
 
 test('a failed read of the helpers withdraws no right and is reported', async () => {

@@ -3,7 +3,7 @@
  * everything else fails with the service's error.
  */
 import { listFrom, recordFrom, withLists } from '../client/answers'
-import { api, type ApiPath, path, withQuery } from '../client/api'
+import { api, type ApiPath, badAnswer, path, withQuery } from '../client/api'
 import { type HelperAssignment, saveHelpers } from './helpers'
 import type {
   Activity,
@@ -47,11 +47,14 @@ export function searchCommunities({ q, tag, cursor }: { q?: string; tag?: string
   return readPage<Community>(withQuery(path`/communities`, query))
 }
 
-export const getCommunity = async (id: string): Promise<Community> =>
-  recordFrom(await api.get<{ community: Community }>(path`/communities/${id}`), 'community')
+/** The first page of those found for a typed text. */
+export const findCommunities = async (q: string): Promise<Community[]> => (await searchCommunities({ q })).items
 
-export const createCommunity = (community: CommunityWrite): Promise<Community> =>
-  api.post(path`/communities`, community)
+export const getCommunity = async (id: string): Promise<Community> =>
+  withLists(recordFrom(await api.get<{ community: Community }>(path`/communities/${id}`), 'community'), 'interestTags')
+
+export const createCommunity = async (community: CommunityWrite): Promise<Community> =>
+  recordFrom(await api.post<Community>(path`/communities`, community))
 
 export const updateCommunity = async (id: string, community: CommunityWrite): Promise<Community> =>
   recordFrom(await api.patch<{ community: Community }>(path`/communities/${id}`, community), 'community')
@@ -97,16 +100,16 @@ export const decideCommunityRequest = (id: string, userId: string, approve: bool
 
 type HelperRow = PersonBasics & { communityRole: HelperRole }
 
-async function readHelpers(id: string): Promise<HelperAssignment[]> {
-  const answer = await api.get<{ helpers: HelperRow[] }>(path`/communities/${id}/helpers`)
-  return listFrom(answer, 'helpers').map(({ communityRole, ...user }) => ({ user, role: communityRole }))
+/** Fails when they can't be read: an editor that saved an empty list would dismiss them all. */
+export async function listCommunityHelpers(id: string): Promise<HelperAssignment[]> {
+  const answer = await api.get<{ helpers?: HelperRow[] }>(path`/communities/${id}/helpers`)
+  if (!Array.isArray(answer?.helpers)) throw badAnswer()
+  return answer.helpers.map(({ communityRole, ...user }) => ({ user, role: communityRole }))
 }
-
-export const listCommunityHelpers = (id: string): Promise<HelperAssignment[]> => readHelpers(id).catch(() => [])
 
 export const setCommunityHelpers = (id: string, wanted: readonly HelperAssignment[]): Promise<void> =>
   saveHelpers(wanted, {
-    list: () => readHelpers(id),
+    list: () => listCommunityHelpers(id),
     name: helper => api.post(path`/communities/${id}/helpers`, helper),
     dismiss: userId => api.delete(path`/communities/${id}/helpers/${userId}`),
   })
