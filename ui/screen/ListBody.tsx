@@ -1,11 +1,11 @@
-import { FlashList, type FlashListProps } from '@shopify/flash-list'
-import { use } from 'react'
+import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list'
+import { type Ref, use } from 'react'
 
 import { ListCell } from './ListCell'
 import { BodyInsets } from './Screen'
 
 /** As `ScrollBody`, for rows that can grow in number: it draws only those in sight. */
-export function ListBody<Item>(list: FlashListProps<Item>) {
+export function ListBody<Item>(list: FlashListProps<Item> & { ref?: Ref<FlashListRef<Item>> }) {
   const { top = 0, bottom = 0 } = use(BodyInsets) ?? {}
   return (
     <FlashList

@@ -1,11 +1,10 @@
 import { useCommunitySearch } from '@/features/discovery/cards/useCommunitySearch'
 import { usePeopleSearch } from '@/features/discovery/usePeopleSearch'
-import { READY } from '@/lib/ready'
 
 /** What the feed's search finds besides meetings. */
 export function useFoundOthers(text: string) {
   const { people, onStateChange } = usePeopleSearch(text)
-  const { communities, total: communityCount } = useCommunitySearch(READY.communities ? text : '')
+  const { communities, total: communityCount } = useCommunitySearch(text)
   return { people, onStateChange, communities, communityCount }
 }
 

@@ -1,0 +1,198 @@
+import assert from 'node:assert/strict'
+import { test } from 'node:test'
+import type { Locator, Page } from 'playwright-core'
+
+import { communityId } from '@/service/communities/sample'
+import { postId } from '@/service/communities/samplePosts'
+
+import { type OpenApp, useBrowser, WIDE } from './browser'
+
+const openApp = useBrowser()
+/** For journeys that wait in a loop of their own. */
+const LIMITED = { timeout: 90_000 }
+
+const GAMES = communityId('nastolki')
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last()
+const press = (page: Page, name: string | RegExp) => button(page, name).click()
+const fill = (page: Page, name: string, text: string) => page.getByRole('textbox', { name, exact: true }).fill(text)
+const hold = (target: Locator) => target.click({ button: 'right' })
+
+async function pickScenes(page: Page, opener: string, ...scenes: string[]): Promise<void> {
+  const choosing = page.waitForEvent('filechooser')
+  await press(page, opener)
+  await (await choosing).setFiles(scenes.map(scene => `service/uploads/pictures/scenes/scene-${scene}.png`))
+}
+
+async function read({ origin, service }: OpenApp, path: string) {
+  const answer = await fetch(origin + path, { headers: { authorization: `Bearer ${service.tokenFor('masha')}` } })
+  return answer.json()
+}
+
+/** Until all of it lies in the part of the list that can be seen. */
+async function inSight(target: Locator): Promise<void> {
+  await target.evaluate(
+    element =>
+      new Promise(resolve => {
+        new IntersectionObserver(([seen]) => seen?.intersectionRatio === 1 && resolve(0), { threshold: 1 }).observe(
+          element,
+        )
+      }),
+  )
+}
+
+test('a community is founded with a cover and a helper, and somebody gets in by its link', async () => {
+  const owner = await openApp({ path: '/communities', as: 'masha' })
+  const { page } = owner
+  await press(page, 'Завести сообщество')
+  await fill(page, 'Название', 'Моржи')
+  await pickScenes(page, 'Добавить обложку', 'pond')
+  await press(page, 'Далее: интересы')
+  await page.getByText('спорт', { exact: true }).click()
+  await page.getByRole('switch', { name: 'Одобрять заявки вручную' }).click()
+  await press(page, 'Далее: доверие')
+  await fill(page, 'Найти по имени', 'Тимур')
+  await press(page, /^Тимур/)
+  await press(page, /^Админ/)
+  await press(page, 'Сохранить')
+  await button(page, '2 участника').waitFor()
+  const id = page.url().split('/').at(-1)
+  assert.match((await read(owner, `/communities/${id}`)).community.coverUrl, /\/uploads\//)
+
+  const guest = await openApp({ path: `/c/${id}`, as: 'artem', beside: owner })
+  await press(guest.page, 'Подать заявку')
+  await button(guest.page, 'Заявка на рассмотрении').waitFor()
+
+  await press(page, '2 участника')
+  await button(page, /^Тимур.*, Админ$/).waitFor()
+  await press(page, /^Принять: Арт/)
+  await button(page, /^Убрать Арт/).waitFor()
+  await guest.page.reload()
+  await press(guest.page, 'Чат')
+  await guest.page.getByRole('textbox', { name: 'Сообщение' }).waitFor()
+})
+
+test(
+  'a post with photos and a link is published, pinned and discussed; an outsider only reads it',
+  LIMITED,
+  async () => {
+    const writer = await openApp({ path: `/community/${GAMES}`, as: 'katya' })
+    const { page } = writer
+    await press(page, 'Публикации')
+    await fill(page, 'Написать в сообщество', 'Идём играть сюда: https://ges-2.org/igry.')
+    await button(page, 'Убрать карточку ссылки').waitFor()
+    await press(page, 'Добавить фото')
+    await pickScenes(page, 'Галерея', 'games', 'table')
+    await press(page, 'Опубликовать')
+    const post = page.getByRole('article').filter({ hasText: 'Идём играть сюда' })
+    await post.getByRole('button', { name: 'Фото 2 из 2' }).waitFor()
+    await inSight(post.getByRole('link', { name: 'Дом культуры на Болотной набережной' }))
+    await hold(post.getByText('Екатерина'))
+    await page.getByRole('dialog').getByText('Закрепить наверху').click()
+    await post.getByText('Закреплено').waitFor()
+
+    const { deepLink } = writer.service.pushes().at(-1)!.data
+    const path = deepLink!.replace('vl-app:/', '')
+    const member = await openApp({ path, as: 'artem', beside: writer })
+    await fill(member.page, 'Ответить', 'Я с вами')
+    await press(member.page, 'Отправить комментарий')
+    await member.page.getByText('1 комментарий').waitFor()
+
+    await post.getByText('Екатерина').click()
+    await hold(page.getByRole('article', { name: /Я с вами$/ }))
+    await page.getByRole('dialog').getByText('Ответить').click()
+    await fill(page, 'Ответить', 'Ждём')
+    await press(page, 'Отправить комментарий')
+    await page.getByRole('article', { name: /Ждём$/ }).getByText('Я с вами').waitFor()
+
+    const outsider = await openApp({ path, as: 'vera', beside: writer })
+    await outsider.page.getByText('2 комментария — видны участникам сообщества').waitFor()
+    await press(outsider.page, 'К сообществу ›')
+    await press(outsider.page, 'Публикации')
+    await button(outsider.page, '2 комментария').waitFor()
+    assert.equal(await outsider.page.getByRole('textbox').count(), 0)
+  },
+)
+
+test('a meeting is called in the name of a community that was chosen beside the list', async () => {
+  const app = await openApp({ path: '/feed', as: 'masha', viewport: WIDE })
+  const { page } = app
+  await page.getByRole('navigation').getByText('Сообщества').click()
+  await press(page, 'Дворы и переулки')
+  await press(page, 'Созвать встречу')
+  await page.getByTestId('phrase-title').click()
+  await fill(page, 'Название', 'Арбатские дворы')
+  await press(page, 'Готово')
+  await press(page, 'Создать и скопировать ссылку')
+  await page.waitForURL('**/created/*')
+  await page.goto(`${app.origin}/community/${communityId('dvory')}`)
+  await button(page, /^Арбатские дворы/).waitFor()
+})
+
+test('the editor saved without a change changes nothing', async () => {
+  const app = await openApp({ path: `/community/${GAMES}`, as: 'masha' })
+  const { page, service } = app
+  const stored = () => Promise.all(['', '/helpers', '/members'].map(part => read(app, `/communities/${GAMES}${part}`)))
+  const before = await stored()
+  for (const name of ['Правка сообщества', 'Далее: интересы', 'Далее: доверие']) await press(page, name)
+  await page.getByText('Организатор', { exact: true }).waitFor()
+  await press(page, 'Сохранить')
+  await page.waitForURL(`**/community/${GAMES}`)
+
+  assert.deepEqual(await stored(), before)
+  const writes = service.requests().filter(({ method, path }) => method !== 'GET' && path.startsWith('/communities'))
+  assert.equal(writes.length, 1)
+})
+
+test('a long discussion opens at its end, takes older comments in front, and shows a sent one', LIMITED, async () => {
+  const app = await openApp({ path: '/communities', as: 'masha' })
+  app.service.addComments(postId('turnir'), 25)
+  const { page } = app
+  await page.goto(`${app.origin}/community-post/${postId('turnir')}`)
+  await inSight(page.getByText('Отзыв 25', { exact: true }))
+  const older = page.getByRole('button', { name: 'Показать более ранние' })
+  await older.press('Enter')
+  await older.waitFor({ state: 'detached' })
+  await page.getByText('Требую реванша').waitFor()
+
+  await fill(page, 'Ответить', 'Дочитала')
+  await press(page, 'Отправить комментарий')
+  await inSight(page.getByRole('article', { name: /Дочитала$/ }))
+})
+
+test(
+  '500 posts page to their end, each once and in order, and only those near the screen are drawn',
+  LIMITED,
+  async () => {
+    const { page, service } = await openApp({
+      path: `/community/${communityId('yazyki')}`,
+      as: 'masha',
+      viewport: { width: 390, height: 2400 },
+    })
+    service.addPosts(communityId('yazyki'), 500)
+    await press(page, 'Публикации')
+    await page.getByText('Запись 500').waitFor()
+
+    const seen = new Set<number>()
+    while (!seen.has(1)) {
+      const { drawn, shown } = await page.getByTestId('posts').evaluate(async list => {
+        const frame = list.getBoundingClientRect()
+        const rows = [...list.querySelectorAll<HTMLElement>('[role=article]')]
+        const visible = rows
+          .map(row => ({ box: row.getBoundingClientRect(), number: Number(/Запись (\d+)/.exec(row.innerText)?.[1]) }))
+          .filter(({ box }) => box.bottom > frame.top && box.top < frame.bottom)
+          .sort((a, b) => a.box.top - b.box.top)
+        list.scrollBy(0, (visible.at(-1)?.box ?? frame).top - frame.top)
+        await new Promise(requestAnimationFrame)
+        return { drawn: rows.length, shown: visible.map(({ number }) => number) }
+      })
+      assert.ok(drawn < 80, `${drawn} posts are drawn`)
+      assert.deepEqual(
+        shown,
+        shown.map((_, place) => shown[0]! - place),
+      )
+      for (const number of shown) seen.add(number)
+    }
+    assert.equal(seen.size, 500)
+  },
+)

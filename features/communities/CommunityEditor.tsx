@@ -1,0 +1,60 @@
+/** Founding a community or changing one, in steps. Everything is saved at their end. */
+import { HelpersField } from '@/features/organising/HelpersField'
+import { useHelpersDraft } from '@/features/organising/useHelpersDraft'
+import { useLoad } from '@/lib/async/useLoad'
+import { getCommunity, listCommunityHelpers, setCommunityHelpers } from '@/lib/social/communities'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { Header } from '@/ui/screen/Header'
+import { Screen } from '@/ui/screen/Screen'
+import { WhenLoaded } from '@/ui/states/WhenLoaded'
+import { StepsScreen } from '@/ui/steps/StepsScreen'
+import { useTheme } from '@/ui/theme'
+
+import { AboutStep, InterestsStep } from './editor/EditorSteps'
+import { type EditorStart, useCommunityEditor } from './editor/useCommunityEditor'
+
+const EDIT_TITLE = 'Правка сообщества'
+
+/** Without an `id` the community is new. */
+export function CommunityEditor({ id, tag }: { id?: string; tag?: string }) {
+  const edited = useLoad(() => getCommunity(id ?? ''), [id], { enabled: !!id })
+  const helpers = useHelpersDraft(id, { read: listCommunityHelpers, write: setCommunityHelpers })
+
+  if (!id || edited.data) return <Steps edited={edited.data} tag={tag} helpers={helpers} />
+  // No form before its record: empty fields, once saved, would take the place of what is stored.
+  return (
+    <Screen header={<Header title={EDIT_TITLE} />}>
+      <WhenLoaded of={edited}>{() => null}</WhenLoaded>
+    </Screen>
+  )
+}
+
+function Steps(start: EditorStart) {
+  const { edited, helpers } = start
+  const { danger } = useTheme()
+  const editor = useCommunityEditor(start)
+  const { step } = editor
+  return (
+    <StepsScreen
+      title={edited ? EDIT_TITLE : 'Новое сообщество'}
+      steps={editor.steps}
+      index={editor.index}
+      onBack={editor.goBack}
+      onNext={editor.goNext}
+      saving={editor.saving}
+      onSave={editor.save}
+    >
+      {step === 'О сообществе' && <AboutStep editor={editor} />}
+      {step === 'Интересы' && <InterestsStep editor={editor} />}
+      {step === 'Доверие' && <HelpersField draft={helpers} what="сообщество" />}
+      {step === 'Доверие' && edited && (
+        <TextLink
+          label="Удалить сообщество"
+          onPress={() => editor.remove(edited.id)}
+          style={{ alignSelf: 'center', marginTop: 12 }}
+          textStyle={{ color: danger }}
+        />
+      )}
+    </StepsScreen>
+  )
+}

@@ -1,0 +1,65 @@
+/** One community: who and what it is, the ways to its members, chat and posts, its meetings, and joining it. */
+import { router } from 'expo-router'
+
+import { shareText } from '@/lib/device/shareText'
+import type { Community } from '@/lib/records'
+import { canEdit } from '@/lib/social/communities'
+import { communityLink } from '@/lib/text/links'
+import { Header, type HeaderAction } from '@/ui/screen/Header'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { Spinner } from '@/ui/states/Spinner'
+
+import { About } from './page/About'
+import { Dock } from './page/Dock'
+import { Doors } from './page/Doors'
+import { Meetings, useMeetings } from './page/Meetings'
+import { Notice } from './page/Notice'
+import { useCommunity } from './page/useCommunity'
+
+function actionsFor({ id, name, myRole }: Community): HeaderAction[] {
+  const invitation = [name, 'Вступить можно по ссылке, без приложения:', communityLink(id)].join('\n')
+  const share: HeaderAction = {
+    icon: 'share',
+    label: 'Поделиться сообществом',
+    onPress: () => void shareText(invitation).catch(() => {}),
+  }
+  const edit: HeaderAction = {
+    icon: 'edit',
+    label: 'Правка сообщества',
+    onPress: () => router.push({ pathname: '/community/edit', params: { id } }),
+  }
+  return canEdit(myRole) ? [share, edit] : [share]
+}
+
+interface Props {
+  id: string
+  /** Stands beside the list of communities. */
+  asPane?: boolean
+}
+
+export function CommunityPane({ id, asPane = false }: Props) {
+  const { community, isLoading, ...membership } = useCommunity(id)
+  const meetings = useMeetings(id)
+
+  if (!community) {
+    return (
+      <Screen header={<Header title="Сообщество" noBack={asPane} />}>
+        {isLoading ? <Spinner fill /> : <Notice fill text="Сообщество не найдено или его удалили." />}
+      </Screen>
+    )
+  }
+
+  return (
+    <Screen
+      header={<Header title={asPane ? undefined : community.name} noBack={asPane} right={actionsFor(community)} />}
+      footer={<Dock community={community} {...membership} />}
+    >
+      <ScrollBody style={{ gap: 18, paddingTop: 6 }}>
+        <About community={community} titled={asPane || !!community.coverUrl} />
+        <Doors community={community} />
+        <Meetings {...meetings} />
+      </ScrollBody>
+    </Screen>
+  )
+}

@@ -1,0 +1,57 @@
+/** A community's posts and their comments. The service decides the rights, makes the previews and keeps the counts. */
+import { recordFrom, withLists } from '@/lib/client/answers'
+import { api, path, withQuery } from '@/lib/client/api'
+import type { CommunityPost, CommunityPostWrite, LinkPreview, Page, PostComment, PostsPage } from '@/lib/records'
+
+interface Paging {
+  cursor?: string | null
+}
+
+interface PostAnswer {
+  post: CommunityPost
+}
+
+/** A post with what the viewer may do about it. */
+export interface OpenedPost extends PostAnswer {
+  canWrite: boolean
+  canComment: boolean
+}
+
+export async function listPosts(communityId: string, { cursor }: Paging = {}): Promise<PostsPage> {
+  const target = withQuery(path`/communities/${communityId}/posts`, { cursor: cursor || null })
+  return withLists(recordFrom(await api.get<PostsPage>(target)), 'items')
+}
+
+export async function getPost(id: string): Promise<OpenedPost> {
+  const answer = await api.get<OpenedPost>(path`/community-posts/${id}`)
+  return { ...answer, post: recordFrom(answer, 'post') }
+}
+
+export const createPost = async (communityId: string, post: CommunityPostWrite): Promise<CommunityPost> =>
+  recordFrom(await api.post<PostAnswer>(path`/communities/${communityId}/posts`, post), 'post')
+
+export const updatePost = async (id: string, post: CommunityPostWrite): Promise<CommunityPost> =>
+  recordFrom(await api.patch<PostAnswer>(path`/community-posts/${id}`, post), 'post')
+
+export const deletePost = (id: string): Promise<void> => api.delete(path`/community-posts/${id}`)
+
+export const setPostPinned = async (id: string, pinned: boolean): Promise<CommunityPost> =>
+  recordFrom(await api.post<PostAnswer>(path`/community-posts/${id}/pin`, { pinned }), 'post')
+
+/** The newest page first, each page from old to new. */
+export async function listComments(postId: string, { cursor }: Paging = {}): Promise<Page<PostComment>> {
+  const target = withQuery(path`/community-posts/${postId}/comments`, { cursor: cursor || null })
+  return withLists(recordFrom(await api.get<Page<PostComment>>(target)), 'items')
+}
+
+export const addComment = async (postId: string, body: { text: string; replyToId: string | null }) =>
+  recordFrom(await api.post<{ comment: PostComment }>(path`/community-posts/${postId}/comments`, body), 'comment')
+
+export const deleteComment = (id: string): Promise<void> => api.delete(path`/community-comments/${id}`)
+
+/** null for a link without a preview, and when it can't be had. */
+export const peekLinkPreview = (url: string): Promise<LinkPreview | null> =>
+  api.get<{ linkPreview?: LinkPreview | null } | undefined>(path`/links/preview?url=${url}`).then(
+    answer => answer?.linkPreview ?? null,
+    () => null,
+  )

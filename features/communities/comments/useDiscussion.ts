@@ -1,0 +1,73 @@
+import { useState } from 'react'
+
+import { useAuth } from '@/lib/account/session'
+import { useLoad } from '@/lib/async/useLoad'
+import { notifyFailure } from '@/lib/client/problems'
+import { askUser } from '@/lib/device/askUser'
+import type { PostComment } from '@/lib/records'
+import type { MenuAction } from '@/ui/messages/MessageMenu'
+
+import { addComment, deleteComment, getPost } from '../api'
+import { useComments } from './useComments'
+
+/** A post with its comments, and writing, answering and deleting those. */
+export function useDiscussion(postId: string) {
+  const userId = useAuth().user?.id
+  const opened = useLoad(() => getPost(postId), [postId], { onFocus: true })
+  const comments = useComments(postId)
+  const [answered, setAnswered] = useState<PostComment>()
+  const { post, canWrite = false, canComment = false } = opened.data ?? {}
+
+  const stopAnswering = ({ id }: PostComment) => setAnswered(current => (current?.id === id ? undefined : current))
+
+  /** Holds until the next load brings the service's own count. */
+  const changeCount = (by: number) =>
+    opened.update(shown => ({
+      ...shown,
+      post: { ...shown.post, commentCount: Math.max(0, shown.post.commentCount + by) },
+    }))
+
+  /** Rejects when the service doesn't take it. */
+  async function submit(text: string): Promise<void> {
+    comments.add(await addComment(postId, { text, replyToId: answered?.id ?? null }))
+    changeCount(1)
+    if (answered) stopAnswering(answered)
+  }
+
+  async function remove(comment: PostComment): Promise<void> {
+    const isSure = await askUser({
+      title: 'Удалить комментарий?',
+      message: 'Он пропадёт у всех.',
+      confirm: 'Удалить',
+      danger: true,
+    })
+    if (!isSure) return
+    await deleteComment(comment.id)
+    comments.drop(comment)
+    changeCount(-1)
+    stopAnswering(comment)
+  }
+
+  function actionsFor(comment: PostComment): MenuAction[] {
+    const answer: MenuAction = { icon: 'reply', label: 'Ответить', onPress: () => setAnswered(comment) }
+    const erase: MenuAction = {
+      icon: 'trash',
+      label: 'Удалить',
+      danger: true,
+      onPress: () => remove(comment).catch(error => notifyFailure('Не получилось', error)),
+    }
+    return [...(canComment ? [answer] : []), ...(canWrite || comment.author.id === userId ? [erase] : [])]
+  }
+
+  return {
+    post,
+    canComment,
+    comments,
+    error: opened.error ?? comments.error,
+    reload: () => Promise.all([opened.reload(), comments.reload()]),
+    answered,
+    stopAnswering,
+    submit,
+    actionsFor,
+  }
+}

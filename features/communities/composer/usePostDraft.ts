@@ -1,0 +1,63 @@
+import { useState } from 'react'
+import { Keyboard } from 'react-native'
+
+import { useLatest } from '@/lib/async/useLatest'
+import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
+import type { CommunityPost, CommunityPostWrite } from '@/lib/records'
+import { useUploads } from '@/ui/photos/useUploads'
+import { notify } from '@/ui/toast'
+
+import { unsentText } from './unsentText'
+import { useLinkPreview } from './useLinkPreview'
+
+export interface DraftOptions {
+  /** The post that the draft begins as; a new one without it. */
+  edited?: CommunityPost
+  onSubmit: (post: CommunityPostWrite) => Promise<void>
+  onEditEnd: (post: CommunityPost) => void
+}
+
+/** A post while it is written: its text, photos and link preview, and sending it. */
+export function usePostDraft({ edited, onSubmit, onEditEnd }: DraftOptions) {
+  const [text, setText] = useState(edited?.text ?? '')
+  const [hidePreview, setHidePreview] = useState(edited?.hidePreview ?? false)
+  const [sending, setSending] = useState(false)
+  const preview = useLinkPreview(text, edited?.linkPreview)
+  const uploads = useUploads('activity', {
+    initial: edited?.photoUrls,
+    onFailure: () => notify('Снимки не загрузились', CHECK_CONNECTION),
+  })
+
+  const clearAway = useLatest((sent: string) => {
+    const isTypedOn = text !== sent
+    if (!isTypedOn) Keyboard.dismiss()
+    // Words added to an edit belong to that post, which stays open for them.
+    if (edited) return isTypedOn ? undefined : onEditEnd(edited)
+    setText(unsentText(text, sent))
+    setHidePreview(false)
+    uploads.reset()
+  })
+
+  async function deliver(): Promise<void> {
+    const uploaded = await uploads.whenUploaded()
+    if (!uploaded) return
+    await onSubmit({ text: text.trim(), photoUrls: uploaded.urls, hidePreview })
+    clearAway(text)
+  }
+
+  async function send(): Promise<void> {
+    setSending(true)
+    await deliver().catch(error => notifyFailure('Не отправилось', error))
+    setSending(false)
+  }
+
+  return {
+    text,
+    setText,
+    uploads,
+    preview: hidePreview ? null : preview,
+    removePreview: () => setHidePreview(true),
+    sending,
+    send,
+  }
+}

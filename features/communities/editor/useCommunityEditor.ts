@@ -1,0 +1,95 @@
+import { router } from 'expo-router'
+import { useState } from 'react'
+
+import type { HelpersDraft } from '@/features/organising/useHelpersDraft'
+import { notifyFailure } from '@/lib/client/problems'
+import { askUser } from '@/lib/device/askUser'
+import { useBackKey } from '@/lib/device/useBackKey'
+import type { Community } from '@/lib/records'
+import { createCommunity, deleteCommunity, updateCommunity } from '@/lib/social/communities'
+import { useCover } from '@/ui/photos/CoverField'
+import { goBack as closeScreen } from '@/ui/screen/goBack'
+import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { notify } from '@/ui/toast'
+
+import { communityBody, type CommunityForm, formOf, stepError, stepsFor } from './editorRules'
+
+export interface EditorStart {
+  /** Missing for a new one. */
+  edited?: Community
+  tag?: string
+  helpers: HelpersDraft
+}
+
+/** The state of the editor's steps, and saving or deleting at their end. */
+export function useCommunityEditor({ edited, tag, helpers }: EditorStart) {
+  const isStillOpen = useStillOpen()
+  const [form, setForm] = useState(() => formOf(edited, tag))
+  const [{ index, showErrors }, setPlace] = useState({ index: 0, showErrors: false })
+  const [saving, setSaving] = useState(false)
+  const cover = useCover(edited?.coverUrl)
+
+  const isOwner = !edited || edited.myRole === 'owner'
+  const steps = stepsFor(isOwner)
+  const step = steps[index]!
+  const error = stepError(form, step)
+
+  const goNext = () =>
+    setPlace(error ? { index, showErrors: true } : { index: Math.min(index + 1, steps.length - 1), showErrors: false })
+  const stepBack = index > 0 ? () => setPlace({ index: index - 1, showErrors: false }) : undefined
+  useBackKey(stepBack)
+
+  async function store(): Promise<void> {
+    const uploaded = await cover.whenUploaded()
+    if (!uploaded) return
+    const body = communityBody(form, uploaded.url)
+    const { id } = await (edited ? updateCommunity(edited.id, body) : createCommunity(body))
+    if (isOwner) {
+      await helpers
+        .save(id)
+        .catch(() => notify('Сообщество сохранено', 'А вот доверить его не вышло — попробуйте ещё раз в правке.'))
+    }
+    if (!isStillOpen()) return
+    if (edited) closeScreen()
+    else router.replace({ pathname: '/community/[id]', params: { id } })
+  }
+
+  async function save(): Promise<void> {
+    const unfinished = steps.findIndex(each => stepError(form, each))
+    if (unfinished >= 0) return setPlace({ index: unfinished, showErrors: true })
+    setSaving(true)
+    await store().catch(failure => notifyFailure('Не удалось сохранить', failure))
+    setSaving(false)
+  }
+
+  async function remove(id: string): Promise<void> {
+    const isSure = await askUser({
+      title: 'Удалить сообщество?',
+      message: 'Чат и участники исчезнут. Встречи останутся, но перестанут быть его встречами.',
+      confirm: 'Удалить',
+      danger: true,
+    })
+    if (!isSure) return
+    await deleteCommunity(id).then(
+      () => isStillOpen() && router.dismissTo('/communities'),
+      failure => notifyFailure('Не получилось', failure),
+    )
+  }
+
+  return {
+    form,
+    change: (patch: Partial<CommunityForm>) => setForm(current => ({ ...current, ...patch })),
+    cover,
+    steps,
+    index,
+    step,
+    error: showErrors ? error : undefined,
+    goNext,
+    goBack: stepBack ?? closeScreen,
+    saving,
+    save,
+    remove,
+  }
+}
+
+export type Editor = ReturnType<typeof useCommunityEditor>

@@ -1,0 +1,92 @@
+import { useState } from 'react'
+import { View } from 'react-native'
+
+import { HelperSearchField } from '@/features/organising/HelperSearchField'
+import { useSearch } from '@/lib/async/search'
+import { withoutKnown } from '@/lib/async/usePages'
+import type { PersonBasics } from '@/lib/records'
+import { searchPeople } from '@/lib/social/circle'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { Section } from '@/ui/cards/Section'
+import { PersonLine } from '@/ui/faces/PersonLine'
+import { Icon } from '@/ui/Icon'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { DIMMED, outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'
+
+const TITLE = 'Добавить участников'
+
+interface Props {
+  /** Members and those who ask to be: neither are offered. */
+  known: PersonBasics[]
+  busyId?: string
+  onAdd: (person: PersonBasics) => Promise<boolean>
+}
+
+/** A button that opens into a search among all users. */
+export function AddMembers(props: Props) {
+  const styles = useStyles()
+  const { ink } = useTheme()
+  const [isOpen, setIsOpen] = useState(false)
+  return (
+    <View style={styles.block}>
+      {isOpen ? (
+        <Section title={TITLE} right={<TextLink label="Готово" onPress={() => setIsOpen(false)} />}>
+          <PeopleSearch {...props} />
+        </Section>
+      ) : (
+        <Pressable
+          label={TITLE}
+          onPress={() => setIsOpen(true)}
+          style={({ pressed }) => [styles.opener, pressed && DIMMED]}
+        >
+          <Icon name="userPlus" size={20} color={ink} />
+          <Text style={styles.label}>{TITLE}</Text>
+        </Pressable>
+      )}
+    </View>
+  )
+}
+
+function PeopleSearch({ known, busyId, onAdd }: Props) {
+  const { ink } = useTheme()
+  const [text, setText] = useState('')
+  const search = useSearch<PersonBasics>(text, searchPeople)
+
+  async function add(person: PersonBasics): Promise<void> {
+    if (!(await onAdd(person))) return
+    setText('')
+    search.update(() => [])
+  }
+
+  return (
+    <View style={{ gap: 8 }}>
+      <HelperSearchField placeholder="Найти по имени" value={text} onChange={setText} />
+      {withoutKnown(search.idle ? [] : search.last.items, known).map(person => (
+        <PersonLine
+          key={person.id}
+          person={person}
+          size={40}
+          spoken={`Добавить: ${person.name}`}
+          mark={<Icon name="plus" size={20} color={ink} />}
+          disabled={person.id === busyId}
+          onPress={() => add(person)}
+        />
+      ))}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  block: { paddingTop: 6, paddingBottom: 14 },
+  opener: {
+    ...outlinedCard(theme),
+    borderStyle: 'dashed',
+    minHeight: 52,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 10,
+  },
+  label: TEXT.strong(theme),
+}))

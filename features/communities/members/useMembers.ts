@@ -1,0 +1,54 @@
+import { useState } from 'react'
+
+import { useAuth } from '@/lib/account/session'
+import { useLoad } from '@/lib/async/useLoad'
+import { notifyFailure } from '@/lib/client/problems'
+import type { CommunityMember, PersonBasics } from '@/lib/records'
+import {
+  addCommunityMembers,
+  canEdit,
+  decideCommunityRequest,
+  getCommunity,
+  listCommunityMembers,
+  removeCommunityMember,
+} from '@/lib/social/communities'
+import { notify } from '@/ui/toast'
+
+/** A community's members and requests, and what its editors do about them. Each action tells whether it went through. */
+export function useMembers(id: string) {
+  const userId = useAuth().user?.id
+  const entries = useLoad(() => listCommunityMembers(id, { pending: true }), [id], { onFocus: true })
+  const community = useLoad(() => getCommunity(id), [id], { onFocus: true })
+  const [busyId, setBusyId] = useState<string>()
+  const isEditor = canEdit(community.data?.myRole)
+
+  async function actOn(person: PersonBasics, send: () => Promise<void>): Promise<boolean> {
+    setBusyId(person.id)
+    const isDone = await send().then(
+      () => true,
+      error => void notifyFailure('Не получилось', error),
+    )
+    if (isDone) void Promise.all([entries.reload(), community.reload()])
+    setBusyId(undefined)
+    return isDone ?? false
+  }
+
+  const add = (person: PersonBasics) =>
+    actOn(person, async () => {
+      const { added } = await addCommunityMembers(id, [person.id])
+      if (added) notify('Добавлен', `${person.name} теперь в сообществе и видит его чат.`)
+      else notify('Уже в составе', `${person.name} и так состоит.`)
+    })
+
+  return {
+    entries: entries.data,
+    isEditor,
+    /** Nobody removes the owner, and one leaves from the community's page. */
+    mayRemove: (member: CommunityMember) => isEditor && member.communityRole !== 'owner' && member.id !== userId,
+    busyId,
+    add,
+    decide: (person: PersonBasics, approve: boolean) =>
+      actOn(person, () => decideCommunityRequest(id, person.id, approve)),
+    remove: (person: PersonBasics) => actOn(person, () => removeCommunityMember(id, person.id)),
+  }
+}

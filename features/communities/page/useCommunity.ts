@@ -1,0 +1,49 @@
+import { useState } from 'react'
+
+import { useLoad } from '@/lib/async/useLoad'
+import { ApiError } from '@/lib/client/api'
+import { notifyFailure } from '@/lib/client/problems'
+import { askUser } from '@/lib/device/askUser'
+import type { Community } from '@/lib/records'
+import { getCommunity, joinCommunity, leaveCommunity } from '@/lib/social/communities'
+import { notify } from '@/ui/toast'
+
+/** null for one that is gone or closed to the viewer: that replaces a shown page, a lost connection doesn't. */
+const readCommunity = (id: string): Promise<Community | null> =>
+  getCommunity(id).catch(error => {
+    if (error instanceof ApiError && [403, 404].includes(error.status)) return null
+    throw error
+  })
+
+/** A community's record, and the viewer's way in and out. Both wait for the service's answer. */
+export function useCommunity(id: string) {
+  const { data: community, state, reload } = useLoad(() => readCommunity(id), [id], { onFocus: true })
+  const [busy, setBusy] = useState(false)
+
+  async function changeMembership(send: () => Promise<void>, failure: string): Promise<void> {
+    setBusy(true)
+    await send().then(
+      () => void reload(),
+      error => notifyFailure(failure, error),
+    )
+    setBusy(false)
+  }
+
+  const join = () =>
+    changeMembership(async () => {
+      const { status } = await joinCommunity(id)
+      if (status === 'pending') notify('Заявка отправлена', 'Вступление в это сообщество одобряет собственник.')
+    }, 'Не удалось вступить')
+
+  async function leave(): Promise<void> {
+    const isSure = await askUser({
+      title: 'Выйти из сообщества?',
+      message: 'Чат и встречи перестанут приходить. Вернуться можно будет в любой момент.',
+      confirm: 'Выйти',
+      danger: true,
+    })
+    if (isSure) await changeMembership(() => leaveCommunity(id), 'Не получилось')
+  }
+
+  return { community, isLoading: state === 'loading', busy, join, leave }
+}

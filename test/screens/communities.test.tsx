@@ -1,0 +1,288 @@
+import '@/test/flashList'
+
+import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { router, Stack } from 'expo-router'
+import type { ComponentType } from 'react'
+import { ToastAndroid } from 'react-native'
+
+import * as postCalls from '@/features/communities/api'
+import { Communities } from '@/features/communities/Communities'
+import { CommunityEditor } from '@/features/communities/CommunityEditor'
+import { CommunityMembers } from '@/features/communities/CommunityMembers'
+import { CommunityPane } from '@/features/communities/CommunityPane'
+import { CommunityPosts } from '@/features/communities/CommunityPosts'
+import { CommunityPostScreen } from '@/features/communities/CommunityPostScreen'
+import { uploadImage } from '@/lib/client/upload'
+import { heldCalls } from '@/test/heldCalls'
+import { Blank, openApp } from '@/test/openApp'
+import { communityId, postId, useTestService } from '@/test/service'
+
+jest.mock('@/lib/client/upload', () => ({ uploadImage: jest.fn() }))
+jest.mock('@/lib/device/askUser', () => ({ askUser: async () => true }))
+jest.mock('@/ui/photos/pickFromGallery', () => ({ pickFromGallery: async () => ['file:///photo.jpg'] }))
+jest.mock('@/ui/photos/usePhotoSheet', () => ({
+  usePhotoSheet: ({ onPicked }: { onPicked: (uris: string[]) => void }) => ({
+    open: () => onPicked(['file:///photo.jpg']),
+  }),
+}))
+// Views have no place in tests.
+jest.mock('@/ui/messages/measureAnchor', () => ({
+  measureAnchor: (_: unknown, tell: (at: null) => void) => tell(null),
+}))
+
+const service = useTestService()
+const GAMES = communityId('nastolki')
+const PHOTO = 'https://photos.example/new.jpg'
+
+const show = (index: ComponentType) => openApp('/', { index, away: Blank }, Stack)
+const press = async (name: string | RegExp) => userEvent.press((await screen.findAllByRole('button', { name })).at(-1)!)
+const type = async (label: string, text: string) => fireEvent.changeText(await screen.findByLabelText(label), text)
+const toasted = (text: string) =>
+  waitFor(() => expect(ToastAndroid.show).toHaveBeenCalledWith(expect.stringContaining(text), expect.anything()))
+const writes = () => service.requests().filter(({ method, path }) => method !== 'GET' && path.startsWith('/communit'))
+
+async function fromMenu(held: string | RegExp, action: string): Promise<void> {
+  fireEvent((await screen.findAllByText(held))[0]!, 'longPress')
+  await press(action)
+}
+
+function leaveAndReturn(): void {
+  act(() => router.push('/away' as never))
+  act(() => router.back())
+}
+
+/** Uploads wait for the test. */
+function holdUploads() {
+  const uploads = heldCalls<string>()
+  jest.mocked(uploadImage).mockImplementation(uploads.call)
+  return uploads
+}
+
+beforeEach(async () => {
+  jest.mocked(ToastAndroid.show).mockClear()
+  await service.signInAs('masha')
+})
+
+test('the list shows no rows of another query, and one letter is no search', async () => {
+  show(() => <Communities initialQuery="кино" />)
+  expect(await screen.findByText('Последний ряд')).toBeOnTheScreen()
+  await type('Найти сообщество', 'шахматы')
+  expect(screen.queryByText('Последний ряд')).toBeNull()
+  expect(await screen.findByText('Ничего не нашлось')).toBeOnTheScreen()
+  await type('Найти сообщество', ' ш ')
+  expect(screen.getByText('Ваши сообщества')).toBeOnTheScreen()
+})
+
+describe('the page', () => {
+  const NOT_FOUND = 'Сообщество не найдено или его удалили.'
+
+  test('outlives a failed reload, gives way to a 404, and is back with the next answer', async () => {
+    const loads = () => service.requests().filter(({ path }) => path === `/communities/${GAMES}`)
+    show(() => <CommunityPane id={GAMES} />)
+    await screen.findByText('Созвать встречу')
+
+    service.refuse('GET /communities/*', { status: 400, times: 1 })
+    leaveAndReturn()
+    await waitFor(() => expect(loads()).toHaveLength(2))
+    await waitFor(() => expect(screen.queryByLabelText('Загрузка')).toBeNull())
+    expect(screen.getByText('Созвать встречу')).toBeOnTheScreen()
+
+    service.refuse('GET /communities/*', { status: 404, times: 1 })
+    leaveAndReturn()
+    expect(await screen.findByText(NOT_FOUND)).toBeOnTheScreen()
+    leaveAndReturn()
+    expect(await screen.findByText('Созвать встречу')).toBeOnTheScreen()
+  })
+
+  test('tells of a failed leave', async () => {
+    service.refuse('POST /communities/*/leave', { status: 409, message: 'Не сейчас', times: 1 })
+    show(() => <CommunityPane id={communityId('beg')} />)
+    await press('Выйти из сообщества')
+    await toasted('Не сейчас')
+    await press('Выйти из сообщества')
+    expect(await screen.findByText('Вступить')).toBeOnTheScreen()
+  })
+})
+
+test('an admin may remove everybody but the owner and himself, and finds only newcomers to add', async () => {
+  await service.signInAs('ilya')
+  show(() => <CommunityMembers id={GAMES} />)
+  await screen.findByLabelText(/^Убрать Екатерина/)
+  expect(screen.queryByLabelText(/^Убрать (Мария|Илья)/)).toBeNull()
+
+  await press('Добавить участников')
+  await type('Найти по имени', 'Ол')
+  await screen.findByLabelText(/^Добавить: Ольга/)
+  expect(screen.queryByLabelText(/^Добавить: Олег/)).toBeNull()
+  await press(/^Добавить: Ольга/)
+  await toasted('теперь в сообществе')
+  expect(await screen.findByText('Состоят · 11')).toBeOnTheScreen()
+})
+
+describe('the editor', () => {
+  const edit = (id = GAMES) => show(() => <CommunityEditor id={id} />)
+  const saveFromStart = async () => {
+    for (const name of ['Далее: интересы', 'Далее: доверие', 'Сохранить']) await press(name)
+  }
+
+  test('has no form before the record, and leaves helpers alone that it could not read', async () => {
+    service.refuse('GET /communities/*', { status: 400, times: 1 })
+    service.refuse('GET /communities/*/helpers', { status: 400, times: 1 })
+    edit()
+    await screen.findByText('Не удалось загрузить')
+    expect(screen.queryByLabelText('Название')).toBeNull()
+
+    await press('Повторить')
+    await press('Далее: интересы')
+    await press('Далее: доверие')
+    expect(screen.queryByLabelText('Найти по имени')).toBeNull()
+    service.refuse('DELETE /communities/*', { status: 409, message: 'Не сейчас' })
+    await press('Удалить сообщество')
+    await toasted('Не сейчас')
+
+    await press('Сохранить')
+    await waitFor(() => expect(screen.queryByText('Сохраняем…')).toBeNull())
+    expect(writes().slice(1)).toMatchObject([{ method: 'PATCH', body: { name: 'Настольный четверг' } }])
+  })
+
+  test('waits for a cover on its way, and saves nothing when it fails', async () => {
+    edit()
+    const uploads = holdUploads()
+    await press('Сменить обложку')
+    await saveFromStart()
+    await uploads.fail(0)
+    await toasted('Обложка не загрузилась')
+    expect(writes()).toEqual([])
+
+    await press('Назад')
+    await press('Назад')
+    await press('Сменить обложку')
+    await saveFromStart()
+    await uploads.answer(1, PHOTO)
+    await waitFor(() => expect(writes()).toMatchObject([{ body: { coverUrl: PHOTO } }]))
+  })
+
+  test('gives an admin two steps, each with its demand', async () => {
+    edit(communityId('knigi'))
+    await type('Название', ' ')
+    await press('Далее: интересы')
+    expect(screen.getByText('Придумайте название')).toBeOnTheScreen()
+    await type('Название', ' Вслух ')
+    await type('Город', '')
+    await press('Далее: интересы')
+    expect(screen.getByText('2 из 2 · Интересы')).toBeOnTheScreen()
+
+    await userEvent.press(screen.getByText('книги'))
+    await press('Сохранить')
+    expect(screen.getByText('Выберите хотя бы один интерес')).toBeOnTheScreen()
+    await userEvent.press(screen.getByText('кино'))
+    await press('Сохранить')
+    await waitFor(() =>
+      expect(writes()).toMatchObject([{ body: { name: 'Вслух', city: null, interestTags: ['кино'] } }]),
+    )
+  })
+})
+
+describe('the posts', () => {
+  const FIELD = 'Написать в сообщество'
+  const showPosts = () => show(() => <CommunityPosts id={GAMES} />)
+
+  test('a send waits for its photos and keeps what is typed meanwhile; a lost photo stops it', async () => {
+    showPosts()
+    await type(FIELD, 'Итоги')
+    const uploads = holdUploads()
+    await press('Добавить фото')
+    await press('Опубликовать')
+    await uploads.fail(0)
+    await toasted('Снимки не загрузились')
+    expect(writes()).toEqual([])
+
+    await press('Добавить фото')
+    await press('Опубликовать')
+    await type(FIELD, 'Итоги И ещё')
+    await uploads.answer(1, PHOTO)
+    await waitFor(() => expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('И ещё'))
+    expect(writes()).toMatchObject([{ body: { text: 'Итоги', photoUrls: [PHOTO] } }])
+    expect(screen.queryByLabelText('Убрать снимок')).toBeNull()
+  })
+
+  test('the preview belongs to the typed link alone, and stays away once it is removed', async () => {
+    showPosts()
+    await type(FIELD, 'https://ges-2.org')
+    await screen.findByText('ГЭС-2')
+    await type(FIELD, 'https://ges-2.org/')
+    expect(screen.queryByText('ГЭС-2')).toBeNull()
+    await type(FIELD, 'https://ges-2.org, пойдём?')
+    await press('Убрать карточку ссылки')
+    await press('Опубликовать')
+    await waitFor(() => expect(writes()).toMatchObject([{ body: { hidePreview: true } }]))
+  })
+
+  test('a failed pin or take-down is told of, and taking down the edited post empties the composer', async () => {
+    service.refuse('POST /community-posts/*/pin', { status: 409, message: 'Не закрепить' })
+    service.refuse('DELETE /community-posts/*', { status: 409, message: 'Не снять', times: 1 })
+    showPosts()
+    await fromMenu(/^Сыграли/, 'Изменить')
+    expect(screen.getAllByLabelText('Убрать снимок')).toHaveLength(5)
+    await fromMenu(/^Сыграли/, 'Закрепить наверху')
+    await toasted('Не закрепить')
+    await fromMenu(/^Сыграли/, 'Снять')
+    await toasted('Не снять')
+
+    await fromMenu(/^Сыграли/, 'Снять')
+    await waitFor(() => expect(screen.queryByText(/^Сыграли/)).toBeNull())
+    expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('')
+  })
+})
+
+describe('a discussion', () => {
+  const POST = postId('pravila')
+  const showPost = () => show(() => <CommunityPostScreen id={POST} />)
+  const comment = async (text: string) => {
+    await type('Ответить', text)
+    await press('Отправить комментарий')
+  }
+
+  test.each([
+    ['misses', false],
+    ['already holds', true],
+  ])('shows a sent comment once when a load that began earlier %s it', async (_name, holds) => {
+    showPost()
+    await screen.findByText(/^И не подсказываем/)
+    const before = await postCalls.listComments(POST)
+    const late = heldCalls<typeof before>()
+    jest.spyOn(postCalls, 'listComments').mockImplementationOnce(late.call)
+    leaveAndReturn()
+
+    await comment('Согласна')
+    await screen.findByText('2 комментария')
+    const page = holds ? await postCalls.listComments(POST) : before
+    await late.answer(0, page)
+    expect(screen.getAllByText('Согласна')).toHaveLength(1)
+  })
+
+  test('keeps the draft behind a failed reload, and what is typed during a send', async () => {
+    showPost()
+    await type('Ответить', 'Раз')
+    service.refuse('GET /community-posts/*', { status: 400, times: 1 })
+    leaveAndReturn()
+    await press('Обновить')
+
+    fireEvent.press(await screen.findByLabelText('Отправить комментарий'))
+    fireEvent.changeText(screen.getByLabelText('Ответить'), 'Раз два')
+    await waitFor(() => expect(screen.getByLabelText('Ответить')).toHaveDisplayValue('два'))
+  })
+
+  test('deleting the answered comment drops the answer and the count; a failure changes nothing', async () => {
+    service.refuse('DELETE /community-comments/*', { status: 409, message: 'Не удалить', times: 1 })
+    showPost()
+    await fromMenu(/^И не подсказываем/, 'Ответить')
+    await fromMenu(/^И не подсказываем/, 'Удалить')
+    await toasted('Не удалить')
+    expect(screen.getByLabelText('Отменить ответ')).toBeOnTheScreen()
+
+    await fromMenu(/^И не подсказываем/, 'Удалить')
+    expect(await screen.findByText('Начало обсуждения')).toBeOnTheScreen()
+    expect(screen.queryByLabelText('Отменить ответ')).toBeNull()
+  })
+})
