@@ -22,7 +22,7 @@ import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import { ChatPreviewCard } from './ChatPreviewCard'
 import { type CreatedFacts, createdFacts, type CreatedParams, factsLine } from './created/createdFacts'
-import { InviteFaces } from './InviteFaces'
+import { InviteFaces } from './invite/InviteFaces'
 import { useActivityShareSheet } from './useActivityShareSheet'
 
 function subtitleOf(visibility?: Visibility): string {

@@ -14,7 +14,7 @@ import { PressableCard } from '@/ui/cards/PressableCard'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
 
-import { InviteFaces } from './InviteFaces'
+import { InviteFaces } from './invite/InviteFaces'
 import { AccessSheet } from './panel/AccessSheet'
 import { BlockRow } from './panel/BlockRow'
 import { GuestsCard } from './panel/GuestsCard'

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router'
 
-import { LegForm } from '@/features/organising/LegForm'
+import { LegForm } from '@/features/trips/LegForm'
 import { textParam } from '@/lib/text/params'
 
 export default function LegFormRoute() {

@@ -1,8 +1,8 @@
 import { useRouter } from 'expo-router'
 import { useState } from 'react'
 
-import { BookingSheet } from '@/features/organising/BookingSheet'
-import { LEG_EMOJI, LEG_LABEL, legWhen } from '@/features/organising/tripPlan'
+import { BookingSheet } from '@/features/trips/BookingSheet'
+import { LEG_EMOJI, LEG_LABEL, legWhen } from '@/features/trips/tripPlan'
 import type { TripLeg } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { Icon } from '@/ui/Icon'

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router'
 
-import { setLegsMode } from '@/features/organising/tripPlan'
+import { setLegsMode } from '@/features/trips/tripPlan'
 import { changeAtOnce } from '@/lib/async/changeAtOnce'
 import type { Activity, LegsMode } from '@/lib/records'
 import { TextLink } from '@/ui/buttons/TextLink'

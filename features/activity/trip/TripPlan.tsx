@@ -1,7 +1,7 @@
 /** How everybody gets there, and where they stay. */
 import { useRouter } from 'expo-router'
 
-import { listLegs, listStays, stayWhen } from '@/features/organising/tripPlan'
+import { listLegs, listStays, stayWhen } from '@/features/trips/tripPlan'
 import { useLoad } from '@/lib/async/useLoad'
 import { dotted } from '@/lib/text/dotted'
 import { TextLink } from '@/ui/buttons/TextLink'

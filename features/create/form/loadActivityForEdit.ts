@@ -1,7 +1,7 @@
 /** Reads an activity into a form that, saved as it is, changes nothing. */
 import { getActivity } from '@/features/activity/api'
 import { getTeam } from '@/features/organising/api'
-import { listLegs, listStays } from '@/features/organising/tripPlan'
+import { listLegs, listStays } from '@/features/trips/tripPlan'
 import { DURATIONS, pickOf } from '@/lib/create/createTimes'
 import type { Activity } from '@/lib/records'
 import { dayKey } from '@/lib/text/format'

@@ -1,6 +1,6 @@
 /** What belongs to an activity but has calls of its own. None of these fails: they count what was lost. */
 import { appointHelper, dismissHelper, invitePeople } from '@/features/organising/api'
-import { addLeg, addStay, planSync, removeLeg, removeStay, updateLeg, updateStay } from '@/features/organising/tripPlan'
+import { addLeg, addStay, planSync, removeLeg, removeStay, updateLeg, updateStay } from '@/features/trips/tripPlan'
 import { canSendSms, openSms } from '@/lib/device/sms'
 import type { Activity } from '@/lib/records'
 import type { HelperAssignment } from '@/lib/social/helpers'

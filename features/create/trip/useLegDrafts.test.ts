@@ -1,14 +1,14 @@
 import { act, renderHook } from '@testing-library/react-native'
 import { useState } from 'react'
 
-import { type BookingFile, pickBooking } from '@/features/organising/bookings'
+import { type BookingFile, pickBooking } from '@/features/trips/bookings'
 import { pickDate, pickTime } from '@/lib/device/dateTimePicker'
 import { heldCalls } from '@/test/heldCalls'
 
 import { BLANK_FORM, type ChangeForm } from '../form/activityForm'
 import { useLegDrafts } from './useLegDrafts'
 
-jest.mock('@/features/organising/bookings', () => ({ pickBooking: jest.fn() }))
+jest.mock('@/features/trips/bookings', () => ({ pickBooking: jest.fn() }))
 jest.mock('@/lib/device/dateTimePicker', () => ({ pickDate: jest.fn(), pickTime: jest.fn() }))
 
 function openLegs(...destinations: string[]) {

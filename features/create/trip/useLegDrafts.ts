@@ -1,7 +1,7 @@
 import { useState } from 'react'
 
-import { pickBooking } from '@/features/organising/bookings'
-import type { FlightFields } from '@/features/organising/tripPlan'
+import { pickBooking } from '@/features/trips/bookings'
+import type { FlightFields } from '@/features/trips/tripPlan'
 import { notifyFailure } from '@/lib/client/problems'
 import { momentOf } from '@/lib/create/createTimes'
 import { pickDate, pickTime } from '@/lib/device/dateTimePicker'

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 
 import { ApiError } from '@/lib/client/api'
+import { CHECK_CONNECTION } from '@/lib/client/problems'
 import type { PersonBasics } from '@/lib/records'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { Icon } from '@/ui/Icon'
@@ -16,8 +17,7 @@ const REFUSALS: Partial<Record<number, string>> = {
   422: 'Больше приглашений на эту встречу не добавить.',
 }
 
-const reasonOf = (error: unknown): string =>
-  (error instanceof ApiError && REFUSALS[error.status]) || 'Проверьте связь и попробуйте ещё раз.'
+const reasonOf = (error: unknown): string => (error instanceof ApiError && REFUSALS[error.status]) || CHECK_CONNECTION
 
 interface Props {
   activityId: string

@@ -11,8 +11,8 @@ import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
 import { notify } from '@/ui/toast'
 
-import { inviteBySms } from '../inviteBySms'
-import { InviteFaces } from '../InviteFaces'
+import { inviteBySms } from './inviteBySms'
+import { InviteFaces } from './InviteFaces'
 
 interface Props {
   activityId: string

@@ -3,7 +3,7 @@ import { useState } from 'react'
 
 import { getActivity } from '@/features/activity/api'
 import { useLoad } from '@/lib/async/useLoad'
-import { notifyFailure } from '@/lib/client/problems'
+import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
 import type { JoinRequest } from '@/lib/records'
 import { notify } from '@/ui/toast'
 
@@ -46,7 +46,7 @@ export function useJoinRequests(id: string) {
       approval.set(!on)
       if (on) await approveAll(id, waiting)
     } catch {
-      notify('Не удалось переключить', 'Проверьте связь и попробуйте ещё раз.')
+      notify('Не удалось переключить', CHECK_CONNECTION)
     }
     setSwitching(false)
     void list.reload()

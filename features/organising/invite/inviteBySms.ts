@@ -4,7 +4,7 @@ import type { Activity } from '@/lib/records'
 import { pickPhoneContact } from '@/lib/social/phoneContact'
 import { notify } from '@/ui/toast'
 
-import { guestLink } from './invitations'
+import { guestLink } from '../invitations'
 
 /** Writes an invitation to somebody from the phone's contacts, for the person to send. */
 export async function inviteBySms(activity: Pick<Activity, 'id' | 'title' | 'startsAt' | 'place'>): Promise<void> {

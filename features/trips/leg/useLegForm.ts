@@ -2,7 +2,7 @@
 import { useState } from 'react'
 
 import { useLoad } from '@/lib/async/useLoad'
-import { notifyFailure } from '@/lib/client/problems'
+import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
 import { pickDate, pickTime } from '@/lib/device/dateTimePicker'
 import { goBack } from '@/ui/screen/goBack'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
@@ -26,7 +26,7 @@ export const useStoredLeg = ({ activityId, legId }: LegAddress) =>
   useLoad(
     async signal => {
       const legs = await listLegs(activityId).catch(error => {
-        if (!signal.aborted) notify('Не удалось открыть отрезок', 'Проверьте связь и попробуйте ещё раз.')
+        if (!signal.aborted) notify('Не удалось открыть отрезок', CHECK_CONNECTION)
         throw error
       })
       const leg = legs.find(({ id }) => id === legId)

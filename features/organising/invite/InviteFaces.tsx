@@ -9,8 +9,8 @@ import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { inviteCandidates, inviteInChat } from './invitations'
-import type { ActivityFacts } from './useActivityShareSheet'
+import { inviteCandidates, inviteInChat } from '../invitations'
+import type { ActivityFacts } from '../useActivityShareSheet'
 
 interface Props {
   facts: ActivityFacts
