@@ -69,13 +69,13 @@ export function membersView({ activity, members, found, meId }: Known): MembersV
   const shown = found ?? (host ? hostFirst(withHost(people, host), host.id) : people)
   const empty = going <= 1 && shown.every(({ id }) => id === host?.id)
   const guests = members?.filter(({ id }) => id !== host?.id) ?? []
+  const statusKnown = members?.some(({ membershipStatus }) => membershipStatus) ?? false
 
-  const faces = shown.map((person): Face => ({
-    ...person,
-    name: firstNameOf(person.name),
-    confirmed: person.membershipStatus === 'confirmed' || person.id === host?.id,
-    role: roleOf(person, host?.id, meId),
-  }))
+  const faces = shown.map((person): Face => {
+    const confirmed = person.membershipStatus === 'confirmed' || person.id === host?.id
+    const role = roleOf(person, host?.id, meId)
+    return { ...person, name: firstNameOf(person.name), confirmed, faded: statusKnown && !confirmed, role }
+  })
   if (!found && left > 0) faces.push({ id: 'free', slot: '+', name: seatsPhrase(left), role: 'свободно' })
 
   return {
@@ -85,7 +85,7 @@ export function membersView({ activity, members, found, meId }: Known): MembersV
     canSearch: going > MEMBERS_SEARCH_ABOVE,
     faces,
     more: found ? 0 : Math.max(0, going - shown.length),
-    statusKnown: members?.some(({ membershipStatus }) => membershipStatus) ?? false,
+    statusKnown,
     unconfirmed: isHost ? guests.filter(({ membershipStatus }) => membershipStatus === 'joined') : [],
     dock: activity && dockOf(activity, empty, meId),
   }
