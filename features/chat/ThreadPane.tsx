@@ -1,7 +1,7 @@
 /** The chat with one other person. */
 import { useRouter } from 'expo-router'
 
-import { getTrust } from '@/features/activity/api'
+import { getProfile } from '@/features/people/api'
 import { useLoad } from '@/lib/async/useLoad'
 import type { DirectChatRow } from '@/lib/records'
 import { dayAndMonth } from '@/lib/text/format'
@@ -24,7 +24,7 @@ export function ThreadPane({ id, name, asPane }: ChatPaneProps) {
   const router = useRouter()
   const { data: peer } = useLoad(() => findPeer(id), [id])
   const userId = peer?.userId
-  const { data: trust } = useLoad(signal => getTrust(userId!, signal), [userId], { enabled: !!userId })
+  const trust = useLoad(() => getProfile(userId!), [userId], { enabled: !!userId }).data?.trust
 
   const sharedCount = trust?.sharedActivities ?? 0
   const last = sharedCount > 0 ? trust?.lastSharedActivity : null

@@ -1,6 +1,6 @@
 /** The screens behind the Profile tab when the service is slow, refuses or knows better. */
 import '@/test/flashList'
-import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { ToastAndroid } from 'react-native'
 
 import Circle from '@/app/circle'
@@ -13,7 +13,7 @@ import { uploadImage } from '@/lib/client/upload'
 import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
 import { heldCalls } from '@/test/heldCalls'
 import { Blank, openApp } from '@/test/openApp'
-import { personId, useTestService } from '@/test/service'
+import { meetingId, personId, useTestService } from '@/test/service'
 
 jest.mock('@/lib/client/upload')
 jest.mock('@/lib/device/brightness', () => ({ brightenScreen: () => () => {} }))
@@ -23,8 +23,8 @@ const service = useTestService()
 
 beforeEach(wipeLocalData)
 
-async function open(url: string): Promise<void> {
-  await service.signInAs('masha')
+async function open(url: string, who = 'masha'): Promise<void> {
+  await service.signInAs(who)
   openApp(url, {
     index: Blank,
     circle: Circle,
@@ -160,4 +160,13 @@ test('a code that could not be had is asked for again', async () => {
   await open('/qr')
   await press('Повторить')
   expect(await screen.findByLabelText('QR-код')).toBeOnTheScreen()
+})
+
+test('the code gives way to those who are there once the user is checked in', async () => {
+  await open(`/qr?activityId=${meetingId('sad')}`, 'kostya')
+  await screen.findByLabelText('QR-код')
+  await service.act('kostya', `POST /activities/${meetingId('sad')}/checkins`, { method: 'manual' })
+  await act(() => jest.advanceTimersByTimeAsync(4000))
+  expect(await screen.findByText('Нас уже 6')).toBeOnTheScreen()
+  expect(screen.queryByLabelText('QR-код')).toBeNull()
 })

@@ -1,5 +1,6 @@
 import { View } from 'react-native'
 
+import { getProfile } from '@/features/people/api'
 import { useLoad } from '@/lib/async/useLoad'
 import { dotted } from '@/lib/text/dotted'
 import type { PersonBasics } from '@/lib/records'
@@ -7,8 +8,6 @@ import { Avatar } from '@/ui/faces/Avatar'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { PRESSED, raisedCard, TEXT, themedStyles } from '@/ui/theme'
-
-import { getTrust } from '../api'
 
 interface Props {
   host: PersonBasics
@@ -52,7 +51,7 @@ export function HostCard({ host, onPress }: Props) {
 /** встреч: 12 · приходят 86 % */
 function TrustLine({ userId }: { userId: string }) {
   const styles = useStyles()
-  const trust = useLoad(signal => getTrust(userId, signal), [userId]).data
+  const trust = useLoad(() => getProfile(userId), [userId]).data?.trust
 
   const { hosted = 0, attendanceRate } = trust ?? {}
   const facts = dotted(
