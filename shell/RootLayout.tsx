@@ -9,7 +9,6 @@ import { SafeAreaProvider } from 'react-native-safe-area-context'
 import { withReports } from '@/lib/telemetry/reports'
 import { AuthProvider } from '@/lib/account/session'
 import { FONT_FILES } from '@/ui/fonts'
-import { IosPickerSheets } from '@/ui/sheets/IosPickerSheets'
 import { useTheme } from '@/ui/theme'
 
 import { PendingProvider } from './PendingPicks'
@@ -53,7 +52,6 @@ export const RootLayout = withReports(function RootLayout() {
                 <AuthGate />
               </CrashBoundary>
               <AppUpdatePrompt />
-              <IosPickerSheets />
             </PendingProvider>
           </AuthProvider>
         </NetworkBannerHost>

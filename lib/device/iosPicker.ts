@@ -8,17 +8,19 @@ export interface PickQuestion {
 }
 
 let question: PickQuestion | null = null
-const listeners = new Set<() => void>()
-
-export const openQuestion = (): PickQuestion | null => question
+const sheets = new Set<(question: PickQuestion | null) => void>()
 
 export function setQuestion(next: PickQuestion | null): void {
   question?.answer(null)
   question = next
-  listeners.forEach(listener => listener())
+  sheets.forEach(show => show(next))
 }
 
-export function subscribeQuestion(listener: () => void): () => void {
-  listeners.add(listener)
-  return () => void listeners.delete(listener)
+/** Hands each question to `show` until the answered function is called; one still open then stays without a pick. */
+export function watchQuestions(show: (question: PickQuestion | null) => void): () => void {
+  sheets.add(show)
+  return () => {
+    setQuestion(null)
+    sheets.delete(show)
+  }
 }

@@ -1,14 +1,22 @@
 import { DefaultTheme, Stack, ThemeProvider } from 'expo-router'
-
-import { useTheme } from '@/ui/theme'
+import type { ReactElement } from 'react'
 
 import { useContentColumn } from '@/ui/screen/layout'
+import { IosPickerSheets } from '@/ui/sheets/IosPickerSheets'
+import { useTheme } from '@/ui/theme'
 
-import { withCrashBoundary } from './CrashBoundary'
+import { CrashBoundary } from './CrashBoundary'
 
 /** Screens that use the whole width of a wide window. */
 const FULL_WIDTH = ['(tabs)', 'communities', 'lists', 'interests/index', 'my-places', 'bills/[id]', 'create']
 const MODALS = ['create', 'created/[id]']
+
+const screenLayout = ({ children }: { children: ReactElement }) => (
+  <CrashBoundary>
+    {children}
+    <IosPickerSheets />
+  </CrashBoundary>
+)
 
 /** The stack that holds every screen. */
 export function RootStack() {
@@ -17,7 +25,7 @@ export function RootStack() {
   return (
     <ThemeProvider value={{ ...DefaultTheme, colors: { ...DefaultTheme.colors, background: bg } }}>
       <Stack
-        screenLayout={withCrashBoundary}
+        screenLayout={screenLayout}
         screenOptions={({ route }) => ({
           headerShown: false,
           // Left open for the others: on iOS a 'card' opens behind a modal that is up.

@@ -1,29 +1,35 @@
-/** Shows what `pickDate` and `pickTime` ask for: iOS has no dialogs of its own for it. */
+/**
+ * Shows what `pickDate` and `pickTime` ask for: iOS has no dialogs of its own for it. Every screen holds one, and that
+ * of the screen in front answers: iOS shows no sheet from beneath a modal screen.
+ */
 import DateTimePicker from '@react-native-community/datetimepicker'
-import { useState, useSyncExternalStore } from 'react'
+import { useState } from 'react'
 
-import { openQuestion, type PickQuestion, setQuestion, subscribeQuestion } from '@/lib/device/iosPicker'
+import { useWhileFocused } from '@/lib/async/focus'
+import { type PickQuestion, setQuestion, watchQuestions } from '@/lib/device/iosPicker'
 
 import { Button } from '../buttons/Button'
 import { SheetFrame } from './SheetFrame'
 import { useTheme } from '../theme'
 
 export function IosPickerSheets() {
-  const question = useSyncExternalStore(subscribeQuestion, openQuestion)
+  const [question, show] = useState<PickQuestion | null>(null)
+  useWhileFocused(() => watchQuestions(show))
   return (
     <SheetFrame
       visible={question !== null}
       title={question?.mode === 'time' ? 'Выберите время' : 'Выберите дату'}
       onClose={() => setQuestion(null)}
     >
-      {question && <Picker {...question} />}
+      {question && <Picker key={question.mode} {...question} />}
     </SheetFrame>
   )
 }
 
 function Picker({ mode, value, minimumDate, answer }: PickQuestion) {
   const { scheme } = useTheme()
-  const [draft, setDraft] = useState(value)
+  // The wheel moves up to its earliest day without saying so.
+  const [draft, setDraft] = useState(minimumDate && value < minimumDate ? minimumDate : value)
   const confirm = () => {
     answer(draft)
     setQuestion(null)

@@ -1,5 +1,6 @@
 import DateTimePicker, { DateTimePickerAndroid } from '@react-native-community/datetimepicker'
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native'
+import { NavigationContext } from 'expo-router/react-navigation'
 import { Platform } from 'react-native'
 
 import { pickDate } from '@/lib/device/dateTimePicker'
@@ -39,4 +40,23 @@ test('iOS answers from a sheet', async () => {
   await userEvent.press(screen.getByLabelText('Закрыть', { hidden: true }))
   expect(answers).toEqual([TOMORROW, null])
   expect(screen.queryByRole('button', { name: 'Готово' })).toBeNull()
+})
+
+test('on iOS only the screen in front asks, and an untouched wheel gives no day before the earliest', async () => {
+  jest.replaceProperty(Platform, 'OS', 'ios')
+  const beneath = { isFocused: () => false, addListener: () => () => {} } as never
+  render(
+    <>
+      <NavigationContext value={beneath}>
+        <IosPickerSheets />
+      </NavigationContext>
+      <IosPickerSheets />
+    </>,
+    { wrapper: Phone },
+  )
+  const onPicked = jest.fn()
+  await act(async () => void pickDate(TODAY, TOMORROW).then(onPicked))
+  expect(screen.UNSAFE_getAllByType(DateTimePicker)).toHaveLength(1)
+  await userEvent.press(screen.getByRole('button', { name: 'Готово' }))
+  expect(onPicked).toHaveBeenCalledWith(TOMORROW)
 })
