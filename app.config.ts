@@ -45,6 +45,8 @@ const config: ExpoConfig = {
       // Without it the system closes the question about work in the background at once.
       'android.permission.REQUEST_IGNORE_BATTERY_OPTIMIZATIONS',
     ],
+    // The contacts' plugin asks for it, but the app only reads the one contact that is picked.
+    blockedPermissions: ['android.permission.WRITE_CONTACTS'],
     intentFilters: hasLinks
       ? [
           {
