@@ -24,6 +24,8 @@ export { communityId } from '@/service/communities/sample'
 export { postId } from '@/service/communities/samplePosts'
 export { newsId } from '@/service/news/sample'
 export { personId } from '@/service/people/sample'
+export { placeListId } from '@/service/places/sample/lists'
+export { myPlaceId } from '@/service/places/sample/myPlaces'
 export { placeId } from '@/service/places/sample/places'
 
 // A call that fails while the app is away counts as canceled.

@@ -7,7 +7,7 @@ import { isoOf, moscowTime } from '../core/clock'
 import { originOf } from '../core/ownFiles'
 import { found, invalid, Refusal } from '../core/refusals'
 import type { Routes } from '../core/routing'
-import { byId, Moment, OneOf } from '../core/validation'
+import { byId, byIdAndUser, Moment, OneOf } from '../core/validation'
 import { notify } from '../notifications/live'
 import { metBy } from '../people/profiles'
 import { basicsOf, circleOf, isBlocked } from '../people/rules'
@@ -18,8 +18,6 @@ import { fillSeats, membershipOf } from './joining'
 import { calendarFile, guestLink, shareData } from './links'
 import { openSecondTable, repeatDraft, seriesOf, startSeries } from './repeating'
 import { attendedBy, canEdit, canHelp, canKeepSeat, freeSeats, inLine, isInside, startOf } from './rules'
-
-const byPerson = { params: Type.Object({ id: Type.String(), userId: Type.String() }) }
 
 export const organisingRoutes: Routes = (app, world) => {
   // ── Invitations ──
@@ -107,11 +105,11 @@ export const organisingRoutes: Routes = (app, world) => {
     return { members }
   })
 
-  app.post('/activities/:id/members/:userId/approve', { schema: byPerson }, async ({ params, viewer }) => {
+  app.post('/activities/:id/members/:userId/approve', { schema: byIdAndUser }, async ({ params, viewer }) => {
     approve(world, allowed(world, params.id, viewer, canEdit), params.userId)
   })
 
-  app.post('/activities/:id/members/:userId/reject', { schema: byPerson }, async ({ params, viewer }) => {
+  app.post('/activities/:id/members/:userId/reject', { schema: byIdAndUser }, async ({ params, viewer }) => {
     reject(world, allowed(world, params.id, viewer, canEdit), params.userId)
   })
 
@@ -144,7 +142,7 @@ export const organisingRoutes: Routes = (app, world) => {
     },
   )
 
-  app.delete('/activities/:id/organizers/:userId', { schema: byPerson }, async ({ params, viewer }) => {
+  app.delete('/activities/:id/organizers/:userId', { schema: byIdAndUser }, async ({ params, viewer }) => {
     const activity = allowed(world, params.id, viewer, isOwner)
     const membership = activity.members.get(params.userId)
     if (!membership?.role) return

@@ -63,3 +63,6 @@ export const FileUrl = Type.String({ maxLength: 2000, pattern: '^(/uploads/|http
 
 /** The schema of a call whose path holds one `:id`. */
 export const byId = { params: Type.Object({ id: Type.String() }) }
+
+/** The same with a person's `:userId` after it. */
+export const byIdAndUser = { params: Type.Object({ id: Type.String(), userId: Type.String() }) }

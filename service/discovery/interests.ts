@@ -10,6 +10,8 @@ import type { PlaceNotes } from '../places/records'
 import type { World } from '../world'
 import { knownActivities } from './search'
 
+export const tagOf = (text: string): string => text.trim().toLowerCase()
+
 /** Without the viewer, blocked people and closed profiles. */
 const isOpenTo = (world: World, viewerId: string) => (account: Account) =>
   account.id !== viewerId &&

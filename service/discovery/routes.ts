@@ -8,7 +8,7 @@ import { activityFor, pointFor, statusOf, takesPart } from '../activities/rules'
 import { pageOf } from '../core/pages'
 import type { Routes } from '../core/routing'
 import { CalendarDay, Latitude, Longitude, OneOf } from '../core/validation'
-import { countsFor, interestSections } from './interests'
+import { countsFor, interestSections, tagOf } from './interests'
 import { findActivities, knownActivities, reasonFor } from './search'
 
 const FeedQuery = Type.Object({
@@ -25,8 +25,6 @@ const FeedQuery = Type.Object({
 })
 
 const Box = Type.Object({ minLat: Latitude, maxLat: Latitude, minLng: Longitude, maxLng: Longitude })
-
-const tagOf = (text: string): string => text.trim().toLowerCase()
 
 export const discoveryRoutes: Routes = (app, world) => {
   app.get('/activities', { schema: { querystring: FeedQuery } }, async ({ query, viewer }) =>

@@ -1,5 +1,5 @@
 /** Places of Moscow with their hours, and the streets between them. */
-import type { DayMoment, OpeningPeriod } from '@/lib/records'
+import type { DayMoment, OpeningPeriod, PlaceDetails } from '@/lib/records'
 
 import { HOUR, MINUTE, moscowClock, moscowWeekday } from '../../core/clock'
 import { idFor } from '../../core/ids'
@@ -160,6 +160,13 @@ export const STREETS = [
 ]
 
 /** Longer than the ids of anything else but meetings, and without their hyphens. */
+const CONTACTS: Partial<Record<PlaceKey, Pick<PlaceDetails, 'phone' | 'website'>>> = {
+  cherny: { phone: '+7 495 000-00-01', website: 'https://cherny.example' },
+  doubleby: { website: 'https://doubleby.example' },
+  chai: { phone: '+7 495 000-00-02' },
+  glina: { phone: '+7 495 000-00-03', website: 'https://www.instagram.com/glina.example/' },
+}
+
 export const placeId = (key: PlaceKey): string => idFor(`place ${key}`).replaceAll('-', '')
 
 export const placePoint = (key: PlaceKey) => {
@@ -197,6 +204,7 @@ export function addPlaces(world: World): void {
       photos: photo ? [photo] : [],
       periods: hours[key as PlaceKey],
       utcOffsetMinutes: 180,
+      ...CONTACTS[key as PlaceKey],
     })
   }
 }

@@ -1,0 +1,73 @@
+/** People's own places, and those who help with them. */
+import { Type } from '@sinclair/typebox'
+
+import type { HelperRole, MyPlace } from '@/lib/records'
+
+import { forbidden, found, invalid } from '../core/refusals'
+import type { Routes } from '../core/routing'
+import { byId, byIdAndUser, FileUrl, Nullable, OneOf, Text } from '../core/validation'
+import type { Account } from '../people/records'
+import { basicsOf } from '../people/rules'
+import { NamedPoint } from './marks'
+import type { StoredMyPlace } from './records'
+
+const Detail = Nullable(Text(300))
+
+const MyPlaceWrite = Type.Object({
+  ...NamedPoint,
+  ...{ address: Detail, entrance: Detail, floor: Detail, apartment: Detail, intercom: Detail },
+  description: Nullable(Text(500)),
+  photos: Type.Array(FileUrl, { maxItems: 6 }),
+})
+
+const HelperWrite = Type.Object({ userId: Type.String(), role: OneOf('admin', 'organizer') })
+
+type Role = 'owner' | HelperRole
+
+const roleIn = ({ ownerId, helpers }: StoredMyPlace, userId: string): Role | undefined =>
+  ownerId === userId ? 'owner' : helpers.get(userId)
+
+const myPlaceOf = ({ ownerId: _ownerId, helpers: _helpers, ...place }: StoredMyPlace): MyPlace => place
+
+export const myPlaceRoutes: Routes = (app, world) => {
+  /** The place, if the viewer has one of the roles in it. */
+  function allowed(id: string, viewer: Account, ...roles: Role[]): StoredMyPlace {
+    const place = found(world.myPlaces.get(id), 'Этого места больше нет')
+    if (roles.some(role => role === roleIn(place, viewer.id))) return place
+    throw forbidden('Это может только владелец места')
+  }
+
+  app.get('/me/places', async ({ viewer }) => ({
+    items: [...world.myPlaces.values()].filter(place => roleIn(place, viewer.id)).map(myPlaceOf),
+  }))
+
+  app.post('/me/places', { schema: { body: MyPlaceWrite } }, async ({ body, viewer }) => {
+    const place: StoredMyPlace = { ...body, id: world.chance.id(), ownerId: viewer.id, helpers: new Map() }
+    world.myPlaces.set(place.id, place)
+    return myPlaceOf(place)
+  })
+
+  app.patch('/me/places/:id', { schema: { ...byId, body: MyPlaceWrite } }, async ({ params, body, viewer }) =>
+    myPlaceOf(Object.assign(allowed(params.id, viewer, 'owner', 'admin'), body)),
+  )
+
+  app.delete('/me/places/:id', { schema: byId }, async ({ params, viewer }) => {
+    world.myPlaces.delete(allowed(params.id, viewer, 'owner').id)
+  })
+
+  app.get('/me/places/:id/helpers', { schema: byId }, async ({ params, viewer }) => {
+    const { helpers } = allowed(params.id, viewer, 'owner', 'admin', 'organizer')
+    return { helpers: [...helpers].map(([id, placeRole]) => ({ ...basicsOf(world, id), placeRole })) }
+  })
+
+  app.post('/me/places/:id/helpers', { schema: { ...byId, body: HelperWrite } }, async ({ params, body, viewer }) => {
+    const { helpers } = allowed(params.id, viewer, 'owner')
+    const { id } = found(world.accounts.get(body.userId), 'Такого человека нет')
+    if (id === viewer.id) throw invalid('Это место и так ваше')
+    helpers.set(id, body.role)
+  })
+
+  app.delete('/me/places/:id/helpers/:userId', { schema: byIdAndUser }, async ({ params, viewer }) => {
+    allowed(params.id, viewer, 'owner').helpers.delete(params.userId)
+  })
+}
