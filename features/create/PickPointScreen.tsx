@@ -4,6 +4,8 @@ import { useRef, useState } from 'react'
 import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
+import { coordinatesText } from '@/lib/geo/geometry'
+import { pointParam } from '@/lib/text/params'
 import { usePending } from '@/shell/PendingPicks'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { RoundButton } from '@/ui/buttons/RoundButton'
@@ -17,7 +19,6 @@ import { Text } from '@/ui/Text'
 import { raisedPill, TEXT, themedStyles } from '@/ui/theme'
 
 import { CenterMark } from './pickPoint/CenterMark'
-import { coordinatesText, startPointOf } from './pickPoint/pointRules'
 import { useAddressAt } from './pickPoint/useAddressAt'
 import { useCenterPoint } from './pickPoint/useCenterPoint'
 
@@ -35,7 +36,7 @@ export function PickPointScreen({ lat, lng, next }: Props) {
   const { setPlace, setPoint } = usePending()
   const showsUser = useShowsUserDot()
   const camera = useRef<MapCamera>(null)
-  const { point, initialRegion, follow, locate } = useCenterPoint(camera, startPointOf(lat, lng))
+  const { point, initialRegion, follow, locate } = useCenterPoint(camera, pointParam(lat, lng))
   const address = useAddressAt(point)
   const [barHeight, setBarHeight] = useState(0)
   const isConfirmed = useRef(false)

@@ -9,6 +9,7 @@ import { withoutNullLists } from './nullLists'
 import type { ErrorBody } from '../records'
 import { reportError } from '../telemetry/reports'
 import { scrubUrl } from '../telemetry/scrub'
+import { wellFormed } from '../text/wellFormed'
 import { getToken } from './token'
 import { delay } from '../async/waiting'
 import { type AttemptResult, type TransportError, xhrRequest } from './xhr'
@@ -46,6 +47,8 @@ export class ApiError extends Error {
   }
 }
 
+export const isNotFound = (error: unknown): boolean => error instanceof ApiError && error.status === 404
+
 /** The call went through, but what came is not what was asked for: a Wi-Fi's sign-in page, say. */
 export const badAnswer = (): ApiError =>
   new ApiError({ status: 0, code: 'BAD_ANSWER', message: 'Не удалось прочитать ответ сервера' })
@@ -56,9 +59,7 @@ export type ApiPath = string & { [madeByPath]: true }
 
 const NO_PATH = '' as ApiPath
 
-/** Half an emoji, as cutting a text leaves it, can't be encoded: it goes as the replacement character. */
-const percentEncoded = (value: string | number): string =>
-  encodeURIComponent(String(value).replace(/[\uD800-\uDFFF]/gu, '\uFFFD'))
+const percentEncoded = (value: string | number): string => encodeURIComponent(wellFormed(String(value)))
 
 /**
  * Writes a path of the service with its ids percent-encoded: path`/activities/${id}/join`.
@@ -121,9 +122,12 @@ export function createReportThrottle(windowMs: number) {
 
 const reportThrottle = createReportThrottle(REPORT_WINDOW_MS)
 
+const mended = (name: string, value: unknown): unknown =>
+  typeof value === 'string' ? wellFormed(value) : withoutNullLists(name, value)
+
 const parseJson = (text: string): unknown => {
   try {
-    return JSON.parse(text, withoutNullLists)
+    return JSON.parse(text, mended)
   } catch {
     return undefined
   }

@@ -191,6 +191,10 @@ export function plural(count: number, one: string, few: string, many: string): s
   return last >= 2 && last <= 4 ? few : many
 }
 
+/** The number with its word: 5 гостей. */
+export const counted = (count: number, one: string, few: string, many: string): string =>
+  `${count} ${plural(count, one, few, many)}`
+
 export const upperFirst = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1)
 export const lowerFirst = (text: string): string => text.charAt(0).toLowerCase() + text.slice(1)
 

@@ -3,12 +3,11 @@ import { View } from 'react-native'
 import { nounsOf } from '@/features/activity/activityRules'
 import { accessOptions, TRACKING_HOURS, TRAVEL_MODES } from '@/lib/create/createPresets'
 import { SwitchRow } from '@/ui/fields/SwitchRow'
+import { RadioRows } from '@/ui/fields/RadioRows'
 import { TextField } from '@/ui/fields/TextField'
 import { Pill } from '@/ui/pills/Pill'
 import { PillRow } from '@/ui/pills/PillRow'
-import { outlinedPill, SHAPE, themedStyles } from '@/ui/theme'
 
-import { ChoiceRow } from '@/ui/fields/ChoiceRow'
 import { Field, Hint, OPTIONAL } from '../fields/Field'
 import type { Fields } from '../form/activityForm'
 import { type Summary, SummaryCard } from './SummaryCard'
@@ -63,30 +62,15 @@ export function StepAccess(props: Props) {
 }
 
 function VisibilityField({ type, visibility, change }: VisibilityProps) {
-  const styles = useStyles()
   const label = 'Кто может присоединиться'
   return (
     <Field label={label}>
-      <View role="radiogroup" aria-label={label} style={{ gap: 8 }}>
-        {accessOptions(type === 'trip').map(({ value, title, hint }) => {
-          const isChosen = value === visibility
-          return (
-            <ChoiceRow
-              key={value}
-              role="radio"
-              title={title}
-              hint={hint}
-              checked={isChosen}
-              onPress={() => change({ visibility: value })}
-              left={
-                <View style={[styles.ring, isChosen && styles.chosenRing]}>
-                  {isChosen && <View style={styles.dot} />}
-                </View>
-              }
-            />
-          )
-        })}
-      </View>
+      <RadioRows
+        label={label}
+        options={accessOptions(type === 'trip')}
+        chosen={visibility}
+        onChoose={value => change({ visibility: value })}
+      />
     </Field>
   )
 }
@@ -124,9 +108,3 @@ function TrackingFields({ travelMode, trackingHours, change }: TrackingProps) {
     </>
   )
 }
-
-const useStyles = themedStyles(theme => ({
-  ring: { ...outlinedPill(theme), width: 22, height: 22, padding: 4 },
-  chosenRing: { borderColor: theme.bg },
-  dot: { flex: 1, borderRadius: SHAPE.radiusPill, backgroundColor: theme.bg },
-}))
