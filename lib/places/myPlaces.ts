@@ -1,5 +1,5 @@
 /** The user's own places, whose details only the guests of a meeting there see, and those who help with them. */
-import { listFrom } from '../client/answers'
+import { listFrom, recordFrom } from '../client/answers'
 import { api, path } from '../client/api'
 import { type HelperAssignment, saveHelpers } from '../social/helpers'
 import type { HelperRole, MyPlace, MyPlaceWrite, PersonBasics } from '../records'
@@ -10,25 +10,29 @@ export function listMyPlaces({ strict = false } = {}): Promise<MyPlace[]> {
   return strict ? reading : reading.catch(() => [])
 }
 
-export const createMyPlace = (place: MyPlaceWrite): Promise<MyPlace> => api.post(path`/me/places`, place)
+/** The service has no call for a single one. */
+export const findMyPlace = async (id: string, options?: { strict: boolean }): Promise<MyPlace | null> =>
+  (await listMyPlaces(options)).find(place => place.id === id) ?? null
 
-export const updateMyPlace = (id: string, place: MyPlaceWrite): Promise<MyPlace> =>
-  api.patch(path`/me/places/${id}`, place)
+export const createMyPlace = async (place: MyPlaceWrite): Promise<MyPlace> =>
+  recordFrom(await api.post<MyPlace>(path`/me/places`, place))
+
+export const updateMyPlace = async (id: string, place: MyPlaceWrite): Promise<MyPlace> =>
+  recordFrom(await api.patch<MyPlace>(path`/me/places/${id}`, place))
 
 export const deleteMyPlace = (id: string): Promise<void> => api.delete(path`/me/places/${id}`)
 
 type HelperRow = PersonBasics & { placeRole: HelperRole }
 
-async function readHelpers(id: string): Promise<HelperAssignment[]> {
+/** Fails when the service does: an editor must not take that for nobody. */
+export async function listPlaceHelpers(id: string): Promise<HelperAssignment[]> {
   const answer = await api.get<{ helpers: HelperRow[] }>(path`/me/places/${id}/helpers`)
   return listFrom(answer, 'helpers').map(({ placeRole, ...user }) => ({ user, role: placeRole }))
 }
 
-export const listPlaceHelpers = (id: string): Promise<HelperAssignment[]> => readHelpers(id).catch(() => [])
-
 export const setPlaceHelpers = (id: string, wanted: readonly HelperAssignment[]): Promise<void> =>
   saveHelpers(wanted, {
-    list: () => readHelpers(id),
+    list: () => listPlaceHelpers(id),
     name: helper => api.post(path`/me/places/${id}/helpers`, helper),
     dismiss: userId => api.delete(path`/me/places/${id}/helpers/${userId}`),
   })

@@ -25,8 +25,10 @@ export const updatePlaceList = async (id: string, list: PlaceListWrite): Promise
 
 export const deletePlaceList = (id: string): Promise<void> => api.delete(path`/place-lists/${id}`)
 
-export const getPlaceList = (id: string): Promise<{ list: PlaceList; items: PlaceListItem[] }> =>
-  api.get(path`/place-lists/${id}`)
+export async function getPlaceList(id: string): Promise<{ list: PlaceList; items: PlaceListItem[] }> {
+  const answer = await api.get<{ list: PlaceList; items: PlaceListItem[] }>(path`/place-lists/${id}`)
+  return { list: recordFrom(answer, 'list'), items: listFrom(answer, 'items') }
+}
 
 /** Subscribes to somebody else's list. */
 export const savePlaceList = (id: string): Promise<void> => api.post(path`/place-lists/${id}/save`, {})
@@ -49,11 +51,8 @@ export const removeFromList = (listId: string, itemId: string): Promise<void> =>
 
 // ───────────── Who fills it ─────────────
 
-export const listCollaborators = (id: string): Promise<PersonBasics[]> =>
-  api.get<{ collaborators: PersonBasics[] }>(path`/place-lists/${id}/collaborators`).then(
-    answer => listFrom(answer, 'collaborators'),
-    () => [],
-  )
+export const listCollaborators = async (id: string): Promise<PersonBasics[]> =>
+  listFrom(await api.get<{ collaborators: PersonBasics[] }>(path`/place-lists/${id}/collaborators`), 'collaborators')
 
 export const addCollaborator = (id: string, userId: string): Promise<void> =>
   api.post(path`/place-lists/${id}/collaborators`, { userId })
@@ -65,7 +64,7 @@ export const removeCollaborator = (id: string, userId: string): Promise<void> =>
 
 /** The user's lists, each with whether it holds the place, and the visited mark; `strict` as above. */
 export function listsForPlace(placeId: string, { strict = false } = {}): Promise<PlaceMarks> {
-  const reading = api.get<PlaceMarks>(path`/places/${placeId}/lists`)
+  const reading = api.get<PlaceMarks>(path`/places/${placeId}/lists`).then(answer => withLists(answer, 'items'))
   return strict ? reading : reading.catch(() => ({ items: [], visited: false }))
 }
 

@@ -1,6 +1,6 @@
 /** Finding places and addresses, and what happens there. Nothing here throws: what failed is empty, or says so. */
 import { recordFrom } from '../client/answers'
-import { api, ApiError, type ApiPath, path, withQuery } from '../client/api'
+import { api, type ApiPath, isNotFound, path, withQuery } from '../client/api'
 import { distanceMeters, parseCoords } from '../geo/geometry'
 import { filterPlaceActivities } from './placeLines'
 import type { Activity, ActivityType, Coordinates, Place, PlaceDetails } from '../records'
@@ -35,9 +35,8 @@ export const PLACE_MATRIX = {
   trip: { keyword: 'парковка заправка вокзал', label: 'Откуда стартуете' },
 } as const satisfies Record<ActivityType, { keyword: string; label: string }>
 
-const NEARBY_RADIUS_M = 150
-
-const isNotFound = (error: unknown): boolean => error instanceof ApiError && error.status === 404
+/** What lies this close to a point is at that point. */
+export const NEARBY_RADIUS_M = 150
 
 /** Texts that read as coordinates find nothing: callers open such a point themselves. */
 export async function searchPlacesChecked(text: string, near?: Near, pageToken?: string | null): Promise<PlaceSearch> {

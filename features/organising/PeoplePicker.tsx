@@ -1,0 +1,66 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { useSearch } from '@/lib/async/search'
+import type { PersonBasics } from '@/lib/records'
+import { searchPeople } from '@/lib/social/circle'
+import { Avatar } from '@/ui/faces/Avatar'
+import { PersonChip } from '@/ui/faces/PersonChip'
+import { PersonLine } from '@/ui/faces/PersonLine'
+import { Icon } from '@/ui/Icon'
+import { useTheme } from '@/ui/theme'
+
+import { HelperSearchField } from './HelperSearchField'
+
+interface Props {
+  chosen: readonly { person: PersonBasics; detail?: string }[]
+  /** Answers whether the person was taken: the search then begins anew. */
+  onAdd: (person: PersonBasics) => boolean | Promise<boolean>
+  onRemove: (person: PersonBasics) => void
+}
+
+/** The people who are chosen for something, and a search by name for more. */
+export function PeoplePicker({ chosen, onAdd, onRemove }: Props) {
+  const { ink } = useTheme()
+  const [text, setText] = useState('')
+  const found = useSearch(text, searchPeople).items.filter(({ id }) => chosen.every(({ person }) => person.id !== id))
+
+  const add = async (person: PersonBasics) => {
+    if (await onAdd(person)) setText('')
+  }
+
+  return (
+    <View style={styles.picker}>
+      {chosen.length > 0 && (
+        <View style={styles.chips}>
+          {chosen.map(({ person, detail }) => (
+            <PersonChip
+              key={person.id}
+              face={<Avatar {...person} size={24} />}
+              name={person.name}
+              detail={detail}
+              onRemove={() => onRemove(person)}
+            />
+          ))}
+        </View>
+      )}
+      <HelperSearchField placeholder="Найти по имени" value={text} onChange={setText} />
+      <View>
+        {found.map(person => (
+          <PersonLine
+            key={person.id}
+            person={person}
+            size={34}
+            mark={<Icon name="plus" size={20} color={ink} />}
+            onPress={() => add(person)}
+          />
+        ))}
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  picker: { gap: 12 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+})

@@ -1,0 +1,23 @@
+/** The helpers of a community or an own place while its editor is open. They are sent after the record itself. */
+import { type Loaded, useLoad } from '@/lib/async/useLoad'
+import type { HelperAssignment } from '@/lib/social/helpers'
+
+interface Calls {
+  /** Must fail when the service does. */
+  read: (id: string) => Promise<HelperAssignment[]>
+  write: (id: string, wanted: readonly HelperAssignment[]) => Promise<void>
+}
+
+export type HelpersDraft = Loaded<HelperAssignment[]> & {
+  /** Rejects as `write` does. Helpers that were never read stay as they are: an empty draft would dismiss them all. */
+  save: (savedId: string) => Promise<void>
+}
+
+/** Without an `id` the record is new and has none yet. `HelpersField` draws the draft. */
+export function useHelpersDraft(id: string | undefined, { read, write }: Calls): HelpersDraft {
+  const helpers = useLoad(async () => (id ? read(id) : []), [id])
+  const save = async (savedId: string) => {
+    if (helpers.state === 'ready') await write(savedId, helpers.data)
+  }
+  return { ...helpers, save }
+}
