@@ -3,7 +3,6 @@ import { View } from 'react-native'
 
 import { formatRange, formatWhen } from '@/lib/text/format'
 import { poiHref } from '@/lib/text/links'
-import { READY } from '@/lib/ready'
 import type { Activity } from '@/lib/records'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
@@ -54,7 +53,7 @@ function TimeAndPlace({ activity, now }: Pick<Props, 'activity' | 'now'>) {
   const when = type === 'trip' && endsAt ? formatRange(startsAt, endsAt) : formatWhen(startsAt, now)
   const name = place.trim() || (placeTbd ? PLACE_TBD_TEXT : '')
 
-  if (!READY.places || placeTbd || !name) {
+  if (placeTbd || !name) {
     return (
       <Text style={styles.fact}>
         {when}

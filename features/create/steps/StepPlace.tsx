@@ -6,6 +6,7 @@ import type { Place } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { metersLabel } from '@/lib/text/format'
 import { usePending } from '@/shell/PendingPicks'
+import { ActionRow } from '@/ui/buttons/ActionRow'
 import { IconButton } from '@/ui/buttons/IconButton'
 import { TextField } from '@/ui/fields/TextField'
 import { Icon } from '@/ui/Icon'
@@ -13,7 +14,6 @@ import { Spinner } from '@/ui/states/Spinner'
 import { useTheme } from '@/ui/theme'
 
 import { ActionField } from '../fields/ActionField'
-import { ActionRow } from '../fields/ActionRow'
 import { ErrorLine, Field, Hint, OPTIONAL } from '../fields/Field'
 import { ResultList } from '../fields/ResultList'
 import { type Fields, typedPlace } from '../form/activityForm'
@@ -33,7 +33,7 @@ const wordsOf = ({ name, distanceMeters, address }: Place) => ({
 
 /** A result is picked on its own page, where the host sees what kind of place it is. */
 const openPlace = ({ id, name, lat, lng }: Place) =>
-  router.push({ pathname: '/poi/[id]', params: { id, pick: 1, name, lat, lng } })
+  router.push({ pathname: '/poi/[placeId]', params: { placeId: id, pick: 1, name, lat, lng } })
 
 export function StepPlace(props: Props) {
   const { type, place, placeCoords, userPlaceId, wasTbd, showErrors, results, searching, closedNote, change } = props

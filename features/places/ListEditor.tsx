@@ -1,0 +1,96 @@
+/** Makes a list of places, or with an `id` edits one. */
+import { View } from 'react-native'
+
+import { useLoad } from '@/lib/async/useLoad'
+import { isNotFound } from '@/lib/client/api'
+import { getPlaceList } from '@/lib/places/placeLists'
+import type { PlaceList } from '@/lib/records'
+import { Button } from '@/ui/buttons/Button'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { RadioRows } from '@/ui/fields/RadioRows'
+import { TextArea } from '@/ui/fields/TextArea'
+import { TextField } from '@/ui/fields/TextField'
+import { CoverField } from '@/ui/photos/CoverField'
+import { BottomBar } from '@/ui/screen/BottomBar'
+import { Header } from '@/ui/screen/Header'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { Unloaded } from '@/ui/states/Unloaded'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { Collaborators } from './lists/Collaborators'
+import { LIST_GONE, VISIBILITIES } from './lists/listTexts'
+import { useListForm } from './lists/useListForm'
+
+const DESCRIPTION_MAX = 2000
+
+export const ListEditor = ({ id }: { id?: string }) => (id ? <Editing id={id} /> : <Form title="Новый список" />)
+
+function Editing({ id }: { id: string }) {
+  const title = 'Правка списка'
+  const loaded = useLoad(() => getPlaceList(id), [id])
+  if (!loaded.data) return <Unloaded title={title} of={loaded} gone={isNotFound(loaded.error) && LIST_GONE} />
+  return <Form title={title} edited={loaded.data.list} />
+}
+
+function Form({ title, edited }: { title: string; edited?: PlaceList }) {
+  const styles = useStyles()
+  const form = useListForm(edited)
+  return (
+    <Screen
+      header={<Header title={title} />}
+      footer={
+        <BottomBar>
+          <Button label={form.saving ? 'Сохраняем…' : 'Сохранить'} disabled={form.saving} onPress={form.save} />
+        </BottomBar>
+      }
+    >
+      <ScrollBody style={styles.form}>
+        <TextField
+          label="Название"
+          placeholder="Например, «Вкусный Петербург»"
+          dictatePrompt="Название списка мест"
+          value={form.name}
+          onChangeText={form.setName}
+          error={form.nameError}
+        />
+        <TextArea
+          label="О чём он"
+          placeholder="Гастрономическая карта города"
+          dictatePrompt="О чём этот список мест"
+          limit={DESCRIPTION_MAX}
+          value={form.description}
+          onChange={form.setDescription}
+        />
+        <CoverField cover={form.cover} />
+        <View style={styles.field}>
+          <Text style={styles.label}>Тип списка</Text>
+          <RadioRows label="Тип списка" options={VISIBILITIES} chosen={form.visibility} onChoose={form.setVisibility} />
+        </View>
+        {edited ? (
+          <>
+            <Collaborators listId={edited.id} />
+            <TextLink
+              label="Удалить список"
+              onPress={() => form.remove(edited.id)}
+              style={styles.remove}
+              textStyle={styles.danger}
+            />
+          </>
+        ) : (
+          <Text style={styles.note}>Соавторов можно позвать после того, как список появится.</Text>
+        )}
+      </ScrollBody>
+    </Screen>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  form: { gap: 20, paddingTop: 8 },
+  field: { gap: 8 },
+  label: TEXT.strong(theme),
+  note: TEXT.hint(theme),
+  remove: { alignSelf: 'center' },
+  danger: { color: theme.danger },
+}))

@@ -1,0 +1,95 @@
+/** One own place as its owner sees it. */
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { useWindowDimensions } from 'react-native'
+
+import { useLoad } from '@/lib/async/useLoad'
+import { notifyFailure } from '@/lib/client/problems'
+import { askUser } from '@/lib/device/askUser'
+import { regionAround } from '@/lib/geo/geometry'
+import { deleteMyPlace, findMyPlace } from '@/lib/places/myPlaces'
+import type { MyPlace } from '@/lib/records'
+import { Button } from '@/ui/buttons/Button'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { MapView } from '@/ui/map/MapView'
+import { PinMarker } from '@/ui/map/PinMarker'
+import { goBack } from '@/ui/screen/goBack'
+import { Header } from '@/ui/screen/Header'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { Unloaded } from '@/ui/states/Unloaded'
+import { Text } from '@/ui/Text'
+import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
+
+import { GuestDetails } from './own/GuestDetails'
+import { PLACE_GONE } from './own/placeForm'
+
+const TITLE = 'Своё место'
+const OWN_PLACE_MAP_SPAN_M = 600
+const MAP_HEIGHT = 160
+
+export function MyPlacePane({ id, asPane = false }: { id?: string; asPane?: boolean }) {
+  const styles = useStyles()
+  const { width } = useWindowDimensions()
+  const loaded = useLoad(async () => (id ? findMyPlace(id) : null), [id], { onFocus: true })
+  const place = loaded.data
+  if (!place) return <Unloaded title={TITLE} of={loaded} gone={place === null && PLACE_GONE} noBack={asPane} />
+
+  return (
+    <Screen header={<Header title={TITLE} noBack={asPane} />}>
+      <ScrollBody style={styles.body}>
+        <Text role="heading" level={2} style={styles.name}>
+          {place.name}
+        </Text>
+        {/* A map reads its region once, and the editor may have moved the point. */}
+        <MapView
+          key={`${place.lat},${place.lng}`}
+          gestures="none"
+          initialRegion={regionAround(place, OWN_PLACE_MAP_SPAN_M, { width: width - 40, height: MAP_HEIGHT })}
+          style={styles.map}
+        >
+          <PinMarker at={place} title={place.name} />
+        </MapView>
+        <GuestDetails place={place} />
+        <Button label="Редактировать" onPress={() => router.push({ pathname: '/my-place/edit', params: { id } })} />
+        <DeleteLink place={place} />
+      </ScrollBody>
+    </Screen>
+  )
+}
+
+function DeleteLink({ place: { id, name } }: { place: MyPlace }) {
+  const styles = useStyles()
+  const isStillOpen = useStillOpen()
+  const [busy, setBusy] = useState(false)
+
+  const remove = async () => {
+    const message = `«${name}» исчезнет из списка. Встречи, которые в нём прошли, останутся.`
+    if (!(await askUser({ title: 'Удалить место?', message, confirm: 'Удалить', danger: true }))) return
+    setBusy(true)
+    await deleteMyPlace(id).then(
+      () => isStillOpen() && goBack(),
+      error => notifyFailure('Не получилось', error),
+    )
+    setBusy(false)
+  }
+
+  return (
+    <TextLink
+      label={busy ? 'Удаляем…' : 'Удалить место'}
+      disabled={busy}
+      onPress={remove}
+      style={styles.remove}
+      textStyle={styles.danger}
+    />
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  body: { gap: 18, paddingTop: 8 },
+  name: TEXT.headline(theme),
+  map: { ...outlinedCard(theme), height: MAP_HEIGHT },
+  remove: { alignSelf: 'center' },
+  danger: { color: theme.danger },
+}))

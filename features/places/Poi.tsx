@@ -1,0 +1,77 @@
+/** The page of one place. While `picking`, it hands the place to the creation form instead of showing its meetings. */
+import { useRef } from 'react'
+import { type ScrollView, StyleSheet, View } from 'react-native'
+
+import { useLoad } from '@/lib/async/useLoad'
+import { useNow } from '@/lib/async/useNow'
+import { BottomBar } from '@/ui/screen/BottomBar'
+import { Header } from '@/ui/screen/Header'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
+
+import { HistoryBlock } from './history/HistoryBlock'
+import { listPlaceInterests } from './interests/api'
+import { MeetingsHere } from './meetings/MeetingsHere'
+import { useJoining } from './meetings/useJoining'
+import { MeetAction, PickAction } from './page/BottomAction'
+import { Contacts } from './page/Contacts'
+import { OpeningHours } from './page/OpeningHours'
+import { PlaceCard } from './page/PlaceCard'
+import type { PlaceLink } from './page/resolvePlace'
+import { Strip } from './page/Strip'
+import { usePageScroll } from './page/usePageScroll'
+import { usePlace } from './page/usePlace'
+import { FailedRow } from './shared/FailedRow'
+import { PlaceShelf } from './shelf/PlaceShelf'
+
+export function Poi({ picking, ...link }: PlaceLink & { picking: boolean }) {
+  // Marks and reviews are kept under the id that the page was opened with, whichever place it turns out to be.
+  const { id } = link
+  const now = useNow()
+  const place = usePlace(link, picking)
+  const { details, point, title, known, history, meetings, failed, retry } = place
+  const interests = useLoad(() => listPlaceInterests(id, { strict: true }), [id])
+  const joining = useJoining(meetings.reload)
+  const view = useRef<ScrollView>(null)
+  const { titleShown, viewProps, reveal, onBodyLayout, onCardLayout, onNameLayout } = usePageScroll(view)
+
+  return (
+    <Screen
+      header={<Header title={titleShown ? title : 'Место'} />}
+      footer={
+        <BottomBar>
+          {picking ? (
+            <PickAction placeId={id} place={place} />
+          ) : (
+            <MeetAction place={place} joining={joining} now={now} />
+          )}
+        </BottomBar>
+      }
+    >
+      <ScrollBody ref={view} {...viewProps} style={styles.page}>
+        <Strip placeId={id} title={title} point={point} photos={details?.photos} />
+        <View onLayout={onBodyLayout} style={styles.body}>
+          <PlaceCard
+            place={place}
+            interests={interests.data}
+            now={now}
+            onLayout={onCardLayout}
+            onNameLayout={onNameLayout}
+          />
+          <Contacts placeId={id} place={place} />
+          {failed === 'meetings' && <FailedRow onRetry={retry} />}
+          <MeetingsHere meetings={meetings.data} joining={joining} now={now} />
+          {details && <OpeningHours hours={details} now={now} onUnfolded={reveal} />}
+          <PlaceShelf placeId={id} known={known} interests={interests} />
+          {failed === 'history' && <FailedRow onRetry={retry} />}
+          {history.data && <HistoryBlock placeId={id} history={history.data} onChanged={history.reload} />}
+        </View>
+      </ScrollBody>
+    </Screen>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: { gap: 16, paddingHorizontal: 0 },
+  body: { gap: 16, paddingHorizontal: 20 },
+})

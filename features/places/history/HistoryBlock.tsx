@@ -1,0 +1,108 @@
+/** Who has been at the place, their reviews, and the user's own. */
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { View } from 'react-native'
+
+import { CHECK_CONNECTION } from '@/lib/client/problems'
+import type { PlaceHistory, PlaceReview } from '@/lib/records'
+import { Button } from '@/ui/buttons/Button'
+import { Section } from '@/ui/cards/Section'
+import { PersonLine } from '@/ui/faces/PersonLine'
+import { TextField } from '@/ui/fields/TextField'
+import { Pill } from '@/ui/pills/Pill'
+import { Text } from '@/ui/Text'
+import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
+import { notify } from '@/ui/toast'
+
+import { REVIEW_MAX, saveReview, statsLine, voteReview } from './placeHistory'
+
+interface Props {
+  placeId: string
+  history: PlaceHistory
+  onChanged: () => void
+}
+
+export function HistoryBlock({ placeId, history: { stats, reviews, canReview }, onChanged }: Props) {
+  const styles = useStyles()
+  if (!stats.visits && reviews.length === 0) return null
+  return (
+    <Section title="Здесь бывали">
+      {stats.visits > 0 && <Text style={styles.stats}>{statsLine(stats)}</Text>}
+      {reviews.map(review => (
+        <Review key={review.id} review={review} onChanged={onChanged} />
+      ))}
+      {canReview && <ReviewForm placeId={placeId} onChanged={onChanged} />}
+    </Section>
+  )
+}
+
+function Review({ review, onChanged }: { review: PlaceReview; onChanged: () => void }) {
+  const styles = useStyles()
+  const { id, author, text, mine, myVote, up, down } = review
+  const vote = (value: 1 | -1) => void voteReview(id, Math.sign(myVote) === value ? 0 : value).then(onChanged)
+  return (
+    <View style={styles.review}>
+      <PersonLine person={author} size={32} style={styles.author} />
+      <Text style={styles.text}>{text}</Text>
+      {!mine && (
+        <View style={styles.pills}>
+          <Pill size="sm" label={`👍 ${up}`} spoken="Полезный отзыв" selected={myVote > 0} onPress={() => vote(1)} />
+          <Pill
+            size="sm"
+            label={`👎 ${down}`}
+            spoken="Бесполезный отзыв"
+            selected={myVote < 0}
+            onPress={() => vote(-1)}
+          />
+          <Pill
+            size="sm"
+            label="Пожаловаться"
+            spoken={`Пожаловаться на отзыв, автор ${author.name}`}
+            onPress={() => router.push({ pathname: '/report', params: { reviewId: id } })}
+          />
+        </View>
+      )}
+    </View>
+  )
+}
+
+function ReviewForm({ placeId, onChanged }: Omit<Props, 'history'>) {
+  const styles = useStyles()
+  const [text, setText] = useState('')
+  const [saving, setSaving] = useState(false)
+
+  const save = async () => {
+    if (!text.trim()) return
+    setSaving(true)
+    const isSaved = await saveReview(placeId, text.trim())
+    setSaving(false)
+    if (!isSaved) return notify('Не удалось сохранить отзыв', CHECK_CONNECTION)
+    // What was typed meanwhile has not been sent.
+    setText(typed => (typed === text ? '' : typed))
+    onChanged()
+  }
+
+  return (
+    <>
+      <TextField
+        multiline
+        accessibilityLabel="Ваш отзыв"
+        placeholder="Как вам здесь?"
+        maxLength={REVIEW_MAX}
+        value={text}
+        onChangeText={setText}
+        style={styles.input}
+      />
+      <Button variant="secondary" label={saving ? 'Сохраняем…' : 'Оставить отзыв'} onPress={save} />
+    </>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  stats: TEXT.note(theme),
+  review: { ...outlinedCard(theme), gap: 8, padding: 14 },
+  author: { paddingVertical: 0 },
+  text: TEXT.body(theme),
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  input: { minHeight: 60 },
+}))

@@ -1,0 +1,54 @@
+import { View } from 'react-native'
+
+import type { InterestCounts, InterestSection } from '@/lib/records'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { DIMMED, outlinedCard, SHAPE, TEXT, themedStyles } from '@/ui/theme'
+
+import { SECTION_TITLE, SECTIONS } from './api'
+
+interface Props {
+  counts?: InterestCounts
+  open: InterestSection
+  onOpen: (section: InterestSection) => void
+}
+
+export function SectionTabs({ counts, open, onOpen }: Props) {
+  const styles = useStyles()
+  return (
+    <View style={styles.tabs}>
+      {SECTIONS.map(section => {
+        const isOpen = section === open
+        const count = counts?.[section] ?? 0
+        return (
+          <Pressable
+            key={section}
+            label={`${SECTION_TITLE[section]}: ${count}`}
+            aria-selected={isOpen}
+            onPress={() => onOpen(section)}
+            style={({ pressed }) => [styles.tab, isOpen && styles.open, pressed && DIMMED]}
+          >
+            <Text
+              numberOfLines={1}
+              adjustsFontSizeToFit
+              minimumFontScale={0.75}
+              style={[styles.title, isOpen && styles.onInk]}
+            >
+              {SECTION_TITLE[section]}
+            </Text>
+            <Text style={[styles.count, isOpen && styles.onInk]}>{count}</Text>
+          </Pressable>
+        )
+      })}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  tabs: { flexDirection: 'row', gap: 6, paddingHorizontal: 20, paddingBottom: 12 },
+  tab: { ...outlinedCard(theme), flex: 1, alignItems: 'center', paddingVertical: 7, borderRadius: SHAPE.radiusField },
+  open: { backgroundColor: theme.ink },
+  title: TEXT.badge(theme),
+  count: TEXT.sectionTitle(theme),
+  onInk: { color: theme.bg },
+}))

@@ -1,0 +1,34 @@
+/** One interest's page: its counts, the open section, and the further pages of each section. */
+import { useRef, useState } from 'react'
+
+import { useLoad } from '@/lib/async/useLoad'
+import { withoutKnown } from '@/lib/async/usePages'
+import type { InterestSection } from '@/lib/records'
+
+import { getInterest, getInterestSection, SECTIONS } from './api'
+
+export function useInterest(tag: string) {
+  const [section, setSection] = useState<InterestSection>('activities')
+  const [loadingMore, setLoadingMore] = useState(false)
+  // A list may report its end twice before the next drawing.
+  const isAsking = useRef(false)
+  const page = useLoad(() => getInterest(tag), [tag], {
+    onLoaded: ({ counts }) => setSection(open => SECTIONS.find(name => counts[name] > 0) ?? open),
+  })
+
+  const loadMore = async () => {
+    const cursor = page.data?.[section].nextCursor
+    if (!cursor || isAsking.current) return
+    isAsking.current = true
+    setLoadingMore(true)
+    const { items, nextCursor } = await getInterestSection(tag, section, cursor)
+    page.amend(shown => {
+      const known = shown[section].items
+      return { ...shown, [section]: { items: [...known, ...withoutKnown<{ id: string }>(items, known)], nextCursor } }
+    })
+    isAsking.current = false
+    setLoadingMore(false)
+  }
+
+  return { page, section, openSection: setSection, loadMore, loadingMore }
+}

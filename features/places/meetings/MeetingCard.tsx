@@ -1,0 +1,76 @@
+import { StyleSheet, View } from 'react-native'
+
+import { visibilityLabel } from '@/lib/create/createPresets'
+import { hereWhen, meetingCardState } from '@/lib/places/placeLines'
+import type { Activity } from '@/lib/records'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { FaceStack } from '@/ui/faces/FaceStack'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { CATEGORY_BY_TYPE, outlinedCard, SHAPE, TEXT, themedStyles } from '@/ui/theme'
+
+import { MarkPill } from '../shared/MarkPill'
+import { whoGoesLine } from './meetingTexts'
+
+interface Props {
+  activity: Activity
+  now: number
+  busy: boolean
+  onOpen: () => void
+  onJoin: () => unknown
+  onLeave: () => void
+}
+
+/** A meeting at the place, with what the viewer is to it. */
+export function MeetingCard({ activity, now, busy, onOpen, onJoin, onLeave }: Props) {
+  const styles = useStyles()
+  const title = CATEGORY_BY_TYPE[activity.type]?.label ?? activity.title
+  const when = hereWhen(activity, now)
+  const whoGoes = whoGoesLine(activity)
+  const access = visibilityLabel(activity.visibility)
+  const state = meetingCardState(activity)
+  return (
+    <View style={styles.card}>
+      {/* Lies under the whole card, so that the action stays a button of its own. */}
+      <Pressable
+        label={`${title}, ${when}. ${whoGoes}`}
+        onPress={onOpen}
+        style={({ pressed }) => [StyleSheet.absoluteFill, pressed && styles.pressed]}
+      />
+      <View style={styles.words}>
+        <View aria-hidden style={styles.lines}>
+          <Text numberOfLines={1} style={styles.title}>{`${title} · ${when}`}</Text>
+          <Text numberOfLines={1} style={styles.meta}>
+            {whoGoes}
+          </Text>
+        </View>
+        {!!activity.people?.length && <FaceStack people={activity.people} />}
+        {!!access && <Text style={styles.meta}>{access}</Text>}
+        {state === 'hosting' && <Text style={styles.hosting}>Вы зовёте</Text>}
+        {state === 'pending' && <Text style={styles.meta}>Заявка отправлена</Text>}
+      </View>
+      {state === 'going' && (
+        <MarkPill filled icon="check" label="Вы идёте" spoken="Вы идёте, нажмите чтобы изменить" onPress={onLeave} />
+      )}
+      {state === 'approval' && <SecondaryAction size="sm" label="Попроситься" loading={busy} onPress={onJoin} />}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  card: { ...outlinedCard(theme), alignItems: 'flex-start', gap: 10, padding: 14 },
+  pressed: { borderRadius: SHAPE.radiusField, backgroundColor: theme.panel },
+  words: { alignSelf: 'stretch', alignItems: 'flex-start', gap: 8, pointerEvents: 'none' },
+  lines: { maxWidth: '100%', gap: 2 },
+  title: TEXT.title(theme),
+  meta: TEXT.meta(theme),
+  hosting: {
+    ...TEXT.label(theme),
+    borderRadius: SHAPE.radiusPill,
+    overflow: 'hidden',
+    paddingVertical: 6,
+    paddingHorizontal: 14,
+    backgroundColor: theme.fillStrong,
+    color: theme.fillInk,
+  },
+}))

@@ -1,0 +1,82 @@
+/** The editor of an own place: its fields, its steps and its save. */
+import { useState } from 'react'
+
+import { useHelpersDraft } from '@/features/organising/useHelpersDraft'
+import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
+import { useBackKey } from '@/lib/device/useBackKey'
+import { createMyPlace, listPlaceHelpers, setPlaceHelpers, updateMyPlace } from '@/lib/places/myPlaces'
+import type { Coordinates, MyPlace } from '@/lib/records'
+import { usePending } from '@/shell/PendingPicks'
+import { pickFromGallery } from '@/ui/photos/pickFromGallery'
+import { useUploads } from '@/ui/photos/useUploads'
+import { goBack } from '@/ui/screen/goBack'
+import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { notify } from '@/ui/toast'
+
+import { addressOf, placeBody, type PlaceTexts, textsOf } from './placeForm'
+import { useHandOver } from './useHandOver'
+
+const tellOfLostPhoto = () => notify('Снимок не загрузился', CHECK_CONNECTION)
+
+export type PlaceForm = ReturnType<typeof usePlaceForm>
+
+export function usePlaceForm(edited: MyPlace | undefined, picking: boolean) {
+  const isStillOpen = useStillOpen()
+  const handOver = useHandOver()
+  const { point: picked } = usePending()
+  const [texts, setTexts] = useState(() => textsOf(edited))
+  const photos = useUploads('activity', { initial: edited?.photos, onFailure: tellOfLostPhoto })
+  const helpers = useHelpersDraft(edited?.id, { read: listPlaceHelpers, write: setPlaceHelpers })
+  const [step, setStep] = useState(0)
+  const [showsErrors, setShowsErrors] = useState(false)
+  const [saving, setSaving] = useState(false)
+
+  const point: Coordinates | undefined = picked ?? edited
+  const address = addressOf(texts, picked)
+  const hasName = texts.name.trim() !== ''
+
+  const goTo = (next: number, withErrors = false) => {
+    setStep(next)
+    setShowsErrors(withErrors)
+  }
+  const back = () => (step > 0 ? goTo(step - 1) : goBack())
+  const forward = () => (hasName && point ? goTo(step + 1) : goTo(0, true))
+  useBackKey(step > 0 ? back : undefined)
+
+  const send = async (at: Coordinates) => {
+    const uploaded = await photos.whenUploaded()
+    if (!uploaded) return
+    const body = placeBody({ ...texts, address }, at, uploaded.urls)
+    const saved = await (edited ? updateMyPlace(edited.id, body) : createMyPlace(body))
+    await helpers
+      .save(saved.id)
+      .catch(() => notify('Место сохранено', 'А вот доверить его не вышло — попробуйте ещё раз в правке.'))
+    if (!isStillOpen()) return
+    if (picking) handOver(saved)
+    else goBack()
+  }
+
+  const save = async () => {
+    if (!hasName || !point) return goTo(0, true)
+    setSaving(true)
+    await send(point).catch(error => notifyFailure('Не получилось', error))
+    setSaving(false)
+  }
+
+  return {
+    texts,
+    change: (changed: Partial<PlaceTexts>) => setTexts(former => ({ ...former, ...changed })),
+    point,
+    address,
+    nameError: showsErrors && !hasName ? 'Придумайте название' : undefined,
+    pointError: showsErrors && !point ? 'Укажите точку на карте' : undefined,
+    photos,
+    addPhoto: () => void pickFromGallery({ quality: 1 }).then(photos.add, tellOfLostPhoto),
+    helpers,
+    step,
+    back,
+    forward,
+    saving,
+    save,
+  }
+}

@@ -1,0 +1,40 @@
+/** Finds the place that the page's address means: its id may be a place's, a meeting's or a list entry's. */
+import { api, path } from '@/lib/client/api'
+import { NEARBY_RADIUS_M, placeDetails, placeDetailsChecked, searchPlaces } from '@/lib/places/places'
+import type { Coordinates, Place, PlaceDetails } from '@/lib/records'
+
+/** What the opener knows of the place. */
+export interface PlaceLink {
+  id: string
+  name?: string
+  point: Coordinates | null
+}
+
+export function idKind(id: string): 'activity' | 'provider' | 'other' {
+  // First, since it would pass for a provider's id too.
+  if (/^[0-9a-f-]{36}$/.test(id)) return 'activity'
+  return /^[A-Za-z0-9_-]{20,}$/.test(id) ? 'provider' : 'other'
+}
+
+const metersTo = ({ distanceMeters }: Place): number => distanceMeters ?? Infinity
+
+/** A namesake further away is another place. */
+const hitAtPoint = (hits: Place[]): Place | undefined =>
+  hits.filter(hit => metersTo(hit) <= NEARBY_RADIUS_M).sort((a, b) => metersTo(a) - metersTo(b))[0]
+
+/** null when nothing more is to be known. Rejects only when a provider's place could not be read. */
+export async function resolvePlace({ id, name = '', point }: PlaceLink): Promise<PlaceDetails | null> {
+  const kind = idKind(id)
+  if (kind === 'provider') {
+    const { details, failed } = await placeDetailsChecked(id)
+    if (failed) throw new Error('place: no details')
+    return details
+  }
+
+  const hits = await searchPlaces(name, point)
+  const hit = point ? hitAtPoint(hits) : hits[0]
+  if (!hit) return null
+  // Refused unless the viewer may edit the meeting.
+  if (kind === 'activity' && point) api.patch(path`/activities/${id}`, { placeId: hit.id }).catch(() => {})
+  return placeDetails(hit.id)
+}

@@ -1,0 +1,225 @@
+import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { Slot } from 'expo-router'
+import type { ComponentType } from 'react'
+
+import { api } from '@/lib/client/api'
+import { uploadImage } from '@/lib/client/upload'
+import { askUser } from '@/lib/device/askUser'
+import { PendingProvider } from '@/shell/PendingPicks'
+import { Blank, openApp } from '@/test/openApp'
+import { meetingId, myPlaceId, placeId, placeListId, useTestService } from '@/test/service'
+import { notify } from '@/ui/toast'
+
+import { Interests } from './Interests'
+import { ListEditor } from './ListEditor'
+import { ListPane } from './ListPane'
+import { MyPlaceEditor } from './MyPlaceEditor'
+import { resolvePlace } from './page/resolvePlace'
+import { Poi } from './Poi'
+
+jest.mock('@/ui/toast')
+jest.mock('@/lib/device/askUser')
+jest.mock('@/lib/client/upload')
+jest.mock('@/ui/photos/pickFromGallery', () => ({ pickFromGallery: async () => ['file:///new.jpg'] }))
+
+const service = useTestService()
+
+beforeEach(async () => {
+  jest.clearAllMocks()
+  jest.mocked(askUser).mockResolvedValue(true)
+  await service.signInAs('masha')
+})
+
+const Frame = () => (
+  <PendingProvider>
+    <Slot />
+  </PendingProvider>
+)
+const open = (Screen: ComponentType) => openApp('/screen', { index: Blank, screen: Screen }, Frame)
+const press = async (name: string | RegExp) => userEvent.press((await screen.findAllByRole('button', { name })).at(-1)!)
+const writes = () =>
+  service.requests().filter(({ method, path }) => method !== 'GET' && /place|^\/me$|^\/activities/.test(path))
+const closed = () => waitFor(() => expect(screen).toHavePathname('/'))
+const FORBIDDEN = { status: 403, message: 'Нельзя' }
+
+describe('the place page', () => {
+  const openCafe = () => open(() => <Poi id={placeId('cherny')} point={null} picking={false} />)
+
+  test.each([
+    ['at its point is attached', { lat: 55.7625, lng: 37.6326 }, 'Даблби', 1],
+    ['far from it is another place', { lat: 55.77, lng: 37.6325 }, undefined, 0],
+    ['without a point is only shown', null, 'Даблби', 0],
+  ])("a namesake of a meeting's place %s", async (_case, point, name, attached) => {
+    const patch = jest.spyOn(api, 'patch')
+    expect((await resolvePlace({ id: meetingId('kofe'), name: 'Даблби', point }))?.name).toBe(name)
+    expect(patch).toHaveBeenCalledTimes(attached)
+  })
+
+  test('one row offers the retry of details, meetings and history', async () => {
+    for (const part of ['', '/activities', '/history'])
+      service.refuse(`GET /places/*${part}`, { ...FORBIDDEN, times: 1 })
+    openCafe()
+    await screen.findByText('Откройте место ещё раз')
+    await waitFor(() => expect(service.requests().filter(({ path }) => path.startsWith('/places'))).toHaveLength(5))
+    expect(screen.getAllByRole('button', { name: 'Повторить' })).toHaveLength(1)
+    await press('Повторить')
+    await screen.findByText('Здесь бывали')
+    await screen.findByText('Здесь собираются')
+  })
+
+  test('a meeting here is joined by the bottom button and left from its card', async () => {
+    await service.signInAs('katya')
+    openCafe()
+    await press(/^Пойду · /)
+    await press('Вы идёте, нажмите чтобы изменить')
+    await press('Не пойду')
+    await screen.findByRole('button', { name: /^Пойду · / })
+  })
+
+  test('a visited mark that was refused goes back', async () => {
+    service.refuse('DELETE /places/*/visited', FORBIDDEN)
+    openCafe()
+    await screen.findByText('Здесь бывали')
+    await userEvent.press(await screen.findByRole('button', { name: 'Был здесь', selected: true, disabled: false }))
+    await waitFor(() => expect(notify).toHaveBeenCalledWith('Отметка не сохранилась', 'Проверьте связь.'))
+    expect(screen.getByRole('button', { name: 'Был здесь' })).toBeSelected()
+  })
+
+  test('an interest is marked, and unmarked by a long press', async () => {
+    openCafe()
+    await screen.findByText('Маршрут')
+    await press('Отметить интерес')
+    await press('языки')
+    await waitFor(() => expect(screen.queryByText('спорт')).toBeNull())
+    await press('Отметить интерес')
+    fireEvent(await screen.findByLabelText(/^языки, ваша отметка/), 'longPress')
+    await waitFor(() => expect(screen.queryByLabelText(/^языки, ваша отметка/)).toBeNull())
+  })
+
+  test('what is typed while a review is sent stays', async () => {
+    service.refuse('POST /places/*/reviews', { delayMs: 200 })
+    await service.signInAs('anya')
+    openCafe()
+    const field = await screen.findByPlaceholderText('Как вам здесь?')
+    fireEvent.changeText(field, 'Хорошо')
+    fireEvent.press(screen.getByRole('button', { name: 'Оставить отзыв' }))
+    fireEvent.changeText(field, 'Хорошо, но шумно')
+    await screen.findByText('Хорошо')
+    expect(field).toHaveDisplayValue('Хорошо, но шумно')
+  })
+})
+
+describe('a list', () => {
+  const id = placeListId('coffee')
+  const openList = () => open(() => <ListPane id={id} />)
+  const openEditor = () => open(() => <ListEditor id={id} />)
+
+  test('is lost only on a 404', async () => {
+    service.refuse('GET /place-lists/*', { ...FORBIDDEN, times: 1 })
+    service.refuse('GET /place-lists/*', { status: 404 })
+    openList()
+    await press('Повторить')
+    await screen.findByText('Список не найден или он закрыт.')
+  })
+
+  test('sends a note only when it has changed', async () => {
+    openList()
+    for (const text of ['Фильтр и стол у окна ', '  ']) {
+      await press('Фильтр и стол у окна')
+      fireEvent.changeText(screen.getByLabelText('Заметка'), text)
+      fireEvent(screen.getByLabelText('Заметка'), 'blur')
+    }
+    await waitFor(() => expect(writes().map(({ body }) => body)).toEqual([{ note: null }]))
+  })
+
+  test('gets back a place whose removal failed', async () => {
+    service.refuse('DELETE /place-lists/*/items/*', FORBIDDEN)
+    openList()
+    await press('Убрать место')
+    await waitFor(() => expect(notify).toHaveBeenCalledWith('Не получилось', 'Нельзя'))
+    await screen.findByText('Кофемания')
+  })
+
+  test('cannot be saved unread, and saved unchanged stays as it is', async () => {
+    const before = await service.act('masha', `GET /place-lists/${id}`)
+    service.refuse('GET /place-lists/*', { ...FORBIDDEN, times: 1 })
+    openEditor()
+    await screen.findByText('Повторить')
+    expect(screen.queryByText('Сохранить')).toBeNull()
+    await press('Повторить')
+    await press('Сохранить')
+    await closed()
+    expect(await service.act('masha', `GET /place-lists/${id}`)).toEqual(before)
+  })
+
+  test('is saved with the cover that was still on its way', async () => {
+    let arrive = (_url: string) => {}
+    jest.mocked(uploadImage).mockReturnValue(new Promise(resolve => (arrive = resolve)))
+    openEditor()
+    await press('Сменить обложку')
+    await press('Сохранить')
+    arrive('/uploads/new.png')
+    await closed()
+    expect(writes()).toMatchObject([{ body: { coverUrl: '/uploads/new.png' } }])
+  })
+
+  test('gets back a collaborator whose removal failed', async () => {
+    service.refuse('DELETE /place-lists/*/collaborators/*', FORBIDDEN)
+    openEditor()
+    await press(/— убрать$/)
+    await waitFor(() => expect(notify).toHaveBeenCalledWith('Не получилось', 'Нельзя'))
+    await screen.findByRole('button', { name: /— убрать$/ })
+  })
+})
+
+describe("an own place's editor", () => {
+  const id = myPlaceId('home')
+  const stored = () =>
+    Promise.all([service.act('masha', 'GET /me/places'), service.act('masha', `GET /me/places/${id}/helpers`)])
+  const saveUnchanged = async () => {
+    for (const label of ['Далее: как войти', 'Далее: приметы', 'Далее: доверие', 'Сохранить']) await press(label)
+  }
+
+  test.each(['GET /me/places', 'GET /me/places/*/helpers'] as const)('changes nothing after %s failed', async call => {
+    const before = await stored()
+    service.refuse(call, { ...FORBIDDEN, times: 1 })
+    open(() => <MyPlaceEditor id={id} picking={false} />)
+    if (call === 'GET /me/places') await press('Повторить')
+    await saveUnchanged()
+    await closed()
+    expect(writes()).toHaveLength(1)
+    expect(await stored()).toEqual(before)
+  })
+
+  test('saves nothing when the photo it waited for is lost', async () => {
+    let lose = () => {}
+    jest.mocked(uploadImage).mockReturnValue(new Promise((_resolve, reject) => (lose = reject)))
+    open(() => <MyPlaceEditor id={id} picking={false} />)
+    for (const label of ['Далее: как войти', 'Далее: приметы', 'Добавить фото', 'Далее: доверие', 'Сохранить'])
+      await press(label)
+    await screen.findByText('Сохраняем…')
+    lose()
+    await screen.findByText('Сохранить')
+    expect(notify).toHaveBeenCalledWith('Снимок не загрузился', expect.any(String))
+    expect(writes()).toEqual([])
+  })
+
+  test('tells of a failed save and stays', async () => {
+    service.refuse('PATCH /me/places/*', FORBIDDEN)
+    open(() => <MyPlaceEditor id={id} picking={false} />)
+    await saveUnchanged()
+    await waitFor(() => expect(notify).toHaveBeenCalledWith('Не получилось', 'Нельзя'))
+    expect(screen).toHavePathname('/screen')
+  })
+})
+
+test('an interest added after a failed load keeps the others', async () => {
+  const { interestTags = [] } = service.person('masha')
+  service.refuse('GET /me/interests', { ...FORBIDDEN, times: 1 })
+  open(Interests)
+  await press('Добавить новый интерес')
+  fireEvent.changeText(await screen.findByLabelText('Новый интерес'), ' Ёлки ')
+  await press('Добавить интерес')
+  await screen.findByRole('button', { name: 'ёлки' })
+  expect(service.person('masha').interestTags).toEqual([...interestTags, 'ёлки'])
+})

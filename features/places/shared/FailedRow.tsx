@@ -1,0 +1,23 @@
+import { View } from 'react-native'
+
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+export const NOT_LOADED = 'Не загрузилось'
+
+/** Stands for a part of the page that could not be read. */
+export function FailedRow({ text = NOT_LOADED, onRetry }: { text?: string; onRetry: () => unknown }) {
+  const styles = useStyles()
+  return (
+    <View aria-live="polite" style={styles.row}>
+      <Text style={styles.text}>{text}</Text>
+      <SecondaryAction size="sm" label="Повторить" onPress={onRetry} />
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  text: { ...TEXT.detail(theme), flex: 1 },
+}))
