@@ -8,6 +8,7 @@ test.each([
   ['close to the top has both below it', at(65), 113, 167],
   ['close to the bottom has both above it', at(700), 646, 482],
   ['taller than the window keeps both inside', { ...at(-50), height: 900 }, 742, 12],
+  ['with no room for the card has the bar under the card', { ...at(100), height: 600 }, 176, 12],
   ['that was not measured counts as the middle', null, 326, 428],
 ])('a message that %s', (_name, anchor, barTop, cardTop) => {
   const { bar, card } = placeMenu({ anchor, mine: false, rows: 3 }, WINDOW)

@@ -38,15 +38,19 @@ export function placeMenu({ anchor, mine, rows }: Menu, window: { width: number;
 
   const cardHeight = rows * ROW_HEIGHT + 2 * CARD_PADDING
   const fitsBelow = groupBottom + GAP + cardHeight < window.height - MARGIN
+  const cardTop = fitsBelow ? groupBottom + GAP : Math.max(MARGIN, groupTop - GAP - cardHeight)
+  // Beside a tall message the card may have no room but the bar's.
+  const isBarCovered = !fitsBelow && barTop < cardTop + cardHeight
+  const freeBarTop = isBarCovered ? cardTop + cardHeight + GAP : barTop
 
   const litTop = Math.max(0, y)
   const litBottom = Math.min(window.height, y + height)
   const band = { top: litTop, height: Math.max(0, litBottom - litTop) }
 
   return {
-    bar: { top: Math.min(window.height - MARGIN - BAR_HEIGHT, barTop), [mine ? 'right' : 'left']: MARGIN },
+    bar: { top: Math.min(window.height - MARGIN - BAR_HEIGHT, freeBarTop), [mine ? 'right' : 'left']: MARGIN },
     card: {
-      top: fitsBelow ? groupBottom + GAP : Math.max(MARGIN, groupTop - GAP - cardHeight),
+      top: cardTop,
       left: Math.max(MARGIN, mine ? Math.min(window.width - MARGIN, x + width) - CARD_WIDTH : x),
     },
     shades: [
