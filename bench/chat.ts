@@ -8,8 +8,8 @@ import { slowDown, timeUntil } from './page'
 
 const CHAT = { threadId: threadId('masha', 'katya') }
 const OPENINGS = 3
-/** Pixels a second: a good flick. */
-const SPEED = 4000
+/** Pixels a second: a brisk look through the history. */
+const SPEED = 2000
 
 /** The device has no copy of the chat yet. */
 async function openChat(messages: number) {
@@ -79,8 +79,9 @@ export async function reportChat(): Promise<void> {
   await page.getByText(/доставлено/).waitFor()
 
   const frames = await framesPerSecond(page, async () => {
-    const gesture = { x: 195, y: 200, yDistance: SPEED, speed: SPEED, gestureSourceType: 'mouse' } as const
-    const oldest = page.getByRole('article', { name: /^Сообщение 1:/ })
+    const gesture = { x: 195, y: 200, yDistance: 5 * SPEED, speed: SPEED, gestureSourceType: 'mouse' } as const
+    // Looking for a role would take frames of its own.
+    const oldest = page.locator('[aria-label^="Сообщение 1:"]')
     while ((await oldest.count()) === 0) await session.send('Input.synthesizeScrollGesture', gesture)
   })
   console.log(`${frames.toFixed(0)} frames a second while scrolling back through 2,000 messages`)

@@ -1,8 +1,14 @@
 /** A message that follows the finger to the right; far enough, and letting go answers it. */
-import type { ReactNode } from 'react'
+import { type ReactNode, useState } from 'react'
 import { View } from 'react-native'
 import { Gesture, GestureDetector } from 'react-native-gesture-handler'
-import Animated, { interpolate, useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated'
+import Animated, {
+  interpolate,
+  type SharedValue,
+  useAnimatedStyle,
+  useSharedValue,
+  withSpring,
+} from 'react-native-reanimated'
 import { scheduleOnRN } from 'react-native-worklets'
 
 import { useLatest } from '@/lib/async/useLatest'
@@ -25,13 +31,13 @@ interface Props {
 }
 
 export function SwipeToReply({ onReply, enabled = true, children }: Props) {
-  const styles = useStyles()
-  const { ink } = useTheme()
   // A list reuses the row for other messages while it scrolls: the gesture is not built anew for each.
   const reply = useLatest(onReply)
   const offsetX = useSharedValue(0)
   const touchX = useSharedValue(0)
   const isArmed = useSharedValue(false)
+  // Most rows are never dragged, and a hidden badge in each slows the list down.
+  const [wasDragged, setWasDragged] = useState(false)
 
   const drag = Gesture.Pan()
     .withTestId('swipe-to-reply')
@@ -41,6 +47,7 @@ export function SwipeToReply({ onReply, enabled = true, children }: Props) {
     .onBegin(({ absoluteX }) => {
       touchX.set(absoluteX)
     })
+    .onStart(() => scheduleOnRN(setWasDragged, true))
     // The gesture's own translation leaves out the way to its start.
     .onUpdate(({ absoluteX }) => {
       offsetX.set(Math.max(0, Math.min(LIMIT, absoluteX - touchX.get())))
@@ -53,20 +60,28 @@ export function SwipeToReply({ onReply, enabled = true, children }: Props) {
     })
 
   const moved = useAnimatedStyle(() => ({ transform: [{ translateX: offsetX.get() }] }))
-  const uncovered = useAnimatedStyle(() => {
-    const progress = interpolate(offsetX.get(), [8, TRIGGER], [0, 1], 'clamp')
-    return { opacity: progress, transform: [{ scale: 0.7 + 0.3 * progress }] }
-  })
 
   return (
     <View ref={dropDragClicks}>
-      <Animated.View style={[styles.badge, uncovered]}>
-        <Icon name="reply" size={16} color={ink} />
-      </Animated.View>
+      {wasDragged && <Badge offsetX={offsetX} />}
       <GestureDetector gesture={drag} touchAction="pan-y">
         <Animated.View style={moved}>{children}</Animated.View>
       </GestureDetector>
     </View>
+  )
+}
+
+function Badge({ offsetX }: { offsetX: SharedValue<number> }) {
+  const styles = useStyles()
+  const { ink } = useTheme()
+  const uncovered = useAnimatedStyle(() => {
+    const progress = interpolate(offsetX.get(), [8, TRIGGER], [0, 1], 'clamp')
+    return { opacity: progress, transform: [{ scale: 0.7 + 0.3 * progress }] }
+  })
+  return (
+    <Animated.View style={[styles.badge, uncovered]}>
+      <Icon name="reply" size={16} color={ink} />
+    </Animated.View>
   )
 }
 

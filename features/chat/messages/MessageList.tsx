@@ -53,8 +53,9 @@ export function MessageList(props: Props) {
 
 const FROM_BOTTOM = { startRenderingFromBottom: true }
 
-/** A row is reused for another message of its own build only. */
-const buildOf = ({ kind, poll, imageUrl }: Message) => kind ?? (poll ? 'poll' : imageUrl ? 'photo' : 'text')
+/** A row is reused for another message of its own side and build only: then little but its words changes. */
+const buildOf = ({ kind, mine, poll, imageUrl, replyTo, linkPreview }: Message) =>
+  [kind, mine, !!poll, !!imageUrl, !!replyTo, !!linkPreview].join()
 
 function Messages(props: Props) {
   const { ref, messages, unseen, isLoadingOlder, selectedKeys, showSenderNames, actions, onOlder, onAtBottom } = props
@@ -72,12 +73,17 @@ function Messages(props: Props) {
     list.current?.scrollToIndex({ index, viewPosition: 0.5, animated: true }).catch(() => {})
   })
 
-  // A day's pill ends the row before it, and the oldest day's stands in the header: an older page then changes the
-  // height of no row on the screen.
+  // A day's pill ends the row before it, and the oldest day's hangs above its row, over the header: an older page then
+  // changes the height of no row on the screen.
   const renderRow = ({ item, index }: ListRenderItemInfo<Message>) => {
     const next = messages[index + 1]
     return (
       <>
+        {index === 0 && (
+          <View style={styles.oldestDay}>
+            <CenteredPill text={formatChatDay(item.createdAt)} />
+          </View>
+        )}
         {item.kind === 'system' ? (
           <Text style={styles.note}>{item.text}</Text>
         ) : (
@@ -96,13 +102,6 @@ function Messages(props: Props) {
     )
   }
 
-  const header = (
-    <>
-      <View style={styles.older}>{isLoadingOlder && <Spinner tone="muted" />}</View>
-      <CenteredPill text={formatChatDay(messages[0]!.createdAt)} />
-    </>
-  )
-
   return (
     <View style={styles.list} onLayout={onLayout}>
       <FlashList
@@ -113,7 +112,7 @@ function Messages(props: Props) {
         getItemType={buildOf}
         renderItem={renderRow}
         CellRendererComponent={ListCell}
-        ListHeaderComponent={header}
+        ListHeaderComponent={<View style={styles.header}>{isLoadingOlder && <Spinner tone="muted" />}</View>}
         maintainVisibleContentPosition={FROM_BOTTOM}
         onStartReached={onOlder}
         onStartReachedThreshold={0.4}
@@ -141,7 +140,8 @@ const useStyles = themedStyles(theme => ({
   list: { flex: 1 },
   empty: { flex: 1, justifyContent: 'center' },
   note: { ...TEXT.hint(theme), paddingVertical: 8, paddingHorizontal: 32, textAlign: 'center' },
-  older: { height: 28, justifyContent: 'flex-end' },
+  header: { height: 72, paddingTop: 8 },
+  oldestDay: { position: 'absolute', bottom: '100%', left: 0, right: 0 },
   toNewest: { position: 'absolute', right: 16, bottom: 12 },
   unseen: { position: 'absolute', top: -12, right: -4, pointerEvents: 'none' },
 }))
