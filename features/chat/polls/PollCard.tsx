@@ -93,7 +93,7 @@ export function PollCard({ poll, mine, onVote, onLongPress }: Props) {
 }
 
 const useStyles = themedStyles(theme => ({
-  card: { minWidth: 220, gap: 6 },
+  card: { width: 260, maxWidth: '100%', gap: 6 },
   question: TEXT.strong(theme),
   caption: { ...TEXT.caption(theme), opacity: 0.75 },
   vote: { marginVertical: 6 },

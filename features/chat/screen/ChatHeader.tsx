@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router'
 import type { ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet, useWindowDimensions, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { BackButton } from '@/ui/buttons/BackButton'
@@ -41,11 +41,15 @@ export const headerBar = (theme: Theme) =>
 
 export const HEADER_CONTENT_HEIGHT = 46
 
+/** In a narrower window a face and an action leave three letters of the name. */
+const ROOMY_WIDTH = 360
+
 export function ChatHeader(props: ChatHeaderProps) {
   const { title = '', subtitle, headerExtra, avatar, peerId, onTitlePress, headerAction, onReport, asPane } = props
   const styles = useStyles()
   const router = useRouter()
   const { top } = useSafeAreaInsets()
+  const isCramped = useWindowDimensions().width < ROOMY_WIDTH && !!headerAction
 
   const link = onTitlePress
     ? { label: props.titleAccessibilityLabel ?? title, onPress: onTitlePress }
@@ -58,7 +62,7 @@ export function ChatHeader(props: ChatHeaderProps) {
     <View style={[styles.bar, { paddingTop: top + 6 }]}>
       {!asPane && <BackButton onPress={goBack} />}
       <View style={styles.titleArea}>
-        {avatar && <Avatar {...avatar} name={title} size={40} />}
+        {avatar && !isCramped && <Avatar {...avatar} name={title} size={40} />}
         <View style={styles.words}>
           <Text role="heading" numberOfLines={1} style={styles.title}>
             {title}
