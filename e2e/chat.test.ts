@@ -2,6 +2,7 @@ import assert from 'node:assert/strict'
 import { test } from 'node:test'
 import type { Page, Route } from 'playwright-core'
 
+import { meetingId } from '@/service/activities/sample/meetings'
 import { threadId } from '@/service/chats/sample/chats'
 
 import { useBrowser, WIDE } from './browser'
@@ -110,6 +111,27 @@ test('the list stays where it is when an older page or a new message arrives', a
 
   await button(page, 'К последнему сообщению').click()
   await bubble(page, 'Ты где?').waitFor()
+})
+
+test('a quick reply goes once on a double tap, and the keyboard meets reused rows in their order', async () => {
+  const chat = { activityId: meetingId('nastolki') }
+  const { page, service, origin } = await openApp({ as: 'masha', path: '/chat' })
+  service.fillChat(chat, 50)
+  await page.goto(`${origin}/activity-chat/${chat.activityId}`)
+  await bubble(page, 'Сообщение 50').waitFor()
+  await button(page, 'Опоздаю на 5').dblclick({ delay: 60 })
+  await page.getByText(/доставлено/).waitFor()
+  assert.equal(await bubble(page, 'Опоздаю на 5').count(), 1)
+
+  await bubble(page, 'Опоздаю на 5').focus()
+  for (let number = 50; number > 25; number -= 1) {
+    const next = bubble(page, new RegExp(`^Сообщение ${number}\\b`))
+    await next.waitFor()
+    // A sender's name is a stop of its own.
+    do await page.keyboard.press('Shift+Tab')
+    while ((await page.locator('article:focus').count()) === 0)
+    assert.equal(await next.and(page.locator(':focus')).count(), 1)
+  }
 })
 
 test('beside the list a chat loses its badge once it is read, and a message is forwarded from it', async () => {

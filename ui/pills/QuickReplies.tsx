@@ -1,6 +1,9 @@
 /** Ready-made chat replies as a row of pills that scrolls sideways. */
 import { ScrollView } from 'react-native'
 
+import { delay } from '@/lib/async/waiting'
+
+import { DOUBLE_TAP_MS } from '../gestures/doubleTap'
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
 import { Fonts, hardShadow, outlinedPill, PRESSED, themedStyles, Type } from '../theme'
@@ -21,6 +24,13 @@ interface QuickRepliesProps {
 export function QuickReplies({ replies, onPick, disabled }: QuickRepliesProps) {
   const styles = useStyles()
   if (replies.length === 0) return null
+
+  // A quick service has answered before the second half of a double tap.
+  const pick = (reply: QuickReply) => {
+    onPick(reply)
+    return delay(DOUBLE_TAP_MS)
+  }
+
   return (
     <ScrollView
       horizontal
@@ -36,7 +46,7 @@ export function QuickReplies({ replies, onPick, disabled }: QuickRepliesProps) {
           label={reply.label}
           testID={`quick-reply-${reply.key}`}
           disabled={disabled}
-          onPress={() => onPick(reply)}
+          onPress={() => pick(reply)}
           style={({ pressed }) => [
             styles.pill,
             reply.primary && styles.primary,
