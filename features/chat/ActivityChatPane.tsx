@@ -5,6 +5,7 @@ import { StyleSheet } from 'react-native'
 
 import { isHostOf } from '@/features/activity/activityRules'
 import { getActivity } from '@/features/activity/api'
+import { type JoinAnswer, joinFollowUp, tellOfQueue } from '@/features/activity/joining'
 import { useAuth } from '@/lib/account/session'
 import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
@@ -46,8 +47,16 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
     })
   }
 
+  // The chat stays shut for somebody who has to wait, and must not look as if the join had failed.
+  const showJoined = (answer: JoinAnswer) => {
+    const status = joinFollowUp(answer)
+    if (status === 'pending') notify('Заявка отправлена', 'Чат откроется, когда её примут.')
+    if (status === 'waitlisted') tellOfQueue()
+    return reload()
+  }
+
   const rejoin = () =>
-    rejoinActivity(id).then(reload, () => {
+    rejoinActivity(id).then(showJoined, () => {
       notify('Не получилось записаться', 'Попробуйте на странице встречи.')
       if (isStillOpen()) openActivity()
     })

@@ -125,6 +125,14 @@ test('a meeting’s chat opens again for somebody who had left and comes back', 
   expect(screen.getByRole('button', { name: 'Буду вовремя' })).toBeOnTheScreen()
 })
 
+test('somebody who comes back to a meeting that needs approval is told to wait', async () => {
+  const id = meetingId('knigi')
+  await service.act('masha', `POST /activities/${id}/leave`)
+  show(() => <ActivityChatPane id={id} />)
+  await press('Пойду')
+  await toasted('Заявка отправлена')
+})
+
 describe('the list of chats', () => {
   async function fromRowMenu(option: string): Promise<void> {
     fireEvent(await screen.findByRole('button', { name: /^Ольга Новикова/ }), 'longPress')
