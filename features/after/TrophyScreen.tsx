@@ -1,11 +1,10 @@
 import { useRouter } from 'expo-router'
 
 import { getActivity } from '@/features/activity/api'
-import { getShareSummary, repeatHref } from '@/lib/activities/recaps'
+import { getShareSummary, mayGatherAgain, repeatHref } from '@/lib/activities/recaps'
 import { loadRoster } from '@/lib/activities/roster'
 import { shareSummary } from '@/lib/activities/shareSummary'
 import { useLoad } from '@/lib/async/useLoad'
-import type { Activity } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { BackBar } from '@/ui/screen/BackBar'
@@ -18,9 +17,6 @@ import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
 import { Picture } from './trophy/Picture'
-
-const mayGatherAgain = ({ myRole, type }: Activity): boolean =>
-  (myRole === 'owner' || myRole === 'admin' || myRole === 'organizer') && type !== 'trip'
 
 /** A past meeting as a picture for a chat. */
 export function TrophyScreen({ id }: { id: string }) {

@@ -2,8 +2,17 @@
 import { api, type ApiPath, path } from '../client/api'
 import { addDays, dayAndMonth, isSameDay, type TimeInput } from '../text/format'
 import { activityLink } from '../text/links'
-import type { IsoTime, OrganizerProgress, OwnCoffeeDraft, Recap, RepeatDraft, Series, ShareSummary } from '../records'
-import { signedUpLine } from './roster'
+import type {
+  Activity,
+  IsoTime,
+  OrganizerProgress,
+  OwnCoffeeDraft,
+  Recap,
+  RepeatDraft,
+  Series,
+  ShareSummary,
+} from '../records'
+import { isOrganising, signedUpLine } from './roster'
 
 /** From so many people in the queue on, a second table is worth offering. */
 export const WAITLIST_OVERFLOW_MIN = 3
@@ -26,6 +35,8 @@ export const getSeries = (activityId: string): Promise<Series | null> =>
 /** A past meeting as the start of a new one. */
 export const getRepeatDraft = (activityId: string): Promise<RepeatDraft | null> =>
   readQuietly(path`/activities/${activityId}/repeat-draft`, 'draft')
+
+export const mayGatherAgain = (activity: Activity): boolean => isOrganising(activity) && activity.type !== 'trip'
 
 /** The creation wizard, filled in from a past meeting. */
 export function repeatHref(activityId: string, startsAt?: Date): `/create?${string}` {

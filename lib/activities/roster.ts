@@ -13,7 +13,7 @@ import {
   type TimeInput,
   upperFirst,
 } from '../text/format'
-import type { ActivityMember, PersonBasics, ShareSummary } from '../records'
+import type { Activity, ActivityMember, PersonBasics, ShareSummary } from '../records'
 
 export { formatClock as clock }
 
@@ -26,6 +26,10 @@ export async function loadRoster(activityId: string, limit?: number): Promise<Ac
   const members = withQuery(path`/activities/${activityId}/members`, { limit })
   return listFrom(await api.get<ListAnswer<ActivityMember, 'members' | 'items'>>(members), 'members', 'items')
 }
+
+/** Whether the viewer is the host or one of their helpers. */
+export const isOrganising = ({ myRole }: Activity): boolean =>
+  myRole === 'owner' || myRole === 'admin' || myRole === 'organizer'
 
 export const withHost = (roster: ActivityMember[], host: PersonBasics): ActivityMember[] =>
   roster.some(({ id }) => id === host.id) ? roster : [{ ...host, membershipStatus: 'confirmed' }, ...roster]

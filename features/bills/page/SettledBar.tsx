@@ -2,28 +2,26 @@ import { router } from 'expo-router'
 import { StyleSheet } from 'react-native'
 
 import { getActivity } from '@/features/activity/api'
+import { mayGatherAgain, repeatHref } from '@/lib/activities/recaps'
+import { isOrganising } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { BottomBar } from '@/ui/screen/BottomBar'
 
-const HOSTING_ROLES = ['owner', 'admin', 'organizer']
-
 /** Once everybody has paid: the way back to the meeting, and for those who ran it the way to another one. */
 export function SettledBar({ activityId }: { activityId: string }) {
   const { data: activity } = useLoad(() => getActivity(activityId), [activityId])
-  const isHosting = HOSTING_ROLES.includes(activity?.myRole ?? '')
-  const route = encodeURIComponent(activityId)
   return (
     <BottomBar style={styles.bar}>
       <SecondaryAction
         size="lg"
-        grow={!isHosting}
+        grow={!activity || !isOrganising(activity)}
         label="К встрече ›"
-        onPress={() => router.push(`/activity/${route}`)}
+        onPress={() => router.push(`/activity/${encodeURIComponent(activityId)}`)}
       />
-      {isHosting && activity?.type !== 'trip' && (
-        <PrimaryAction size="lg" grow label="Собрать снова" onPress={() => router.push(`/create?repeatOf=${route}`)} />
+      {activity && mayGatherAgain(activity) && (
+        <PrimaryAction size="lg" grow label="Собрать снова" onPress={() => router.push(repeatHref(activityId))} />
       )}
     </BottomBar>
   )

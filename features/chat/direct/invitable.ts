@@ -1,4 +1,5 @@
 import { DEFAULT_DURATION_MS } from '@/lib/activities/phases'
+import { isOrganising } from '@/lib/activities/roster'
 import type { Activity } from '@/lib/records'
 import { toMs } from '@/lib/text/format'
 
@@ -7,7 +8,7 @@ const MOST_OFFERED = 8
 /** Those of the user's meetings to which they may invite somebody, and that aren't over. */
 export const invitableOf = (activities: Activity[], now = Date.now()): Activity[] =>
   activities
-    .filter(({ myRole }) => myRole === 'owner' || myRole === 'admin' || myRole === 'organizer')
+    .filter(isOrganising)
     .filter(({ status }) => status === 'upcoming' || status === 'ongoing')
     .filter(({ startsAt }) => toMs(startsAt) > now - DEFAULT_DURATION_MS)
     .slice(0, MOST_OFFERED)
