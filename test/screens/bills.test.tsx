@@ -6,6 +6,7 @@ import BillEditRoute from '@/app/bill-edit/[billId]'
 import BillNewRoute from '@/app/bill-new/[id]'
 import BillDetail from '@/app/bill/[billId]'
 import BillsRoute from '@/app/bills/[id]'
+import { api } from '@/lib/client/api'
 import { uploadImage } from '@/lib/client/upload'
 import { billId } from '@/service/bills/sample'
 import type { PersonKey } from '@/service/people/sample'
@@ -39,16 +40,17 @@ const toasts = () => jest.mocked(ToastAndroid.show).mock.calls.map(([words]) => 
 const writes = () => service.requests().filter(({ method }) => method !== 'GET')
 const setWidth = (width: number) => Dimensions.set({ window: { width, height: 800, scale: 1, fontScale: 1 } })
 
-/** One more bill of the lunch, of which the debtor owes all: 100 in its currency. */
-const addLunchBill = (payer: PersonKey, debtor: PersonKey, currency = 'RUB') =>
-  service.act(payer, `POST ${LUNCH}`, {
-    title: 'Десерт',
-    amount: 100_00,
-    currency,
-    mode: 'equal',
-    receiptUrls: [],
-    participants: [{ userId: personId(debtor) }],
-  })
+/** A bill of which the debtor owes all: 100 in its currency. */
+const dessertFor = (debtor: PersonKey, currency = 'RUB') => ({
+  title: 'Десерт',
+  amount: 100_00,
+  currency,
+  mode: 'equal',
+  receiptUrls: [],
+  participants: [{ userId: personId(debtor) }],
+})
+const addLunchBill = (payer: PersonKey, debtor: PersonKey, currency?: string) =>
+  service.act(payer, `POST ${LUNCH}`, dessertFor(debtor, currency))
 const unmarkLunch = () => service.act('yulia', `POST ${LUNCH}/unmark`, { userId: personId('masha'), currency: 'RUB' })
 
 beforeEach(async () => {
@@ -153,6 +155,24 @@ describe('the page of a bill', () => {
     await press('Подтвердить')
     await screen.findByRole('button', { name: 'Отметить, что Юлия оплатил' })
     expect(toasts()).toEqual([])
+  })
+
+  test('a debtor who was taken off the bill meanwhile is shown so without a word', async () => {
+    await service.signInAs('ilya')
+    open(`/bill/${TAXI}`)
+    await screen.findByText('Вы · не оплачено')
+    await service.act('masha', `PATCH /bills/${TAXI}`, dessertFor('katya'))
+    await press('Деньги переданы')
+    await gone('Вы · не оплачено')
+    expect(screen.getByText('Десерт')).toBeOnTheScreen()
+    expect(toasts()).toEqual([])
+  })
+
+  test('a settled bill of no meeting leads to none', async () => {
+    jest.spyOn(api, 'get').mockResolvedValueOnce({ id: 'old', createdBy: 'nobody', amount: 100, status: 'settled' })
+    open('/bill/old')
+    await screen.findByText(/Все рассчитались/)
+    expect(screen.queryByText('К встрече ›')).toBeNull()
   })
 
   test('the payer closes the last share, and the bill is settled', async () => {

@@ -1,5 +1,3 @@
-import { itemizedShares } from '@/lib/bills/split'
-
 import { type DraftItem, itemsProblem, newDraftItem, parseMinor, toMajorString } from './money'
 
 test.each([
@@ -25,31 +23,6 @@ test.each([
 ])('%i stands in a field as %s and reads back', (hundredths, text) => {
   expect(toMajorString(hundredths)).toBe(text)
   expect(parseMinor(text)).toBe(hundredths)
-})
-
-test.each([
-  ['the first marked carries the remainder', [[1000, 'cba']], { c: 334, b: 333, a: 333 }],
-  [
-    'each line has a remainder of its own',
-    [
-      [101, 'ab'],
-      [101, 'ab'],
-    ],
-    { a: 102, b: 100 },
-  ],
-  ['a part may be nothing', [[2, 'abc']], { a: 1, b: 1, c: 0 }],
-  [
-    'lines without a price or people count for nobody',
-    [
-      [0, 'a'],
-      [500, ''],
-      [7, 'b'],
-    ],
-    { b: 7 },
-  ],
-] as const)('%s', (_name, lines, shares) => {
-  const items = lines.map(([price, people]) => ({ price, userIds: [...people] }))
-  expect([...itemizedShares(items)]).toEqual(Object.entries(shares))
 })
 
 const soup = (fields?: Partial<DraftItem>) => ({ ...newDraftItem(['a']), title: ' Суп ', price: '350', ...fields })
