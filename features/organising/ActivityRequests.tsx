@@ -76,8 +76,9 @@ function Waiting({ list, waiting, busyIds, decideRequest }: JoinRequests) {
             person={request}
             detail={request.requestedAt && waitingTime(request.requestedAt, now)}
             onPress={() => router.push(`/user/${encodeURIComponent(request.id)}`)}
+            wraps
             action={
-              <>
+              <View style={styles.answers}>
                 <TextLink
                   label="Отклонить"
                   spoken={`Отклонить заявку: ${request.name}`}
@@ -92,7 +93,7 @@ function Waiting({ list, waiting, busyIds, decideRequest }: JoinRequests) {
                   disabled={isBusy}
                   onPress={() => decideRequest(request, 'approve')}
                 />
-              </>
+              </View>
             }
           />
         )
@@ -106,5 +107,6 @@ const useStyles = themedStyles(theme => ({
   title: TEXT.headline(theme),
   state: { alignItems: 'center', gap: 12, marginTop: 60 },
   note: TEXT.note(theme),
+  answers: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   reject: TEXT.hint(theme),
 }))

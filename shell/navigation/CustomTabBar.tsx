@@ -14,6 +14,8 @@ import { DIMMED, Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
 import { CreateButton } from './CreateButton'
 import { isTab, type TabName, TABS } from './tabs'
 
+const CREATE_SIZE = 56
+
 export function CustomTabBar({ state, navigation }: Pick<BottomTabBarProps, 'state' | 'navigation'>) {
   const styles = useStyles()
   const { bg } = useTheme()
@@ -36,12 +38,16 @@ export function CustomTabBar({ state, navigation }: Pick<BottomTabBarProps, 'sta
   return (
     <>
       <NewsMiniPlayer clearance={16} />
-      <View role="tablist" style={[styles.bar, { paddingBottom: Math.max(bottom, 22) }]}>
-        {tabs.slice(0, 2)}
+      <View style={[styles.bar, { paddingBottom: Math.max(bottom, 22) }]}>
+        {/* A tab list may hold tabs alone, so the button lies over a gap in it. */}
+        <View role="tablist" style={styles.tabs}>
+          {tabs.slice(0, 2)}
+          <View style={{ width: CREATE_SIZE }} />
+          {tabs.slice(2)}
+        </View>
         <CreateButton hitSlop={12} style={({ pressed }) => [styles.create, pressed && DIMMED]}>
           <Icon name="plus" size={24} strokeWidth={3} color={bg} />
         </CreateButton>
-        {tabs.slice(2)}
       </View>
     </>
   )
@@ -86,14 +92,13 @@ function Tab({ name, selected, unread, onPress }: TabProps) {
 
 const useStyles = themedStyles(theme => ({
   bar: {
-    flexDirection: 'row',
-    alignItems: 'flex-start',
-    justifyContent: 'space-around',
     paddingTop: 12,
+    paddingHorizontal: 4,
     borderTopWidth: SHAPE.borderWidth,
     borderColor: theme.line,
     backgroundColor: theme.surface,
   },
+  tabs: { flexDirection: 'row', alignItems: 'flex-start', justifyContent: 'space-around' },
   tab: { width: 64, alignItems: 'center', gap: 4 },
   label: { textAlign: 'center', fontFamily: Fonts.regular, fontSize: Type.micro, color: theme.muted },
   selectedLabel: { fontFamily: Fonts.bold, color: theme.ink },
@@ -111,10 +116,12 @@ const useStyles = themedStyles(theme => ({
   },
   badgeText: { fontFamily: Fonts.bold, fontSize: Type.micro, color: theme.bg },
   create: {
-    width: 56,
-    height: 56,
+    position: 'absolute',
     // Stands out above the bar.
-    marginTop: -26,
+    top: -14,
+    alignSelf: 'center',
+    width: CREATE_SIZE,
+    height: CREATE_SIZE,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: SHAPE.radiusPill,

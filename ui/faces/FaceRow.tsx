@@ -93,7 +93,8 @@ function FaceCell({ face, size, onPress }: { face: Face; size: number; onPress?:
 const useStyles = themedStyles(theme => ({
   row: { flexDirection: 'row' },
   packed: { justifyContent: 'flex-start', gap: 12 },
-  spread: { justifyContent: 'space-between' },
+  // The outer faces stand flush with the text around them. What a narrow phone has no room for goes below.
+  spread: { flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 8, marginHorizontal: -5 },
   cell: { alignItems: 'center', gap: 2, flexShrink: 0 },
   slot: TEXT.strong(theme),
   role: { fontFamily: Fonts.regular, fontSize: Type.caption, lineHeight: 14, color: theme.muted },

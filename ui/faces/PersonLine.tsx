@@ -16,6 +16,8 @@ interface Props extends Pick<PressableProps, 'onPress' | 'disabled' | 'testID'>,
   spoken?: string
   /** A button with a press of its own. */
   action?: ReactNode
+  /** The action is wide: where it would leave the name no room, it goes below. */
+  wraps?: boolean
   /** An icon, a spinner or a word that belongs to the row: a press on it is a press on the row. */
   mark?: ReactNode
   style?: StyleProp<ViewStyle>
@@ -31,6 +33,7 @@ export function PersonLine({
   detailLines = 1,
   spoken,
   action,
+  wraps,
   mark,
   style,
   ...pressable
@@ -38,7 +41,7 @@ export function PersonLine({
   const styles = useStyles()
   const isPressable = !!pressable.onPress
   return (
-    <View style={[styles.row, style]}>
+    <View style={[styles.row, wraps && styles.wrapping, style]}>
       {isPressable && (
         // Lies under the whole row, so that the action beside the name stays a button of its own.
         <Pressable
@@ -47,7 +50,7 @@ export function PersonLine({
           style={({ pressed }) => [StyleSheet.absoluteFill, pressed && styles.pressed]}
         />
       )}
-      <View aria-hidden={isPressable} style={styles.person}>
+      <View aria-hidden={isPressable} style={[styles.person, wraps && styles.roomy]}>
         <Avatar {...person} size={size} tone={tone} />
         <View style={styles.words}>
           <Text numberOfLines={nameLines} style={styles.name}>
@@ -68,8 +71,10 @@ export function PersonLine({
 
 const useStyles = themedStyles(theme => ({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 8 },
+  wrapping: { flexWrap: 'wrap', justifyContent: 'flex-end', rowGap: 4 },
   pressed: { borderRadius: SHAPE.radiusCard, backgroundColor: theme.panel },
   person: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12, pointerEvents: 'none' },
+  roomy: { minWidth: 150 },
   words: { flex: 1 },
   name: { ...TEXT.strong(theme), lineHeight: 20 },
   detail: { fontFamily: Fonts.medium, fontSize: Type.caption, lineHeight: 16, color: theme.muted },

@@ -31,7 +31,9 @@ export function WhenAgainCard({ activity: { id, startsAt, endsAt }, now }: { act
       </View>
       <View style={styles.dates}>
         {nextDates(startsAt, now).map(date => (
-          <InkPill key={date.getTime()} label={shortDate(date)} onPress={() => router.navigate(repeatHref(id, date))} />
+          <View key={date.getTime()} style={styles.date}>
+            <InkPill label={shortDate(date)} onPress={() => router.navigate(repeatHref(id, date))} />
+          </View>
         ))}
         <View style={styles.otherDate}>
           <InkPill label="Свой вариант" onPress={() => router.navigate(repeatHref(id))} />
@@ -62,8 +64,9 @@ const useStyles = themedStyles(theme => ({
   small: TEXT.hint(theme),
   big: TEXT.stateTitle(theme),
   onInk: { color: theme.bg },
-  dates: { flexDirection: 'row', gap: 6 },
-  // Wider than the dates, or its words would be cut.
-  otherDate: { flex: 1.5, flexDirection: 'row' },
+  dates: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  // Any narrower, and their words would be cut.
+  date: { flex: 1, minWidth: 82, flexDirection: 'row' },
+  otherDate: { flex: 1.4, minWidth: 112, flexDirection: 'row' },
   ruled: { paddingTop: 10, borderTopWidth: 1, borderColor: theme.muted },
 }))

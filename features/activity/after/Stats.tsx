@@ -13,7 +13,7 @@ interface Props {
 export function Stats({ stats, framed = false }: Props) {
   const styles = useStyles()
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, framed ? styles.apart : styles.wide]}>
       {stats.map(([label, value]) => (
         <View
           key={label}
@@ -33,7 +33,10 @@ export function Stats({ stats, framed = false }: Props) {
 }
 
 const useStyles = themedStyles(theme => ({
-  row: { flexDirection: 'row', gap: 8 },
+  row: { flexDirection: 'row' },
+  apart: { gap: 8 },
+  // Borrows from the card's padding: on a narrow phone a long label would break in the middle of its word.
+  wide: { marginHorizontal: -10 },
   stat: { flex: 1, alignItems: 'center' },
   framed: { ...outlinedCard(theme), paddingVertical: 10, paddingHorizontal: 4 },
   value: TEXT.cardTitle(theme),

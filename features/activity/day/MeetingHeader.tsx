@@ -34,6 +34,6 @@ export function MeetingHeader({ activity, pill, sub }: Props) {
 
 const useStyles = themedStyles(theme => ({
   header: { alignItems: 'flex-start', gap: 10 },
-  title: { ...TEXT.headline(theme), lineHeight: 33 },
+  title: { ...TEXT.headline(theme), alignSelf: 'stretch', lineHeight: 33 },
   sub: TEXT.lead(theme),
 }))

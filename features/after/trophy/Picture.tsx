@@ -66,8 +66,8 @@ export function Picture({ activity: { title, startsAt, place, host }, summary, m
 
 const useStyles = themedStyles(theme => ({
   card: { gap: 12, padding: 20 },
-  top: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  kicker: { ...TEXT.smallLabel(theme), flex: 1 },
+  top: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
+  kicker: { ...TEXT.smallLabel(theme), flex: 1, minWidth: 130 },
   faces: { flexDirection: 'row', gap: 2 },
   title: TEXT.hero(theme),
   quote: TEXT.cardTitle(theme),

@@ -36,6 +36,7 @@ export function Recruiting({ team }: { team: TeamState }) {
             person={member}
             detail={`идёт на ${nouns.accusative}`}
             detailLines={2}
+            wraps
             action={
               <RowButton
                 label={RECRUIT}
@@ -58,6 +59,7 @@ export function Recruiting({ team }: { team: TeamState }) {
           <PersonLine
             key={person.id}
             person={person}
+            wraps
             action={<RowButton label={RECRUIT} wide disabled={busy} onPress={() => bringIn(person)} />}
           />
         ))}

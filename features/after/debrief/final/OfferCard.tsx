@@ -7,7 +7,7 @@ import type { Activity, PersonBasics } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf } from '@/lib/text/format'
 import { PaperCard } from '@/ui/cards/PaperCard'
-import { Avatar } from '@/ui/faces/Avatar'
+import { FaceRow } from '@/ui/faces/FaceRow'
 import { Text } from '@/ui/Text'
 import { SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
@@ -23,18 +23,12 @@ interface Props {
 export function OfferCard({ people, date, meeting }: Props) {
   const styles = useStyles()
   const seats = meeting?.capacity ? seatsPhrase(meeting.capacity) : null
+  const faces = people
+    .slice(0, MOST_FACES)
+    .map(person => ({ ...person, name: firstNameOf(person.name), confirmed: true }))
   return (
     <PaperCard>
-      <View style={styles.faces}>
-        {people.slice(0, MOST_FACES).map(person => (
-          <View key={person.id} style={styles.face}>
-            <Avatar {...person} size={40} tone="ink" />
-            <Text numberOfLines={1} style={styles.name}>
-              {firstNameOf(person.name)}
-            </Text>
-          </View>
-        ))}
-      </View>
+      <FaceRow faces={faces} size={40} />
       {date && (
         <View style={styles.when}>
           <Text style={styles.date}>{longDate(date)}</Text>
@@ -46,9 +40,6 @@ export function OfferCard({ people, date, meeting }: Props) {
 }
 
 const useStyles = themedStyles(theme => ({
-  faces: { flexDirection: 'row' },
-  face: { width: `${100 / MOST_FACES}%`, alignItems: 'center', gap: 4 },
-  name: { ...TEXT.badge(theme), maxWidth: '100%' },
   when: { gap: 2, marginTop: 6, paddingTop: 12, borderTopWidth: SHAPE.borderWidth, borderTopColor: theme.line },
   date: TEXT.stateTitle(theme),
   facts: TEXT.note(theme),
