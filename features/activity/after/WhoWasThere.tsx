@@ -50,6 +50,10 @@ export function WhoWasThere({ meeting: { people, counts, circleIds }, hostId, me
       {faces.length > FACES_IN_ROW ? (
         <ScrollView
           horizontal
+          // The faces take no press, so the keyboard has only the strip itself to scroll by.
+          tabIndex={0}
+          role="group"
+          aria-label={title}
           showsHorizontalScrollIndicator={false}
           style={styles.strip}
           contentContainerStyle={styles.stripContent}
