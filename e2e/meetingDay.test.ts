@@ -102,6 +102,8 @@ test('without the camera the host marks faces, and comes back to the meeting', a
   await press(page, 'Скан QR')
   await press(page, 'Сканировать QR')
   await see(page, 'Нужен доступ к камере для QR')
+  await press(page, 'Разрешить')
+  await see(page, /^Разрешения сайта меняет браузер/)
   await press(page, 'Отмечать по лицам')
   await page.getByRole('switch', { name: 'Константин: не отмечен' }).click()
   await press(page, 'Готово — нас было 6')

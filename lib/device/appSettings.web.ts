@@ -4,3 +4,6 @@ import { notify } from '@/ui/toast'
 export async function openAppSettings(): Promise<void> {
   notify('Разрешения сайта меняет браузер', 'Нажмите на значок слева от адреса страницы.')
 }
+
+/** A browser remembers the first refusal, though Expo reports that it could be asked again. */
+export const needsSettings = (_permission: { canAskAgain: boolean }): boolean => true

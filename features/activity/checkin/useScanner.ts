@@ -3,7 +3,7 @@ import { useCameraPermissions } from 'expo-camera'
 import { useState } from 'react'
 
 import { CHECK_CONNECTION } from '@/lib/client/problems'
-import { openAppSettings } from '@/lib/device/appSettings'
+import { needsSettings, openAppSettings } from '@/lib/device/appSettings'
 import { prepareQrDecoder } from '@/lib/device/qrDecoder'
 import { notify } from '@/ui/toast'
 
@@ -22,8 +22,7 @@ export function useScanner() {
 
   const allow = async () => {
     const { granted } = await askPermission()
-    // The system has stopped showing its question: only the settings are left.
-    if (!granted && permission?.canAskAgain === false) await openAppSettings()
+    if (!granted && permission && needsSettings(permission)) await openAppSettings()
   }
 
   return {
