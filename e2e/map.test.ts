@@ -75,6 +75,18 @@ test('a long press starts a meeting there', async () => {
   await page.waitForURL('**/create')
 })
 
+test('a found place’s page leads back to the map, where its pin stands clear of the sheet', async () => {
+  const page = await openMap()
+  await page.getByRole('textbox').fill('глина')
+  await page.keyboard.press('Enter')
+  await button(page, /^Мастерская «Глина»/).click()
+  await button(page, /^Показать на карте/).click()
+  await page.getByTestId('map-nearest').waitFor()
+
+  await onMap(page, 'Место: Мастерская «Глина»').click()
+  await page.getByRole('heading', { name: 'Мастерская «Глина»' }).waitFor()
+})
+
 test('a recent search is reached with the mouse and with the keyboard', async () => {
   const page = await openMap()
   const field = page.getByRole('textbox')

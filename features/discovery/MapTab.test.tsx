@@ -61,7 +61,8 @@ test('panning loads nothing until the user asks, and a failure leaves the pins',
 
 test('a point from another screen is shown above the sheet, with the meetings around it', async () => {
   await openMap()
-  act(() => router.push('/poi/1'))
+  submit('кофейня')
+  await press(/^Даблби, кофейня/)
   requestMapFocus({ ...FAR_AWAY, name: 'Летний сад', placeId: 'g/7' })
   act(() => router.back())
   await screen.findByText('Рядом никто не собирается')
@@ -118,14 +119,37 @@ test('a submitted search shows its places and is remembered; the back key closes
   await screen.findByLabelText('Место: Даблби')
 })
 
-test('while places can’t be searched the sheet says so, and offers no address', async () => {
+test('while places can’t be searched the sheet says so and offers no address; the search key tries again', async () => {
   service.refuse('GET /places/search', { status: 400 })
   await openMap()
   submit('Тверская 7')
-  fireEvent(field(), 'focus')
   await screen.findByText('Поиск мест сейчас недоступен — встречи ищем')
   screen.getByText('Встреч по запросу тоже не нашлось.')
   expect(screen.queryByText(/Найти адрес/)).toBeNull()
+
+  service.calm()
+  submit('Тверская 7')
+  await screen.findByText('Места')
+})
+
+test('emptying the field brings the meetings back', async () => {
+  await openMap()
+  submit('кофейня')
+  await screen.findByText('Места')
+  await press(/^Очистить/)
+  await screen.findByText('Ближайшая по времени')
+})
+
+test('without a position one search after another starts from the same point', async () => {
+  jest.mocked(getCoordsOrNull).mockResolvedValue(null)
+  await openMap()
+  submit('кофейня')
+  await screen.findByRole('button', { name: /^Даблби/ })
+  submit('парк')
+  await screen.findByRole('button', { name: /^Парк Горького/ })
+  const searches = service.requests().filter(({ path }) => path.startsWith('/places/search'))
+  const [first, second] = searches.map(({ path }) => Number(/lat=([\d.]+)/.exec(path)![1]))
+  expect(second).toBe(first)
 })
 
 test('an address that is no place starts a meeting there, as typed coordinates do', async () => {

@@ -25,7 +25,7 @@ export function MapTab() {
   const mapRef = useRef<MapCamera>(null)
   const fieldRef = useRef<TextInput>(null)
   const { camera, sheet, search, meetings, onMap, segment, setSegment, searchHere } = useMapTab(mapRef)
-  const { searching, setFocused } = search
+  const { searching, anchored, setFocused } = search
   useScreenStatusBar('tiles')
   useWhileFocused(() => () => {
     fieldRef.current?.blur()
@@ -35,13 +35,15 @@ export function MapTab() {
   const typing = typingArea(() => setFocused(false))
   const focusSearch = () => refocus(fieldRef.current)
   const sheetInView = sheet.sheetHidden ? SHEET_PEEK : sheet.sheetH
+  // Found places are framed in the strip above the sheet, which the segments would fill.
+  const showsSegments = wide ? !searching : !anchored
 
   return (
     <Screen tab fullWidth>
       <MapCanvas {...onMap} mapRef={mapRef} camera={camera} coveredBottom={wide ? 0 : sheetInView} />
       <View {...typing.area} style={styles.overlay}>
         <MapSearchBar {...typing.field} fieldRef={fieldRef} search={search} />
-        {!searching && <MapDayTabs value={segment} onChange={setSegment} />}
+        {showsSegments && <MapDayTabs value={segment} onChange={setSegment} />}
         <MapSheet sheet={sheet} search={search}>
           {heights => (
             <MapSheetContent search={search} meetings={meetings} heights={heights} focusSearch={focusSearch} />

@@ -4,13 +4,13 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { useAuth } from '@/lib/account/session'
 import { useLoad } from '@/lib/async/useLoad'
-import { centerOf, type MapRegion } from '@/lib/geo/geometry'
+import type { MapRegion } from '@/lib/geo/geometry'
 import { homeOrDeviceCoords, useLocationChoice, userCoordsOrNull } from '@/lib/geo/locationChoice'
 import type { Activity, Place } from '@/lib/records'
 import type { MapCamera } from '@/ui/map/mapTypes'
 import { useLayout } from '@/ui/screen/layout'
 
-import { focusRegion, hasLeft, nearbyRegion, placesRegion } from './camera/regions'
+import { focusRegion, type Framing, hasLeft, nearbyRegion, placesRegion, searchCenter } from './camera/regions'
 import { QUICK_MOVE_MS, useCamera } from './camera/useCamera'
 import { matchesQuery } from './meetings/meetingRules'
 import { inSegment, type Segment } from './meetings/segments'
@@ -37,7 +37,6 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   const window = useLayout()
   const { top: safeTop } = useSafeAreaInsets()
   const [segment, setSegment] = useState<Segment | null>(null)
-  const { focus, visits } = useMapFocus()
   const sheet = useSheet()
   const camera = useCamera(mapRef)
   const { region, aim } = camera
@@ -50,19 +49,25 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
     void searchIn(area)
   }
 
+  const [framing, setFraming] = useState<Framing>()
+  const center = me ?? (region && searchCenter(region, framing))
+  const frame = (places: Place[]) => {
+    if (!center || places.length === 0) return
+    const betweenBarAndSheet = (safeTop + BELOW_SEARCH_BAR + submittedTop(window.height)) / 2
+    const framed = placesRegion(places, center, window, betweenBarAndSheet)
+    setFraming({ region: framed, anchor: center })
+    aim(framed, QUICK_MOVE_MS)
+  }
+  const search = useMapSearch({ me, center, showSheet: sheet.showSheet, frame })
+
+  // The tall sheet of a search would cover the point.
+  const { focus, visits } = useMapFocus(() => search.setQ(''))
   const start = useLoad(async () => focus ?? homeOrDeviceCoords(user?.country, user?.city), [focus?.lat, focus?.lng], {
     // The same point may be asked for again, after the user has moved away from it.
     revision: focus,
     onLoaded: point => showMeetingsIn(focus ? focusRegion(point) : nearbyRegion(point, window), QUICK_MOVE_MS),
   })
   const { nearby, loadingNearby, onJoin } = useNearby(start.data)
-
-  const center = me ?? (region && centerOf(region))
-  const frame = (places: Place[]) => {
-    const betweenBarAndSheet = (safeTop + BELOW_SEARCH_BAR + submittedTop(window.height)) / 2
-    if (center && places.length > 0) aim(placesRegion(places, center, window, betweenBarAndSheet), QUICK_MOVE_MS)
-  }
-  const search = useMapSearch({ me, center, showSheet: sheet.showSheet, frame })
 
   const meetings: SheetMeetings = {
     shown: nearby.filter(activity => matchesQuery(activity, search.q) && inSegment(activity, segment)),

@@ -6,7 +6,6 @@ import {
   type MapRegion,
   METERS_PER_DEGREE,
   regionAround,
-  regionAt,
 } from '@/lib/geo/geometry'
 import type { Coordinates, Place } from '@/lib/records'
 
@@ -26,8 +25,13 @@ export const metersApart = (a: MapRegion, b: MapRegion): number => distanceMeter
 export const nearbyRegion = (center: Coordinates, window: WindowSize, spanM = NEARBY_SPAN_M): MapRegion =>
   regionAround(center, spanM, window, FOCUS_AT)
 
-export const focusRegion = ({ lat, lng }: Coordinates): MapRegion =>
-  regionAt({ lat: cameraLatForFraction(lat, FOCUS_SPAN_DEGREES, FOCUS_AT), lng }, FOCUS_SPAN_DEGREES)
+export const focusRegion = ({ lat, lng }: Coordinates): MapRegion => ({
+  latitude: cameraLatForFraction(lat, FOCUS_SPAN_DEGREES, FOCUS_AT),
+  longitude: lng,
+  latitudeDelta: FOCUS_SPAN_DEGREES,
+  // A square would be fitted to a phone's width, and the point would sink to the sheet's edge.
+  longitudeDelta: FOCUS_SPAN_DEGREES / 3,
+})
 
 export const zoomedInto = ({ lat, lng }: Coordinates, from: MapRegion): MapRegion => ({
   latitude: lat,
@@ -41,6 +45,15 @@ export function placesRegion(places: Place[], anchor: Coordinates, window: Windo
   const nearestM = Math.min(...places.map(place => place.distanceMeters ?? distanceMeters(anchor, place)))
   return regionAround(anchor, Math.max(NEARBY_SPAN_M, 2.4 * nearestM), window, anchorY / window.height)
 }
+
+export interface Framing {
+  region: MapRegion
+  anchor: Coordinates
+}
+
+/** Framing lifts its anchor above the sheet: searching from the new centre would wander south with every search. */
+export const searchCenter = (shown: MapRegion, framing?: Framing): Coordinates =>
+  framing && metersApart(framing.region, shown) < SEARCH_AGAIN_FROM_M ? framing.anchor : centerOf(shown)
 
 /** A camera at rest still trembles in the last digits. */
 export const sameRegion = (a: MapRegion | null, b: MapRegion): boolean =>

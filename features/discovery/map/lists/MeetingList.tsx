@@ -15,7 +15,7 @@ import type { SheetContentProps } from './sheetContent'
 
 /** The meetings nearby, led by the one that starts soonest; while the user types, the people and meetings that match. */
 export function MeetingList(props: SheetContentProps) {
-  const { q, searching, placesFailed, people, onPersonState } = props.search
+  const { q, searching, submitted, placesFailed, people, onPersonState } = props.search
   const { shown, isUserLocated, onJoin } = props.meetings
   const { listHeight, restingListMax } = props.heights
   const now = useNow()
@@ -42,7 +42,7 @@ export function MeetingList(props: SheetContentProps) {
 
   return (
     <>
-      {searching && placesFailed && <GreyNotice text="Поиск мест сейчас недоступен — встречи ищем" />}
+      {(searching || submitted) && placesFailed && <GreyNotice text="Поиск мест сейчас недоступен — встречи ищем" />}
       <SheetList
         size={searching ? { height: listHeight } : { maxHeight: restingListMax }}
         data={shown.filter(activity => activity !== nearest)}

@@ -19,7 +19,11 @@ export function NoMeetings({ search, meetings, focusSearch }: SheetContentProps)
   if (meetings.loading || (submitted && loadingPlaces)) return <Spinner style={styles.waiting} />
   return (
     <>
-      {searching ? <NothingFound {...search} /> : <SheetEmpty meetings={meetings} focusSearch={focusSearch} />}
+      {searching || submitted ? (
+        <NothingFound {...search} />
+      ) : (
+        <SheetEmpty meetings={meetings} focusSearch={focusSearch} />
+      )}
       {submitted && !placesFailed && looksLikeStreetAddress(searchFor) && <AddressRow {...search} />}
     </>
   )

@@ -43,6 +43,12 @@ export function useMapSearch({ me, center, showSheet, frame }: Surroundings) {
   const { people, onStateChange: onPersonState } = usePeopleSearch(q)
   const modes = searchModes({ q, searchFor, focused, recent, hasPlaces: found.places.length > 0 })
 
+  const type = (text: string) => {
+    setQ(text)
+    // Without a back key, emptying the field is the only way from the places back to the meetings.
+    if (text === '') setSearchFor('')
+  }
+
   const endTyping = () => {
     setFocused(false)
     Keyboard.dismiss()
@@ -62,8 +68,9 @@ export function useMapSearch({ me, center, showSheet, frame }: Surroundings) {
     const point = parseCoords(text)
     if (point) return createAtPoint(point)
     showSheet()
-    if (text === searchFor) frame(found.places)
-    else awaitsFraming.current = true
+    if (text === searchFor && !found.placesFailed) return frame(found.places)
+    awaitsFraming.current = true
+    found.retryPlaces()
   }
 
   const close = () => {
@@ -102,7 +109,7 @@ export function useMapSearch({ me, center, showSheet, frame }: Surroundings) {
     geocoding,
     people,
     rows: placeRows(found.places, openOnly, expanded),
-    setQ,
+    setQ: type,
     setFocused,
     setOpenOnly,
     submit,

@@ -20,6 +20,7 @@ interface Answer extends PlaceSearch {
 /** The places for a submitted text, page by page. Unlike `usePages` it keeps the former ones until there are new. */
 export function usePlaceSearch(query: string, { me, center, onFound }: Surroundings) {
   const [answer, setAnswer] = useState<Answer>({ query: '', items: [], failed: false, nextPageToken: null })
+  const [attempt, setAttempt] = useState(0)
 
   const ask = useEffectEvent(() => searchPlacesChecked(query, center))
   const show = useEffectEvent((first: PlaceSearch) => {
@@ -30,7 +31,7 @@ export function usePlaceSearch(query: string, { me, center, onFound }: Surroundi
     let outdated = false
     void ask().then(first => !outdated && show(first))
     return () => void (outdated = true)
-  }, [query, me?.lat, me?.lng])
+  }, [query, attempt, me?.lat, me?.lng])
 
   const loadingPlaces = answer.query !== query
   const loadMorePlaces = async () => {
@@ -49,5 +50,6 @@ export function usePlaceSearch(query: string, { me, center, onFound }: Surroundi
     loadingPlaces,
     loadingMore: !!answer.loadingMore,
     loadMorePlaces,
+    retryPlaces: () => setAttempt(attempt + 1),
   }
 }
