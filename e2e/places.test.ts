@@ -5,9 +5,12 @@ import type { Page } from 'playwright-core'
 
 import { ROOT } from '@/scripts/setup.mjs'
 import { meetingId } from '@/service/activities/sample/meetings'
+import { placeListId } from '@/service/places/sample/lists'
+import { myPlaceId } from '@/service/places/sample/myPlaces'
 import { placeId } from '@/service/places/sample/places'
 
 import { useBrowser } from './browser'
+import { read } from './read'
 
 const openApp = useBrowser()
 
@@ -47,14 +50,17 @@ test('the week of hours unfolds, and a meeting is created at the place', async (
 })
 
 test('a list is made and filled, saved by its link, and written in by a collaborator', async () => {
-  const masha = await openApp({ path: '/lists', as: 'masha' })
+  const masha = await openApp({ path: '/lists', as: 'masha', permissions: ['clipboard-read', 'clipboard-write'] })
   const { page, origin } = masha
   await button(page, 'Новый список').click()
   await page.getByLabel('Название', { exact: true }).fill('Чай')
   await page.getByRole('radio', { name: 'По ссылке' }).click()
   await button(page, 'Сохранить').click()
   await shown(page, 'Ваш список · По ссылке · 0 мест')
-  const path = new URL(page.url()).pathname
+  await button(page, 'Поделиться списком').click()
+  await shown(page, 'Скопировано')
+  const [, link] = (await page.evaluate(() => navigator.clipboard.readText())).split('\n')
+  const { pathname: path, search } = new URL(link!)
 
   await button(page, 'Правка списка').click()
   await page.getByPlaceholder('Найти по имени').fill('katya')
@@ -76,7 +82,7 @@ test('a list is made and filled, saved by its link, and written in by a collabor
   await katya.page.keyboard.press('Tab')
   await writing
 
-  const lev = await openApp({ path: `${path}?utm_medium=share`, as: 'lev', beside: masha })
+  const lev = await openApp({ path: path + search, as: 'lev', beside: masha })
   await shown(lev.page, 'Улун')
   await button(lev.page, 'Сохранить список').click()
   await button(lev.page, 'Убрать из сохранённых').waitFor()
@@ -110,8 +116,42 @@ test('an own place is made with a point and a photo, and picked in the wizard, a
 
   await field.fill('Кофемания')
   await button(page, /^Кофемания/).click()
+  await button(page, 'Выбрать это место').waitFor()
+  assert.equal(await button(page, /^Показать на карте/).count(), 0, 'the way to the map would close the form')
   await button(page, 'Выбрать это место').click()
   await field.and(page.locator('[value="Кофемания"]')).waitFor()
+})
+
+test('an editor saves nothing unread, and saved without a change leaves everything as it was', async () => {
+  const [list, home] = [placeListId('coffee'), myPlaceId('home')]
+  const app = await openApp({ path: `/list/${list}`, as: 'masha' })
+  const { page, service, origin } = app
+  const paths = [`/place-lists/${list}`, '/me/places', `/me/places/${home}/helpers`]
+  const stored = () => Promise.all(paths.map(path => read(app, path)))
+  const before = await stored()
+  const refusal = { status: 403, times: 1 }
+
+  await button(page, 'Правка списка').waitFor()
+  service.refuse('GET /place-lists/*', refusal)
+  await button(page, 'Правка списка').click()
+  await button(page, 'Повторить').waitFor()
+  assert.equal(await button(page, 'Сохранить').count(), 0)
+  await button(page, 'Повторить').click()
+  await button(page, 'Сохранить').click()
+  await page.waitForURL(`**/list/${list}`)
+
+  await page.goto(`${origin}/my-place?id=${home}`)
+  await button(page, 'Редактировать').waitFor()
+  service.refuse('GET /me/places', refusal)
+  service.refuse('GET /me/places/*/helpers', refusal)
+  await button(page, 'Редактировать').click()
+  await button(page, 'Повторить').click()
+  for (const step of ['как войти', 'приметы', 'доверие']) await button(page, `Далее: ${step}`).first().press('Enter')
+  await shown(page, 'Не удалось загрузить помощников')
+  await button(page, 'Сохранить').click()
+  await button(page, 'Редактировать').waitFor()
+
+  assert.deepEqual(await stored(), before)
 })
 
 test('an interest with signs that an address must encode opens under its own name', async () => {

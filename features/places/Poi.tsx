@@ -49,7 +49,7 @@ export function Poi({ picking, ...link }: PlaceLink & { picking: boolean }) {
       }
     >
       <ScrollBody ref={view} {...viewProps} style={styles.page}>
-        <Strip placeId={id} title={title} point={point} photos={details?.photos} />
+        <Strip placeId={id} title={title} point={point} photos={details?.photos} picking={picking} />
         <View onLayout={onBodyLayout} style={styles.body}>
           <PlaceCard
             place={place}

@@ -22,9 +22,11 @@ interface Props {
   title: string
   point: Coordinates | null
   photos?: string[]
+  /** The way to the Map tab closes every screen above it, so it would throw away the form that is being filled in. */
+  picking: boolean
 }
 
-export function Strip({ placeId, title, point, photos = [] }: Props) {
+export function Strip({ placeId, title, point, photos = [], picking }: Props) {
   const styles = useStyles()
   const [viewed, setViewed] = useState<string>()
   if (!point && photos.length === 0) return null
@@ -44,15 +46,17 @@ export function Strip({ placeId, title, point, photos = [] }: Props) {
                 <PinMarker at={point} title={title} />
               </MapView>
             </View>
-            <Pressable
-              label={`Показать на карте: ${title}`}
-              onPress={() => showOnMap({ ...point, name: title, placeId })}
-              style={styles.overMap}
-            >
-              <View style={styles.pill}>
-                <Text style={styles.caption}>На карте ›</Text>
-              </View>
-            </Pressable>
+            {!picking && (
+              <Pressable
+                label={`Показать на карте: ${title}`}
+                onPress={() => showOnMap({ ...point, name: title, placeId })}
+                style={styles.overMap}
+              >
+                <View style={styles.pill}>
+                  <Text style={styles.caption}>На карте ›</Text>
+                </View>
+              </Pressable>
+            )}
           </View>
         )}
         {photos.map((url, index) => (
