@@ -30,7 +30,7 @@ export function SeatsSheet({ visible, onClose, capacity, change }: SheetProps & 
 
 const useStyles = themedStyles(theme => ({
   stepper: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 12 },
-  seats: { width: 160, alignItems: 'center' },
+  seats: { width: 160, flexShrink: 1, alignItems: 'center' },
   count: { ...TEXT.hero(theme), fontSize: 56 },
   note: { ...TEXT.note(theme), textAlign: 'center' },
 }))
