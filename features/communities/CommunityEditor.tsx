@@ -4,11 +4,8 @@ import { useHelpersDraft } from '@/features/organising/useHelpersDraft'
 import { useLoad } from '@/lib/async/useLoad'
 import { getCommunity, listCommunityHelpers, setCommunityHelpers } from '@/lib/social/communities'
 import { TextLink } from '@/ui/buttons/TextLink'
-import { Header } from '@/ui/screen/Header'
-import { Screen } from '@/ui/screen/Screen'
-import { WhenLoaded } from '@/ui/states/WhenLoaded'
+import { Unloaded } from '@/ui/states/Unloaded'
 import { StepsScreen } from '@/ui/steps/StepsScreen'
-import { useTheme } from '@/ui/theme'
 
 import { AboutStep, InterestsStep } from './editor/EditorSteps'
 import { type EditorStart, useCommunityEditor } from './editor/useCommunityEditor'
@@ -21,17 +18,11 @@ export function CommunityEditor({ id, tag }: { id?: string; tag?: string }) {
   const helpers = useHelpersDraft(id, { read: listCommunityHelpers, write: setCommunityHelpers })
 
   if (!id || edited.data) return <Steps edited={edited.data} tag={tag} helpers={helpers} />
-  // No form before its record: empty fields, once saved, would take the place of what is stored.
-  return (
-    <Screen header={<Header title={EDIT_TITLE} />}>
-      <WhenLoaded of={edited}>{() => null}</WhenLoaded>
-    </Screen>
-  )
+  return <Unloaded title={EDIT_TITLE} of={edited} />
 }
 
 function Steps(start: EditorStart) {
   const { edited, helpers } = start
-  const { danger } = useTheme()
   const editor = useCommunityEditor(start)
   const { step } = editor
   return (
@@ -49,10 +40,10 @@ function Steps(start: EditorStart) {
       {step === 'Доверие' && <HelpersField draft={helpers} what="сообщество" />}
       {step === 'Доверие' && edited && (
         <TextLink
+          danger
           label="Удалить сообщество"
           onPress={() => editor.remove(edited.id)}
           style={{ alignSelf: 'center', marginTop: 12 }}
-          textStyle={{ color: danger }}
         />
       )}
     </StepsScreen>

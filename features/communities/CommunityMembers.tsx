@@ -1,29 +1,41 @@
 /** Who is in a community and who asks to be. Its owner and admins add and remove people here. */
-import { useState } from 'react'
+import type { FlashListRef } from '@shopify/flash-list'
+import { useRef, useState } from 'react'
 
+import type { CommunityMember } from '@/lib/records'
 import { Header } from '@/ui/screen/Header'
 import { ListBody } from '@/ui/screen/ListBody'
 import { Screen } from '@/ui/screen/Screen'
+import { Notice } from '@/ui/states/Notice'
 import { Spinner } from '@/ui/states/Spinner'
 
 import { AddMembers } from './members/AddMembers'
 import { MemberRow, RemovalQuestion } from './members/MemberRow'
 import { Requests } from './members/Requests'
 import { useMembers } from './members/useMembers'
-import { Notice } from './page/Notice'
 
 export function CommunityMembers({ id }: { id: string }) {
   const { entries, isEditor, mayRemove, busyId, add, decide, remove } = useMembers(id)
+  const list = useRef<FlashListRef<CommunityMember>>(null)
   const [confirmingId, setConfirmingId] = useState<string>()
   const requests = entries?.filter(({ status }) => status === 'pending') ?? []
   const members = entries?.filter(({ status }) => status !== 'pending') ?? []
 
+  /** The question is much taller than the row it replaces: near the bottom edge its slider would be out of sight. */
+  function openQuestion(memberId: string): void {
+    setConfirmingId(memberId)
+    const index = members.findIndex(member => member.id === memberId)
+    requestAnimationFrame(() =>
+      list.current?.scrollToIndex({ index, viewPosition: 0.5, animated: true }).catch(() => {}),
+    )
+  }
   const closeQuestion = (memberId: string) => setConfirmingId(open => (open === memberId ? undefined : open))
 
   return (
     <Screen header={<Header title="Участники" />}>
       {entries ? (
         <ListBody
+          ref={list}
           data={members}
           keyExtractor={member => member.id}
           renderItem={({ item: member }) =>
@@ -35,7 +47,7 @@ export function CommunityMembers({ id }: { id: string }) {
                 onCancel={() => closeQuestion(member.id)}
               />
             ) : (
-              <MemberRow member={member} onRemove={mayRemove(member) ? setConfirmingId : undefined} />
+              <MemberRow member={member} onRemove={mayRemove(member) ? openQuestion : undefined} />
             )
           }
           ListHeaderComponent={

@@ -8,13 +8,13 @@ import { communityLink } from '@/lib/text/links'
 import { Header, type HeaderAction } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { Notice } from '@/ui/states/Notice'
 import { Spinner } from '@/ui/states/Spinner'
 
 import { About } from './page/About'
 import { Dock } from './page/Dock'
 import { Doors } from './page/Doors'
 import { Meetings, useMeetings } from './page/Meetings'
-import { Notice } from './page/Notice'
 import { useCommunity } from './page/useCommunity'
 
 function actionsFor({ id, name, myRole }: Community): HeaderAction[] {
@@ -36,10 +36,12 @@ interface Props {
   id: string
   /** Stands beside the list of communities. */
   asPane?: boolean
+  /** The viewer has joined, asked to or left. */
+  onMembershipChange?: () => unknown
 }
 
-export function CommunityPane({ id, asPane = false }: Props) {
-  const { community, isLoading, ...membership } = useCommunity(id)
+export function CommunityPane({ id, asPane = false, onMembershipChange }: Props) {
+  const { community, isLoading, ...membership } = useCommunity(id, onMembershipChange)
   const meetings = useMeetings(id)
 
   if (!community) {

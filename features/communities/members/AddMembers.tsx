@@ -6,13 +6,12 @@ import { useSearch } from '@/lib/async/search'
 import { withoutKnown } from '@/lib/async/usePages'
 import type { PersonBasics } from '@/lib/records'
 import { searchPeople } from '@/lib/social/circle'
+import { ActionRow } from '@/ui/buttons/ActionRow'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { Section } from '@/ui/cards/Section'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { Icon } from '@/ui/Icon'
-import { Pressable } from '@/ui/Pressable'
-import { Text } from '@/ui/Text'
-import { DIMMED, outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'
+import { useTheme } from '@/ui/theme'
 
 const TITLE = 'Добавить участников'
 
@@ -25,24 +24,15 @@ interface Props {
 
 /** A button that opens into a search among all users. */
 export function AddMembers(props: Props) {
-  const styles = useStyles()
-  const { ink } = useTheme()
   const [isOpen, setIsOpen] = useState(false)
   return (
-    <View style={styles.block}>
+    <View style={{ paddingTop: 6, paddingBottom: 14 }}>
       {isOpen ? (
         <Section title={TITLE} right={<TextLink label="Готово" onPress={() => setIsOpen(false)} />}>
           <PeopleSearch {...props} />
         </Section>
       ) : (
-        <Pressable
-          label={TITLE}
-          onPress={() => setIsOpen(true)}
-          style={({ pressed }) => [styles.opener, pressed && DIMMED]}
-        >
-          <Icon name="userPlus" size={20} color={ink} />
-          <Text style={styles.label}>{TITLE}</Text>
-        </Pressable>
+        <ActionRow dashed icon="userPlus" label={TITLE} onPress={() => setIsOpen(true)} />
       )}
     </View>
   )
@@ -76,17 +66,3 @@ function PeopleSearch({ known, busyId, onAdd }: Props) {
     </View>
   )
 }
-
-const useStyles = themedStyles(theme => ({
-  block: { paddingTop: 6, paddingBottom: 14 },
-  opener: {
-    ...outlinedCard(theme),
-    borderStyle: 'dashed',
-    minHeight: 52,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 10,
-  },
-  label: TEXT.strong(theme),
-}))

@@ -26,11 +26,14 @@ export function useMembers(id: string) {
     setBusyId(person.id)
     const isDone = await send().then(
       () => true,
-      error => void notifyFailure('Не получилось', error),
+      error => {
+        notifyFailure('Не получилось', error)
+        return false
+      },
     )
     if (isDone) void Promise.all([entries.reload(), community.reload()])
     setBusyId(undefined)
-    return isDone ?? false
+    return isDone
   }
 
   const add = (person: PersonBasics) =>

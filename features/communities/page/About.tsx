@@ -50,7 +50,7 @@ export function About({ community, titled }: { community: Community; titled: boo
               key={tag}
               size="sm"
               label={tag}
-              onPress={() => router.push(`/interests/${encodeURIComponent(tag)}`)}
+              onPress={() => router.push({ pathname: '/interests/[tag]', params: { tag } })}
             />
           ))}
         </View>

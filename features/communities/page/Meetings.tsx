@@ -9,9 +9,8 @@ import { useLoad } from '@/lib/async/useLoad'
 import type { Activity } from '@/lib/records'
 import { listCommunityActivities } from '@/lib/social/communities'
 import { Segmented } from '@/ui/fields/Segmented'
+import { Notice } from '@/ui/states/Notice'
 import { Spinner } from '@/ui/states/Spinner'
-
-import { Notice } from './Notice'
 
 const SCOPES = [
   { key: 'upcoming', label: 'Ближайшие' },

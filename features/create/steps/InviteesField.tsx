@@ -1,5 +1,6 @@
 import { View } from 'react-native'
 
+import { ActionRow } from '@/ui/buttons/ActionRow'
 import { Avatar } from '@/ui/faces/Avatar'
 import { PersonChip } from '@/ui/faces/PersonChip'
 import { PersonLine } from '@/ui/faces/PersonLine'
@@ -9,7 +10,6 @@ import { Icon } from '@/ui/Icon'
 import { PillRow } from '@/ui/pills/PillRow'
 import { outlinedPill, themedStyles, useTheme } from '@/ui/theme'
 
-import { ActionRow } from '../fields/ActionRow'
 import { Field } from '../fields/Field'
 import type { Fields } from '../form/activityForm'
 import type { InviteeSearch } from '../lookups/useInvitees'

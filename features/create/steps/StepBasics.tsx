@@ -1,12 +1,12 @@
 import { View } from 'react-native'
 
 import { nounsOf } from '@/features/activity/activityRules'
+import { ActionRow } from '@/ui/buttons/ActionRow'
 import { TextField } from '@/ui/fields/TextField'
 import { Icon } from '@/ui/Icon'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
-import { ActionRow } from '../fields/ActionRow'
 import { Field, OPTIONAL } from '../fields/Field'
 import { KindPills } from '../fields/KindPills'
 import { ListedRow } from '../fields/ListedRow'

@@ -1,9 +1,9 @@
 import type { Place } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { metersLabel } from '@/lib/text/format'
+import { ActionRow } from '@/ui/buttons/ActionRow'
 import { TextField } from '@/ui/fields/TextField'
 
-import { ActionRow } from '../fields/ActionRow'
 import { Field, Hint } from '../fields/Field'
 import { ListedRow } from '../fields/ListedRow'
 import { ResultList } from '../fields/ResultList'

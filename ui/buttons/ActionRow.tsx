@@ -1,7 +1,7 @@
-import { Icon, type IconName } from '@/ui/Icon'
-import { Pressable } from '@/ui/Pressable'
-import { Text } from '@/ui/Text'
-import { DIMMED, outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'
+import { Icon, type IconName } from '../Icon'
+import { Pressable } from '../Pressable'
+import { Text } from '../Text'
+import { DIMMED, outlinedCard, TEXT, themedStyles, useTheme } from '../theme'
 
 interface Props {
   icon: IconName
@@ -11,7 +11,7 @@ interface Props {
   onPress: () => unknown
 }
 
-/** Another way to answer a field, in words beside an icon. */
+/** A quiet action among fields or rows, in words beside an icon. */
 export function ActionRow({ icon, label, dashed = false, onPress }: Props) {
   const styles = useStyles()
   const { ink } = useTheme()

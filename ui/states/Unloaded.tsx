@@ -1,0 +1,23 @@
+import type { Loaded } from '@/lib/async/useLoad'
+
+import { Header } from '../screen/Header'
+import { Screen } from '../screen/Screen'
+import { Notice } from './Notice'
+import { WhenLoaded } from './WhenLoaded'
+
+interface Props<T> {
+  title: string
+  of: Loaded<T>
+  /** Says that there is no such record: a retry would not help. */
+  gone?: string | false
+  noBack?: boolean
+}
+
+/** A page or an editor without its record. An editor shows no form then: its empty fields could be saved. */
+export function Unloaded<T>({ title, of, gone, noBack }: Props<T>) {
+  return (
+    <Screen header={<Header title={title} noBack={noBack} />}>
+      {gone ? <Notice fill text={gone} /> : <WhenLoaded of={of}>{() => null}</WhenLoaded>}
+    </Screen>
+  )
+}
