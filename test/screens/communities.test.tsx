@@ -218,6 +218,16 @@ describe('the posts', () => {
     await waitFor(() => expect(writes()).toMatchObject([{ body: { hidePreview: true } }]))
   })
 
+  test('a preview that is removed while the send waits for a photo stays out of the post', async () => {
+    showPosts()
+    await type(FIELD, 'https://ges-2.org')
+    await screen.findByText('ГЭС-2')
+    const uploads = holdUploads()
+    for (const name of ['Добавить фото', 'Опубликовать', 'Убрать карточку ссылки']) await press(name)
+    await uploads.answer(0, PHOTO)
+    await waitFor(() => expect(writes()).toMatchObject([{ body: { hidePreview: true } }]))
+  })
+
   test('a failed pin or take-down is told of, and taking down the edited post empties the composer', async () => {
     service.refuse('POST /community-posts/*/pin', { status: 409, message: 'Не закрепить' })
     service.refuse('DELETE /community-posts/*', { status: 409, message: 'Не снять', times: 1 })

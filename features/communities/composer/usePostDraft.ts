@@ -38,10 +38,15 @@ export function usePostDraft({ edited, onSubmit, onEditEnd }: DraftOptions) {
     uploads.reset()
   })
 
+  // The card can still be removed while the send waits for its photos.
+  const submit = useLatest((sent: string, photoUrls: string[]) =>
+    onSubmit({ text: sent.trim(), photoUrls, hidePreview }),
+  )
+
   async function deliver(): Promise<void> {
     const uploaded = await uploads.whenUploaded()
     if (!uploaded) return
-    await onSubmit({ text: text.trim(), photoUrls: uploaded.urls, hidePreview })
+    await submit(text, uploaded.urls)
     clearAway(text)
   }
 
