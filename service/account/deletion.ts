@@ -32,6 +32,7 @@ export function deleteAccount(world: World, account: Account): void {
     else if (activity.members.has(id)) leave(world, activity, id)
   }
   for (const { sharing } of world.activities.values()) sharing.delete(id)
+  for (const { ownerId, members } of world.communities.values()) if (ownerId !== id) members.delete(id)
   world.circleLinks = world.circleLinks.filter(({ fromId, toId }) => fromId !== id && toId !== id)
   for (const [token, { userId }] of world.pushTokens) if (userId === id) world.pushTokens.delete(token)
   world.newsReaders.delete(id)

@@ -49,6 +49,15 @@ test.each<[Call, object | undefined, string, string]>([
   await service.act(allowed, call, body)
 })
 
+test.each([
+  ['ПИРОГ', ['Настольный четверг']],
+  ['null', []],
+])('a search for %s looks only at what is written', async (q, names) => {
+  await service.act('vera', 'POST /communities', SETTINGS)
+  const { items } = await service.act<Page<Community>>('masha', `GET /communities?q=${encodeURIComponent(q)}`)
+  expect(items.map(({ name }) => name)).toEqual(names)
+})
+
 test('a request reaches the editors alone, and a refusal holds until the person is added', async () => {
   const asking = async (who: string) =>
     (await service.act<{ members: CommunityMember[] }>(who, `GET ${BOOKS}/members?pending=1`)).members.filter(
@@ -82,6 +91,15 @@ test('the owner stays, a removed person stays out, and a right ends with the mem
   await service.act('masha', `DELETE ${GAMES}/helpers/${personId('katya')}`)
   expect(await standingOf('ilya', GAMES)).toEqual(['member', 'joined'])
   expect(await standingOf('katya', GAMES)).toEqual(['member', 'joined'])
+})
+
+test('a deleted account leaves no request behind', async () => {
+  const { email } = service.person('polina')
+  await service.act('polina', 'POST /me/deletion/request')
+  await service.act('polina', 'DELETE /me', { code: service.codeFor(email) })
+  expect(await service.act('masha', `GET ${GAMES}/members?pending=1`)).toMatchObject({
+    members: expect.not.arrayContaining([expect.objectContaining({ id: personId('polina') })]),
+  })
 })
 
 test('a new post stands below the pinned one, with its preview unless that is hidden, and the members hear of it', async () => {

@@ -5,14 +5,12 @@ import type { CommunityMember } from '@/lib/records'
 
 import { forbidden, found, invalid, notFound, Refusal } from '../core/refusals'
 import type { Routes } from '../core/routing'
-import { byId, OneOf } from '../core/validation'
+import { byId, byIdAndUser, OneOf } from '../core/validation'
 import { notify } from '../notifications/live'
 import { basicsOf, fullName } from '../people/rules'
 import { communityAllowing, communityOf } from './access'
 import type { StoredCommunity } from './records'
 import { communityMembers, isCommunityMember, isCommunityOwner, isEditor, withStatus } from './rules'
-
-const byPerson = { params: Type.Object({ id: Type.String(), userId: Type.String() }) }
 
 const DECISIONS = { approve: 'joined', reject: 'rejected' } as const
 
@@ -84,14 +82,18 @@ export const memberRoutes: Routes = (app, world) => {
     },
   )
 
-  app.delete('/communities/:id/members/:userId', { schema: byPerson }, async ({ params: { id, userId }, viewer }) => {
-    const community = communityAllowing(world, id, viewer, isEditor)
-    if (isCommunityOwner(community, userId)) throw forbidden('Создателя нельзя убрать из его сообщества')
-    if (isCommunityMember(community, userId)) community.members.set(userId, { role: null, status: 'removed' })
-  })
+  app.delete(
+    '/communities/:id/members/:userId',
+    { schema: byIdAndUser },
+    async ({ params: { id, userId }, viewer }) => {
+      const community = communityAllowing(world, id, viewer, isEditor)
+      if (isCommunityOwner(community, userId)) throw forbidden('Создателя нельзя убрать из его сообщества')
+      if (isCommunityMember(community, userId)) community.members.set(userId, { role: null, status: 'removed' })
+    },
+  )
 
   for (const [decision, status] of Object.entries(DECISIONS)) {
-    app.post(`/communities/:id/members/:userId/${decision}`, { schema: byPerson }, async ({ params, viewer }) => {
+    app.post(`/communities/:id/members/:userId/${decision}`, { schema: byIdAndUser }, async ({ params, viewer }) => {
       const membership = communityAllowing(world, params.id, viewer, isEditor).members.get(params.userId)
       if (membership?.status === 'pending') membership.status = status
       else if (membership?.status !== status) throw notFound('Этой заявки больше нет')
@@ -116,7 +118,7 @@ export const memberRoutes: Routes = (app, world) => {
     },
   )
 
-  app.delete('/communities/:id/helpers/:userId', { schema: byPerson }, async ({ params, viewer }) => {
+  app.delete('/communities/:id/helpers/:userId', { schema: byIdAndUser }, async ({ params, viewer }) => {
     const membership = communityAllowing(world, params.id, viewer, isCommunityOwner).members.get(params.userId)
     if (membership && membership.role !== 'owner') membership.role = null
   })

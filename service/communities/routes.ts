@@ -54,7 +54,7 @@ export const communityRoutes: Routes = (app, world) => {
         query,
         () =>
           [...world.communities.values()]
-            .filter(({ name, description }) => `${name}\n${description}`.toLowerCase().includes(text))
+            .filter(({ name, description }) => `${name}\n${description ?? ''}`.toLowerCase().includes(text))
             .filter(({ interestTags }) => !tag || interestTags.includes(tag.toLowerCase()))
             .sort(byMembers)
             .map(({ id }) => id),
