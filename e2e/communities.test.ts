@@ -5,7 +5,8 @@ import type { Locator, Page } from 'playwright-core'
 import { communityId } from '@/service/communities/sample'
 import { postId } from '@/service/communities/samplePosts'
 
-import { type OpenApp, useBrowser, WIDE } from './browser'
+import { useBrowser, WIDE } from './browser'
+import { read } from './read'
 
 const openApp = useBrowser()
 /** For journeys that wait in a loop of their own. */
@@ -22,11 +23,6 @@ async function pickScenes(page: Page, opener: string, ...scenes: string[]): Prom
   const choosing = page.waitForEvent('filechooser')
   await press(page, opener)
   await (await choosing).setFiles(scenes.map(scene => `service/uploads/pictures/scenes/scene-${scene}.png`))
-}
-
-async function read({ origin, service }: OpenApp, path: string) {
-  const answer = await fetch(origin + path, { headers: { authorization: `Bearer ${service.tokenFor('masha')}` } })
-  return answer.json()
 }
 
 /** Until all of it lies in the part of the list that can be seen. */
@@ -57,7 +53,8 @@ test('a community is founded with a cover and a helper, and somebody gets in by 
   await press(page, 'Сохранить')
   await button(page, '2 участника').waitFor()
   const id = page.url().split('/').at(-1)
-  assert.match((await read(owner, `/communities/${id}`)).community.coverUrl, /\/uploads\//)
+  const { community } = await read<{ community: { coverUrl: string } }>(owner, `/communities/${id}`)
+  assert.match(community.coverUrl, /\/uploads\//)
 
   const guest = await openApp({ path: `/c/${id}`, as: 'artem', beside: owner })
   await press(guest.page, 'Подать заявку')
@@ -129,12 +126,24 @@ test('a meeting is called in the name of a community that was chosen beside the 
   await button(page, /^Арбатские дворы/).waitFor()
 })
 
+test('the list follows when a community is left and joined in the pane beside it', async () => {
+  const { page } = await openApp({ path: '/communities', as: 'masha', viewport: WIDE })
+  await press(page, 'Бег без героизма')
+  await press(page, 'Выйти из сообщества')
+  await press(page, 'Выйти')
+  await button(page, 'Бег без героизма').waitFor({ state: 'detached' })
+  await press(page, 'Вступить')
+  await button(page, 'Бег без героизма').waitFor()
+})
+
 test('the editor saved without a change changes nothing', async () => {
   const app = await openApp({ path: `/community/${GAMES}`, as: 'masha' })
   const { page, service } = app
   const stored = () => Promise.all(['', '/helpers', '/members'].map(part => read(app, `/communities/${GAMES}${part}`)))
   const before = await stored()
-  for (const name of ['Правка сообщества', 'Далее: интересы', 'Далее: доверие']) await press(page, name)
+  for (const name of ['Правка сообщества', 'Далее: интересы']) await press(page, name)
+  // Its second half must not land on «Сохранить».
+  await button(page, 'Далее: доверие').dblclick({ delay: 80 })
   await page.getByText('Организатор', { exact: true }).waitFor()
   await press(page, 'Сохранить')
   await page.waitForURL(`**/community/${GAMES}`)
@@ -173,26 +182,26 @@ test(
     await press(page, 'Публикации')
     await page.getByText('Запись 500').waitFor()
 
-    const seen = new Set<number>()
-    while (!seen.has(1)) {
-      const { drawn, shown } = await page.getByTestId('posts').evaluate(async list => {
+    let next = 500
+    while (next > 0) {
+      // Just after a scroll the rows are still being placed; with a post missing or doubled they never fall in line.
+      const inLine = await page.waitForFunction(wanted => {
+        const list = document.querySelector('[data-testid=posts]')!
         const frame = list.getBoundingClientRect()
         const rows = [...list.querySelectorAll<HTMLElement>('[role=article]')]
         const visible = rows
           .map(row => ({ box: row.getBoundingClientRect(), number: Number(/Запись (\d+)/.exec(row.innerText)?.[1]) }))
           .filter(({ box }) => box.bottom > frame.top && box.top < frame.bottom)
           .sort((a, b) => a.box.top - b.box.top)
-        list.scrollBy(0, (visible.at(-1)?.box ?? frame).top - frame.top)
-        await new Promise(requestAnimationFrame)
-        return { drawn: rows.length, shown: visible.map(({ number }) => number) }
-      })
+        const [first, last] = [visible[0], visible.at(-1)]
+        if (!first || !last || visible.some(({ number }, place) => number !== first.number - place)) return null
+        // Rows move up a little once they are measured, so a long step can overshoot.
+        list.scrollBy(0, first.number < wanted ? -frame.height / 2 : last.box.top - frame.top)
+        return { drawn: rows.length, first: first.number, last: last.number }
+      }, next)
+      const { drawn, first, last } = (await inLine.jsonValue())!
       assert.ok(drawn < 80, `${drawn} posts are drawn`)
-      assert.deepEqual(
-        shown,
-        shown.map((_, place) => shown[0]! - place),
-      )
-      for (const number of shown) seen.add(number)
+      if (first >= next) next = Math.min(next, last - 1)
     }
-    assert.equal(seen.size, 500)
   },
 )
