@@ -80,7 +80,7 @@ export function BillEdit({ billId }: { billId: string }) {
   }
   return (
     <EditorScreen header={header} editor={editor} members={data?.members ?? []} saveLabel="Сохранить">
-      <TextLink label="Удалить счёт" hitSlop={4} onPress={remove} style={styles.remove} textStyle={styles.danger} />
+      <TextLink danger label="Удалить счёт" hitSlop={4} onPress={remove} style={styles.remove} />
     </EditorScreen>
   )
 }
@@ -93,5 +93,4 @@ const useStyles = themedStyles(theme => ({
     borderTopWidth: SHAPE.borderWidth,
     borderTopColor: theme.line,
   },
-  danger: { color: theme.danger },
 }))

@@ -71,12 +71,7 @@ function Form({ title, edited }: { title: string; edited?: PlaceList }) {
         {edited ? (
           <>
             <Collaborators listId={edited.id} />
-            <TextLink
-              label="Удалить список"
-              onPress={() => form.remove(edited.id)}
-              style={styles.remove}
-              textStyle={styles.danger}
-            />
+            <TextLink danger label="Удалить список" onPress={() => form.remove(edited.id)} style={styles.remove} />
           </>
         ) : (
           <Text style={styles.note}>Соавторов можно позвать после того, как список появится.</Text>
@@ -92,5 +87,4 @@ const useStyles = themedStyles(theme => ({
   label: TEXT.strong(theme),
   note: TEXT.hint(theme),
   remove: { alignSelf: 'center' },
-  danger: { color: theme.danger },
 }))

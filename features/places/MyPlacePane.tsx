@@ -77,11 +77,11 @@ function DeleteLink({ place: { id, name } }: { place: MyPlace }) {
 
   return (
     <TextLink
+      danger
       label={busy ? 'Удаляем…' : 'Удалить место'}
       disabled={busy}
       onPress={remove}
       style={styles.remove}
-      textStyle={styles.danger}
     />
   )
 }
@@ -91,5 +91,4 @@ const useStyles = themedStyles(theme => ({
   name: TEXT.headline(theme),
   map: { ...outlinedCard(theme), height: MAP_HEIGHT },
   remove: { alignSelf: 'center' },
-  danger: { color: theme.danger },
 }))

@@ -9,12 +9,23 @@ interface Props extends Pick<PressableProps, 'onPress' | 'role' | 'testID' | 'di
   /** Spoken in place of the label. */
   spoken?: string
   underlined?: boolean
+  /** It deletes something. */
+  danger?: boolean
   style?: StyleProp<ViewStyle>
   textStyle?: StyleProp<TextStyle>
 }
 
 /** An action in words alone, for what matters less than a button. */
-export function TextLink({ label, spoken = label, underlined, hitSlop = 10, style, textStyle, ...pressable }: Props) {
+export function TextLink({
+  label,
+  spoken = label,
+  underlined,
+  danger,
+  hitSlop = 10,
+  style,
+  textStyle,
+  ...pressable
+}: Props) {
   const styles = useStyles()
   return (
     <Pressable
@@ -23,7 +34,7 @@ export function TextLink({ label, spoken = label, underlined, hitSlop = 10, styl
       hitSlop={hitSlop}
       style={({ pressed }) => [pressed && DIMMED, pressable.disabled && styles.disabled, style]}
     >
-      <Text style={[styles.label, underlined && styles.underlined, textStyle]}>{label}</Text>
+      <Text style={[styles.label, underlined && styles.underlined, danger && styles.danger, textStyle]}>{label}</Text>
     </Pressable>
   )
 }
@@ -32,4 +43,5 @@ const useStyles = themedStyles(theme => ({
   disabled: { opacity: 0.55 },
   label: { ...TEXT.strong(theme), lineHeight: 21 },
   underlined: { textDecorationLine: 'underline' },
+  danger: { color: theme.danger },
 }))
