@@ -2,8 +2,6 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
 
-import { useAuth } from '@/lib/account/session'
-import { useLoad } from '@/lib/async/useLoad'
 import { Button } from '@/ui/buttons/Button'
 import { EntryRow, RowGap } from '@/ui/cards/EntryRow'
 import { BottomBar } from '@/ui/screen/BottomBar'
@@ -17,21 +15,23 @@ import { WhenLoaded } from '@/ui/states/WhenLoaded'
 
 import { InterestPane } from './InterestPane'
 import { AddInterest } from './interests/AddInterest'
-import { listMyInterests } from './interests/api'
 import { countsLine } from './interests/interestRules'
+import { useMyInterests } from './interests/useMyInterests'
 import { openInterest } from './shared/links'
 
 export function Interests() {
   const { wide } = useLayout()
-  const { user } = useAuth()
-  const interests = useLoad(listMyInterests, [], { onFocus: true })
+  const interests = useMyInterests()
   const [adding, setAdding] = useState(false)
   const [chosen, setChosen] = useState<string>()
-  // An empty list may be one that failed to load: a set built from it would delete all the others.
-  const tags = interests.data?.length ? interests.data.map(({ tag }) => tag) : (user?.interestTags ?? [])
+
+  const stopAdding = () => {
+    setAdding(false)
+    interests.setText('')
+  }
 
   const actions = adding ? (
-    <Button variant="secondary" label="Готово" onPress={() => setAdding(false)} />
+    <Button variant="secondary" label="Готово" onPress={stopAdding} />
   ) : (
     <>
       <Button label="Добавить новый интерес" onPress={() => setAdding(true)} />
@@ -42,13 +42,13 @@ export function Interests() {
   return (
     <ListBesidePane hint="Выберите интерес слева" pane={chosen && <InterestPane key={chosen} tag={chosen} asPane />}>
       <Screen header={<Header title="Интересы" noBack={wide} />} footer={<BottomBar>{actions}</BottomBar>}>
-        <WhenLoaded of={interests}>
+        <WhenLoaded of={interests.loaded}>
           {items => (
             <ListBody
               data={items}
               keyExtractor={({ tag }) => tag}
               ItemSeparatorComponent={RowGap}
-              ListHeaderComponent={adding ? <AddInterest tags={tags} onAdded={interests.reload} /> : null}
+              ListHeaderComponent={adding ? <AddInterest interests={interests} /> : null}
               ListEmptyComponent={
                 <ListState
                   emptyTitle="Пока ни одного"

@@ -33,6 +33,9 @@ export const INTERESTS_FIRST = [
 /** The longest own interest. */
 export const INTEREST_TAG_MAX = 40
 
+/** A typed interest as it is kept. */
+export const normalTag = (text: string): string => text.trim().toLocaleLowerCase('ru').slice(0, INTEREST_TAG_MAX)
+
 export const interestLabel = (tag: string): string => tag.charAt(0).toLocaleUpperCase('ru') + tag.slice(1)
 
 /** "под кофе и спорт"; empty without interests. */

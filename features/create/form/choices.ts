@@ -1,7 +1,7 @@
 /** The rules of the form's lists and of its seats. */
 import { RULE_MAX, RULES_LIMIT } from '@/features/activity/texts'
 import { TOPICS_PER_PERSON } from '@/features/activity/topics'
-import { INTEREST_OPTIONS, INTEREST_TAG_MAX } from '@/lib/social/interests'
+import { INTEREST_OPTIONS, normalTag } from '@/lib/social/interests'
 import { toggled } from '@/ui/fields/toggled'
 
 import type { ActivityForm, FormPatch } from './activityForm'
@@ -19,7 +19,7 @@ export function interestChoice(profileTags: string[], chosen: string[], showsAll
 }
 
 export function withOwnTag({ interestTags, ownTag }: Pick<ActivityForm, 'interestTags' | 'ownTag'>): FormPatch {
-  const tag = ownTag?.trim().toLocaleLowerCase('ru').slice(0, INTEREST_TAG_MAX)
+  const tag = normalTag(ownTag ?? '')
   return tag ? { interestTags: [...new Set([...interestTags, tag])], ownTag: null } : {}
 }
 

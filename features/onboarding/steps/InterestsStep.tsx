@@ -3,7 +3,7 @@ import { View } from 'react-native'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
-import { INTEREST_OPTIONS, INTEREST_TAG_MAX, interestLabel, INTERESTS_FIRST } from '@/lib/social/interests'
+import { INTEREST_OPTIONS, INTEREST_TAG_MAX, interestLabel, INTERESTS_FIRST, normalTag } from '@/lib/social/interests'
 import { MIN_INTERESTS } from '@/lib/account/onboarding'
 import { useAuth } from '@/lib/account/session'
 import { Chips } from '@/ui/fields/Chips'
@@ -68,7 +68,7 @@ function OwnInterest({ tags, onAdd }: { tags: readonly string[]; onAdd: (tag: st
   const styles = useStyles()
   const theme = useTheme()
   const [typed, setTyped] = useState('')
-  const tag = typed.trim().toLocaleLowerCase('ru').slice(0, INTEREST_TAG_MAX)
+  const tag = normalTag(typed)
 
   const add = () => {
     if (!tag) return

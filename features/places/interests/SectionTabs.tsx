@@ -1,11 +1,14 @@
-import { View } from 'react-native'
+import { useWindowDimensions, View } from 'react-native'
 
 import type { InterestCounts, InterestSection } from '@/lib/records'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { DIMMED, outlinedCard, SHAPE, TEXT, themedStyles } from '@/ui/theme'
+import { DIMMED, outlinedCard, SHAPE, TEXT, themedStyles, Type } from '@/ui/theme'
 
 import { SECTION_TITLE, SECTIONS } from './api'
+
+/** Below it «Сообщества» has no room at full size, and a browser doesn't shrink a text by itself. */
+const ROOMY_WIDTH = 375
 
 interface Props {
   counts?: InterestCounts
@@ -15,6 +18,7 @@ interface Props {
 
 export function SectionTabs({ counts, open, onOpen }: Props) {
   const styles = useStyles()
+  const isNarrow = useWindowDimensions().width < ROOMY_WIDTH
   return (
     <View style={styles.tabs}>
       {SECTIONS.map(section => {
@@ -32,7 +36,7 @@ export function SectionTabs({ counts, open, onOpen }: Props) {
               numberOfLines={1}
               adjustsFontSizeToFit
               minimumFontScale={0.75}
-              style={[styles.title, isOpen && styles.onInk]}
+              style={[styles.title, isNarrow && styles.small, isOpen && styles.onInk]}
             >
               {SECTION_TITLE[section]}
             </Text>
@@ -49,6 +53,7 @@ const useStyles = themedStyles(theme => ({
   tab: { ...outlinedCard(theme), flex: 1, alignItems: 'center', paddingVertical: 7, borderRadius: SHAPE.radiusField },
   open: { backgroundColor: theme.ink },
   title: TEXT.badge(theme),
+  small: { fontSize: Type.caption * 0.8 },
   count: TEXT.sectionTitle(theme),
   onInk: { color: theme.bg },
 }))

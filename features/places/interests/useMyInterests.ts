@@ -1,0 +1,46 @@
+/** The user's interests, and adding to them. The service takes only the whole set, so additions never overlap. */
+import { useState } from 'react'
+
+import { useSaveProfile } from '@/lib/account/profile'
+import { useAuth } from '@/lib/account/session'
+import { useLoad } from '@/lib/async/useLoad'
+import { normalTag } from '@/lib/social/interests'
+import { notify } from '@/ui/toast'
+
+import { listMyInterests } from './api'
+import { INTEREST_CAP } from './interestRules'
+
+export type MyInterests = ReturnType<typeof useMyInterests>
+
+export function useMyInterests() {
+  const { user } = useAuth()
+  const saveProfile = useSaveProfile()
+  const loaded = useLoad(listMyInterests, [], { onFocus: true })
+  const [text, setText] = useState('')
+  const [busy, setBusy] = useState(false)
+  // An empty list may be one that failed to load: a set built from it would delete all the others.
+  const tags = loaded.data?.length ? loaded.data.map(({ tag }) => tag) : (user?.interestTags ?? [])
+
+  const add = async (typed: string) => {
+    const tag = normalTag(typed)
+    if (!tag || busy) return
+    if (tags.includes(tag)) {
+      setText('')
+      return notify('Уже есть', `«${tag}» в списке.`)
+    }
+    if (tags.length >= INTEREST_CAP) {
+      return notify('Больше не помещается', `Интересов может быть до ${INTEREST_CAP} — уберите лишний в правке.`)
+    }
+    setBusy(true)
+    try {
+      await saveProfile({ interestTags: [...tags, tag] })
+      setText('')
+      await loaded.reload()
+    } catch {
+      notify('Не удалось добавить', 'Проверьте сеть и попробуйте ещё раз.')
+    }
+    setBusy(false)
+  }
+
+  return { loaded, tags, text, setText, busy, add }
+}
