@@ -5,6 +5,7 @@ import type { ComponentType } from 'react'
 import { api } from '@/lib/client/api'
 import { uploadImage } from '@/lib/client/upload'
 import { askUser } from '@/lib/device/askUser'
+import type { PlaceListItem } from '@/lib/records'
 import { PendingProvider } from '@/shell/PendingPicks'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, myPlaceId, placeId, placeListId, useTestService } from '@/test/service'
@@ -14,6 +15,7 @@ import { Interests } from './Interests'
 import { ListEditor } from './ListEditor'
 import { ListPane } from './ListPane'
 import { MyPlaceEditor } from './MyPlaceEditor'
+import { MyPlacePane } from './MyPlacePane'
 import { resolvePlace } from './page/resolvePlace'
 import { Poi } from './Poi'
 
@@ -132,6 +134,27 @@ describe('a list', () => {
     await waitFor(() => expect(writes().map(({ body }) => body)).toEqual([{ note: null }]))
   })
 
+  test("leaves a co-author's note alone that arrives while its field is open", async () => {
+    const { items } = await service.act<{ items: PlaceListItem[] }>('masha', `GET /place-lists/${id}`)
+    openList()
+    await press('Фильтр и стол у окна')
+    await service.act('anya', `PATCH /place-lists/${id}/items/${items[0]!.id}`, { note: 'Закрылось' })
+    await press('Убрать место')
+    await screen.findByText(new RegExp(`· ${items.length - 1} мест`))
+    fireEvent(screen.getByLabelText('Заметка'), 'blur')
+    await screen.findByText('Закрылось')
+  })
+
+  test('sends no note for a place that is taken out with its field open', async () => {
+    openList()
+    await press('Фильтр и стол у окна')
+    fireEvent.changeText(screen.getByLabelText('Заметка'), 'Закрылось')
+    const before = screen.getByText(/^Ваш список/).props.children
+    await userEvent.press(screen.getAllByRole('button', { name: 'Убрать место' })[0]!)
+    await waitFor(() => expect(screen.queryByText(before)).toBeNull())
+    expect(notify).not.toHaveBeenCalled()
+  })
+
   test('gets back a place whose removal failed', async () => {
     service.refuse('DELETE /place-lists/*/items/*', FORBIDDEN)
     openList()
@@ -211,6 +234,29 @@ describe("an own place's editor", () => {
     await waitFor(() => expect(notify).toHaveBeenCalledWith('Не получилось', 'Нельзя'))
     expect(screen).toHavePathname('/screen')
   })
+})
+
+test.each([
+  ['Удалить список', 'DELETE /place-lists/*', () => <ListEditor id={placeListId('coffee')} />],
+  ['Удалить место', 'DELETE /me/places/*', () => <MyPlacePane id={myPlaceId('home')} />],
+] as const)('«%s» tells of a refusal and stays', async (label, call, Screen) => {
+  service.refuse(call, FORBIDDEN)
+  open(Screen)
+  await press(label)
+  await waitFor(() => expect(notify).toHaveBeenCalledWith('Не получилось', 'Нельзя'))
+  expect(screen).toHavePathname('/screen')
+})
+
+test('an interest on its way is not overwritten by the next, though the field was closed between them', async () => {
+  service.refuse('PATCH /me', { delayMs: 1000, times: 1 })
+  open(Interests)
+  for (const tag of ['языки', 'дела']) {
+    await press('Добавить новый интерес')
+    await userEvent.press(await screen.findByRole('checkbox', { name: tag }))
+    await press('Готово')
+  }
+  await waitFor(() => expect(service.person('masha').interestTags).toContain('языки'), { timeout: 5000 })
+  for (const { body } of writes()) expect(body).toEqual({ interestTags: expect.arrayContaining(['языки']) })
 })
 
 test('an interest added after a failed load keeps the others', async () => {

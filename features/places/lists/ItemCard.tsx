@@ -69,7 +69,9 @@ export function ItemCard({ item: { id, place, note, visited }, canEdit, writing,
 /** Hands over its text when it goes: a phone tells of no blur when another note opens or the screen closes. */
 function NoteInput({ note, onLeave, onNote }: { note: string | null; onLeave: () => void; onNote: Props['onNote'] }) {
   const styles = useStyles()
-  const [text, setText] = useState(note ?? '')
+  const [typed, setTyped] = useState<string>()
+  // Untouched, it follows the note: the older text must not go back over a co-author's.
+  const text = typed ?? note ?? ''
   const handOver = useLatest(() => onNote(text))
   useLayoutEffect(() => handOver, [handOver])
   return (
@@ -79,7 +81,7 @@ function NoteInput({ note, onLeave, onNote }: { note: string | null; onLeave: ()
       accessibilityLabel="Заметка"
       placeholder="Что тут стоит взять"
       value={text}
-      onChangeText={typed => setText(typed.slice(0, NOTE_MAX))}
+      onChangeText={next => setTyped(next.slice(0, NOTE_MAX))}
       onBlur={onLeave}
       style={styles.input}
     />

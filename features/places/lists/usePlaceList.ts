@@ -29,6 +29,8 @@ export function usePlaceList(id: string) {
     inOrder(async () => {
       // Sent back unchanged, it would overwrite what a co-author has written since.
       if (note === confirmedNotes.current.get(itemId)) return
+      // A place that is taken out hands over its open note as it goes.
+      if (!confirmedNotes.current.has(itemId)) return
       await setItemNote(id, itemId, note)
       confirmedNotes.current.set(itemId, note)
     }).catch(() => notify('Заметка не сохранилась', 'Проверьте связь.'))
@@ -38,10 +40,11 @@ export function usePlaceList(id: string) {
     if (!(await askUser({ title: 'Убрать место?', message: place.name, confirm: 'Убрать', danger: true }))) return
     setLeavingIds(ids => [...ids, itemId])
     // In the notes' queue, so that the load after it knows of a note just written.
-    await inOrder(() => removeFromList(id, itemId)).then(
-      () => changeItems(items => items.filter(item => item.id !== itemId)),
-      error => notifyFailure('Не получилось', error),
-    )
+    await inOrder(async () => {
+      await removeFromList(id, itemId)
+      confirmedNotes.current.delete(itemId)
+      changeItems(items => items.filter(item => item.id !== itemId))
+    }).catch(error => notifyFailure('Не получилось', error))
     setLeavingIds(ids => ids.filter(leaving => leaving !== itemId))
     await loaded.reload()
   }
