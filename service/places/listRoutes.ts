@@ -55,7 +55,9 @@ export const placeListRoutes: Routes = (app, world) => {
   })
 
   app.post('/place-lists/:id/save', { schema: byId }, async ({ params, viewer }) => {
-    seenList(world, params.id, viewer.id).savedBy.add(viewer.id)
+    const list = seenList(world, params.id, viewer.id)
+    // A collaborator would keep a private list in sight after being dismissed.
+    if (list.visibility === 'link') list.savedBy.add(viewer.id)
   })
 
   app.delete('/place-lists/:id/save', { schema: byId }, async ({ params, viewer }) => {
