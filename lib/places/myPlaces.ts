@@ -6,7 +6,7 @@ import type { HelperRole, MyPlace, MyPlaceWrite, PersonBasics } from '../records
 
 /** Empty when it can't be read; with `strict` that fails, for screens that offer to try again. */
 export function listMyPlaces({ strict = false } = {}): Promise<MyPlace[]> {
-  const reading = api.get<{ items: MyPlace[] }>(path`/me/places`).then(answer => listFrom(answer, 'items'))
+  const reading = api.get<{ items?: MyPlace[] } | undefined>(path`/me/places`).then(answer => listFrom(answer?.items))
   return strict ? reading : reading.catch(() => [])
 }
 
@@ -26,8 +26,8 @@ type HelperRow = PersonBasics & { placeRole: HelperRole }
 
 /** Fails when the service does: an editor must not take that for nobody. */
 export async function listPlaceHelpers(id: string): Promise<HelperAssignment[]> {
-  const answer = await api.get<{ helpers: HelperRow[] }>(path`/me/places/${id}/helpers`)
-  return listFrom(answer, 'helpers').map(({ placeRole, ...user }) => ({ user, role: placeRole }))
+  const answer = await api.get<{ helpers?: HelperRow[] } | undefined>(path`/me/places/${id}/helpers`)
+  return listFrom(answer?.helpers).map(({ placeRole, ...user }) => ({ user, role: placeRole }))
 }
 
 export const setPlaceHelpers = (id: string, wanted: readonly HelperAssignment[]): Promise<void> =>
