@@ -6,6 +6,7 @@ import type { Activity, ActivityTeam, ActivityTopic, Series, TripLeg, TripStay }
 import { meetingId } from '@/service/activities/sample/meetings'
 
 import { type OpenApp, useBrowser, WIDE } from './browser'
+import { read } from './read'
 
 const openApp = useBrowser()
 
@@ -31,11 +32,6 @@ async function answerPicker(page: Page, title: string, value?: string): Promise<
 async function publishedId(page: Page): Promise<string> {
   await page.waitForURL('**/created/**')
   return new URL(page.url()).pathname.split('/').at(-1)!
-}
-
-async function read<Answer>({ page, origin, service }: OpenApp, path: string, who = 'masha'): Promise<Answer> {
-  const headers = { Authorization: `Bearer ${service.tokenFor(who)}` }
-  return (await page.request.get(`${origin}${path}`, { headers })).json()
 }
 
 const readActivity = async (app: OpenApp, id: string, who?: string) =>

@@ -7,16 +7,12 @@ import { meetingId } from '@/service/activities/sample/meetings'
 import { HOUR, MINUTE } from '@/service/core/clock'
 
 import { type OpenApp, useBrowser } from './browser'
+import { read } from './read'
 
 const openApp = useBrowser()
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click()
 const see = (page: Page, words: string | RegExp) => page.getByText(words).filter({ visible: true }).first().waitFor()
-
-async function read<Answer>({ origin, service }: OpenApp, who: string, path: string): Promise<Answer> {
-  const answer = await fetch(origin + path, { headers: { authorization: `Bearer ${service.tokenFor(who)}` } })
-  return (await answer.json()) as Answer
-}
 
 /** Moves the clocks of the service and of a device, which then opens its page again. */
 async function goForward({ page, service }: OpenApp, time: number): Promise<void> {
@@ -28,7 +24,7 @@ async function goForward({ page, service }: OpenApp, time: number): Promise<void
 test('a meeting from its eve to its trophy', async () => {
   const id = meetingId('kofe')
   const guest = await openApp({ path: `/activity/${id}`, as: 'dasha' })
-  const { activity } = await read<{ activity: Activity }>(guest, 'dasha', `/activities/${id}`)
+  const { activity } = await read<{ activity: Activity }>(guest, `/activities/${id}`, 'dasha')
   const start = Date.parse(activity.startsAt)
 
   // The eve.
@@ -44,7 +40,7 @@ test('a meeting from its eve to its trophy', async () => {
   await see(guest.page, 'Написали')
 
   // At the door.
-  const { token } = await read<{ token: string }>(guest, 'dasha', '/me/qr-token')
+  const { token } = await read<{ token: string }>(guest, '/me/qr-token', 'dasha')
   const host = await openApp({ path: `/checkin/${id}`, as: 'masha', beside: guest, camera: token })
   const { page } = host
   await goForward(host, start + 10 * MINUTE)
