@@ -1,7 +1,12 @@
 /** A sound file that goes on in the background, with controls on the lock screen. */
 import { isPlaying, startPlaying } from './playing'
 
-const REPORT_EVERY_MS = 500
+const PLAYER = {
+  updateInterval: 500,
+  // Otherwise an iPhone gives the speaker up 100 ms after a sound has ended or paused, unless another is heard by then.
+  // The next one is still loading, and would be stopped.
+  keepAudioSessionActive: true,
+}
 
 const MODE = {
   playsInSilentMode: true,
@@ -55,7 +60,7 @@ function attempt(step: () => void): void {
 }
 
 function openSound(audio: ExpoAudio, ...[url, caption, onReport]: Parameters<Speaker['open']>): Sound {
-  const player = audio.createAudioPlayer({ uri: url }, { updateInterval: REPORT_EVERY_MS })
+  const player = audio.createAudioPlayer({ uri: url }, PLAYER)
   const reports = player.addListener('playbackStatusUpdate', status => {
     // A browser calls every file loaded, even one that it is about to refuse.
     const loaded = status.isLoaded && status.duration > 0
