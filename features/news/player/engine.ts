@@ -9,7 +9,7 @@ import { signMedia } from '@/lib/storage/mediaCache'
 import { notify } from '@/ui/toast'
 
 import { emit, getNewsAudio, IDLE, type NewsAudioState, type NewsMeta } from './playback'
-import { ensureProgress, getNewsProgress, isResumable, putProgress } from './progress'
+import { ensureProgress, getNewsProgress, type Heard, isResumable, putProgress } from './progress'
 import { ensureQueue, nextInQueue, patchItem, queueItem } from './queue'
 import { prepareNext, resolveUrl } from './voicing'
 
@@ -68,12 +68,15 @@ export function pauseNews(): void {
   if (getNewsAudio().id) change({ playing: false })
 }
 
-export function stopNews(): void {
+function snapshot(): Heard | null {
   const { position, duration } = getNewsAudio()
-  if (track && duration > 0) {
-    const done = duration - position <= DONE_MARGIN_SEC
-    putProgress(track.id, { position: done ? 0 : position, duration, done }, track.meta, { force: true })
-  }
+  const done = duration - position <= DONE_MARGIN_SEC
+  return duration > 0 ? { position: done ? 0 : position, duration, done } : null
+}
+
+export function stopNews(): void {
+  const heard = snapshot()
+  if (track && heard) putProgress(track.id, heard, track.meta, { force: true })
   release()
 }
 

@@ -94,13 +94,18 @@ function setChangedAt(time: number): void {
   void cacheSet(CHANGED_AT_KEY, time)
 }
 
-/** An edit of the user's. A burst of them reaches the service as one. */
-export function editQueue(items: NewsQueueItem[]): void {
-  setQueue(items)
+/** A burst of edits reaches the service as one. */
+function touchQueue(): void {
   // The last edit may come from a device whose clock is ahead, and the service drops what looks older.
   setChangedAt(Math.max(Date.now(), changedAt + 1))
   clearTimeout(pushTimer)
   pushTimer = setTimeout(pushQueue, PUSH_DELAY_MS)
+}
+
+/** An edit of the user's. */
+export function editQueue(items: NewsQueueItem[]): void {
+  setQueue(items)
+  touchQueue()
 }
 
 /** The item of a post that the service has named. */
