@@ -16,11 +16,15 @@ export function recordFrom(answer: Record<string, unknown> | undefined, key?: st
 /** Lists of the service come bare or under a key, depending on its age. */
 export type ListAnswer<Item, Key extends string> = Item[] | Partial<Record<Key, Item[]>> | null | undefined
 
-/** The list itself, else the one under the first of the keys that holds one, else an empty list. */
-export function listFrom<Item, Key extends string>(answer: ListAnswer<Item, Key>, ...keys: Key[]): Item[] {
+/** The list itself, else the one under the first of the keys that holds one. */
+export function findList<Item, Key extends string>(answer: ListAnswer<Item, Key>, ...keys: Key[]): Item[] | undefined {
   if (Array.isArray(answer)) return answer
-  return keys.map(key => answer?.[key]).find(Array.isArray) ?? []
+  return keys.map(key => answer?.[key]).find(Array.isArray)
 }
+
+/** The same, and an empty list for an answer without one. */
+export const listFrom = <Item, Key extends string>(answer: ListAnswer<Item, Key>, ...keys: Key[]): Item[] =>
+  findList(answer, ...keys) ?? []
 
 /** An answer with lists beside its other fields: those of the named ones that it lacks are empty. */
 export const withLists = <Answer extends object>(answer: Answer, ...keys: (keyof Answer)[]): Answer => ({

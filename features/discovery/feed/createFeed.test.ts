@@ -4,6 +4,7 @@ import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
 import { consumeFeedStale, markFeedStale, savePrefs } from '@/lib/activities/feedPrefs'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
 import type { Activity } from '@/lib/records'
+import { api } from '@/lib/client/api'
 import { clearToken } from '@/lib/client/token'
 import { delay } from '@/lib/async/waiting'
 import { activityOf } from '@/test/activity'
@@ -62,6 +63,17 @@ test('shows the stored week at once and keeps it when the service is silent', as
   expect(feed.failed).toBe(false)
   await waitFor(() => expect(feed.failed).toBe(true))
   expect(shownListing(feed)).toMatchObject({ loadedAt: 1000, activities: [{ title: 'Вчерашний кофе' }] })
+})
+
+test.each([
+  [{}, ['Вчерашний кофе']],
+  [{ items: [] }, []],
+])('after the answer %j the stored week is %j', async (answer, stored) => {
+  await cacheSet('feed', [activityOf({ title: 'Вчерашний кофе' })])
+  jest.spyOn(api, 'get').mockResolvedValueOnce(answer)
+  await actions.load()
+  expect(titles()).toEqual([])
+  expect((await cacheGet<Activity[]>('feed'))?.map(({ title }) => title)).toEqual(stored)
 })
 
 test('a search is never stored as the week, and leaves with its text', async () => {

@@ -3,7 +3,7 @@
  * The stored week is there before any answer of the service.
  */
 import { withoutKnown } from '@/lib/async/usePages'
-import { type ListAnswer, listFrom } from '@/lib/client/answers'
+import { findList, type ListAnswer } from '@/lib/client/answers'
 import { api, path, withQuery } from '@/lib/client/api'
 import { cacheGet, cacheSet } from '@/lib/storage/cache'
 import {
@@ -38,6 +38,11 @@ interface Listing {
   /** What the next page is asked for with; null after the last one, and for a stored list. */
   next: Query | null
   loadingMore: boolean
+}
+
+interface Page extends Pick<Listing, 'activities' | 'next'> {
+  /** An answer without any list reads as empty, but must not cost the stored week. */
+  hasList: boolean
 }
 
 export interface Feed {
@@ -75,12 +80,14 @@ const shownPart = ({ searchText, found }: Feed) => (searchText.trim() && found ?
 
 export const shownListing = (feed: Feed): Listing | undefined => feed[shownPart(feed)]
 
-async function loadPage(query: Query): Promise<Pick<Listing, 'activities' | 'next'>> {
+async function loadPage(query: Query): Promise<Page> {
   const answer = await api.get<FeedAnswer>(withQuery(path`/activities`, query))
+  const list = findList<Activity, 'items' | 'activities'>(answer, 'items', 'activities')
   const cursor = answer?.nextCursor
   return {
-    activities: listFrom<Activity, 'items' | 'activities'>(answer, 'items', 'activities'),
+    activities: list ?? [],
     next: cursor ? { ...query, cursor } : null,
+    hasList: list !== undefined,
   }
 }
 
@@ -129,7 +136,7 @@ export function createFeed(show: (feed: Feed) => void) {
 
       const { lat, lng } = device ?? city ?? DEFAULT_COORDS
       const q = feed.searchText.trim()
-      const page = await loadPage({
+      const { hasList, ...page } = await loadPage({
         lat,
         lng,
         radius: searchedMeters,
@@ -140,7 +147,7 @@ export function createFeed(show: (feed: Feed) => void) {
       if (!isLatest()) return
       const listing = { ...page, loadedAt: Date.now(), loadingMore: false }
       change({ [q ? 'found' : 'week']: listing, failed: false })
-      if (!q) await storeWeek(listing)
+      if (!q && hasList) await storeWeek(listing)
     } catch {
       if (isLatest()) change({ failed: true })
     }
