@@ -21,9 +21,14 @@ test('lists that an answer lacks are empty', () => {
   expect(withLists(answer, 'mine', 'saved')).toEqual({ mine: [1], saved: [] })
 })
 
-test('no null list gets in, at any depth; other nulls do', async () => {
-  fakeRequests().next({ status: 200, text: '{"items":[{"people":null,"rules":null,"endsAt":null}]}' })
+test('no null list or entry gets in, at any depth; other nulls do', async () => {
+  fakeRequests().next({ status: 200, text: '{"items":[null,{"people":null,"rules":null,"endsAt":null}]}' })
   expect(await api.get(path`/activities`)).toStrictEqual({ items: [{ people: [], endsAt: null }] })
+})
+
+test('no half of an emoji gets in: the text could not go into an address', async () => {
+  fakeRequests().next({ status: 200, text: JSON.stringify({ activity: { title: '🎉🎉'.slice(0, 3) } }) })
+  expect(await api.get(path`/activities/7`)).toEqual({ activity: { title: '🎉\uFFFD' } })
 })
 
 test('every list of the records is named in nullLists.ts', () => {

@@ -7,6 +7,7 @@ import { markFeedStale } from '@/lib/activities/feedPrefs'
 import { useWhileFocused } from '@/lib/async/focus'
 import { problemMessage } from '@/lib/client/problems'
 import type { ActivityWrite, Coordinates } from '@/lib/records'
+import { wellFormed } from '@/lib/text/wellFormed'
 import { goBack } from '@/ui/screen/goBack'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { notify } from '@/ui/toast'
@@ -37,9 +38,17 @@ async function save(form: ActivityForm, body: ActivityWrite): Promise<() => void
     return goBack
   }
   const id = await createActivity(form, body)
-  if (!id) return () => router.replace('/feed')
+  if (!id) return () => router.dismissTo('/feed')
   const { type, visibility, title, startsAt, capacity } = body
-  const params = { id, type, visibility, title, place: form.place.trim(), startsAt, capacity }
+  const params = {
+    id,
+    type,
+    visibility,
+    title: wellFormed(title),
+    place: wellFormed(form.place.trim()),
+    startsAt,
+    capacity,
+  }
   return () => router.replace({ pathname: '/created/[id]', params })
 }
 

@@ -3,6 +3,7 @@ import { View } from 'react-native'
 
 import { CommunityRow } from '@/features/discovery/CommunityRow'
 import { PersonRow } from '@/features/discovery/PersonRow'
+import { wellFormed } from '@/lib/text/wellFormed'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
@@ -33,7 +34,7 @@ export function FoundOthersList({ text, others }: Props) {
                 role="link"
                 label={`Все сообщества, ${communityCount}`}
                 hitSlop={12}
-                onPress={() => router.push({ pathname: '/communities', params: { q: text.trim() } })}
+                onPress={() => router.push({ pathname: '/communities', params: { q: wellFormed(text.trim()) } })}
               >
                 <Text style={styles.label}>Все · {communityCount}</Text>
               </Pressable>
