@@ -2,4 +2,6 @@
 import '@/lib/pushBackground'
 import '@/features/live-location/liveLocationTask'
 import '@/features/live-location/geofences'
+import '@/lib/device/pageHistory'
+import '@/shell/root/coveredScreens.css'
 import 'expo-router/entry'

@@ -4,3 +4,5 @@ const nothing = async (): Promise<void> => {}
 export const useForgetScreensBelow = (): (() => Promise<void>) => nothing
 
 export const reloadPage = (): void => {}
+
+export const leaveHistoryToRouter = (): void => {}

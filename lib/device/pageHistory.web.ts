@@ -22,3 +22,10 @@ export function useForgetScreensBelow(): () => Promise<void> {
 }
 
 export const reloadPage = (): void => location.reload()
+
+// The router reads the address for its first render and listens only after it. It would miss a Back in between, and
+// write the former address over the page that the user went to. The app's entry imports this module.
+window.addEventListener('popstate', reloadPage)
+
+/** The router has begun to listen. */
+export const leaveHistoryToRouter = (): void => window.removeEventListener('popstate', reloadPage)

@@ -2,7 +2,7 @@ import { useNavigation, useNavigationContainerRef } from 'expo-router'
 import { CommonActions, type NavigationProp, type ParamListBase } from 'expo-router/react-navigation'
 import { useEffect } from 'react'
 
-import { reloadPage } from '@/lib/device/pageHistory'
+import { leaveHistoryToRouter, reloadPage } from '@/lib/device/pageHistory'
 
 type ResetState = Parameters<typeof CommonActions.reset>[0]
 
@@ -14,6 +14,7 @@ type ResetState = Parameters<typeof CommonActions.reset>[0]
 export function useLastingRoot(): void {
   const navigation = useNavigation<NavigationProp<ParamListBase>>()
   const container = useNavigationContainerRef()
+  useEffect(() => leaveHistoryToRouter(), [])
   useEffect(
     () =>
       navigation.addListener('beforeRemove', event => {
