@@ -26,3 +26,24 @@ test('the strip comes and goes with the network, and the feed catches up', async
   await reloaded
   assert.deepEqual(pings, [])
 })
+
+test('after a start without a network the strip stands over the stored week, and leaves', async () => {
+  const { page } = await openApp({ as: 'masha' })
+  await page.getByText('Кофе и кроссворды').first().waitFor()
+
+  // The app's own files are on the device, as on a phone.
+  await page.route('**/*', async route => {
+    const isOwnFile = ['document', 'script', 'font', 'stylesheet'].includes(route.request().resourceType())
+    await (isOwnFile ? route.fulfill({ response: await route.fetch() }) : route.abort('internetdisconnected'))
+  })
+  await page.context().setOffline(true)
+  await page.reload()
+  await page.getByText(STRIP).waitFor()
+  await page.getByText('Кофе и кроссворды').first().waitFor()
+
+  await page.unrouteAll({ behavior: 'wait' })
+  const reloaded = page.waitForResponse(/\/activities\?/)
+  await page.context().setOffline(false)
+  await page.getByText(STRIP).waitFor({ state: 'detached' })
+  await reloaded
+})
