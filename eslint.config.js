@@ -50,8 +50,11 @@ const WRAPPED = {
   Text: 'Use Text of ui/: it caps the font scale.',
   Alert: 'Use askUser of lib/device/: browsers have no Alert.',
   Platform: 'Put the difference into a pair of .native and .web files in lib/device/ or ui/.',
+  KeyboardAvoidingView: 'Use Screen of ui/, which stands on the keyboard: this one overwrites its own bottom padding.',
   Linking: "Use openLink of lib/device/: in a browser Linking replaces the app's own tab.",
 }
+
+const ofReactNative = name => ({ name: 'react-native', importNames: [name], message: WRAPPED[name] })
 
 const notOfTheApp = {
   group: ['@/test/*', '@/gallery/*'],
@@ -61,6 +64,13 @@ const notOfTheApp = {
 const netInfo = {
   group: ['@react-native-community/netinfo'],
   message: 'Use lib/client/network.ts: it configures NetInfo, which drops the listeners of anybody who came first.',
+}
+
+/** To the typed routes, whatever follows an id in a string is a part of that id. */
+const wordAfterId = {
+  selector: String.raw`:not(TaggedTemplateExpression) > TemplateLiteral[quasis.0.value.raw=/^\x2F[\w-]+\x2F$/][quasis.1.value.raw=/^\x2F/]`,
+  message:
+    "Write { pathname: '/activity/[id]/members', params: { id } }: in a string, a wrong word after the id compiles.",
 }
 
 const codeEndings = ['.ts', '.tsx', '.js', '.mjs']
@@ -87,7 +97,12 @@ module.exports = defineConfig([
   {
     files: ['lib/**', 'ui/**'],
     ignores: [...TESTS, 'lib/client/network.ts'],
-    rules: { 'no-restricted-imports': ['error', { patterns: [notOfTheApp, netInfo] }] },
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        { paths: [ofReactNative('KeyboardAvoidingView')], patterns: [notOfTheApp, netInfo] },
+      ],
+    },
   },
   {
     files: SCREENS,
@@ -96,11 +111,7 @@ module.exports = defineConfig([
       'no-restricted-imports': [
         'error',
         {
-          paths: Object.entries(WRAPPED).map(([name, message]) => ({
-            name: 'react-native',
-            importNames: [name],
-            message,
-          })),
+          paths: Object.keys(WRAPPED).map(ofReactNative),
           patterns: [notOfTheApp, netInfo, { group: ['expo-linking', 'expo-web-browser'], message: WRAPPED.Linking }],
         },
       ],
@@ -108,6 +119,7 @@ module.exports = defineConfig([
         'error',
         { name: 'fetch', message: 'Use api of lib/client/: it knows the address, the token and the time-outs.' },
       ],
+      'no-restricted-syntax': ['error', wordAfterId],
     },
   },
   {
