@@ -88,7 +88,7 @@ test('shows no buttons for a request that was answered elsewhere', async () => {
   const request = (await inbox()).find(({ type }) => type === 'circle_request')!
   await api.post(path`/circle/requests/${request.data!.linkId!}/decline`)
   openInbox()
-  await screen.findByText('Полина Ершова зовёт вас в свой круг')
+  await row(/Полина Ершова зовёт вас в свой круг/)
   await waitFor(() => expect(screen.queryByRole('button', { name: 'Принять' })).toBeNull())
 })
 
@@ -114,7 +114,7 @@ test('what arrives while the inbox is open can be answered at once', async () =>
     await service.signInAs('masha')
   })
   sendLive('notification.created')
-  await screen.findByText(/^Григорий Маслов/)
+  await row(/^Новое, Григорий Маслов/)
   await waitFor(() => expect(screen.getAllByRole('button', { name: 'Принять' })).toHaveLength(2))
 })
 
