@@ -99,6 +99,10 @@ function Photos({ photos, start, onClose }: { photos: string[]; start: number; o
     <>
       <FlatList
         ref={list}
+        // What scrolls must be within the keyboard's reach, and a photo holds nothing to focus.
+        tabIndex={0}
+        role="group"
+        aria-label="Фотографии"
         data={photos}
         keyExtractor={(url, index) => `${index} ${url}`}
         renderItem={({ item }) => (
