@@ -24,7 +24,8 @@ export function StepsScreen({ saving, onSave, children, ...header }: Props) {
       header={<StepsHeader {...header} />}
       footer={
         <BottomBar>
-          <Button {...action} />
+          {/* The second half of a double tap on «Далее» must not save. */}
+          <Button key={nextLabel ? 'next' : 'save'} {...action} />
         </BottomBar>
       }
     >
