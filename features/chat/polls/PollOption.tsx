@@ -72,7 +72,8 @@ const useStyles = themedStyles(theme => ({
   mark: { ...outlinedPill(theme), width: 22, height: 22, alignItems: 'center', justifyContent: 'center' },
   square: { borderRadius: 6 },
   ticked: { backgroundColor: theme.fillStrong },
-  text: { ...TEXT.body(theme), flexGrow: 1, flexShrink: 1 },
+  // Without `minWidth` a browser won't break a word that is longer than the line.
+  text: { ...TEXT.body(theme), flexGrow: 1, flexShrink: 1, minWidth: 0 },
   votes: { ...TEXT.caption(theme), opacity: 0.75 },
   track: {
     ...outlinedPill(theme),
