@@ -3,6 +3,7 @@ import { View } from 'react-native'
 
 import { counterpartKey, type TransferRow } from '@/lib/bills/settlement'
 import { amountWord, confirmA11y, confirmCopy } from '@/lib/bills/settlementTexts'
+import { dotted } from '@/lib/text/dotted'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { Text } from '@/ui/Text'
@@ -21,7 +22,7 @@ interface Props {
 
 export function BalanceCards(props: Props) {
   const styles = useStyles()
-  const { standing, nameOf, settling } = props
+  const { standing, nameOf } = props
   const { confirms, undoAvailable } = standing
   const open = [oweCard, owedCard, evenCard].flatMap(card => card(standing, nameOf) ?? [])
   const sent = sentCard(standing, nameOf)
@@ -32,15 +33,7 @@ export function BalanceCards(props: Props) {
       ))}
       {sent && (
         <SumCard {...sent}>
-          {undoAvailable &&
-            standing.sent.map(row => (
-              <UndoLink
-                key={counterpartKey(row)}
-                label="Отменить отметку"
-                spoken={`Отменить отметку о переводе: ${nameOf(row.userId)}`}
-                onPress={() => settling.askToUndo('unmark', row)}
-              />
-            ))}
+          {undoAvailable && standing.sent.map(row => <UnmarkRow key={counterpartKey(row)} {...props} row={row} />)}
         </SumCard>
       )}
       {standing.isAllSettled && <SumCard title="Все рассчитались" lines={['Счета встречи закрыты.']} />}
@@ -54,6 +47,24 @@ export function BalanceCards(props: Props) {
           ))}
         </SumCard>
       )}
+    </View>
+  )
+}
+
+/** Several of these links would look alike, so each then says whose transfer it takes back. */
+function UnmarkRow({ standing, nameOf, settling, row }: Props & { row: TransferRow }) {
+  const styles = useStyles()
+  const name = nameOf(row.userId)
+  return (
+    <View style={styles.transfer}>
+      {standing.sent.length > 1 && (
+        <Text style={styles.note}>{dotted(name, amountWord(row.amount, row.currency))}</Text>
+      )}
+      <UndoLink
+        label="Отменить отметку"
+        spoken={`Отменить отметку о переводе: ${name}`}
+        onPress={() => settling.askToUndo('unmark', row)}
+      />
     </View>
   )
 }
@@ -82,7 +93,7 @@ function ConfirmRow({ standing, nameOf, settling, row }: Props & { row: Transfer
           />
         )}
       </View>
-      {!!offset && <Text style={styles.offset}>{offset}</Text>}
+      {!!offset && <Text style={styles.note}>{offset}</Text>}
       {standing.undoAvailable && (
         <UndoLink label="Не пришло" spoken={`Не пришло: ${name}`} onPress={() => settling.askToUndo('reject', row)} />
       )}
@@ -102,7 +113,7 @@ const useStyles = themedStyles(theme => ({
   words: { flex: 1 },
   name: TEXT.strong(theme),
   amount: TEXT.cardTitle(theme),
-  offset: TEXT.note(theme),
+  note: TEXT.note(theme),
   undo: { alignSelf: 'flex-start', paddingVertical: 4 },
   undoLabel: TEXT.label(theme),
 }))
