@@ -43,7 +43,7 @@ export function Communities({ initialQuery = '' }: { initialQuery?: string }) {
   return (
     <ListBesidePane
       hint="Выберите сообщество слева"
-      pane={selectedId && <CommunityPane key={selectedId} id={selectedId} asPane />}
+      pane={selectedId && <CommunityPane key={selectedId} id={selectedId} asPane onMembershipChange={mine.reload} />}
     >
       <Screen header={<Header title="Сообщества" noBack={wide} />} footer={footer}>
         <SearchField

@@ -1,4 +1,7 @@
 /** Where a writer makes a post or changes one. What is typed lives here alone, so that a key press redraws no post. */
+import { useEffect, useRef } from 'react'
+import type { TextInput } from 'react-native'
+
 import { Icon } from '@/ui/Icon'
 import { AttachButton, ComposerBar, ComposerField, ComposerRow, SendButton } from '@/ui/messages/ComposerRow'
 import { pickFromGallery } from '@/ui/photos/pickFromGallery'
@@ -18,7 +21,13 @@ export function PostComposer(options: DraftOptions) {
   const { edited, onEditEnd } = options
   const styles = useStyles()
   const { ink } = useTheme()
+  const input = useRef<TextInput>(null)
   const { text, setText, uploads, preview, removePreview, sending, send } = usePostDraft(options)
+
+  // `autoFocus` comes too early: the closing menu hands the focus back to the post after it.
+  useEffect(() => {
+    if (edited) input.current?.focus()
+  }, [edited])
 
   const attached = uploads.photos.filter(({ url }) => url)
   const limit = PHOTOS_MAX - attached.length
@@ -64,7 +73,13 @@ export function PostComposer(options: DraftOptions) {
             disabled={limit <= 0 || sending}
             onPress={picker.open}
           />
-          <ComposerField placeholder="Написать в сообщество" maxLength={TEXT_MAX} value={text} onChangeText={setText} />
+          <ComposerField
+            ref={input}
+            placeholder="Написать в сообщество"
+            maxLength={TEXT_MAX}
+            value={text}
+            onChangeText={setText}
+          />
           <SendButton
             label={edited ? 'Сохранить публикацию' : 'Опубликовать'}
             savesEdit={!!edited}

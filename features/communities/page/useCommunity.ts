@@ -16,14 +16,14 @@ const readCommunity = (id: string): Promise<Community | null> =>
   })
 
 /** A community's record, and the viewer's way in and out. Both wait for the service's answer. */
-export function useCommunity(id: string) {
+export function useCommunity(id: string, onMembershipChange?: () => unknown) {
   const { data: community, state, reload } = useLoad(() => readCommunity(id), [id], { onFocus: true })
   const [busy, setBusy] = useState(false)
 
   async function changeMembership(send: () => Promise<void>, failure: string): Promise<void> {
     setBusy(true)
     await send().then(
-      () => void reload(),
+      () => void Promise.all([reload(), onMembershipChange?.()]),
       error => notifyFailure(failure, error),
     )
     setBusy(false)
