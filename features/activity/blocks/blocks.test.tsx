@@ -20,7 +20,7 @@ const buttons = () => screen.queryAllByRole('button').map(button => button.props
 
 describe('the host card', () => {
   const { host } = activityOf()
-  const trust = (fields: Partial<Trust>) => ({ status: 200, text: JSON.stringify({ trust: fields }) })
+  const trust = (fields: Partial<Trust>) => ({ status: 200, text: JSON.stringify({ user: host, trust: fields }) })
 
   test.each([
     [{ hosted: 12, attendanceRate: 0.857 }, 'встреч: 12 · приходят 86 %'],
