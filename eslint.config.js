@@ -18,7 +18,7 @@ const zones = [
   {
     target: './lib',
     from: './ui',
-    except: ['./theme.ts', './toast.native.ts', './toast.web.ts'],
+    except: ['./theme.ts', './toast'],
     message: 'Of ui/, lib/ may use the theme and the toast only.',
   },
   { target: './ui', from: ['./app', './shell', './features', './service'], message: 'ui/ knows no screens.' },
@@ -48,10 +48,10 @@ const TESTS = ['**/*.test.ts', '**/*.test.tsx', 'test/**']
 const WRAPPED = {
   Pressable: 'Use Pressable of ui/, or one of its buttons: it has a spoken name and ignores a second tap.',
   Text: 'Use Text of ui/: it caps the font scale.',
-  Alert: 'Use askUser of lib/device/: browsers have no Alert.',
+  Alert: 'Use askUser of lib/device/dialogs/: browsers have no Alert.',
   Platform: 'Put the difference into a pair of .native and .web files in lib/device/ or ui/.',
   KeyboardAvoidingView: 'Use Screen of ui/, which stands on the keyboard: this one overwrites its own bottom padding.',
-  Linking: "Use openLink of lib/device/: in a browser Linking replaces the app's own tab.",
+  Linking: "Use openLink of lib/device/links/: in a browser Linking replaces the app's own tab.",
 }
 
 const ofReactNative = name => ({ name: 'react-native', importNames: [name], message: WRAPPED[name] })

@@ -1,6 +1,6 @@
 /** The task that the system wakes for pushes it doesn't show by itself. The app's entry loads this module first. */
-import { showNotification, wakeTaskForPushes } from './device/notifications'
-import { defineTask } from './device/tasks'
+import { showNotification, wakeTaskForPushes } from './device/background/notifications'
+import { defineTask } from './device/background/tasks'
 import { localFromTaskPayload } from './push/pushPayload'
 
 export const PUSH_TASK = 'vl-push-present'

@@ -1,4 +1,5 @@
 /** Makes pushes reach this phone, show while the app is open and carry their answer buttons. */
+import { withinTime } from './async/waiting'
 import { api, path } from './client/api'
 import { PUSH_PROJECT_ID } from './client/config'
 import {
@@ -9,14 +10,13 @@ import {
   nameNotificationChannel,
   setAnswerButtons,
   showInForeground,
-} from './device/notifications'
-import { readSecret, writeSecret } from './device/secureStore'
-import { registerPushTask } from './pushBackground'
+} from './device/background/notifications'
+import { readSecret, writeSecret } from './device/files/secureStore'
 import { isDataOnlyOriginal } from './push/pushPayload'
 import { humanPushProblem, PUSHES_FORBIDDEN, setPushProblem } from './push/pushProblem'
+import { registerPushTask } from './pushBackground'
 import type { PushTokenWrite } from './records'
 import { reportError } from './telemetry/reports'
-import { withinTime } from './async/waiting'
 
 export const MEETING_START_CATEGORY = 'meeting-start'
 export const MEETING_CONFIRM_CATEGORY = 'meeting-confirm'

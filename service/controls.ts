@@ -17,7 +17,7 @@ import type { World } from './world'
 /** A method and a path. A star stands for one part of the path, such as an id. */
 export type Call = `${'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'} /${string}`
 
-export interface Trouble {
+interface Trouble {
   /** Waits before anything else happens. */
   delayMs?: number
   /** Refuses the call. */
@@ -31,7 +31,7 @@ export interface Trouble {
   times?: number
 }
 
-export interface SeenRequest {
+interface SeenRequest {
   method: string
   /** With its query. */
   path: string

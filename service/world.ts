@@ -15,7 +15,7 @@ import { placeRecords } from './places/records'
 import { uploadRecords } from './uploads/records'
 
 /** What a world is given, and what outlives a reset. */
-export interface Surroundings {
+interface Surroundings {
   clock: Clock
   /** Ids and codes come in the same order after each reset. */
   repeatable: boolean

@@ -2,15 +2,15 @@
 import { useRouter } from 'expo-router'
 import { useEffect, useState } from 'react'
 
+import { useAuth } from '@/lib/account/session'
 import { useLoad } from '@/lib/async/useLoad'
 import { api, path } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import type { DeletionSummary } from '@/lib/records'
-import { useAuth } from '@/lib/account/session'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { ConfirmationStep } from './deletion/ConfirmationStep'
 import { ReviewStep } from './deletion/ReviewStep'

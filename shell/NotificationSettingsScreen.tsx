@@ -2,18 +2,18 @@
 import { View } from 'react-native'
 
 import { useLoad } from '@/lib/async/useLoad'
-import { openAppSettings } from '@/lib/device/appSettings'
-import { areNotificationsAllowed } from '@/lib/device/notifications'
+import { openAppSettings } from '@/lib/device/app/appSettings'
+import { areNotificationsAllowed } from '@/lib/device/background/notifications'
 import type { NotificationSettings } from '@/lib/records'
-import { Header } from '@/ui/screen/Header'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { InkCard } from '@/ui/cards/InkCard'
 import { PaperCard } from '@/ui/cards/PaperCard'
-import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { ToggleRow } from '@/ui/choices/ToggleRow'
+import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { Text } from '@/ui/Text'
 import { Fonts, TEXT, themedStyles, Type } from '@/ui/theme'
-import { ToggleRow } from '@/ui/fields/ToggleRow'
 
 import { usePushSettings } from './notifications/usePushSettings'
 

@@ -19,7 +19,7 @@ import { HomeRedirect } from './HomeRedirect'
 import { RootLayout } from './RootLayout'
 import { TabsLayout } from './TabsLayout'
 
-jest.mock('@/lib/device/screen', () => ({
+jest.mock('@/lib/device/window/screen', () => ({
   lockUpright: jest.fn(async () => {}),
   turnFreely: jest.fn(async () => {}),
   styleNavigationBar: jest.fn(),

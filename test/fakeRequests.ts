@@ -11,7 +11,7 @@ type Outcome =
 const HEADERS_RECEIVED = 2
 const DONE = 4
 
-export interface SentRequest {
+interface SentRequest {
   method: string
   url: string
   headers: Record<string, string>

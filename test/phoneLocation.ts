@@ -5,7 +5,7 @@
  *   await phone.wake('vl-live-location', { locations: [fixAt(point)] })
  *   expect(phone.tasks.has('vl-live-location')).toBe(true)
  */
-import type { Fix } from '@/lib/device/tracking/trackingTypes'
+import type { Fix } from '@/lib/device/location/trackingTypes'
 import type { Coordinates } from '@/lib/records'
 
 type Handler = (event: { data: unknown; error: unknown }) => Promise<void>

@@ -96,7 +96,7 @@ class ServiceRequest {
 
 const answerWith = (service?: Service): void => void (ServiceRequest.service = service)
 
-export interface AppService extends TestService {
+interface AppService extends TestService {
   /** Gives the app a session of anybody: by nickname, address or id. */
   signInAs(who: string): Promise<void>
 }

@@ -140,6 +140,16 @@ const raised = (theme: Theme): ViewStyle => ({ backgroundColor: theme.surface, .
 /** The frame of a box that lies flat on whatever is beneath. */
 export const outlinedCard = (theme: Theme): ViewStyle => outline(theme, SHAPE.radiusCard)
 
+/** A flat card whose parts stand side by side. */
+export const outlinedRow = (theme: Theme): ViewStyle => ({
+  ...outlinedCard(theme),
+  flexDirection: 'row',
+  alignItems: 'center',
+  gap: 12,
+  paddingVertical: 12,
+  paddingHorizontal: 16,
+})
+
 /** The frame of a small card that stands out of the page. */
 export const raisedCard = (theme: Theme): ViewStyle => ({ ...outlinedCard(theme), ...raised(theme) })
 
@@ -154,6 +164,9 @@ export const PRESSED: ViewStyle = { transform: [{ translateX: 2 }, { translateY:
 
 /** Added to a flat control under the finger. */
 export const DIMMED: ViewStyle = { opacity: 0.7 }
+
+/** Added to a control that takes no press now. */
+export const DISABLED: ViewStyle = { opacity: 0.55 }
 
 /** Font roles sit one weight above their names. The family carries the weight: never set `fontWeight` beside it. */
 export const Fonts = {
@@ -225,7 +238,7 @@ export const TEXT = {
   error: preset(Fonts.semiBold, Type.body, 'danger', { lineHeight: 20 }),
 }
 
-export type CategoryType = 'coffee' | 'sport' | 'meeting' | 'dinner' | 'trip'
+type CategoryType = 'coffee' | 'sport' | 'meeting' | 'dinner' | 'trip'
 
 export interface Category {
   type: CategoryType

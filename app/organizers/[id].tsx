@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router'
 
-import { Organizers } from '@/features/organising/Organizers'
+import { Organizers } from '@/features/team/Organizers'
 
 export default function OrganizersRoute() {
   const { id } = useLocalSearchParams<{ id: string }>()

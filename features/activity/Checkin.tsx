@@ -3,8 +3,8 @@ import { useNavigation, useRouter } from 'expo-router'
 import { useEffect } from 'react'
 
 import { clock } from '@/lib/activities/roster'
-import { useBackKey } from '@/lib/device/useBackKey'
-import { holdCameraForApp } from '@/ui/photos/cameraArbiter'
+import { useBackKey } from '@/lib/device/window/useBackKey'
+import { holdCameraForApp } from '@/ui/photos/picking/cameraArbiter'
 import { Screen } from '@/ui/screen/Screen'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 

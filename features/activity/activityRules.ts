@@ -9,7 +9,7 @@ export interface Viewer {
   previewsAsGuest?: boolean
 }
 
-export interface ActivityNouns {
+interface ActivityNouns {
   accusative: string
   genitive: string
   dative: string

@@ -5,8 +5,6 @@ import { api, path, withQuery } from '@/lib/client/api'
 import type { Activity, ActivityMember, ActivityPhoto, AttendanceEntry, PersonBasics } from '@/lib/records'
 import { loadCircle } from '@/lib/social/circle'
 
-import type { JoinAnswer } from './joining'
-
 export async function getActivity(id: string): Promise<Activity> {
   const answer = await api.get<Activity | { activity: Activity }>(path`/activities/${id}`)
   return recordFrom('activity' in answer ? answer.activity : answer)
@@ -16,12 +14,6 @@ export async function deleteActivity(id: string): Promise<void> {
   await api.delete(path`/activities/${id}`)
   void cancelReminder(id)
 }
-
-export type MembershipAction = 'join' | 'leave' | 'confirm'
-
-/** Only a join has an answer. `guestRef` names the invitation that brought the viewer here. */
-export const changeMembership = (id: string, action: MembershipAction, guestRef?: string): Promise<JoinAnswer> =>
-  api.post(path`/activities/${id}/${action}`, action === 'join' && guestRef ? { guestRef } : undefined)
 
 /** The guests get the reason. */
 export async function cancelActivity(id: string, reason: string): Promise<void> {

@@ -1,10 +1,11 @@
 import { waitFor } from '@testing-library/react-native'
 import { Alert, ToastAndroid } from 'react-native'
 
+import type { JoinAnswer } from '@/lib/activities/membership'
 import type { Activity } from '@/lib/records'
 import { meetingId, useTestService } from '@/test/service'
 
-import { alreadyIn, confirmAfterJoin, confirmOnJoin, type JoinAnswer, joinFollowUp, joinFromList } from './joining'
+import { alreadyIn, confirmAfterJoin, confirmOnJoin, joinFollowUp, joinFromList } from './joining'
 
 const service = useTestService()
 const toasts = () => jest.mocked(ToastAndroid.show).mock.calls.map(([text]) => text)

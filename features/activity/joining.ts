@@ -1,17 +1,17 @@
 /** Joining an activity, from its own page and from any list: what the button says, and what follows the answer. */
-import { api, ApiError, path } from '@/lib/client/api'
+import type { Href } from 'expo-router'
+
 import { debriefFromError } from '@/lib/activities/debriefs'
-import { askUser } from '@/lib/device/askUser'
+import { changeMembership, type JoinAnswer } from '@/lib/activities/membership'
 import type { MeetingPhase } from '@/lib/activities/phases'
+import { ApiError } from '@/lib/client/api'
+import { askUser } from '@/lib/device/dialogs/askUser'
 import type { Activity, JoinStatus } from '@/lib/records'
 import { leaveBreadcrumb } from '@/lib/telemetry/reports'
-import { hapticSelection } from '@/ui/haptics'
-import { notify } from '@/ui/toast'
+import { hapticSelection } from '@/ui/gestures/haptics'
+import { notify } from '@/ui/toast/toast'
 
-/** The answer to a join; old services give none. */
-export type JoinAnswer = { membership?: { status?: JoinStatus } } | undefined
-
-type Navigate = (route: string) => void
+type Navigate = (route: Href) => void
 
 const JOIN_STATUSES: readonly unknown[] = ['joined', 'pending', 'waitlisted'] satisfies JoinStatus[]
 const INSIDE: readonly unknown[] = ['joined', 'confirmed', 'pending', 'waitlisted']
@@ -43,7 +43,7 @@ export const confirmOnJoin = (phase: MeetingPhase, status: JoinStatus | null): b
 /** Gives whether the service knows that the viewer comes. */
 export async function confirmAfterJoin(activityId: string): Promise<boolean> {
   try {
-    await api.post(path`/activities/${activityId}/confirm`)
+    await changeMembership(activityId, 'confirm')
     return true
   } catch {
     leaveBreadcrumb({ category: 'join', level: 'warning', message: `confirm after join failed: ${activityId}` })
@@ -79,7 +79,7 @@ export async function joinFromList(
 ): Promise<{ status: JoinStatus } | null> {
   hapticSelection()
   try {
-    const answer = await api.post<JoinAnswer>(path`/activities/${id}/join`)
+    const answer = await changeMembership(id, 'join')
     const status = answer?.membership?.status ?? 'joined'
     if (status === 'waitlisted') tellOfQueue()
     return { status }

@@ -1,5 +1,8 @@
 /** The wording and the timing rules of a meeting that its page, its cards, its invitations and the check-in share. */
+import { meetingPhase } from '@/lib/activities/phases'
 import { ApiError } from '@/lib/client/api'
+import { PLACE_TBD_TEXT } from '@/lib/create/createDefaults'
+import type { Activity, ActivityType, Visibility } from '@/lib/records'
 import {
   firstNameOf,
   formatClock,
@@ -11,8 +14,6 @@ import {
   upperFirst,
 } from '@/lib/text/format'
 import { activityLink, displayLink } from '@/lib/text/links'
-import { meetingPhase } from '@/lib/activities/phases'
-import type { Activity, ActivityType, Visibility } from '@/lib/records'
 
 import { nounsOf } from './activityRules'
 
@@ -21,9 +22,6 @@ export const RULE_MAX = 80
 export const RULES_LIMIT = 3
 export const HOW_TO_FIND_MAX = 140
 export const RULE_PRESETS = ['Телефоны — в стол', 'Опаздываешь — напиши в чат', 'Новичков знакомим первыми'] as const
-
-/** Stands where a place would, until there is one. */
-export const PLACE_TBD_TEXT = 'Место уточним в чате'
 
 /** How long before the start check-in opens. */
 export const CHECKIN_EARLY_MIN = 30
@@ -109,7 +107,7 @@ export function proofLines({
 
 // ───────────── Asking first ─────────────
 
-export interface Warning {
+interface Warning {
   title: string
   message: string
 }

@@ -3,7 +3,7 @@ import { router, useNavigation } from 'expo-router'
 
 import { useLoad } from '@/lib/async/useLoad'
 import { ApiError } from '@/lib/client/api'
-import { askUser } from '@/lib/device/askUser'
+import { askUser } from '@/lib/device/dialogs/askUser'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { BackBar } from '@/ui/screen/BackBar'
 import { goBack } from '@/ui/screen/goBack'

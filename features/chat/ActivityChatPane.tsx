@@ -5,8 +5,9 @@ import { StyleSheet } from 'react-native'
 
 import { isHostOf } from '@/features/activity/activityRules'
 import { getActivity } from '@/features/activity/api'
-import { type JoinAnswer, joinFollowUp, tellOfQueue } from '@/features/activity/joining'
+import { joinFollowUp, tellOfQueue } from '@/features/activity/joining'
 import { useAuth } from '@/lib/account/session'
+import { changeMembership, type JoinAnswer } from '@/lib/activities/membership'
 import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Activity } from '@/lib/records'
@@ -14,9 +15,9 @@ import { dotted } from '@/lib/text/dotted'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { CATEGORY_BY_TYPE } from '@/ui/theme'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
-import { chatCalls, rejoinActivity } from './api'
+import { chatCalls } from './api'
 import { AgainCard, EndedLine } from './meeting/AfterMeeting'
 import { ClosedBody } from './meeting/ClosedBody'
 import { HeaderFaces } from './meeting/HeaderFaces'
@@ -56,7 +57,7 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
   }
 
   const rejoin = () =>
-    rejoinActivity(id).then(showJoined, () => {
+    changeMembership(id, 'join').then(showJoined, () => {
       notify('Не получилось записаться', 'Попробуйте на странице встречи.')
       if (isStillOpen()) openActivity()
     })

@@ -19,7 +19,7 @@ import { Screen } from '@/ui/screen/Screen'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { Text } from '@/ui/Text'
 import { SHAPE, TEXT, themedStyles } from '@/ui/theme'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { chatCalls } from './api'
 import { gistOf } from './conversation/messageRules'

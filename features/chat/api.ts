@@ -1,5 +1,4 @@
 /** The calls of chats: inside one conversation, and about the user's list of them. */
-import type { JoinAnswer } from '@/features/activity/joining'
 import { type ListAnswer, listFrom, recordFrom } from '@/lib/client/answers'
 import { api, type ApiPath, path, withQuery } from '@/lib/client/api'
 import type {
@@ -71,8 +70,6 @@ export const postReaction = async (match: ChatAddress, messageId: string, emoji:
 
 export const postVote = async (messageId: string, optionIds: string[]): Promise<Poll> =>
   recordFrom(await api.post<{ poll: Poll }>(path`/messages/${messageId}/poll/votes`, { optionIds }), 'poll')
-
-export const rejoinActivity = (id: string): Promise<JoinAnswer> => api.post(path`/activities/${id}/join`, {})
 
 // ───────────── The list ─────────────
 

@@ -1,6 +1,6 @@
 /** Founding a community or changing one, in steps. Everything is saved at their end. */
-import { HelpersField } from '@/features/organising/HelpersField'
-import { useHelpersDraft } from '@/features/organising/useHelpersDraft'
+import { HelpersField } from '@/features/team/HelpersField'
+import { useHelpersDraft } from '@/features/team/useHelpersDraft'
 import { useLoad } from '@/lib/async/useLoad'
 import { getCommunity, listCommunityHelpers, setCommunityHelpers } from '@/lib/social/communities'
 import { TextLink } from '@/ui/buttons/TextLink'

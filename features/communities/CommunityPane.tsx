@@ -1,7 +1,7 @@
 /** One community: who and what it is, the ways to its members, chat and posts, its meetings, and joining it. */
 import { router } from 'expo-router'
 
-import { shareText } from '@/lib/device/shareText'
+import { shareText } from '@/lib/device/sharing/shareText'
 import type { Community } from '@/lib/records'
 import { canEdit } from '@/lib/social/communities'
 import { communityLink } from '@/lib/text/links'

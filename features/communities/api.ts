@@ -12,7 +12,7 @@ interface PostAnswer {
 }
 
 /** A post with what the viewer may do about it. */
-export interface OpenedPost extends PostAnswer {
+interface OpenedPost extends PostAnswer {
   canWrite: boolean
   canComment: boolean
 }

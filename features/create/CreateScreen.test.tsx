@@ -2,7 +2,7 @@ import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/rea
 import { scheduleNotificationAsync } from 'expo-notifications'
 import { router, Stack, useLocalSearchParams } from 'expo-router'
 
-import { pickContact } from '@/lib/device/contacts'
+import { pickContact } from '@/lib/device/sharing/contacts'
 import { placeDetails } from '@/lib/places/places'
 import type { ActivityWrite } from '@/lib/records'
 import { addDays, dayKey } from '@/lib/text/format'
@@ -16,7 +16,7 @@ import { activityBody } from './publish/activityBody'
 import { locatePlace } from './publish/locatePlace'
 import { postActivity } from './publish/postActivity'
 
-jest.mock('@/lib/device/contacts', () => ({ pickContact: jest.fn() }))
+jest.mock('@/lib/device/sharing/contacts', () => ({ pickContact: jest.fn() }))
 jest.mock('@/lib/places/places', () => ({ ...jest.requireActual('@/lib/places/places'), placeDetails: jest.fn() }))
 jest.mock('@/lib/geo/location', () => ({
   ...jest.requireActual('@/lib/geo/location'),
@@ -33,7 +33,7 @@ const Frame = () => (
 
 function openForm(query = '') {
   const Create = () => <CreateScreen params={useLocalSearchParams()} />
-  openApp('/', { index: Blank, other: Blank, create: Create, 'created/[id]': Blank }, Frame)
+  openApp('/', { index: Blank, feed: Blank, create: Create, 'created/[id]': Blank }, Frame)
   act(() => router.push(`/create?${query}`))
 }
 
@@ -121,10 +121,10 @@ test('a slow answer leaves the screen that is open by then alone', async () => {
   service.refuse('POST /activities', { delayMs: 300 })
   openForm()
   await press('Создать и скопировать ссылку')
-  act(() => router.push('/other'))
+  act(() => router.push('/feed'))
   await waitFor(() => expect(scheduleNotificationAsync).toHaveBeenCalled())
   await act(async () => {})
-  expect(screen).toHavePathname('/other')
+  expect(screen).toHavePathname('/feed')
   act(() => router.back())
   await waitFor(() => expect(screen.queryByText('Новая встреча', { includeHiddenElements: true })).toBeNull())
 })

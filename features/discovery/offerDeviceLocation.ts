@@ -1,6 +1,6 @@
-import { openAppSettings } from '@/lib/device/appSettings'
+import { openAppSettings } from '@/lib/device/app/appSettings'
 import { enableDeviceLocation, getLocationChoice } from '@/lib/geo/locationChoice'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 /** Helps a user whose position isn't used to give it: by the system's question, or else in its settings. */
 export async function offerDeviceLocation(whenDenied: string): Promise<void> {

@@ -1,4 +1,5 @@
 /** The calls of live location. */
+import { changeActivity } from '@/features/organising/api'
 import { type ListAnswer, listFrom } from '@/lib/client/answers'
 import { api, badAnswer, path } from '@/lib/client/api'
 import { isOnGlobe } from '@/lib/geo/geometry'
@@ -35,5 +36,4 @@ export async function extendSharing(id: string): Promise<IsoTime> {
   return answer.closesAt
 }
 
-export const enableTracking = (id: string): Promise<void> =>
-  api.patch(path`/activities/${id}`, { trackingEnabled: true })
+export const enableTracking = (id: string): Promise<void> => changeActivity(id, { trackingEnabled: true })

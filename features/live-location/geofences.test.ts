@@ -1,7 +1,7 @@
 import { phone } from '@/test/phoneLocation'
 
 import { stopBackgroundWork } from '@/lib/account/deviceWipe'
-import type { GeofenceRegion } from '@/lib/device/tracking/trackingTypes'
+import type { GeofenceRegion } from '@/lib/device/location/trackingTypes'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { meetingId, personId, useTestService } from '@/test/service'
 

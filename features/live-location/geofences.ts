@@ -1,11 +1,11 @@
 /** Checks the user in when the phone comes near the place of a meeting. The app's entry loads this module first. */
+import { onDeviceWipe, onStopBackgroundWork } from '@/lib/account/deviceWipe'
 import { checkIn } from '@/lib/activities/checkIn'
 import { listMyActivities } from '@/lib/activities/myActivities'
-import { onDeviceWipe, onStopBackgroundWork } from '@/lib/account/deviceWipe'
-import { defineTask } from '@/lib/device/tasks'
-import { enteredRegion, startGeofencing, stopGeofencing } from '@/lib/device/tracking/geofencing'
-import type { GeofenceRegion } from '@/lib/device/tracking/trackingTypes'
-import { TRACKS_IN_BACKGROUND } from '@/lib/device/tracking/updates'
+import { defineTask } from '@/lib/device/background/tasks'
+import { enteredRegion, startGeofencing, stopGeofencing } from '@/lib/device/location/geofencing'
+import type { GeofenceRegion } from '@/lib/device/location/trackingTypes'
+import { TRACKS_IN_BACKGROUND } from '@/lib/device/location/updates'
 import type { Activity } from '@/lib/records'
 import { toMs } from '@/lib/text/format'
 

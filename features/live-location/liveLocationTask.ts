@@ -3,7 +3,7 @@
  * loaded only when it is called for.
  */
 import { onStopBackgroundWork } from '@/lib/account/deviceWipe'
-import { defineTask } from '@/lib/device/tasks'
+import { defineTask } from '@/lib/device/background/tasks'
 
 import { runLiveLocationTask } from './recording/run'
 import { LIVE_LOCATION_TASK } from './recording/taskName'

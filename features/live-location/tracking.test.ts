@@ -7,7 +7,7 @@ import { waitFor } from '@testing-library/react-native'
 import { AppState } from 'react-native'
 
 import { stopBackgroundWork, wipeDevice } from '@/lib/account/deviceWipe'
-import * as notifications from '@/lib/device/notifications'
+import * as notifications from '@/lib/device/background/notifications'
 import { pointAway } from '@/lib/geo/geometry'
 import type { LivePosition, LocationBatch } from '@/lib/records'
 import { locationTables } from '@/lib/storage/locationTables'
@@ -19,6 +19,7 @@ import { LIVE_LOCATION_TASK } from './recording/taskName'
 import { flushQueue, isTracking, reconcileTracking, startTracking, stopTracking } from './tracking'
 
 jest.mock('expo-router/entry', () => ({}))
+jest.mock('@/shell/root/coveredScreens.css', () => ({}))
 
 const service = useTestService()
 

@@ -1,7 +1,7 @@
 import { View } from 'react-native'
 
 import type { Privacy } from '@/lib/records'
-import { ToggleRow } from '@/ui/fields/ToggleRow'
+import { ToggleRow } from '@/ui/choices/ToggleRow'
 import { outlinedCard, themedStyles } from '@/ui/theme'
 
 import { PRIVACY_ROWS } from './privacy'

@@ -7,12 +7,12 @@ import { getActivity } from '@/features/activity/api'
 import { hostShareAction } from '@/features/activity/texts'
 import { useAuth } from '@/lib/account/session'
 import { useLoad } from '@/lib/async/useLoad'
-import { copyText } from '@/lib/device/copyText'
+import { copyText } from '@/lib/device/sharing/copyText'
 import type { Visibility } from '@/lib/records'
 import { activityLink } from '@/lib/text/links'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { BottomNoteBar } from '@/ui/screen/BottomNoteBar'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
@@ -46,7 +46,6 @@ function Published({ id, facts }: { id: string; facts: CreatedFacts }) {
   const { user } = useAuth()
   const share = useActivityShareSheet('created')
   const { type = 'coffee', visibility } = facts
-  const page = `/activity/${encodeURIComponent(id)}` as const
 
   const isPersonal = hostShareAction(visibility) === 'invite'
   const copying = useLoad(() => copyText(activityLink(id)), [id], { enabled: !isPersonal })
@@ -62,7 +61,7 @@ function Published({ id, facts }: { id: string; facts: CreatedFacts }) {
           <SecondaryAction
             size="lg"
             label={`Открыть ${nounsOf(type).accusative}`}
-            onPress={() => router.replace(page)}
+            onPress={() => router.replace({ pathname: '/activity/[id]', params: { id } })}
           />
         </BottomNoteBar>
       }
@@ -85,7 +84,11 @@ function Published({ id, facts }: { id: string; facts: CreatedFacts }) {
           line={factsLine(facts)}
         />
         {isPersonal ? (
-          <PrimaryAction size="lg" label="Позвать лично" onPress={() => router.push(`${page}/invite`)} />
+          <PrimaryAction
+            size="lg"
+            label="Позвать лично"
+            onPress={() => router.push({ pathname: '/activity/[id]/invite', params: { id } })}
+          />
         ) : (
           <>
             <PrimaryAction

@@ -1,4 +1,4 @@
-import { Segmented } from '@/ui/fields/Segmented'
+import { Segmented } from '@/ui/choices/Segmented'
 
 /** How the host looks at the page of their activity: as the host, or as the guests see it. */
 export type HostMode = 'me' | 'guests'

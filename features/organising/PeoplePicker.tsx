@@ -1,16 +1,15 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { HelperSearchField } from '@/features/team/HelperSearchField'
 import { useSearch } from '@/lib/async/search'
 import type { PersonBasics } from '@/lib/records'
 import { searchPeople } from '@/lib/social/circle'
 import { Avatar } from '@/ui/faces/Avatar'
 import { PersonChip } from '@/ui/faces/PersonChip'
 import { PersonLine } from '@/ui/faces/PersonLine'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { useTheme } from '@/ui/theme'
-
-import { HelperSearchField } from './HelperSearchField'
 
 interface Props {
   chosen: readonly { person: PersonBasics; detail?: string }[]

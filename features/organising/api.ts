@@ -22,7 +22,7 @@ export const answerRequest = (id: string, userId: string, decision: Decision): P
 
 // ───────────── Helpers ─────────────
 
-export interface Team {
+interface Team {
   owner: PersonBasics | null
   helpers: HelperAssignment[]
 }

@@ -5,16 +5,16 @@
 import { startActivityAsync } from 'expo-intent-launcher'
 
 import { guestInviteText, personalInviteText, plusOneInviteText } from '@/features/activity/texts'
+import { DEFAULT_DURATION_MS } from '@/lib/activities/phases'
 import { type ListAnswer, listFrom } from '@/lib/client/answers'
 import { api, badAnswer, path } from '@/lib/client/api'
-import { openFileLink } from '@/lib/device/openLink'
-import { shareText } from '@/lib/device/shareText'
-import { toMs } from '@/lib/text/format'
-import { activityLink } from '@/lib/text/links'
-import { DEFAULT_DURATION_MS } from '@/lib/activities/phases'
 import { notifyRefusal } from '@/lib/client/problems'
+import { openFileLink } from '@/lib/device/links/openLink'
+import { shareText } from '@/lib/device/sharing/shareText'
 import type { Activity, InviteCandidate, PersonBasics } from '@/lib/records'
 import { resolveDirectThreadId } from '@/lib/social/chatHistory'
+import { toMs } from '@/lib/text/format'
+import { activityLink } from '@/lib/text/links'
 
 import { invitePeople } from './api'
 

@@ -1,14 +1,15 @@
 /** Sharing an activity: the sheet with the messengers, and the text for everything else. */
 import { useState } from 'react'
 
+import { succeeds } from '@/lib/async/succeeds'
+import { openLink } from '@/lib/device/links/openLink'
+import { shareText } from '@/lib/device/sharing/shareText'
+import type { Activity, AnalyticsEvent, ShareData } from '@/lib/records'
 import { trackShareOpened } from '@/lib/telemetry/analytics'
-import { openLink } from '@/lib/device/openLink'
-import { shareText } from '@/lib/device/shareText'
 import { formatDateTime } from '@/lib/text/format'
 import { activityLink, fetchActivityShare } from '@/lib/text/links'
-import type { Activity, AnalyticsEvent, ShareData } from '@/lib/records'
+import type { IconName } from '@/ui/icons/Icon'
 import { ActionSheet } from '@/ui/sheets/ActionSheet'
-import type { IconName } from '@/ui/Icon'
 import { CATEGORY_BY_TYPE } from '@/ui/theme'
 
 type ShareEvent = Extract<AnalyticsEvent, { type: 'ShareOpened' }>
@@ -60,11 +61,7 @@ export function channelUrl(share: ShareData | null, channel: ShareChannel): stri
   return url?.startsWith('https://') ? url : null
 }
 
-export const openChannel = (url: string): Promise<boolean> =>
-  openLink(url).then(
-    () => true,
-    () => false,
-  )
+export const openChannel = (url: string): Promise<boolean> => succeeds(openLink(url))
 
 async function shareThrough(channel: ShareChannel, facts: ActivityFacts): Promise<void> {
   const url = channel === 'system' ? null : channelUrl(await fetchActivityShare(facts.id), channel)

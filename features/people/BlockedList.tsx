@@ -1,7 +1,7 @@
 /** The people whom the user has shut out, and the way to let each back in. */
-import { useState } from 'react'
 import { View } from 'react-native'
 
+import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
 import type { PersonBasics } from '@/lib/records'
@@ -49,19 +49,18 @@ export function BlockedList() {
 
 function BlockedCard({ person, onUnblocked }: { person: PersonBasics; onUnblocked: () => void }) {
   const styles = useStyles()
-  const [busy, setBusy] = useState(false)
+  const [busy, whileBusy] = useBusy()
 
-  const unblock = async () => {
-    setBusy(true)
-    try {
-      await unblockPerson(person.id)
-      onUnblocked()
-      notifyUnblocked(person.name)
-    } catch {
-      notifyFailure('Не удалось разблокировать')
-    }
-    setBusy(false)
-  }
+  const unblock = () =>
+    whileBusy(async () => {
+      try {
+        await unblockPerson(person.id)
+        onUnblocked()
+        notifyUnblocked(person.name)
+      } catch {
+        notifyFailure('Не удалось разблокировать')
+      }
+    })
 
   return (
     <View style={styles.card}>
@@ -79,6 +78,6 @@ function BlockedCard({ person, onUnblocked }: { person: PersonBasics; onUnblocke
 
 const useStyles = themedStyles(theme => ({
   list: { gap: 12, paddingTop: 8 },
-  failure: { alignItems: 'center' },
+  failure: { alignItems: 'center', gap: 20 },
   card: { ...outlinedCard(theme), gap: 4, paddingTop: 6, paddingBottom: 16, paddingHorizontal: 14 },
 }))

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { PrivacySwitches } from '@/features/onboarding/PrivacySwitches'
 import { useAuth } from '@/lib/account/session'
-import { shareText } from '@/lib/device/shareText'
+import { shareText } from '@/lib/device/sharing/shareText'
 import type { User } from '@/lib/records'
 import { trackShareOpened } from '@/lib/telemetry/analytics'
 import { userLink } from '@/lib/text/links'

@@ -1,11 +1,11 @@
 /** One own place as its owner sees it. */
 import { router } from 'expo-router'
-import { useState } from 'react'
 import { useWindowDimensions } from 'react-native'
 
+import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
-import { askUser } from '@/lib/device/askUser'
+import { askUser } from '@/lib/device/dialogs/askUser'
 import { regionAround } from '@/lib/geo/geometry'
 import { deleteMyPlace, findMyPlace } from '@/lib/places/myPlaces'
 import type { MyPlace } from '@/lib/records'
@@ -62,17 +62,17 @@ export function MyPlacePane({ id, asPane = false }: { id?: string; asPane?: bool
 function DeleteLink({ place: { id, name } }: { place: MyPlace }) {
   const styles = useStyles()
   const isStillOpen = useStillOpen()
-  const [busy, setBusy] = useState(false)
+  const [busy, whileBusy] = useBusy()
 
   const remove = async () => {
     const message = `«${name}» исчезнет из списка. Встречи, которые в нём прошли, останутся.`
     if (!(await askUser({ title: 'Удалить место?', message, confirm: 'Удалить', danger: true }))) return
-    setBusy(true)
-    await deleteMyPlace(id).then(
-      () => isStillOpen() && goBack(),
-      error => notifyFailure('Не получилось', error),
+    await whileBusy(() =>
+      deleteMyPlace(id).then(
+        () => isStillOpen() && goBack(),
+        error => notifyFailure('Не получилось', error),
+      ),
     )
-    setBusy(false)
   }
 
   return (

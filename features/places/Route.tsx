@@ -1,6 +1,6 @@
 /** The way to a place: a rough time for each way to travel, and the directions themselves in a maps app. */
 import { useLoad } from '@/lib/async/useLoad'
-import { openLink } from '@/lib/device/openLink'
+import { openLink } from '@/lib/device/links/openLink'
 import { distanceMeters, type RouteMode, routeMinutes } from '@/lib/geo/geometry'
 import { userCoordsOrNull } from '@/lib/geo/locationChoice'
 import type { Coordinates } from '@/lib/records'
@@ -10,7 +10,7 @@ import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { Text } from '@/ui/Text'
 import { PRESSED, raisedPill, TEXT, themedStyles } from '@/ui/theme'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { directionsLink, TRAVEL_WAYS, UNNAMED_PLACE } from './route/directions'
 

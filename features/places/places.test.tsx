@@ -4,12 +4,12 @@ import type { ComponentType } from 'react'
 
 import { api } from '@/lib/client/api'
 import { uploadImage } from '@/lib/client/upload'
-import { askUser } from '@/lib/device/askUser'
+import { askUser } from '@/lib/device/dialogs/askUser'
 import type { PlaceListItem } from '@/lib/records'
 import { PendingProvider } from '@/shell/PendingPicks'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, myPlaceId, placeId, placeListId, useTestService } from '@/test/service'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { Interests } from './Interests'
 import { ListEditor } from './ListEditor'
@@ -19,10 +19,10 @@ import { MyPlacePane } from './MyPlacePane'
 import { resolvePlace } from './page/resolvePlace'
 import { Poi } from './Poi'
 
-jest.mock('@/ui/toast')
-jest.mock('@/lib/device/askUser')
+jest.mock('@/ui/toast/toast')
+jest.mock('@/lib/device/dialogs/askUser')
 jest.mock('@/lib/client/upload')
-jest.mock('@/ui/photos/pickFromGallery', () => ({ pickFromGallery: async () => ['file:///new.jpg'] }))
+jest.mock('@/ui/photos/picking/pickFromGallery', () => ({ pickFromGallery: async () => ['file:///new.jpg'] }))
 
 const service = useTestService()
 

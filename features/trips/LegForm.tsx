@@ -13,10 +13,10 @@ import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
 import { BookingField } from './leg/BookingField'
-import { type LegDraft, NEW_LEG, NO_BOOKING } from './leg/legDraft'
+import { type LegDraft, NEW_LEG } from './leg/legDraft'
 import { type LegAddress, useLegForm, useStoredLeg } from './leg/useLegForm'
 import { LegKindChips } from './LegKindChips'
-import { legWhen } from './tripPlan'
+import { legWhen, NO_BOOKING } from './tripPlan'
 import { LOCKED_ROUTE_HINT } from './useFlightLookup'
 
 interface Wording {

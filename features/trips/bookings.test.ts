@@ -1,14 +1,14 @@
 import { openURL } from 'expo-linking'
 
-import { deleteFile, deleteFolder, downloadFile } from '@/lib/device/files'
-import { shareFile } from '@/lib/device/shareFile'
+import { deleteFile, deleteFolder, downloadFile } from '@/lib/device/files/files'
+import { shareFile } from '@/lib/device/sharing/shareFile'
 import { clearMediaCache } from '@/lib/storage/mediaCache'
 
 import { openBooking, safeName, saveBooking } from './bookings'
 
 jest.mock('expo-linking', () => ({ openURL: jest.fn() }))
-jest.mock('@/lib/device/shareFile', () => ({ shareFile: jest.fn(async () => true) }))
-jest.mock('@/lib/device/files', () => ({
+jest.mock('@/lib/device/sharing/shareFile', () => ({ shareFile: jest.fn(async () => true) }))
+jest.mock('@/lib/device/files/files', () => ({
   CACHE_FOLDER: 'cache/',
   deleteFile: jest.fn(async () => {}),
   deleteFolder: jest.fn(async () => {}),

@@ -1,10 +1,10 @@
 /** Tickets and reservations that hang on a trip's legs. Failures reach the caller, who names them in a toast. */
 import { ReadableError } from '@/lib/client/problems'
 import { uploadImage } from '@/lib/client/upload'
-import { pickDocument } from '@/lib/device/documentPicker'
-import { deleteFile, downloadFile } from '@/lib/device/files'
-import { isWebLink, openLink } from '@/lib/device/openLink'
-import { shareFile } from '@/lib/device/shareFile'
+import { pickDocument } from '@/lib/device/files/documentPicker'
+import { deleteFile, downloadFile } from '@/lib/device/files/files'
+import { isWebLink, openLink } from '@/lib/device/links/openLink'
+import { shareFile } from '@/lib/device/sharing/shareFile'
 import { BOOKINGS_FOLDER, signMedia } from '@/lib/storage/mediaCache'
 
 export interface BookingFile {

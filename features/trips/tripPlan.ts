@@ -10,6 +10,10 @@ import { dayAndMonth, toMs } from '@/lib/text/format'
 /** In the order in which they are offered. */
 export const LEG_KINDS: readonly LegKind[] = ['flight', 'train', 'bus', 'ferry', 'transfer', 'car', 'own']
 
+export type Booking = Pick<LegWrite, 'bookingUrl' | 'bookingName' | 'bookingMime'>
+
+export const NO_BOOKING: Booking = { bookingUrl: null, bookingName: null, bookingMime: null }
+
 export const LEG_LABEL: Record<LegKind, string> = {
   flight: 'Рейс',
   train: 'Поезд',
@@ -123,7 +127,7 @@ export function flightFields(flight: FlightInfo): FlightFields {
 
 // ───────────── Saving an edited plan ─────────────
 
-export interface PlanChanges<Item> {
+interface PlanChanges<Item> {
   add: Item[]
   update: { id: string; item: Item }[]
   remove: string[]

@@ -1,7 +1,7 @@
 import { View } from 'react-native'
 
-import { Icon } from '@/ui/Icon'
-import { ICON_PATHS } from '@/ui/iconPaths'
+import { Icon } from '@/ui/icons/Icon'
+import { ICON_PATHS } from '@/ui/icons/iconPaths'
 import { useTheme } from '@/ui/theme'
 
 import { GalleryPage, GallerySection } from '../GalleryPage'

@@ -1,7 +1,7 @@
 /** Who or what brought a newcomer: remembered from links until the sign-in that tells the service. */
-import { deleteSecret, readSecret, writeSecret } from '../device/secureStore'
-import type { Attribution } from '../records'
 import { withinTime } from '../async/waiting'
+import { deleteSecret, readSecret, writeSecret } from '../device/files/secureStore'
+import type { Attribution } from '../records'
 
 const KEY = 'vl_pending_referral'
 const VALID_MS = 2_592_000_000

@@ -1,8 +1,8 @@
 /** Leaves nothing of a user on the device when their session ends. */
-import { cancelScheduledNotifications } from '../device/notifications'
+import { cancelScheduledNotifications } from '../device/background/notifications'
+import { forgetLocationChoice } from '../geo/locationChoice'
 import { clearAppBadge } from '../push/appBadge'
 import { wipeLocalData } from '../storage/cache'
-import { forgetLocationChoice } from '../geo/locationChoice'
 import { clearMediaCache, clearSignedMedia } from '../storage/mediaCache'
 
 /** What goes on while the app is closed, in the order in which it is stopped. */

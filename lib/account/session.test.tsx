@@ -7,12 +7,12 @@ import { fakeRequests } from '@/test/fakeRequests'
 import { useTestService } from '@/test/service'
 
 import { loadPrefs, type UserPrefs } from '../activities/feedPrefs'
-import { pendingAttribution, rememberAttribution } from './attribution'
+import { delay } from '../async/waiting'
+import { CACHE_FOLDER } from '../device/files/files'
 import { cacheGet, cacheSet, wipeLocalData } from '../storage/cache'
-import { CACHE_FOLDER } from '../device/files'
+import { pendingAttribution, rememberAttribution } from './attribution'
 import { onDeviceWipe, onStopBackgroundWork } from './deviceWipe'
 import { AuthProvider, useAuth } from './session'
-import { delay } from '../async/waiting'
 
 jest.mock('expo-notifications', () => ({
   getPermissionsAsync: async () => ({ granted: false }),

@@ -1,16 +1,16 @@
 /** Who is signed in: the session that all screens read, and the ways into and out of it. */
 import { createContext, type PropsWithChildren, useContext, useEffect, useState } from 'react'
 
+import { syncPrefsFromUser } from '../activities/feedPrefs'
 import { recordFrom } from '../client/answers'
 import { api, ApiError, type ApiPath, path } from '../client/api'
-import { clearAttribution, pendingAttribution } from './attribution'
-import { cacheGet, cacheSet } from '../storage/cache'
-import { stopBackgroundWork, wipeDevice } from './deviceWipe'
-import { syncPrefsFromUser } from '../activities/feedPrefs'
-import { unregisterPushToken } from '../pushSetup'
-import type { SignInAnswer, User } from '../records'
-import { runSignOut } from './signOut'
 import { clearToken, followOtherTabs, getToken, setToken } from '../client/token'
+import { unregisterPushToken } from '../pushSetup'
+import type { CodeSignIn, SignInAnswer, User } from '../records'
+import { cacheGet, cacheSet } from '../storage/cache'
+import { clearAttribution, pendingAttribution } from './attribution'
+import { stopBackgroundWork, wipeDevice } from './deviceWipe'
+import { runSignOut } from './signOut'
 
 const USER_KEY = 'me'
 
@@ -117,7 +117,7 @@ function createOperations(show: (session: Session) => void) {
         email: cleanEmail(email),
         code: code.trim(),
         ...(name && { name: name.trim() }),
-      }),
+      } satisfies CodeSignIn),
 
     signInWithGoogle: (idToken: string): Promise<SignInResult> => signIn(path`/auth/google`, { idToken }),
 

@@ -1,12 +1,12 @@
 /** Runs a sign-out to its end, whatever fails or hangs on the way. */
 import { withinTime } from '../async/waiting'
 
-export interface SignOutStep {
+interface SignOutStep {
   name: string
   run: () => unknown
 }
 
-export interface TimedSignOutStep extends SignOutStep {
+interface TimedSignOutStep extends SignOutStep {
   /** After this the next step begins; this one goes on unobserved. */
   timeoutMs: number
 }

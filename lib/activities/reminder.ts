@@ -1,5 +1,5 @@
 /** The device's own reminder an hour before an activity: at most one for each. Nothing here fails. */
-import { cancelNotification, showNotification } from '../device/notifications'
+import { cancelNotification, showNotification } from '../device/background/notifications'
 import { MEETING_START_CATEGORY } from '../pushSetup'
 import type { Activity } from '../records'
 import { dotted } from '../text/dotted'

@@ -1,6 +1,7 @@
 /** The people of a meeting and who of them was there, and how a past meeting is dated and summed up. */
 import { listFrom, type ListAnswer } from '../client/answers'
 import { api, path, withQuery } from '../client/api'
+import type { Activity, ActivityMember, PersonBasics, ShareSummary } from '../records'
 import {
   addDays,
   capitalWeekday,
@@ -13,7 +14,6 @@ import {
   type TimeInput,
   upperFirst,
 } from '../text/format'
-import type { Activity, ActivityMember, PersonBasics, ShareSummary } from '../records'
 
 export { formatClock as clock }
 
@@ -53,7 +53,7 @@ export function whoCount(
   return { on, of: roster.length }
 }
 
-export interface RosterCounts {
+interface RosterCounts {
   signedUp: number
   confirmed: number
   /** null while nobody is marked or checked in. */

@@ -1,8 +1,8 @@
 /** Hands the words on a past meeting to the system's share sheet. */
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { CHECK_CONNECTION } from '../client/problems'
-import { shareText } from '../device/shareText'
+import { shareText } from '../device/sharing/shareText'
 import type { ShareSummary } from '../records'
 import { getShareSummary, summaryMessage } from './recaps'
 

@@ -1,7 +1,7 @@
 /** A value that lives outside the screens and that components can follow. */
 import { useSyncExternalStore } from 'react'
 
-export interface Store<T> {
+interface Store<T> {
   get: () => T
   set: (value: T) => void
   watch: (watcher: () => void) => () => void

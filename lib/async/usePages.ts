@@ -18,7 +18,7 @@ interface PagesOptions<P> extends LoadOptions<P> {
   prepends?: boolean
 }
 
-export type Pages<P> = Loaded<P> & {
+type Pages<P> = Loaded<P> & {
   /** Asks for the next page, if there is one. After a failure the next call asks for the same page. */
   loadMore: () => Promise<void>
   loadingMore: boolean

@@ -127,7 +127,7 @@ export function netBalances(bills: Bill[], me: string): Balance[] {
   return [...balances.values()].filter(({ amount }) => amount !== 0)
 }
 
-export interface MyDebt {
+interface MyDebt {
   currency: Currency
   amount: Minor
   /** Missing when I owe several people. */
@@ -181,7 +181,7 @@ export function offsetPlan(
   return { pay: billIdsOf(mine), close: billIdsOf(theirs) }
 }
 
-export interface SettleRow {
+interface SettleRow {
   userId: string
   state: PayState
 }
@@ -203,7 +203,7 @@ export function settleRows(bills: Bill[]): SettleRow[] {
 // ───────────── Declared transfers ─────────────
 
 /** What a person declared as paid and the other side has not confirmed yet. */
-export interface Transfer {
+interface Transfer {
   /** What really changes hands: `gross` without `offset`. */
   amount: Minor
   gross: Minor

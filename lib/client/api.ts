@@ -4,14 +4,14 @@
  */
 import { AppState } from 'react-native'
 
-import { API_BASE_URL } from './config'
-import { withoutNullLists } from './nullLists'
+import { delay } from '../async/waiting'
 import type { ErrorBody } from '../records'
 import { reportError } from '../telemetry/reports'
 import { scrubUrl } from '../telemetry/scrub'
 import { wellFormed } from '../text/wellFormed'
+import { API_BASE_URL } from './config'
+import { withoutNullLists } from './nullLists'
 import { getToken } from './token'
-import { delay } from '../async/waiting'
 import { type AttemptResult, type TransportError, xhrRequest } from './xhr'
 
 const GET_TIMEOUT_MS = 8000
@@ -86,7 +86,7 @@ export function withQuery(base: ApiPath, query: Record<string, string | number |
   return (fields.length > 0 ? `${base}?${fields.join('&')}` : base) as ApiPath
 }
 
-export interface RequestOptions {
+interface RequestOptions {
   /** false: send no token. */
   auth?: boolean
   /** Of each attempt. */

@@ -1,7 +1,7 @@
 const configOf = (buildValues: Record<string, string>) => {
   let config: typeof import('./config')
   jest.isolateModules(() => {
-    jest.doMock('../device/buildValues', () => ({ buildValues, DEFAULT_SERVICE_URL: 'http://here' }))
+    jest.doMock('../device/app/buildValues', () => ({ buildValues, DEFAULT_SERVICE_URL: 'http://here' }))
     config = require('./config')
   })
   return config!

@@ -1,5 +1,5 @@
 /** The build's settings as named constants. They are read once and stay for the life of the process. */
-import { buildValues, DEFAULT_SERVICE_URL } from '../device/buildValues'
+import { buildValues, DEFAULT_SERVICE_URL } from '../device/app/buildValues'
 
 const setting = (key: string, fallback: string): string => {
   const value = buildValues[key]

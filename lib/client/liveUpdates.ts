@@ -1,8 +1,8 @@
 /** Live events of chats and activities: one websocket for the whole app, open while at least one screen listens. */
-import { WS_BASE_URL } from './config'
-import { onForeground, onNetworkReturn } from './network'
 import type { Notification } from '../records'
 import { leaveBreadcrumb } from '../telemetry/reports'
+import { WS_BASE_URL } from './config'
+import { onForeground, onNetworkReturn } from './network'
 import { getToken } from './token'
 
 const PING_EVERY_MS = 25_000
@@ -17,7 +17,7 @@ export interface LivePayload {
   notification?: Notification
 }
 
-export type LiveListener = (type: string, payload?: LivePayload) => void
+type LiveListener = (type: string, payload?: LivePayload) => void
 
 /** Each with what it does when the socket opens. */
 const listeners = new Map<LiveListener, (() => unknown) | undefined>()

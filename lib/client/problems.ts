@@ -1,5 +1,5 @@
 /** The words of a failure that can be shown to people, and the toast that shows them. */
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { ApiError } from './api'
 

@@ -1,6 +1,6 @@
 /** The session token: kept in the secure store, with a copy in memory for every request. */
-import { deleteSecret, readSecret, restartOnChangeOf, writeSecret } from '../device/secureStore'
 import { withinTime } from '../async/waiting'
+import { deleteSecret, readSecret, restartOnChangeOf, writeSecret } from '../device/files/secureStore'
 
 const TOKEN_KEY = 'vl_session_token'
 const READ_LIMIT_MS = 3000

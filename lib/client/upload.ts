@@ -1,7 +1,7 @@
 /** Brings photos and documents to the service. */
+import { fileNameOf, uploadFile } from '../device/files/files'
+import { shrinkImage } from '../device/pictures/images'
 import { API_BASE_URL } from './config'
-import { fileNameOf, uploadFile } from '../device/files'
-import { shrinkImage } from '../device/images'
 import { getToken } from './token'
 
 /** What a file is for, with the longest side in pixels above which a photo is shrunk. */

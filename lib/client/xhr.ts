@@ -7,7 +7,7 @@ export interface AttemptResult {
 }
 
 /** How far an attempt got, in milliseconds from its start. */
-export interface Phases {
+interface Phases {
   headersMs: number | null
   firstChunkMs: number | null
   bytes: number

@@ -1,9 +1,9 @@
 /** Creating a meeting at a place: the link to the creation form, and a time that suits the place. */
-import { defaultWhen, type FormWhen, momentOf, pickOf, type WhenPick } from './createTimes'
-import { type TimeInput, toMs } from '../text/format'
 import { isOpenAt, type PlaceHours, suggestStartsAt } from '../places/hours'
+import { type TimeInput, toMs } from '../text/format'
+import { defaultWhen, type FormWhen, momentOf, pickOf, type WhenPick } from './createTimes'
 
-export interface CreateHereParams {
+interface CreateHereParams {
   placeId?: string | null
   startsAt?: string | null
 }

@@ -1,14 +1,14 @@
 /** The countries and cities that a user can name as their area, in the order the pickers show them. */
 import type { Coordinates } from '../records'
 
-export interface ListedCity {
+interface ListedCity {
   name: string
   center: Coordinates
   /** The name in Latin letters, as people and geocoders write it. */
   aliases: string[]
 }
 
-export interface ListedCountry {
+interface ListedCountry {
   name: string
   /** Stands for the long name wherever a country is looked up. */
   shortName?: string

@@ -70,13 +70,13 @@ test.each([
   ['refused', 'denied', 'blocked'],
   ['only closed', 'undetermined', 'ask'],
 ])('a browser’s question that was %s', async (_name, kept, state) => {
-  jest.doMock('../device/position', () => jest.requireActual('../device/position.web'))
+  jest.doMock('../device/location/position', () => jest.requireActual('../device/location/position.web'))
   const { locationPermission, requestLocationPermission } = freshLocation()
   const browsers = (status: string) => ({ ...permission(false), status }) as Device.LocationPermissionResponse
   device.requestForegroundPermissionsAsync.mockResolvedValue(browsers('denied'))
   device.getForegroundPermissionsAsync.mockResolvedValue(browsers(kept))
   const states = [await requestLocationPermission(), await locationPermission()]
-  jest.dontMock('../device/position')
+  jest.dontMock('../device/location/position')
   expect(states).toEqual([state, state])
 })
 

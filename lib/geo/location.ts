@@ -1,15 +1,15 @@
 /** The one place that asks the device where it is, with a short memory of the answer. Nothing here fails. */
 import { hasServicesEnabledAsync, type LocationPermissionResponse } from 'expo-location'
 
+import { withinTime } from '../async/waiting'
 import {
   askForPosition,
   currentPosition,
   followCompass,
   lastPosition,
   readPositionPermission,
-} from '../device/position'
+} from '../device/location/position'
 import type { Coordinates } from '../records'
-import { withinTime } from '../async/waiting'
 
 /** Used wherever a position is needed and none is known: the centre of Moscow. */
 export const DEFAULT_COORDS: Coordinates = { lat: 55.7558, lng: 37.6173 }

@@ -4,12 +4,13 @@
  */
 import { useEffect, useSyncExternalStore } from 'react'
 
-import { cacheGet, cacheSet } from '../storage/cache'
-import { CITY_CENTERS, normalizeCity } from './cities'
 import { markFeedStale } from '../activities/feedPrefs'
-import { DEFAULT_COORDS, getCoordsOrNull, locationPermission, requestLocationPermission } from './location'
+import { createStore } from '../async/store'
 import { geocodeAddress } from '../places/places'
 import type { Coordinates } from '../records'
+import { cacheGet, cacheSet } from '../storage/cache'
+import { CITY_CENTERS, normalizeCity } from './cities'
+import { DEFAULT_COORDS, getCoordsOrNull, locationPermission, requestLocationPermission } from './location'
 
 /** "manual" is the area of the profile; null, not chosen yet, works like "device". */
 export type LocationChoice = 'device' | 'manual' | null
@@ -18,36 +19,32 @@ type Text = string | null | undefined
 
 const CHOICE_KEY = 'location-choice'
 
-let choice: LocationChoice = null
-let loaded = false
+const known = createStore<{ choice: LocationChoice; isLoaded: boolean }>({ choice: null, isLoaded: false })
 let loading: Promise<LocationChoice> | undefined
 /** Raised by every change, so that an answer of the cache which left before it is dropped. */
 let generation = 0
-const listeners = new Set<() => void>()
 
-function change(next: LocationChoice, isLoaded: boolean): void {
+function change(choice: LocationChoice, isLoaded: boolean): void {
   generation += 1
-  choice = next
-  loaded = isLoaded
-  for (const listener of listeners) listener()
+  known.set({ choice, isLoaded })
 }
 
 async function readChoice(): Promise<LocationChoice> {
   const startedAt = generation
   const stored = await cacheGet<unknown>(CHOICE_KEY)
   if (generation === startedAt) change(stored === 'manual' || stored === 'device' ? stored : null, true)
-  return choice
+  return getLocationChoice()
 }
 
 export const loadLocationChoice = (): Promise<LocationChoice> =>
-  loaded ? Promise.resolve(choice) : (loading ??= readChoice())
+  isLocationChoiceLoaded() ? Promise.resolve(getLocationChoice()) : (loading ??= readChoice())
 
-export const getLocationChoice = (): LocationChoice => choice
+export const getLocationChoice = (): LocationChoice => known.get().choice
 
-export const isLocationChoiceLoaded = (): boolean => loaded
+export const isLocationChoiceLoaded = (): boolean => known.get().isLoaded
 
 export async function setLocationChoice(next: 'device' | 'manual'): Promise<void> {
-  if (next !== choice) markFeedStale()
+  if (next !== getLocationChoice()) markFeedStale()
   change(next, true)
   await cacheSet(CHOICE_KEY, next)
 }
@@ -58,10 +55,7 @@ export function forgetLocationChoice(): void {
   change(null, false)
 }
 
-export function subscribeLocationChoice(listener: () => void): () => void {
-  listeners.add(listener)
-  return () => void listeners.delete(listener)
-}
+export const subscribeLocationChoice = known.watch
 
 export function useLocationChoice(): LocationChoice {
   useEffect(() => void loadLocationChoice(), [])
@@ -86,7 +80,7 @@ export async function enableDeviceLocation(): Promise<'granted' | 'denied' | 'bl
   return 'granted'
 }
 
-export interface CityCenter extends Coordinates {
+interface CityCenter extends Coordinates {
   source: 'directory' | 'geocoder'
 }
 
@@ -101,8 +95,8 @@ export async function cityCenter(country: Text, city: Text): Promise<CityCenter 
   if (listed) return { ...listed, source: 'directory' }
 
   const key = `cityCoords:v3:${land}|${town}`
-  const known = await cacheGet<Coordinates>(key)
-  if (known) return { ...known, source: 'geocoder' }
+  const stored = await cacheGet<Coordinates>(key)
+  if (stored) return { ...stored, source: 'geocoder' }
 
   const found = await geocodeAddress(land ? `${town}, ${land}` : town)
   if (!found) return null

@@ -3,7 +3,7 @@ import { listFrom, recordFrom, withLists } from '../client/answers'
 import { api, path } from '../client/api'
 import type { PersonBasics, PlaceList, PlaceListItem, PlaceListWrite, PlaceMarks, PlacePoint } from '../records'
 
-export interface MyPlaceLists {
+interface MyPlaceLists {
   mine: PlaceList[]
   /** Other people's. */
   saved: PlaceList[]

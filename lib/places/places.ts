@@ -2,8 +2,8 @@
 import { recordFrom } from '../client/answers'
 import { api, type ApiPath, isNotFound, path, withQuery } from '../client/api'
 import { distanceMeters, parseCoords } from '../geo/geometry'
-import { filterPlaceActivities } from './placeLines'
 import type { Activity, ActivityType, Coordinates, Place, PlaceDetails } from '../records'
+import { filterPlaceActivities } from './placeLines'
 
 type Near = Coordinates | null | undefined
 
@@ -14,7 +14,7 @@ export interface PlaceSearch {
   nextPageToken: string | null
 }
 
-export interface PlaceActivities {
+interface PlaceActivities {
   items: Activity[]
   failed: boolean
 }
@@ -24,7 +24,7 @@ export interface PointAddress {
   shortAddress: string
 }
 
-export type FoundAddress = PointAddress & Coordinates
+type FoundAddress = PointAddress & Coordinates
 
 /** What to look for before anything is typed, and the heading over what is found. */
 export const PLACE_MATRIX = {

@@ -2,7 +2,7 @@
  * Pushes that the service leaves to the app to show. On their way through the delivery service their fields may end up
  * as JSON text, or one level deeper than they were sent.
  */
-import type { LocalNotification } from '../device/notificationTypes'
+import type { LocalNotification } from '../device/background/notificationTypes'
 
 type Fields = Record<string, unknown>
 

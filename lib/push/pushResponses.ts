@@ -1,9 +1,11 @@
 /** What a tap on a notification, or on one of its answer buttons, does. */
+import type { Href } from 'expo-router'
+
 import { checkIn } from '../activities/checkIn'
-import { hintActivityViewSource, trackPushOpened } from '../telemetry/analytics'
-import { api, path } from '../client/api'
-import type { NotificationData, NotificationResponse } from '../device/notificationTypes'
+import { answerNotification, changeMembership } from '../activities/membership'
+import type { NotificationData, NotificationResponse } from '../device/background/notificationTypes'
 import type { NotificationAction } from '../records'
+import { hintActivityViewSource, trackPushOpened } from '../telemetry/analytics'
 import { routeFromDeepLink } from '../text/links'
 
 const REPLIES: Record<NotificationAction, string> = {
@@ -34,15 +36,15 @@ type Push = ReturnType<typeof readPush>
 /** For notifications without an entry in the inbox: the phone's own reminders. */
 async function answerActivity(action: NotificationAction, activityId: string): Promise<void> {
   if (action === 'here') await checkIn(activityId, { method: 'push' })
-  if (action === 'going') await api.post(path`/activities/${activityId}/confirm`)
-  if (action === 'cant_go') await api.post(path`/activities/${activityId}/leave`)
+  if (action === 'going') await changeMembership(activityId, 'confirm')
+  if (action === 'cant_go') await changeMembership(activityId, 'leave')
 }
 
 async function answer(action: NotificationAction, { notificationId, activityId }: Push): Promise<string | null> {
   const changesSeat = action === 'going' || action === 'cant_go'
   if (changesSeat && !notificationId && !activityId) return null
   try {
-    if (notificationId) await api.post(path`/notifications/${notificationId}/action`, { action })
+    if (notificationId) await answerNotification(notificationId, action)
     else await answerActivity(action, activityId)
     return REPLIES[action]
   } catch {
@@ -50,7 +52,7 @@ async function answer(action: NotificationAction, { notificationId, activityId }
   }
 }
 
-function open({ type, activityId, threadId, route }: Push, navigate: (route: string) => void): void {
+function open({ type, activityId, threadId, route }: Push, navigate: (route: Href) => void): void {
   if (type === 'circle_request') navigate('/circle')
   else if (type.startsWith('bill_') && route) navigate(route)
   else if (activityId) {
@@ -63,7 +65,7 @@ function open({ type, activityId, threadId, route }: Push, navigate: (route: str
 /** Opens the screen for a tap, or sends the answer of a button; gives the text to show then. */
 export async function handleNotificationResponse(
   { action, data }: NotificationResponse,
-  navigate: (route: string) => void,
+  navigate: (route: Href) => void,
 ): Promise<string | null> {
   const push = readPush(data)
   trackPushOpened(push.type, action !== null)

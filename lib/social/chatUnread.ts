@@ -3,13 +3,13 @@ import { usePathname } from 'expo-router'
 import { useEffect, useRef, useState } from 'react'
 import { AppState } from 'react-native'
 
+import { useAuth } from '../account/session'
 import { listFrom, type ListAnswer } from '../client/answers'
 import { api, type ApiPath, path } from '../client/api'
+import { onNotificationReceived } from '../device/background/notifications'
+import type { NotificationData } from '../device/background/notificationTypes'
 import { syncAppBadge } from '../push/appBadge'
-import { onNotificationReceived } from '../device/notifications'
-import type { NotificationData } from '../device/notificationTypes'
 import type { ChatAddress, ChatRowBase } from '../records'
-import { useAuth } from '../account/session'
 
 type ChatList = ListAnswer<ChatRowBase, 'threads'>
 

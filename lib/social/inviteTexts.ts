@@ -1,7 +1,7 @@
 /** Inviting friends to the app. */
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
-import { shareText } from '../device/shareText'
+import { shareText } from '../device/sharing/shareText'
 import { fetchMyReferral } from '../text/links'
 
 export const INVITE_TEXT = 'Собираю встречи здесь — запись по ссылке, без приложения'

@@ -1,6 +1,6 @@
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
-import { pickContact } from '../device/contacts'
+import { pickContact } from '../device/sharing/contacts'
 
 /** Lets the person pick somebody to write to. null when they back out, and after a toast when there is no number. */
 export async function pickPhoneContact(): Promise<{ name: string; phone: string } | null> {

@@ -3,7 +3,7 @@ import { Directory, File } from 'expo-file-system'
 import { fakeRequests } from '@/test/fakeRequests'
 
 import { API_BASE_URL } from '../client/config'
-import { CACHE_FOLDER } from '../device/files'
+import { CACHE_FOLDER } from '../device/files/files'
 import {
   cachedMedia,
   clearMediaCache,

@@ -10,7 +10,7 @@ import {
   listFolder,
   LOCAL_SCHEME,
   openFile,
-} from '../device/files'
+} from '../device/files/files'
 
 type Url = string | null | undefined
 

@@ -1,6 +1,6 @@
 /** What the service remembers of signing in. */
 
-export interface SignInCode {
+interface SignInCode {
   code: string
   expiresAt: number
   wrongTries: number

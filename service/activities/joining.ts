@@ -11,7 +11,7 @@ import { newMembership } from './add'
 import type { InviteCode, Membership, StoredActivity } from './records'
 import { canEdit, canHelp, canKeepSeat, freeSeats, inLine, isInside, isOpen, statusOf } from './rules'
 
-export const nameOf = (world: World, userId: string): string => fullName(accountOf(world, userId))
+const nameOf = (world: World, userId: string): string => fullName(accountOf(world, userId))
 
 /** The person's tie to the meeting, made when there is none yet. */
 export function membershipOf({ members }: StoredActivity, userId: string): Membership {

@@ -26,7 +26,7 @@ export interface Pair {
   currency: Currency
 }
 
-export interface StoredSettlement extends Settlement {
+interface StoredSettlement extends Settlement {
   activityId: string
   /** The other side's shares that the offset has paid off. They open again when the settlement is undone. */
   offsetShares: StoredShare[]

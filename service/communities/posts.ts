@@ -7,7 +7,7 @@ import { basicsOf } from '../people/rules'
 import type { World } from '../world'
 import type { StoredComment, StoredPost } from './records'
 
-export type NewPost = Pick<StoredPost, 'communityId' | 'authorId' | 'text'> & Partial<StoredPost>
+type NewPost = Pick<StoredPost, 'communityId' | 'authorId' | 'text'> & Partial<StoredPost>
 
 export function addPost(world: World, fields: NewPost): StoredPost {
   const post: StoredPost = {

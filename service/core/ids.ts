@@ -7,7 +7,7 @@ export function idFor(name: string): string {
   return `${hex.slice(0, 8)}-${hex.slice(8, 12)}-4${hex.slice(13, 16)}-8${hex.slice(17, 20)}-${hex.slice(20, 32)}`
 }
 
-export interface Chance {
+interface Chance {
   id(): string
   /** A sign-in code of six digits. */
   code(): string

@@ -9,7 +9,7 @@ import type { Account } from '../people/records'
 import { circleOf, isBlocked } from '../people/rules'
 import type { World } from '../world'
 
-export interface Filters {
+interface Filters {
   /** Days in Moscow, both included. */
   dateFrom?: string
   dateTo?: string
@@ -49,7 +49,7 @@ export function reasonFor(world: World, activity: StoredActivity, viewer: Accoun
   return community?.members.get(viewer.id)?.status === 'joined' ? `Ваше сообщество: ${community.name}` : undefined
 }
 
-export interface Search extends Filters, Coordinates {
+interface Search extends Filters, Coordinates {
   /** Metres. */
   radius: number
   sort?: 'match' | 'distance'

@@ -8,13 +8,13 @@ export interface InboxEntry extends Notification {
   read: boolean
 }
 
-export interface PushToken extends PushTokenWrite {
+interface PushToken extends PushTokenWrite {
   userId: string
   /** The session that sent it: both end together. */
   session: string
 }
 
-export interface SentPush {
+interface SentPush {
   userId: string
   title: string
   body: string

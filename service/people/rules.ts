@@ -47,7 +47,7 @@ export const circleOf = ({ circleLinks }: World, userId: string): Set<string> =>
       .map(({ fromId, toId }) => (fromId === userId ? toId : fromId)),
   )
 
-export function circleState(world: World, viewerId: string, otherId: string): CircleState {
+function circleState(world: World, viewerId: string, otherId: string): CircleState {
   const link = linkBetween(world, viewerId, otherId)
   if (!link) return 'none'
   if (link.status === 'accepted') return 'linked'

@@ -1,7 +1,7 @@
-import { plural } from '@/lib/text/format'
 import type { DeletionSummary } from '@/lib/records'
+import { plural } from '@/lib/text/format'
 
-export interface Consequence {
+interface Consequence {
   text: string
   /** Others are hurt by it, or the user will be. */
   danger?: boolean

@@ -1,7 +1,7 @@
 /** The four tabs as the bar and the side navigation show them. */
-import type { IconName } from '@/ui/Icon'
+import type { IconName } from '@/ui/icons/Icon'
 
-export interface Destination {
+interface Destination {
   label: string
   icon: IconName
 }

@@ -1,11 +1,11 @@
 import { type ReactNode, use } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { formatInboxTime } from '@/lib/text/format'
 import type { Notification } from '@/lib/records'
+import { formatInboxTime } from '@/lib/text/format'
 import { Avatar } from '@/ui/faces/Avatar'
 import { DashedCircle } from '@/ui/faces/DashedCircle'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Pressable, RowActions } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { Fonts, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'

@@ -1,10 +1,9 @@
 /** Carries out the answers that a row of the inbox takes in place. */
-import { changeMembership } from '@/features/activity/api'
 import { joinFollowUp } from '@/features/activity/joining'
-import { api, path } from '@/lib/client/api'
-import { shareText } from '@/lib/device/shareText'
 import { markFeedStale } from '@/lib/activities/feedPrefs'
+import { answerNotification, changeMembership } from '@/lib/activities/membership'
 import { getShareSummary, summaryMessage } from '@/lib/activities/recaps'
+import { shareText } from '@/lib/device/sharing/shareText'
 import type { JoinStatus, Notification } from '@/lib/records'
 
 import { notificationActivityId, type RowAction } from './rules'
@@ -37,7 +36,7 @@ export async function runRowAction(item: Notification, { key, done }: RowAction)
 
 async function answerReminder(id: string, action: 'going' | 'cant_go', activityId: string): Promise<void> {
   try {
-    await api.post(path`/notifications/${id}/action`, { action })
+    await answerNotification(id, action)
   } catch {
     await changeMembership(activityId, action === 'going' ? 'confirm' : 'leave')
   }

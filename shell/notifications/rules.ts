@@ -1,9 +1,11 @@
 /** What the inbox makes of a notification: its day, its icon, where it leads, and which answers it takes in place. */
-import { isSameDay, type TimeInput } from '@/lib/text/format'
-import type { Notification, NotificationData } from '@/lib/records'
-import type { IconName } from '@/ui/Icon'
+import type { Href } from 'expo-router'
 
-export interface Section {
+import type { Notification, NotificationData } from '@/lib/records'
+import { isSameDay, type TimeInput } from '@/lib/text/format'
+import type { IconName } from '@/ui/icons/Icon'
+
+interface Section {
   title: 'Сегодня' | 'Раньше'
   data: Notification[]
 }
@@ -16,7 +18,7 @@ export interface RowAction {
 }
 
 /** A screen by its address, or the direct chat with a person, which may have to be opened first. */
-export type Target = { route: string } | { chatWith: string }
+export type Target = { route: Href } | { chatWith: string }
 
 const ACTIONS: Record<string, RowAction[] | undefined> = {
   confirm_request: [
@@ -69,10 +71,10 @@ export function notificationTarget(item: Notification): Target | undefined {
 
   if (type === 'circle_request') return { route: '/circle' }
   if (type === 'circle_accepted' && person) return { route: `/user/${encodeURIComponent(person)}` }
-  if (activity) {
-    const page = `/activity/${encodeURIComponent(activity)}`
-    return { route: type === 'join_request' ? `${page}/requests` : page }
+  if (type === 'join_request' && activity) {
+    return { route: { pathname: '/activity/[id]/requests', params: { id: activity } } }
   }
+  if (activity) return { route: `/activity/${encodeURIComponent(activity)}` }
   if (thread) return { route: `/thread/${encodeURIComponent(thread)}` }
   return person && CHAT_TYPES.test(type) ? { chatWith: person } : undefined
 }

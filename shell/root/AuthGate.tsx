@@ -3,13 +3,13 @@ import { usePathname, useRouter, useSegments } from 'expo-router'
 import { useEffect } from 'react'
 import { View } from 'react-native'
 
-import { systemBar } from '@/lib/device/statusBar'
 import { useAuth } from '@/lib/account/session'
-
+import { systemBar } from '@/lib/device/window/statusBar'
 import { useLayout } from '@/ui/screen/layout'
-import { LoadingScreen } from '@/ui/states/LoadingScreen'
-import { SideNav } from '../navigation/SideNav'
 import { scheduleReassert } from '@/ui/screen/statusBar'
+import { LoadingScreen } from '@/ui/states/LoadingScreen'
+
+import { SideNav } from '../navigation/SideNav'
 import { useLandingWelcome } from './landingWelcome'
 import { isProfileIncomplete, redirectFor } from './redirects'
 import { RootStack } from './RootStack'

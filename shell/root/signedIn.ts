@@ -5,12 +5,12 @@ import { AppState } from 'react-native'
 
 import { stopGeofences, syncGeofences } from '@/features/live-location/geofences'
 import { catchUpTracking, dropTracking } from '@/features/live-location/tracking'
-import { trackAppOpened } from '@/lib/telemetry/analytics'
-import { forgetLaunchResponse, getLaunchResponse, onNotificationResponse } from '@/lib/device/notifications'
-import type { NotificationResponse } from '@/lib/device/notificationTypes'
+import { forgetLaunchResponse, getLaunchResponse, onNotificationResponse } from '@/lib/device/background/notifications'
+import type { NotificationResponse } from '@/lib/device/background/notificationTypes'
 import { ANSWER_FAILED, handleNotificationResponse } from '@/lib/push/pushResponses'
 import { configureNotifications, registerPushToken } from '@/lib/pushSetup'
-import { notify } from '@/ui/toast'
+import { trackAppOpened } from '@/lib/telemetry/analytics'
+import { notify } from '@/ui/toast/toast'
 
 interface SignedIn {
   isSignedIn: boolean

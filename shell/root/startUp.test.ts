@@ -2,12 +2,15 @@ import { act, renderHook, waitFor } from '@testing-library/react-native'
 import { Dimensions, Linking, StatusBar } from 'react-native'
 
 import { pendingAttribution } from '@/lib/account/attribution'
-import { lockUpright, turnFreely } from '@/lib/device/screen'
+import { lockUpright, turnFreely } from '@/lib/device/window/screen'
 import { setAppState } from '@/test/comings'
 
 import { useAttribution, useOrientation, useStatusBarUpkeep } from './startUp'
 
-jest.mock('@/lib/device/screen', () => ({ lockUpright: jest.fn(async () => {}), turnFreely: jest.fn(async () => {}) }))
+jest.mock('@/lib/device/window/screen', () => ({
+  lockUpright: jest.fn(async () => {}),
+  turnFreely: jest.fn(async () => {}),
+}))
 
 const resizeTo = (width: number, height: number) =>
   act(() => Dimensions.set({ window: { width, height, scale: 2, fontScale: 1 } }))

@@ -3,14 +3,13 @@ import { useEffect } from 'react'
 import { AppState, Dimensions } from 'react-native'
 
 import { parseAttribution, rememberAttribution } from '@/lib/account/attribution'
-import { watchIncomingLinks } from '@/lib/device/incomingLinks'
-import { lockUpright, styleNavigationBar, turnFreely } from '@/lib/device/screen'
-import { systemBar } from '@/lib/device/statusBar'
+import { watchIncomingLinks } from '@/lib/device/links/incomingLinks'
+import { lockUpright, styleNavigationBar, turnFreely } from '@/lib/device/window/screen'
+import { systemBar } from '@/lib/device/window/statusBar'
 import { trimMediaCache } from '@/lib/storage/mediaCache'
-import type { Theme } from '@/ui/theme'
-
 import { useLayout } from '@/ui/screen/layout'
 import { reassertBar, scheduleReassert } from '@/ui/screen/statusBar'
+import type { Theme } from '@/ui/theme'
 
 const TABLET_FROM = 600
 const TRIM_AFTER_MS = 10_000

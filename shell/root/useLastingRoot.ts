@@ -2,7 +2,7 @@ import { useNavigation, useNavigationContainerRef } from 'expo-router'
 import { CommonActions, type NavigationProp, type ParamListBase } from 'expo-router/react-navigation'
 import { useEffect } from 'react'
 
-import { leaveHistoryToRouter, reloadPage } from '@/lib/device/pageHistory'
+import { leaveHistoryToRouter, reloadPage } from '@/lib/device/window/pageHistory'
 
 type ResetState = Parameters<typeof CommonActions.reset>[0]
 

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 
-import { readClipboard, watchClipboard } from '@/lib/device/clipboard'
+import { readClipboard, watchClipboard } from '@/lib/device/sharing/clipboard'
 
 import { findCode } from './rules'
 

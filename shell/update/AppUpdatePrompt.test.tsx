@@ -1,14 +1,14 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native'
 
-import * as appPackage from '@/lib/device/appPackage'
-import type { DownloadOptions } from '@/lib/device/appPackageTypes'
+import * as appPackage from '@/lib/device/app/appPackage'
+import type { DownloadOptions } from '@/lib/device/app/appPackageTypes'
 import type { AndroidRelease } from '@/lib/records'
 import { useTestService } from '@/test/service'
 
 import { pickUpdate } from './appUpdate'
 import { AppUpdatePrompt } from './AppUpdatePrompt'
 
-jest.mock('@/lib/device/appPackage', () => ({
+jest.mock('@/lib/device/app/appPackage', () => ({
   CAN_INSTALL_PACKAGES: true,
   installedVersion: () => '41',
   downloadPackage: jest.fn(),

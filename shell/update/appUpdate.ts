@@ -8,7 +8,7 @@ import {
   openInstaller,
   readOwnPackage,
   readPackage,
-} from '@/lib/device/appPackage'
+} from '@/lib/device/app/appPackage'
 
 const PACKAGE_FILE = 'velmora-update.apk'
 

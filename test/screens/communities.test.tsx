@@ -18,9 +18,9 @@ import { Blank, openApp } from '@/test/openApp'
 import { communityId, postId, useTestService } from '@/test/service'
 
 jest.mock('@/lib/client/upload', () => ({ uploadImage: jest.fn() }))
-jest.mock('@/lib/device/askUser', () => ({ askUser: async () => true }))
-jest.mock('@/ui/photos/pickFromGallery', () => ({ pickFromGallery: async () => ['file:///photo.jpg'] }))
-jest.mock('@/ui/photos/usePhotoSheet', () => ({
+jest.mock('@/lib/device/dialogs/askUser', () => ({ askUser: async () => true }))
+jest.mock('@/ui/photos/picking/pickFromGallery', () => ({ pickFromGallery: async () => ['file:///photo.jpg'] }))
+jest.mock('@/ui/photos/picking/usePhotoSheet', () => ({
   usePhotoSheet: ({ onPicked }: { onPicked: (uris: string[]) => void }) => ({
     open: () => onPicked(['file:///photo.jpg']),
   }),

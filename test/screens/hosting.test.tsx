@@ -11,9 +11,9 @@ import Members from '@/app/activity/[id]/members'
 import Requests from '@/app/activity/[id]/requests'
 import Created from '@/app/created/[id]'
 import Organizers from '@/app/organizers/[id]'
-import { HelperPicker } from '@/features/organising/HelperPicker'
+import { HelperPicker } from '@/features/team/HelperPicker'
 import { useAuth } from '@/lib/account/session'
-import { showSystemAlert } from '@/lib/device/systemAlert'
+import { showSystemAlert } from '@/lib/device/dialogs/systemAlert'
 import type { TripLeg } from '@/lib/records'
 import type { HelperAssignment } from '@/lib/social/helpers'
 
@@ -25,7 +25,9 @@ import { meetingId, personId, useTestService } from '../service'
 jest.mock('expo-clipboard', () => ({ setStringAsync: jest.fn(async () => true) }))
 jest.mock('expo-contacts', () => ({}))
 /** Every question is answered with its first choice. */
-jest.mock('@/lib/device/systemAlert', () => ({ showSystemAlert: jest.fn(async ({ choices }) => choices[0].value) }))
+jest.mock('@/lib/device/dialogs/systemAlert', () => ({
+  showSystemAlert: jest.fn(async ({ choices }) => choices[0].value),
+}))
 
 const service = useTestService()
 

@@ -16,8 +16,8 @@ import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
 
 jest.mock('@/lib/client/upload')
-jest.mock('@/lib/device/brightness', () => ({ brightenScreen: () => () => {} }))
-jest.mock('@/ui/photos/pickImageFile', () => ({ pickImageFile: async () => 'file:///new.jpg' }))
+jest.mock('@/lib/device/window/brightness', () => ({ brightenScreen: () => () => {} }))
+jest.mock('@/ui/photos/picking/pickImageFile', () => ({ pickImageFile: async () => 'file:///new.jpg' }))
 
 const service = useTestService()
 

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { ActivityIndicator, type StyleProp, Text, View, type ViewStyle } from 'react-native'
 
 import { Pressable, type PressableProps } from '../Pressable'
-import { DIMMED, Fonts, hardShadow, PRESSED, SHAPE, themedStyles, Type, useTheme } from '../theme'
+import { DIMMED, DISABLED, Fonts, hardShadow, PRESSED, SHAPE, themedStyles, Type, useTheme } from '../theme'
 
 export interface ButtonProps extends Pick<PressableProps, 'onPress' | 'testID' | 'hitSlop'> {
   label: string
@@ -47,7 +47,7 @@ export function Button({
         styles.button,
         styles[variant],
         pressed && (variant === 'ghost' ? DIMMED : PRESSED),
-        blocked && styles.blocked,
+        blocked && DISABLED,
         style,
       ]}
     >
@@ -94,7 +94,6 @@ const useStyles = themedStyles(theme => ({
     borderColor: theme.danger,
     ...hardShadow(theme),
   },
-  blocked: { opacity: 0.55 },
   content: { flexDirection: 'row', alignItems: 'center', gap: 10, maxWidth: '100%' },
   label: { flexShrink: 1, textAlign: 'center', fontFamily: Fonts.bold, fontSize: Type.bodyStrong },
 }))

@@ -1,6 +1,6 @@
 import type { StyleProp, ViewStyle } from 'react-native'
 
-import { Icon, type IconName } from '../Icon'
+import { Icon, type IconName } from '../icons/Icon'
 import { Pressable, type PressableProps } from '../Pressable'
 import { DIMMED, useTheme } from '../theme'
 

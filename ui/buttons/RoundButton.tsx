@@ -1,8 +1,8 @@
 import { type StyleProp, View, type ViewStyle } from 'react-native'
 
-import { Icon, type IconName } from '../Icon'
+import { Icon, type IconName } from '../icons/Icon'
 import { Pressable } from '../Pressable'
-import { PRESSED, raisedPill, themedStyles, useTheme } from '../theme'
+import { DISABLED, PRESSED, raisedPill, themedStyles, useTheme } from '../theme'
 
 interface Props {
   icon: IconName
@@ -45,7 +45,7 @@ export function RoundButton({
       onPress={onPress}
       disabled={disabled}
       hitSlop={10}
-      style={({ pressed }) => [styles.button, style, pressed && sinks && PRESSED, disabled && styles.disabled]}
+      style={({ pressed }) => [styles.button, style, pressed && sinks && PRESSED, disabled && DISABLED]}
     >
       <View style={iconAngle !== 0 && { transform: [{ rotate: `${iconAngle}deg` }] }}>
         <Icon name={icon} size={iconSize} color={ink} strokeWidth={iconStroke} />
@@ -56,5 +56,4 @@ export function RoundButton({
 
 const useStyles = themedStyles(theme => ({
   button: { ...raisedPill(theme), width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
-  disabled: { opacity: 0.55 },
 }))

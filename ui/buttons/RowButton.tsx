@@ -1,6 +1,6 @@
 import { Pressable, type PressableProps } from '../Pressable'
 import { Text } from '../Text'
-import { Fonts, PRESSED, raisedPill, themedStyles, Type } from '../theme'
+import { DISABLED, Fonts, PRESSED, raisedPill, themedStyles, Type } from '../theme'
 
 interface Props extends Pick<PressableProps, 'onPress' | 'testID'> {
   label: string
@@ -36,7 +36,7 @@ export function RowButton({
         wide && styles.wide,
         accent && styles.accent,
         inked && styles.inked,
-        disabled && styles.disabled,
+        disabled && DISABLED,
         pressed && PRESSED,
       ]}
     >
@@ -52,7 +52,6 @@ const useStyles = themedStyles(theme => ({
   wide: { minWidth: 100 },
   accent: { backgroundColor: theme.btn },
   inked: { backgroundColor: theme.ink, boxShadow: [] },
-  disabled: { opacity: 0.55 },
   label: { fontFamily: Fonts.black, fontSize: Type.body, lineHeight: 18, color: theme.ink },
   accentLabel: { color: theme.btnInk },
   inkedLabel: { color: theme.bg },

@@ -2,7 +2,7 @@ import type { StyleProp, TextStyle, ViewStyle } from 'react-native'
 
 import { Pressable, type PressableProps } from '../Pressable'
 import { Text } from '../Text'
-import { DIMMED, TEXT, themedStyles } from '../theme'
+import { DIMMED, DISABLED, TEXT, themedStyles } from '../theme'
 
 interface Props extends Pick<PressableProps, 'onPress' | 'role' | 'testID' | 'disabled' | 'hitSlop'> {
   label: string
@@ -32,7 +32,7 @@ export function TextLink({
       {...pressable}
       label={spoken}
       hitSlop={hitSlop}
-      style={({ pressed }) => [pressed && DIMMED, pressable.disabled && styles.disabled, style]}
+      style={({ pressed }) => [pressed && DIMMED, pressable.disabled && DISABLED, style]}
     >
       <Text style={[styles.label, underlined && styles.underlined, danger && styles.danger, textStyle]}>{label}</Text>
     </Pressable>
@@ -40,7 +40,6 @@ export function TextLink({
 }
 
 const useStyles = themedStyles(theme => ({
-  disabled: { opacity: 0.55 },
   label: { ...TEXT.strong(theme), lineHeight: 21 },
   underlined: { textDecorationLine: 'underline' },
   danger: { color: theme.danger },

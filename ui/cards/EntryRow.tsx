@@ -1,7 +1,7 @@
 import { View } from 'react-native'
 
-import { ForwardIcon } from '../ForwardIcon'
-import { Icon, type IconName } from '../Icon'
+import { ForwardIcon } from '../icons/ForwardIcon'
+import { Icon, type IconName } from '../icons/Icon'
 import { RemoteImage } from '../photos/RemoteImage'
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
-import { Icon, type IconName } from '../Icon'
+import { ForwardIcon } from '../icons/ForwardIcon'
+import { Icon, type IconName } from '../icons/Icon'
 import { Pressable, type PressableProps } from '../Pressable'
 import { Spinner } from '../states/Spinner'
 import { Text } from '../Text'
@@ -26,11 +27,7 @@ export function RowCard({ title, value, lines, icon, mark, danger = false, busy 
   const styles = useStyles()
   const theme = useTheme()
   const color = danger ? theme.danger : theme.ink
-  const sign = (
-    <View style={!icon && styles.forward}>
-      <Icon name={icon ?? 'back'} size={20} color={color} />
-    </View>
-  )
+  const sign = icon ? <Icon name={icon} size={20} color={color} /> : <ForwardIcon size={20} color={color} />
   return (
     <Pressable
       {...pressable}
@@ -68,5 +65,4 @@ const useStyles = themedStyles(theme => ({
   words: { flex: 1, gap: 2 },
   title: TEXT.strong(theme),
   value: TEXT.meta(theme),
-  forward: { transform: [{ rotate: '180deg' }] },
 }))

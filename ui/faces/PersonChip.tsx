@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 
-import { Icon } from '../Icon'
+import { Icon } from '../icons/Icon'
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
 import { DIMMED, outlinedPill, TEXT, themedStyles, useTheme } from '../theme'

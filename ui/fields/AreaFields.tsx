@@ -2,7 +2,7 @@ import { citiesFor, COUNTRIES, isCyrillicName, matchesPlace } from '@/lib/geo/ci
 
 import { SelectField } from './SelectField'
 
-export interface Area {
+interface Area {
   country: string
   city: string
 }

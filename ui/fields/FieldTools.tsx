@@ -2,10 +2,10 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { DICTATION_AVAILABLE, dictate, mergeDictated } from './dictation'
-import { Icon } from '../Icon'
+import { Icon } from '../icons/Icon'
 import { Pressable } from '../Pressable'
 import { DIMMED, useTheme } from '../theme'
+import { DICTATION_AVAILABLE, dictate, mergeDictated } from './dictation'
 
 interface FieldToolsProps {
   value: string

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
-import { ForwardIcon } from '../ForwardIcon'
-import { Icon, type IconName } from '../Icon'
+import { ForwardIcon } from '../icons/ForwardIcon'
+import { Icon, type IconName } from '../icons/Icon'
 import { Pressable, type PressableProps } from '../Pressable'
 import { Text } from '../Text'
 import { PRESSED, TEXT, themedStyles, useTheme } from '../theme'

@@ -1,7 +1,7 @@
 import { useRef } from 'react'
 import { type StyleProp, StyleSheet, type TextInput, type TextInputProps, View, type ViewStyle } from 'react-native'
 
-import { Icon } from '../Icon'
+import { Icon } from '../icons/Icon'
 import { Pressable } from '../Pressable'
 import { Spinner } from '../states/Spinner'
 import { outlinedPill, themedStyles, useTheme } from '../theme'

@@ -2,14 +2,14 @@
 import { useEffect, useRef, useState } from 'react'
 import { FlatList, type TextInput, useWindowDimensions, View } from 'react-native'
 
-import { FieldTools } from './FieldTools'
-import { Icon, type IconName } from '../Icon'
-import { FramedInput, InputFrame } from './InputFrame'
+import { Icon, type IconName } from '../icons/Icon'
 import { Pressable } from '../Pressable'
-import { findOptions, newOption, type OptionMatch } from './selectSearch'
 import { SheetPanel } from '../sheets/SheetPanel'
 import { Text } from '../Text'
 import { DIMMED, Fonts, outlinedCard, outlinedPill, SHAPE, TEXT, themedStyles, Type, useTheme } from '../theme'
+import { FieldTools } from './FieldTools'
+import { FramedInput, InputFrame } from './InputFrame'
+import { findOptions, newOption, type OptionMatch } from './selectSearch'
 
 export interface SelectSheetProps {
   /** Empty while nothing is chosen. */

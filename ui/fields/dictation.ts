@@ -1,10 +1,10 @@
 /** Filling a field by voice: the system's recogniser listens, its phrase joins the text. */
-import { canRecogniseSpeech, recogniseSpeech } from '@/lib/device/speech'
+import { canRecogniseSpeech, recogniseSpeech } from '@/lib/device/audio/speech'
 
 export const DICTATION_AVAILABLE = canRecogniseSpeech
 
 /** Something of the app's own that listens to the microphone and makes room while the recogniser does. */
-export interface MicLease {
+interface MicLease {
   pause: () => void
   resume: () => void
 }

@@ -8,7 +8,7 @@ import { Gesture, GestureDetector, GestureHandlerRootView } from 'react-native-g
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated'
 import { scheduleOnRN } from 'react-native-worklets'
 
-import { Icon } from '../Icon'
+import { ForwardIcon } from '../icons/ForwardIcon'
 import { Text } from '../Text'
 import { Fonts, outlinedPill, SHAPE, themedStyles, Type, useTheme } from '../theme'
 
@@ -88,9 +88,7 @@ export function SlideToConfirm({ label, onConfirm, disabled = false }: SlideToCo
         </Animated.View>
         <GestureDetector gesture={drag} touchAction="pan-y">
           <Animated.View style={[styles.knob, moved]}>
-            <View style={styles.arrow}>
-              <Icon name="back" size={20} color={theme.btnInk} />
-            </View>
+            <ForwardIcon size={20} color={theme.btnInk} />
           </Animated.View>
         </GestureDetector>
       </View>
@@ -130,5 +128,4 @@ const useStyles = themedStyles(theme => ({
     justifyContent: 'center',
     backgroundColor: theme.btn,
   },
-  arrow: { transform: [{ rotate: '180deg' }] },
 }))

@@ -8,10 +8,10 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler'
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated'
 import { scheduleOnRN } from 'react-native-worklets'
 
-import { dropDragClicks } from './dropDragClicks'
-import { Icon } from '../Icon'
+import { Icon } from '../icons/Icon'
 import { Pressable, RowActions } from '../Pressable'
 import { PRESSED, raisedCard, themedStyles } from '../theme'
+import { dropDragClicks } from './dropDragClicks'
 
 interface SwipeToDeleteProps {
   /** Changes through the caller only: `onOpenChange` tells how a drag has ended. */

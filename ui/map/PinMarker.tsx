@@ -3,7 +3,7 @@ import { View } from 'react-native'
 
 import type { Coordinates } from '@/lib/records'
 
-import { Icon } from '../Icon'
+import { Icon } from '../icons/Icon'
 import { SHAPE, themedStyles, useTheme } from '../theme'
 import { Marker } from './layers'
 

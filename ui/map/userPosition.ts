@@ -8,7 +8,7 @@ import {
 } from '@/lib/geo/locationChoice'
 import type { Coordinates } from '@/lib/records'
 
-import { notify } from '../toast'
+import { notify } from '../toast/toast'
 
 export const useShowsUserDot = (): boolean => showsUserDot(useLocationChoice(), useLocationChoiceLoaded())
 

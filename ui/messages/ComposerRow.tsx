@@ -4,7 +4,7 @@ import { type TextInput, type TextInputProps, View } from 'react-native'
 
 import { IconButton } from '../buttons/IconButton'
 import { FramedInput, InputFrame } from '../fields/InputFrame'
-import { Icon } from '../Icon'
+import { Icon } from '../icons/Icon'
 import { Pressable, type PressableProps } from '../Pressable'
 import { Footer } from '../screen/Footer'
 import { Spinner } from '../states/Spinner'

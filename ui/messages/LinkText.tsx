@@ -1,15 +1,15 @@
 /** A text that somebody has written, with its web links open to a tap. */
 import { Platform, type StyleProp, type TextStyle, type ViewStyle } from 'react-native'
 
-import { askChoice } from '@/lib/device/askUser'
-import { copyText } from '@/lib/device/copyText'
-import { openLink } from '@/lib/device/openLink'
+import { askChoice } from '@/lib/device/dialogs/askUser'
+import { openLink } from '@/lib/device/links/openLink'
+import { copyText } from '@/lib/device/sharing/copyText'
 import { isLinkable, URL_RE, withScheme } from '@/lib/text/links'
 
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
 import { Fonts, useTheme } from '../theme'
-import { notify } from '../toast'
+import { notify } from '../toast/toast'
 
 interface Props {
   text: string

@@ -1,7 +1,7 @@
 /** What a long press on a message, a post or a comment opens: it stays lit, with quick reactions and actions beside it. */
 import { Modal, StyleSheet, useWindowDimensions, View } from 'react-native'
 
-import { Icon, type IconName } from '../Icon'
+import { Icon, type IconName } from '../icons/Icon'
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
 import { raisedCard, raisedPill, SHAPE, TEXT, themedStyles, useTheme } from '../theme'

@@ -4,7 +4,7 @@ import { RemoteImage } from '../photos/RemoteImage'
 import { Text } from '../Text'
 import { TEXT, themedStyles, useTheme } from '../theme'
 
-export interface QuoteProps {
+interface QuoteProps {
   title: string
   text: string
   imageUrl?: string | null

@@ -14,7 +14,7 @@ import { scheduleOnRN } from 'react-native-worklets'
 import { useLatest } from '@/lib/async/useLatest'
 
 import { dropDragClicks } from '../gestures/dropDragClicks'
-import { Icon } from '../Icon'
+import { Icon } from '../icons/Icon'
 import { outlinedPill, themedStyles, useTheme } from '../theme'
 
 /** From here on the drag is a reply, even if the finger goes back. */

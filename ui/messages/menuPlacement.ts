@@ -13,7 +13,7 @@ export const CARD_WIDTH = 232
 export const CARD_PADDING = 6
 export const ROW_HEIGHT = 48
 /** Kept free along the window's edges. */
-export const MARGIN = 12
+const MARGIN = 12
 const GAP = 8
 
 interface Menu {

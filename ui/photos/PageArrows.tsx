@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { Icon } from '../Icon'
+import { Icon } from '../icons/Icon'
 import { Pressable } from '../Pressable'
 import { DIMMED, SHAPE } from '../theme'
 

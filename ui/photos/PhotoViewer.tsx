@@ -16,13 +16,14 @@ import {
 import { GestureHandlerRootView } from 'react-native-gesture-handler'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { shareText } from '@/lib/device/shareText'
+import { useBusy } from '@/lib/async/useBusy'
+import { shareText } from '@/lib/device/sharing/shareText'
 import { signMedia } from '@/lib/storage/mediaCache'
 
 import { Pressable, type PressableProps } from '../Pressable'
+import { CTA, DIMMED, Fonts, SHAPE, Type } from '../theme'
 import { PageArrows } from './PageArrows'
 import { savePhoto } from './savePhoto'
-import { CTA, DIMMED, Fonts, SHAPE, Type } from '../theme'
 import { ZoomablePhoto } from './ZoomablePhoto'
 
 const MOST_DOTS = 12
@@ -71,7 +72,7 @@ function Photos({ photos, start, onClose }: { photos: string[]; start: number; o
   const list = useRef<FlatList<string>>(null)
   const [page, setPage] = useState(start)
   const [mayPage, setMayPage] = useState(true)
-  const [isSaving, setIsSaving] = useState(false)
+  const [isSaving, whileSaving] = useBusy()
   const photo = photos[page]
 
   // A turned phone has pages of another width, and a pinch may have pushed the page aside.
@@ -90,9 +91,7 @@ function Photos({ photos, start, onClose }: { photos: string[]; start: number; o
 
   const save = async () => {
     if (!photo) return
-    setIsSaving(true)
-    await savePhoto(photo)
-    setIsSaving(false)
+    await whileSaving(() => savePhoto(photo))
   }
 
   return (

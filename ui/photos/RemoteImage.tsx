@@ -14,7 +14,7 @@ import { DIMMED, Fonts, TEXT, themedStyles, useTheme } from '../theme'
 /** How long a picture may take to appear once we know where it lies. */
 const STALL_MS = 12_000
 
-export interface RemoteImageProps {
+interface RemoteImageProps {
   publicUrl?: string | null
   /** The picture's box: size, corners, border. */
   style?: StyleProp<ViewStyle>

@@ -1,8 +1,8 @@
-import { CACHE_FOLDER, downloadFile } from '@/lib/device/files'
-import { addPhoto, mayAddPhotos } from '@/lib/device/photoLibrary'
+import { CACHE_FOLDER, downloadFile } from '@/lib/device/files/files'
+import { addPhoto, mayAddPhotos } from '@/lib/device/pictures/photoLibrary'
 import { signMedia } from '@/lib/storage/mediaCache'
 
-import { notify } from '../toast'
+import { notify } from '../toast/toast'
 
 /** Puts a photo of the service into the device's own photo library and tells how it went. Never fails. */
 export async function savePhoto(publicUrl: string): Promise<void> {

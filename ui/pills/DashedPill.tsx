@@ -1,4 +1,4 @@
-import { Icon, type IconName } from '../Icon'
+import { Icon, type IconName } from '../icons/Icon'
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
 import { DIMMED, outlinedPill, TEXT, themedStyles, useTheme } from '../theme'

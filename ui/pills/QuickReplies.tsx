@@ -2,11 +2,11 @@
 import { ScrollView } from 'react-native'
 
 import { delay } from '@/lib/async/waiting'
+import { DOUBLE_TAP_MS } from '@/lib/device/taps/doubleTap'
 
-import { DOUBLE_TAP_MS } from '../gestures/doubleTap'
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
-import { Fonts, hardShadow, outlinedPill, PRESSED, themedStyles, Type } from '../theme'
+import { DISABLED, Fonts, hardShadow, outlinedPill, PRESSED, themedStyles, Type } from '../theme'
 
 export interface QuickReply {
   key: string
@@ -51,7 +51,7 @@ export function QuickReplies({ replies, onPick, disabled }: QuickRepliesProps) {
             styles.pill,
             reply.primary && styles.primary,
             pressed && PRESSED,
-            disabled && styles.disabled,
+            disabled && DISABLED,
           ]}
         >
           <Text style={[styles.label, reply.primary && styles.primaryLabel]}>{reply.label}</Text>
@@ -73,7 +73,6 @@ const useStyles = themedStyles(theme => ({
     backgroundColor: theme.surface,
   },
   primary: { backgroundColor: theme.btn, ...hardShadow(theme) },
-  disabled: { opacity: 0.55 },
   label: { fontFamily: Fonts.semiBold, fontSize: Type.label, color: theme.ink },
   primaryLabel: { color: theme.btnInk },
 }))

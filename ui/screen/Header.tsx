@@ -3,11 +3,11 @@ import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { BackButton } from '../buttons/BackButton'
-import { goBack } from './goBack'
-import type { IconName } from '../Icon'
 import { RoundButton } from '../buttons/RoundButton'
+import type { IconName } from '../icons/Icon'
 import { Text } from '../Text'
 import { Fonts, themedStyles, Type } from '../theme'
+import { goBack } from './goBack'
 
 export interface HeaderAction {
   icon: IconName

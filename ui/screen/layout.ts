@@ -10,7 +10,7 @@ export const CONTENT_MAX_W = 668
 /** The list's column on screens that show a list beside its detail. */
 export const LIST_COL_W = 382
 
-export interface Layout {
+interface Layout {
   wide: boolean
   width: number
   height: number

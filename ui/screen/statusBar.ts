@@ -2,13 +2,14 @@
 import { useFocusEffect } from 'expo-router'
 import { createContext, use, useCallback } from 'react'
 
-import { type SystemBar, systemBar } from '@/lib/device/statusBar'
+import { type SystemBar, systemBar } from '@/lib/device/window/statusBar'
+
 import { type Theme, useTheme } from '../theme'
 
 type Scheme = Theme['scheme']
 
 /** What lies under the bar: "ink" is painted in the theme's ink colour, everything else follows the scheme. */
-export type BarTone = 'ink' | 'tiles'
+type BarTone = 'ink' | 'tiles'
 
 export const barStyleFor = (scheme: Scheme, tone: BarTone): 'light-content' | 'dark-content' =>
   (scheme === 'dark') === (tone === 'ink') ? 'dark-content' : 'light-content'

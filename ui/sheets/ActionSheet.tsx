@@ -1,11 +1,11 @@
 import { ScrollView, View } from 'react-native'
 
-import { Icon, type IconName } from '../Icon'
+import { Icon, type IconName } from '../icons/Icon'
 import { Pressable } from '../Pressable'
-import { SheetLayer } from './SheetLayer'
-import { SheetPanel } from './SheetPanel'
 import { Text } from '../Text'
 import { Fonts, hardShadow, SHAPE, TEXT, themedStyles, useTheme } from '../theme'
+import { SheetLayer } from './SheetLayer'
+import { SheetPanel } from './SheetPanel'
 
 /** Gives the sheet time to go before the option opens something of its own. */
 export const OPTION_DELAY_MS = 120

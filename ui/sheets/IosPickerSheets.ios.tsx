@@ -6,11 +6,11 @@ import DateTimePicker from '@react-native-community/datetimepicker'
 import { useState } from 'react'
 
 import { useWhileFocused } from '@/lib/async/focus'
-import { type PickQuestion, setQuestion, watchQuestions } from '@/lib/device/iosPicker'
+import { type PickQuestion, setQuestion, watchQuestions } from '@/lib/device/dialogs/iosPicker'
 
 import { Button } from '../buttons/Button'
-import { SheetFrame } from './SheetFrame'
 import { useTheme } from '../theme'
+import { SheetFrame } from './SheetFrame'
 
 export function IosPickerSheets() {
   const [question, show] = useState<PickQuestion | null>(null)

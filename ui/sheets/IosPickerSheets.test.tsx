@@ -3,7 +3,7 @@ import { act, fireEvent, render, screen, userEvent } from '@testing-library/reac
 import { NavigationContext } from 'expo-router/react-navigation'
 import { Platform } from 'react-native'
 
-import { pickDate } from '@/lib/device/dateTimePicker'
+import { pickDate } from '@/lib/device/dialogs/dateTimePicker'
 import { Phone } from '@/test/Phone'
 
 import { IosPickerSheets } from './IosPickerSheets.ios'

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 
-import type { IconName } from '../Icon'
+import type { IconName } from '../icons/Icon'
 import { ActionSheet } from './ActionSheet'
 
 export interface SheetQuestion {

@@ -1,8 +1,9 @@
 import { useState } from 'react'
 
 import { longDate, whoCount } from '@/lib/activities/roster'
+import { useBusy } from '@/lib/async/useBusy'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
-import { useBackKey } from '@/lib/device/useBackKey'
+import { useBackKey } from '@/lib/device/window/useBackKey'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf } from '@/lib/text/format'
@@ -15,7 +16,7 @@ import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { saveAttendance } from '../api'
 import { Stats } from './Stats'
@@ -33,7 +34,7 @@ export function AttendanceView({ activity, meeting, onClose }: Props) {
   const styles = useStyles()
   const { people, hasRoster, counts } = meeting
   const [overrides, setOverrides] = useState<Record<string, boolean>>({})
-  const [saving, setSaving] = useState(false)
+  const [saving, whileSaving] = useBusy()
   const marked = new Set(whoCount(people, activity.host.id, overrides).on)
   useBackKey(onClose)
 
@@ -42,15 +43,15 @@ export function AttendanceView({ activity, meeting, onClose }: Props) {
     const known = hasRoster ? people : people.filter(({ id }) => id in overrides)
     const entries = known.map(({ id }) => ({ userId: id, attended: marked.has(id) }))
     if (entries.length === 0) return onClose()
-    setSaving(true)
-    try {
-      await saveAttendance(activity.id, entries)
-      void meeting.reload()
-      onClose()
-    } catch {
-      notify('Не удалось сохранить', CHECK_CONNECTION)
-    }
-    setSaving(false)
+    await whileSaving(async () => {
+      try {
+        await saveAttendance(activity.id, entries)
+        void meeting.reload()
+        onClose()
+      } catch {
+        notify('Не удалось сохранить', CHECK_CONNECTION)
+      }
+    })
   }
 
   return (

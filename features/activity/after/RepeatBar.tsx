@@ -1,15 +1,15 @@
 import { useRouter } from 'expo-router'
-import { useState } from 'react'
 
 import { markFeedStale } from '@/lib/activities/feedPrefs'
+import { changeMembership } from '@/lib/activities/membership'
 import { repeatHref } from '@/lib/activities/recaps'
+import { useBusy } from '@/lib/async/useBusy'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
 import { Button } from '@/ui/buttons/Button'
 import { BottomBar } from '@/ui/screen/BottomBar'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
-import { changeMembership } from '../api'
 import { offerDebrief } from '../joining'
 import { useRepeatProposal } from './repeating'
 
@@ -48,19 +48,18 @@ export function RepeatBar({ activityId, canInvite, nextId, onDecline }: Props) {
 function NextMeetingBar({ nextId, onDecline }: { nextId: string; onDecline: () => void }) {
   const router = useRouter()
   const isStillOpen = useStillOpen()
-  const [busy, setBusy] = useState(false)
+  const [busy, whileBusy] = useBusy()
 
-  const joinNext = async () => {
-    setBusy(true)
-    try {
-      await changeMembership(nextId, 'join')
-      markFeedStale()
-      if (isStillOpen()) router.push(`/activity/${encodeURIComponent(nextId)}`)
-    } catch (error) {
-      if (!offerDebrief(error, route => router.push(route))) notify('Не получилось записаться', CHECK_CONNECTION)
-    }
-    setBusy(false)
-  }
+  const joinNext = () =>
+    whileBusy(async () => {
+      try {
+        await changeMembership(nextId, 'join')
+        markFeedStale()
+        if (isStillOpen()) router.push(`/activity/${encodeURIComponent(nextId)}`)
+      } catch (error) {
+        if (!offerDebrief(error, route => router.push(route))) notify('Не получилось записаться', CHECK_CONNECTION)
+      }
+    })
 
   return (
     <BottomBar style={{ flexDirection: 'row' }}>

@@ -1,12 +1,12 @@
 import { useRouter } from 'expo-router'
-import { useState } from 'react'
 
 import { markFeedStale } from '@/lib/activities/feedPrefs'
 import { cloneForWaitlist } from '@/lib/activities/recaps'
+import { useBusy } from '@/lib/async/useBusy'
 import { recordFrom } from '@/lib/client/answers'
 import { notifyFailure } from '@/lib/client/problems'
 import { seatsPhrase } from '@/lib/create/createDefaults'
-import { askUser } from '@/lib/device/askUser'
+import { askUser } from '@/lib/device/dialogs/askUser'
 import type { Activity } from '@/lib/records'
 import { formatWhen, plural } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
@@ -26,7 +26,7 @@ export function SecondTableCard({ activity, isOwner }: Props) {
   const { waitlistCount = 0 } = activity
   const styles = useStyles()
   const router = useRouter()
-  const [busy, setBusy] = useState(false)
+  const [busy, whileBusy] = useBusy()
 
   const openSecond = async ({ activityId: id, invited }: Awaited<ReturnType<typeof cloneForWaitlist>>) => {
     markFeedStale()
@@ -39,15 +39,14 @@ export function SecondTableCard({ activity, isOwner }: Props) {
     router.push(changesTime ? { pathname: '/create', params: { editId: id } } : `/activity/${encodeURIComponent(id)}`)
   }
 
-  const gather = async () => {
-    setBusy(true)
-    try {
-      void openSecond(recordFrom(await cloneForWaitlist(activity.id)))
-    } catch (error) {
-      notifyFailure('Не получилось собрать вторую', error)
-    }
-    setBusy(false)
-  }
+  const gather = () =>
+    whileBusy(async () => {
+      try {
+        void openSecond(recordFrom(await cloneForWaitlist(activity.id)))
+      } catch (error) {
+        notifyFailure('Не получилось собрать вторую', error)
+      }
+    })
 
   if (isOwner) {
     return (

@@ -4,8 +4,8 @@ import { useRef, useState } from 'react'
 import { stopSeries } from '@/lib/activities/recaps'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
 import { newClientMessageId } from '@/lib/client/requests'
-import { askUser } from '@/lib/device/askUser'
-import { notify } from '@/ui/toast'
+import { askUser } from '@/lib/device/dialogs/askUser'
+import { notify } from '@/ui/toast/toast'
 
 import { writeToChat } from '../api'
 

@@ -1,9 +1,9 @@
-import { useState } from 'react'
 import { View } from 'react-native'
 
 import { addToCalendar, goWithFriend, inviteOneFriend, releasePlusOne } from '@/features/organising/invitations'
+import { useBusy } from '@/lib/async/useBusy'
 import type { Activity } from '@/lib/records'
-import { Icon, type IconName } from '@/ui/Icon'
+import { Icon, type IconName } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { outlinedPill, PRESSED, TEXT, themedStyles, useTheme } from '@/ui/theme'
@@ -18,14 +18,12 @@ interface Props {
 /** What people in the meeting can do before it: calendar, a friend, a seat for the friend. */
 export function JoinedActions({ activity, isHost, onChanged }: Props) {
   const styles = useStyles()
-  const [busy, setBusy] = useState(false)
+  const [busy, whileBusy] = useBusy()
   const { status, myPlusOne } = activity
   if (status === 'completed' || status === 'cancelled') return null
 
   const changeSeat = async (action: Promise<boolean>) => {
-    setBusy(true)
-    await action
-    setBusy(false)
+    await whileBusy(() => action)
     onChanged()
   }
 

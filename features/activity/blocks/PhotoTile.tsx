@@ -1,7 +1,7 @@
 import { type DimensionValue, View } from 'react-native'
 
 import type { ActivityPhoto } from '@/lib/records'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { Pressable } from '@/ui/Pressable'
 import { SHAPE, themedStyles, useTheme } from '@/ui/theme'

@@ -3,7 +3,7 @@ import { View } from 'react-native'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { PaperCard } from '@/ui/cards/PaperCard'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 

@@ -2,9 +2,11 @@
 import { useRef, useState } from 'react'
 
 import { hostFirst, loadRoster, withHost } from '@/lib/activities/roster'
+import { succeeds } from '@/lib/async/succeeds'
+import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { checkInByCode, getActivity, loadCircleIds, saveAttendance } from '../api'
 import { describeScanFailure, isPresent } from './checkinRules'
@@ -29,7 +31,7 @@ export function useCheckin(id: string) {
   const [marks, setMarks] = useState<Partial<Record<string, boolean>>>({})
   const [lastArrival, setLastArrival] = useState<Arrival>()
   const [scanCaption, setScanCaption] = useState<string>()
-  const [saving, setSaving] = useState(false)
+  const [saving, whileSaving] = useBusy()
   const scanLockedUntil = useRef(0)
 
   const host = activity?.host
@@ -74,12 +76,7 @@ export function useCheckin(id: string) {
   const save = async (): Promise<boolean> => {
     const entries = [...presentIds].map(userId => ({ userId, attended: true }))
     if (entries.length === 0) return true
-    setSaving(true)
-    const isSaved = await saveAttendance(id, entries).then(
-      () => true,
-      () => false,
-    )
-    setSaving(false)
+    const isSaved = await whileSaving(() => succeeds(saveAttendance(id, entries)))
     if (!isSaved) notify('Не удалось сохранить', 'Отметки на сервере уже есть. Проверьте связь и нажмите ещё раз.')
     return isSaved
   }

@@ -3,9 +3,9 @@ import { useCameraPermissions } from 'expo-camera'
 import { useState } from 'react'
 
 import { CHECK_CONNECTION } from '@/lib/client/problems'
-import { needsSettings, openAppSettings } from '@/lib/device/appSettings'
-import { prepareQrDecoder } from '@/lib/device/qrDecoder'
-import { notify } from '@/ui/toast'
+import { needsSettings, openAppSettings } from '@/lib/device/app/appSettings'
+import { prepareQrDecoder } from '@/lib/device/pictures/qrDecoder'
+import { notify } from '@/ui/toast/toast'
 
 export function useScanner() {
   const [permission, askPermission] = useCameraPermissions()

@@ -3,7 +3,7 @@ import { useState } from 'react'
 
 import { checkIn } from '@/lib/activities/checkIn'
 import { NO_CONNECTION, notifyRefusal } from '@/lib/client/problems'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { writeToChat } from '../api'
 

@@ -1,7 +1,7 @@
 import { View } from 'react-native'
 
 import { badgeCount } from '@/lib/text/format'
-import { Icon, type IconName } from '@/ui/Icon'
+import { Icon, type IconName } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { Fonts, outlinedCard, PRESSED, SHAPE, TEXT, themedStyles, Type, useTheme } from '@/ui/theme'

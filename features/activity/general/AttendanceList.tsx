@@ -1,20 +1,21 @@
 import { useState } from 'react'
 import { View } from 'react-native'
 
+import { wasThere } from '@/lib/activities/roster'
+import { useBusy } from '@/lib/async/useBusy'
 import { notifyFailure } from '@/lib/client/problems'
 import type { Activity, ActivityMember, AttendanceEntry } from '@/lib/records'
-import { wasThere } from '@/lib/activities/roster'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { Section } from '@/ui/cards/Section'
 import { Avatar } from '@/ui/faces/Avatar'
 import { Pressable } from '@/ui/Pressable'
-import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Text } from '@/ui/Text'
 import { DIMMED, outlinedPill, TEXT, themedStyles } from '@/ui/theme'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { saveAttendance } from '../api'
 import { PeopleSearchField } from '../PeopleSearchField'
-import { Section } from '@/ui/cards/Section'
-import { TextLink } from '@/ui/buttons/TextLink'
 
 const PAGE_SIZE = 100
 
@@ -31,7 +32,7 @@ export function AttendanceList({ activity, attendees, query, onQuery }: Props) {
   /** Only what the host has changed here. */
   const [marks, setMarks] = useState<Record<string, boolean>>({})
   const [shownCount, setShownCount] = useState(PAGE_SIZE)
-  const [saving, setSaving] = useState(false)
+  const [saving, whileSaving] = useBusy()
 
   const isLoaded = attendees.length > 0
   const source: ActivityMember[] = isLoaded ? attendees : (activity.people ?? [])
@@ -46,14 +47,14 @@ export function AttendanceList({ activity, attendees, query, onQuery }: Props) {
     const marked = isLoaded ? source : source.filter(({ id }) => id in marks)
     const entries: AttendanceEntry[] = marked.map(person => ({ userId: person.id, attended: hasCome(person) }))
     if (entries.length === 0) return
-    setSaving(true)
-    try {
-      await saveAttendance(activity.id, entries)
-      notify('Сохранено', 'Отметки о приходе обновлены.')
-    } catch {
-      notifyFailure('Не удалось сохранить')
-    }
-    setSaving(false)
+    await whileSaving(async () => {
+      try {
+        await saveAttendance(activity.id, entries)
+        notify('Сохранено', 'Отметки о приходе обновлены.')
+      } catch {
+        notifyFailure('Не удалось сохранить')
+      }
+    })
   }
 
   return (

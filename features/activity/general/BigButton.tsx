@@ -1,4 +1,4 @@
-import { Icon, type IconName } from '@/ui/Icon'
+import { Icon, type IconName } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { PRESSED, raisedPill, TEXT, themedStyles, useTheme } from '@/ui/theme'

@@ -4,15 +4,15 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import type { MeetingPhase } from '@/lib/activities/phases'
 import type { Activity } from '@/lib/records'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { Fonts, PRESSED, raisedPill, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
 
 import type { ActivityView } from '../activityRules'
+import type { Membership } from '../page/useMembership'
 import { ActionTile, type ActionTileProps } from './ActionTile'
 import { JoinArea } from './JoinArea'
-import type { Membership } from '../page/useMembership'
 
 interface Props {
   activity: Activity

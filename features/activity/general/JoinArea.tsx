@@ -3,12 +3,12 @@ import { View } from 'react-native'
 import type { Activity } from '@/lib/records'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { Fonts, hardShadow, outlinedPill, PRESSED, SHAPE, themedStyles } from '@/ui/theme'
+import { DISABLED, Fonts, hardShadow, outlinedPill, PRESSED, SHAPE, themedStyles } from '@/ui/theme'
 
 import type { ActivityView } from '../activityRules'
 import { joinLabel } from '../joining'
-import { joinButton } from './joinButton'
 import type { Membership } from '../page/useMembership'
+import { joinButton } from './joinButton'
 
 interface Props {
   activity: Activity
@@ -31,7 +31,7 @@ export function JoinArea({ activity, view, membership, onJoined }: Props) {
         accessible
         role="img"
         aria-label="Пойду — так кнопку видят гости"
-        style={[styles.button, styles.primary, styles.dimmed]}
+        style={[styles.button, styles.primary, DISABLED]}
       >
         <Text style={[styles.label, styles.primaryLabel]}>{joinLabel()}</Text>
       </View>
@@ -51,7 +51,7 @@ export function JoinArea({ activity, view, membership, onJoined }: Props) {
         styles.button,
         !settled && styles.primary,
         pressed && PRESSED,
-        (busy || !press) && styles.dimmed,
+        (busy || !press) && DISABLED,
       ]}
     >
       <Text style={[styles.label, !settled && styles.primaryLabel]}>{label}</Text>
@@ -81,7 +81,6 @@ const useStyles = themedStyles(theme => ({
     ...hardShadow(theme, SHAPE.shadow.cta),
   },
   primary: { backgroundColor: theme.btn },
-  dimmed: { opacity: 0.55 },
   pill: {
     flex: 1,
     minHeight: 56,

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
-import { Icon, type IconName } from '@/ui/Icon'
+import { Icon, type IconName } from '@/ui/icons/Icon'
 import { Text } from '@/ui/Text'
 import { SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
 

@@ -1,16 +1,16 @@
 import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
+import { PLACE_TBD_TEXT } from '@/lib/create/createDefaults'
+import type { Activity } from '@/lib/records'
 import { formatRange, formatWhen } from '@/lib/text/format'
 import { poiHref } from '@/lib/text/links'
-import type { Activity } from '@/lib/records'
+import { TextLink } from '@/ui/buttons/TextLink'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { outlinedPill, TEXT, themedStyles } from '@/ui/theme'
 
 import { categoryOf } from '../activityRules'
-import { PLACE_TBD_TEXT } from '../texts'
-import { TextLink } from '@/ui/buttons/TextLink'
 
 interface Props {
   activity: Activity

@@ -4,7 +4,7 @@ import type { Activity } from '@/lib/records'
 import { type ActivityView, nounsOf } from '../activityRules'
 import { joinLabel } from '../joining'
 
-export interface JoinButton {
+interface JoinButton {
   label: string
   spoken: string
   /** Without it there is nothing to press. */

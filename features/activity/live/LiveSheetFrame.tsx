@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { ScrollView, useWindowDimensions, View } from 'react-native'
 
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { SheetLayer } from '@/ui/sheets/SheetLayer'
 import { SheetPanel } from '@/ui/sheets/SheetPanel'

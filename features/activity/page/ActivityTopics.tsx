@@ -1,19 +1,20 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { View } from 'react-native'
 
+import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
 import type { ActivityType } from '@/lib/records'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { Section } from '@/ui/cards/Section'
 import { Avatar } from '@/ui/faces/Avatar'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import { addTopics, listTopics, removeTopic, TOPICS_PER_PERSON } from '../topics'
-import { Section } from '@/ui/cards/Section'
-import { TextLink } from '@/ui/buttons/TextLink'
 import { TopicForm } from './TopicForm'
 
 /** The form needs a moment to take its place before the page can scroll to it. */
@@ -50,7 +51,7 @@ export function ActivityTopics({
   const list = useLoad(() => listTopics(activityId), [activityId])
   const topics = list.state === 'failed' ? [] : list.data
   const [isFormOpen, setIsFormOpen] = useState(false)
-  const [busy, setBusy] = useState(false)
+  const [busy, whileBusy] = useBusy()
   const [lastOpenAdd, setLastOpenAdd] = useState(openAdd)
   const [lastCanAdd, setLastCanAdd] = useState(canAdd)
 
@@ -82,28 +83,26 @@ export function ActivityTopics({
     onAddClosed?.()
   }
 
-  const submit = async (texts: string[]) => {
-    setBusy(true)
-    try {
-      list.set(await addTopics(activityId, texts))
-      closeForm()
-    } catch (error) {
-      notifyFailure('Не удалось предложить', error)
-    }
-    setBusy(false)
-  }
+  const submit = (texts: string[]) =>
+    whileBusy(async () => {
+      try {
+        list.set(await addTopics(activityId, texts))
+        closeForm()
+      } catch (error) {
+        notifyFailure('Не удалось предложить', error)
+      }
+    })
 
-  const drop = async (topicId: string) => {
-    setBusy(true)
-    try {
-      await removeTopic(activityId, topicId)
-      list.update(shown => shown.filter(({ id }) => id !== topicId))
-      await list.reload()
-    } catch {
-      notifyFailure('Не удалось убрать')
-    }
-    setBusy(false)
-  }
+  const drop = (topicId: string) =>
+    whileBusy(async () => {
+      try {
+        await removeTopic(activityId, topicId)
+        list.update(shown => shown.filter(({ id }) => id !== topicId))
+        await list.reload()
+      } catch {
+        notifyFailure('Не удалось убрать')
+      }
+    })
 
   const mine = topics?.filter(({ author }) => author.id === meId).length ?? 0
   return (

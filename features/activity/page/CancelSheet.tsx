@@ -1,11 +1,12 @@
 import { useState } from 'react'
 
+import { useBusy } from '@/lib/async/useBusy'
 import { notifyRefusal } from '@/lib/client/problems'
 import type { Activity } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { TextField } from '@/ui/fields/TextField'
 import { SheetFrame } from '@/ui/sheets/SheetFrame'
 import { Text } from '@/ui/Text'
-import { TextField } from '@/ui/fields/TextField'
 import { TEXT, themedStyles } from '@/ui/theme'
 
 import { nounsOf } from '../activityRules'
@@ -26,20 +27,19 @@ interface Props {
 export function CancelSheet({ visible, activity, onClose, onCancelled }: Props) {
   const styles = useStyles()
   const [text, setText] = useState('')
-  const [sending, setSending] = useState(false)
+  const [sending, whileSending] = useBusy()
   const reason = text.trim()
 
-  const cancel = async () => {
-    setSending(true)
-    try {
-      await cancelActivity(activity.id, reason)
-      setText('')
-      onCancelled()
-    } catch (error) {
-      notifyRefusal('Не удалось отменить', error)
-    }
-    setSending(false)
-  }
+  const cancel = () =>
+    whileSending(async () => {
+      try {
+        await cancelActivity(activity.id, reason)
+        setText('')
+        onCancelled()
+      } catch (error) {
+        notifyRefusal('Не удалось отменить', error)
+      }
+    })
 
   return (
     <SheetFrame visible={visible} onClose={onClose} title={`Отменить ${nounsOf(activity.type).accusative}?`}>

@@ -2,9 +2,9 @@ import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { BackButton } from '@/ui/buttons/BackButton'
-import { goBack } from '@/ui/screen/goBack'
-import type { IconName } from '@/ui/Icon'
 import { RoundButton } from '@/ui/buttons/RoundButton'
+import type { IconName } from '@/ui/icons/Icon'
+import { goBack } from '@/ui/screen/goBack'
 import { SHAPE, themedStyles } from '@/ui/theme'
 
 export interface TopBarProps {

@@ -2,17 +2,17 @@ import { useState } from 'react'
 import { View } from 'react-native'
 
 import type { ActivityType } from '@/lib/records'
-import { Icon } from '@/ui/Icon'
-import { PaperCard } from '@/ui/cards/PaperCard'
-import { Pressable } from '@/ui/Pressable'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
-import { Text } from '@/ui/Text'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { PaperCard } from '@/ui/cards/PaperCard'
 import { TextField } from '@/ui/fields/TextField'
+import { Icon } from '@/ui/icons/Icon'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import { TOPIC_MAX_LENGTH, topicPlaceholder, TOPICS_PER_PERSON } from '../topics'
-import { TextLink } from '@/ui/buttons/TextLink'
 
 interface Props {
   /** How many more topics this person may propose. */

@@ -2,13 +2,14 @@
 import { useRouter } from 'expo-router'
 import { useState } from 'react'
 
+import { changeMembership, type JoinAnswer, type MembershipAction } from '@/lib/activities/membership'
 import { meetingPhase } from '@/lib/activities/phases'
+import { useBusy } from '@/lib/async/useBusy'
 import { notifyRefusal } from '@/lib/client/problems'
 import type { Activity } from '@/lib/records'
 import type { SheetQuestion } from '@/ui/sheets/useQuestion'
 
-import { changeMembership, type MembershipAction } from '../api'
-import { confirmAfterJoin, confirmOnJoin, type JoinAnswer, joinFollowUp, offerDebrief, tellOfQueue } from '../joining'
+import { confirmAfterJoin, confirmOnJoin, joinFollowUp, offerDebrief, tellOfQueue } from '../joining'
 import { leaveQuestion } from '../texts'
 
 interface Options {
@@ -24,7 +25,7 @@ export type Membership = ReturnType<typeof useMembership>
 
 export function useMembership({ activity, guestRef, reload, ask }: Options) {
   const router = useRouter()
-  const [busy, setBusy] = useState(false)
+  const [busy, whileBusy] = useBusy()
   const [hasJustJoined, setHasJustJoined] = useState(false)
 
   const followUp = async (answer: JoinAnswer) => {
@@ -35,20 +36,19 @@ export function useMembership({ activity, guestRef, reload, ask }: Options) {
     if (confirmOnJoin(meetingPhase(activity.startsAt, activity.endsAt), status)) await confirmAfterJoin(activity.id)
   }
 
-  const run = async (action: MembershipAction) => {
-    setBusy(true)
-    try {
-      const answer = await changeMembership(activity.id, action, guestRef)
-      if (action === 'join') await followUp(answer)
-    } catch (error) {
-      if (!offerDebrief(error, route => router.push(route))) {
-        const title = action === 'leave' ? 'Не получилось выйти' : 'Не получилось записаться'
-        notifyRefusal(title, error, 'Нет связи с сервером.')
+  const run = (action: MembershipAction) =>
+    whileBusy(async () => {
+      try {
+        const answer = await changeMembership(activity.id, action, guestRef)
+        if (action === 'join') await followUp(answer)
+      } catch (error) {
+        if (!offerDebrief(error, route => router.push(route))) {
+          const title = action === 'leave' ? 'Не получилось выйти' : 'Не получилось записаться'
+          notifyRefusal(title, error, 'Нет связи с сервером.')
+        }
       }
-    }
-    await reload()
-    setBusy(false)
-  }
+      await reload()
+    })
 
   const leaveAtOnce = () => run('leave')
 

@@ -3,9 +3,9 @@ import { useState } from 'react'
 
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
-import type { Activity, ActivityPhoto } from '@/lib/records'
 import { uploadImage } from '@/lib/client/upload'
-import { mayReadGallery, pickFromGallery } from '@/ui/photos/pickFromGallery'
+import type { Activity, ActivityPhoto } from '@/lib/records'
+import { mayReadGallery, pickFromGallery } from '@/ui/photos/picking/pickFromGallery'
 
 import { addPhoto, listPhotos } from '../api'
 

@@ -5,7 +5,7 @@ import { BookingSheet } from '@/features/trips/BookingSheet'
 import { LEG_EMOJI, LEG_LABEL, legWhen } from '@/features/trips/tripPlan'
 import type { TripLeg } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { useTheme } from '@/ui/theme'
 

@@ -4,7 +4,7 @@ import { setLegsMode } from '@/features/trips/tripPlan'
 import { changeAtOnce } from '@/lib/async/changeAtOnce'
 import type { Activity, LegsMode } from '@/lib/records'
 import { TextLink } from '@/ui/buttons/TextLink'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { PlanRow } from './PlanRow'
 

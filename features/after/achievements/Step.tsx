@@ -2,7 +2,7 @@ import { View } from 'react-native'
 
 import { upperFirst } from '@/lib/text/format'
 import { InkCard } from '@/ui/cards/InkCard'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Text } from '@/ui/Text'
 import { outlinedCard, outlinedPill, TEXT, themedStyles, useTheme } from '@/ui/theme'
 

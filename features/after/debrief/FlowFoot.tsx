@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router'
 
 import type { ActivityRef } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { BottomBar } from '@/ui/screen/BottomBar'
 import { Text } from '@/ui/Text'

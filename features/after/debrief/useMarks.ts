@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { saveAttendance } from '@/features/activity/api'
 import { whoCount } from '@/lib/activities/roster'
 import type { ActivityMember } from '@/lib/records'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { entriesToSave, type Overrides } from './attendance'
 

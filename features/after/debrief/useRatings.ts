@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { rateParticipant } from '@/lib/activities/debriefs'
 import { createQueue } from '@/lib/async/inOrder'
 import type { DebriefView } from '@/lib/records'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 /** What the user thinks of the others. A rating is sent as it is given; the service can't take one back. */
 export function useRatings({ activity, myReviews }: DebriefView) {

@@ -1,9 +1,9 @@
 import { useRouter } from 'expo-router'
-import { useState } from 'react'
 import { View } from 'react-native'
 
 import type { PromiseGroup } from '@/lib/activities/debriefs'
-import { askUser } from '@/lib/device/askUser'
+import { useBusy } from '@/lib/async/useBusy'
+import { askUser } from '@/lib/device/dialogs/askUser'
 import type { PromiseStatus } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf, formatWhen } from '@/lib/text/format'
@@ -11,7 +11,7 @@ import { IconButton } from '@/ui/buttons/IconButton'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Avatar } from '@/ui/faces/Avatar'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'
@@ -69,13 +69,12 @@ export function PromiseCard({ group, onChanged }: Props) {
 function Actions({ group, onChanged }: Props) {
   const styles = useStyles()
   const { btnInk } = useTheme()
-  const [busy, setBusy] = useState(false)
+  const [busy, whileBusy] = useBusy()
 
-  const close = async (status: PromiseStatus) => {
-    setBusy(true)
-    if (await closePromise(group, status)) await onChanged()
-    setBusy(false)
-  }
+  const close = (status: PromiseStatus) =>
+    whileBusy(async () => {
+      if (await closePromise(group, status)) await onChanged()
+    })
 
   const remove = async () => {
     const message = 'Она исчезнет и у второй стороны.'

@@ -7,7 +7,7 @@ import { type Counterpart, offsetPlan, type TransferRow } from '@/lib/bills/sett
 import { offsetRouteMissing, settleErrorText, settleRouteMissing } from '@/lib/bills/settlementTexts'
 import { ApiError } from '@/lib/client/api'
 import type { Bill } from '@/lib/records'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { changePair, changeShare, hasChangedElsewhere, settleWithPerson, type UndoKind } from '../api'
 
@@ -17,7 +17,7 @@ const OFFSET_FAILED = 'Не удалось зачесть'
 const notifyFailed = (title: string): void => notify(title, 'Проверьте соединение и\u00a0нажмите ещё раз.')
 
 /** The bills as the screen shows them, and whose screen it is. */
-export interface Ledger {
+interface Ledger {
   activityId: string
   bills: Bill[]
   me: string

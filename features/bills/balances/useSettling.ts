@@ -1,6 +1,7 @@
 /** The buttons that settle: which of them is at work, and the question before a declaration is taken back. */
 import { useState } from 'react'
 
+import { useBusy } from '@/lib/async/useBusy'
 import type { TransferRow } from '@/lib/bills/settlement'
 import { useQuestion } from '@/ui/sheets/useQuestion'
 
@@ -13,7 +14,7 @@ export type Settling = ReturnType<typeof useSettling>
 
 export function useSettling(activityId: string, standing: Standing, nameOf: NameOf, reload: () => Promise<void>) {
   const question = useQuestion()
-  const [isBusy, setIsBusy] = useState(false)
+  const [isBusy, whileBusy] = useBusy()
   const [confirmingId, setConfirmingId] = useState<string>()
   const ledger = { activityId, bills: standing.bills, me: standing.me }
 
@@ -22,11 +23,7 @@ export function useSettling(activityId: string, standing: Standing, nameOf: Name
   }
 
   /** The button spins until the new sums are there: the old ones would invite a second press. */
-  async function whileBusy(run: Promise<boolean>): Promise<void> {
-    setIsBusy(true)
-    await reloadAfter(run)
-    setIsBusy(false)
-  }
+  const settle = (run: Promise<boolean>) => whileBusy(() => reloadAfter(run))
 
   async function confirm(row: TransferRow): Promise<void> {
     if (confirmingId) return
@@ -38,8 +35,8 @@ export function useSettling(activityId: string, standing: Standing, nameOf: Name
   return {
     isBusy,
     confirmingId,
-    pay: () => whileBusy(settleWith(ledger, standing.owe)),
-    offset: () => whileBusy(offsetAll(ledger, standing.even)),
+    pay: () => settle(settleWith(ledger, standing.owe)),
+    offset: () => settle(offsetAll(ledger, standing.even)),
     confirm,
     askToUndo: (kind: UndoKind, row: TransferRow) =>
       question.ask({

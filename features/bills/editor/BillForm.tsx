@@ -2,7 +2,7 @@
 import { StyleSheet } from 'react-native'
 
 import type { BillMode } from '@/lib/records'
-import { Segmented } from '@/ui/fields/Segmented'
+import { Segmented } from '@/ui/choices/Segmented'
 import { TextField } from '@/ui/fields/TextField'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 

@@ -8,7 +8,7 @@ import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import type { GridFace } from '@/ui/faces/FaceDot'
 import { PersonLine } from '@/ui/faces/PersonLine'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 

@@ -2,10 +2,10 @@ import { View } from 'react-native'
 
 import type { Currency } from '@/lib/records'
 import { IconButton } from '@/ui/buttons/IconButton'
+import { Chips } from '@/ui/choices/Chips'
+import { toggled } from '@/ui/choices/toggled'
 import type { GridFace } from '@/ui/faces/FaceDot'
-import { Chips } from '@/ui/fields/Chips'
 import { fieldBox, FramedInput, InputFrame } from '@/ui/fields/InputFrame'
-import { toggled } from '@/ui/fields/toggled'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
 

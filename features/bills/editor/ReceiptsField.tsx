@@ -4,7 +4,7 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { RoundButton } from '@/ui/buttons/RoundButton'
 import { TextLink } from '@/ui/buttons/TextLink'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'

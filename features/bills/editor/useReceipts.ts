@@ -1,8 +1,8 @@
 /** The receipt photos of a bill's form: taken or picked, and uploaded at once. */
 import { ReadableError } from '@/lib/client/problems'
-import { mayReadGallery, pickFromGallery } from '@/ui/photos/pickFromGallery'
-import { takePhoto } from '@/ui/photos/takePhoto'
-import { useUploads } from '@/ui/photos/useUploads'
+import { mayReadGallery, pickFromGallery } from '@/ui/photos/picking/pickFromGallery'
+import { takePhoto } from '@/ui/photos/picking/takePhoto'
+import { useUploads } from '@/ui/photos/picking/useUploads'
 
 const PHOTOS_PER_PICK = 10
 const UPLOAD_FAILED = 'Не удалось загрузить фото чека. Попробуйте ещё раз.'

@@ -5,7 +5,7 @@ import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import { settleErrorText } from '@/lib/bills/settlementTexts'
 import type { Bill } from '@/lib/records'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { changeShare, getBill, hasChangedElsewhere, type ShareStep } from '../api'
 

@@ -3,7 +3,7 @@ import { View } from 'react-native'
 
 import { IconButton } from '@/ui/buttons/IconButton'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import type { MenuAction } from '@/ui/messages/MessageMenu'
 import { Text } from '@/ui/Text'
 import { outlinedPill, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'

@@ -15,7 +15,7 @@ export const ACTIONS = {
 
 export type ActionName = keyof typeof ACTIONS
 
-export interface Rights {
+interface Rights {
   userId?: string
   canEdit: boolean
   canDelete: boolean

@@ -1,9 +1,9 @@
 /** The actions that change a message on the service, with their questions and what they say when they fail. */
 import { notifyFailure } from '@/lib/client/problems'
-import { askUser } from '@/lib/device/askUser'
+import { askUser } from '@/lib/device/dialogs/askUser'
 import type { Message } from '@/lib/records'
 import { plural } from '@/lib/text/format'
-import { hapticSelection } from '@/ui/haptics'
+import { hapticSelection } from '@/ui/gestures/haptics'
 
 import { postReaction, postVote } from '../api'
 import type { Conversation } from '../conversation/createConversation'

@@ -14,7 +14,7 @@ import { copyOf, newestSeq, NO_HISTORY, withNewestPage, withOlderPage, withSent,
 import { isTemporary, keyOf } from './messageRules'
 import { chatKeyOf, type OutboxEntry, readCopy, writeCopy } from './storage'
 
-export interface ConversationView {
+interface ConversationView {
   state: 'loading' | 'ready' | 'failed' | 'denied'
   /** Oldest first, the temporary ones last. */
   messages: Message[]

@@ -7,7 +7,7 @@ import type { LoadedHistory } from '@/lib/social/chatHistory'
 
 const COPY_SIZE = 60
 
-export interface History {
+interface History {
   /** Oldest first. Above `anchor` stand only messages that arrived ahead of others. */
   messages: Message[]
   /** The `seq` after which a tail asks. */

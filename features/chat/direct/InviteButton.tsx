@@ -9,7 +9,7 @@ import { formatWhen } from '@/lib/text/format'
 import { Pill } from '@/ui/pills/Pill'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { ActionSheet } from '@/ui/sheets/ActionSheet'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { invitableOf } from './invitable'
 

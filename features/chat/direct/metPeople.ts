@@ -3,7 +3,7 @@ import type { Activity, PersonBasics } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { plural } from '@/lib/text/format'
 
-export interface MetPerson extends PersonBasics {
+interface MetPerson extends PersonBasics {
   /** Of meetings together. */
   count: number
   lastAt: string

@@ -3,7 +3,7 @@ import { View } from 'react-native'
 import { categoryOf } from '@/features/activity/activityRules'
 import type { ChatRow } from '@/lib/records'
 import { Avatar } from '@/ui/faces/Avatar'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { outlinedPill, themedStyles, useTheme } from '@/ui/theme'
 

@@ -60,7 +60,7 @@ export type ChatFilter = keyof typeof FILTERS
 /** Chats without a message go last. */
 const timeOf = ({ time }: ChatRow): number => toMs(time ?? 0) || 0
 
-export interface Section {
+interface Section {
   title: string
   rows: (ChatRow | MessageHit)[]
 }

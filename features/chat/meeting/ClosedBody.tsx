@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { DashedCircle } from '@/ui/faces/DashedCircle'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { StateBlock } from '@/ui/states/StateBlock'
 import { useTheme } from '@/ui/theme'
 

@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 
-import { openLink } from '@/lib/device/openLink'
+import { openLink } from '@/lib/device/links/openLink'
 import type { LinkPreview } from '@/lib/records'
 import { withScheme } from '@/lib/text/links'
 import { holdForMenu } from '@/ui/gestures/holdForMenu'

@@ -4,7 +4,7 @@ import { type TextInput, View } from 'react-native'
 
 import { IconButton } from '@/ui/buttons/IconButton'
 import { fieldBox, FramedInput, InputFrame } from '@/ui/fields/InputFrame'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, TEXT, themedStyles, useTheme } from '@/ui/theme'

@@ -2,6 +2,7 @@
 import { useState } from 'react'
 import { View } from 'react-native'
 
+import { useBusy } from '@/lib/async/useBusy'
 import type { Poll } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
@@ -24,21 +25,18 @@ export function PollCard({ poll, mine, onVote, onLongPress }: Props) {
   const styles = useStyles()
   const theme = useTheme()
   const [picked, setPicked] = useState<string[]>([])
-  const [isSending, setIsSending] = useState(false)
+  const [isSending, whileSending] = useBusy()
   const [isChanging, setIsChanging] = useState(false)
 
   const color = mine ? theme.bg : theme.ink
   const showsResults = poll.closed || (poll.voted && !isChanging)
 
   const vote = (optionIds: string[]) => {
-    setIsSending(true)
     const reset = () => {
       setPicked([])
       setIsChanging(false)
     }
-    return onVote(optionIds)
-      .then(reset, () => {})
-      .finally(() => setIsSending(false))
+    return whileSending(() => onVote(optionIds).then(reset, () => {}))
   }
 
   const press = (id: string) => {

@@ -1,9 +1,10 @@
 import { useEffect, useRef, useState } from 'react'
 import type { TextInput } from 'react-native'
 
+import { useBusy } from '@/lib/async/useBusy'
 import { notifyFailure } from '@/lib/client/problems'
 import type { PostComment } from '@/lib/records'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { ComposerBar, ComposerField, ComposerRow, SendButton } from '@/ui/messages/ComposerRow'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
@@ -26,19 +27,19 @@ export function CommentComposer({ hidden, answered, onStopAnswering, onSubmit }:
   const { ink } = useTheme()
   const input = useRef<TextInput>(null)
   const [text, setText] = useState('')
-  const [sending, setSending] = useState(false)
+  const [sending, whileSending] = useBusy()
 
   useEffect(() => {
     if (answered) input.current?.focus()
   }, [answered])
 
   async function send(): Promise<void> {
-    setSending(true)
-    await onSubmit(text.trim()).then(
-      () => setText(typed => unsentText(typed, text)),
-      error => notifyFailure('Не отправилось', error),
+    await whileSending(() =>
+      onSubmit(text.trim()).then(
+        () => setText(typed => unsentText(typed, text)),
+        error => notifyFailure('Не отправилось', error),
+      ),
     )
-    setSending(false)
   }
 
   if (hidden) return null

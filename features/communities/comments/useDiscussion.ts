@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { useAuth } from '@/lib/account/session'
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
-import { askUser } from '@/lib/device/askUser'
+import { askUser } from '@/lib/device/dialogs/askUser'
 import type { PostComment } from '@/lib/records'
 import type { MenuAction } from '@/ui/messages/MessageMenu'
 

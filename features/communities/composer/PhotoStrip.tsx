@@ -1,7 +1,7 @@
 import { View } from 'react-native'
 
 import { IconButton } from '@/ui/buttons/IconButton'
-import type { FormPhoto } from '@/ui/photos/formPhotos'
+import type { FormPhoto } from '@/ui/photos/picking/formPhotos'
 import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { outlinedCard, outlinedPill, themedStyles } from '@/ui/theme'
 

@@ -2,10 +2,10 @@
 import { useEffect, useRef } from 'react'
 import type { TextInput } from 'react-native'
 
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { AttachButton, ComposerBar, ComposerField, ComposerRow, SendButton } from '@/ui/messages/ComposerRow'
-import { pickFromGallery } from '@/ui/photos/pickFromGallery'
-import { usePhotoSheet } from '@/ui/photos/usePhotoSheet'
+import { pickFromGallery } from '@/ui/photos/picking/pickFromGallery'
+import { usePhotoSheet } from '@/ui/photos/picking/usePhotoSheet'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 

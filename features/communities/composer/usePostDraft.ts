@@ -1,11 +1,12 @@
 import { useState } from 'react'
 import { Keyboard } from 'react-native'
 
+import { useBusy } from '@/lib/async/useBusy'
 import { useLatest } from '@/lib/async/useLatest'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
 import type { CommunityPost, CommunityPostWrite } from '@/lib/records'
-import { useUploads } from '@/ui/photos/useUploads'
-import { notify } from '@/ui/toast'
+import { useUploads } from '@/ui/photos/picking/useUploads'
+import { notify } from '@/ui/toast/toast'
 
 import { unsentText } from './unsentText'
 import { useLinkPreview } from './useLinkPreview'
@@ -21,7 +22,7 @@ export interface DraftOptions {
 export function usePostDraft({ edited, onSubmit, onEditEnd }: DraftOptions) {
   const [text, setText] = useState(edited?.text ?? '')
   const [hidePreview, setHidePreview] = useState(edited?.hidePreview ?? false)
-  const [sending, setSending] = useState(false)
+  const [sending, whileSending] = useBusy()
   const preview = useLinkPreview(text, edited?.linkPreview)
   const uploads = useUploads('activity', {
     initial: edited?.photoUrls,
@@ -51,9 +52,7 @@ export function usePostDraft({ edited, onSubmit, onEditEnd }: DraftOptions) {
   }
 
   async function send(): Promise<void> {
-    setSending(true)
-    await deliver().catch(error => notifyFailure('Не отправилось', error))
-    setSending(false)
+    await whileSending(() => deliver().catch(error => notifyFailure('Не отправилось', error)))
   }
 
   return {

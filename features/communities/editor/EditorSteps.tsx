@@ -1,12 +1,12 @@
 /** The fields of the editor's first two steps. */
 import { useAuth } from '@/lib/account/session'
 import { TextLink } from '@/ui/buttons/TextLink'
-import { Chips } from '@/ui/fields/Chips'
-import { SwitchRow } from '@/ui/fields/SwitchRow'
+import { Chips } from '@/ui/choices/Chips'
+import { SwitchRow } from '@/ui/choices/SwitchRow'
+import { toggled } from '@/ui/choices/toggled'
 import { TextArea } from '@/ui/fields/TextArea'
 import { TextField } from '@/ui/fields/TextField'
-import { toggled } from '@/ui/fields/toggled'
-import { CoverField } from '@/ui/photos/CoverField'
+import { CoverField } from '@/ui/photos/picking/CoverField'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 

@@ -5,7 +5,7 @@ import { INTEREST_OPTIONS } from '@/lib/social/interests'
 export const COMMUNITY_EDITOR_STEPS = ['О сообществе', 'Интересы', 'Доверие'] as const
 export const COMMUNITY_DESCRIPTION_MAX = 2000
 
-export type EditorStep = (typeof COMMUNITY_EDITOR_STEPS)[number]
+type EditorStep = (typeof COMMUNITY_EDITOR_STEPS)[number]
 
 export interface CommunityForm {
   name: string

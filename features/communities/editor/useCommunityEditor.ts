@@ -1,16 +1,17 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
 
-import type { HelpersDraft } from '@/features/organising/useHelpersDraft'
+import type { HelpersDraft } from '@/features/team/useHelpersDraft'
+import { useBusy } from '@/lib/async/useBusy'
 import { notifyFailure } from '@/lib/client/problems'
-import { askUser } from '@/lib/device/askUser'
-import { useBackKey } from '@/lib/device/useBackKey'
+import { askUser } from '@/lib/device/dialogs/askUser'
+import { useBackKey } from '@/lib/device/window/useBackKey'
 import type { Community } from '@/lib/records'
 import { createCommunity, deleteCommunity, updateCommunity } from '@/lib/social/communities'
-import { useCover } from '@/ui/photos/CoverField'
+import { useCover } from '@/ui/photos/picking/CoverField'
 import { goBack as closeScreen } from '@/ui/screen/goBack'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { communityBody, type CommunityForm, formOf, stepError, stepsFor } from './editorRules'
 
@@ -26,7 +27,7 @@ export function useCommunityEditor({ edited, tag, helpers }: EditorStart) {
   const isStillOpen = useStillOpen()
   const [form, setForm] = useState(() => formOf(edited, tag))
   const [{ index, showErrors }, setPlace] = useState({ index: 0, showErrors: false })
-  const [saving, setSaving] = useState(false)
+  const [saving, whileSaving] = useBusy()
   const cover = useCover(edited?.coverUrl)
 
   const isOwner = !edited || edited.myRole === 'owner'
@@ -57,9 +58,7 @@ export function useCommunityEditor({ edited, tag, helpers }: EditorStart) {
   async function save(): Promise<void> {
     const unfinished = steps.findIndex(each => stepError(form, each))
     if (unfinished >= 0) return setPlace({ index: unfinished, showErrors: true })
-    setSaving(true)
-    await store().catch(failure => notifyFailure('Не удалось сохранить', failure))
-    setSaving(false)
+    await whileSaving(() => store().catch(failure => notifyFailure('Не удалось сохранить', failure)))
   }
 
   async function remove(id: string): Promise<void> {

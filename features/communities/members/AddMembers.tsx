@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { View } from 'react-native'
 
-import { HelperSearchField } from '@/features/organising/HelperSearchField'
+import { HelperSearchField } from '@/features/team/HelperSearchField'
 import { useSearch } from '@/lib/async/search'
 import { withoutKnown } from '@/lib/async/usePages'
 import type { PersonBasics } from '@/lib/records'
@@ -10,7 +10,7 @@ import { ActionRow } from '@/ui/buttons/ActionRow'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { Section } from '@/ui/cards/Section'
 import { PersonLine } from '@/ui/faces/PersonLine'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { useTheme } from '@/ui/theme'
 
 const TITLE = 'Добавить участников'

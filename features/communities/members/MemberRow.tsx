@@ -2,7 +2,7 @@
 import { router } from 'expo-router'
 import { View } from 'react-native'
 
-import { ROLE_TITLE } from '@/features/organising/roleTitles'
+import { ROLE_TITLE } from '@/features/team/roleTitles'
 import type { CommunityMember, CommunityRole } from '@/lib/records'
 import { IconButton } from '@/ui/buttons/IconButton'
 import { TextLink } from '@/ui/buttons/TextLink'

@@ -12,7 +12,7 @@ import {
   listCommunityMembers,
   removeCommunityMember,
 } from '@/lib/social/communities'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 /** A community's members and requests, and what its editors do about them. Each action tells whether it went through. */
 export function useMembers(id: string) {

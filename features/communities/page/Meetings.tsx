@@ -1,14 +1,13 @@
 /** The meetings held in a community's name: the coming ones or the past ones, one page of them. */
-import { router } from 'expo-router'
 import { useState } from 'react'
 import { View } from 'react-native'
 
+import { openActivity } from '@/features/activity/openActivity'
 import { ActivityCard } from '@/features/discovery/ActivityCard'
 import { useOnReturn } from '@/lib/async/focus'
 import { useLoad } from '@/lib/async/useLoad'
-import type { Activity } from '@/lib/records'
 import { listCommunityActivities } from '@/lib/social/communities'
-import { Segmented } from '@/ui/fields/Segmented'
+import { Segmented } from '@/ui/choices/Segmented'
 import { Notice } from '@/ui/states/Notice'
 import { Spinner } from '@/ui/states/Spinner'
 
@@ -18,8 +17,6 @@ const SCOPES = [
 ] as const
 
 const NONE = { upcoming: 'Ближайших встреч пока нет.', past: 'Прошедших встреч пока нет.' }
-
-const openActivity = ({ id }: Activity) => router.push({ pathname: '/activity/[id]', params: { id } })
 
 /** Apart from the pane, so that the meetings load beside the community's record and not after it. */
 export function useMeetings(communityId: string) {

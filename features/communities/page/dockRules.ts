@@ -1,7 +1,7 @@
 import type { Community } from '@/lib/records'
 import { isInside } from '@/lib/social/communities'
 
-export type MembershipOffer = 'rejected' | 'pending' | 'leave' | 'request' | 'join'
+type MembershipOffer = 'rejected' | 'pending' | 'leave' | 'request' | 'join'
 
 /** What the page offers about the viewer's own membership; nothing to the owner, who stays. */
 export function membershipOffer(

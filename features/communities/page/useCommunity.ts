@@ -1,12 +1,11 @@
-import { useState } from 'react'
-
+import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { ApiError } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
-import { askUser } from '@/lib/device/askUser'
+import { askUser } from '@/lib/device/dialogs/askUser'
 import type { Community } from '@/lib/records'
 import { getCommunity, joinCommunity, leaveCommunity } from '@/lib/social/communities'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 /** null for one that is gone or closed to the viewer: that replaces a shown page, a lost connection doesn't. */
 const readCommunity = (id: string): Promise<Community | null> =>
@@ -18,15 +17,15 @@ const readCommunity = (id: string): Promise<Community | null> =>
 /** A community's record, and the viewer's way in and out. Both wait for the service's answer. */
 export function useCommunity(id: string, onMembershipChange?: () => unknown) {
   const { data: community, state, reload } = useLoad(() => readCommunity(id), [id], { onFocus: true })
-  const [busy, setBusy] = useState(false)
+  const [busy, whileBusy] = useBusy()
 
   async function changeMembership(send: () => Promise<void>, failure: string): Promise<void> {
-    setBusy(true)
-    await send().then(
-      () => void Promise.all([reload(), onMembershipChange?.()]),
-      error => notifyFailure(failure, error),
+    await whileBusy(() =>
+      send().then(
+        () => void Promise.all([reload(), onMembershipChange?.()]),
+        error => notifyFailure(failure, error),
+      ),
     )
-    setBusy(false)
   }
 
   const join = () =>

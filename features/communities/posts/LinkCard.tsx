@@ -1,10 +1,10 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { openLink } from '@/lib/device/openLink'
+import { openLink } from '@/lib/device/links/openLink'
 import type { LinkPreview } from '@/lib/records'
 import { holdForMenu } from '@/ui/gestures/holdForMenu'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'

@@ -13,7 +13,7 @@ export const isVideoLink = (url: string): boolean => VIDEO_LINK.test(url)
 export const commentsLabel = (count: number): string =>
   `${count} ${plural(count, 'комментарий', 'комментария', 'комментариев')}`
 
-export interface PhotoTile {
+interface PhotoTile {
   url: string
   shape: 'whole' | 'square' | 'band'
   /** How many photos have no tile; said on the last one. */

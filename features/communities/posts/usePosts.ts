@@ -2,7 +2,7 @@ import { useRef, useState } from 'react'
 
 import { usePages } from '@/lib/async/usePages'
 import { notifyFailure } from '@/lib/client/problems'
-import { askUser } from '@/lib/device/askUser'
+import { askUser } from '@/lib/device/dialogs/askUser'
 import type { CommunityPost, CommunityPostWrite } from '@/lib/records'
 import type { MenuAction } from '@/ui/messages/MessageMenu'
 

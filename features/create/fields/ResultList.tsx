@@ -1,7 +1,7 @@
 import { View } from 'react-native'
 
 import { dotted } from '@/lib/text/dotted'
-import { Icon, type IconName } from '@/ui/Icon'
+import { Icon, type IconName } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'

@@ -16,7 +16,7 @@ import type { HelperAssignment } from '@/lib/social/helpers'
 
 import type { DraftLeg, DraftStay } from '../trip/drafts'
 
-export interface PhoneInvitee {
+interface PhoneInvitee {
   id: `tel:${string}`
   name: string
   phone: string

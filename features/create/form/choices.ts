@@ -2,7 +2,7 @@
 import { RULE_MAX, RULES_LIMIT } from '@/features/activity/texts'
 import { TOPICS_PER_PERSON } from '@/features/activity/topics'
 import { INTEREST_OPTIONS, normalTag } from '@/lib/social/interests'
-import { toggled } from '@/ui/fields/toggled'
+import { toggled } from '@/ui/choices/toggled'
 
 import type { ActivityForm, FormPatch } from './activityForm'
 

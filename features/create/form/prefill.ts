@@ -4,7 +4,7 @@ import { PLACE_TBD_TEXT } from '@/lib/create/createDefaults'
 import { accessOptions } from '@/lib/create/createPresets'
 import { nextSameSlot, pickOf } from '@/lib/create/createTimes'
 import { toMs } from '@/lib/text/format'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { BLANK_FORM, type FormPatch, pickedPlace } from './activityForm'
 import type { Opening } from './opening'

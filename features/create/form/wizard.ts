@@ -7,7 +7,7 @@ import { stepError, type StepProblem } from './checks'
 import type { LoadedForm } from './loadActivityForEdit'
 import { isPrefilled, type Opening } from './opening'
 
-export interface WizardError {
+interface WizardError {
   message: string
   /** A failure, which stays until the next attempt or step; else a check, which goes once it is met. */
   sticky: boolean

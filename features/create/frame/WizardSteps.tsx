@@ -1,11 +1,13 @@
+import { useEffect } from 'react'
 import { View } from 'react-native'
 
 import { nounsOf } from '@/features/activity/activityRules'
-import { useBackKey } from '@/lib/device/useBackKey'
+import { useBackKey } from '@/lib/device/window/useBackKey'
 import { goBack } from '@/ui/screen/goBack'
 import { useLayout } from '@/ui/screen/layout'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { uxStep } from '@/ui/screen/uxStep'
 import { nextStepLabel, StepsHeader } from '@/ui/steps/StepsHeader'
 import { raisedPill, themedStyles } from '@/ui/theme'
 
@@ -38,6 +40,7 @@ export function WizardSteps(wizard: WizardView) {
   const nextLabel = nextStepLabel(steps, index)
   const stepBack = index > 0 ? () => goBackTo() : undefined
   useBackKey(stepBack)
+  useEffect(() => uxStep(`шаг ${index + 1}: ${step}`), [index, step])
 
   return (
     <View style={styles.window}>

@@ -6,7 +6,7 @@ import { useLoad } from '@/lib/async/useLoad'
 import type { PersonBasics } from '@/lib/records'
 import { searchPeople } from '@/lib/social/circle'
 import { pickPhoneContact } from '@/lib/social/phoneContact'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import type { ActivityForm, ChangeForm } from '../form/activityForm'
 import { withPerson } from '../form/choices'

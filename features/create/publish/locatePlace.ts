@@ -9,7 +9,7 @@ import type { ActivityForm } from '../form/activityForm'
 import { placeRuleOf } from '../form/checks'
 import type { PlaceFields } from './activityBody'
 
-export interface Whereabouts extends Partial<Pick<User, 'country' | 'city'>> {
+interface Whereabouts extends Partial<Pick<User, 'country' | 'city'>> {
   /** What searches are made near. */
   center: Coordinates | null
 }

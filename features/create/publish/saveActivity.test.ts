@@ -1,9 +1,9 @@
 import { cancelScheduledNotificationAsync, scheduleNotificationAsync } from 'expo-notifications'
 
 import { cancelActivity, deleteActivity, getActivity } from '@/features/activity/api'
-import { openSms } from '@/lib/device/sms'
+import { openSms } from '@/lib/device/sharing/sms'
 import { meetingId, useTestService } from '@/test/service'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { type ActivityForm, BLANK_FORM } from '../form/activityForm'
 import { formOf, loadActivityForEdit } from '../form/loadActivityForEdit'
@@ -11,8 +11,8 @@ import { activityBody } from './activityBody'
 import { locatePlace } from './locatePlace'
 import { createActivity, saveEdit } from './saveActivity'
 
-jest.mock('@/ui/toast', () => ({ notify: jest.fn() }))
-jest.mock('@/lib/device/sms', () => ({ canSendSms: async () => true, openSms: jest.fn() }))
+jest.mock('@/ui/toast/toast', () => ({ notify: jest.fn() }))
+jest.mock('@/lib/device/sharing/sms', () => ({ canSendSms: async () => true, openSms: jest.fn() }))
 
 const service = useTestService()
 

@@ -5,10 +5,11 @@
 import { nounsOf } from '@/features/activity/activityRules'
 import { addTopics } from '@/features/activity/topics'
 import { changeActivity, invitePeople } from '@/features/organising/api'
+import { watchSession } from '@/lib/account/deviceWipe'
 import { startSeries } from '@/lib/activities/recaps'
 import { scheduleReminder } from '@/lib/activities/reminder'
 import type { ActivityWrite } from '@/lib/records'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import type { ActivityForm } from '../form/activityForm'
 import { topicsOf } from '../form/choices'
@@ -18,6 +19,7 @@ import { smsInvites, syncHelpers, type SyncResult, syncTripParts } from './sideJ
 const share = ({ lost, total }: SyncResult): string => `${lost} из ${total}`
 
 export async function saveEdit(id: string, form: ActivityForm, body: ActivityWrite): Promise<void> {
+  const isSameSession = watchSession()
   await changeActivity(id, body)
 
   if (form.type === 'trip') {
@@ -33,13 +35,14 @@ export async function saveEdit(id: string, form: ActivityForm, body: ActivityWri
   if (rights.lost > 0) {
     notify('Сохранено', `Права разошлись не полностью (${share(rights)}). Проверьте на экране «Команда».`)
   }
-  await scheduleReminder(id, { ...body, place: form.place })
+  if (isSameSession()) await scheduleReminder(id, { ...body, place: form.place })
 }
 
 /** Gives the new id. Without one in the answer, nothing can follow the activity. */
 export async function createActivity(form: ActivityForm, body: ActivityWrite): Promise<string | undefined> {
+  const isSameSession = watchSession()
   const id = await postActivity(body)
-  if (!id) return undefined
+  if (!id || !isSameSession()) return id
 
   const isTrip = form.type === 'trip'
   const { genitive } = nounsOf(form.type)
@@ -66,6 +69,7 @@ export async function createActivity(form: ActivityForm, body: ActivityWrite): P
     await addTopics(id, topics).catch(() => tell('Темы обсуждения не доехали — добавьте их на экране встречи.'))
   }
 
+  if (!isSameSession()) return id
   const facts = { startsAt: body.startsAt, title: body.title, place: form.place }
   await scheduleReminder(id, facts)
   await smsInvites(id, { ...facts, phoneInvitees: form.phoneInvitees })

@@ -1,7 +1,7 @@
 /** What belongs to an activity but has calls of its own. None of these fails: they count what was lost. */
 import { appointHelper, dismissHelper, invitePeople } from '@/features/organising/api'
 import { addLeg, addStay, planSync, removeLeg, removeStay, updateLeg, updateStay } from '@/features/trips/tripPlan'
-import { canSendSms, openSms } from '@/lib/device/sms'
+import { canSendSms, openSms } from '@/lib/device/sharing/sms'
 import type { Activity } from '@/lib/records'
 import type { HelperAssignment } from '@/lib/social/helpers'
 import { formatWhen } from '@/lib/text/format'

@@ -10,7 +10,7 @@ import type { ActivityWrite, Coordinates } from '@/lib/records'
 import { wellFormed } from '@/lib/text/wellFormed'
 import { goBack } from '@/ui/screen/goBack'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import type { ActivityForm } from '../form/activityForm'
 import { publishError, type StepProblem } from '../form/checks'

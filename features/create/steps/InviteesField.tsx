@@ -1,12 +1,12 @@
 import { View } from 'react-native'
 
 import { ActionRow } from '@/ui/buttons/ActionRow'
+import { toggled } from '@/ui/choices/toggled'
 import { Avatar } from '@/ui/faces/Avatar'
 import { PersonChip } from '@/ui/faces/PersonChip'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { TextField } from '@/ui/fields/TextField'
-import { toggled } from '@/ui/fields/toggled'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { PillRow } from '@/ui/pills/PillRow'
 import { outlinedPill, themedStyles, useTheme } from '@/ui/theme'
 

@@ -1,5 +1,5 @@
 import { PURPOSE_MAX, RULE_MAX, RULE_PRESETS, RULES_LIMIT } from '@/features/activity/texts'
-import { Chips } from '@/ui/fields/Chips'
+import { Chips } from '@/ui/choices/Chips'
 import { TextField } from '@/ui/fields/TextField'
 
 import { EntryField } from '../fields/EntryField'

@@ -3,7 +3,7 @@ import { View } from 'react-native'
 import { nounsOf } from '@/features/activity/activityRules'
 import { ActionRow } from '@/ui/buttons/ActionRow'
 import { TextField } from '@/ui/fields/TextField'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 

@@ -1,9 +1,9 @@
 import { View } from 'react-native'
 
 import { nounsOf } from '@/features/activity/activityRules'
-import { HelperPicker } from '@/features/organising/HelperPicker'
+import { HelperPicker } from '@/features/team/HelperPicker'
 import { fieldBox } from '@/ui/fields/InputFrame'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 

@@ -9,7 +9,7 @@ import { usePending } from '@/shell/PendingPicks'
 import { ActionRow } from '@/ui/buttons/ActionRow'
 import { IconButton } from '@/ui/buttons/IconButton'
 import { TextField } from '@/ui/fields/TextField'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Spinner } from '@/ui/states/Spinner'
 import { useTheme } from '@/ui/theme'
 

@@ -1,6 +1,6 @@
 import { useNow } from '@/lib/async/useNow'
 import { DAY_PRESETS, momentOf, pickOf, startOfToday, TIME_PRESETS } from '@/lib/create/createTimes'
-import { pickDate, pickTime } from '@/lib/device/dateTimePicker'
+import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
 import { dotted } from '@/lib/text/dotted'
 import { addDays, dateFromKey, dayAndMonth, dayKey, plural } from '@/lib/text/format'
 import { PickerField } from '@/ui/fields/PickerField'

@@ -3,7 +3,7 @@ import { View } from 'react-native'
 import { categoryOf } from '@/features/activity/activityRules'
 import { plural } from '@/lib/text/format'
 import { PaperCard } from '@/ui/cards/PaperCard'
-import { Icon, type IconName } from '@/ui/Icon'
+import { Icon, type IconName } from '@/ui/icons/Icon'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 

@@ -1,9 +1,9 @@
 import { View } from 'react-native'
 
-import { Icon } from '@/ui/Icon'
+import { ChoiceRow } from '@/ui/choices/ChoiceRow'
+import { Icon } from '@/ui/icons/Icon'
 import { outlinedCard, themedStyles, useTheme } from '@/ui/theme'
 
-import { ChoiceRow } from '@/ui/fields/ChoiceRow'
 import type { Fields } from '../form/activityForm'
 
 /** A repeat of a series' meeting belongs to that series, whatever the host wants. */

@@ -1,10 +1,10 @@
 import { useState } from 'react'
 
 import { pickBooking } from '@/features/trips/bookings'
-import type { FlightFields } from '@/features/trips/tripPlan'
+import { type FlightFields, NO_BOOKING } from '@/features/trips/tripPlan'
 import { notifyFailure } from '@/lib/client/problems'
 import { momentOf } from '@/lib/create/createTimes'
-import { pickDate, pickTime } from '@/lib/device/dateTimePicker'
+import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
 import type { LegKind } from '@/lib/records'
 import { dayKey } from '@/lib/text/format'
 
@@ -28,7 +28,6 @@ export interface TypedLeg {
 }
 
 const NEW_LEG: TypedLeg = { key: null, kind: 'flight', reference: '', from: '', to: '', at: null, flightTime: null }
-const NO_BOOKING = { bookingUrl: null, bookingName: null, bookingMime: null }
 
 const atFlightTime = (date: Date | null, time: TypedLeg['flightTime']): Date | null =>
   date && time ? momentOf({ day: dayKey(date), time: { h: time.hour, m: time.minute } }) : date

@@ -1,11 +1,11 @@
 import { useState } from 'react'
 
-import { askToJoinCircle, circleLabel } from '@/lib/social/circle'
 import { notifyFailure } from '@/lib/client/problems'
 import type { CircleState } from '@/lib/records'
+import { askToJoinCircle, circleLabel } from '@/lib/social/circle'
 import { Button } from '@/ui/buttons/Button'
 import { hardShadow, themedStyles } from '@/ui/theme'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 interface Props {
   personId: string

@@ -2,7 +2,7 @@ import { View } from 'react-native'
 
 import type { Activity } from '@/lib/records'
 import { Avatar } from '@/ui/faces/Avatar'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'

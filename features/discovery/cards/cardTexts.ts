@@ -1,13 +1,13 @@
 /** What the cards and rows of a list say about a meeting, and which button to join it they show. */
 import { isJoined } from '@/features/activity/activityRules'
 import { joinLabel } from '@/features/activity/joining'
-import { dotted } from '@/lib/text/dotted'
 import { goingOf } from '@/lib/activities/firstMeeting'
-import { formatDistance, formatRange, formatWhen, plural } from '@/lib/text/format'
-import type { Activity } from '@/lib/records'
 import { isFull, seatsLeft } from '@/lib/activities/seats'
+import type { Activity } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import { formatDistance, formatRange, formatWhen, plural } from '@/lib/text/format'
 
-export interface SeatsLabel {
+interface SeatsLabel {
   text: string
   /** Hardly any place is left. */
   urgent: boolean
@@ -29,7 +29,7 @@ export function metaLine({ type, startsAt, endsAt, place, distanceMeters }: Acti
 
 export const isOver = ({ status }: Activity): boolean => status === 'completed' || status === 'cancelled'
 
-export interface JoinButton {
+interface JoinButton {
   label: string
   spoken?: string
   /** What a press is for. Without it there is nothing to press. */

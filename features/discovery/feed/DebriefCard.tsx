@@ -1,9 +1,9 @@
 import { useRouter } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 
-import { Icon } from '@/ui/Icon'
-import { Pressable } from '@/ui/Pressable'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { ForwardIcon } from '@/ui/icons/ForwardIcon'
+import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { Fonts, hardShadow, PRESSED, SHAPE, TEXT, themedStyles, Type, useTheme } from '@/ui/theme'
 
@@ -45,7 +45,7 @@ export function DebriefCard({ past, joinBlocked, skip }: DebriefGate) {
           )}
         </View>
         <View style={styles.forward}>
-          <Icon name="back" size={20} color={ink} />
+          <ForwardIcon size={20} color={ink} />
         </View>
       </View>
     </View>
@@ -66,5 +66,5 @@ const useStyles = themedStyles(theme => ({
   title: { fontFamily: Fonts.bold, fontSize: Type.screen, lineHeight: 22, color: theme.ink },
   hint: { ...TEXT.note(theme), lineHeight: 19 },
   skip: { alignSelf: 'flex-start', marginTop: 8 },
-  forward: { transform: [{ rotate: '180deg' }], pointerEvents: 'none' },
+  forward: { pointerEvents: 'none' },
 }))

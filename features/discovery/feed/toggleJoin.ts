@@ -1,26 +1,27 @@
+import type { Href } from 'expo-router'
+
 import { isJoined } from '@/features/activity/activityRules'
 import {
   confirmAfterJoin,
   confirmOnJoin,
-  type JoinAnswer,
   joinFollowUp,
   tellJoinFailure,
   tellOfQueue,
 } from '@/features/activity/joining'
-import { changeAtOnce } from '@/lib/async/changeAtOnce'
-import { api, path } from '@/lib/client/api'
+import { changeMembership } from '@/lib/activities/membership'
 import { meetingPhase } from '@/lib/activities/phases'
+import { goingCount, isFull } from '@/lib/activities/seats'
+import { changeAtOnce } from '@/lib/async/changeAtOnce'
 import { notifyFailure } from '@/lib/client/problems'
 import type { Activity, JoinStatus } from '@/lib/records'
-import { goingCount, isFull } from '@/lib/activities/seats'
-import { hapticSelection } from '@/ui/haptics'
+import { hapticSelection } from '@/ui/gestures/haptics'
 
 type Membership = Pick<Activity, 'joined' | 'myMembershipStatus' | 'goingCount'>
 
 interface Surroundings {
   /** Changes the meeting wherever the feed lists it. */
   edit: (activityId: string, membership: Membership) => void
-  navigate: (route: string) => void
+  navigate: (route: Href) => void
 }
 
 /** The viewer's seat is counted or given back. */
@@ -31,12 +32,12 @@ function withStatus(before: Membership, status: JoinStatus | 'left'): Membership
 }
 
 async function leave({ id }: Activity, confirmed: Membership): Promise<Membership> {
-  await api.post(path`/activities/${id}/leave`)
+  await changeMembership(id, 'leave')
   return withStatus(confirmed, 'left')
 }
 
 async function join({ id, startsAt, endsAt }: Activity, confirmed: Membership): Promise<Membership | undefined> {
-  const status = joinFollowUp(await api.post<JoinAnswer>(path`/activities/${id}/join`))
+  const status = joinFollowUp(await changeMembership(id, 'join'))
   if (status === 'waitlisted') tellOfQueue()
   if (confirmOnJoin(meetingPhase(startsAt, endsAt), status)) await confirmAfterJoin(id)
   return status ? withStatus(confirmed, status) : undefined

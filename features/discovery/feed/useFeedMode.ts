@@ -10,7 +10,7 @@ import { cacheGet, cacheSet } from '@/lib/storage/cache'
 const MODE_KEY = 'feedMode'
 const ACCESS_KEY = 'newsAccess'
 
-export type FeedMode = 'meet' | 'news'
+type FeedMode = 'meet' | 'news'
 
 /** Whether the tab shows meetings or news, and whether the user has news at all. */
 export function useFeedMode() {

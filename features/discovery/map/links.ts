@@ -6,9 +6,6 @@ import { plainDegrees } from '@/lib/geo/geometry'
 import type { Activity, Coordinates, Place } from '@/lib/records'
 import { poiHref } from '@/lib/text/links'
 
-export const openActivity = ({ id }: Pick<Activity, 'id'>): void =>
-  router.push({ pathname: '/activity/[id]', params: { id } })
-
 export const openLiveMap = ({ id, title }: Pick<Activity, 'id' | 'title'>): void =>
   router.push({ pathname: '/activity/[id]/live-map', params: { id, title } })
 

@@ -2,7 +2,7 @@ import { View } from 'react-native'
 
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
-import { Toggle } from '@/ui/fields/Toggle'
+import { Toggle } from '@/ui/choices/Toggle'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 

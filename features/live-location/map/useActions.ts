@@ -4,7 +4,7 @@ import { useState } from 'react'
 import { writeToChat } from '@/features/activity/api'
 import { checkIn } from '@/lib/activities/checkIn'
 import { NO_CONNECTION, notifyFailure, notifyRefusal } from '@/lib/client/problems'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { enableTracking } from '../api'
 import type { LiveMapData } from './useLiveMap'

@@ -5,7 +5,7 @@ import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
 import type { IsoTime } from '@/lib/records'
 import { formatWhen } from '@/lib/text/format'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { extendSharing, withdrawSharing } from '../api'
 import { LIVE_POLL_MS } from '../positions'

@@ -22,7 +22,7 @@ const COUNTERS = [
   'stat_registered',
 ] as const
 
-export type Counter = (typeof COUNTERS)[number]
+type Counter = (typeof COUNTERS)[number]
 
 /** Of one period of sharing. */
 export interface TrackingCounters extends Record<Counter, number> {
@@ -34,7 +34,7 @@ export interface TrackingCounters extends Record<Counter, number> {
   ctx: string | null
 }
 
-export interface TrackingStats {
+interface TrackingStats {
   now: TrackingCounters
   /** Null when the task never ran in the period before. */
   last: TrackingCounters | null

@@ -1,5 +1,5 @@
-import { showNotification } from '@/lib/device/notifications'
-import { TRACKS_IN_BACKGROUND } from '@/lib/device/tracking/updates'
+import { showNotification } from '@/lib/device/background/notifications'
+import { TRACKS_IN_BACKGROUND } from '@/lib/device/location/updates'
 
 import { SLOWEST_UPDATE_MS } from './cadence'
 import { getActiveActivity, noteState, readState, stateTime } from './store'

@@ -1,5 +1,5 @@
 /** Which fixes are worth keeping: not the vague ones, not those of a phone that stands still, and no jumps. */
-import type { Fix } from '@/lib/device/tracking/trackingTypes'
+import type { Fix } from '@/lib/device/location/trackingTypes'
 import { distanceMeters } from '@/lib/geo/geometry'
 import type { Coordinates } from '@/lib/records'
 import type { QueuedPoint } from '@/lib/storage/locationTypes'

@@ -1,4 +1,4 @@
-import { askForBackgroundPosition } from '@/lib/device/tracking/updates'
+import { askForBackgroundPosition } from '@/lib/device/location/updates'
 import { locationPermission, requestLocationPermission } from '@/lib/geo/location'
 
 export type MissingPermission = 'need-foreground' | 'foreground-blocked' | 'need-background'

@@ -1,6 +1,6 @@
 /** One run of the task: a batch of fixes is counted, filtered and queued, and the queue sent when it is due. */
-import type { TaskEvent } from '@/lib/device/taskTypes'
-import type { Fix } from '@/lib/device/tracking/trackingTypes'
+import type { TaskEvent } from '@/lib/device/background/taskTypes'
+import type { Fix } from '@/lib/device/location/trackingTypes'
 
 import { flushQueue, stopTracking } from '../tracking'
 import { type Cadence, CADENCES } from './cadence'

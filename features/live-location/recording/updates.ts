@@ -1,6 +1,6 @@
 /** The platform's location updates for the task. They outlive the app's screens and its process. */
-import { countRegisteredTasks } from '@/lib/device/tasks'
-import { hasLocationUpdates, startLocationUpdates, stopLocationUpdates } from '@/lib/device/tracking/updates'
+import { countRegisteredTasks } from '@/lib/device/background/tasks'
+import { hasLocationUpdates, startLocationUpdates, stopLocationUpdates } from '@/lib/device/location/updates'
 
 import type { Cadence } from './cadence'
 import { noteState, readState, stateTime } from './store'

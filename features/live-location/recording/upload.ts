@@ -1,6 +1,6 @@
 /** Sends the queued points, meeting by meeting, and deletes what the service has taken. */
 import { ApiError } from '@/lib/client/api'
-import { readBattery } from '@/lib/device/tracking/battery'
+import { readBattery } from '@/lib/device/location/battery'
 import type { LocationPoint } from '@/lib/records'
 import type { QueuedPoint } from '@/lib/storage/locationTypes'
 

@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 
-import { Icon, type IconName } from '@/ui/Icon'
+import { Icon, type IconName } from '@/ui/icons/Icon'
 import { Text } from '@/ui/Text'
 import { outlinedPill, TEXT, themedStyles, useTheme } from '@/ui/theme'
 

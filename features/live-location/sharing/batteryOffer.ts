@@ -1,5 +1,5 @@
 /** The offer to let the app work on in the background. It is made once. */
-import { HAS_BATTERY_EXEMPTION, requestBatteryExemption } from '@/lib/device/tracking/updates'
+import { HAS_BATTERY_EXEMPTION, requestBatteryExemption } from '@/lib/device/location/updates'
 
 import { noteState, readState } from '../recording/store'
 

@@ -1,5 +1,5 @@
-import { openAppSettings } from '@/lib/device/appSettings'
-import { openLocationSettings } from '@/lib/device/tracking/updates'
+import { openAppSettings } from '@/lib/device/app/appSettings'
+import { openLocationSettings } from '@/lib/device/location/updates'
 
 import { askBatteryExemption } from './batteryOffer'
 import type { Remedy } from './sheets'

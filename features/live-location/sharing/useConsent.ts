@@ -1,5 +1,6 @@
 import { useState } from 'react'
 
+import { useBusy } from '@/lib/async/useBusy'
 import { goBack } from '@/ui/screen/goBack'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 
@@ -39,20 +40,19 @@ const PROBLEMS: Record<Exclude<TrackingStartResult, 'started'> | 'error', Proble
 
 /** Starts sharing and leaves the screen, or says what is in the way. */
 export function useConsent(wish: SharingWish) {
-  const [isBusy, setBusy] = useState(false)
+  const [isBusy, whileBusy] = useBusy()
   const [problem, setProblem] = useState<Problem>()
   const isStillOpen = useStillOpen()
   const battery = useSharingSheet(goBack)
 
-  const allow = async () => {
-    setBusy(true)
-    setProblem(undefined)
-    const result = await beginSharing(wish).catch(() => 'error' as const)
-    if (result !== 'started') setProblem(PROBLEMS[result])
-    else if (await shouldAskBatteryExemption()) battery.open('battery')
-    else if (isStillOpen()) goBack()
-    setBusy(false)
-  }
+  const allow = () =>
+    whileBusy(async () => {
+      setProblem(undefined)
+      const result = await beginSharing(wish).catch(() => 'error' as const)
+      if (result !== 'started') setProblem(PROBLEMS[result])
+      else if (await shouldAskBatteryExemption()) battery.open('battery')
+      else if (isStillOpen()) goBack()
+    })
 
   return { allow, isBusy, problem, sheet: battery.sheet }
 }

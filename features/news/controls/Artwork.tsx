@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { outlinedCard, themedStyles, useTheme } from '@/ui/theme'
 

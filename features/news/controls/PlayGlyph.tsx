@@ -1,6 +1,6 @@
 import { ActivityIndicator } from 'react-native'
 
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 
 interface Props {
   busy: boolean

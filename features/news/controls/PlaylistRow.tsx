@@ -1,7 +1,7 @@
 import { ActivityIndicator, View } from 'react-native'
 
 import { dotted } from '@/lib/text/dotted'
-import { Icon, type IconName } from '@/ui/Icon'
+import { Icon, type IconName } from '@/ui/icons/Icon'
 import { Pressable, type PressableProps } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'

@@ -1,10 +1,10 @@
-import { askUser } from '@/lib/device/askUser'
+import { askUser } from '@/lib/device/dialogs/askUser'
 import type { NewsItem } from '@/lib/records'
 import { Pressable } from '@/ui/Pressable'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { DIMMED, TEXT, themedStyles } from '@/ui/theme'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { checkDuplicate } from '../api'
 import { useJob } from './useJob'

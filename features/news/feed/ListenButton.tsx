@@ -2,7 +2,7 @@ import type { NewsItem } from '@/lib/records'
 import { presetStyle } from '@/ui/buttons/actionPreset'
 import { Button } from '@/ui/buttons/Button'
 import { useTheme } from '@/ui/theme'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { PlayGlyph } from '../controls/PlayGlyph'
 import { LISTEN_FAILED } from '../player/engine'
@@ -11,6 +11,7 @@ import { listenNews } from '../player/playlist'
 import { useNewsProgress } from '../player/progress'
 import { useQueueItem } from '../player/queue'
 import { listenLabel } from '../player/texts'
+import { CARD_BUTTON } from './cardButton'
 import { useJob } from './useJob'
 
 export function ListenButton({ post }: { post: NewsItem }) {
@@ -37,8 +38,7 @@ export function ListenButton({ post }: { post: NewsItem }) {
       left={<PlayGlyph busy={busy} playing={!!audio?.playing} size={16} color={isVoiced ? theme.btnInk : theme.ink} />}
       disabled={isPressed}
       onPress={() => run(listen)}
-      // Half a narrow card is just enough for the longest label.
-      style={[presetStyle({ size: 'sm', grow: true }), { paddingHorizontal: 4 }]}
+      style={[presetStyle({ size: 'sm', grow: true }), CARD_BUTTON]}
     />
   )
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { View } from 'react-native'
 
-import { askUser } from '@/lib/device/askUser'
+import { askUser } from '@/lib/device/dialogs/askUser'
 import type { NewsItem } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { dateFromKey, dayAndMonth, dayKey } from '@/lib/text/format'
@@ -18,7 +18,8 @@ import { PostPhotos } from './PostPhotos'
 import { ReadButton } from './ReadButton'
 
 /** 3 марта; what is no day of the calendar stays as it came. */
-const dayLabel = (day = ''): string => (dayKey(dateFromKey(day)) === day ? dayAndMonth(dateFromKey(day)) : day)
+const dayLabel = (day: string): string =>
+  day && dayKey(dateFromKey(day)) === day ? dayAndMonth(dateFromKey(day)) : day
 
 interface Props {
   post: NewsItem
@@ -90,5 +91,5 @@ const useStyles = themedStyles(theme => ({
   source: { ...TEXT.caption(theme), flex: 1 },
   title: { ...TEXT.title(theme), lineHeight: 22 },
   summary: TEXT.note(theme),
-  buttons: { flexDirection: 'row', gap: 10, marginTop: 4 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginTop: 4 },
 }))

@@ -1,13 +1,14 @@
 import { useState } from 'react'
 
-import { openInAppBrowser } from '@/lib/device/openLink'
+import { openInAppBrowser } from '@/lib/device/links/openLink'
 import type { NewsItem } from '@/lib/records'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Spinner } from '@/ui/states/Spinner'
 import { useTheme } from '@/ui/theme'
 
 import { fetchNewsFull } from '../api'
+import { CARD_BUTTON } from './cardButton'
 import { useJob } from './useJob'
 
 /** Opens the full material, which the service may have to prepare first. */
@@ -34,7 +35,7 @@ export function ReadButton({ post }: { post: NewsItem }) {
       left={isFetching ? <Spinner aria-hidden /> : <Icon name="link" size={16} color={ink} />}
       disabled={isFetching}
       onPress={() => run(read)}
-      style={{ paddingHorizontal: 4 }}
+      style={CARD_BUTTON}
     />
   )
 }

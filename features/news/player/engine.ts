@@ -6,7 +6,7 @@ import { onDeviceWipe, watchSession } from '@/lib/account/deviceWipe'
 import { notifyFailure, ReadableError } from '@/lib/client/problems'
 import { loadAudio, type Sound, type SoundReport, type Speaker } from '@/lib/device/audio/sound'
 import { signMedia } from '@/lib/storage/mediaCache'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { emit, getNewsAudio, IDLE, type NewsAudioState, type NewsMeta } from './playback'
 import { ensureProgress, getNewsProgress, type Heard, isResumable, putProgress } from './progress'

@@ -7,7 +7,7 @@ import type { NewsQueueItem } from './queue'
 import { VOICING_FAILED } from './voicing'
 
 /** What the player knows of one post. */
-export interface Standing {
+interface Standing {
   /** Only while the player holds this post. */
   audio: NewsAudioState | null
   heard: Heard | null

@@ -3,18 +3,18 @@ import { useRef, useState } from 'react'
 import { View } from 'react-native'
 
 import { StepShell } from '@/features/onboarding/StepShell'
-import { api, path } from '@/lib/client/api'
 import { firstMeetingMeta, firstMeetingSubtitle, goingOf } from '@/lib/activities/firstMeeting'
-import { formatWhen } from '@/lib/text/format'
-import { interestsPhrase } from '@/lib/social/interests'
+import { changeMembership } from '@/lib/activities/membership'
 import { notifyFailure } from '@/lib/client/problems'
 import type { Activity } from '@/lib/records'
-import { Avatar } from '@/ui/faces/Avatar'
-import { PaperCard } from '@/ui/cards/PaperCard'
-import { Pressable } from '@/ui/Pressable'
+import { interestsPhrase } from '@/lib/social/interests'
+import { firstNameOf, formatWhen } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { PaperCard } from '@/ui/cards/PaperCard'
+import { Avatar } from '@/ui/faces/Avatar'
+import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { DIMMED, outlinedCard, outlinedPill, SHAPE, TEXT, themedStyles } from '@/ui/theme'
+import { DIMMED, DISABLED, outlinedPill, outlinedRow, SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
 import type { FirstMeetings } from './findFirstMeetings'
 
@@ -23,8 +23,6 @@ interface Props extends FirstMeetings {
   /** Ends the first steps; the route opens above the feed. */
   onLeave: (next?: Href) => Promise<void>
 }
-
-const joinMeeting = (id: string): Promise<void> => api.post(path`/activities/${id}/join`)
 
 const tellFailure = (error: unknown): void =>
   notifyFailure('Не удалось записаться', error, 'Попробуйте ещё раз или откройте встречу.')
@@ -41,7 +39,7 @@ export function FirstMeetingsScreen({ meetings, isNearDevice, isPlaceKnown, inte
     if (isJoining.current) return
     isJoining.current = true
     setJoiningId(id)
-    await joinMeeting(id).then(() => onLeave({ pathname: '/activity/[id]', params: { id } }), tellFailure)
+    await changeMembership(id, 'join').then(() => onLeave({ pathname: '/activity/[id]', params: { id } }), tellFailure)
     isJoining.current = false
     setJoiningId(null)
   }
@@ -77,7 +75,7 @@ export function FirstMeetingsScreen({ meetings, isNearDevice, isPlaceKnown, inte
               disabled={joiningId !== null}
               hitSlop={6}
               onPress={() => join(meeting)}
-              style={({ pressed }) => [styles.pill, pressed && DIMMED, joiningId !== null && styles.disabled]}
+              style={({ pressed }) => [styles.pill, pressed && DIMMED, joiningId !== null && DISABLED]}
             >
               <Text style={styles.pillLabel}>Пойду</Text>
             </Pressable>
@@ -123,7 +121,7 @@ function MainMeeting({ meeting, joiningId, onJoin }: MainMeetingProps) {
       <View style={styles.bottom}>
         <Avatar {...host} size={28} tone="ink" />
         <Text numberOfLines={1} style={[styles.detail, styles.words]}>
-          ведёт {host.name.split(' ')[0]}
+          ведёт {firstNameOf(host.name)}
         </Text>
         <PrimaryAction
           size="sm"
@@ -154,18 +152,10 @@ const useStyles = themedStyles(theme => ({
     borderTopColor: theme.line,
   },
   words: { flex: 1, gap: 2 },
-  row: {
-    ...outlinedCard(theme),
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    paddingVertical: 12,
-    paddingHorizontal: 16,
-  },
+  row: outlinedRow(theme),
   rowTitle: { ...TEXT.strong(theme), lineHeight: 20 },
   pill: { ...outlinedPill(theme), paddingVertical: 8, paddingHorizontal: 14 },
   pillLabel: TEXT.label(theme),
   own: { borderStyle: 'dashed' },
   arrow: TEXT.cardTitle(theme),
-  disabled: { opacity: 0.55 },
 }))

@@ -1,14 +1,14 @@
 import { View } from 'react-native'
 
 import { SUPPORT_EMAIL } from '@/lib/client/config'
-import { openLink } from '@/lib/device/openLink'
-import { TextLink } from '@/ui/buttons/TextLink'
+import { openLink } from '@/lib/device/links/openLink'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { TextLink } from '@/ui/buttons/TextLink'
 import { Screen } from '@/ui/screen/Screen'
 import { StateBlock } from '@/ui/states/StateBlock'
 import { Text } from '@/ui/Text'
 import { Fonts, SHAPE, themedStyles, Type } from '@/ui/theme'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 const writeToSupport = (): Promise<unknown> =>
   openLink(`mailto:${SUPPORT_EMAIL}`, { scheme: 'mailto' }).catch(() =>

@@ -1,10 +1,11 @@
 import { deferTour } from '@/features/onboarding/tourHints'
+import { savePrivacy } from '@/features/people/api'
+import { completionPayload, type OnboardingDraft } from '@/lib/account/onboarding'
+import { savePrefs, type UserPrefs } from '@/lib/activities/feedPrefs'
 import { recordFrom } from '@/lib/client/answers'
 import { api, path } from '@/lib/client/api'
-import { savePrefs, type UserPrefs } from '@/lib/activities/feedPrefs'
-import { completionPayload, type OnboardingDraft } from '@/lib/account/onboarding'
 import type { User } from '@/lib/records'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 /** Sends all answers at once. `isComplete` is false when one of the short ways left out something the service wants. */
 export async function saveAnswers(
@@ -17,9 +18,9 @@ export async function saveAnswers(
 
   if (draft.intent) await deferTour()
   if (draft.privacy) {
-    await api
-      .put(path`/me/privacy`, draft.privacy)
-      .catch(() => notify('Настройки приватности не сохранились', 'Проверьте их в «Настройках».'))
+    await savePrivacy(draft.privacy).catch(() =>
+      notify('Настройки приватности не сохранились', 'Проверьте их в «Настройках».'),
+    )
   }
   await savePrefs(prefs)
   return { saved, isComplete: true }

@@ -5,8 +5,8 @@ import { StepShell } from '@/features/onboarding/StepShell'
 import { isoToMasked, maskDate, toIsoDate } from '@/lib/account/birthDate'
 import { useAuth } from '@/lib/account/session'
 
-import { StepField } from './StepField'
-import { useSaveAnswer } from './useSaveAnswer'
+import { StepField } from '../answering/StepField'
+import { useSaveAnswer } from '../answering/useSaveAnswer'
 
 export function BirthdateStep() {
   const { draft } = useOnboarding()

@@ -4,9 +4,9 @@ import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
 import { GENDERS } from '@/lib/account/profile'
 import { useAuth } from '@/lib/account/session'
-import { Segmented } from '@/ui/fields/Segmented'
+import { Segmented } from '@/ui/choices/Segmented'
 
-import { useSaveAnswer } from './useSaveAnswer'
+import { useSaveAnswer } from '../answering/useSaveAnswer'
 
 export function GenderStep() {
   const { draft } = useOnboarding()

@@ -1,6 +1,6 @@
 import { locationPermission, requestLocationPermission } from '@/lib/geo/location'
 
-import { PermissionStep } from './PermissionStep'
+import { PermissionStep } from '../answering/PermissionStep'
 
 async function askForLocation(): Promise<boolean> {
   const permission = await locationPermission()

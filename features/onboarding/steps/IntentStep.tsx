@@ -4,7 +4,7 @@ import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell, useStepAdvance } from '@/features/onboarding/StepShell'
 import type { OnboardingIntent } from '@/lib/account/onboarding'
 import { PressableCard } from '@/ui/cards/PressableCard'
-import { Icon } from '@/ui/Icon'
+import { ForwardIcon } from '@/ui/icons/ForwardIcon'
 import { Text } from '@/ui/Text'
 import { hardShadow, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
@@ -43,9 +43,7 @@ function Choices() {
               <Text style={styles.title}>{title}</Text>
               <Text style={styles.text}>{text}</Text>
             </View>
-            <View style={styles.chevron}>
-              <Icon name="back" size={22} color={ink} />
-            </View>
+            <ForwardIcon size={22} color={ink} />
           </PressableCard>
         ))}
       </View>
@@ -66,5 +64,4 @@ const useStyles = themedStyles(theme => ({
   words: { flex: 1, gap: 4 },
   title: { ...TEXT.cardTitle(theme), lineHeight: 25 },
   text: { ...TEXT.detail(theme), lineHeight: 20 },
-  chevron: { transform: [{ rotate: '180deg' }] },
 }))

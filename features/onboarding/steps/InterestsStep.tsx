@@ -3,19 +3,19 @@ import { View } from 'react-native'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
-import { INTEREST_OPTIONS, INTEREST_TAG_MAX, interestLabel, INTERESTS_FIRST, normalTag } from '@/lib/social/interests'
 import { MIN_INTERESTS } from '@/lib/account/onboarding'
 import { useAuth } from '@/lib/account/session'
-import { Chips } from '@/ui/fields/Chips'
-import { Icon } from '@/ui/Icon'
+import { INTEREST_OPTIONS, INTEREST_TAG_MAX, interestLabel, INTERESTS_FIRST, normalTag } from '@/lib/social/interests'
+import { Chips } from '@/ui/choices/Chips'
+import { toggled } from '@/ui/choices/toggled'
 import { fieldBox, FramedInput, InputFrame } from '@/ui/fields/InputFrame'
+import { Icon } from '@/ui/icons/Icon'
 import { DashedPill } from '@/ui/pills/DashedPill'
 import { Pressable } from '@/ui/Pressable'
 import { themedStyles, useTheme } from '@/ui/theme'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
-import { toggled } from '@/ui/fields/toggled'
-import { useSaveAnswer } from './useSaveAnswer'
+import { useSaveAnswer } from '../answering/useSaveAnswer'
 
 /** The service takes no more. */
 const MAX_INTERESTS = 20

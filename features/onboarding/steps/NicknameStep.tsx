@@ -6,8 +6,8 @@ import { nicknameProblem, typedNickname, useNicknameStatus } from '@/lib/account
 import { useAuth } from '@/lib/account/session'
 import { NicknameHint } from '@/ui/fields/NicknameHint'
 
-import { StepField } from './StepField'
-import { useSaveAnswer } from './useSaveAnswer'
+import { StepField } from '../answering/StepField'
+import { useSaveAnswer } from '../answering/useSaveAnswer'
 
 export function NicknameStep() {
   const { draft } = useOnboarding()

@@ -1,6 +1,6 @@
-import { areNotificationsAllowed, askForNotifications } from '@/lib/device/notifications'
+import { areNotificationsAllowed, askForNotifications } from '@/lib/device/background/notifications'
 
-import { PermissionStep } from './PermissionStep'
+import { PermissionStep } from '../answering/PermissionStep'
 
 export const NotificationsStep = () => (
   <PermissionStep

@@ -1,10 +1,10 @@
 import { StepShell } from '@/features/onboarding/StepShell'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { useTheme } from '@/ui/theme'
 
-import { PhotoButton } from './PhotoButton'
-import { useNewcomerPhoto } from './useNewcomerPhoto'
-import { useSaveAnswer } from './useSaveAnswer'
+import { PhotoButton } from '../answering/PhotoButton'
+import { useNewcomerPhoto } from '../answering/useNewcomerPhoto'
+import { useSaveAnswer } from '../answering/useSaveAnswer'
 
 export function PhotoStep() {
   const { ink } = useTheme()

@@ -4,7 +4,7 @@ import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { PRIVACY_DEFAULTS } from '@/features/onboarding/privacy'
 import { PrivacySwitches } from '@/features/onboarding/PrivacySwitches'
 import { StepShell } from '@/features/onboarding/StepShell'
-import { api, path } from '@/lib/client/api'
+import { savePrivacy } from '@/features/people/api'
 
 export function PrivacyStep() {
   const { draft, update } = useOnboarding()
@@ -13,7 +13,7 @@ export function PrivacyStep() {
   const next = async () => {
     update({ privacy })
     // The last step sends it again and tells of a failure.
-    await api.put(path`/me/privacy`, privacy).catch(() => {})
+    await savePrivacy(privacy).catch(() => {})
   }
 
   return (

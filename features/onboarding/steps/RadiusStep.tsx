@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
 import { DEFAULT_RADIUS_KM, RADIUS_OPTIONS_KM } from '@/lib/account/onboarding'
-import { Chips } from '@/ui/fields/Chips'
+import { Chips } from '@/ui/choices/Chips'
 
 export function RadiusStep() {
   const { draft, update } = useOnboarding()

@@ -2,11 +2,11 @@ import { useState } from 'react'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
-import type { SuggestFrequency } from '@/lib/records'
 import { useAuth } from '@/lib/account/session'
-import { Segmented } from '@/ui/fields/Segmented'
+import type { SuggestFrequency } from '@/lib/records'
+import { Segmented } from '@/ui/choices/Segmented'
 
-import { useSaveAnswer } from './useSaveAnswer'
+import { useSaveAnswer } from '../answering/useSaveAnswer'
 
 const FREQUENCIES: { key: SuggestFrequency; label: string }[] = [
   { key: 'off', label: 'Не надо' },

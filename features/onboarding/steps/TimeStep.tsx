@@ -4,11 +4,10 @@ import { View } from 'react-native'
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
 import { DAYPART_OPTIONS, DAYS_OPTIONS } from '@/lib/account/onboarding'
-import { Chips } from '@/ui/fields/Chips'
+import { Chips } from '@/ui/choices/Chips'
+import { toggled } from '@/ui/choices/toggled'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
-
-import { toggled } from '@/ui/fields/toggled'
 
 export function TimeStep() {
   const styles = useStyles()

@@ -1,14 +1,13 @@
-import { useState } from 'react'
-
+import { useBusy } from '@/lib/async/useBusy'
 import { ApiError } from '@/lib/client/api'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
 import type { PersonBasics } from '@/lib/records'
 import { PersonLine } from '@/ui/faces/PersonLine'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { invitePeople } from '../api'
 
@@ -30,18 +29,17 @@ interface Props {
 export function FoundPerson({ activityId, person, isInvited, onInvited }: Props) {
   const styles = useStyles()
   const { ink } = useTheme()
-  const [busy, setBusy] = useState(false)
+  const [busy, whileBusy] = useBusy()
 
-  const invite = async () => {
-    setBusy(true)
-    try {
-      await invitePeople(activityId, [person.id])
-      onInvited(person.id)
-    } catch (error) {
-      notify('Не удалось позвать', reasonOf(error))
-    }
-    setBusy(false)
-  }
+  const invite = () =>
+    whileBusy(async () => {
+      try {
+        await invitePeople(activityId, [person.id])
+        onInvited(person.id)
+      } catch (error) {
+        notify('Не удалось позвать', reasonOf(error))
+      }
+    })
 
   const state = isInvited ? <Text style={styles.invited}>Позван</Text> : <Icon name="plus" size={20} color={ink} />
   return (

@@ -1,8 +1,8 @@
 import { personalInviteText } from '@/features/activity/texts'
-import { canSendSms, openSms } from '@/lib/device/sms'
+import { canSendSms, openSms } from '@/lib/device/sharing/sms'
 import type { Activity } from '@/lib/records'
 import { pickPhoneContact } from '@/lib/social/phoneContact'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { guestLink } from '../invitations'
 

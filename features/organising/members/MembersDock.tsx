@@ -1,10 +1,10 @@
 import { useRouter } from 'expo-router'
 
-import { copyText } from '@/lib/device/copyText'
+import { copyText } from '@/lib/device/sharing/copyText'
 import type { Activity } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { BottomBar } from '@/ui/screen/BottomBar'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { guestLink, inviteOneFriend } from '../invitations'
 import type { Dock } from './membersRules'
@@ -19,7 +19,7 @@ export function MembersDock({ activity, label, action }: Dock & { activity: Acti
   const router = useRouter()
   const actions = {
     copyLink: () => copyLink(activity.id),
-    invite: () => router.push(`/activity/${encodeURIComponent(activity.id)}/invite`),
+    invite: () => router.push({ pathname: '/activity/[id]/invite', params: { id: activity.id } }),
     inviteOne: () => inviteOneFriend(activity),
   }
   return (

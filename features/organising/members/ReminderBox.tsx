@@ -6,7 +6,7 @@ import type { Activity, ActivityMember } from '@/lib/records'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { unansweredLine } from './membersRules'
 

@@ -24,7 +24,7 @@ export interface Dock {
   action: 'copyLink' | 'invite' | 'inviteOne'
 }
 
-export interface MembersView {
+interface MembersView {
   title: string
   /** Nobody goes but the host. */
   empty: boolean

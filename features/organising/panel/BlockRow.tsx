@@ -2,7 +2,7 @@ import { View } from 'react-native'
 
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { DIMMED, outlinedCard, TEXT, themedStyles } from '@/ui/theme'
+import { DIMMED, outlinedRow, TEXT, themedStyles } from '@/ui/theme'
 
 interface Props {
   label: string
@@ -34,14 +34,7 @@ export function BlockRow({ label, value, hint, onPress }: Props) {
 }
 
 const useStyles = themedStyles(theme => ({
-  row: {
-    ...outlinedCard(theme),
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    paddingVertical: 12,
-    paddingHorizontal: 16,
-  },
+  row: outlinedRow(theme),
   words: { flex: 1, gap: 2 },
   label: TEXT.sectionTitle(theme),
   value: TEXT.body(theme),

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 
+import { useBusy } from '@/lib/async/useBusy'
 import { notifyRefusal } from '@/lib/client/problems'
 import type { Activity, ActivityWrite } from '@/lib/records'
 
@@ -25,7 +26,7 @@ const patch = (id: string, changes: Partial<ActivityWrite>): Promise<boolean> =>
 /** What a sheet holds unsaved: nothing until the host touches it, and nothing again once it has closed. */
 export function useEditSheet<Draft>({ activity, onClose, onSaved }: EditSheetProps) {
   const [draft, setDraft] = useState<Draft>()
-  const [saving, setSaving] = useState(false)
+  const [saving, whileSaving] = useBusy()
 
   const close = () => {
     setDraft(undefined)
@@ -33,9 +34,7 @@ export function useEditSheet<Draft>({ activity, onClose, onSaved }: EditSheetPro
   }
 
   const save = async (changes: Partial<ActivityWrite>) => {
-    setSaving(true)
-    const isSaved = await patch(activity.id, changes)
-    setSaving(false)
+    const isSaved = await whileSaving(() => patch(activity.id, changes))
     if (!isSaved) return
     setDraft(undefined)
     onSaved()

@@ -1,4 +1,4 @@
-import { ToggleRow, type ToggleRowProps } from '@/ui/fields/ToggleRow'
+import { ToggleRow, type ToggleRowProps } from '@/ui/choices/ToggleRow'
 import { themedStyles } from '@/ui/theme'
 
 /** The switch that decides whether people have to ask, between two rules. */

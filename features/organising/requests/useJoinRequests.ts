@@ -5,7 +5,7 @@ import { getActivity } from '@/features/activity/api'
 import { useLoad } from '@/lib/async/useLoad'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
 import type { JoinRequest } from '@/lib/records'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { answerRequest, changeActivity, type Decision, listRequests } from '../api'
 

@@ -1,5 +1,5 @@
 import type { MySide } from '@/lib/activities/myActivities'
-import { Segmented } from '@/ui/fields/Segmented'
+import { Segmented } from '@/ui/choices/Segmented'
 
 interface Props extends Record<MySide, number> {
   tab: MySide

@@ -5,7 +5,7 @@ import { View } from 'react-native'
 import type { Person } from '@/lib/records'
 import { RowButton } from '@/ui/buttons/RowButton'
 import { PersonLine } from '@/ui/faces/PersonLine'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { outlinedPill, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
@@ -15,7 +15,7 @@ import type { Standing } from './circleRules'
 
 export function RequestRow({ person, onAnswer }: { person: Person; onAnswer: (accepts: boolean) => void }) {
   return (
-    <Row person={person}>
+    <Row person={person} wraps>
       <RowButton label="Принять" inked onPress={() => onAnswer(true)} />
       <RowButton label="Нет" onPress={() => onAnswer(false)} />
     </Row>
@@ -54,7 +54,9 @@ export function MemberRow({ person, standing, isTicked, onTick, onAsk }: MemberP
   )
 }
 
-function Row({ person, isTicked, children }: PropsWithChildren<{ person: Person; isTicked?: boolean }>) {
+type RowProps = PropsWithChildren<{ person: Person; isTicked?: boolean; wraps?: boolean }>
+
+function Row({ person, isTicked, wraps, children }: RowProps) {
   const styles = useStyles()
   return (
     <PersonLine
@@ -66,6 +68,7 @@ function Row({ person, isTicked, children }: PropsWithChildren<{ person: Person;
       spoken={person.name}
       onPress={() => openProfile(person.id)}
       action={<View style={styles.actions}>{children}</View>}
+      wraps={wraps}
       style={[styles.row, isTicked && styles.tickedRow]}
     />
   )

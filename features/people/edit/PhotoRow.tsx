@@ -3,7 +3,7 @@ import { View } from 'react-native'
 
 import type { User } from '@/lib/records'
 import { Avatar } from '@/ui/faces/Avatar'
-import type { AvatarPicker } from '@/ui/photos/useAvatarPicker'
+import type { AvatarPicker } from '@/ui/photos/picking/useAvatarPicker'
 import { DashedPill } from '@/ui/pills/DashedPill'
 import { Text } from '@/ui/Text'
 import { outlinedPill, TEXT, themedStyles } from '@/ui/theme'
@@ -24,10 +24,12 @@ export function PhotoRow({ user, picker }: { user: User; picker: AvatarPicker })
       ) : (
         <Avatar name={user.initials || user.name} avatarUrl={avatarUrl} size={SIZE} tone="ink" />
       )}
-      <DashedPill label={busy ? 'Загрузка…' : 'Изменить фото'} disabled={busy} onPress={openSheet} />
-      <Text numberOfLines={1} style={styles.handle}>
-        {handleOf(user)}
-      </Text>
+      <View style={styles.beside}>
+        <DashedPill label={busy ? 'Загрузка…' : 'Изменить фото'} disabled={busy} onPress={openSheet} />
+        <Text numberOfLines={1} style={styles.handle}>
+          {handleOf(user)}
+        </Text>
+      </View>
     </View>
   )
 }
@@ -36,5 +38,6 @@ const useStyles = themedStyles(theme => ({
   row: { flexDirection: 'row', alignItems: 'center', gap: 14 },
   preview: { ...outlinedPill(theme), width: SIZE, height: SIZE, overflow: 'hidden' },
   picture: { flex: 1 },
-  handle: { ...TEXT.detail(theme), flex: 1 },
+  beside: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 14, rowGap: 6 },
+  handle: { ...TEXT.detail(theme), flexShrink: 1 },
 }))

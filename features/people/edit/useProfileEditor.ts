@@ -2,8 +2,9 @@ import { useState } from 'react'
 
 import { typedNickname, useNicknameStatus } from '@/lib/account/nicknameCheck'
 import { saveProblem, useSaveProfile } from '@/lib/account/profile'
+import { useBusy } from '@/lib/async/useBusy'
 import type { User } from '@/lib/records'
-import { useAvatarPicker } from '@/ui/photos/useAvatarPicker'
+import { useAvatarPicker } from '@/ui/photos/picking/useAvatarPicker'
 import { goBack } from '@/ui/screen/goBack'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 
@@ -15,7 +16,7 @@ export function useProfileEditor(user: User) {
   const isStillOpen = useStillOpen()
   const [opened] = useState(() => formOf(user))
   const [form, setForm] = useState(opened)
-  const [saving, setSaving] = useState(false)
+  const [saving, whileSaving] = useBusy()
   const nicknameStatus = useNicknameStatus(typedNickname(form.nickname), user.nickname?.trim())
   const photo = useAvatarPicker(user.avatarUrl, {
     uploadFailed: 'Не удалось загрузить фото. Остальные поля можно сохранить и без него.',
@@ -36,9 +37,7 @@ export function useProfileEditor(user: User) {
     const problem = formProblem(form, nicknameStatus)
     setError(problem)
     if (problem) return
-    setSaving(true)
-    await send().catch(failure => setError(saveProblem(failure)))
-    setSaving(false)
+    await whileSaving(() => send().catch(failure => setError(saveProblem(failure))))
   }
 
   return { form, change, nicknameStatus, photo, error, saving, save }

@@ -10,7 +10,7 @@ export const GAP_LABELS = {
   birthdate: 'дату рождения',
 } as const
 
-export type Gap = keyof typeof GAP_LABELS
+type Gap = keyof typeof GAP_LABELS
 
 export const SNOOZE_MS = 14 * 24 * 3_600_000
 

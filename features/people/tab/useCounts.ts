@@ -6,7 +6,7 @@ import { circleCount, loadCircle } from '@/lib/social/circle'
 import { listMyCommunities } from '@/lib/social/communities'
 
 /** How much the user has of everything; a count is missing while it isn't known. */
-export type Counts = Partial<Record<'circle' | 'promises' | 'places' | 'communities' | 'lists', number>>
+type Counts = Partial<Record<'circle' | 'promises' | 'places' | 'communities' | 'lists', number>>
 
 const lengthOf = ({ length }: unknown[]): number => length
 

@@ -2,7 +2,7 @@
 import { router } from 'expo-router'
 
 import type { Person } from '@/lib/records'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 export const handleOf = ({ nickname }: Pick<Person, 'nickname'>): string | undefined =>
   nickname ? `@${nickname}` : undefined

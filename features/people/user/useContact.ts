@@ -1,11 +1,11 @@
 import { router } from 'expo-router'
-import { useState } from 'react'
 
+import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
 import { resolveDirectThreadId } from '@/lib/social/chatHistory'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { blockPerson, listBlocked, unblockPerson } from '../api'
 import { notifyUnblocked } from './person'
@@ -15,15 +15,13 @@ export type Contact = ReturnType<typeof useContact>
 /** Writing to a person, and shutting them out; one thing at a time. */
 export function useContact(id: string, name = '') {
   const isStillOpen = useStillOpen()
-  const [busy, setBusy] = useState(false)
+  const [busy, whileBusy] = useBusy()
   const blocked = useLoad(async () => (await listBlocked()).some(person => person.id === id), [id], { onFocus: true })
   const isBlocked = blocked.data ?? false
 
   const alone = (work: () => Promise<void>, onFailure: () => void) => async () => {
     if (busy) return
-    setBusy(true)
-    await work().catch(onFailure)
-    setBusy(false)
+    await whileBusy(() => work().catch(onFailure))
   }
 
   const changeBlock = async () => {

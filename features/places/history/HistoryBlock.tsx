@@ -3,6 +3,7 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 import { View } from 'react-native'
 
+import { useBusy } from '@/lib/async/useBusy'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
 import type { PlaceHistory, PlaceReview } from '@/lib/records'
 import { Button } from '@/ui/buttons/Button'
@@ -12,7 +13,7 @@ import { TextField } from '@/ui/fields/TextField'
 import { Pill } from '@/ui/pills/Pill'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { REVIEW_MAX, saveReview, statsLine, voteReview } from './placeHistory'
 
@@ -69,13 +70,11 @@ function Review({ review, onChanged }: { review: PlaceReview; onChanged: () => v
 function ReviewForm({ placeId, onChanged }: Omit<Props, 'history'>) {
   const styles = useStyles()
   const [text, setText] = useState('')
-  const [saving, setSaving] = useState(false)
+  const [saving, whileSaving] = useBusy()
 
   const save = async () => {
     if (!text.trim()) return
-    setSaving(true)
-    const isSaved = await saveReview(placeId, text.trim())
-    setSaving(false)
+    const isSaved = await whileSaving(() => saveReview(placeId, text.trim()))
     if (!isSaved) return notify('Не удалось сохранить отзыв', CHECK_CONNECTION)
     // What was typed meanwhile has not been sent.
     setText(typed => (typed === text ? '' : typed))

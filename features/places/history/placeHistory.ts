@@ -1,4 +1,5 @@
 /** Who has been at a place and what they wrote of it: the calls, and the numbers in words. */
+import { succeeds } from '@/lib/async/succeeds'
 import { recordFrom, withLists } from '@/lib/client/answers'
 import { api, path } from '@/lib/client/api'
 import type { PlaceHistory } from '@/lib/records'
@@ -20,12 +21,6 @@ export function loadPlaceHistory(placeId: string, { strict = false } = {}): Prom
     .then(answer => ({ ...withLists(answer, 'reviews'), stats: recordFrom(answer, 'stats') }))
   return strict ? reading : reading.catch(() => NO_HISTORY)
 }
-
-const succeeds = (call: Promise<unknown>): Promise<boolean> =>
-  call.then(
-    () => true,
-    () => false,
-  )
 
 export const saveReview = (placeId: string, text: string): Promise<boolean> =>
   succeeds(api.post(path`/places/${placeId}/reviews`, { text }))

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { INTEREST_TAG_MAX } from '@/lib/social/interests'
 import { RoundButton } from '@/ui/buttons/RoundButton'
-import { Chips } from '@/ui/fields/Chips'
+import { Chips } from '@/ui/choices/Chips'
 import { TextField } from '@/ui/fields/TextField'
 
 import { offeredTags } from './interestRules'

@@ -2,6 +2,7 @@
 import { router } from 'expo-router'
 import type { ReactElement } from 'react'
 
+import { openActivity } from '@/features/activity/openActivity'
 import { ActivityCard } from '@/features/discovery/ActivityCard'
 import { CommunityRow } from '@/features/discovery/CommunityRow'
 import { PersonRow } from '@/features/discovery/PersonRow'
@@ -11,7 +12,7 @@ import { ListBody } from '@/ui/screen/ListBody'
 import { ListState } from '@/ui/states/ListState'
 import { Spinner } from '@/ui/states/Spinner'
 
-import { openActivity, openPlaceEntry } from '../shared/links'
+import { openPlaceEntry } from '../shared/links'
 import { emptySectionText, markedPlaceLine } from './interestRules'
 
 type ItemOf = { [Section in InterestSection]: InterestPage[Section]['items'][number] }

@@ -3,9 +3,10 @@ import { useState } from 'react'
 
 import { useSaveProfile } from '@/lib/account/profile'
 import { useAuth } from '@/lib/account/session'
+import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { normalTag } from '@/lib/social/interests'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { listMyInterests } from './api'
 import { INTEREST_CAP } from './interestRules'
@@ -17,7 +18,7 @@ export function useMyInterests() {
   const saveProfile = useSaveProfile()
   const loaded = useLoad(listMyInterests, [], { onFocus: true })
   const [text, setText] = useState('')
-  const [busy, setBusy] = useState(false)
+  const [busy, whileBusy] = useBusy()
   // An empty list may be one that failed to load: a set built from it would delete all the others.
   const tags = loaded.data?.length ? loaded.data.map(({ tag }) => tag) : (user?.interestTags ?? [])
 
@@ -31,15 +32,15 @@ export function useMyInterests() {
     if (tags.length >= INTEREST_CAP) {
       return notify('Больше не помещается', `Интересов может быть до ${INTEREST_CAP} — уберите лишний в правке.`)
     }
-    setBusy(true)
-    try {
-      await saveProfile({ interestTags: [...tags, tag] })
-      setText('')
-      await loaded.reload()
-    } catch {
-      notify('Не удалось добавить', 'Проверьте сеть и попробуйте ещё раз.')
-    }
-    setBusy(false)
+    await whileBusy(async () => {
+      try {
+        await saveProfile({ interestTags: [...tags, tag] })
+        setText('')
+        await loaded.reload()
+      } catch {
+        notify('Не удалось добавить', 'Проверьте сеть и попробуйте ещё раз.')
+      }
+    })
   }
 
   return { loaded, tags, text, setText, busy, add }

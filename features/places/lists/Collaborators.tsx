@@ -10,7 +10,7 @@ import type { PersonBasics } from '@/lib/records'
 import { WhenLoaded } from '@/ui/states/WhenLoaded'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 export function Collaborators({ listId }: { listId: string }) {
   const styles = useStyles()

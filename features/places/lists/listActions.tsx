@@ -1,14 +1,13 @@
 /** What can be done with a list as a whole: share it, see it on the map, keep it among one's own. */
-import { useState } from 'react'
-
+import { useBusy } from '@/lib/async/useBusy'
 import { notifyFailure } from '@/lib/client/problems'
-import { shareText } from '@/lib/device/shareText'
+import { shareText } from '@/lib/device/sharing/shareText'
 import { savePlaceList, unsavePlaceList } from '@/lib/places/placeLists'
 import type { PlaceList, PlaceListItem } from '@/lib/records'
 import { trackShareOpened } from '@/lib/telemetry/analytics'
 import { placeListLink } from '@/lib/text/links'
 import { Button } from '@/ui/buttons/Button'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { showOnMap } from '../shared/links'
 
@@ -30,16 +29,15 @@ export function MapButton({ first }: { first?: PlaceListItem }) {
 }
 
 export function SaveButton({ list, onChanged }: { list: PlaceList; onChanged: () => Promise<void> }) {
-  const [busy, setBusy] = useState(false)
+  const [busy, whileBusy] = useBusy()
   const isSaved = list.myRole === 'subscriber'
   const label = isSaved ? 'Убрать из сохранённых' : 'Сохранить список'
 
-  const toggleSave = async () => {
-    setBusy(true)
-    const send = isSaved ? unsavePlaceList : savePlaceList
-    await send(list.id).then(onChanged, error => notifyFailure('Не получилось', error))
-    setBusy(false)
-  }
+  const toggleSave = () =>
+    whileBusy(async () => {
+      const send = isSaved ? unsavePlaceList : savePlaceList
+      await send(list.id).then(onChanged, error => notifyFailure('Не получилось', error))
+    })
 
   return (
     <Button

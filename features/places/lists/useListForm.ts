@@ -2,11 +2,12 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
 
+import { useBusy } from '@/lib/async/useBusy'
 import { notifyFailure } from '@/lib/client/problems'
-import { askUser } from '@/lib/device/askUser'
+import { askUser } from '@/lib/device/dialogs/askUser'
 import { createPlaceList, deletePlaceList, updatePlaceList } from '@/lib/places/placeLists'
 import type { PlaceList } from '@/lib/records'
-import { useCover } from '@/ui/photos/CoverField'
+import { useCover } from '@/ui/photos/picking/CoverField'
 import { goBack } from '@/ui/screen/goBack'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 
@@ -17,7 +18,7 @@ export function useListForm(edited?: PlaceList) {
   const [visibility, setVisibility] = useState(edited?.visibility ?? 'private')
   const cover = useCover(edited?.coverUrl)
   const [tried, setTried] = useState(false)
-  const [saving, setSaving] = useState(false)
+  const [saving, whileSaving] = useBusy()
 
   const send = async () => {
     const uploaded = await cover.whenUploaded()
@@ -32,9 +33,7 @@ export function useListForm(edited?: PlaceList) {
   const save = async () => {
     setTried(true)
     if (!name.trim()) return
-    setSaving(true)
-    await send().catch(error => notifyFailure('Не удалось сохранить', error))
-    setSaving(false)
+    await whileSaving(() => send().catch(error => notifyFailure('Не удалось сохранить', error)))
   }
 
   const remove = async (id: string) => {

@@ -4,10 +4,10 @@ import { useRef, useState } from 'react'
 import { createQueue } from '@/lib/async/inOrder'
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
-import { askUser } from '@/lib/device/askUser'
+import { askUser } from '@/lib/device/dialogs/askUser'
 import { getPlaceList, removeFromList, setItemNote } from '@/lib/places/placeLists'
 import type { PlaceListItem } from '@/lib/records'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 export function usePlaceList(id: string) {
   const confirmedNotes = useRef(new Map<string, string | null>())

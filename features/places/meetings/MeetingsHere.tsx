@@ -1,12 +1,12 @@
 import { useState } from 'react'
 
+import { openActivity } from '@/features/activity/openActivity'
 import { meetingWhen } from '@/lib/places/placeLines'
 import type { Activity } from '@/lib/records'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { Section } from '@/ui/cards/Section'
 import { ActionSheet } from '@/ui/sheets/ActionSheet'
 
-import { openActivity } from '../shared/links'
 import { MeetingCard } from './MeetingCard'
 import type { Joining } from './useJoining'
 

@@ -1,7 +1,7 @@
 import { ScrollView, View } from 'react-native'
 
 import type { MyPlace } from '@/lib/records'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'

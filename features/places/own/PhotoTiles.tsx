@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { Pressable } from '@/ui/Pressable'
 import { Spinner } from '@/ui/states/Spinner'

@@ -2,7 +2,7 @@
 import { router } from 'expo-router'
 import { View } from 'react-native'
 
-import { HelpersField } from '@/features/organising/HelpersField'
+import { HelpersField } from '@/features/team/HelpersField'
 import { coordinatesText } from '@/lib/geo/geometry'
 import { EntryRow } from '@/ui/cards/EntryRow'
 import { TextArea } from '@/ui/fields/TextArea'

@@ -1,17 +1,18 @@
 /** The editor of an own place: its fields, its steps and its save. */
 import { useState } from 'react'
 
-import { useHelpersDraft } from '@/features/organising/useHelpersDraft'
+import { useHelpersDraft } from '@/features/team/useHelpersDraft'
+import { useBusy } from '@/lib/async/useBusy'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
-import { useBackKey } from '@/lib/device/useBackKey'
+import { useBackKey } from '@/lib/device/window/useBackKey'
 import { createMyPlace, listPlaceHelpers, setPlaceHelpers, updateMyPlace } from '@/lib/places/myPlaces'
 import type { Coordinates, MyPlace } from '@/lib/records'
 import { usePending } from '@/shell/PendingPicks'
-import { pickFromGallery } from '@/ui/photos/pickFromGallery'
-import { useUploads } from '@/ui/photos/useUploads'
+import { pickFromGallery } from '@/ui/photos/picking/pickFromGallery'
+import { useUploads } from '@/ui/photos/picking/useUploads'
 import { goBack } from '@/ui/screen/goBack'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { addressOf, placeBody, type PlaceTexts, textsOf } from './placeForm'
 import { useHandOver } from './useHandOver'
@@ -29,7 +30,7 @@ export function usePlaceForm(edited: MyPlace | undefined, picking: boolean) {
   const helpers = useHelpersDraft(edited?.id, { read: listPlaceHelpers, write: setPlaceHelpers })
   const [step, setStep] = useState(0)
   const [showsErrors, setShowsErrors] = useState(false)
-  const [saving, setSaving] = useState(false)
+  const [saving, whileSaving] = useBusy()
 
   const point: Coordinates | undefined = picked ?? edited
   const address = addressOf(texts, picked)
@@ -58,9 +59,7 @@ export function usePlaceForm(edited: MyPlace | undefined, picking: boolean) {
 
   const save = async () => {
     if (!hasName || !point) return goTo(0, true)
-    setSaving(true)
-    await send(point).catch(error => notifyFailure('Не получилось', error))
-    setSaving(false)
+    await whileSaving(() => send(point).catch(error => notifyFailure('Не получилось', error)))
   }
 
   return {

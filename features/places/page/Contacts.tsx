@@ -2,7 +2,7 @@
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 
-import { openLink } from '@/lib/device/openLink'
+import { openLink } from '@/lib/device/links/openLink'
 import { withScheme } from '@/lib/text/links'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { type LayoutChangeEvent, View } from 'react-native'
 
 import { hoursSummary, type PlaceHours, weekRows } from '@/lib/places/hours'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, TEXT, themedStyles, useTheme } from '@/ui/theme'

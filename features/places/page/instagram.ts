@@ -1,6 +1,6 @@
 /** Small places often give their Instagram profile as their site. */
-import { openAppLink } from '@/lib/device/openLink'
-import { notify } from '@/ui/toast'
+import { openAppLink } from '@/lib/device/links/openLink'
+import { notify } from '@/ui/toast/toast'
 
 const PROFILE = /^https?:\/\/(?:www\.)?instagram\.com\/([a-z\d._]+)(?:[/?#]|$)/i
 const NO_PROFILE = /^(p|reel|explore|stories)$/i

@@ -1,5 +1,5 @@
 /** Finds the place that the page's address means: its id may be a place's, a meeting's or a list entry's. */
-import { api, path } from '@/lib/client/api'
+import { changeActivity } from '@/features/organising/api'
 import { NEARBY_RADIUS_M, placeDetails, placeDetailsChecked, searchPlaces } from '@/lib/places/places'
 import type { Coordinates, Place, PlaceDetails } from '@/lib/records'
 
@@ -35,6 +35,6 @@ export async function resolvePlace({ id, name = '', point }: PlaceLink): Promise
   const hit = point ? hitAtPoint(hits) : hits[0]
   if (!hit) return null
   // Refused unless the viewer may edit the meeting.
-  if (kind === 'activity' && point) api.patch(path`/activities/${id}`, { placeId: hit.id }).catch(() => {})
+  if (kind === 'activity' && point) changeActivity(id, { placeId: hit.id }).catch(() => {})
   return placeDetails(hit.id)
 }

@@ -1,4 +1,4 @@
-import { Icon, type IconName } from '@/ui/Icon'
+import { Icon, type IconName } from '@/ui/icons/Icon'
 import { Pressable, type PressableProps } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, outlinedPill, TEXT, themedStyles, useTheme } from '@/ui/theme'

@@ -11,9 +11,6 @@ export const openPlaceEntry = (entry: PlaceListItem['place']): void =>
 
 export const openInterest = (tag: string): void => router.push({ pathname: '/interests/[tag]', params: { tag } })
 
-export const openActivity = ({ id }: { id: string }): void =>
-  router.push({ pathname: '/activity/[id]', params: { id } })
-
 export function showOnMap(focus: MapFocus): void {
   requestMapFocus(focus)
   if (router.canDismiss()) router.dismissTo('/map')

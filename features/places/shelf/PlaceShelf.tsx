@@ -10,7 +10,7 @@ import { dotted } from '@/lib/text/dotted'
 import { Section } from '@/ui/cards/Section'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { FailedRow } from '../shared/FailedRow'
 import { MarkPill } from '../shared/MarkPill'

@@ -2,13 +2,13 @@ import { useState } from 'react'
 
 import { TextLink } from '@/ui/buttons/TextLink'
 import { PickerField } from '@/ui/fields/PickerField'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import { UNNAMED_BOOKING } from '../bookings'
 import { BookingSheet } from '../BookingSheet'
-import type { Booking } from './legDraft'
+import type { Booking } from '../tripPlan'
 
 interface Props {
   booking: Booking
@@ -40,7 +40,7 @@ export function BookingField({ booking, attaching, onAttach, onDrop }: Props) {
           )
         }
       />
-      {name && (
+      {!!name && (
         <TextLink label="Приложить другой файл" onPress={onAttach} style={styles.other} textStyle={styles.otherText} />
       )}
       <BookingSheet visible={isSheetOpen} leg={booking} onClose={() => setIsSheetOpen(false)} />

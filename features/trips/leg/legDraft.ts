@@ -1,10 +1,9 @@
 /** A leg while its form is open, and what is sent of it. */
 import type { LegKind, LegWrite, TripLeg } from '@/lib/records'
 
-import type { FlightFields } from '../tripPlan'
+import { type Booking, type FlightFields, NO_BOOKING } from '../tripPlan'
 
-export type Departure = Pick<LegWrite, 'departAt' | 'departTz'>
-export type Booking = Pick<LegWrite, 'bookingUrl' | 'bookingName' | 'bookingMime'>
+type Departure = Pick<LegWrite, 'departAt' | 'departTz'>
 
 export interface LegDraft {
   kind: LegKind
@@ -15,8 +14,6 @@ export interface LegDraft {
   departure?: Departure
   booking: Booking
 }
-
-export const NO_BOOKING: Booking = { bookingUrl: null, bookingName: null, bookingMime: null }
 
 export const NEW_LEG: LegDraft = { kind: 'flight', from: '', to: '', reference: '', booking: NO_BOOKING }
 

@@ -1,12 +1,13 @@
 /** The state of a leg's form: typing, the flight directory, the ticket, and saving. */
 import { useState } from 'react'
 
+import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
-import { pickDate, pickTime } from '@/lib/device/dateTimePicker'
+import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
 import { goBack } from '@/ui/screen/goBack'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { pickBooking } from '../bookings'
 import { addLeg, listLegs, updateLeg } from '../tripPlan'
@@ -41,7 +42,7 @@ export function useLegForm({ activityId, legId, mine }: LegAddress, initial: Leg
   const [draft, setDraft] = useState(initial)
   const [tried, setTried] = useState(false)
   const [attaching, setAttaching] = useState(false)
-  const [saving, setSaving] = useState(false)
+  const [saving, whileSaving] = useBusy()
   const lookup = useFlightLookup(draft.kind, draft.reference, flight => setDraft(last => withFlight(last, flight)))
 
   const change = (fields: Partial<LegDraft>) => setDraft(last => ({ ...last, ...fields }))
@@ -64,13 +65,13 @@ export function useLegForm({ activityId, legId, mine }: LegAddress, initial: Leg
   const save = async () => {
     const leg = legWrite(draft)
     if (!leg) return setTried(true)
-    setSaving(true)
-    const call = legId ? updateLeg(activityId, legId, leg) : addLeg(activityId, { ...leg, mine })
-    await call.then(
-      () => isStillOpen() && goBack(),
-      error => notifyFailure('Не удалось сохранить', error),
-    )
-    setSaving(false)
+    await whileSaving(async () => {
+      const call = legId ? updateLeg(activityId, legId, leg) : addLeg(activityId, { ...leg, mine })
+      await call.then(
+        () => isStillOpen() && goBack(),
+        error => notifyFailure('Не удалось сохранить', error),
+      )
+    })
   }
 
   const missing = (value: unknown, text: string) => (tried && !value ? text : undefined)

@@ -6,7 +6,7 @@ import { askToJoinCircle } from '@/lib/social/circle'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { Pill } from '@/ui/pills/Pill'
 import { outlinedCard, themedStyles } from '@/ui/theme'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 /** Somebody from the meeting who can be asked into the user's circle. */
 export function CircleCard({ person }: { person: PersonBasics }) {

@@ -1,7 +1,7 @@
 import { View } from 'react-native'
 
 import { TextArea } from '@/ui/fields/TextArea'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 

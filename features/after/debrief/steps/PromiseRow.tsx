@@ -4,7 +4,7 @@ import { useAuth } from '@/lib/account/session'
 import type { PromiseGroup } from '@/lib/activities/debriefs'
 import type { PersonBasics } from '@/lib/records'
 import { IconButton } from '@/ui/buttons/IconButton'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'
 

@@ -1,7 +1,7 @@
+import { shareText } from '@/lib/device/sharing/shareText'
 import { trackShareOpened } from '@/lib/telemetry/analytics'
-import { shareText } from '@/lib/device/shareText'
 import { fetchMyReferral } from '@/lib/text/links'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 /** Hands the user's own invitation into the app to the system's share sheet. */
 export async function inviteOwn(): Promise<void> {

@@ -1,7 +1,7 @@
 import { View, type ViewProps } from 'react-native'
 
 import { placeRowLine } from '@/lib/places/placeLines'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { alreadyIn, joinLabel } from '@/features/activity/joining'
+import { openActivity } from '@/features/activity/openActivity'
 import { goingOf } from '@/lib/activities/firstMeeting'
 import { isFull } from '@/lib/activities/seats'
 import type { Activity } from '@/lib/records'
@@ -12,7 +13,6 @@ import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { PRESSED, raisedCard, TEXT, themedStyles } from '@/ui/theme'
 
-import { openActivity } from '../links'
 import { rowLabel } from '../meetings/timeLabels'
 
 interface Props {

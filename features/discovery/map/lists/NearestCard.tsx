@@ -1,6 +1,7 @@
 import { View } from 'react-native'
 
 import { alreadyIn, joinLabel } from '@/features/activity/joining'
+import { openActivity } from '@/features/activity/openActivity'
 import { goingOf } from '@/lib/activities/firstMeeting'
 import { isFull } from '@/lib/activities/seats'
 import type { Activity } from '@/lib/records'
@@ -12,7 +13,6 @@ import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, TEXT, themedStyles } from '@/ui/theme'
 
-import { openActivity } from '../links'
 import { farLabel, untilLabel } from '../meetings/timeLabels'
 
 interface Props {

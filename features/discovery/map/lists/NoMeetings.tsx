@@ -1,7 +1,7 @@
 /** Stands in the sheet when it lists no meeting: why there is none decides what is offered. */
 import { looksLikeStreetAddress } from '@/lib/places/places'
 import { DashedCard } from '@/ui/cards/DashedCard'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { EmptyAction } from '@/ui/states/EmptyAction'
 import { Spinner } from '@/ui/states/Spinner'

@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, raisedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'

@@ -2,6 +2,7 @@
 import { View } from 'react-native'
 
 import { categoryOf } from '@/features/activity/activityRules'
+import { openActivity } from '@/features/activity/openActivity'
 import { meetingPhase } from '@/lib/activities/phases'
 import { goingCount } from '@/lib/activities/seats'
 import type { Activity, MapMarker } from '@/lib/records'
@@ -12,7 +13,6 @@ import { Marker } from '@/ui/map/layers'
 import { Text } from '@/ui/Text'
 import { outlinedPill, raisedPill, SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
-import { openActivity } from '../links'
 import { hasLiveMap } from '../meetings/meetingRules'
 import type { ActivityPin } from './pinLayout'
 

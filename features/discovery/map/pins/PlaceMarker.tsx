@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Marker } from '@/ui/map/layers'
 import type { MarkerProps } from '@/ui/map/mapTypes'
 import { Text } from '@/ui/Text'

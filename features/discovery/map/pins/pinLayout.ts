@@ -28,7 +28,7 @@ export interface ActivityPin {
   count: number
 }
 
-export interface PlacePin {
+interface PlacePin {
   place: Place
   labelled: boolean
 }

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { FieldTools } from '@/ui/fields/FieldTools'
 import { fieldBox, FramedInput, InputFrame } from '@/ui/fields/InputFrame'
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { useLayout } from '@/ui/screen/layout'
 import { themedStyles, useTheme } from '@/ui/theme'
 

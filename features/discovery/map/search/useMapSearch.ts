@@ -2,12 +2,12 @@
 import { useRef, useState } from 'react'
 import { Keyboard } from 'react-native'
 
-import { useBackKey } from '@/lib/device/useBackKey'
+import { useBackKey } from '@/lib/device/window/useBackKey'
 import { parseCoords } from '@/lib/geo/geometry'
 import { geocodeAddress } from '@/lib/places/places'
 import type { Coordinates, Place } from '@/lib/records'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
-import { notify } from '@/ui/toast'
+import { notify } from '@/ui/toast/toast'
 
 import { usePeopleSearch } from '../../usePeopleSearch'
 import { createAtPoint, openPlace } from '../links'

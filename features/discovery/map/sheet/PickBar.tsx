@@ -1,6 +1,6 @@
 import { View, type ViewProps } from 'react-native'
 
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'

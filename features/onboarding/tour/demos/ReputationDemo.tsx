@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 
-import { Icon } from '@/ui/Icon'
+import { Icon } from '@/ui/icons/Icon'
 import { Text } from '@/ui/Text'
 
 import { CrossFade, type DemoProps, Moving, RiseIn } from './motion'

@@ -1,0 +1,37 @@
+import { useState } from 'react'
+
+import { SAVE_FAILED, saveProblem } from '@/lib/account/profile'
+import { api, path } from '@/lib/client/api'
+import type { ProfileWrite } from '@/lib/records'
+
+import { useOnboarding } from '../OnboardingProvider'
+
+type Answer = Omit<ProfileWrite, 'onboardingFlow' | 'bio'>
+
+/** Saves a step's answer at once: in the profile and, once that holds it, in the draft. */
+export function useSaveAnswer() {
+  const { update } = useOnboarding()
+  const [error, setError] = useState<string | null>(null)
+
+  /** False after a failure, which `error` then tells. `taken` is for a nickname that belongs to somebody else. */
+  const save = async (answer: Answer, texts: { failed?: string; taken?: string } = {}): Promise<boolean> => {
+    const { failed = SAVE_FAILED, taken = failed } = texts
+    setError(null)
+    try {
+      await api.patch(path`/me`, answer)
+    } catch (failure) {
+      setError(saveProblem(failure, { failed, taken }))
+      return false
+    }
+    update(answer)
+    return true
+  }
+
+  /** Keeps the newcomer on the step. */
+  const refuse = (problem: string): false => {
+    setError(problem)
+    return false
+  }
+
+  return { error, setError, refuse, save }
+}

@@ -1,0 +1,25 @@
+import { TextField } from '@/ui/fields/TextField'
+import { Icon } from '@/ui/icons/Icon'
+import { useTheme } from '@/ui/theme'
+
+interface Props {
+  placeholder: string
+  value: string
+  onChange: (value: string) => void
+}
+
+/** Looks among all users for somebody to help. */
+export function HelperSearchField({ placeholder, value, onChange }: Props) {
+  const { muted } = useTheme()
+  return (
+    <TextField
+      accessibilityLabel="Найти по имени"
+      placeholder={placeholder}
+      value={value}
+      onChangeText={onChange}
+      autoCapitalize="none"
+      returnKeyType="done"
+      left={<Icon name="userPlus" size={20} color={muted} />}
+    />
+  )
+}

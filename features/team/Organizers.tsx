@@ -1,0 +1,90 @@
+/** Who runs an activity together with its owner. The owner gives and takes rights here; others only look. */
+import { View } from 'react-native'
+
+import { useAuth } from '@/lib/account/session'
+import { dotted } from '@/lib/text/dotted'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { PersonLine } from '@/ui/faces/PersonLine'
+import { BackBar } from '@/ui/screen/BackBar'
+import { Screen } from '@/ui/screen/Screen'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { Spinner } from '@/ui/states/Spinner'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import { Recruiting } from './organizers/Recruiting'
+import { type TeamState, useTeam } from './organizers/useTeam'
+
+export function Organizers({ id }: { id: string }) {
+  const team = useTeam(id)
+  return <Screen header={<BackBar />}>{team.loading ? <Spinner fill /> : <TeamPage team={team} />}</Screen>
+}
+
+function TeamPage({ team }: { team: TeamState }) {
+  const styles = useStyles()
+  const meId = useAuth().user?.id
+  const isOwner = !!team.owner && team.owner.id === meId
+  const isAlone = isOwner && team.helpers.length === 0
+  return (
+    <ScrollBody style={styles.body}>
+      <View>
+        <Text role="heading" style={styles.title}>
+          {isAlone ? 'Пока вы одни' : 'Ведём вместе'}
+        </Text>
+        {!!team.title && (
+          <Text numberOfLines={1} style={styles.subtitle}>
+            {team.title}
+          </Text>
+        )}
+      </View>
+      {isAlone ? (
+        <Text style={styles.lead}>Помощник отмечает гостей на входе и зовёт своих</Text>
+      ) : (
+        <TeamList team={team} isOwner={isOwner} />
+      )}
+      {isOwner && <Recruiting team={team} />}
+      <Text style={styles.note}>
+        {isAlone
+          ? 'Помощник получает права только на этой встрече. Снять его можно в любой момент — он получит спокойное уведомление.'
+          : 'Помощник отмечает гостей на входе и зовёт своих. Снять его можно в любой момент — он получит спокойное уведомление.'}
+      </Text>
+    </ScrollBody>
+  )
+}
+
+function TeamList({ team, isOwner }: { team: TeamState; isOwner: boolean }) {
+  const { owner, helpers, nouns, abilities, busy, dismiss } = team
+  return (
+    <View>
+      {owner && (
+        <PersonLine
+          person={{ ...owner, name: dotted(owner.name, isOwner && 'вы') }}
+          tone="ink"
+          detail={`владелец ${nouns.genitive}`}
+        />
+      )}
+      {helpers.map(({ user, role }) => (
+        <PersonLine
+          key={user.id}
+          person={{ ...user, name: dotted(user.name, 'помощник') }}
+          tone="ink"
+          detail={abilities[role]}
+          detailLines={2}
+          action={
+            isOwner && (
+              <TextLink label="Снять" spoken={`Снять ${user.name}`} disabled={busy} onPress={() => dismiss(user)} />
+            )
+          }
+        />
+      ))}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  body: { gap: 14 },
+  title: TEXT.headline(theme),
+  subtitle: TEXT.lead(theme),
+  lead: TEXT.paragraph(theme),
+  note: TEXT.hint(theme),
+}))

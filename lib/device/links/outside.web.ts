@@ -1,0 +1,19 @@
+import { CACHE_FOLDER, downloadFile } from '../files/files'
+import { shareFile } from '../sharing/shareFile'
+
+export async function openOutside(url: string): Promise<void> {
+  // Other schemes go to other programs and leave the page as it is.
+  if (!/^https?:/i.test(url)) return window.location.assign(url)
+
+  // Not with "noopener": then a blocked tab and an opened one would both answer null.
+  const tab = window.open(url, '_blank')
+  if (!tab) throw new Error('link: the browser opened no tab')
+  tab.opener = null
+}
+
+export const openAboveApp = openOutside
+
+/** Downloaded first: a tab would show the service's refusal as raw text. */
+export async function openRemoteFile(url: string, name: string): Promise<void> {
+  await shareFile(await downloadFile(url, `${CACHE_FOLDER}${name}`), { name, dialogTitle: name })
+}

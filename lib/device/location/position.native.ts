@@ -1,0 +1,35 @@
+import {
+  Accuracy,
+  getCurrentPositionAsync,
+  getForegroundPermissionsAsync,
+  getLastKnownPositionAsync,
+  type LocationObject,
+  type LocationPermissionResponse,
+  requestForegroundPermissionsAsync,
+  watchHeadingAsync,
+} from 'expo-location'
+
+import type { Coordinates } from '../../records'
+
+const pointOf = ({ coords }: LocationObject): Coordinates => ({ lat: coords.latitude, lng: coords.longitude })
+
+export const readPositionPermission = (): Promise<LocationPermissionResponse> => getForegroundPermissionsAsync()
+
+export const askForPosition = (): Promise<LocationPermissionResponse> => requestForegroundPermissionsAsync()
+
+/** What the phone already knows, of any age. */
+export const lastPosition = async (): Promise<Coordinates | null> => {
+  const position = await getLastKnownPositionAsync()
+  return position && pointOf(position)
+}
+
+export const currentPosition = async (): Promise<Coordinates> =>
+  pointOf(await getCurrentPositionAsync({ accuracy: Accuracy.Balanced, mayShowUserSettingsDialog: false }))
+
+/** Tells every turn of the phone in degrees from the north; null while the compass can't say. */
+export async function followCompass(onTurn: (degrees: number | null) => void): Promise<() => void> {
+  const subscription = await watchHeadingAsync(({ trueHeading, magHeading }) =>
+    onTurn([trueHeading, magHeading].find(degrees => degrees >= 0) ?? null),
+  )
+  return () => subscription.remove()
+}

@@ -1,0 +1,38 @@
+import {
+  getForegroundPermissionsAsync,
+  type LocationPermissionResponse,
+  requestForegroundPermissionsAsync,
+} from 'expo-location'
+
+import type { Coordinates } from '../../records'
+
+/** A browser that was told "no" never asks again, though the phone's module always says that it would. */
+export async function readPositionPermission(): Promise<LocationPermissionResponse> {
+  const permission = await getForegroundPermissionsAsync()
+  return { ...permission, canAskAgain: permission.status !== 'denied' }
+}
+
+export async function askForPosition(): Promise<LocationPermissionResponse> {
+  const answer = await requestForegroundPermissionsAsync()
+  // A question that was only closed is answered like a refusal; what the browser has kept tells them apart.
+  return answer.granted ? answer : readPositionPermission()
+}
+
+/** Browsers know nothing until they are asked; the phone's module would repeat its first answer for ever. */
+export const lastPosition = async (): Promise<Coordinates | null> => null
+
+export const currentPosition = (): Promise<Coordinates> =>
+  new Promise((resolve, reject) =>
+    navigator.geolocation.getCurrentPosition(
+      ({ coords }) => resolve({ lat: coords.latitude, lng: coords.longitude }),
+      reject,
+    ),
+  )
+
+/** Computers have no compass: they say nothing, or once that they don't know. */
+export async function followCompass(onTurn: (degrees: number | null) => void): Promise<() => void> {
+  // Browsers count the turn from the north to the left.
+  const tell = ({ alpha }: DeviceOrientationEvent) => onTurn(alpha === null ? null : (360 - alpha) % 360)
+  window.addEventListener('deviceorientationabsolute', tell)
+  return () => window.removeEventListener('deviceorientationabsolute', tell)
+}

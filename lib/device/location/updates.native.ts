@@ -1,0 +1,45 @@
+/** Location updates that the system hands to a task, also while the app is closed. */
+import { startActivityAsync } from 'expo-intent-launcher'
+import * as Location from 'expo-location'
+import { Linking, Platform } from 'react-native'
+
+import { ANDROID_PACKAGE } from '../../client/config'
+import { openAppSettings } from '../app/appSettings'
+import type { UpdateOptions } from './trackingTypes'
+
+export const TRACKS_IN_BACKGROUND = true
+
+/** The system may put the app to sleep to save the battery, unless it is told not to. */
+export const HAS_BATTERY_EXEMPTION = Platform.OS === 'android'
+
+/** Asks unless it is granted already. */
+export const askForBackgroundPosition = async (): Promise<boolean> =>
+  (await Location.getBackgroundPermissionsAsync()).granted ||
+  (await Location.requestBackgroundPermissionsAsync()).granted
+
+/** Takes the place of the updates that run. Android refuses while the app is in the background. */
+export const startLocationUpdates = (taskName: string, { intervalMs, notice }: UpdateOptions): Promise<void> =>
+  Location.startLocationUpdatesAsync(taskName, {
+    accuracy: Location.Accuracy.High,
+    distanceInterval: 0,
+    timeInterval: intervalMs,
+    pausesUpdatesAutomatically: false,
+    showsBackgroundLocationIndicator: true,
+    foregroundService: { notificationTitle: notice.title, notificationBody: notice.body, killServiceOnDestroy: false },
+  })
+
+/** Rejects when none run. */
+export const stopLocationUpdates = (taskName: string): Promise<void> => Location.stopLocationUpdatesAsync(taskName)
+
+export const hasLocationUpdates = (taskName: string): Promise<boolean> =>
+  Location.hasStartedLocationUpdatesAsync(taskName)
+
+/** Leads to the switch of the phone's location services, or as near to it as the system allows. */
+export const openLocationSettings = (): Promise<void> =>
+  Linking.sendIntent('android.settings.LOCATION_SOURCE_SETTINGS').catch(openAppSettings)
+
+export async function requestBatteryExemption(): Promise<void> {
+  await startActivityAsync('android.settings.REQUEST_IGNORE_BATTERY_OPTIMIZATIONS', {
+    data: `package:${ANDROID_PACKAGE}`,
+  })
+}

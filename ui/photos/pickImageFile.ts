@@ -1,4 +1,0 @@
-import { pickDocument } from '@/lib/device/documentPicker'
-
-/** The address of one image from the device's files; null when the person backs out. */
-export const pickImageFile = async (): Promise<string | null> => (await pickDocument('image/*'))?.uri ?? null
