@@ -1,4 +1,5 @@
 import type { ExpoConfig } from 'expo/config'
+import { withInfoPlist } from 'expo/config-plugins'
 
 const { env } = process
 
@@ -45,8 +46,14 @@ const config: ExpoConfig = {
       // Without it the system closes the question about work in the background at once.
       'android.permission.REQUEST_IGNORE_BATTERY_OPTIMIZATIONS',
     ],
-    // The contacts' plugin asks for it, but the app only reads the one contact that is picked.
-    blockedPermissions: ['android.permission.WRITE_CONTACTS'],
+    blockedPermissions: [
+      // The contacts' plugin asks for it, but the app only reads the one contact that is picked.
+      'android.permission.WRITE_CONTACTS',
+      // The brightness' plugin asks for it, but the app only brightens its own window.
+      'android.permission.WRITE_SETTINGS',
+      // The project's template asks for it, but the app draws nothing over others.
+      'android.permission.SYSTEM_ALERT_WINDOW',
+    ],
     intentFilters: hasLinks
       ? [
           {
@@ -114,7 +121,7 @@ const config: ExpoConfig = {
     'expo-screen-orientation',
     '@react-native-community/datetimepicker',
   ],
-  experiments: { reactCompiler: true },
+  experiments: { reactCompiler: true, typedRoutes: true },
   extra: {
     APP_ENV: env.APP_ENV,
     apiBaseUrl: env.API_BASE_URL,
@@ -131,4 +138,9 @@ const config: ExpoConfig = {
   },
 }
 
-export default config
+// The task manager's plugin adds "fetch", but only positions and pushes wake the app.
+export default withInfoPlist(config, project => {
+  const plist = project.modResults
+  plist.UIBackgroundModes = plist.UIBackgroundModes?.filter(mode => mode !== 'fetch')
+  return project
+})

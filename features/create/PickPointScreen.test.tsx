@@ -36,8 +36,8 @@ const Frame = () => (
 
 async function openPicker(query: string) {
   const Picker = () => <PickPointScreen {...useLocalSearchParams()} />
-  openApp('/', { index: Blank, caller: Blank, create: Blank, 'pick-point': Picker }, Frame)
-  act(() => router.push('/caller'))
+  openApp('/', { index: Blank, map: Blank, create: Blank, 'pick-point': Picker }, Frame)
+  act(() => router.push('/map'))
   act(() => router.push(`/pick-point?${query}`))
   await screen.findByTestId('map')
 }
@@ -63,7 +63,7 @@ test('names the given point by its address, keeps it through a drift, and goes o
     point: null,
   })
   act(() => router.back())
-  expect(screen).toHavePathname('/caller')
+  expect(screen).toHavePathname('/map')
 })
 
 test('hands an own place its point by coordinates while there is no address, and goes back once', async () => {
@@ -75,7 +75,7 @@ test('hands an own place its point by coordinates while there is no address, and
     fireEvent.press(confirm)
     fireEvent.press(confirm)
   })
-  expect(screen).toHavePathname('/caller')
+  expect(screen).toHavePathname('/map')
   expect(picked).toHaveBeenLastCalledWith({
     place: null,
     point: { name: '55.75000, 37.61000', lat: 55.75, lng: 37.61 },

@@ -48,7 +48,7 @@ export function HostViewPanel({ activity, onChanged, onShare }: Props) {
 
   return (
     <View style={styles.panel}>
-      {liveLine && (
+      {!!liveLine && (
         <View style={styles.live}>
           <Text style={styles.liveLine}>{liveLine}</Text>
           <TextLink label="Отметить, кто пришёл ›" onPress={() => router.push(`/checkin/${encodeURIComponent(id)}`)} />
@@ -58,7 +58,7 @@ export function HostViewPanel({ activity, onChanged, onShare }: Props) {
       {pendingCount > 0 && (
         <PressableCard
           label={`Заявки · ${pendingCount}`}
-          onPress={() => router.push(`/activity/${encodeURIComponent(id)}/requests`)}
+          onPress={() => router.push({ pathname: '/activity/[id]/requests', params: { id } })}
           style={styles.requests}
         >
           <Text style={styles.requestsLabel}>Заявки · {pendingCount}</Text>

@@ -1,4 +1,6 @@
 /** Public links to what the app shares, links inside texts, and the share data that the service prepares. */
+import type { Href } from 'expo-router'
+
 import { api, path } from '../client/api'
 import { WEB_BASE_URL } from '../client/config'
 import type { Activity, ShareData } from '../records'
@@ -19,11 +21,11 @@ export const placeListLink = publicLink('list')
 export const isUuid = (value: unknown): value is string =>
   typeof value === 'string' && /^[\da-f]{8}-([\da-f]{4}-){3}[\da-f]{12}$/i.test(value)
 
-/** vl-app://bill/42 opens /bill/42. */
-export function routeFromDeepLink(link: unknown): string | null {
+/** vl-app://bill/42 opens /bill/42. A link may name any address: one that the app lacks opens "not found". */
+export function routeFromDeepLink(link: unknown): (Href & string) | null {
   if (typeof link !== 'string') return null
   const rest = /^vl-app:\/\/(.+)$/.exec(link.trim())?.[1]?.replace(/^\/+/, '')
-  return rest ? `/${rest}` : null
+  return rest ? (`/${rest}` as Href & string) : null
 }
 
 /** Every link in a text. Splitting by it keeps the links as pieces. */

@@ -1,4 +1,4 @@
-import { useRouter } from 'expo-router'
+import { type Href, useRouter } from 'expo-router'
 
 import { resolveDirectThreadId } from '@/lib/social/chatHistory'
 import type { Notification } from '@/lib/records'
@@ -6,10 +6,10 @@ import { useStillOpen } from '@/ui/screen/useStillOpen'
 
 import { notificationTarget, type Target } from './rules'
 
-async function routeTo(target: Target): Promise<string | null> {
+async function routeTo(target: Target): Promise<Href | null> {
   if ('route' in target) return target.route
   const threadId = await resolveDirectThreadId(target.chatWith).catch(() => null)
-  return threadId && `/thread/${encodeURIComponent(threadId)}`
+  return threadId ? `/thread/${encodeURIComponent(threadId)}` : null
 }
 
 /** Gives the function that opens what a notification is about. */

@@ -1,7 +1,9 @@
 /** Takes newcomers to the meeting that their invitation has already placed them in. */
+import type { Href } from 'expo-router'
 import { useEffect } from 'react'
 
 import { isJoinStatus } from '@/features/activity/joining'
+import { onDeviceWipe } from '@/lib/account/deviceWipe'
 import { api, path } from '@/lib/client/api'
 import { isUuid } from '@/lib/text/links'
 import type { JoinStatus, LandingWelcome } from '@/lib/records'
@@ -32,7 +34,7 @@ export function parseWelcome(answer: { welcome?: Partial<LandingWelcome> | null 
 export const fetchLandingWelcome = (): Promise<Welcome | null> =>
   api.get<Parameters<typeof parseWelcome>[0]>(path`/me/landing-welcome`).then(parseWelcome, () => null)
 
-export function welcomeRoute({ activity, status, inviterName }: Welcome): string {
+export function welcomeRoute({ activity, status, inviterName }: Welcome): Href {
   const query = new URLSearchParams({ welcome: status, ...(inviterName && { inviter: inviterName }) })
   return `/activity/${activity.id}?${query}`
 }
@@ -40,10 +42,12 @@ export function welcomeRoute({ activity, status, inviterName }: Welcome): string
 export const markLandingWelcomeSeen = (activityId: string): Promise<void> =>
   api.post<void>(path`/me/landing-welcome/${activityId}/seen`, {}).catch(() => {})
 
-/** One question for each run of the app, whatever comes of it. */
+/** One question for each user in a run of the app, whatever comes of it. */
 let isAsked = false
 
-export function useLandingWelcome(mayAsk: boolean, open: (route: string) => void): void {
+onDeviceWipe(() => (isAsked = false))
+
+export function useLandingWelcome(mayAsk: boolean, open: (route: Href) => void): void {
   useEffect(() => {
     if (!mayAsk || isAsked) return
     isAsked = true

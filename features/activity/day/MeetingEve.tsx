@@ -50,7 +50,7 @@ export function MeetingEve({ activity, confirmed, busy, onConfirm, onLeave }: Pr
               label="Вас ждут ›"
               spoken="Вас ждут"
               hitSlop={8}
-              onPress={() => router.navigate(`/activity/${encodeURIComponent(id)}/members`)}
+              onPress={() => router.navigate({ pathname: '/activity/[id]/members', params: { id } })}
               textStyle={styles.link}
             />
             <Text style={styles.hint}>залитые — подтвердили</Text>

@@ -60,7 +60,12 @@ export function MeetingNow({ activity, onChanged }: Props) {
         </View>
         {!!howToFind && <HowToFind text={howToFind} />}
         <View>
-          {trackingEnabled && <LinkRow label="Где все" onPress={() => router.push(`/activity/${route}/live-map`)} />}
+          {trackingEnabled && (
+            <LinkRow
+              label="Где все"
+              onPress={() => router.push({ pathname: '/activity/[id]/live-map', params: { id } })}
+            />
+          )}
           <LinkRow label="Поделить счёт" onPress={() => router.push(`/bills/${route}`)} />
         </View>
       </ScrollBody>

@@ -62,7 +62,7 @@ export function GeneralView({ page }: { page: ActivityPage }) {
           <BigButton
             icon="user"
             label={dotted('Заявки', pendingCount > 0 && `${pendingCount}`)}
-            onPress={() => router.push(`/activity/${encodeURIComponent(id)}/requests`)}
+            onPress={() => router.push({ pathname: '/activity/[id]/requests', params: { id } })}
           />
         )}
         {!!description && (

@@ -36,7 +36,7 @@ export function Roster({ activity, view, meId, query, onQuery }: Props) {
   const { id, capacity } = activity
   const { going, finished } = view
   const canSearch = going > FACES_SHOWN
-  const openAll = () => router.push(`/activity/${encodeURIComponent(id)}/members`)
+  const openAll = () => router.push({ pathname: '/activity/[id]/members', params: { id } })
   return (
     <View style={styles.roster}>
       <RosterHead title={finished ? 'Кто был' : 'Кто идёт'} count={going} capacity={capacity} onPress={openAll} />

@@ -58,7 +58,7 @@ function hostOptions({ activity, view, ask, onCancel, onDeleted }: Options, push
     {
       icon: 'userPlus',
       label: isHost ? 'Позвать лично' : 'Пригласить',
-      onPress: () => push(`/activity/${encodeURIComponent(id)}/invite`),
+      onPress: () => push({ pathname: '/activity/[id]/invite', params: { id } }),
     },
   ]
   if (isHost) {

@@ -11,9 +11,9 @@ import { TourDemo } from './TourDemo'
 const RUN_MS = 5200
 const isReduced = jest.spyOn(AccessibilityInfo, 'isReduceMotionEnabled')
 
-const open = () => renderRouter({ _layout: () => <Stack />, index: () => <TourDemo kind="join" />, next: () => null })
+const open = () => renderRouter({ _layout: () => <Stack />, index: () => <TourDemo kind="join" />, feed: () => null })
 const pass = (runs: number) => act(() => jest.advanceTimersByTimeAsync(runs * RUN_MS))
-const leave = () => act(() => router.push('/next'))
+const leave = () => act(() => router.push('/feed'))
 const comeBack = () => act(() => router.back())
 
 /** How far "you are going" has come out, from 0 to 1. */

@@ -65,7 +65,7 @@ export function GuestsCard({ activity, phase, onShare }: Props) {
       {guests.length > FACES_SHOWN && (
         <TextLink
           label={`Все ${guests.length} ›`}
-          onPress={() => router.push(`/activity/${encodeURIComponent(id)}/members`)}
+          onPress={() => router.push({ pathname: '/activity/[id]/members', params: { id } })}
           style={styles.all}
         />
       )}
@@ -81,7 +81,10 @@ function NoGuests({ activity: { id, visibility }, phase, onShare }: Props) {
   return hostShareAction(visibility) === 'invite' ? (
     <>
       <Text style={styles.hint}>Встреча для приглашённых — по ссылке её не откроют. Позовите лично.</Text>
-      <Action label="Позвать лично" onPress={() => router.push(`/activity/${encodeURIComponent(id)}/invite`)} />
+      <Action
+        label="Позвать лично"
+        onPress={() => router.push({ pathname: '/activity/[id]/invite', params: { id } })}
+      />
     </>
   ) : (
     <>

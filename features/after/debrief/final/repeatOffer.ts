@@ -1,4 +1,6 @@
 /** Gathering the same people again, right after the debrief. */
+import type { Href } from 'expo-router'
+
 import { repeatHref } from '@/lib/activities/recaps'
 import { nextDates } from '@/lib/activities/roster'
 import type { DebriefView } from '@/lib/records'
@@ -9,7 +11,7 @@ export interface RepeatOffer {
   /** The next weekly date, for those who may repeat this very meeting. */
   date?: Date
   /** The creation wizard, filled in. */
-  href: string
+  href: Href
 }
 
 /** For somebody who would go again and was not alone. */
