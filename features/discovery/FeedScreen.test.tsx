@@ -68,9 +68,11 @@ test('without anything stored, a failure can be repeated', async () => {
 
 test('a meeting joined from its day moves into the user’s week', async () => {
   openFeed()
-  const join = await screen.findByTestId(`week-join-${meetingId('syrniki')}`)
-  await userEvent.press(join)
-  expect(await screen.findByTestId(`week-mine-${meetingId('syrniki')}`)).toBeOnTheScreen()
+  // Which meeting comes first depends on the weekday.
+  const [join] = await screen.findAllByTestId(/^week-join-/)
+  const mine = join!.props.testID.replace('join', 'mine')
+  await userEvent.press(join!)
+  expect(await screen.findByTestId(mine)).toBeOnTheScreen()
 })
 
 test('the search finds meetings and people, and gives the week back', async () => {

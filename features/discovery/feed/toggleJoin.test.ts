@@ -34,7 +34,7 @@ beforeEach(() => {
 })
 
 test('joins at once, and leaves again', async () => {
-  await show('les')
+  await show('sketch')
   const before = card.goingCount!
   const joining = press()
   expect(seen).toEqual([{ joined: true, myMembershipStatus: 'joined', goingCount: before + 1 }])
@@ -90,7 +90,7 @@ test('what fails leaves everything as it was: a confirmed guest stays confirmed'
 })
 
 test('says why there is no way in', async () => {
-  await show('les')
+  await show('sketch')
   service.refuse('POST /activities/*/join', {
     status: 409,
     code: 'ACTIVITY_FULL',
@@ -100,7 +100,7 @@ test('says why there is no way in', async () => {
   await press()
   expect(toast()).toBe('Не удалось присоединиться. Мест больше нет')
   const alert = jest.spyOn(Alert, 'alert')
-  await show('les', 'lev')
+  await show('sketch', 'lev')
   await press()
   expect(alert.mock.lastCall?.[0]).toBe('Сначала разбор')
   expect(seen.at(-1)).toMatchObject({ joined: card.joined, myMembershipStatus: card.myMembershipStatus })
@@ -116,16 +116,16 @@ test('a late answer does not undo the next press', async () => {
 })
 
 test('a leave does not overtake a slow join', async () => {
-  await show('les')
+  await show('sketch')
   service.refuse('POST /activities/*/join', { delayMs: 100 })
   await Promise.all([press(), press()])
   expect(card.joined).toBe(false)
-  await show('les')
+  await show('sketch')
   expect(card.joined).toBe(false)
 })
 
 test('when a join and the leave after it both fail, the viewer is not in', async () => {
-  await show('les')
+  await show('sketch')
   const { goingCount } = card
   service.refuse('POST /activities/*/*', { status: 503 })
   await Promise.all([press(), press()])
