@@ -1,41 +1,50 @@
 import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 
-import type { Controls } from '@/service/controls'
+import { meetingId } from '@/service/activities/sample/meetings'
 
 import { useBrowser } from './browser'
-import { askForCode, codeFor, typeCode } from './signingIn'
+import { signUp } from './support/session'
+import { openTab, see, seeHeading } from './support/steps'
 
 const openApp = useBrowser()
 
-async function signUp(page: Page, service: Controls, email: string, name: string): Promise<void> {
-  await page.getByRole('button', { name: 'Начать' }).click()
-  await askForCode(page, email)
-  await typeCode(page, codeFor(service, email))
-  await page.getByRole('textbox', { name: 'Ваше имя' }).fill(name)
-  await page.keyboard.press('Enter')
-  await page.waitForURL('**/onboarding/name')
-}
-
 const goOn = (page: Page): Promise<void> => page.getByRole('button', { name: 'Дальше' }).click()
 
-test('a newcomer who gathers people is at their first meeting after two steps', async () => {
-  const { page, service } = await openApp()
-  await signUp(page, service, 'novichok@example.com', 'Женя')
+test('a newcomer who gathers people is at their first meeting after two steps, and gets the tour later', async () => {
+  const app = await openApp()
+  const { page, service, origin } = app
+  await signUp(app, 'novichok@example.com', 'Женя')
   await goOn(page)
   await page.getByText('Хочу собрать встречу').click()
-  await page.getByRole('heading', { name: 'Новая встреча' }).waitFor()
+  await seeHeading(page, 'Новая встреча')
   await page.getByRole('button', { name: 'Назад' }).click()
   await page.waitForURL('**/feed')
-  await page.getByRole('tab', { name: 'Профиль' }).waitFor()
+  await openTab(page, 'Профиль')
+
+  const readHint = async (name: string) => {
+    const hint = page.getByRole('dialog', { name })
+    await hint.getByRole('button', { name: 'Понятно' }).click()
+    await hint.waitFor({ state: 'hidden' })
+  }
+  await page.getByRole('button', { name: /^Круг/ }).click()
+  await readHint('Ваш круг')
+  const headers = { authorization: `Bearer ${service.tokenFor('novichok@example.com')}` }
+  await fetch(`${origin}/activities/${meetingId('sketch')}/join`, { method: 'POST', headers })
+  await page.goto(`${origin}/activity-chat/${meetingId('sketch')}`)
+  await readHint('Чат встречи')
+  await page.goto(`${origin}/bills/${meetingId('sketch')}`)
+  await page.getByRole('button', { name: 'Добавить счёт' }).click()
+  await readHint('Счёт')
 })
 
 test('a newcomer who looks for a meeting tells where and what they like', async () => {
-  const { page, service } = await openApp({
+  const app = await openApp({
     permissions: ['geolocation'],
     geolocation: { latitude: 55.7558, longitude: 37.6173 },
   })
-  await signUp(page, service, 'gost@example.com', 'Саша')
+  const { page } = app
+  await signUp(app, 'gost@example.com', 'Саша')
   await goOn(page)
   await page.getByText('Хочу найти, куда сходить').click()
   await page.waitForURL('**/onboarding/location')
@@ -43,7 +52,7 @@ test('a newcomer who looks for a meeting tells where and what they like', async 
   await page.getByText('Настолки').click()
   await goOn(page)
   await page.waitForURL('**/onboarding/done')
-  await page.getByText('Ваша первая встреча').waitFor()
+  await see(page, 'Ваша первая встреча')
   await page.getByRole('button', { name: /Пойду/ }).first().click()
   await page.waitForURL('**/activity/*')
 
