@@ -1,20 +1,19 @@
 /** What every screen relies on: odd answers, double taps and the browser's history do no harm. */
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
-import type { Locator, Page } from 'playwright-core'
-
-import { meetingId } from '@/service/activities/sample/meetings'
+import type { Locator } from 'playwright-core'
 
 import { useBrowser } from './browser'
-import { askForCode, codeFor, typeCode } from './signingIn'
+import { pageOf } from './support/addresses'
+import { askForCode, codeFor, typeCode } from './support/session'
+import { button, press, see, seeHeading } from './support/steps'
+import { withClock } from './support/time'
 
 const openApp = useBrowser()
 
-const SKETCH = `/activity/${meetingId('sketch')}`
+const SKETCH = pageOf('sketch')
 const FEED_CALL = /\/activities\?/
 const IN_THE_WEEK = 'Кофе и кроссворды'
-
-const button = (page: Page, name: string): Locator => page.getByRole('button', { name, exact: true })
 
 /** The second tap comes as soon as the control has left the spot. */
 async function doubleTap(control: Locator): Promise<void> {
@@ -30,17 +29,15 @@ async function doubleTap(control: Locator): Promise<void> {
   await page.clock.resume()
 }
 
-const withClock = (page: Page): Promise<void> => page.clock.install()
-
 test('a page of HTML in place of the week and of the user overwrites neither', async () => {
   const { page } = await openApp({ path: '/feed', as: 'masha' })
-  await page.getByText(IN_THE_WEEK).waitFor()
+  await see(page, IN_THE_WEEK)
   await page.route(FEED_CALL, route => route.fulfill({ contentType: 'text/html', body: '<h1>Wi-Fi</h1>' }))
   await page.route('**/auth/me', route => route.fulfill({ json: {} }))
   for (let start = 0; start < 2; start += 1) {
     await page.reload()
-    await page.getByText(/^Не удалось обновить/).waitFor()
-    await page.getByText(IN_THE_WEEK).waitFor()
+    await see(page, /^Не удалось обновить/)
+    await see(page, IN_THE_WEEK)
   }
 })
 
@@ -55,18 +52,18 @@ test('a stored week that cannot be drawn is forgotten by the retry', async () =>
       })
     },
   })
-  await page.getByText('Не удалось показать экран').waitFor()
+  await see(page, 'Не удалось показать экран')
   await page.unrouteAll({ behavior: 'wait' })
   await page.reload()
-  await page.getByText('Не удалось показать экран').waitFor()
+  await see(page, 'Не удалось показать экран')
   await page.getByRole('tab', { name: 'Профиль' }).waitFor()
-  await button(page, 'Повторить').click()
-  await page.getByText(IN_THE_WEEK).waitFor()
+  await press(page, 'Повторить')
+  await see(page, IN_THE_WEEK)
 })
 
 test('"Вы идёте" holds the focus, and a double tap on "Готово" keeps the seat', async () => {
   const { page, service } = await openApp({ path: SKETCH, as: 'masha', prepare: withClock })
-  await button(page, 'Пойду').click()
+  await press(page, 'Пойду')
   await page.locator('[role=dialog]:focus').waitFor()
   await page.locator('[inert] [aria-label="Выйти из встречи"]').waitFor({ state: 'attached' })
 
@@ -87,13 +84,36 @@ test('a double tap on "Пойду" in the week joins one meeting', async () => {
   assert.match(page.url(), /\/feed$/)
 })
 
+test('a double tap neither answers the question that it raises nor falls through it, and Back drops it', async () => {
+  const viewport = { width: 320, height: 640 }
+  const { page, service } = await openApp({ path: '/lists', as: 'masha', viewport, prepare: withClock })
+  const question = page.getByRole('dialog', { name: 'Убрать место?' })
+  const cross = button(page, 'Убрать место').first()
+  await press(page, 'Кофе в центре')
+  await cross.click({ trial: true })
+
+  // At this size «Убрать» comes up over the left edge of the cross.
+  await page.clock.pauseAt(Date.now() + 60_000)
+  await cross.dblclick({ position: { x: 1, y: 9 } })
+  await page.clock.resume()
+  await button(page, 'Отмена').click({ trial: true })
+  await doubleTap(button(page, 'Отмена'))
+
+  await cross.click()
+  await question.waitFor()
+  await page.goBack()
+  await question.waitFor({ state: 'detached' })
+  assert.match(page.url(), /\/lists$/)
+  assert.ok(!service.requests().some(({ method }) => method === 'DELETE'))
+})
+
 test('Back, Forward and a reload keep the screen and its query, and the app does not start anew', async () => {
   const { page, service, origin } = await openApp({ path: `${SKETCH}?guestRef=anya`, as: 'masha' })
   const atMeeting = async () => {
-    await page.getByRole('heading', { name: 'Кофе и скетчбуки' }).waitFor()
+    await seeHeading(page, 'Кофе и скетчбуки')
     assert.equal(page.url(), `${origin}${SKETCH}?guestRef=anya`)
   }
-  const atSettings = () => page.getByText('Выйти из аккаунта').waitFor()
+  const atSettings = () => see(page, 'Выйти из аккаунта')
   const starts = () => service.requests().filter(({ path }) => path.endsWith('/auth/me')).length
   await atMeeting()
   await page.reload()
@@ -101,7 +121,7 @@ test('Back, Forward and a reload keep the screen and its query, and the app does
 
   await page.goto(`${origin}/settings`)
   await page.getByText('Удалить аккаунт').click()
-  const atDeletion = () => page.getByText('Что произойдёт').waitFor()
+  const atDeletion = () => see(page, 'Что произойдёт')
   await atDeletion()
   const startsBefore = starts()
   await page.goBack()
@@ -126,15 +146,32 @@ test('Back, Forward and a reload keep the screen and its query, and the app does
   await atSettings()
 })
 
+test('a list keeps its place while another screen covers it', async () => {
+  const { page } = await openApp({ path: '/feed', as: 'masha' })
+  await page.getByTestId('feed-all-nearby').click()
+  const list = page.getByRole('main').locator('div:has([style*="reading-order"])')
+  const place = () => list.evaluateAll(views => Math.max(...views.map(view => view.scrollTop)))
+  await see(page, IN_THE_WEEK)
+  await list.evaluateAll(views => views.forEach(view => (view.scrollTop = 1200)))
+  assert.equal(await place(), 1200)
+
+  await page.getByRole('button', { name: /Уведомления/ }).click()
+  await seeHeading(page, 'Уведомления')
+  await see(page, 'Как всё прошло?')
+  await page.goBack()
+  await seeHeading(page, 'Ваша неделя')
+  assert.equal(await place(), 1200)
+})
+
 test('after a sign-in, history works as after any start', async () => {
   const { page, service } = await openApp({ path: '/login' })
   await askForCode(page, 'masha@example.com')
   await typeCode(page, codeFor(service, 'masha@example.com'))
   await page.getByText(IN_THE_WEEK).click()
-  const atMeeting = () => page.getByRole('heading', { name: IN_THE_WEEK }).waitFor()
+  const atMeeting = () => seeHeading(page, IN_THE_WEEK)
   await atMeeting()
   await page.goBack()
-  await page.getByText('Ваша неделя').waitFor()
+  await see(page, 'Ваша неделя')
   await page.goForward()
   await atMeeting()
 })

@@ -13,7 +13,8 @@ import {
   type ViewProps,
 } from 'react-native'
 
-import { admitPress } from './gestures/secondTap'
+import { admitPress } from '@/lib/device/taps/secondTap'
+
 import { themedStyles } from './theme'
 
 type Replaced =
