@@ -1,6 +1,6 @@
 /**
- * The service may send null in place of a list. That is put right while an answer is parsed, so that no screen and no
- * stored copy ever holds such a null. The names are those of the lists in `lib/records.ts`.
+ * The service may send null in place of a list, or of an entry. That is put right while an answer is parsed, so that no
+ * screen and no stored copy ever holds such a null. The names are those of the lists in `lib/records.ts`.
  */
 
 /** Lists that some record always has: null reads as empty. */
@@ -35,6 +35,7 @@ const OPTIONAL_LISTS = new Set(['hours', 'periods', 'reactions', 'rules'])
 
 /** A reviver for `JSON.parse`. */
 export function withoutNullLists(name: string, value: unknown): unknown {
+  if (Array.isArray(value) && REQUIRED_LISTS.has(name)) return value.filter(entry => entry !== null)
   if (value !== null) return value
   if (REQUIRED_LISTS.has(name)) return []
   return OPTIONAL_LISTS.has(name) ? undefined : null
