@@ -65,6 +65,13 @@ test('a list that fails says so until a pull brings it', async () => {
   expect(service.requests().map(({ path }) => path)).toContain('/news?fresh=1')
 })
 
+test('a post without a day is still shown', async () => {
+  service.refuse('GET /news', { status: 503 })
+  await cacheSet('news', [{ id: '7', title: VINYL, sourceName: 'Hi-Fi', day: null, photos: [] }])
+  await openNews()
+  await screen.findByText(VINYL)
+})
+
 test('a confirmed like is stored, a refused one goes back, and the heart follows a new list', async () => {
   await openNews()
   await press(`Нравится: ${VINYL}`)

@@ -17,6 +17,8 @@ export function PostPhotos({ photos }: { photos: string[] }) {
         <ScrollView
           horizontal
           pagingEnabled
+          // For the arrow keys: a photo holds nothing to focus.
+          tabIndex={photos.length > 1 ? 0 : undefined}
           showsHorizontalScrollIndicator={false}
           // Browsers don't tell when a swipe has come to rest.
           onScroll={({ nativeEvent }) => setPage(Math.round(nativeEvent.contentOffset.x / width))}
