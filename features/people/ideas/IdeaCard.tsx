@@ -32,9 +32,18 @@ export function IdeaCard({ idea, isFirst }: { idea: Suggestion; isFirst: boolean
 }
 
 const useStyles = themedStyles(theme => ({
-  card: { ...outlinedCard(theme), flexDirection: 'row', alignItems: 'center', gap: 10, padding: 12 },
+  card: {
+    ...outlinedCard(theme),
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'flex-end',
+    alignItems: 'center',
+    gap: 10,
+    padding: 12,
+  },
   first: raisedCard(theme),
-  words: { flex: 1, gap: 2 },
+  // With less room than this the button goes below.
+  words: { flex: 1, minWidth: 120, gap: 2 },
   title: TEXT.label(theme),
   detail: TEXT.caption(theme),
 }))

@@ -49,5 +49,5 @@ export function Doors({ user }: { user: User }) {
 
 const styles = StyleSheet.create({
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  chip: { flexGrow: 1, flexBasis: '40%', paddingVertical: 11, boxShadow: [] },
+  chip: { flexGrow: 1, flexBasis: '40%', paddingVertical: 11, paddingHorizontal: 4, boxShadow: [] },
 })

@@ -53,7 +53,7 @@ function Tile({ count, label }: { count: number; label: string }) {
 const useStyles = themedStyles(theme => ({
   signals: { gap: 6 },
   tiles: { flexDirection: 'row', gap: 10, marginBottom: 6 },
-  tile: { ...outlinedCard(theme), flex: 1, alignItems: 'center', padding: 10 },
+  tile: { ...outlinedCard(theme), flex: 1, alignItems: 'center', paddingVertical: 10 },
   count: TEXT.headline(theme),
   note: TEXT.hint(theme),
   line: { flexDirection: 'row', gap: 8 },
