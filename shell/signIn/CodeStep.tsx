@@ -30,7 +30,7 @@ export function CodeStep(signIn: SignIn) {
           </Text>
         </View>
       )}
-      <CodeCells value={code} onChange={changeCode} />
+      <CodeCells value={code} onChange={changeCode} autoFocus={!needsName} />
       {!!error && !needsName && (
         <Text role="alert" style={styles.error}>
           {error}
