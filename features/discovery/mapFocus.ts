@@ -1,4 +1,5 @@
 /** The point that another screen asks the Map tab to show. It waits here until the tab takes it. */
+import { onDeviceWipe } from '@/lib/account/deviceWipe'
 import type { Coordinates } from '@/lib/records'
 
 export interface MapFocus extends Coordinates {
@@ -9,6 +10,8 @@ export interface MapFocus extends Coordinates {
 }
 
 let waiting: MapFocus | null = null
+
+onDeviceWipe(() => (waiting = null))
 
 /** Replaces a point that was not taken yet. The caller then opens `/map`. */
 export function requestMapFocus(focus: MapFocus): void {

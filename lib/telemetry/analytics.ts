@@ -1,4 +1,5 @@
 /** Small records of what people use. They are sent on the side: nobody waits for them, and what fails is dropped. */
+import { onDeviceWipe } from '../account/deviceWipe'
 import { api, path } from '../client/api'
 import type { AnalyticsEvent, OnboardingEvent } from '../records'
 
@@ -11,6 +12,11 @@ type DurationBucket = NonNullable<OnboardingEvent['durationBucket']>
 
 const passedAt = new Map<string, number>()
 let viewSource: ViewSource | undefined
+
+onDeviceWipe(() => {
+  passedAt.clear()
+  viewSource = undefined
+})
 
 /** Queued behind the caller's own work. */
 const send = (event: AnalyticsEvent): void => {

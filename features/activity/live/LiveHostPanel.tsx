@@ -1,6 +1,7 @@
 /** Leads the host through a meeting that is under way: a card on the page, and a sheet for its start and its end. */
 import { useState } from 'react'
 
+import { onDeviceWipe } from '@/lib/account/deviceWipe'
 import { useWhileFocused } from '@/lib/async/focus'
 import type { Activity } from '@/lib/records'
 import { PressableCard } from '@/ui/cards/PressableCard'
@@ -19,6 +20,8 @@ const WORDS = {
 
 /** Each sheet of a meeting opens by itself once in the app's run. */
 const autoOpenedSheets = new Set<`${string}:${LivePhase}`>()
+
+onDeviceWipe(() => autoOpenedSheets.clear())
 
 interface Props {
   activity: Activity
