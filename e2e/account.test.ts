@@ -5,7 +5,8 @@ import { communityId } from '@/service/communities/sample'
 import { meetingId } from '@/service/activities/sample/meetings'
 
 import { useBrowser } from './browser'
-import { codeFor } from './signingIn'
+import { codeFor } from './support/session'
+import { see, seeHeading } from './support/steps'
 
 const openApp = useBrowser()
 
@@ -13,10 +14,10 @@ test('a shared link opens its meeting, and leads a newcomer to the welcome', asy
   const link = `/a/${meetingId('beg')}?utm_medium=share`
   const signedIn = await openApp({ path: link, as: 'masha' })
   await signedIn.page.waitForURL(`**/activity/${meetingId('beg')}`)
-  await signedIn.page.getByRole('heading', { name: 'Пробежка вдоль реки' }).waitFor()
+  await seeHeading(signedIn.page, 'Пробежка вдоль реки')
 
   const newcomer = await openApp({ path: link })
-  await newcomer.page.getByText('Встречи рядом, куда можно одному').waitFor()
+  await see(newcomer.page, 'Встречи рядом, куда можно одному')
 })
 
 test('a link to what does not exist yet leads on', async () => {

@@ -1,21 +1,20 @@
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
-import type { Page } from 'playwright-core'
 
 import { meetingId } from '@/service/activities/sample/meetings'
 
 import { useBrowser } from './browser'
+import { pageOf } from './support/addresses'
+import { press, see, seeHeading } from './support/steps'
 
 const openApp = useBrowser()
-
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click()
 
 test('a host looks back on a meeting; a guest sees the promise, closes it and shares the trophy', async () => {
   const host = await openApp({ path: '/feed', as: 'masha' })
   const { page } = host
   await press(page, 'Разобрать встречу Долгий обед без повода')
   await page.getByRole('switch', { name: 'Григорий: отмечен' }).click()
-  await page.getByText('Были 4 из 5').waitFor()
+  await see(page, 'Были 4 из 5')
   await press(page, 'Дальше')
   await page.getByRole('radio', { name: 'Да', exact: true }).click()
   await page.getByRole('textbox', { name: /^Одной фразой/ }).fill('Суп был острее разговоров')
@@ -26,35 +25,35 @@ test('a host looks back on a meeting; a guest sees the promise, closes it and sh
   await page.getByRole('checkbox', { name: /^Дмитрий/ }).click()
   await page.getByRole('textbox', { name: 'Обещание' }).fill('Пришлю рецепт фо-бо')
   await press(page, 'Записать обещание')
-  await page.getByText(/^вы → Юлия .+, Дмитрий/).waitFor()
+  await see(page, /^вы → Юлия .+, Дмитрий/)
   await press(page, 'Готово')
-  await page.getByRole('heading', { name: 'Собрать этих же снова?' }).waitFor()
+  await seeHeading(page, 'Собрать этих же снова?')
   await press(page, 'Не сейчас')
   await page.waitForURL('**/feed')
   await page.getByText('Разберите «Долгий обед без повода»').waitFor({ state: 'detached' })
 
   const permissions = ['clipboard-read', 'clipboard-write']
   const { page: guest } = await openApp({ path: '/promises', as: 'dima', beside: host, permissions })
-  await guest.getByRole('heading', { name: 'Вам обещали' }).waitFor()
-  await guest.getByText('Пришлю рецепт фо-бо').waitFor()
+  await seeHeading(guest, 'Вам обещали')
+  await see(guest, 'Пришлю рецепт фо-бо')
   await press(guest, 'Выполнено')
-  await guest.getByRole('heading', { name: 'Закрытые' }).waitFor()
+  await seeHeading(guest, 'Закрытые')
 
   await guest.goto(`${host.origin}/trophy/${meetingId('obed')}`)
-  await guest.getByRole('heading', { name: 'Нас было 4' }).waitFor()
-  await guest.getByText('«Суп был острее разговоров»').waitFor()
+  await seeHeading(guest, 'Нас было 4')
+  await see(guest, '«Суп был острее разговоров»')
   await press(guest, 'Поделиться в чат')
-  await guest.getByText('Скопировано').waitFor()
+  await see(guest, 'Скопировано')
   assert.equal(await guest.evaluate('navigator.clipboard.readText()'), 'Долгий обед без повода: нас было 4')
 })
 
 test('an open debrief holds up a join until it is finished', async () => {
-  const { page } = await openApp({ path: `/activity/${meetingId('sketch')}`, as: 'lev' })
+  const { page } = await openApp({ path: pageOf('sketch'), as: 'lev' })
   await press(page, 'Пойду')
   await press(page, 'Разобрать')
-  await page.getByRole('heading', { name: 'Как прошла встреча?' }).waitFor()
+  await seeHeading(page, 'Как прошла встреча?')
   await press(page, 'Отправить')
   await press(page, 'Готово')
   await press(page, 'Пойду')
-  await page.getByRole('heading', { name: /^Вы идёте/ }).waitFor()
+  await seeHeading(page, /^Вы идёте/)
 })

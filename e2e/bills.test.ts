@@ -1,26 +1,21 @@
 import assert from 'node:assert/strict'
-import { join } from 'node:path'
 import { test } from 'node:test'
-import type { Page } from 'playwright-core'
 
-import { ROOT } from '@/scripts/setup.mjs'
 import { meetingId, type MeetingKey } from '@/service/activities/sample/meetings'
 import { billId } from '@/service/bills/sample'
 
 import { useBrowser, WIDE } from './browser'
+import { pageOf } from './support/addresses'
+import { fill, pickScenes, press, see } from './support/steps'
 
 const openApp = useBrowser()
 
-const RECEIPT = join(ROOT, 'service/uploads/pictures/scenes/scene-receipt.png')
 const TAXI = billId('Такси для коробок')
 
 const billsOf = (meeting: MeetingKey) => `/bills/${meetingId(meeting)}`
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click()
-const fill = (page: Page, name: string, text: string) => page.getByRole('textbox', { name, exact: true }).fill(text)
-const see = (page: Page, text: string | RegExp) => page.getByText(text).filter({ visible: true }).first().waitFor()
 
 test('an itemised bill with a receipt: the debt is declared, refused, declared again and confirmed', async () => {
-  const payer = await openApp({ path: `/activity/${meetingId('pirog')}`, as: 'masha' })
+  const payer = await openApp({ path: pageOf('pirog'), as: 'masha' })
   const { page } = payer
   await press(page, /^Расходы/)
   await press(page, 'Добавить счёт')
@@ -35,9 +30,7 @@ test('an itemised bill with a receipt: the debt is declared, refused, declared a
   await fill(page, 'Цена позиции 2', '200')
   await page.getByRole('checkbox', { name: /^Никита .+ Чай$/ }).click()
   await see(page, '550,01 ₽')
-  const choosing = page.waitForEvent('filechooser')
-  await press(page, 'Из галереи')
-  await (await choosing).setFiles(RECEIPT)
+  await pickScenes(page, 'Из галереи', 'receipt')
   await page.getByRole('button', { name: 'Ещё фото', disabled: false }).waitFor()
   await press(page, 'Создать счёт')
   await see(page, 'Кто переводит: Никита.')

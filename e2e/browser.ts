@@ -7,7 +7,7 @@ import { findChromium, WEB_BUILD } from '@/scripts/setup.mjs'
 import type { Controls } from '@/service/controls'
 import { buildService } from '@/service/server'
 
-import { cameraShowing } from './camera'
+import { cameraShowing } from './support/camera'
 
 export const PHONE = { width: 390, height: 844 }
 export const WIDE = { width: 1280, height: 800 }

@@ -6,24 +6,16 @@ import { meetingId } from '@/service/activities/sample/meetings'
 import { threadId } from '@/service/chats/sample/chats'
 
 import { useBrowser, WIDE } from './browser'
+import { bubble, button, fill, press, see, sendMessage } from './support/steps'
 
 const openApp = useBrowser()
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
-const bubble = (page: Page, name: string | RegExp) => page.getByRole('article', { name, exact: true })
-const field = (page: Page, name = 'Сообщение') => page.getByRole('textbox', { name, exact: true })
-
-async function write(page: Page, text: string): Promise<void> {
-  await field(page).fill(text)
-  await button(page, 'Отправить сообщение').click()
-}
 
 async function fromMenu(page: Page, message: string, action: string): Promise<void> {
   await bubble(page, message).hover()
   await page.mouse.down()
   await button(page, action).waitFor()
   await page.mouse.up()
-  await button(page, action).click()
+  await press(page, action)
 }
 
 test('two people see each other’s text, edit, reaction, vote and “read” as they happen', async () => {
@@ -31,24 +23,24 @@ test('two people see each other’s text, edit, reaction, vote and “read” as
   const app = await openApp({ as: 'masha', path })
   const masha = app.page
   const { page: olya } = await openApp({ as: 'olya', path, beside: app })
-  await olya.getByText('Сообщений пока нет. Начните разговор!').waitFor()
+  await see(olya, 'Сообщений пока нет. Начните разговор!')
 
-  await write(masha, 'Идём в кено?')
+  await sendMessage(masha, 'Идём в кено?')
   await bubble(olya, 'Идём в кено?').waitFor()
-  await masha.getByText(/прочитано/).waitFor()
+  await see(masha, /прочитано/)
 
   await fromMenu(masha, 'Идём в кено?', 'Изменить')
-  await field(masha).fill('Идём в кино?')
-  await button(masha, 'Сохранить правку').click()
+  await fill(masha, 'Сообщение', 'Идём в кино?')
+  await press(masha, 'Сохранить правку')
   await fromMenu(olya, 'Идём в кино?', 'Реакция 🔥')
   await button(masha, 'Реакция 🔥, 1').waitFor()
 
-  await button(masha, 'Прикрепить фото').click()
-  await button(masha, /Голосование/).click()
-  await field(masha, 'Вопрос').fill('Когда?')
-  await field(masha, 'Ответ 1').fill('В пятницу')
-  await field(masha, 'Ответ 2').fill('В субботу')
-  await button(masha, 'Создать голосование').click()
+  await press(masha, 'Прикрепить фото')
+  await press(masha, /Голосование/)
+  await fill(masha, 'Вопрос', 'Когда?')
+  await fill(masha, 'Ответ 1', 'В пятницу')
+  await fill(masha, 'Ответ 2', 'В субботу')
+  await press(masha, 'Создать голосование')
   for (const voter of [masha, olya]) await voter.getByRole('radio', { name: 'В субботу' }).click()
   await masha.getByRole('radio', { name: 'В субботу: 100 %, 2 голоса' }).waitFor()
 
@@ -57,24 +49,24 @@ test('two people see each other’s text, edit, reaction, vote and “read” as
   await olya.mouse.down()
   await olya.mouse.move(box.x + 110, box.y + 10, { steps: 4 })
   await olya.mouse.up()
-  await olya.getByText('Ответ · Мария Соколова').waitFor()
+  await see(olya, 'Ответ · Мария Соколова')
 })
 
 test('a text written offline survives a reload and arrives once', async () => {
   const { page, service } = await openApp({ as: 'masha', path: `/thread/${threadId('masha', 'olya')}` })
-  await page.getByText('Сообщений пока нет. Начните разговор!').waitFor()
+  await see(page, 'Сообщений пока нет. Начните разговор!')
 
   service.refuse('POST /messages', { cut: 'connection' })
-  await write(page, 'Я в метро')
-  await page.getByText(/не отправлено/).waitFor()
+  await sendMessage(page, 'Я в метро')
+  await see(page, /не отправлено/)
   await page.reload()
-  await page.getByText(/не отправлено/).waitFor()
+  await see(page, /не отправлено/)
 
   service.calm()
-  await button(page, 'Повторить отправку').click()
-  await page.getByText(/доставлено/).waitFor()
+  await press(page, 'Повторить отправку')
+  await see(page, /доставлено/)
   await page.reload()
-  await page.getByText(/доставлено/).waitFor()
+  await see(page, /доставлено/)
   assert.equal(await bubble(page, 'Я в метро').count(), 1)
 })
 
@@ -105,11 +97,11 @@ test('the list stays where it is when an older page or a new message arrives', a
   await assertInPlace()
 
   const { page: katya } = await openApp({ as: 'katya', path: `/thread/${chat.threadId}`, beside: app })
-  await write(katya, 'Ты где?')
+  await sendMessage(katya, 'Ты где?')
   await page.getByText('1', { exact: true }).waitFor()
   await assertInPlace()
 
-  await button(page, 'К последнему сообщению').click()
+  await press(page, 'К последнему сообщению')
   await bubble(page, 'Ты где?').waitFor()
 })
 
@@ -120,7 +112,7 @@ test('a quick reply goes once on a double tap, and the keyboard meets reused row
   await page.goto(`${origin}/activity-chat/${chat.activityId}`)
   await bubble(page, 'Сообщение 50').waitFor()
   await button(page, 'Опоздаю на 5').dblclick({ delay: 60 })
-  await page.getByText(/доставлено/).waitFor()
+  await see(page, /доставлено/)
   assert.equal(await bubble(page, 'Опоздаю на 5').count(), 1)
 
   await bubble(page, 'Опоздаю на 5').focus()
@@ -136,21 +128,21 @@ test('a quick reply goes once on a double tap, and the keyboard meets reused row
 
 test('beside the list a chat loses its badge once it is read, and a message is forwarded from it', async () => {
   const { page, service } = await openApp({ as: 'masha', path: '/chat', viewport: WIDE })
-  await field(page, 'Искать чат или сообщение').fill('Анна Белова')
+  await fill(page, 'Искать чат или сообщение', 'Анна Белова')
   const recounted = page.waitForRequest(
     request => request.url().endsWith('/threads') && service.requests().some(({ path }) => path.endsWith('/receipts')),
   )
-  await button(page, /^Анна Белова.*непрочитанных: 2/).click()
+  await press(page, /^Анна Белова.*непрочитанных: 2/)
   await button(page, /^Анна Белова.*непрочитанных/).waitFor({ state: 'detached' })
   await recounted
 
-  await write(page, 'Адрес: Покровка, 1')
-  await page.getByText(/доставлено/).waitFor()
+  await sendMessage(page, 'Адрес: Покровка, 1')
+  await see(page, /доставлено/)
   await fromMenu(page, 'Адрес: Покровка, 1', 'Переслать')
-  await field(page, 'Имя или ник').fill('Ольга')
-  await page.getByText('Результаты').waitFor()
-  await button(page, 'Ольга Новикова').click()
-  await button(page, 'Переслать').click()
+  await fill(page, 'Имя или ник', 'Ольга')
+  await see(page, 'Результаты')
+  await press(page, 'Ольга Новикова')
+  await press(page, 'Переслать')
   await page.waitForURL(new RegExp(threadId('masha', 'olya')))
   await bubble(page, 'Адрес: Покровка, 1').waitFor()
 })

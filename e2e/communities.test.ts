@@ -1,12 +1,13 @@
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
-import type { Locator, Page } from 'playwright-core'
+import type { Locator } from 'playwright-core'
 
 import { communityId } from '@/service/communities/sample'
 import { postId } from '@/service/communities/samplePosts'
 
 import { useBrowser, WIDE } from './browser'
-import { read } from './read'
+import { read } from './support/pastTheApp'
+import { fill, frontButton, pickScenes, press, see } from './support/steps'
 
 const openApp = useBrowser()
 /** For journeys that wait in a loop of their own. */
@@ -14,16 +15,7 @@ const LIMITED = { timeout: 90_000 }
 
 const GAMES = communityId('nastolki')
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last()
-const press = (page: Page, name: string | RegExp) => button(page, name).click()
-const fill = (page: Page, name: string, text: string) => page.getByRole('textbox', { name, exact: true }).fill(text)
 const hold = (target: Locator) => target.click({ button: 'right' })
-
-async function pickScenes(page: Page, opener: string, ...scenes: string[]): Promise<void> {
-  const choosing = page.waitForEvent('filechooser')
-  await press(page, opener)
-  await (await choosing).setFiles(scenes.map(scene => `service/uploads/pictures/scenes/scene-${scene}.png`))
-}
 
 /** Until all of it lies in the part of the list that can be seen. */
 async function inSight(target: Locator): Promise<void> {
@@ -51,19 +43,19 @@ test('a community is founded with a cover and a helper, and somebody gets in by 
   await press(page, /^Тимур/)
   await press(page, /^Админ/)
   await press(page, 'Сохранить')
-  await button(page, '2 участника').waitFor()
+  await frontButton(page, '2 участника').waitFor()
   const id = page.url().split('/').at(-1)
   const { community } = await read<{ community: { coverUrl: string } }>(owner, `/communities/${id}`)
   assert.match(community.coverUrl, /\/uploads\//)
 
   const guest = await openApp({ path: `/c/${id}`, as: 'artem', beside: owner })
   await press(guest.page, 'Подать заявку')
-  await button(guest.page, 'Заявка на рассмотрении').waitFor()
+  await frontButton(guest.page, 'Заявка на рассмотрении').waitFor()
 
   await press(page, '2 участника')
-  await button(page, /^Тимур.*, Админ$/).waitFor()
+  await frontButton(page, /^Тимур.*, Админ$/).waitFor()
   await press(page, /^Принять: Арт/)
-  await button(page, /^Убрать Арт/).waitFor()
+  await frontButton(page, /^Убрать Арт/).waitFor()
   await guest.page.reload()
   await press(guest.page, 'Чат')
   await guest.page.getByRole('textbox', { name: 'Сообщение' }).waitFor()
@@ -77,7 +69,7 @@ test(
     const { page } = writer
     await press(page, 'Публикации')
     await fill(page, 'Написать в сообщество', 'Идём играть сюда: https://ges-2.org/igry.')
-    await button(page, 'Убрать карточку ссылки').waitFor()
+    await frontButton(page, 'Убрать карточку ссылки').waitFor()
     await press(page, 'Добавить фото')
     await pickScenes(page, 'Галерея', 'games', 'table')
     await press(page, 'Опубликовать')
@@ -93,7 +85,7 @@ test(
     const member = await openApp({ path, as: 'artem', beside: writer })
     await fill(member.page, 'Ответить', 'Я с вами')
     await press(member.page, 'Отправить комментарий')
-    await member.page.getByText('1 комментарий').waitFor()
+    await see(member.page, '1 комментарий')
 
     await post.getByText('Екатерина').click()
     await hold(page.getByRole('article', { name: /Я с вами$/ }))
@@ -103,10 +95,10 @@ test(
     await page.getByRole('article', { name: /Ждём$/ }).getByText('Я с вами').waitFor()
 
     const outsider = await openApp({ path, as: 'vera', beside: writer })
-    await outsider.page.getByText('2 комментария — видны участникам сообщества').waitFor()
+    await see(outsider.page, '2 комментария — видны участникам сообщества')
     await press(outsider.page, 'К сообществу ›')
     await press(outsider.page, 'Публикации')
-    await button(outsider.page, '2 комментария').waitFor()
+    await frontButton(outsider.page, '2 комментария').waitFor()
     assert.equal(await outsider.page.getByRole('textbox').count(), 0)
   },
 )
@@ -123,7 +115,7 @@ test('a meeting is called in the name of a community that was chosen beside the 
   await press(page, 'Создать и скопировать ссылку')
   await page.waitForURL('**/created/*')
   await page.goto(`${app.origin}/community/${communityId('dvory')}`)
-  await button(page, /^Арбатские дворы/).waitFor()
+  await frontButton(page, /^Арбатские дворы/).waitFor()
 })
 
 test('the list follows when a community is left and joined in the pane beside it', async () => {
@@ -131,9 +123,9 @@ test('the list follows when a community is left and joined in the pane beside it
   await press(page, 'Бег без героизма')
   await press(page, 'Выйти из сообщества')
   await press(page, 'Выйти')
-  await button(page, 'Бег без героизма').waitFor({ state: 'detached' })
+  await frontButton(page, 'Бег без героизма').waitFor({ state: 'detached' })
   await press(page, 'Вступить')
-  await button(page, 'Бег без героизма').waitFor()
+  await frontButton(page, 'Бег без героизма').waitFor()
 })
 
 test('the editor saved without a change changes nothing', async () => {
@@ -143,7 +135,7 @@ test('the editor saved without a change changes nothing', async () => {
   const before = await stored()
   for (const name of ['Правка сообщества', 'Далее: интересы']) await press(page, name)
   // Its second half must not land on «Сохранить».
-  await button(page, 'Далее: доверие').dblclick({ delay: 80 })
+  await frontButton(page, 'Далее: доверие').dblclick({ delay: 80 })
   await page.getByText('Организатор', { exact: true }).waitFor()
   await press(page, 'Сохранить')
   await page.waitForURL(`**/community/${GAMES}`)
@@ -162,7 +154,7 @@ test('a long discussion opens at its end, takes older comments in front, and sho
   const older = page.getByRole('button', { name: 'Показать более ранние' })
   await older.press('Enter')
   await older.waitFor({ state: 'detached' })
-  await page.getByText('Требую реванша').waitFor()
+  await see(page, 'Требую реванша')
 
   await fill(page, 'Ответить', 'Дочитала')
   await press(page, 'Отправить комментарий')
@@ -180,7 +172,7 @@ test(
     })
     service.addPosts(communityId('yazyki'), 500)
     await press(page, 'Публикации')
-    await page.getByText('Запись 500').waitFor()
+    await see(page, 'Запись 500')
 
     let next = 500
     while (next > 0) {

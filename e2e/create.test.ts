@@ -6,22 +6,10 @@ import type { Activity, ActivityTeam, ActivityTopic, Series, TripLeg, TripStay }
 import { meetingId } from '@/service/activities/sample/meetings'
 
 import { type OpenApp, useBrowser, WIDE } from './browser'
-import { read } from './read'
+import { read } from './support/pastTheApp'
+import { fill, goToSteps, press, see } from './support/steps'
 
 const openApp = useBrowser()
-
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click()
-const fill = (page: Page, name: string, text: string) => page.getByRole('textbox', { name, exact: true }).fill(text)
-
-/** By the keyboard, which need not wait out a double tap. */
-async function goTo(page: Page, ...steps: string[]): Promise<void> {
-  for (const step of steps) {
-    await page
-      .getByRole('button', { name: `Далее: ${step}` })
-      .first()
-      .press('Enter')
-  }
-}
 
 /** Answers the browser's own dialog for a date or a time. */
 async function answerPicker(page: Page, title: string, value?: string): Promise<void> {
@@ -40,12 +28,12 @@ const readActivity = async (app: OpenApp, id: string, who?: string) =>
 test('a phrase published in one tap is joined by somebody else', async () => {
   const host = await openApp({ path: '/feed', as: 'masha' })
   await press(host.page, 'Создать встречу')
-  await host.page.getByText('Заполнили за вас: вечер, 4 места — можно не менять').waitFor()
+  await see(host.page, 'Заполнили за вас: вечер, 4 места — можно не менять')
   await press(host.page, 'Создать и скопировать ссылку')
   const id = await publishedId(host.page)
 
   const { page } = await openApp({ path: `/a/${id}`, as: 'anya', beside: host })
-  await page.getByText('Место уточним в чате').first().waitFor()
+  await see(page, 'Место уточним в чате')
   const joined = page.waitForResponse('**/join')
   await press(page, /^Пойду/)
   await joined
@@ -65,12 +53,12 @@ test('a point from the map stays through a failed publish, and goes out with the
   await press(page, 'Готово')
   await press(page, 'где?')
   await press(page, 'Точка на карте')
-  await page.getByText('10.00000, 20.00000').waitFor()
+  await see(page, '10.00000, 20.00000')
   await press(page, 'Выбрать эту точку')
 
   service.refuse('POST /activities', { status: 503, message: 'Сервис отдыхает', times: 1 })
   await press(page, 'Создать и скопировать ссылку')
-  await page.getByText('Фраза на месте, ничего не потеряно. Сервис отдыхает').waitFor()
+  await see(page, 'Фраза на месте, ничего не потеряно. Сервис отдыхает')
   await press(page, 'Попробовать ещё раз')
 
   const { title, place, lat, lng, placeTbd } = await readActivity(app, await publishedId(page))
@@ -83,22 +71,22 @@ test('a weekly meeting gets its guest, its helper and its topics', async () => {
   const { page } = app
   await page.getByRole('link', { name: 'Все настройки по шагам ›' }).click()
   await fill(page, 'Название встречи', 'Шахматы по средам')
-  await goTo(page, 'о чём')
+  await goToSteps(page, 'о чём')
   await fill(page, 'Тема', 'Дебюты')
   await press(page, 'Добавить тему')
   await fill(page, 'Тема', 'Эндшпили')
-  await goTo(page, 'время')
+  await goToSteps(page, 'время')
   await page.getByRole('switch', { name: 'Каждую неделю' }).click()
-  await goTo(page, 'место')
+  await goToSteps(page, 'место')
   await fill(page, 'Место', 'Парк Горького')
-  await goTo(page, 'кто идёт')
+  await goToSteps(page, 'кто идёт')
   await fill(page, 'Имя пользователя', 'anya')
   await page.keyboard.press('Enter')
   await page.getByRole('button', { name: /— убрать$/ }).waitFor()
   await fill(page, 'Найти по имени', 'katya')
   await press(page, /^Катя|^Екатерина/)
   await press(page, /^Помощник/)
-  await goTo(page, 'доступ')
+  await goToSteps(page, 'доступ')
   await press(page, 'Опубликовать и пригласить 1')
 
   const id = await publishedId(page)
@@ -121,32 +109,32 @@ test('a trip gets its flight and its stay, and stands although its invitation is
   const app = await openApp({ path: '/create?type=trip', as: 'masha', viewport: WIDE })
   const { page, service } = app
   await fill(page, 'Название поездки', 'В Ереван')
-  await goTo(page, 'время')
+  await goToSteps(page, 'время')
   await press(page, 'В субботу')
   await press(page, 'Утро · 09:00')
   await press(page, 'Выбрать дату возвращения')
   await answerPicker(page, 'Выберите дату')
-  await page.getByText('Поездка на 1 день').waitFor()
-  await goTo(page, 'место')
+  await see(page, 'Поездка на 1 день')
+  await goToSteps(page, 'место')
   await fill(page, 'Место', 'Парк Горького')
-  await goTo(page, 'маршрут')
+  await goToSteps(page, 'маршрут')
   await press(page, 'Добавить отрезок')
   await fill(page, 'Номер рейса или брони', 'SU 1860')
-  await page.getByText('Аэрофлот · SVO → EVN · вылет 09:55').waitFor()
+  await see(page, 'Аэрофлот · SVO → EVN · вылет 09:55')
   await press(page, 'Дата отправления')
   await answerPicker(page, 'Выберите дату')
   await press(page, 'Добавить')
-  await goTo(page, 'жильё')
+  await goToSteps(page, 'жильё')
   await press(page, 'Добавить жильё')
   await fill(page, 'Жильё', 'У Арама')
   await press(page, 'Добавить')
-  await goTo(page, 'кто идёт')
+  await goToSteps(page, 'кто идёт')
   await fill(page, 'Имя пользователя', 'anya')
   await page.keyboard.press('Enter')
-  await goTo(page, 'доступ')
+  await goToSteps(page, 'доступ')
   service.refuse('POST /activities/*/invitations', { status: 503 })
   await press(page, 'Опубликовать и пригласить 1')
-  await page.getByText('Приглашения не ушли — позовите людей на экране поездки.').waitFor()
+  await see(page, 'Приглашения не ушли — позовите людей на экране поездки.')
 
   const id = await publishedId(page)
   const { legs } = await read<{ legs: TripLeg[] }>(app, `/activities/${id}/legs`)
@@ -175,7 +163,7 @@ for (const [kind, name, host, steps] of [
     const { page, service } = app
     const before = await readActivity(app, id, host)
     await page.getByRole('textbox', { name: /^Название/ }).fill('Под новым именем')
-    await goTo(page, ...steps)
+    await goToSteps(page, ...steps)
     await press(page, 'Сохранить')
     await page.waitForURL('**/feed')
 

@@ -1,13 +1,13 @@
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
 
-import { meetingId } from '@/service/activities/sample/meetings'
-
 import { useBrowser, WIDE } from './browser'
+import { pageOf } from './support/addresses'
+import { see } from './support/steps'
 
 const openApp = useBrowser()
 
-const path = `/activity/${meetingId('kofe')}`
+const path = pageOf('kofe')
 
 test('a messenger opens in a tab of its own', async () => {
   const { page, origin } = await openApp({ path, as: 'masha' })
@@ -33,14 +33,14 @@ test('the calendar file is downloaded, and its failure is told on the page', asy
 
   await page.route(/\.ics/, route => route.fulfill({ status: 404, json: {} }))
   await addToCalendar()
-  await page.getByText(/^Не получилось добавить в календарь/).waitFor()
+  await see(page, /^Не получилось добавить в календарь/)
 })
 
 test('a mouse and the keys turn the photos', async () => {
-  const { page } = await openApp({ path: `/activity/${meetingId('obed')}`, as: 'masha', viewport: WIDE })
+  const { page } = await openApp({ path: pageOf('obed'), as: 'masha', viewport: WIDE })
   await page.getByRole('button', { name: 'Открыть фото' }).first().click()
   await page.getByRole('button', { name: 'Следующее фото' }).click()
-  await page.getByText('2 / 2').waitFor()
+  await see(page, '2 / 2')
   await page.keyboard.press('ArrowLeft')
-  await page.getByText('1 / 2').waitFor()
+  await see(page, '1 / 2')
 })

@@ -1,18 +1,20 @@
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
-import { setTimeout as delay } from 'node:timers/promises'
 import type { Page } from 'playwright-core'
 
 import type { LocationBatch } from '@/lib/records'
-import { meetingId } from '@/service/activities/sample/meetings'
 
 import { type OpenApp, useBrowser } from './browser'
-import { askForCode, codeFor, typeCode } from './signingIn'
+import { pageOf } from './support/addresses'
+import { rowsIn } from './support/device'
+import { signIn, signOut } from './support/session'
+import { button, press, see, seeHeading } from './support/steps'
+import { letPass, until, withClock } from './support/time'
 
 const openApp = useBrowser()
 
-const WALK = `/activity/${meetingId('sad')}`
-const TRIP = `/activity/${meetingId('kazan')}`
+const WALK = pageOf('sad')
+const TRIP = pageOf('kazan')
 const POINTS = 'POST /activities/*/location/points'
 const UPLOAD_EVERY_MS = 120_000
 const POLL_MS = 15_000
@@ -20,23 +22,7 @@ const POLL_MS = 15_000
 /** Spots on a line to the north of the trip's goal, 220 m apart. */
 const spot = (step: number) => ({ latitude: 55.8 + step * 0.002, longitude: 49.11, accuracy: 10 })
 
-const withClock = (page: Page) => page.clock.install()
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const toggle = (page: Page) => page.getByRole('switch', { name: 'Показывать меня участникам' })
-
-async function until(isDone: () => unknown, what: string): Promise<void> {
-  for (let tries = 0; !(await isDone()); tries += 1) {
-    assert.ok(tries < 300, `Waited in vain until ${what}`)
-    await delay(100)
-  }
-}
-
-const rowsIn = (page: Page, table: 'location_queue' | 'location_state'): Promise<number> =>
-  page.evaluate(`new Promise(resolve => {
-    indexedDB.open('vl-location.db').onsuccess = ({ target: { result: database } }) => {
-      database.transaction('${table}').objectStore('${table}').count().onsuccess = ({ target }) => resolve(target.result)
-    }
-  })`)
 
 const untilQueued = (page: Page, count: number) =>
   until(async () => (await rowsIn(page, 'location_queue')) === count, `${count} points wait`)
@@ -47,11 +33,6 @@ const sentSteps = ({ service }: OpenApp): number[] =>
     .requests()
     .flatMap(({ path, body }) => (path.endsWith('/points') ? (body as LocationBatch).points : []))
     .map(({ lat }) => Math.round((lat - spot(0).latitude) / 0.002))
-
-async function letPass({ page, service }: OpenApp, ms: number): Promise<void> {
-  service.moveClock(ms)
-  await page.clock.fastForward(ms)
-}
 
 /** Takes its time, or the step would count as a jump. */
 async function walkTo(app: OpenApp, step: number): Promise<void> {
@@ -65,28 +46,21 @@ const openAsMasha = (path: string) =>
 async function shareOnMap(): Promise<OpenApp> {
   const app = await openAsMasha(`${WALK}/live-map`)
   await toggle(app.page).click()
-  await app.page.getByText(/^Видно участникам до/).waitFor()
+  await see(app.page, /^Видно участникам до/)
   await untilQueued(app.page, 1)
   return app
-}
-
-async function signOut({ page, origin }: OpenApp): Promise<void> {
-  await page.goto(`${origin}/settings`)
-  await page.getByText('Выйти из аккаунта').click()
-  await button(page, 'Выйти').last().click()
-  await page.waitForURL('**/onboarding')
 }
 
 test('one consents and moves, and another sees the marker move', async () => {
   const masha = await openAsMasha(TRIP)
   const lena = await openApp({ path: TRIP, as: 'lena', beside: masha, prepare: withClock })
-  await button(lena.page, 'Смотреть, кто где').click()
-  await lena.page.getByText(/не делятся геопозицией$/).waitFor()
+  await press(lena.page, 'Смотреть, кто где')
+  await see(lena.page, /не делятся геопозицией$/)
 
-  await button(masha.page, 'Показывать меня').click()
-  await masha.page.getByRole('heading', { name: 'Геопозиция на поездке' }).waitFor()
-  await button(masha.page, 'Показывать меня').click()
-  await masha.page.getByText(/^Вы показываете своё положение/).waitFor()
+  await press(masha.page, 'Показывать меня')
+  await seeHeading(masha.page, 'Геопозиция на поездке')
+  await press(masha.page, 'Показывать меня')
+  await see(masha.page, /^Вы показываете своё положение/)
 
   const markerAfterUpload = async () => {
     await untilQueued(masha.page, 1)
@@ -112,19 +86,19 @@ test('points recorded offline outlive the page and arrive once; none arrives fro
   await page.goto('about:blank')
   await page.context().setOffline(false)
   await page.goto(`${app.origin}${WALK}/live-map`)
-  await page.getByText(/^Видно участникам до/).waitFor()
+  await see(page, /^Видно участникам до/)
   await untilQueued(page, 0)
 
   await walkTo(app, 3)
   await untilQueued(page, 1)
   app.service.refuse(POINTS, { delayMs: 1000 })
   await toggle(page).click()
-  await page.getByText('Сейчас вас не видно').waitFor()
+  await see(page, 'Сейчас вас не видно')
   await page.context().setGeolocation(spot(4))
   await until(() => app.service.requests().some(({ method }) => method === 'DELETE'), 'the service was told')
   await walkTo(app, 5)
   await page.reload()
-  await page.getByText('Сейчас вас не видно').waitFor()
+  await see(page, 'Сейчас вас не видно')
   await untilQueued(page, 0)
   assert.deepEqual(sentSteps(app), [0, 1, 2, 3])
 })
@@ -133,16 +107,14 @@ test('after a sign-out no point arrives, not even when somebody else signs in', 
   const app = await shareOnMap()
   const { page, service } = app
   service.refuse(POINTS, { status: 503 })
-  await signOut(app)
+  await app.page.goto(`${app.origin}/settings`)
+  await signOut(app.page)
   assert.deepEqual([await rowsIn(page, 'location_queue'), await rowsIn(page, 'location_state')], [0, 0])
 
   const sentBefore = sentSteps(app)
   service.calm()
   await walkTo(app, 1)
-  await page.goto(`${app.origin}/login`)
-  await askForCode(page, 'lev@example.com')
-  await typeCode(page, codeFor(service, 'lev@example.com'))
-  await page.getByRole('tab', { name: 'Профиль' }).waitFor()
+  await signIn(app, 'lev@example.com')
   await walkTo(app, 2)
   await letPass(app, UPLOAD_EVERY_MS)
   assert.deepEqual([await rowsIn(page, 'location_queue'), sentSteps(app)], [0, sentBefore])
@@ -154,7 +126,8 @@ test('a second tab takes up the sharing, and is signed out with the first', asyn
   await second.goto(`${app.origin}${WALK}/live-map`)
   await second.getByText(/^Видно участникам до/).waitFor()
 
-  await signOut(app)
+  await app.page.goto(`${app.origin}/settings`)
+  await signOut(app.page)
   await second.waitForURL('**/onboarding')
   assert.equal(await rowsIn(second, 'location_queue'), 0)
 })

@@ -5,6 +5,7 @@ import type { Page } from 'playwright-core'
 import { meetingId } from '@/service/activities/sample/meetings'
 
 import { useBrowser } from './browser'
+import { button, press, see, seeHeading } from './support/steps'
 
 const openApp = useBrowser()
 
@@ -16,7 +17,6 @@ async function openMap(latitude = 55.7558, longitude = 37.6173): Promise<Page> {
   return page
 }
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const onMap = (page: Page, name: string | RegExp) => page.locator('canvas ~ div').getByRole('button', { name })
 
 async function pushSheetAway(page: Page): Promise<void> {
@@ -33,15 +33,15 @@ test('a meeting is found on the map and joined from the sheet', async () => {
   await pin.getByText('3/6').waitFor()
 
   await pushSheetAway(page)
-  await button(page, 'Открыть панель встреч').click()
+  await press(page, 'Открыть панель встреч')
   await page.getByRole('textbox').fill('сырники')
   await page.getByTestId(`map-join-${meetingId('syrniki')}`).click()
-  await page.getByText(/идут\s4\sиз\s6/).waitFor()
+  await see(page, /идут\s4\sиз\s6/)
   await page.keyboard.press('Escape')
 
   await pushSheetAway(page)
   await pin.getByText('4/6').click()
-  await page.getByRole('heading', { name: 'Сырники против блинов' }).waitFor()
+  await seeHeading(page, 'Сырники против блинов')
 })
 
 test('a cluster opens', async () => {
@@ -71,7 +71,7 @@ test('a long press starts a meeting there', async () => {
     Number(searchParams.get('lat')) < 55.75 && Number(searchParams.get('lng')) > 37.63,
     'south-east of the user',
   )
-  await button(page, 'Организовать встречу здесь').click()
+  await press(page, 'Организовать встречу здесь')
   await page.waitForURL('**/create')
 })
 
@@ -79,27 +79,27 @@ test('a found place’s page leads back to the map, where its pin stands clear o
   const page = await openMap()
   await page.getByRole('textbox').fill('глина')
   await page.keyboard.press('Enter')
-  await button(page, /^Мастерская «Глина»/).click()
-  await button(page, /^Показать на карте/).click()
+  await press(page, /^Мастерская «Глина»/)
+  await press(page, /^Показать на карте/)
   await page.getByTestId('map-nearest').waitFor()
 
   await onMap(page, 'Место: Мастерская «Глина»').click()
-  await page.getByRole('heading', { name: 'Мастерская «Глина»' }).waitFor()
+  await seeHeading(page, 'Мастерская «Глина»')
 })
 
 test('a recent search is reached with the mouse and with the keyboard', async () => {
   const page = await openMap()
-  const field = page.getByRole('textbox')
+  const search = page.getByRole('textbox')
   const found = button(page, /^Даблби, кофейня/)
-  await field.fill('кофейня')
-  await field.press('Enter')
+  await search.fill('кофейня')
+  await search.press('Enter')
   await found.waitFor()
 
   const recent = button(page, 'кофейня')
   for (const choose of [() => recent.click(), () => recent.press('Enter')]) {
-    await field.press('Escape')
+    await search.press('Escape')
     await found.waitFor({ state: 'detached' })
-    await field.click()
+    await search.click()
     await choose()
     await found.waitFor()
   }

@@ -1,25 +1,17 @@
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
-import type { Page } from 'playwright-core'
 
 import type { Activity } from '@/lib/records'
 import { meetingId } from '@/service/activities/sample/meetings'
 import { HOUR, MINUTE } from '@/service/core/clock'
 
-import { type OpenApp, useBrowser } from './browser'
-import { read } from './read'
+import { useBrowser } from './browser'
+import { pageOf } from './support/addresses'
+import { read } from './support/pastTheApp'
+import { press, see, seeHeading } from './support/steps'
+import { comeBackAt } from './support/time'
 
 const openApp = useBrowser()
-
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click()
-const see = (page: Page, words: string | RegExp) => page.getByText(words).filter({ visible: true }).first().waitFor()
-
-/** Moves the clocks of the service and of a device, which then opens its page again. */
-async function goForward({ page, service }: OpenApp, time: number): Promise<void> {
-  service.moveClock(Math.max(0, time - service.now()))
-  await page.clock.setSystemTime(service.now())
-  await page.reload()
-}
 
 test('a meeting from its eve to its trophy', async () => {
   const id = meetingId('kofe')
@@ -34,7 +26,7 @@ test('a meeting from its eve to its trophy', async () => {
   await see(guest.page, /подтвердили 4$/)
 
   // It has begun.
-  await goForward(guest, start + 5 * MINUTE)
+  await comeBackAt(guest, start + 5 * MINUTE)
   await see(guest.page, 'пока никто не отметился')
   await press(guest.page, 'Я в пути')
   await see(guest.page, 'Написали')
@@ -43,7 +35,7 @@ test('a meeting from its eve to its trophy', async () => {
   const { token } = await read<{ token: string }>(guest, '/me/qr-token', 'dasha')
   const host = await openApp({ path: `/checkin/${id}`, as: 'masha', beside: guest, camera: token })
   const { page } = host
-  await goForward(host, start + 10 * MINUTE)
+  await comeBackAt(host, start + 10 * MINUTE)
   await see(page, 'На месте 1 из 6')
   await press(page, 'Сканировать QR')
   await see(page, 'Дарья на месте')
@@ -56,11 +48,11 @@ test('a meeting from its eve to its trophy', async () => {
   await page.getByRole('timer').waitFor()
   await press(page, 'Дальше')
   await press(page, 'Закончить круг')
-  await goForward(host, start + 110 * MINUTE)
+  await comeBackAt(host, start + 110 * MINUTE)
   await see(page, 'Что каждый забирает с собой?')
 
   // Afterwards: who came, and a promise.
-  await goForward(host, start + 3 * HOUR)
+  await comeBackAt(host, start + 3 * HOUR)
   await press(page, 'Кто был · 2 из 6')
   await page.getByRole('switch', { name: 'Олег: не отмечен' }).click()
   await press(page, 'Готово — нас было 3')
@@ -76,13 +68,13 @@ test('a meeting from its eve to its trophy', async () => {
   await press(page, 'Готово')
   await see(page, 'Спасибо, разбор готов')
 
-  await goForward(guest, start + 3 * HOUR)
+  await comeBackAt(guest, start + 3 * HOUR)
   await press(guest.page, 'Картинка для чата')
-  await guest.page.getByRole('heading', { name: 'Нас было 3' }).waitFor()
+  await seeHeading(guest.page, 'Нас было 3')
   await guest.page.goto(`${guest.origin}/promises`)
   await see(guest.page, 'Пришлю кроссворд')
   await press(guest.page, 'Выполнено')
-  await guest.page.getByRole('heading', { name: 'Закрытые' }).waitFor()
+  await seeHeading(guest.page, 'Закрытые')
 })
 
 test('a foreign code is named as such', async () => {
@@ -92,7 +84,7 @@ test('a foreign code is named as such', async () => {
 })
 
 test('without the camera the host marks faces, and comes back to the meeting', async () => {
-  const path = `/activity/${meetingId('sad')}`
+  const path = pageOf('sad')
   const { page } = await openApp({ path, as: 'anya' })
   await press(page, 'Закрыть')
   await press(page, 'Скан QR')

@@ -4,18 +4,18 @@ import { test } from 'node:test'
 import { type MeetingKey, meetingId } from '@/service/activities/sample/meetings'
 
 import { useBrowser, WIDE } from './browser'
+import { pageOf } from './support/addresses'
+import { button, press, see, seeHeading } from './support/steps'
 
 const openApp = useBrowser()
-
-const pageOf = (key: MeetingKey): string => `/activity/${meetingId(key)}`
 
 test('a meeting is found, joined, seen in the week and left', async () => {
   const { page, origin } = await openApp({ path: '/feed', as: 'masha' })
   await page.getByRole('button', { name: 'Поиск' }).click()
   await page.getByRole('textbox').fill('скетч')
   await page.getByRole('button', { name: /^Кофе и скетчбуки/ }).click()
-  await page.getByRole('button', { name: 'Пойду', exact: true }).click()
-  await page.getByRole('heading', { name: /^Вы идёте/ }).waitFor()
+  await press(page, 'Пойду')
+  await seeHeading(page, /^Вы идёте/)
   await page.getByRole('button', { name: 'Готово' }).click()
   await page.getByRole('button', { name: 'Выйти из встречи' }).waitFor()
 
@@ -23,7 +23,7 @@ test('a meeting is found, joined, seen in the week and left', async () => {
   // The stored week comes first: there the meeting still stands among those of others.
   await page.getByTestId(`week-mine-${meetingId('sketch')}`).click()
   await page.getByRole('button', { name: 'Выйти из встречи' }).click()
-  await page.getByRole('button', { name: 'Пойду', exact: true }).waitFor()
+  await button(page, 'Пойду').waitFor()
 })
 
 test('beside the list, the page follows what the card does', async () => {
@@ -31,7 +31,7 @@ test('beside the list, the page follows what the card does', async () => {
   await page.getByRole('button', { name: 'Поиск' }).click()
   await page.getByRole('textbox').first().fill('скетч')
   await page.getByRole('button', { name: /^Кофе и скетчбуки/ }).click()
-  const join = page.getByRole('button', { name: 'Пойду', exact: true })
+  const join = button(page, 'Пойду')
   await join.nth(1).waitFor()
   await join.first().click()
   await page.getByRole('button', { name: 'Выйти из встречи' }).waitFor()
@@ -47,13 +47,13 @@ for (const [what, who, meeting, button, outcome] of JOINING) {
   test(what, async () => {
     const { page } = await openApp({ path: pageOf(meeting), as: who })
     await page.getByRole('button', { name: button, exact: true }).click()
-    await page.getByText(outcome).first().waitFor()
+    await see(page, outcome)
   })
 }
 
 test('a meeting for invited people stays closed to others', async () => {
   const { page } = await openApp({ path: pageOf('imeniny'), as: 'vadim' })
-  await page.getByText('Встреча закрыта или её больше нет').waitFor()
+  await see(page, 'Встреча закрыта или её больше нет')
 })
 
 test('the host cancels with a reason', async () => {
@@ -62,17 +62,17 @@ test('the host cancels with a reason', async () => {
   await page.getByText('Отменить встречу').click()
   await page.getByPlaceholder('Например: заболела').fill('Закрыли кофейню')
   await page.getByRole('button', { name: 'Отменить и сообщить гостям' }).click()
-  await page.getByText('Закрыли кофейню').waitFor()
+  await see(page, 'Закрыли кофейню')
   assert.ok(service.requests().some(({ path }) => path.endsWith('/cancel')))
 })
 
 test('the week is there without a service, and comes back with it', async () => {
   const { page, service } = await openApp({ path: '/feed', as: 'masha' })
-  await page.getByText('Кофе и кроссворды').waitFor()
+  await see(page, 'Кофе и кроссворды')
   service.refuse('GET /activities', { cut: 'connection' })
   await page.reload()
-  await page.getByText('Кофе и кроссворды').waitFor()
-  await page.getByText(/^Не удалось обновить/).waitFor()
+  await see(page, 'Кофе и кроссворды')
+  await see(page, /^Не удалось обновить/)
   service.calm()
   await page.getByRole('button', { name: 'Обновить' }).click()
   await page.getByText(/^Не удалось обновить/).waitFor({ state: 'hidden' })

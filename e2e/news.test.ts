@@ -3,6 +3,9 @@ import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 
 import { useBrowser, WIDE } from './browser'
+import { nowPlaying } from './support/device'
+import { openSettings, signOut } from './support/session'
+import { button, openTab, press, see, seeHeading } from './support/steps'
 
 const openApp = useBrowser()
 
@@ -11,23 +14,19 @@ const PARTNERS = 'Как кофейня нашла партнёров среди
 const QUESTIONS = 'Пять вопросов вместо «чем занимаетесь?»'
 const RATES = 'Аренда малых помещений: цифры квартала'
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const miniPlayer = (page: Page) => page.getByTestId('news-mini-player')
 const playlist = (page: Page) => page.getByRole('dialog', { name: /^Плейлист/ })
 
 async function openNews(opening?: Parameters<typeof openApp>[0]) {
   const app = await openApp({ as: 'masha', path: '/feed', ...opening })
-  await app.page.getByRole('tab', { name: 'Новости' }).click()
+  await openTab(app.page, 'Новости')
   return app
 }
 
 async function play(page: Page, title: string, label = 'Прослушать'): Promise<void> {
-  await button(page, `${label}: ${title}`).click()
+  await press(page, `${label}: ${title}`)
   await button(page, `Пауза: ${title}`).waitFor()
 }
-
-/** The page's sound as its system controls show it. */
-const nowPlaying = (page: Page) => page.evaluate(() => navigator.mediaSession.metadata?.title)
 
 test('a post plays, the playlist is reordered, and after a seek to the end the next post begins', async () => {
   const { page } = await openNews()
@@ -35,10 +34,10 @@ test('a post plays, the playlist is reordered, and after a seek to the end the n
   await miniPlayer(page)
     .getByText(/^0:0[1-9] из 1:40/)
     .waitFor()
-  for (const title of [QUESTIONS, PARTNERS]) await button(page, `Прослушать: ${title}`).click()
+  for (const title of [QUESTIONS, PARTNERS]) await press(page, `Прослушать: ${title}`)
 
-  await button(page, 'Плейлист, материалов: 3').click()
-  await button(page, 'Выше').last().click()
+  await press(page, 'Плейлист, материалов: 3')
+  await press(page, 'Выше')
   await playlist(page).getByRole('listitem').nth(1).getByText(PARTNERS).waitFor()
 
   const bar = playlist(page).getByRole('slider')
@@ -52,7 +51,7 @@ test('a post plays, the playlist is reordered, and after a seek to the end the n
   await playlist(page).getByText('Business Development · Звучит').waitFor()
   assert.equal(await nowPlaying(page), PARTNERS)
 
-  await button(page, 'Остановить и очистить плейлист').click()
+  await press(page, 'Остановить и очистить плейлист')
   await miniPlayer(page).waitFor({ state: 'detached' })
 })
 
@@ -63,50 +62,44 @@ test('another device goes on where the first has stopped, and a sign-out silence
   const pushed = first.page.waitForResponse(
     answer => answer.url().endsWith('/listen') && answer.request().postDataJSON()?.position >= 60,
   )
-  await button(first.page, 'Пауза').click()
+  await press(first.page, 'Пауза')
   await pushed
 
   const { page } = await openNews({ beside: first })
-  await page.getByText(/^Осталось 0:/).waitFor()
-  await button(page, 'Продолжить').click()
+  await see(page, /^Осталось 0:/)
+  await press(page, 'Продолжить')
   await button(page, 'Пауза').waitFor()
   await miniPlayer(page)
     .getByText(/^1:\d\d из 1:40/)
     .waitFor()
 
-  await page.getByRole('tab', { name: 'Профиль' }).click()
-  await button(page, 'Настройки').click()
+  await openSettings(page)
   assert.equal(await nowPlaying(page), VINYL)
-  await page.getByText('Выйти из аккаунта').click()
-  await page.getByRole('button', { name: 'Выйти' }).last().click()
-  await page.waitForURL('**/onboarding')
+  await signOut(page)
   assert.equal(await nowPlaying(page), undefined)
 })
 
 test('a failed job and a broken file each say what is wrong, and the file can be tried again', async () => {
   const { page } = await openNews()
-  await button(page, `Прослушать: ${RATES}`).click()
-  await page.getByText(/озвучить нечего/).waitFor()
+  await press(page, `Прослушать: ${RATES}`)
+  await see(page, /озвучить нечего/)
 
   await page.route('**/sound.wav', route => route.fulfill({ contentType: 'audio/wav', body: 'no sound' }))
-  await button(page, `Прослушать: ${VINYL}`).click()
-  await page.getByText(/Запись не воспроизводится/).waitFor()
+  await press(page, `Прослушать: ${VINYL}`)
+  await see(page, /Запись не воспроизводится/)
   await page.unrouteAll()
   await play(page, VINYL, 'Повторить')
 })
 
 test('a post opens to be read, and a report leads to the chat with the editors', async () => {
   const { page } = await openNews()
-  const [material] = await Promise.all([
-    page.context().waitForEvent('page'),
-    button(page, `Прочитать: ${VINYL}`).click(),
-  ])
-  await material.getByRole('heading', { name: VINYL }).waitFor()
+  const [material] = await Promise.all([page.context().waitForEvent('page'), press(page, `Прочитать: ${VINYL}`)])
+  await seeHeading(material, VINYL)
   await material.close()
 
-  await button(page, `Сообщить о неточности: ${VINYL}`).click()
+  await press(page, `Сообщить о неточности: ${VINYL}`)
   await page.getByRole('textbox', { name: 'Текст замечания' }).fill('Это было в прошлом году')
-  await button(page, 'Отправить').click()
-  await page.getByText('Спасибо! Проверим и напишем сюда.').waitFor()
-  await page.getByText('Редактор новостей').first().waitFor()
+  await press(page, 'Отправить')
+  await see(page, 'Спасибо! Проверим и напишем сюда.')
+  await see(page, 'Редактор новостей')
 })

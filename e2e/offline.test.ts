@@ -2,6 +2,7 @@ import assert from 'node:assert/strict'
 import { test } from 'node:test'
 
 import { useBrowser } from './browser'
+import { see } from './support/steps'
 
 const openApp = useBrowser()
 
@@ -15,10 +16,10 @@ test('the strip comes and goes with the network, and the feed catches up', async
       page.on('request', request => request.method() === 'HEAD' && pings.push(request.url()))
     },
   })
-  await page.getByText('Кофе и кроссворды').first().waitFor()
+  await see(page, 'Кофе и кроссворды')
 
   await page.context().setOffline(true)
-  await page.getByText(STRIP).waitFor()
+  await see(page, STRIP)
 
   const reloaded = page.waitForResponse(/\/activities\?/)
   await page.context().setOffline(false)
@@ -29,7 +30,7 @@ test('the strip comes and goes with the network, and the feed catches up', async
 
 test('after a start without a network the strip stands over the stored week, and leaves', async () => {
   const { page } = await openApp({ as: 'masha' })
-  await page.getByText('Кофе и кроссворды').first().waitFor()
+  await see(page, 'Кофе и кроссворды')
 
   // The app's own files are on the device, as on a phone.
   await page.route('**/*', async route => {
@@ -38,8 +39,8 @@ test('after a start without a network the strip stands over the stored week, and
   })
   await page.context().setOffline(true)
   await page.reload()
-  await page.getByText(STRIP).waitFor()
-  await page.getByText('Кофе и кроссворды').first().waitFor()
+  await see(page, STRIP)
+  await see(page, 'Кофе и кроссворды')
 
   await page.unrouteAll({ behavior: 'wait' })
   const reloaded = page.waitForResponse(/\/activities\?/)

@@ -1,4 +1,4 @@
-import type { OpenApp } from './browser'
+import type { OpenApp } from '../browser'
 
 /** What the service answers a person, asked past the app. */
 export async function read<Answer>({ origin, service }: OpenApp, path: string, who = 'masha'): Promise<Answer> {

@@ -1,0 +1,3 @@
+import { type MeetingKey, meetingId } from '@/service/activities/sample/meetings'
+
+export const pageOf = (meeting: MeetingKey): string => `/activity/${meetingId(meeting)}`

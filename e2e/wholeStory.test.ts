@@ -1,0 +1,184 @@
+/** Two strangers, two phones, and nothing but presses: from the welcome to the invitation to their second meeting. */
+import { test } from 'node:test'
+import type { Page } from 'playwright-core'
+
+import type { Activity } from '@/lib/records'
+import { HOUR, MINUTE } from '@/service/core/clock'
+
+import { type OpenApp, useBrowser } from './browser'
+import { read } from './support/pastTheApp'
+import { signIn, signUp } from './support/session'
+import { bubble, button, fill, openTab, pickScenes, press, see, seeHeading, sendMessage } from './support/steps'
+import { comeBackAt } from './support/time'
+
+const openApp = useBrowser()
+
+const ZHENYA = 'novichok@example.com'
+const TEA = 'Чай на набережной'
+/** A town where nobody else meets. */
+const IN_TVER = { permissions: ['geolocation'], geolocation: { latitude: 56.8625, longitude: 35.9112 } }
+
+test('a newcomer gathers a meeting, and a stranger who comes to it becomes a friend', async () => {
+  const zhenya = await openApp(IN_TVER)
+  const fedya = await openApp({ ...IN_TVER, beside: zhenya })
+
+  await signsUpToGatherPeople(zhenya)
+  const start = await createsMeeting(zhenya)
+
+  await signIn(fedya, 'fedya@example.com')
+  await findsItOnMapAndJoins(fedya.page)
+  await theyChat(zhenya.page, fedya.page)
+
+  for (const phone of [zhenya, fedya]) await comeBackAt(phone, start + 5 * MINUTE)
+  await theyMeet(zhenya.page, fedya.page)
+
+  for (const phone of [zhenya, fedya]) await comeBackAt(phone, start + 4 * HOUR)
+  await theySplitBill(zhenya.page, fedya.page)
+  await guestLooksBackAndAsksIntoCircle(fedya.page)
+  await hostLooksBackAndRepeats(zhenya.page)
+  await theyAreFriends(zhenya.page, fedya.page)
+  await guestIsInvitedAgain(fedya.page)
+})
+
+async function signsUpToGatherPeople(app: OpenApp): Promise<void> {
+  await signUp(app, ZHENYA, 'Женя')
+  await press(app.page, 'Дальше')
+  await app.page.getByText('Хочу собрать встречу').click()
+  await seeHeading(app.page, 'Новая встреча')
+}
+
+/** Answers when it starts. */
+async function createsMeeting(app: OpenApp): Promise<number> {
+  const { page } = app
+  await page.getByTestId('phrase-title').click()
+  await fill(page, 'Название', TEA)
+  await press(page, 'Готово')
+  await press(page, 'где?')
+  await press(page, 'Точка на карте')
+  await see(page, /^56\.8625/)
+  await press(page, 'Выбрать эту точку')
+  await press(page, 'Создать и скопировать ссылку')
+  await press(page, 'Открыть встречу')
+  await press(page, /^Доступ/)
+  await press(page, 'Все')
+  await press(page, 'Сохранить')
+  await button(page, /^Доступ, Все/).waitFor()
+
+  const id = page.url().split('/').at(-1)
+  const { activity } = await read<{ activity: Activity }>(app, `/activities/${id}`, ZHENYA)
+  return Date.parse(activity.startsAt)
+}
+
+async function findsItOnMapAndJoins(page: Page): Promise<void> {
+  await openTab(page, 'Карта')
+  await page.locator('canvas ~ div').getByRole('button', { name: TEA }).click()
+  await seeHeading(page, TEA)
+  await press(page, 'Пойду')
+  await seeHeading(page, /^Вы идёте/)
+  await press(page, 'Готово')
+}
+
+async function theyChat(host: Page, guest: Page): Promise<void> {
+  await press(guest, /^Чат/)
+  await sendMessage(guest, 'Привет! Взять с собой чашку?')
+
+  await press(host, /^Чат/)
+  await press(host, 'Понятно')
+  await bubble(host, 'Привет! Взять с собой чашку?').waitFor()
+  await sendMessage(host, 'Бери, а чай за мной')
+  await bubble(guest, 'Бери, а чай за мной').waitFor()
+  await goBack(host, guest)
+}
+
+async function theyMeet(host: Page, guest: Page): Promise<void> {
+  await press(guest, 'Я на месте')
+  await button(guest, 'Фёдор, на месте').waitFor()
+  await press(host, 'Закрыть')
+  await press(host, 'Скан QR')
+  await press(host, 'Готово — нас было 2')
+  await button(host, 'Скан QR').waitFor()
+}
+
+async function theySplitBill(host: Page, guest: Page): Promise<void> {
+  await press(host, /^Расходы/)
+  await press(host, 'Добавить счёт')
+  await press(host, 'Понятно')
+  await fill(host, 'Название счёта', 'Чай и пряники')
+  await fill(host, 'Сумма, ₽', '900')
+  await pickScenes(host, 'Из галереи', 'receipt')
+  await host.getByRole('button', { name: 'Ещё фото', disabled: false }).waitFor()
+  await press(host, 'Создать счёт')
+  await see(host, 'Кто переводит: Фёдор.')
+  await goBack(host)
+
+  await press(guest, /^Счёт: вы должны 450/)
+  await press(guest, 'Оплачено')
+  await see(guest, 'Вы отметили перевод')
+
+  await press(host, /^Счёт:/)
+  await press(host, 'Подтвердить перевод: Фёдор, 450 ₽')
+  await see(host, 'Счета встречи закрыты.')
+  await goBack(host, guest)
+}
+
+async function guestLooksBackAndAsksIntoCircle(page: Page): Promise<void> {
+  await press(page, 'Разобрать встречу')
+  await wouldGoAgain(page)
+  await press(page, 'Отправить')
+  await press(page, 'Добавить Женя в круг')
+  await button(page, 'Позвали').waitFor()
+  await press(page, 'Не сейчас')
+}
+
+async function hostLooksBackAndRepeats(page: Page): Promise<void> {
+  await press(page, 'Разобрать встречу')
+  await see(page, 'Были 2 из 2')
+  await press(page, 'Дальше')
+  await wouldGoAgain(page)
+  await press(page, 'Дальше')
+  await seeHeading(page, 'Собрать этих же снова?')
+  await press(page, /Взять$/)
+  await press(page, /^Создать|^Опубликовать/)
+  await press(page, 'Открыть встречу')
+  await seeHeading(page, TEA)
+}
+
+async function theyAreFriends(host: Page, guest: Page): Promise<void> {
+  await openCircle(host)
+  await press(host, 'Понятно')
+  await press(host, 'Принять')
+  await seeHeading(host, 'Круг · 1')
+  await see(host, 'Фёдор')
+
+  await openCircle(guest)
+  await seeHeading(guest, 'Круг · 1')
+  await see(guest, 'Женя')
+}
+
+async function guestIsInvitedAgain(page: Page): Promise<void> {
+  await backToTabs(page)
+  await openTab(page, 'Лента')
+  await press(page, /Уведомления/)
+  await press(page, new RegExp(`зовёт вас.*${TEA}`))
+  await button(page, 'Принять приглашение').waitFor()
+}
+
+const wouldGoAgain = (page: Page) => page.getByRole('radio', { name: 'Да', exact: true }).click()
+
+async function goBack(...pages: Page[]): Promise<void> {
+  for (const page of pages) {
+    const left = page.url()
+    await press(page, 'Назад')
+    await page.waitForURL(({ href }) => href !== left)
+  }
+}
+
+async function backToTabs(page: Page): Promise<void> {
+  while (!/\/(feed|map|profile)$/.test(page.url())) await goBack(page)
+}
+
+async function openCircle(page: Page): Promise<void> {
+  await backToTabs(page)
+  await openTab(page, 'Профиль')
+  await press(page, /^Круг/)
+}
