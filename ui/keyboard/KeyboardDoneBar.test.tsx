@@ -1,12 +1,13 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { Keyboard, TextInput } from 'react-native'
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context'
 
 import { KeyboardDoneBar } from './KeyboardDoneBar'
 import { useKeyboardDone } from './useKeyboardDone'
 
 /** The keyboard's events, which come from the phone. */
 const handlers = new Map<string, (event: unknown) => void>()
-const keyboard = (event: string, screenY = 0) => act(() => handlers.get(event)?.({ endCoordinates: { screenY } }))
+const keyboard = (event: string, height = 0) => act(() => handlers.get(event)?.({ endCoordinates: { height } }))
 
 beforeEach(() => {
   jest.spyOn(Keyboard, 'addListener').mockImplementation((event, handler) => {
@@ -27,7 +28,11 @@ function Amounts() {
 }
 
 test('stands on the keyboard while one of its fields has the focus', () => {
-  render(<Amounts />)
+  render(
+    <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
+      <Amounts />
+    </SafeAreaInsetsContext>,
+  )
   const done = () => screen.queryByRole('button', { name: 'Скрыть клавиатуру' })
 
   keyboard('keyboardDidShow', 500)

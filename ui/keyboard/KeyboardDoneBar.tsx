@@ -1,9 +1,9 @@
-import { Keyboard, useWindowDimensions, View } from 'react-native'
+import { Keyboard, View } from 'react-native'
 
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
 import { DIMMED, Fonts, outlinedPill, SHAPE, TEXT, themedStyles, Type } from '../theme'
-import { useKeyboardFrame } from './useKeyboard'
+import { useKeyboardCover } from './useKeyboard'
 
 interface Props {
   /** As a rule `focused` of `useKeyboardDone`. */
@@ -18,11 +18,10 @@ interface Props {
  */
 export function KeyboardDoneBar({ visible, context }: Props) {
   const styles = useStyles()
-  const window = useWindowDimensions()
-  const keyboardTop = useKeyboardFrame()?.screenY
-  if (!visible || !keyboardTop) return null
+  const keyboardCover = useKeyboardCover()
+  if (!visible || !keyboardCover) return null
   return (
-    <View style={[styles.bar, !!context && styles.solid, { bottom: window.height - keyboardTop }]}>
+    <View style={[styles.bar, !!context && styles.solid, { bottom: keyboardCover }]}>
       {!!context && (
         <Text numberOfLines={1} style={styles.context}>
           {context}

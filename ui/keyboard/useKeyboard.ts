@@ -4,7 +4,7 @@ import { Keyboard, type KeyboardEvent, type KeyboardMetrics, Platform } from 're
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 /** The keyboard's place on the screen, once it has come up and until it has gone. */
-export function useKeyboardFrame(): Partial<KeyboardMetrics> | undefined {
+function useKeyboardFrame(): Partial<KeyboardMetrics> | undefined {
   const [frame, setFrame] = useState(() => (Keyboard.isVisible() ? Keyboard.metrics() : undefined))
   useEffect(() => {
     const show = (event: KeyboardEvent) => setFrame({ ...event.endCoordinates })
