@@ -27,7 +27,7 @@ export function LandingWelcomeBanner({ status, inviter }: Props) {
   return (
     <View role="summary" style={styles.card}>
       <Text style={styles.title}>{title}</Text>
-      {subtitle && <Text style={styles.subtitle}>{subtitle}</Text>}
+      {!!subtitle && <Text style={styles.subtitle}>{subtitle}</Text>}
     </View>
   )
 }

@@ -17,7 +17,7 @@ export function FeedNotices({ stale, loadedAt, geoNotice, refresh }: Props) {
           action={{ label: 'Обновить', onPress: refresh }}
         />
       )}
-      {geoNotice && <GeoNotice notice={geoNotice} />}
+      {!!geoNotice && <GeoNotice notice={geoNotice} />}
     </>
   )
 }
