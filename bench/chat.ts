@@ -4,12 +4,12 @@ import type { Page } from 'playwright-core'
 import { openApp } from '@/e2e/browser'
 import { threadId } from '@/service/chats/sample/chats'
 
-import { slowDown, timeUntil } from './page'
+import { framesPerSecond, scrollBy, slowDown, timeUntil } from './page'
 
 const CHAT = { threadId: threadId('masha', 'katya') }
 const OPENINGS = 3
-/** Pixels a second: a brisk look through the history. */
-const SPEED = 2000
+/** Far enough back for several older pages to come. */
+const DISTANCE = 30_000
 
 /** The device has no copy of the chat yet. */
 async function openChat(messages: number) {
@@ -53,19 +53,6 @@ async function answerTo(page: Page, eventType: 'keydown' | 'click', act: () => P
   return watching.evaluate(({ answer }) => answer)
 }
 
-/** Frames that the page itself gets through, its rows drawn; the browser alone would scroll an empty list. */
-async function framesPerSecond(page: Page, work: () => Promise<unknown>): Promise<number> {
-  const counter = await page.evaluateHandle(() => {
-    const counted = { frames: 0, since: performance.now() }
-    void (async () => {
-      for (; ; counted.frames += 1) await new Promise(requestAnimationFrame)
-    })()
-    return counted
-  })
-  await work()
-  return counter.evaluate(({ frames, since }) => (frames * 1000) / (performance.now() - since))
-}
-
 export async function reportChat(): Promise<void> {
   const ratio = (await fastestOpeningMs(10_000)) / (await fastestOpeningMs(60))
   console.log(`${ratio.toFixed(2)} × a chat of 60 messages: opening one of 10,000`)
@@ -78,12 +65,9 @@ export async function reportChat(): Promise<void> {
   console.log(`${Math.round(send.ms)} ms from "send" to the bubble`)
   await page.getByText(/доставлено/).waitFor()
 
-  const frames = await framesPerSecond(page, async () => {
-    const gesture = { x: 195, y: 200, yDistance: 5 * SPEED, speed: SPEED, gestureSourceType: 'mouse' } as const
-    // Looking for a role would take frames of its own.
-    const oldest = page.locator('[aria-label^="Сообщение 1:"]')
-    while ((await oldest.count()) === 0) await session.send('Input.synthesizeScrollGesture', gesture)
-  })
-  console.log(`${frames.toFixed(0)} frames a second while scrolling back through 2,000 messages`)
+  const frames = await framesPerSecond(page, () => scrollBy(session, -DISTANCE))
+  const rows = await page.getByRole('article').allTextContents()
+  const passed = 2000 - Math.min(...rows.map(row => Number(/Сообщение (\d+)/.exec(row)?.[1] ?? 2000)))
+  console.log(`${Math.round(frames)} frames a second while scrolling back through ${passed} messages`)
   await close()
 }

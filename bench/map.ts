@@ -10,7 +10,7 @@ import { regionAt } from '@/lib/geo/geometry'
 import type { MapMarker } from '@/lib/records'
 import { ROOT } from '@/scripts/setup.mjs'
 
-import { slowDown } from './page'
+import { framesPerSecond, slowDown } from './page'
 
 const CENTER = { lat: 55.7558, lng: 37.6173 }
 const CITY_DEGREES = 0.1
@@ -43,20 +43,16 @@ function layoutMs(page: Page, spanDegrees: number): Promise<number> {
   )
 }
 
-/** A text, since the compiler adds a helper of its own to named functions, which the page doesn't have. */
-const COUNT_FRAMES =
-  'window.framesAt = []; requestAnimationFrame(function note(at) { framesAt.push(at); requestAnimationFrame(note) })'
-
 async function framesWhileDragging(page: Page): Promise<number> {
   await page.getByTestId('map-sheet-grabber').hover()
   await page.mouse.down()
-  await page.evaluate(COUNT_FRAMES)
-  for (const y of [700, 300, 700]) await page.mouse.move(195, y, { steps: 80 })
-  const framesAt = await page.evaluate<number[]>('framesAt')
+  const frames = await framesPerSecond(page, async () => {
+    for (const y of [700, 300, 700]) await page.mouse.move(195, y, { steps: 80 })
+  })
   await page.mouse.up()
   // Otherwise nothing was dragged.
   await page.getByRole('button', { name: 'Открыть панель встреч' }).waitFor()
-  return ((framesAt.length - 1) * 1000) / (framesAt.at(-1)! - framesAt[0]!)
+  return frames
 }
 
 export async function reportMap(): Promise<void> {

@@ -1,5 +1,7 @@
-/** What the measurements do to a page: make its processor as slow as a cheap phone's, and note when a text appears. */
-import type { CDPSession, Page } from 'playwright-core'
+/** What all measurements share: a processor as slow as a cheap phone's, and times and frames taken inside the page. */
+import type { CDPSession, Locator, Page } from 'playwright-core'
+
+import { PHONE } from '@/e2e/browser'
 
 const PROCESSOR_SLOWDOWN = 4
 
@@ -23,3 +25,52 @@ export async function timeUntil(page: Page, text: string, open: () => Promise<un
   const shownAt = await page.waitForFunction(() => Reflect.get(window, 'shownAt') as number | undefined)
   return (await shownAt.jsonValue())!
 }
+
+/** Milliseconds from the click on `button` until a frame shows `selector` with `text`, by the page's own clock. */
+export async function timeAfterPress(button: Locator, selector: string, text = ''): Promise<number> {
+  const watching = await button.page().evaluateHandle(
+    ({ selector, text }) => ({
+      ms: (async () => {
+        const click = await new Promise<Event>(resolve => addEventListener('click', resolve, { capture: true }))
+        do await new Promise(requestAnimationFrame)
+        while (![...document.querySelectorAll(selector)].some(({ textContent }) => textContent?.includes(text)))
+        // A timer set in a frame runs once that frame is drawn.
+        await new Promise(resolve => setTimeout(resolve))
+        return performance.now() - click.timeStamp
+      })(),
+    }),
+    { selector, text },
+  )
+  await button.click()
+  return watching.evaluate(({ ms }) => ms)
+}
+
+/** Frames that the page itself gets through during `work`. The browser's own go on even when the page is frozen. */
+export async function framesPerSecond(page: Page, work: () => Promise<unknown>): Promise<number> {
+  const counter = await page.evaluateHandle(() => {
+    const counted = { frames: 0, since: performance.now(), isOver: false }
+    void (async () => {
+      for (; !counted.isOver; counted.frames += 1) await new Promise(requestAnimationFrame)
+    })()
+    return counted
+  })
+  await work()
+  return counter.evaluate(counted => {
+    counted.isOver = true
+    return (counted.frames * 1000) / (performance.now() - counted.since)
+  })
+}
+
+/** Points a second: a brisk look through a list. */
+const SPEED = 2000
+
+/** Scrolls what lies in the middle of the window; a negative distance goes up. */
+export const scrollBy = (session: CDPSession, distance: number, speed = SPEED) =>
+  session.send('Input.synthesizeScrollGesture', {
+    x: PHONE.width / 2,
+    y: PHONE.height / 2,
+    yDistance: -distance,
+    speed,
+    preventFling: true,
+    gestureSourceType: 'mouse',
+  })

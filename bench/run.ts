@@ -9,13 +9,13 @@ import { closeBrowser, openApp } from '@/e2e/browser'
 import { buildWeb, installChromium, installPackages, ROOT, run, stop } from '@/scripts/setup.mjs'
 
 import { reportChat } from './chat'
-import { phraseMs } from './creating'
 import { reportMap } from './map'
 import { reportNews } from './news'
+import { activityMs, phraseMs } from './opening'
 import { slowDown, timeUntil } from './page'
-import { measureScrolling } from './scrolling'
+import { reportScrolling } from './scrolling'
 
-const RUNS = 7
+const RUNS = 5
 const EMPTY_PAGE = join(ROOT, 'bench/empty')
 const BUILDS = join(ROOT, '.cache/bench')
 
@@ -52,20 +52,6 @@ async function startMs({ text, as, webRoot, isAlone }: Start): Promise<number> {
   if (isAlone) service.refuse('GET /activities', { delayMs: 60_000 })
   await slowDown(page)
   const ms = await timeUntil(page, text, () => page.reload())
-  await close()
-  return ms
-}
-
-/** The time from pressing a meeting's card to its page. */
-async function activityMs(): Promise<number> {
-  const { page, close } = await openApp({ as: 'masha', path: '/feed' })
-  const card = page.getByRole('button', { name: /^Кофе и кроссворды/ }).first()
-  await card.waitFor()
-  await slowDown(page)
-  const pressedAt = performance.now()
-  await card.click()
-  await page.getByRole('heading', { name: 'Кофе и кроссворды' }).waitFor()
-  const ms = performance.now() - pressedAt
   await close()
   return ms
 }
@@ -111,9 +97,7 @@ async function bench(): Promise<void> {
   print('opening a meeting from its card', median(openings), emptyMs, 'ms')
   print('from «Создать встречу» to the phrase', median(phrases), emptyMs, 'ms')
 
-  const { smoothShare, memoryGrowth } = await measureScrolling()
-  console.log(`${(smoothShare * 100).toFixed(1)} % of the frames in time while 1,000 meetings scroll`)
-  console.log(`${memoryGrowth.toFixed(2)} × the memory after a second way through them`)
+  await reportScrolling()
   await reportMap()
   await reportChat()
   await reportNews()

@@ -1,27 +1,56 @@
-/** How smoothly a thousand meetings scroll at phone size with a slow processor, and whether that takes up memory. */
-import type { CDPSession, ElementHandle } from 'playwright-core'
+/** A thousand meetings with a slow processor: how smoothly they scroll, whether their rows keep up, and the memory. */
+import type { CDPSession, ElementHandle, Page } from 'playwright-core'
 
 import { openApp } from '@/e2e/browser'
-import { delay } from '@/lib/async/waiting'
 
-import { slowDown } from './page'
+import { framesPerSecond, scrollBy, slowDown } from './page'
 
-const MEETINGS = 1000
-/** Pixels a second: a good flick, and a mad one. */
-const SPEED = 4000
-const TOP_SPEED = 20_000
-/** A frame that comes later than this has missed its turn; there are 60 a second. */
-const LATE_MS = 25
+/** A quarter of them are not for this user's feed. */
+const MEETINGS = 1400
+const DISTANCE = 20_000
+/** No page for this long: the list has ended. */
+const PATIENCE_MS = 2000
 
-export interface Scrolling {
-  /** The part of the frames that the browser drew in time. */
-  smoothShare: number
-  /** The memory in use after the second way through the list, by that after the first. */
-  memoryGrowth: number
+type List = ElementHandle<HTMLElement>
+
+async function heapBytes(session: CDPSession): Promise<number> {
+  await session.send('HeapProfiler.collectGarbage')
+  return (await session.send('Runtime.getHeapUsage')).usedSize
 }
 
-export async function measureScrolling(webRoot?: string): Promise<Scrolling> {
-  const { page, service, close } = await openApp({ as: 'masha', webRoot })
+/** Goes to the end until no page comes any more, and counts the meetings that came. */
+async function loadAll(page: Page, list: List): Promise<number> {
+  const grows = (height: number) =>
+    page.waitForFunction(
+      ({ list, height }) => {
+        list.scrollTop = list.scrollHeight
+        return list.scrollHeight > height + list.clientHeight
+      },
+      { list, height },
+      { timeout: PATIENCE_MS },
+    )
+  while (await grows(await list.evaluate(({ scrollHeight }) => scrollHeight)).catch(() => null));
+  return list.evaluate(element => {
+    const rows = [...element.querySelectorAll<HTMLElement>('[style*="reading-order"]')]
+    return 1 + Math.max(...rows.map(row => Number(row.style.getPropertyValue('reading-order'))))
+  })
+}
+
+/** Counts the steps of scrolling at which the drawn rows end above the list's lower edge. */
+const watchGaps = (list: List) =>
+  list.evaluateHandle(element => {
+    const counted = { steps: 0, gaps: 0 }
+    element.addEventListener('scroll', () => {
+      const rows = [...element.querySelectorAll('[style*="reading-order"]')]
+      const { bottom } = element.getBoundingClientRect()
+      counted.steps += 1
+      if (!rows.some(row => row.getBoundingClientRect().bottom >= bottom)) counted.gaps += 1
+    })
+    return counted
+  })
+
+export async function reportScrolling(): Promise<void> {
+  const { page, service, close } = await openApp({ as: 'masha' })
   service.addMeetings(MEETINGS)
   await page.reload()
   await page.getByTestId('feed-all-nearby').click()
@@ -30,59 +59,21 @@ export async function measureScrolling(webRoot?: string): Promise<Scrolling> {
     while (getComputedStyle(parent).overflowY !== 'auto') parent = parent.parentElement!
     return parent
   })
-  await loadAll(list)
+  const memory = await page.context().newCDPSession(page)
+  const firstPageBytes = await heapBytes(memory)
+  const loaded = await loadAll(page, list)
+  await list.evaluate(element => void (element.scrollTop = 0))
 
   const session = await slowDown(page)
-  const smoothShare = await shareInTime(session, () => scrollBy(session, 10 * SPEED, SPEED))
-
-  await session.send('Emulation.setCPUThrottlingRate', { rate: 1 })
-  const memoryAfterPass = async () => {
-    await list.evaluate(element => element.scrollTo(0, 0))
-    await scrollBy(session, await list.evaluate(({ scrollHeight }) => scrollHeight), TOP_SPEED)
-    await session.send('HeapProfiler.collectGarbage')
-    return (await session.send('Runtime.getHeapUsage')).usedSize
-  }
-  const first = await memoryAfterPass()
-  const second = await memoryAfterPass()
+  const frames = await framesPerSecond(page, () => scrollBy(session, DISTANCE))
+  // On a stretch of its own: looking at the rows would cost frames.
+  const watching = await watchGaps(list)
+  await scrollBy(session, DISTANCE / 2)
+  const { steps, gaps } = await watching.jsonValue()
+  const growth = (await heapBytes(memory)) / firstPageBytes
   await close()
-  return { smoothShare, memoryGrowth: second / first }
-}
 
-/** Goes to the end until no page comes any more. */
-async function loadAll(list: ElementHandle<HTMLElement>): Promise<void> {
-  for (let idle = 0; idle < 5; idle += 1) {
-    const height = await list.evaluate(element => {
-      element.scrollTo(0, element.scrollHeight)
-      return element.scrollHeight
-    })
-    await delay(200)
-    if ((await list.evaluate(({ scrollHeight }) => scrollHeight)) > height) idle = 0
-  }
-  await list.evaluate(element => element.scrollTo(0, 0))
-}
-
-const scrollBy = (session: CDPSession, distance: number, speed: number) =>
-  session.send('Input.synthesizeScrollGesture', {
-    x: 195,
-    y: 500,
-    yDistance: -distance,
-    speed,
-    preventFling: true,
-    gestureSourceType: 'mouse',
-  })
-
-/** Watches the frames on their way to the screen: the page may be at work while they go on. */
-async function shareInTime(session: CDPSession, work: () => Promise<unknown>): Promise<number> {
-  const drawnAt: number[] = []
-  session.on('Tracing.dataCollected', ({ value }) => {
-    for (const { name, ts } of value) if (name === 'DrawFrame') drawnAt.push(Number(ts) / 1000)
-  })
-  const complete = new Promise(resolve => session.once('Tracing.tracingComplete', resolve))
-  await session.send('Tracing.start', { categories: 'disabled-by-default-devtools.timeline.frame' })
-  await work()
-  await session.send('Tracing.end')
-  await complete
-  drawnAt.sort((a, b) => a - b)
-  const late = drawnAt.filter((time, index) => index > 0 && time - drawnAt[index - 1]! > LATE_MS)
-  return 1 - late.length / drawnAt.length
+  console.log(`${Math.round(frames)} frames a second while scrolling ${loaded} loaded meetings`)
+  console.log(`${gaps} of ${steps} steps of scrolling with empty rows`)
+  console.log(`${growth.toFixed(2)} × the memory of the first page, with all of them loaded`)
 }
