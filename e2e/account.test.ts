@@ -1,7 +1,6 @@
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
 
-import { communityId } from '@/service/communities/sample'
 import { meetingId } from '@/service/activities/sample/meetings'
 
 import { useBrowser } from './browser'
@@ -20,8 +19,8 @@ test('a shared link opens its meeting, and leads a newcomer to the welcome', asy
   await see(newcomer.page, 'Встречи рядом, куда можно одному')
 })
 
-test('a link to what does not exist yet leads on', async () => {
-  const { page } = await openApp({ path: `/c/${communityId('beg')}`, as: 'masha' })
+test('a link to what does not exist leads on', async () => {
+  const { page } = await openApp({ path: '/no-such-page', as: 'masha' })
   await page.getByRole('button', { name: 'Открыть ленту' }).click()
   await page.waitForURL('**/feed')
 })
