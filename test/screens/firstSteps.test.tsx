@@ -32,14 +32,14 @@ const events = () =>
     ({ step, stepIndex, totalSteps, action }) => `${action} ${step} ${stepIndex + 1}/${totalSteps}`,
   )
 
-test('who came to gather people is on the feed after two answers, however hasty the taps', async () => {
+test('who came to gather people is creating a meeting after two answers, however hasty the taps', async () => {
   openOnboarding('resume', AuthGate)
   await press('Дальше')
   const choice = await screen.findByRole('radio', { name: 'Хочу собрать встречу' })
   fireEvent.press(choice)
   fireEvent.press(choice)
 
-  await waitFor(() => expect(screen).toHavePathname('/feed'))
+  await waitFor(() => expect(screen).toHavePathname('/create'))
   expect(events()).toEqual([
     'viewed name 1/5',
     'submitted name 1/5',
@@ -85,7 +85,7 @@ test('answers that could not be sent are sent again', async () => {
   service.refuse('PATCH /me', { status: 503, times: 1 })
   openOnboarding('done')
   await press('Повторить')
-  await waitFor(() => expect(screen).toHavePathname('/feed'))
+  await waitFor(() => expect(screen).toHavePathname('/create'))
 })
 
 test('a finished newcomer stays in the app, even if the profile can not be read again', async () => {
