@@ -1,10 +1,9 @@
 /** Which of the meetings that the user hosted is still worth showing off. */
+import { DAY_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
 import { toMs } from '@/lib/text/format'
 
 export const TROPHY_DAYS = 7
-
-const DAY_MS = 24 * 3_600_000
 
 /** The latest one that took place, if it began within the last days. */
 export function pickTrophyMeeting<Meeting extends Pick<Activity, 'status' | 'startsAt'>>(

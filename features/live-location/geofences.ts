@@ -6,6 +6,7 @@ import { defineTask } from '@/lib/device/background/tasks'
 import { enteredRegion, startGeofencing, stopGeofencing } from '@/lib/device/location/geofencing'
 import type { GeofenceRegion } from '@/lib/device/location/trackingTypes'
 import { TRACKS_IN_BACKGROUND } from '@/lib/device/location/updates'
+import { HOUR_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
 import { toMs } from '@/lib/text/format'
 
@@ -17,7 +18,7 @@ const REGION_PREFIX = 'activity:'
 const RADIUS_M = 150
 /** As many as iOS watches. */
 const MAX_REGIONS = 20
-const AROUND_START_MS = 6 * 3_600_000
+const AROUND_START_MS = 6 * HOUR_MS
 
 defineTask(GEOFENCE_TASK, async ({ data, error }) => {
   const identifier = error ? undefined : enteredRegion(data)

@@ -1,4 +1,5 @@
 /** Where a meeting stands, before, during or after it, and the short texts that say so. */
+import { DAY_MS, HOUR_MS } from '../durations'
 import { addDays, capitalWeekday, dayKey, dayTime, formatClock, isSameDay, type TimeInput, toMs } from '../text/format'
 
 export { dayKey, formatClock as clockLabel }
@@ -6,9 +7,9 @@ export { dayKey, formatClock as clockLabel }
 export type MeetingPhase = 'week' | 'eve' | 'now' | 'after'
 
 /** How long a meeting without an end lasts. */
-export const DEFAULT_DURATION_MS = 3 * 3_600_000
+export const DEFAULT_DURATION_MS = 3 * HOUR_MS
 /** How long before the start the eve begins. */
-export const EVE_WINDOW_MS = 24 * 3_600_000
+export const EVE_WINDOW_MS = DAY_MS
 
 /** A start that does not parse leaves the phase at "week" until the end has passed. */
 export function meetingPhase(start: TimeInput, end?: TimeInput | null, now: TimeInput = Date.now()): MeetingPhase {

@@ -1,11 +1,12 @@
 /** The device's own reminder an hour before an activity: at most one for each. Nothing here fails. */
 import { cancelNotification, showNotification } from '../device/background/notifications'
+import { HOUR_MS } from '../durations'
 import { MEETING_START_CATEGORY } from '../pushSetup'
 import type { Activity } from '../records'
 import { dotted } from '../text/dotted'
 import { toMs } from '../text/format'
 
-const LEAD_MS = 3_600_000
+const LEAD_MS = HOUR_MS
 
 export async function cancelReminder(activityId: string): Promise<void> {
   try {

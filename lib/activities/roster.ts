@@ -1,6 +1,7 @@
 /** The people of a meeting and who of them was there, and how a past meeting is dated and summed up. */
 import { listFrom, type ListAnswer } from '../client/answers'
 import { api, path, withQuery } from '../client/api'
+import { HOUR_MS, WEEK_MS } from '../durations'
 import type { Activity, ActivityMember, PersonBasics, ShareSummary } from '../records'
 import {
   addDays,
@@ -17,8 +18,7 @@ import {
 
 export { formatClock as clock }
 
-const WEEK_MS = 7 * 24 * 3_600_000
-const TOGETHER_MS = 6 * 3_600_000
+const TOGETHER_MS = 6 * HOUR_MS
 
 // ───────────── People ─────────────
 
@@ -92,6 +92,9 @@ export const shortDate = (date: Date): string => `${capitalWeekday(date)} ${dayA
 
 /** Пн 3 марта */
 export const longDate = (date: Date): string => `${capitalWeekday(date)} ${dayAndMonth(date)}`
+
+/** пн 3 марта, to follow other words */
+export const lowerLongDate = (time: TimeInput): string => longDate(new Date(time)).toLowerCase()
 
 /** The next two weekly repeats, the first at least a week after the start. */
 export function nextDates(start: TimeInput, now: TimeInput = Date.now()): Date[] {

@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useState } from 'react'
 
 import { useRefetchOnResume } from '../client/network'
+import { MINUTE_MS } from '../durations'
 
-const MINUTE_MS = 60_000
 /** Timers may fire a little early, which would show the minute that is just ending. */
 const MARGIN = 1 / 60
 

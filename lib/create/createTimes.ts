@@ -1,4 +1,5 @@
 /** The days and times that the creation form offers, suggests and writes, all in the device's time. */
+import { HOUR_MS } from '../durations'
 import {
   addDays,
   capitalWeekday,
@@ -85,7 +86,7 @@ export function pickOf(moment: TimeInput): WhenPick {
 }
 
 const DEFAULT_HOUR = 19
-const DEFAULT_LEAD_MS = 2 * 3_600_000
+const DEFAULT_LEAD_MS = 2 * HOUR_MS
 
 const fullHour = (now: TimeInput, daysAhead: number, hour: number): WhenPick => ({
   day: dayKey(addDays(now, daysAhead)),

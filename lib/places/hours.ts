@@ -2,6 +2,7 @@
  * When a place is open. Reads the provider's opening periods, or its lines of text, into one week in the place's own
  * time, and answers from it: open now, the hours of each day, a start for a meeting that fits.
  */
+import { DAY_MS, MINUTE_MS } from '../durations'
 import { formatClock, type TimeInput, toMs, twoDigits, WEEKDAYS_FULL, WEEKDAYS_SHORT } from '../text/format'
 import type { DayMoment, OpeningPeriod, PlaceDetails } from '../records'
 
@@ -33,8 +34,6 @@ interface HoursSchedule {
   offset: number
 }
 
-const MINUTE_MS = 60_000
-const DAY_MS = 86_400_000
 const DAY_MIN = 1440
 const WEEK_MIN = 7 * DAY_MIN
 

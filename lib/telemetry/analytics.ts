@@ -1,10 +1,11 @@
 /** Small records of what people use. They are sent on the side: nobody waits for them, and what fails is dropped. */
 import { onDeviceWipe } from '../account/deviceWipe'
 import { api, path } from '../client/api'
+import { MINUTE_MS } from '../durations'
 import type { AnalyticsEvent, OnboardingEvent } from '../records'
 
 /** How long one opening of the app, or of one activity, counts as the same. */
-export const THROTTLE_MS = 30 * 60_000
+export const THROTTLE_MS = 30 * MINUTE_MS
 
 type EventOf<Type extends AnalyticsEvent['type']> = Extract<AnalyticsEvent, { type: Type }>
 type ViewSource = EventOf<'ActivityViewed'>['source']

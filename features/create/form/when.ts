@@ -1,6 +1,7 @@
 /** The start and the end that a form means, the ways to change them, and their words. All in the device's time. */
 import { whenForPickedPlace } from '@/lib/create/createHere'
 import { type ClockTime, DURATIONS, momentOf, pickOf, type WhenPick } from '@/lib/create/createTimes'
+import { DAY_MS, MINUTE_MS } from '@/lib/durations'
 import type { PlaceHours } from '@/lib/places/hours'
 import type { Activity, Day } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
@@ -18,8 +19,6 @@ import {
 
 import type { ActivityForm, FormPatch } from './activityForm'
 
-const MINUTE_MS = 60_000
-const DAY_MS = 86_400_000
 const LAST_MINUTE: ClockTime = { h: 23, m: 59 }
 
 export const EVENING: ClockTime = { h: 19, m: 0 }

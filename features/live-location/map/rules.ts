@@ -3,6 +3,7 @@ import type { Session } from '@/lib/account/session'
 import { meetingPhase } from '@/lib/activities/phases'
 import { ApiError } from '@/lib/client/api'
 import { problemMessage } from '@/lib/client/problems'
+import { HOUR_MS } from '@/lib/durations'
 import { distanceMeters, isOnGlobe, type MapRegion, regionAt } from '@/lib/geo/geometry'
 import { looksLikeStreetAddress } from '@/lib/places/places'
 import type { Activity, Coordinates, IsoTime, LivePosition, PersonBasics } from '@/lib/records'
@@ -90,7 +91,7 @@ export function liveMapSharingRow(isPast: boolean, isSharing: boolean): SharingR
 export const liveMapSheetEmpty = (row: SharingRowKind, peopleCount: number): boolean =>
   row === 'none' && peopleCount === 0
 
-export const EXTEND_OFFER_MS = 2 * 3_600_000
+export const EXTEND_OFFER_MS = 2 * HOUR_MS
 
 export function canExtendSharing(closesAt: IsoTime | null | undefined, now: number): boolean {
   const leftMs = closesAt ? toMs(closesAt) - now : 0

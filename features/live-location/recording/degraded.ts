@@ -1,12 +1,13 @@
 import { showNotification } from '@/lib/device/background/notifications'
 import { TRACKS_IN_BACKGROUND } from '@/lib/device/location/updates'
+import { HOUR_MS } from '@/lib/durations'
 
 import { SLOWEST_UPDATE_MS } from './cadence'
 import { getActiveActivity, noteState, readState, stateTime } from './store'
 import { areUpdatesRunning } from './updates'
 
 const DEGRADED_GAP_MS = 2 * SLOWEST_UPDATE_MS
-const DEGRADED_WARN_EVERY_MS = 6 * 3_600_000
+const DEGRADED_WARN_EVERY_MS = 6 * HOUR_MS
 
 /** When the runs have become rare, asks the user to open the app: only there can the updates be restarted. */
 export async function warnIfDegraded(sinceLastRunMs: number): Promise<void> {

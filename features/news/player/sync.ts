@@ -1,5 +1,6 @@
 /** Brings in what the user did on other devices, so that listening goes on here where it stopped there. */
 import { watchSession } from '@/lib/account/deviceWipe'
+import { WEEK_MS } from '@/lib/durations'
 
 import { release, seekNews } from './engine'
 import { getNewsAudio } from './playback'
@@ -7,7 +8,7 @@ import { ensureProgress, isResumable, lastHeardAt, takeListens } from './progres
 import { ensureQueue, mergeQueue, pendingItem, queueWithout, setQueue } from './queue'
 import { type PostListen, remote } from './remote'
 
-const RESUME_WITHIN_MS = 604_800_000
+const RESUME_WITHIN_MS = WEEK_MS
 
 /** Never rejects; syncs may overlap. */
 export async function syncListens(): Promise<void> {

@@ -1,5 +1,6 @@
 /** The stretches of time that the map can be narrowed to. */
 import { meetingPhase } from '@/lib/activities/phases'
+import { WEEK_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
 import { isSameDay, toMs } from '@/lib/text/format'
 
@@ -8,7 +9,6 @@ export type Segment = (typeof SEGMENTS)[number]
 
 export const SEGMENT_LABELS: Record<Segment, string> = { now: 'Сейчас', today: 'Сегодня', weekend: 'Выходные' }
 
-const WEEK_MS = 7 * 86_400_000
 const SATURDAY_AND_SUNDAY = [6, 0]
 
 export function inSegment(

@@ -1,9 +1,9 @@
 /** How the sheet says when a meeting is. */
 import { meetingPhase } from '@/lib/activities/phases'
+import { MINUTE_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
 import { addDays, capitalWeekday, formatClock, isSameDay, shortWeekday, type TimeInput, toMs } from '@/lib/text/format'
 
-const MINUTE_MS = 60_000
 const DAY_MINUTES = 24 * 60
 
 /** Идёт сейчас, Через 20 мин, Через 1 ч 40 мин; null when it is over, or a day or more away. */
