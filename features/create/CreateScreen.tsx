@@ -3,12 +3,12 @@ import { useState } from 'react'
 
 import { useLoad } from '@/lib/async/useLoad'
 import { Button } from '@/ui/buttons/Button'
+import { ErrorLine } from '@/ui/fields/ErrorLine'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { Spinner } from '@/ui/states/Spinner'
 
-import { ErrorLine } from './fields/Field'
 import { loadActivityForEdit, type LoadedForm } from './form/loadActivityForEdit'
 import { type Opening, readOpening } from './form/opening'
 import { useWizard } from './form/useWizard'

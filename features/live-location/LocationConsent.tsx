@@ -5,6 +5,7 @@ import { getActivity } from '@/features/activity/api'
 import { useLoad } from '@/lib/async/useLoad'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { ErrorLine } from '@/ui/fields/ErrorLine'
 import { Footer } from '@/ui/screen/Footer'
 import { goBack } from '@/ui/screen/goBack'
 import { Header } from '@/ui/screen/Header'
@@ -72,11 +73,7 @@ export function LocationConsent({ id, ...given }: Props) {
             body="Кнопкой на карте или из уведомления. После выключения новые точки другим не показываются."
           />
         </View>
-        {problem && (
-          <Text role="alert" style={styles.problem}>
-            {problem.text}
-          </Text>
-        )}
+        {problem && <ErrorLine>{problem.text}</ErrorLine>}
         {settings && <SecondaryAction label={settings.label} onPress={() => openRemedy(settings.remedy)} />}
       </ScrollBody>
       {sheet}
@@ -88,6 +85,5 @@ const useStyles = themedStyles(theme => ({
   body: { gap: 10, paddingTop: 8 },
   heading: TEXT.headline(theme),
   lead: TEXT.lead(theme),
-  problem: TEXT.error(theme),
   note: { ...TEXT.hint(theme), textAlign: 'center' },
 }))

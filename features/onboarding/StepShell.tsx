@@ -11,6 +11,7 @@ import { BackButton } from '@/ui/buttons/BackButton'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
+import { ErrorLine } from '@/ui/fields/ErrorLine'
 import { Footer } from '@/ui/screen/Footer'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
@@ -140,11 +141,7 @@ export function StepShell({
   )
   const footer = (
     <Footer>
-      {!!error && (
-        <Text role="alert" style={styles.error}>
-          {error}
-        </Text>
-      )}
+      {!!error && <ErrorLine>{error}</ErrorLine>}
       {onNext && (
         <NextAction
           size="lg"
@@ -207,7 +204,6 @@ const useStyles = themedStyles(theme => ({
   answer: { marginTop: 10 },
   /** What is changed while the answer is on its way would not be saved. */
   locked: { pointerEvents: 'none' },
-  error: TEXT.error(theme),
   skip: { alignSelf: 'center', paddingVertical: 6, paddingHorizontal: 12 },
   skipLabel: { textAlign: 'center', color: theme.muted },
 }))

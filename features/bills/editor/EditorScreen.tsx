@@ -5,6 +5,7 @@ import { useAuth } from '@/lib/account/session'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { toggled } from '@/ui/choices/toggled'
 import type { GridFace } from '@/ui/faces/FaceDot'
+import { ErrorLine } from '@/ui/fields/ErrorLine'
 import { KeyboardDoneBar } from '@/ui/keyboard/KeyboardDoneBar'
 import { useKeyboardDone } from '@/ui/keyboard/useKeyboardDone'
 import { BottomBar } from '@/ui/screen/BottomBar'
@@ -35,11 +36,7 @@ export function EditorScreen({ header, editor, members, saveLabel, children }: P
   const footer = (
     <BottomBar>
       {!!shares && <Text style={styles.shares}>{shares}</Text>}
-      {!!error && (
-        <Text role="alert" style={styles.error}>
-          {error}
-        </Text>
-      )}
+      {!!error && <ErrorLine centered>{error}</ErrorLine>}
       <PrimaryAction size="lg" label={saveLabel} loading={editor.isSaving} onPress={editor.save} />
       {children}
     </BottomBar>
@@ -80,5 +77,4 @@ export function EditorScreen({ header, editor, members, saveLabel, children }: P
 
 const useStyles = themedStyles(theme => ({
   shares: { ...TEXT.hint(theme), textAlign: 'center' },
-  error: { ...TEXT.error(theme), textAlign: 'center' },
 }))

@@ -4,6 +4,7 @@ import { TextLink } from '@/ui/buttons/TextLink'
 import { Chips } from '@/ui/choices/Chips'
 import { SwitchRow } from '@/ui/choices/SwitchRow'
 import { toggled } from '@/ui/choices/toggled'
+import { ErrorLine } from '@/ui/fields/ErrorLine'
 import { TextArea } from '@/ui/fields/TextArea'
 import { TextField } from '@/ui/fields/TextField'
 import { CoverField } from '@/ui/photos/picking/CoverField'
@@ -53,11 +54,7 @@ export function InterestsStep({ editor: { form, change, error } }: { editor: Edi
         selected={form.interestTags}
         onToggle={tag => change({ interestTags: toggled(form.interestTags, tag) })}
       />
-      {!!error && (
-        <Text role="alert" style={styles.error}>
-          {error}
-        </Text>
-      )}
+      {!!error && <ErrorLine>{error}</ErrorLine>}
       <SwitchRow
         title="Одобрять заявки вручную"
         hint="Иначе люди вступают сразу"
@@ -71,5 +68,4 @@ export function InterestsStep({ editor: { form, change, error } }: { editor: Edi
 const useStyles = themedStyles(theme => ({
   centered: { alignSelf: 'center' },
   note: TEXT.hint(theme),
-  error: TEXT.error(theme),
 }))

@@ -38,14 +38,6 @@ export function Hint({ children }: { children: string }) {
   return <Text style={useStyles().hint}>{children}</Text>
 }
 
-export function ErrorLine({ children }: { children: string }) {
-  return (
-    <Text role="alert" style={useStyles().error}>
-      {children}
-    </Text>
-  )
-}
-
 const useStyles = themedStyles(theme => ({
   field: { gap: 12 },
   words: { gap: 4 },
@@ -53,5 +45,4 @@ const useStyles = themedStyles(theme => ({
   label: { ...TEXT.strong(theme), flexShrink: 1 },
   note: TEXT.caption(theme),
   hint: TEXT.hint(theme),
-  error: TEXT.error(theme),
 }))

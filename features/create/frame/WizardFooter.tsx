@@ -1,13 +1,12 @@
 import { Button } from '@/ui/buttons/Button'
 import { TextLink } from '@/ui/buttons/TextLink'
+import { ErrorLine } from '@/ui/fields/ErrorLine'
 import { ForwardIcon } from '@/ui/icons/ForwardIcon'
 import { Icon } from '@/ui/icons/Icon'
 import { useKeyboardVisible } from '@/ui/keyboard/useKeyboard'
 import { BottomBar } from '@/ui/screen/BottomBar'
 import { goBack } from '@/ui/screen/goBack'
 import { useTheme } from '@/ui/theme'
-
-import { ErrorLine } from '../fields/Field'
 
 interface Props {
   label: string

@@ -5,6 +5,7 @@ import { View } from 'react-native'
 import { HelpersField } from '@/features/team/HelpersField'
 import { coordinatesText } from '@/lib/geo/geometry'
 import { EntryRow } from '@/ui/cards/EntryRow'
+import { ErrorLine } from '@/ui/fields/ErrorLine'
 import { TextArea } from '@/ui/fields/TextArea'
 import { TextField } from '@/ui/fields/TextField'
 import { Text } from '@/ui/Text'
@@ -47,11 +48,7 @@ function Basics({ texts, change, point, address, nameError, pointError }: PlaceF
           mark="edit"
           onPress={pickPoint}
         />
-        {!!pointError && (
-          <Text role="alert" style={styles.error}>
-            {pointError}
-          </Text>
-        )}
+        {!!pointError && <ErrorLine>{pointError}</ErrorLine>}
       </View>
       <Text style={styles.note}>
         Название и точка нужны, чтобы встречу можно было найти. Всё остальное — на следующих шагах, и это увидят только
@@ -121,7 +118,6 @@ const useStyles = themedStyles(theme => ({
   field: { gap: 8 },
   label: TEXT.strong(theme),
   note: TEXT.hint(theme),
-  error: TEXT.error(theme),
   pairs: { flexDirection: 'row', flexWrap: 'wrap', gap: 16 },
   half: { flexGrow: 1, width: '40%' },
 }))
