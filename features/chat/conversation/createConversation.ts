@@ -3,6 +3,7 @@
  * It draws nothing; `useConversation` ties it to a screen, the socket and the app's comings and goings.
  */
 import { watchSession } from '@/lib/account/deviceWipe'
+import { createStore } from '@/lib/async/store'
 import { ApiError, badAnswer } from '@/lib/client/api'
 import type { LivePayload } from '@/lib/client/liveUpdates'
 import type { ChatAddress, Message } from '@/lib/records'
@@ -66,8 +67,7 @@ export function createConversation(options: Options) {
 
   // ───────────── What the screen sees ─────────────
 
-  const watchers = new Set<() => void>()
-  let view = currentView([])
+  const view = createStore(currentView([]))
 
   function currentView(before: Message[]): ConversationView {
     const held = history.messages.filter(({ id }) => !deletedIds.has(id))
@@ -87,8 +87,7 @@ export function createConversation(options: Options) {
   }
 
   function publish(): void {
-    view = currentView(view.messages)
-    watchers.forEach(watcher => watcher())
+    view.set(currentView(view.get().messages))
   }
 
   // ───────────── Reading ─────────────
@@ -229,11 +228,8 @@ export function createConversation(options: Options) {
 
   return {
     match,
-    read: () => view,
-    watch(watcher: () => void): () => void {
-      watchers.add(watcher)
-      return () => watchers.delete(watcher)
-    },
+    read: view.get,
+    watch: view.watch,
 
     /** Answers count from now on, until the answered function is called. */
     open(): () => void {

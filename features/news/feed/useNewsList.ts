@@ -35,11 +35,11 @@ export function useNewsList() {
 
   const editPosts = (change: (posts: NewsItem[]) => NewsItem[]) => {
     list.amend(change)
-    if (isSameSession()) storedPosts.edit(change)
+    if (isSameSession()) void storedPosts.edit(change)
   }
   const editDismissed = (change: (ids: string[]) => string[]) => {
     setDismissed(change)
-    if (isSameSession()) storedDismissed.edit(change)
+    if (isSameSession()) void storedDismissed.edit(change)
   }
 
   const onLiked = useLatest(({ id }: NewsItem, liked: boolean) => {
