@@ -1,9 +1,11 @@
 /** The wording and the timing rules of a meeting that its page, its cards, its invitations and the check-in share. */
 import { meetingPhase } from '@/lib/activities/phases'
-import { ApiError } from '@/lib/client/api'
+import { isGoneOrClosed } from '@/lib/client/api'
 import { PLACE_TBD_TEXT } from '@/lib/create/createDefaults'
+import { DAY_MS, MINUTE_MS } from '@/lib/durations'
 import type { Activity, ActivityType, Visibility } from '@/lib/records'
 import {
+  counted,
   firstNameOf,
   formatClock,
   formatWhen,
@@ -26,9 +28,6 @@ export const RULE_PRESETS = ['Телефоны — в стол', 'Опаздыв
 /** How long before the start check-in opens. */
 export const CHECKIN_EARLY_MIN = 30
 
-const MINUTE_MS = 60_000
-const DAY_MS = 24 * 60 * MINUTE_MS
-
 const peopleWord = (count: number): string => plural(count, 'человек', 'человека', 'человек')
 
 // ───────────── For newcomers ─────────────
@@ -39,7 +38,7 @@ export function durationWords(startsAt: TimeInput, endsAt?: TimeInput | null): s
   if (!(minutes > 0)) return 'около часа'
   if (minutes < 60) return `${minutes} мин`
   const hours = minutes / 60
-  if (Number.isInteger(hours)) return `${hours} ${plural(hours, 'час', 'часа', 'часов')}`
+  if (Number.isInteger(hours)) return counted(hours, 'час', 'часа', 'часов')
   // Rounded in whole tenths: 2.05 has no exact binary form and would come out as 2,0.
   const tenths = Math.round(minutes / 6)
   return `${Math.floor(tenths / 10)},${tenths % 10} часа`
@@ -231,8 +230,7 @@ export const calendarOptionVisible = ({
 
 export type LoadFailure = 'gone' | 'network'
 
-export const activityLoadFailure = (error: unknown): LoadFailure =>
-  error instanceof ApiError && (error.status === 404 || error.status === 403) ? 'gone' : 'network'
+export const activityLoadFailure = (error: unknown): LoadFailure => (isGoneOrClosed(error) ? 'gone' : 'network')
 
 /** How the host brings people in: a link opens nothing for those who are not invited. */
 export const hostShareAction = (visibility?: Visibility): 'invite' | 'link' =>

@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { View } from 'react-native'
 
 import { watchSession } from '@/lib/account/deviceWipe'
+import { useBusy } from '@/lib/async/useBusy'
 import { newClientMessageId } from '@/lib/client/requests'
 import type { PersonBasics } from '@/lib/records'
 import { resolveDirectThreadId } from '@/lib/social/chatHistory'
@@ -34,7 +35,7 @@ export function NewMessage({ mode }: { mode?: unknown }) {
   const pending = usePending()
   const [query, setQuery] = useState('')
   const [recipient, setRecipient] = useState<PersonBasics>()
-  const [isForwarding, setIsForwarding] = useState(false)
+  const [isForwarding, whileForwarding] = useBusy()
   const forward = mode === 'forward' ? pending.forward : null
 
   const openThread = async ({ id: userId, name }: PersonBasics) => {
@@ -53,9 +54,7 @@ export function NewMessage({ mode }: { mode?: unknown }) {
 
   // The question stays until the answer: a screen that looked idle would invite a second copy.
   const confirm = async (person: PersonBasics) => {
-    setIsForwarding(true)
-    await openThread(person)
-    setIsForwarding(false)
+    await whileForwarding(() => openThread(person))
     setRecipient(undefined)
   }
 

@@ -1,7 +1,7 @@
 import { memo } from 'react'
 
 import { dotted } from '@/lib/text/dotted'
-import { plural } from '@/lib/text/format'
+import { counted } from '@/lib/text/format'
 import type { Community, CommunityRole } from '@/lib/records'
 import { EntryRow } from '@/ui/cards/EntryRow'
 
@@ -25,10 +25,11 @@ interface Props {
 export const CommunityRow = memo(function CommunityRow({ community, onPress, selected = false }: Props) {
   const { name, city, coverUrl, interestTags = [], memberCount, myRole, myMembershipStatus } = community
   const standing = myMembershipStatus === 'pending' ? 'Заявка на рассмотрении' : STANDINGS[myRole]
-  const members = `${memberCount} ${plural(memberCount, 'участник', 'участника', 'участников')}`
+  const members = counted(memberCount, 'участник', 'участника', 'участников')
   return (
     <EntryRow
       title={name}
+      spoken={name}
       detail={dotted(standing, members, city)}
       detailLines={2}
       note={dotted(...interestTags)}

@@ -1,5 +1,6 @@
 /** The week plan of the feed: the viewer's own meetings, then the others of the next seven days, day by day. */
-import { addDays, capitalWeekday, dayKey, plural, type TimeInput, toMs } from '../text/format'
+import { WEEK_MS } from '../durations'
+import { addDays, capitalWeekday, counted, dayKey, type TimeInput, toMs } from '../text/format'
 import type { Activity } from '../records'
 import { isFull } from './seats'
 
@@ -18,8 +19,6 @@ export interface WeekPlan {
   mine: Activity[]
   days: DayGroup[]
 }
-
-const WEEK_MS = 7 * 86_400_000
 
 const WEEKDAYS_ACCUSATIVE = ['воскресенье', 'понедельник', 'вторник', 'среду', 'четверг', 'пятницу', 'субботу']
 
@@ -60,7 +59,7 @@ export const primaryPick = ({ days }: WeekPlan): string | null =>
   days.map(({ items }) => items[0]).find(first => first && hasRoom(first))?.id ?? null
 
 /** 3 встречи */
-export const meetingsCount = (count: number): string => `${count} ${plural(count, 'встреча', 'встречи', 'встреч')}`
+export const meetingsCount = (count: number): string => counted(count, 'встреча', 'встречи', 'встреч')
 
 /** в пятницу, во вторник */
 export const weekdayIn = (time: TimeInput): string => {

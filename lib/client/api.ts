@@ -49,6 +49,10 @@ export class ApiError extends Error {
 
 export const isNotFound = (error: unknown): boolean => error instanceof ApiError && error.status === 404
 
+/** There is no such record, or none for this user: the screens say the same of both. */
+export const isGoneOrClosed = (error: unknown): boolean =>
+  error instanceof ApiError && [403, 404].includes(error.status)
+
 /** The call went through, but what came is not what was asked for: a Wi-Fi's sign-in page, say. */
 export const badAnswer = (): ApiError =>
   new ApiError({ status: 0, code: 'BAD_ANSWER', message: 'Не удалось прочитать ответ сервера' })
@@ -152,11 +156,14 @@ interface FailedRequest {
   attempts: number
 }
 
+const canceled = (details: unknown): ApiError =>
+  new ApiError({ status: 0, code: 'CANCELED', message: 'Запрос отменён', details })
+
 function transportFailure(error: TransportError, failed: FailedRequest): ApiError {
   const timedOut = error.name === 'TimeoutError'
-  const canceled =
+  const isCanceled =
     !timedOut && (error.name === 'AbortError' || /cancel/i.test(error.message) || AppState.currentState !== 'active')
-  if (canceled) return new ApiError({ status: 0, code: 'CANCELED', message: 'Запрос отменён', details: error })
+  if (isCanceled) return canceled(error)
 
   const headersArrived = error.phases?.headersMs != null
   reportFailure(error, failed, timedOut ? 'timeout' : 'error', headersArrived)
@@ -213,6 +220,8 @@ export async function request<T>(target: Target, options: RequestOptions & { met
     } catch (error) {
       if (attempt < attempts) {
         await delay(RETRY_STEP_MS * attempt)
+        // Whoever has signed out meanwhile is not asked for again.
+        if (token && token !== (await getToken())) throw canceled(error)
         continue
       }
       throw transportFailure(error as TransportError, { method, target, url, timeoutMs, attempts })

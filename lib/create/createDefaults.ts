@@ -1,15 +1,15 @@
 /** What the creation form says and sends for the title, the seats and the place when the host leaves them open. */
-import { plural } from '../text/format'
+import { counted } from '../text/format'
 import type { ActivityType, Coordinates } from '../records'
 
 /** вы и ещё 3 гостя */
 export function seatsNote(capacity: number): string {
   const guests = Math.max(0, capacity - 1)
-  return `вы и ещё ${guests} ${plural(guests, 'гость', 'гостя', 'гостей')}`
+  return `вы и ещё ${counted(guests, 'гость', 'гостя', 'гостей')}`
 }
 
 /** 4 места */
-export const seatsPhrase = (count: number): string => `${count} ${plural(count, 'место', 'места', 'мест')}`
+export const seatsPhrase = (count: number): string => counted(count, 'место', 'места', 'мест')
 
 interface Untouched {
   when: boolean

@@ -1,6 +1,7 @@
 /** What a place page says: the meetings there, the one to join, and the place itself in a line. */
+import { WEEK_MS } from '../durations'
 import { dotted } from '../text/dotted'
-import { formatDistance, formatRating, formatWhen, plural, type TimeInput, toMs, upperFirst } from '../text/format'
+import { counted, formatDistance, formatRating, formatWhen, type TimeInput, toMs, upperFirst } from '../text/format'
 import { meetingPhase } from '../activities/phases'
 import type { Activity, Place } from '../records'
 import { isFull } from '../activities/seats'
@@ -10,8 +11,6 @@ import { byStart, isMine } from '../activities/weekPlan'
 export type CardState = 'hosting' | 'going' | 'pending' | 'full' | 'approval' | 'open'
 
 export type HereAction = { kind: 'join'; activity: Activity; label: string } | { kind: 'create' }
-
-const WEEK_MS = 7 * 86_400_000
 
 export function meetingCardState(activity: Activity): CardState {
   const { myRole, myMembershipStatus, requiresApproval } = activity
@@ -77,6 +76,6 @@ export const placeInfoLine = ({ category, shortAddress, address }: Place, meters
 /** A row of search results; several places of one name make one row with their number. */
 export function placeRowLine({ distanceMeters, shortAddress, address, rating }: Place, branches?: number): string {
   const distance = formatDistance(distanceMeters)
-  if (branches) return dotted(distance, `${branches} ${plural(branches, 'точка', 'точки', 'точек')} рядом`)
+  if (branches) return dotted(distance, `${counted(branches, 'точка', 'точки', 'точек')} рядом`)
   return dotted(distance, shortAddress || address, rating ? `★ ${formatRating(rating)}` : null)
 }

@@ -1,5 +1,5 @@
 import type { DeletionSummary } from '@/lib/records'
-import { plural } from '@/lib/text/format'
+import { counted } from '@/lib/text/format'
 
 interface Consequence {
   text: string
@@ -14,12 +14,12 @@ export function deletionConsequences(summary?: Partial<DeletionSummary>): Conseq
     { text: 'Профиль, фото и интересы будут удалены безвозвратно.' },
     { text: 'Имя в прошлых встречах и переписках заменится на «Удалённый пользователь».' },
     hostedUpcoming > 0 && {
-      text: `${hostedUpcoming} ${plural(
+      text: counted(
         hostedUpcoming,
         'предстоящая встреча, где вы организатор, будет отменена.',
         'предстоящие встречи, где вы организатор, будут отменены.',
         'предстоящих встреч, где вы организатор, будут отменены.',
-      )}`,
+      ),
       danger: true,
     },
     memberships > 0 && { text: `Вы перестанете участвовать в будущих встречах (${memberships}).` },

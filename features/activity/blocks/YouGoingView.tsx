@@ -9,7 +9,7 @@ import { openAppSettings } from '@/lib/device/app/appSettings'
 import { areNotificationsAllowed, askForNotifications } from '@/lib/device/background/notifications'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { firstNameOf, formatClock, formatDayLong, plural } from '@/lib/text/format'
+import { counted, firstNameOf, formatClock, formatDayLong } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
@@ -99,7 +99,7 @@ function InviteCard({ activity, left, onChanged }: Omit<Props, 'onDone'>) {
     <PaperCard>
       <TitleRow
         title="Позвать одного"
-        note={left > 0 ? `осталось ${left} ${plural(left, 'место', 'места', 'мест')}` : undefined}
+        note={left > 0 ? `осталось ${counted(left, 'место', 'места', 'мест')}` : undefined}
       >
         <PrimaryAction
           size="sm"

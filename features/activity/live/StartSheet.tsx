@@ -3,7 +3,7 @@ import { View } from 'react-native'
 
 import { useLoad } from '@/lib/async/useLoad'
 import type { Activity } from '@/lib/records'
-import { firstNameOf, plural } from '@/lib/text/format'
+import { counted, firstNameOf } from '@/lib/text/format'
 import { Avatar } from '@/ui/faces/Avatar'
 import { FittedName } from '@/ui/faces/FittedName'
 import { Text } from '@/ui/Text'
@@ -22,7 +22,7 @@ export function StartSheet({ activity, meId }: { activity: Activity; meId?: stri
   const checkedIn = useLoad(() => listCheckedInIds(id), [id])
   const present = people.filter(person => person.id === host.id || checkedIn.data?.includes(person.id))
   const newcomers = people.filter(person => person.id !== host.id && person.happenedCount === 0)
-  const headCount = `${present.length} ${plural(present.length, 'человек', 'человека', 'человек')}`
+  const headCount = counted(present.length, 'человек', 'человека', 'человек')
   return (
     <>
       {!!purpose && (

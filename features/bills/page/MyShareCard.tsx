@@ -2,7 +2,7 @@ import { payState } from '@/lib/bills/settlement'
 import type { Bill, BillParticipant } from '@/lib/records'
 import { PAY_STATE_TEXT } from '@/ui/pills/StatusPill'
 
-import { itemsLine, shareText } from './billRules'
+import { itemsLine, shareSum } from './billRules'
 import { SumCard } from './SumCard'
 
 interface Props {
@@ -23,7 +23,7 @@ export function MyShareCard({ bill, entry, payerName }: Props) {
   return (
     <SumCard
       title={`Вы · ${PAY_STATE_TEXT[state]}`}
-      sum={shareText(bill, entry)}
+      sum={shareSum(bill, entry)}
       lines={[advice, itemsLine(bill, entry.userId)]}
     />
   )

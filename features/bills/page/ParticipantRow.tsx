@@ -9,7 +9,7 @@ import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, TEXT, themedStyles } from '@/ui/theme'
 
-import { itemsLine, shareText, shortName } from './billRules'
+import { itemsLine, shareSum, shortName } from './billRules'
 import { DebtorLine } from './DebtorLine'
 import type { ShareActions } from './useBill'
 
@@ -33,7 +33,7 @@ export function ParticipantRow(props: Props) {
       size={36}
       state={isPayer ? 'paid' : payState(entry.status)}
       name={dotted(entry.userId === me ? 'Вы' : shortName(face.name), isPayer && 'оплата')}
-      details={[isPayer ? '' : shareText(bill, entry), itemsLine(bill, entry.userId)]}
+      details={[isPayer ? '' : shareSum(bill, entry), itemsLine(bill, entry.userId)]}
     >
       <RowEnd {...props} />
     </DebtorLine>
@@ -43,7 +43,7 @@ export function ParticipantRow(props: Props) {
 function RowEnd({ bill, entry, face, me, running, onConfirm, onSettle }: Props) {
   const styles = useStyles()
   const state = payState(entry.status)
-  if (entry.userId === bill.createdBy) return <Text style={styles.share}>{shareText(bill, entry)}</Text>
+  if (entry.userId === bill.createdBy) return <Text style={styles.share}>{shareSum(bill, entry)}</Text>
   if (bill.createdBy === me && state === 'pending') {
     return (
       <SecondaryAction

@@ -7,7 +7,7 @@ import { useQuestion } from '@/ui/sheets/useQuestion'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { faceOf, listedEntries, restLine, shareText, shortName } from './billRules'
+import { faceOf, listedEntries, restLine, shareSum, shortName } from './billRules'
 import { ParticipantRow } from './ParticipantRow'
 import type { ShareActions } from './useBill'
 
@@ -26,7 +26,7 @@ export function Participants({ heading, bill, roster, me, actions }: Props) {
 
   function askToSettle(entry: BillParticipant): void {
     const name = shortName(faceOf(entry, roster).name)
-    const share = shareText(bill, entry)
+    const share = shareSum(bill, entry)
     question.ask({
       title: 'Отметить как оплачено?',
       message: `${name} отдал${share && ` ${share}`} наличными или переводом — долг закроется`,

@@ -1,7 +1,7 @@
 /** How one bill is read: its people, its receipts, how it is split and how far it is paid. */
 import { payState } from '@/lib/bills/settlement'
 import type { Bill, BillParticipant, PersonBasics } from '@/lib/records'
-import { firstNameOf, formatMoney, plural } from '@/lib/text/format'
+import { counted, firstNameOf, formatMoney } from '@/lib/text/format'
 import type { GridFace } from '@/ui/faces/FaceDot'
 
 /** The most rows that an open bill lists. */
@@ -26,7 +26,7 @@ export const entryOf = ({ participants }: Bill, userId: string): BillParticipant
   participants?.find(entry => entry.userId === userId)
 
 /** Empty when the service has sent no share. */
-export const shareText = ({ currency }: Bill, { share }: BillParticipant): string =>
+export const shareSum = ({ currency }: Bill, { share }: BillParticipant): string =>
   share == null ? '' : formatMoney(share, currency)
 
 const peopleCount = ({ participantsTotal, participants = [] }: Bill): number => participantsTotal ?? participants.length
@@ -66,5 +66,5 @@ export function restLine(bill: Bill): string | null {
   const entries = bill.participants?.length ?? 0
   const rest = total - (isSettled(bill) ? entries : Math.min(entries, ROWS_SHOWN))
   if (rest <= 0) return null
-  return `и ещё ${rest} ${plural(rest, 'участник', 'участника', 'участников')} · оплатили ${paidCount(bill)} из ${total}`
+  return `и ещё ${counted(rest, 'участник', 'участника', 'участников')} · оплатили ${paidCount(bill)} из ${total}`
 }

@@ -2,7 +2,7 @@
 import { notifyFailure } from '@/lib/client/problems'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import type { Message } from '@/lib/records'
-import { plural } from '@/lib/text/format'
+import { counted } from '@/lib/text/format'
 import { hapticSelection } from '@/ui/gestures/haptics'
 
 import { postReaction, postVote } from '../api'
@@ -41,7 +41,7 @@ export async function deleteSeveral(conversation: Conversation, messages: Messag
   const count = messages.length
   const isConfirmed = await askUser({
     ...DELETING,
-    ...(count > 1 && { title: `Удалить ${count} ${plural(count, 'сообщение', 'сообщения', 'сообщений')}?` }),
+    ...(count > 1 && { title: `Удалить ${counted(count, 'сообщение', 'сообщения', 'сообщений')}?` }),
     message: 'Его больше не увидит никто из участников.',
   })
   if (isConfirmed) await conversation.removeAll(messages.map(({ id }) => id))

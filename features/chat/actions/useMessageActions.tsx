@@ -7,6 +7,7 @@ import { copyText } from '@/lib/device/sharing/copyText'
 import { useBackKey } from '@/lib/device/window/useBackKey'
 import type { Message } from '@/lib/records'
 import { usePending } from '@/shell/PendingPicks'
+import { toggled } from '@/ui/choices/toggled'
 import { hapticSelection } from '@/ui/gestures/haptics'
 import type { Anchor } from '@/ui/messages/menuPlacement'
 import { type MenuAction, MessageMenu } from '@/ui/messages/MessageMenu'
@@ -64,8 +65,7 @@ export function useMessageActions(conversation: Conversation, messages: Message[
     },
     toggle(message) {
       hapticSelection()
-      const key = keyOf(message)
-      setSelectedKeys(keys => (keys.includes(key) ? keys.filter(other => other !== key) : [...keys, key]))
+      setSelectedKeys(keys => toggled(keys, keyOf(message)))
     },
     react: (message, emoji) => react(conversation, message, emoji),
     vote: (message, optionIds) => vote(conversation, message, optionIds),

@@ -3,6 +3,7 @@ import { useState } from 'react'
 
 import { inviteInChat } from '@/features/organising/invitations'
 import { listMyActivities } from '@/lib/activities/myActivities'
+import { NO_CONNECTION } from '@/lib/client/problems'
 import type { Activity, PersonBasics } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { formatWhen } from '@/lib/text/format'
@@ -24,7 +25,7 @@ export function InviteButton({ peer }: { peer: Pick<PersonBasics, 'id' | 'name'>
   const offer = async () => {
     const invitable = await listMyActivities().then(invitableOf, () => null)
     if (!isStillOpen()) return
-    if (!invitable) return notify('Не получилось', 'Нет связи с сервером. Попробуйте ещё раз.')
+    if (!invitable) return notify('Не получилось', NO_CONNECTION)
     if (invitable.length === 0) return router.push({ pathname: '/create', params: { inviteIds: peer.id } })
     setChoices(invitable)
     setIsChoosing(true)

@@ -1,5 +1,4 @@
 /** Whom a new message can go to: the people that a search has found, else those whom the user has met. */
-import { FlashList } from '@shopify/flash-list'
 import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
@@ -11,7 +10,7 @@ import type { PersonBasics } from '@/lib/records'
 import { searchPeople } from '@/lib/social/circle'
 import { inviteFriends } from '@/lib/social/inviteTexts'
 import { PersonLine } from '@/ui/faces/PersonLine'
-import { ListCell } from '@/ui/screen/ListCell'
+import { ListBody } from '@/ui/screen/ListBody'
 import { EmptyAction } from '@/ui/states/EmptyAction'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
@@ -60,7 +59,7 @@ export function Recipients({ query, heading, pickedId, onPress }: Props) {
   if (search.idle ? met.state === 'loading' : search.loading) return <Spinner fill />
   if (rows.length === 0) return <View style={styles.nobody}>{renderNobody()}</View>
   return (
-    <FlashList
+    <ListBody
       data={rows}
       keyExtractor={({ person }) => person.id}
       renderItem={({ item }) => (
@@ -77,9 +76,6 @@ export function Recipients({ query, heading, pickedId, onPress }: Props) {
           {search.idle ? heading : 'Результаты'}
         </Text>
       }
-      CellRendererComponent={ListCell}
-      maintainVisibleContentPosition={{ disabled: true }}
-      keyboardShouldPersistTaps="handled"
       contentContainerStyle={styles.content}
     />
   )

@@ -1,7 +1,7 @@
 /** The people whom the user has met at meetings, and the words that recall where. */
 import type { Activity, PersonBasics } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { plural } from '@/lib/text/format'
+import { counted } from '@/lib/text/format'
 
 interface MetPerson extends PersonBasics {
   /** Of meetings together. */
@@ -12,10 +12,7 @@ interface MetPerson extends PersonBasics {
 }
 
 export const sharedLine = (title: string | undefined, count: number): string =>
-  dotted(
-    title ? `вместе на «${title}»` : 'вместе на встречах',
-    count > 1 && `${count} ${plural(count, 'раз', 'раза', 'раз')}`,
-  )
+  dotted(title ? `вместе на «${title}»` : 'вместе на встречах', count > 1 && counted(count, 'раз', 'раза', 'раз'))
 
 export function metLine({ count, lastTitle, hostsLast }: MetPerson): string {
   if (!lastTitle) return 'Из ваших встреч'

@@ -1,5 +1,5 @@
 /** The chats that pass the filter and the search, in their sections, and the messages found. */
-import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list'
+import { type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list'
 import { useRouter } from 'expo-router'
 import { useEffect, useRef } from 'react'
 import { RefreshControl, View } from 'react-native'
@@ -8,7 +8,7 @@ import { useSearch } from '@/lib/async/search'
 import type { Loaded } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
 import type { ChatRow, MessageHit } from '@/lib/records'
-import { ListCell } from '@/ui/screen/ListCell'
+import { ListBody } from '@/ui/screen/ListBody'
 import { EmptyAction } from '@/ui/states/EmptyAction'
 import { ListState } from '@/ui/states/ListState'
 import { Text } from '@/ui/Text'
@@ -83,17 +83,14 @@ export function ChatList({ lists, query, filter, openChat, pull, onOpen, onMenu 
   }
 
   return (
-    <FlashList
+    <ListBody
       ref={list}
       data={items}
       keyExtractor={keyOf}
       getItemType={typeOf}
       renderItem={renderItem}
       ListEmptyComponent={renderEmpty()}
-      CellRendererComponent={ListCell}
-      maintainVisibleContentPosition={{ disabled: true }}
       refreshControl={<RefreshControl {...pull} />}
-      keyboardShouldPersistTaps="handled"
       contentContainerStyle={styles.content}
     />
   )

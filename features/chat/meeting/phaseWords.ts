@@ -1,10 +1,12 @@
 /** The words by which a meeting's chat follows the meeting: before it, while it runs, and when it is over. */
 import { type MeetingPhase, meetingPhase } from '@/lib/activities/phases'
 import { seatsLeft } from '@/lib/activities/seats'
+import { MINUTE_MS, WEEK_MS } from '@/lib/durations'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import {
   addDays,
+  counted,
   dayAndShortMonth,
   firstNameOf,
   formatClock,
@@ -16,9 +18,7 @@ import {
 } from '@/lib/text/format'
 import type { QuickReply } from '@/ui/pills/QuickReplies'
 
-const MINUTE_MS = 60_000
 const DAY_MINUTES = 24 * 60
-const WEEK_MS = 7 * DAY_MINUTES * MINUTE_MS
 
 /** The tag over a meeting's name in the list of chats: завтра 19:00 · идут 5 */
 export function chatPhaseLine(start: TimeInput, going = 0, now: TimeInput = Date.now(), end?: TimeInput | null) {
@@ -48,7 +48,7 @@ export const chatPhase = ({ status, startsAt, endsAt }: Activity, now: TimeInput
 export function untilWords(start: TimeInput, now = Date.now()): string {
   const minutes = Math.max(0, Math.round((toMs(start) - now) / MINUTE_MS))
   const days = Math.floor(minutes / DAY_MINUTES)
-  if (days > 0) return `${days} ${plural(days, 'день', 'дня', 'дней')}`
+  if (days > 0) return counted(days, 'день', 'дня', 'дней')
   return minutes >= 60 ? `${Math.floor(minutes / 60)} ч ${minutes % 60} мин` : `${minutes} мин`
 }
 

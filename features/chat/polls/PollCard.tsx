@@ -6,6 +6,7 @@ import { useBusy } from '@/lib/async/useBusy'
 import type { Poll } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
+import { toggled } from '@/ui/choices/toggled'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
@@ -42,7 +43,7 @@ export function PollCard({ poll, mine, onVote, onLongPress }: Props) {
   const press = (id: string) => {
     if (isSending) return
     if (!poll.multiple) return vote([id])
-    if (!showsResults) setPicked(picked.includes(id) ? picked.filter(other => other !== id) : [...picked, id])
+    if (!showsResults) setPicked(toggled(picked, id))
   }
 
   return (

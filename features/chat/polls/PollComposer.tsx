@@ -2,10 +2,11 @@
 import { useState } from 'react'
 import { ScrollView, useWindowDimensions, View } from 'react-native'
 
+import { useBusy } from '@/lib/async/useBusy'
 import type { PollWrite } from '@/lib/records'
 import { IconButton } from '@/ui/buttons/IconButton'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
-import { Toggle } from '@/ui/choices/Toggle'
+import { ToggleRow } from '@/ui/choices/ToggleRow'
 import { fieldBox, FramedInput, InputFrame } from '@/ui/fields/InputFrame'
 import { SheetLayer } from '@/ui/sheets/SheetLayer'
 import { SheetPanel } from '@/ui/sheets/SheetPanel'
@@ -36,14 +37,10 @@ function PollForm({ onClose, onCreate }: FormProps) {
   const [question, setQuestion] = useState('')
   const [answers, setAnswers] = useState(['', ''])
   const [multiple, setMultiple] = useState(false)
-  const [isCreating, setIsCreating] = useState(false)
+  const [isCreating, whileCreating] = useBusy()
   const poll = pollFrom(question, answers, multiple)
 
-  const create = () => {
-    if (!poll) return
-    setIsCreating(true)
-    return onCreate(poll).finally(() => setIsCreating(false))
-  }
+  const create = () => poll && whileCreating(() => onCreate(poll))
 
   const renderTitle = (title: string) => (
     <Text role="heading" level={2} style={styles.group}>
@@ -83,13 +80,12 @@ function PollForm({ onClose, onCreate }: FormProps) {
         {renderTitle('Варианты ответа')}
         <AnswerFields answers={answers} onChange={setAnswers} />
         {renderTitle('Настройки')}
-        <View style={styles.row}>
-          <View style={styles.setting}>
-            <Text style={styles.settingName}>Несколько ответов</Text>
-            <Text style={styles.hint}>Можно отметить больше одного варианта</Text>
-          </View>
-          <Toggle accessibilityLabel="Несколько ответов" value={multiple} onValueChange={setMultiple} />
-        </View>
+        <ToggleRow
+          title="Несколько ответов"
+          hint="Можно отметить больше одного варианта"
+          value={multiple}
+          onChange={setMultiple}
+        />
         <Text style={styles.hint}>
           Кто за что проголосовал, не покажут никому — ни участникам, ни автору. Видно только, сколько голосов у каждого
           варианта.
@@ -108,7 +104,5 @@ const useStyles = themedStyles(theme => ({
   group: { ...TEXT.sectionTitle(theme), marginTop: 8 },
   questionField: { ...fieldBox(theme), height: 'auto' },
   question: { maxHeight: 120, paddingVertical: 13 },
-  setting: { flex: 1 },
-  settingName: TEXT.strong(theme),
   hint: TEXT.hint(theme),
 }))

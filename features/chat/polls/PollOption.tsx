@@ -1,7 +1,7 @@
 import { View } from 'react-native'
 
 import type { Poll } from '@/lib/records'
-import { plural } from '@/lib/text/format'
+import { counted } from '@/lib/text/format'
 import { holdForMenu } from '@/ui/gestures/holdForMenu'
 import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
@@ -34,7 +34,7 @@ export function PollOption({ poll, option: { text, votes }, showsResult, ticked,
     <Pressable
       {...holdForMenu(onLongPress)}
       role={poll.multiple ? 'checkbox' : 'radio'}
-      label={showsResult ? `${text}: ${share} %, ${votes} ${plural(votes, 'голос', 'голоса', 'голосов')}` : text}
+      label={showsResult ? `${text}: ${share} %, ${counted(votes, 'голос', 'голоса', 'голосов')}` : text}
       aria-checked={ticked}
       disabled={poll.closed}
       onPress={onPress}

@@ -1,6 +1,6 @@
 /** The numbers and words of a poll, and what a new one needs. */
 import type { Poll, PollWrite } from '@/lib/records'
-import { plural } from '@/lib/text/format'
+import { counted } from '@/lib/text/format'
 
 export const MIN_ANSWERS = 2
 export const MAX_ANSWERS = 12
@@ -14,14 +14,12 @@ export function pollSubtitle({ closed, multiple }: Poll): string {
 }
 
 export const votersLine = (voters: number): string =>
-  voters > 0
-    ? `${voters} ${plural(voters, 'проголосовал', 'проголосовали', 'проголосовали')}`
-    : 'Пока никто не проголосовал'
+  voters > 0 ? counted(voters, 'проголосовал', 'проголосовали', 'проголосовали') : 'Пока никто не проголосовал'
 
 export function answersHint(fields: number): string {
   const left = MAX_ANSWERS - fields
   return left > 0
-    ? `Можно добавить ещё ${left} ${plural(left, 'вариант', 'варианта', 'вариантов')} ответа.`
+    ? `Можно добавить ещё ${counted(left, 'вариант', 'варианта', 'вариантов')} ответа.`
     : 'Это последний вариант — больше двенадцати в опрос не поместится.'
 }
 

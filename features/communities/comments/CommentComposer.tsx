@@ -33,14 +33,13 @@ export function CommentComposer({ hidden, answered, onStopAnswering, onSubmit }:
     if (answered) input.current?.focus()
   }, [answered])
 
-  async function send(): Promise<void> {
-    await whileSending(() =>
+  const send = () =>
+    whileSending(() =>
       onSubmit(text.trim()).then(
         () => setText(typed => unsentText(typed, text)),
         error => notifyFailure('Не отправилось', error),
       ),
     )
-  }
 
   if (hidden) return null
   return (

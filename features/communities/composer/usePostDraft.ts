@@ -51,9 +51,7 @@ export function usePostDraft({ edited, onSubmit, onEditEnd }: DraftOptions) {
     clearAway(text)
   }
 
-  async function send(): Promise<void> {
-    await whileSending(() => deliver().catch(error => notifyFailure('Не отправилось', error)))
-  }
+  const send = () => whileSending(() => deliver().catch(error => notifyFailure('Не отправилось', error)))
 
   return {
     text,

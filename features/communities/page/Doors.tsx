@@ -4,7 +4,7 @@ import { View } from 'react-native'
 
 import type { Community } from '@/lib/records'
 import { isInside } from '@/lib/social/communities'
-import { plural } from '@/lib/text/format'
+import { counted } from '@/lib/text/format'
 import { PressableCard } from '@/ui/cards/PressableCard'
 import { ForwardIcon } from '@/ui/icons/ForwardIcon'
 import { Icon, type IconName } from '@/ui/icons/Icon'
@@ -17,15 +17,14 @@ export function Doors({ community }: { community: Community }) {
   const styles = useStyles()
   const { muted } = useTheme()
   const { id, memberCount, pendingCount } = community
-  const members = `${memberCount} ${plural(memberCount, 'участник', 'участника', 'участников')}`
+  const members = counted(memberCount, 'участник', 'участника', 'участников')
   return (
     <View style={styles.doors}>
       <View style={styles.pair}>
         <Door
           icon="users"
           label={members}
-          spoken={pendingCount ? `${members}, заявок: ${pendingCount}` : members}
-          mark={!!pendingCount && <CountBadge count={pendingCount} />}
+          mark={!!pendingCount && <CountBadge count={pendingCount} of="заявок" />}
           onPress={() => router.push({ pathname: '/community/[id]/members', params: { id } })}
         />
         {isInside(community) && (
@@ -49,17 +48,16 @@ export function Doors({ community }: { community: Community }) {
 interface DoorProps {
   icon: IconName
   label: string
-  spoken?: string
   /** At the right end. */
   mark?: ReactNode
   onPress: () => void
 }
 
-function Door({ icon, label, spoken = label, mark, onPress }: DoorProps) {
+function Door({ icon, label, mark, onPress }: DoorProps) {
   const styles = useStyles()
   const { ink } = useTheme()
   return (
-    <PressableCard label={spoken} onPress={onPress} style={styles.door}>
+    <PressableCard label={null} onPress={onPress} style={styles.door}>
       <Icon name={icon} size={20} color={ink} />
       <Text style={styles.label}>{label}</Text>
       {mark}

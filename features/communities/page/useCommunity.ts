@@ -1,6 +1,6 @@
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
-import { ApiError } from '@/lib/client/api'
+import { isGoneOrClosed } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import type { Community } from '@/lib/records'
@@ -10,7 +10,7 @@ import { notify } from '@/ui/toast/toast'
 /** null for one that is gone or closed to the viewer: that replaces a shown page, a lost connection doesn't. */
 const readCommunity = (id: string): Promise<Community | null> =>
   getCommunity(id).catch(error => {
-    if (error instanceof ApiError && [403, 404].includes(error.status)) return null
+    if (isGoneOrClosed(error)) return null
     throw error
   })
 
@@ -19,14 +19,13 @@ export function useCommunity(id: string, onMembershipChange?: () => unknown) {
   const { data: community, state, reload } = useLoad(() => readCommunity(id), [id], { onFocus: true })
   const [busy, whileBusy] = useBusy()
 
-  async function changeMembership(send: () => Promise<void>, failure: string): Promise<void> {
-    await whileBusy(() =>
+  const changeMembership = (send: () => Promise<void>, failure: string) =>
+    whileBusy(() =>
       send().then(
         () => void Promise.all([reload(), onMembershipChange?.()]),
         error => notifyFailure(failure, error),
       ),
     )
-  }
 
   const join = () =>
     changeMembership(async () => {

@@ -1,5 +1,5 @@
 /** How a post is put into words and tiles. */
-import { plural } from '@/lib/text/format'
+import { counted } from '@/lib/text/format'
 
 /** Of a press on a post or a comment that opens its menu. */
 export const HOLD_MS = 350
@@ -10,8 +10,7 @@ const VIDEO_LINK = /youtube\.com|youtu\.be|vimeo\.com|rutube\.ru|vkvideo\.ru|vk\
 
 export const isVideoLink = (url: string): boolean => VIDEO_LINK.test(url)
 
-export const commentsLabel = (count: number): string =>
-  `${count} ${plural(count, 'комментарий', 'комментария', 'комментариев')}`
+export const commentsLabel = (count: number): string => counted(count, 'комментарий', 'комментария', 'комментариев')
 
 interface PhotoTile {
   url: string

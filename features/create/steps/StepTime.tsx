@@ -2,12 +2,13 @@ import { useNow } from '@/lib/async/useNow'
 import { DAY_PRESETS, momentOf, pickOf, startOfToday, TIME_PRESETS } from '@/lib/create/createTimes'
 import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
 import { dotted } from '@/lib/text/dotted'
-import { addDays, dateFromKey, dayAndMonth, dayKey, plural } from '@/lib/text/format'
+import { addDays, counted, dateFromKey, dayAndMonth, dayKey } from '@/lib/text/format'
+import { ErrorLine } from '@/ui/fields/ErrorLine'
 import { PickerField } from '@/ui/fields/PickerField'
 import { Pill } from '@/ui/pills/Pill'
 import { PillRow } from '@/ui/pills/PillRow'
 
-import { ErrorLine, Field, Hint } from '../fields/Field'
+import { Field, Hint } from '../fields/Field'
 import type { Fields } from '../form/activityForm'
 import { chosenWhen, dayLabel, EVENING, paddedClock, quickTime, tripDays } from '../form/when'
 import { DurationField, type DurationFieldProps } from './DurationField'
@@ -96,7 +97,7 @@ function EndDayField({ day, endDay, showErrors, change }: Fields<'day' | 'endDay
         onPress={openEndDatePicker}
       />
       {days ? (
-        <Hint>{`Поездка на ${days} ${plural(days, 'день', 'дня', 'дней')}`}</Hint>
+        <Hint>{`Поездка на ${counted(days, 'день', 'дня', 'дней')}`}</Hint>
       ) : (
         <Missing>Без даты возвращения поездку не опубликовать</Missing>
       )}

@@ -1,7 +1,7 @@
 import { View } from 'react-native'
 
 import { categoryOf } from '@/features/activity/activityRules'
-import { plural } from '@/lib/text/format'
+import { counted } from '@/lib/text/format'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { Icon, type IconName } from '@/ui/icons/Icon'
 import { Text } from '@/ui/Text'
@@ -20,7 +20,7 @@ export function SummaryCard({ type, title, day, time, durationMin, place, capaci
   const facts: [IconName, string][] = [
     ['calendar', whenLine({ type, day, time, durationMin }) ?? 'Время не выбрано'],
     ['pin', place.trim() || 'Место не выбрано'],
-    ['user', capacity ? `До ${capacity} ${plural(capacity, 'человека', 'человек', 'человек')}` : NO_SEAT_LIMIT],
+    ['user', capacity ? `До ${counted(capacity, 'человека', 'человек', 'человек')}` : NO_SEAT_LIMIT],
   ]
   return (
     <PaperCard>

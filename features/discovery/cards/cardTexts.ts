@@ -5,7 +5,7 @@ import { goingOf } from '@/lib/activities/firstMeeting'
 import { isFull, seatsLeft } from '@/lib/activities/seats'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { formatDistance, formatRange, formatWhen, plural } from '@/lib/text/format'
+import { counted, formatDistance, formatRange, formatWhen } from '@/lib/text/format'
 
 interface SeatsLabel {
   text: string
@@ -17,7 +17,7 @@ export function seatsLabel(activity: Activity): SeatsLabel | null {
   const left = seatsLeft(activity)
   if (left === Infinity) return null
   if (left === 0) return { text: 'Мест нет', urgent: true }
-  if (left <= 2) return { text: `Осталось ${left} ${plural(left, 'место', 'места', 'мест')}`, urgent: true }
+  if (left <= 2) return { text: `Осталось ${counted(left, 'место', 'места', 'мест')}`, urgent: true }
   return { text: goingOf(activity) ?? '', urgent: false }
 }
 

@@ -1,7 +1,7 @@
 /** The wording of the live map: times, people, and why the user may not be seen. */
 import type { IsoTime, LivePosition } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { addDays, formatClock, formatWhenDay, isSameDay, plural } from '@/lib/text/format'
+import { addDays, counted, formatClock, formatWhenDay, isSameDay, plural } from '@/lib/text/format'
 
 import { uncertaintyM } from '../positions'
 import type { TrackingProfile } from '../recording/cadence'
@@ -41,7 +41,7 @@ export function whereaboutsText({ position, distance }: PersonRow): string {
 }
 
 export const notSharingText = (count: number): string =>
-  `${count} ${plural(count, 'участник не делится', 'участника не делятся', 'участников не делятся')} геопозицией`
+  `${counted(count, 'участник не делится', 'участника не делятся', 'участников не делятся')} геопозицией`
 
 /** For a user who shares, but whose position at the service is old or missing. */
 export function unseenWarning(mine: LivePosition | undefined, queued: number, areServicesOn: boolean): string {

@@ -1,7 +1,6 @@
-import { View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { TextLink } from '@/ui/buttons/TextLink'
-import { themedStyles } from '@/ui/theme'
 
 import { SKIP_SEC, skipNews } from '../player/engine'
 import { useNewsAudio } from '../player/playback'
@@ -11,7 +10,6 @@ import { PlayButton } from './PlayButton'
 
 /** The full controls of the loaded post. */
 export function NowPlaying() {
-  const styles = useStyles()
   const audio = useNewsAudio()
   return (
     <View>
@@ -25,6 +23,6 @@ export function NowPlaying() {
   )
 }
 
-const useStyles = themedStyles(() => ({
+const styles = StyleSheet.create({
   controls: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 36, paddingVertical: 4 },
-}))
+})

@@ -1,12 +1,12 @@
-import { plural, type TimeInput, toMs } from '@/lib/text/format'
+import { counted, type TimeInput, toMs } from '@/lib/text/format'
 
 /** только что, ждёт 21 минуту, ждёт 2 дня */
 export function waitingTime(requestedAt: TimeInput, nowMs: number): string {
   const minutes = Math.floor((nowMs - toMs(requestedAt)) / 60_000)
   const hours = Math.floor(minutes / 60)
   const days = Math.floor(hours / 24)
-  if (days > 0) return `ждёт ${days} ${plural(days, 'день', 'дня', 'дней')}`
-  if (hours > 0) return `ждёт ${hours} ${plural(hours, 'час', 'часа', 'часов')}`
-  if (minutes > 0) return `ждёт ${minutes} ${plural(minutes, 'минуту', 'минуты', 'минут')}`
+  if (days > 0) return `ждёт ${counted(days, 'день', 'дня', 'дней')}`
+  if (hours > 0) return `ждёт ${counted(hours, 'час', 'часа', 'часов')}`
+  if (minutes > 0) return `ждёт ${counted(minutes, 'минуту', 'минуты', 'минут')}`
   return 'только что'
 }

@@ -1,4 +1,5 @@
 /** Which interests are offered, and what is said of one. */
+import { meetingsCount } from '@/lib/activities/weekPlan'
 import type { InterestCounts, InterestPlace, InterestSection } from '@/lib/records'
 import { INTEREST_OPTIONS } from '@/lib/social/interests'
 import { dotted } from '@/lib/text/dotted'
@@ -11,7 +12,7 @@ export const INTEREST_CAP = 20
 export const offeredTags = (taken: readonly string[], favourites: readonly string[] = []): string[] =>
   [...new Set([...favourites, ...INTEREST_OPTIONS])].filter(tag => !taken.includes(tag))
 
-const meetingsText = (count: number) => count > 0 && counted(count, 'встреча', 'встречи', 'встреч')
+const meetingsText = (count: number) => count > 0 && meetingsCount(count)
 
 export const countsLine = ({ activities, communities, people, places }: InterestCounts): string =>
   dotted(

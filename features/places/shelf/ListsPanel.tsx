@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
-import { useState } from 'react'
 import { View } from 'react-native'
 
+import { useBusy } from '@/lib/async/useBusy'
 import { notifyFailure } from '@/lib/client/problems'
 import { addToList } from '@/lib/places/placeLists'
 import type { PlaceMarks, PlacePoint } from '@/lib/records'
@@ -23,18 +23,16 @@ interface Props {
 export function ListsPanel({ place, lists, onChanged, onDone }: Props) {
   const styles = useStyles()
   const { ink, muted } = useTheme()
-  const [adding, setAdding] = useState(false)
+  const [adding, whileAdding] = useBusy()
 
   const put = async (listId: string) => {
-    setAdding(true)
     try {
-      await addToList(listId, place)
+      await whileAdding(() => addToList(listId, place))
       onChanged()
       onDone()
     } catch (error) {
       notifyFailure('Не получилось', error)
     }
-    setAdding(false)
   }
 
   if (!lists) return <Spinner />
