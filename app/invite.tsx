@@ -1,1 +1,1 @@
-export { Invite as default } from '@/features/people/Invite'
+export { Invite as default } from '@/features/profile/Invite'

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router'
 
-import { MyActivitiesScreen } from '@/features/people/MyActivitiesScreen'
+import { MyActivitiesScreen } from '@/features/profile/MyActivitiesScreen'
 import { textParam } from '@/lib/text/params'
 
 export default function MyActivitiesRoute() {

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router'
 
-import { Qr } from '@/features/people/Qr'
+import { Qr } from '@/features/profile/Qr'
 import { textParam } from '@/lib/text/params'
 
 export default function QrRoute() {

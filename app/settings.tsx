@@ -1,1 +1,1 @@
-export { Settings as default } from '@/features/people/Settings'
+export { Settings as default } from '@/features/profile/Settings'

@@ -1,1 +1,1 @@
-export { Suggestions as default } from '@/features/people/Suggestions'
+export { Suggestions as default } from '@/features/profile/Suggestions'

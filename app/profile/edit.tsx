@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router'
 
-import { EditProfile } from '@/features/people/EditProfile'
+import { EditProfile } from '@/features/profile/EditProfile'
 import { textParam } from '@/lib/text/params'
 
 export default function EditProfileRoute() {

@@ -15,7 +15,7 @@ import { Spinner } from '@/ui/states/Spinner'
 import { outlinedCard, themedStyles } from '@/ui/theme'
 
 import { listBlocked, unblockPerson } from './api'
-import { notifyUnblocked, openProfile } from './user/person'
+import { notifyUnblocked, openProfile } from './person'
 
 export function BlockedList() {
   const styles = useStyles()

@@ -20,7 +20,7 @@ import { type CircleRow, circleRows } from './circle/circleRules'
 import { EmptyCircle } from './circle/EmptyCircle'
 import { MemberRow, RequestRow } from './circle/Rows'
 import { useCircle } from './circle/useCircle'
-import { gatherPeople } from './user/person'
+import { gatherPeople } from './person'
 
 const HINT =
   'Отметьте людей — внизу появится «Собрать этих же снова». «+» вверху — найти человека или позвать по ссылке'

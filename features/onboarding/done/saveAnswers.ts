@@ -1,5 +1,5 @@
 import { deferTour } from '@/features/onboarding/tourHints'
-import { savePrivacy } from '@/features/people/api'
+import { savePrivacy } from '@/features/profile/api'
 import { completionPayload, type OnboardingDraft } from '@/lib/account/onboarding'
 import { savePrefs, type UserPrefs } from '@/lib/activities/feedPrefs'
 import { recordFrom } from '@/lib/client/answers'

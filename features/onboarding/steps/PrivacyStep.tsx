@@ -4,7 +4,7 @@ import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { PRIVACY_DEFAULTS } from '@/features/onboarding/privacy'
 import { PrivacySwitches } from '@/features/onboarding/PrivacySwitches'
 import { StepShell } from '@/features/onboarding/StepShell'
-import { savePrivacy } from '@/features/people/api'
+import { savePrivacy } from '@/features/profile/api'
 
 export function PrivacyStep() {
   const { draft, update } = useOnboarding()

@@ -10,7 +10,7 @@ import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { outlinedPill, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
-import { handleOf, openProfile } from '../user/person'
+import { handleOf, openProfile } from '../person'
 import type { Standing } from './circleRules'
 
 export function RequestRow({ person, onAnswer }: { person: Person; onAnswer: (accepts: boolean) => void }) {

@@ -1,6 +1,6 @@
 import { router } from 'expo-router'
 
-import { ApiError } from '@/lib/client/api'
+import { isGoneOrClosed } from '@/lib/client/api'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { DashedCircle } from '@/ui/faces/DashedCircle'
@@ -10,7 +10,7 @@ import { TEXT, themedStyles } from '@/ui/theme'
 
 /** A closed profile looks like one that never was. */
 export function NoProfile({ error, onRetry }: { error: unknown; onRetry: () => void }) {
-  return error instanceof ApiError && [403, 404].includes(error.status) ? (
+  return isGoneOrClosed(error) ? (
     <StateBlock art={<Sign>?</Sign>} title="Такого профиля нет" body="Ссылка устарела или человек закрыл профиль.">
       <SecondaryAction label="К кругу ›" onPress={() => router.push('/circle')} />
     </StateBlock>

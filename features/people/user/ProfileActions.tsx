@@ -3,7 +3,7 @@ import { router } from 'expo-router'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 
-import { gatherPeople } from './person'
+import { gatherPeople } from '../person'
 import type { Contact } from './useContact'
 
 interface Props {

@@ -8,7 +8,7 @@ import { Text } from '@/ui/Text'
 import { SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
 import type { OtherProfile } from '../api'
-import { handleOf } from './person'
+import { handleOf } from '../person'
 import { SharedMeetings } from './SharedMeetings'
 import { TrustSignals } from './TrustSignals'
 import { stepLine } from './trustTexts'

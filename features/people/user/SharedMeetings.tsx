@@ -1,8 +1,7 @@
-import { router } from 'expo-router'
-
+import { openActivity } from '@/features/activity/openActivity'
 import type { PersonBasics, Trust } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { formatWhen, plural } from '@/lib/text/format'
+import { counted, formatWhen } from '@/lib/text/format'
 import { RowCard } from '@/ui/cards/RowCard'
 import { Section } from '@/ui/cards/Section'
 import { FaceStack } from '@/ui/faces/FaceStack'
@@ -11,7 +10,7 @@ import { FaceStack } from '@/ui/faces/FaceStack'
 export function SharedMeetings({ trust, pair }: { trust: Trust; pair: PersonBasics[] }) {
   const count = trust.sharedActivities || trust.sharedList.length
   return (
-    <Section title={`Вместе на ${count} ${plural(count, 'встрече', 'встречах', 'встречах')}`}>
+    <Section title={`Вместе на ${counted(count, 'встрече', 'встречах', 'встречах')}`}>
       {trust.sharedList.map(({ id, title, startsAt, place }) => (
         <RowCard
           key={id}
@@ -19,7 +18,7 @@ export function SharedMeetings({ trust, pair }: { trust: Trust; pair: PersonBasi
           value={dotted(formatWhen(startsAt), place)}
           lines={1}
           mark={<FaceStack people={pair} size={26} tone="ink" />}
-          onPress={() => router.push(`/activity/${encodeURIComponent(id)}`)}
+          onPress={() => openActivity({ id })}
         />
       ))}
     </Section>

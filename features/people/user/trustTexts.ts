@@ -1,7 +1,7 @@
 /** What is said of how somebody behaves at meetings. */
 import type { Trust } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { formatMonthSince, plural } from '@/lib/text/format'
+import { counted, formatMonthSince } from '@/lib/text/format'
 
 import type { OtherProfile } from '../api'
 
@@ -17,9 +17,9 @@ export function trustLines(trust: Trust, { tellsShared }: { tellsShared: boolean
   const { attendanceRate, rating, reviews, emailVerified, memberSince, sharedActivities: shared } = trust
   return [
     attendanceRate != null && `Приходит на ${Math.round(attendanceRate * 100)}% встреч, на которые собирался`,
-    rating != null && `Оценка ${rating.toFixed(1)} по ${reviews} ${plural(reviews, 'отзыву', 'отзывам', 'отзывам')}`,
+    rating != null && `Оценка ${rating.toFixed(1)} по ${counted(reviews, 'отзыву', 'отзывам', 'отзывам')}`,
     emailVerified && 'Почта подтверждена',
     !!memberSince && `В Velmora с ${formatMonthSince(memberSince)}`,
-    tellsShared && shared > 0 && `У вас ${shared} ${plural(shared, 'общая встреча', 'общие встречи', 'общих встреч')}`,
+    tellsShared && shared > 0 && `У вас ${counted(shared, 'общая встреча', 'общие встречи', 'общих встреч')}`,
   ].filter(line => typeof line === 'string')
 }

@@ -8,7 +8,7 @@ import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { notify } from '@/ui/toast/toast'
 
 import { blockPerson, listBlocked, unblockPerson } from '../api'
-import { notifyUnblocked } from './person'
+import { notifyUnblocked } from '../person'
 
 export type Contact = ReturnType<typeof useContact>
 

@@ -6,6 +6,7 @@ import { useAuth } from '@/lib/account/session'
 import type { User } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { RowCard } from '@/ui/cards/RowCard'
+import { ErrorLine } from '@/ui/fields/ErrorLine'
 import { TextField } from '@/ui/fields/TextField'
 import { BottomBar } from '@/ui/screen/BottomBar'
 import { Header } from '@/ui/screen/Header'
@@ -39,11 +40,7 @@ function Editor({ user, more }: { user: User; more?: string }) {
 
   const footer = (
     <BottomBar>
-      {!!error && (
-        <Text role="alert" style={styles.error}>
-          {error}
-        </Text>
-      )}
+      {!!error && <ErrorLine centered>{error}</ErrorLine>}
       <PrimaryAction size="lg" label="Сохранить" loading={saving} onPress={save} />
     </BottomBar>
   )
@@ -93,5 +90,4 @@ const useStyles = themedStyles(theme => ({
   content: { gap: 18, paddingTop: 8 },
   bio: { minHeight: 63 },
   counter: { ...TEXT.caption(theme), marginTop: 8, marginBottom: -16, textAlign: 'right' },
-  error: { ...TEXT.error(theme), textAlign: 'center' },
 }))

@@ -23,12 +23,11 @@ interface Props {
 export function MyActivityRow({ activity, tab, now, compact = false }: Props) {
   const styles = useStyles()
   const { id, title, myRole, people } = activity
-  const when = whenLine(activity, now)
   const canRepeat = isPast(activity, now) && (myRole === 'owner' || tab === 'host')
   return (
     <View style={[styles.card, !compact && styles.spaced]}>
       <Pressable
-        label={`${title}, ${when}`}
+        label={null}
         onPress={() => router.navigate(`/activity/${encodeURIComponent(id)}`)}
         style={({ pressed }) => [styles.meeting, compact && styles.compact, pressed && DIMMED]}
       >
@@ -37,7 +36,7 @@ export function MyActivityRow({ activity, tab, now, compact = false }: Props) {
             {title}
           </Text>
           <Text numberOfLines={1} style={styles.when}>
-            {when}
+            {whenLine(activity, now)}
           </Text>
         </View>
         {!canRepeat && <FaceStack people={people} size={26} most={3} tone="ink" />}

@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { RADIUS_OPTIONS_KM } from '@/lib/account/onboarding'
 import { useSaveProfile } from '@/lib/account/profile'
 import { FALLBACK_RADIUS_KM, loadPrefs, savePrefs, syncPrefsFromUser } from '@/lib/activities/feedPrefs'
+import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { openAppSettings } from '@/lib/device/app/appSettings'
 import { enableDeviceLocation, setLocationChoice, useLocationChoice } from '@/lib/geo/locationChoice'
@@ -66,18 +67,17 @@ async function switchToDevice(): Promise<void> {
 
 export function LocationRow() {
   const isManual = useLocationChoice() === 'manual'
-  const [asking, setAsking] = useState(false)
+  const [asking, whileAsking] = useBusy()
 
-  const toggle = () => {
-    if (!isManual) return setLocationChoice('manual')
-    setAsking(true)
-    return switchToDevice().finally(() => setAsking(false))
-  }
+  const value = isManual ? 'по району' : 'по телефону'
+
+  const toggle = () => (isManual ? whileAsking(switchToDevice) : setLocationChoice('manual'))
 
   return (
     <RowCard
       title="Геолокация"
-      value={isManual ? 'по району' : 'по телефону'}
+      value={value}
+      spoken={`Геолокация: ${value}`}
       icon="locate"
       busy={asking}
       onPress={toggle}

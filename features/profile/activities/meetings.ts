@@ -1,10 +1,11 @@
 /** Which of the user's meetings lie ahead, and how a row tells of one. */
+import { HOUR_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { formatWhen, toMs } from '@/lib/text/format'
 
 /** People often stay on, and the service takes its time to close a meeting. */
-const AFTERGLOW_MS = 3 * 3_600_000
+const AFTERGLOW_MS = 3 * HOUR_MS
 
 export const isPast = ({ status, startsAt, endsAt }: Activity, now: number): boolean =>
   status === 'completed' || now - toMs(endsAt ?? startsAt) > AFTERGLOW_MS

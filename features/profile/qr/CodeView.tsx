@@ -2,7 +2,7 @@ import { View } from 'react-native'
 import QRCode from 'react-native-qrcode-svg'
 
 import { useAuth } from '@/lib/account/session'
-import { clock, longDate } from '@/lib/activities/roster'
+import { clock, lowerLongDate } from '@/lib/activities/roster'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { Avatar } from '@/ui/faces/Avatar'
@@ -22,11 +22,7 @@ export function CodeView({ token, meeting }: { token: string; meeting?: Activity
             {meeting.title}
           </Text>
           <Text style={styles.facts}>
-            {dotted(
-              longDate(new Date(meeting.startsAt)).toLowerCase(),
-              clock(meeting.startsAt),
-              meeting.place?.split(',')[0],
-            )}
+            {dotted(lowerLongDate(meeting.startsAt), clock(meeting.startsAt), meeting.place?.split(',')[0])}
           </Text>
         </View>
       )}

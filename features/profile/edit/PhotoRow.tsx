@@ -1,14 +1,13 @@
 import { Image } from 'expo-image'
 import { View } from 'react-native'
 
+import { handleOf } from '@/features/people/person'
 import type { User } from '@/lib/records'
 import { Avatar } from '@/ui/faces/Avatar'
 import type { AvatarPicker } from '@/ui/photos/picking/useAvatarPicker'
 import { DashedPill } from '@/ui/pills/DashedPill'
 import { Text } from '@/ui/Text'
 import { outlinedPill, TEXT, themedStyles } from '@/ui/theme'
-
-import { handleOf } from '../user/person'
 
 const SIZE = 76
 

@@ -1,14 +1,13 @@
 import { router } from 'expo-router'
 import { View } from 'react-native'
 
+import { handleOf } from '@/features/people/person'
 import type { User } from '@/lib/records'
 import { RoundButton } from '@/ui/buttons/RoundButton'
 import { Avatar } from '@/ui/faces/Avatar'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, TEXT, themedStyles } from '@/ui/theme'
-
-import { handleOf } from '../user/person'
 
 /** The head of the tab: who is signed in. */
 export function Identity({ user }: { user: User }) {

@@ -2,12 +2,12 @@ import { type Href, router } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { handleOf } from '@/features/people/person'
 import type { User } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { ActionSheet } from '@/ui/sheets/ActionSheet'
 
-import { handleOf } from '../user/person'
 import { useCounts } from './useCounts'
 
 const door = (name: string, href: Href, count?: number) => ({

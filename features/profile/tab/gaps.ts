@@ -1,4 +1,5 @@
 /** What a profile still lacks, and when the user is reminded of it. */
+import { DAY_MS } from '@/lib/durations'
 import type { User } from '@/lib/records'
 
 /** In the accusative: they follow «Добавьте». */
@@ -12,7 +13,7 @@ export const GAP_LABELS = {
 
 type Gap = keyof typeof GAP_LABELS
 
-export const SNOOZE_MS = 14 * 24 * 3_600_000
+export const SNOOZE_MS = 14 * DAY_MS
 
 const NAMED_GAPS = 3
 

@@ -1,10 +1,11 @@
 import { listMyActivities } from '@/lib/activities/myActivities'
 import { useLoad } from '@/lib/async/useLoad'
+import { withoutKnown } from '@/lib/async/usePages'
 import { copyText } from '@/lib/device/sharing/copyText'
 import { shareText } from '@/lib/device/sharing/shareText'
 import type { Person } from '@/lib/records'
 import { loadCircle } from '@/lib/social/circle'
-import { fetchInviteLink, notifyNoInviteLink } from '@/lib/social/inviteTexts'
+import { fetchInviteLink, inviteMessage, notifyNoInviteLink } from '@/lib/social/inviteTexts'
 import { notify } from '@/ui/toast/toast'
 
 import { nextMeeting } from '../activities/meetings'
@@ -14,8 +15,7 @@ const OFFERED_PEOPLE = 3
 
 async function loadFaces(): Promise<Person[]> {
   const { linked, met } = await loadCircle()
-  const others = met.filter(person => !linked.some(({ id }) => id === person.id))
-  return [...linked, ...others].slice(0, OFFERED_PEOPLE)
+  return [...linked, ...withoutKnown(met, linked)].slice(0, OFFERED_PEOPLE)
 }
 
 const loadNextHosted = async () => nextMeeting(await listMyActivities('host'), Date.now())
@@ -30,7 +30,7 @@ export function useInvitation() {
     if (!link) return notifyNoInviteLink()
     if (await copyText(link)) notify('Ссылка скопирована')
   }
-  const share = () => (link ? shareText(`${text}\n${link}`).catch(() => {}) : notifyNoInviteLink())
+  const share = () => (link ? shareText(inviteMessage(link, text)).catch(() => {}) : notifyNoInviteLink())
 
   return { link, faces, text, copy, share }
 }
