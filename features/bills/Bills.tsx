@@ -2,7 +2,8 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
 
-import { longDate } from '@/lib/activities/roster'
+import { openActivity } from '@/features/activity/openActivity'
+import { lowerLongDate } from '@/lib/activities/roster'
 import type { Activity } from '@/lib/records'
 import { Section } from '@/ui/cards/Section'
 import { BackBar } from '@/ui/screen/BackBar'
@@ -21,8 +22,7 @@ import { useSettling } from './balances/useSettling'
 import { WhoHasSettled } from './balances/WhoHasSettled'
 import { BillPane } from './BillPane'
 
-const subtitleOf = ({ title, startsAt }: Activity): string =>
-  `${title}\u00a0· ${longDate(new Date(startsAt)).toLowerCase()}`
+const subtitleOf = ({ title, startsAt }: Activity): string => `${title}\u00a0· ${lowerLongDate(startsAt)}`
 
 export function Bills({ activityId }: { activityId: string }) {
   const { wide } = useLayout()
@@ -32,8 +32,7 @@ export function Bills({ activityId }: { activityId: string }) {
   const { bills } = standing
   const selected = bills.find(({ id }) => id === selectedBillId)
 
-  const route = encodeURIComponent(activityId)
-  const addBill = () => router.push(`/bill-new/${route}`)
+  const addBill = () => router.push(`/bill-new/${encodeURIComponent(activityId)}`)
   const openBill = (id: string) => (wide ? selectBill(id) : router.push(`/bill/${encodeURIComponent(id)}`))
 
   return (
@@ -86,7 +85,7 @@ export function Bills({ activityId }: { activityId: string }) {
             action="Добавить счёт"
             onAction={addBill}
             secondary={'К\u00a0встрече ›'}
-            onSecondary={() => router.push(`/activity/${route}`)}
+            onSecondary={() => openActivity({ id: activityId })}
           />
         )}
         {settling.sheet}

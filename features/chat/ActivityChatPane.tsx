@@ -6,7 +6,9 @@ import { StyleSheet } from 'react-native'
 import { isHostOf } from '@/features/activity/activityRules'
 import { getActivity } from '@/features/activity/api'
 import { joinFollowUp, tellOfQueue } from '@/features/activity/joining'
+import { openActivity } from '@/features/activity/openActivity'
 import { useAuth } from '@/lib/account/session'
+import { markFeedStale } from '@/lib/activities/feedPrefs'
 import { changeMembership, type JoinAnswer } from '@/lib/activities/membership'
 import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
@@ -38,7 +40,6 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
   const calls = chatCalls({ activityId: id })
   const title = name || activity?.title
   const reason = activity && closedReason(activity)
-  const openActivity = () => router.push({ pathname: '/activity/[id]', params: { id } })
 
   const remind = (meeting: Activity) => {
     setReminded(true)
@@ -53,13 +54,14 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
     const status = joinFollowUp(answer)
     if (status === 'pending') notify('Заявка отправлена', 'Чат откроется, когда её примут.')
     if (status === 'waitlisted') tellOfQueue()
+    markFeedStale()
     return reload()
   }
 
   const rejoin = () =>
     changeMembership(id, 'join').then(showJoined, () => {
       notify('Не получилось записаться', 'Попробуйте на странице встречи.')
-      if (isStillOpen()) openActivity()
+      if (isStillOpen()) openActivity({ id })
     })
 
   const aroundMessages = (meeting: Activity) => {
@@ -105,7 +107,7 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
       headerExtra={members.length > 0 && <HeaderFaces members={members} hostId={activity?.host.id} />}
       avatar={{ initials: (activity && CATEGORY_BY_TYPE[activity.type]?.emoji) ?? '💬' }}
       titleAccessibilityLabel={`Встреча: ${title || 'открыть'}`}
-      onTitlePress={openActivity}
+      onTitlePress={() => openActivity({ id })}
       closed={
         reason && {
           composerHint: 'Чат закрыт для вас',

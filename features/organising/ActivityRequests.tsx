@@ -1,7 +1,7 @@
 /** The people who have asked to join, for the host to let in or turn down. */
-import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
+import { openProfile } from '@/features/people/person'
 import { useTimeOfDrawing } from '@/lib/async/useTimeOfDrawing'
 import { plural } from '@/lib/text/format'
 import { RowButton } from '@/ui/buttons/RowButton'
@@ -46,7 +46,6 @@ export function ActivityRequests({ id }: { id: string }) {
 
 function Waiting({ list, waiting, busyIds, decideRequest }: JoinRequests) {
   const styles = useStyles()
-  const router = useRouter()
   const now = useTimeOfDrawing()
   const count = waiting.length
 
@@ -75,7 +74,7 @@ function Waiting({ list, waiting, busyIds, decideRequest }: JoinRequests) {
             key={request.id}
             person={request}
             detail={request.requestedAt && waitingTime(request.requestedAt, now)}
-            onPress={() => router.push(`/user/${encodeURIComponent(request.id)}`)}
+            onPress={() => openProfile(request.id)}
             wraps
             action={
               <View style={styles.answers}>

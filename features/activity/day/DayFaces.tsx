@@ -1,5 +1,4 @@
-import { useRouter } from 'expo-router'
-
+import { openProfile } from '@/features/people/person'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { type Face, FaceRow } from '@/ui/faces/FaceRow'
 
@@ -15,9 +14,8 @@ interface Props {
 
 /** The first faces of the meeting; each leads to its person. */
 export function DayFaces({ activity, roster, phase }: Props) {
-  const router = useRouter()
   const open = ({ id, slot }: Face) => {
-    if (slot === undefined) router.push(`/user/${encodeURIComponent(id)}`)
+    if (slot === undefined) openProfile(id)
   }
   return <FaceRow faces={buildFaces(activity, roster, phase, MOST_PEOPLE)} onPress={open} />
 }

@@ -1,6 +1,6 @@
-import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
+import { openProfile } from '@/features/people/person'
 import type { PersonBasics } from '@/lib/records'
 import { Avatar } from '@/ui/faces/Avatar'
 import { Pressable } from '@/ui/Pressable'
@@ -17,12 +17,11 @@ interface Props {
 /** A participant found by name. */
 export function FoundMember({ member, note, isHost }: Props) {
   const styles = useStyles()
-  const router = useRouter()
   const { id, name } = member
   return (
     <Pressable
       label={[name, note, isHost && 'Организатор'].filter(Boolean).join(', ')}
-      onPress={() => router.push(`/user/${encodeURIComponent(id)}`)}
+      onPress={() => openProfile(id)}
       style={({ pressed }) => [styles.row, pressed && DIMMED]}
     >
       <Avatar {...member} size={36} />

@@ -1,7 +1,6 @@
-import { useRouter } from 'expo-router'
-
 import { HostModeSwitch } from '@/features/organising/HostModeSwitch'
 import { HostViewPanel } from '@/features/organising/HostViewPanel'
+import { openProfile } from '@/features/people/person'
 
 import { HostCard } from '../blocks/HostCard'
 import { HowItWillBeBlock } from '../blocks/HowItWillBeBlock'
@@ -13,16 +12,13 @@ import { PageHead } from './PageHead'
 
 /** The top of the page: what it is, who hosts it and why to come. Hosts get their own panel in place of the why. */
 export function Introduction({ page }: { page: ActivityPage }) {
-  const router = useRouter()
   const { activity, now, hostMode, reload } = page
   const { isHost, isActingHost, joined, isOpen } = page.view
   const showsPanel = isActingHost && isOpen
   return (
     <>
       <PageHead activity={activity} now={now} canSetPlace={isHost && isOpen} />
-      {activity.type !== 'trip' && (
-        <HostCard host={activity.host} onPress={() => router.push(`/user/${encodeURIComponent(activity.host.id)}`)} />
-      )}
+      {activity.type !== 'trip' && <HostCard host={activity.host} onPress={() => openProfile(activity.host.id)} />}
       {isHost && isOpen && <HostModeSwitch value={hostMode} onChange={page.setHostMode} />}
       {showsPanel && <HostViewPanel activity={activity} onChanged={reload} onShare={page.share} />}
       <LiveHostPanel activity={activity} isHost={isActingHost} meId={page.meId} onAddPhoto={page.photos.add} />

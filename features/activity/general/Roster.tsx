@@ -1,7 +1,8 @@
 import { useRouter } from 'expo-router'
 import { ScrollView, View } from 'react-native'
 
-import { firstNameOf, plural } from '@/lib/text/format'
+import { openProfile } from '@/features/people/person'
+import { counted, firstNameOf } from '@/lib/text/format'
 import type { Activity, PersonBasics } from '@/lib/records'
 import { DashedCircle } from '@/ui/faces/DashedCircle'
 import { type Face, FaceRow } from '@/ui/faces/FaceRow'
@@ -108,7 +109,6 @@ interface FacesProps {
 
 function Faces({ activity, view, meId, people, onOpenAll }: FacesProps) {
   const styles = useStyles()
-  const router = useRouter()
   const { going, left, joined, isHost, finished, cancelled } = view
   const hasFreeSeat = !joined && !isHost && left > 0 && !finished && !cancelled && activity.type !== 'trip'
   const faces: Face[] = people.map(person => ({
@@ -119,14 +119,14 @@ function Faces({ activity, view, meId, people, onOpenAll }: FacesProps) {
     role: roleOf(person, activity, meId),
   }))
   if (hasFreeSeat) {
-    faces.push({ id: 'free', slot: 'Вы?', name: `${left} ${plural(left, 'место', 'места', 'мест')}`, role: 'свободно' })
+    faces.push({ id: 'free', slot: 'Вы?', name: counted(left, 'место', 'места', 'мест'), role: 'свободно' })
   }
   const isCrowded = faces.length > FACES_SHOWN
   const open = ({ id }: Face) => {
-    if (id !== 'free') router.push(`/user/${encodeURIComponent(id)}`)
+    if (id !== 'free') openProfile(id)
   }
   const others = going - people.length
-  const othersText = `и ещё ${others} ${plural(others, 'человек', 'человека', 'человек')}`
+  const othersText = `и ещё ${counted(others, 'человек', 'человека', 'человек')}`
   return (
     <>
       <ScrollView

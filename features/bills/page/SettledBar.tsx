@@ -2,6 +2,7 @@ import { router } from 'expo-router'
 import { StyleSheet } from 'react-native'
 
 import { getActivity } from '@/features/activity/api'
+import { openActivity } from '@/features/activity/openActivity'
 import { mayGatherAgain, repeatHref } from '@/lib/activities/recaps'
 import { isOrganising } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
@@ -18,7 +19,7 @@ export function SettledBar({ activityId }: { activityId: string }) {
         size="lg"
         grow={!activity || !isOrganising(activity)}
         label="К встрече ›"
-        onPress={() => router.push(`/activity/${encodeURIComponent(activityId)}`)}
+        onPress={() => openActivity({ id: activityId })}
       />
       {activity && mayGatherAgain(activity) && (
         <PrimaryAction size="lg" grow label="Собрать снова" onPress={() => router.push(repeatHref(activityId))} />

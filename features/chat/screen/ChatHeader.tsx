@@ -1,8 +1,8 @@
-import { useRouter } from 'expo-router'
 import type { ReactNode } from 'react'
 import { StyleSheet, useWindowDimensions, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
+import { openProfile } from '@/features/people/person'
 import { BackButton } from '@/ui/buttons/BackButton'
 import { IconButton } from '@/ui/buttons/IconButton'
 import { Avatar, type AvatarProps } from '@/ui/faces/Avatar'
@@ -47,7 +47,6 @@ const ROOMY_WIDTH = 360
 export function ChatHeader(props: ChatHeaderProps) {
   const { title = '', subtitle, headerExtra, avatar, peerId, onTitlePress, headerAction, onReport, asPane } = props
   const styles = useStyles()
-  const router = useRouter()
   const { top } = useSafeAreaInsets()
   const isCramped = useWindowDimensions().width < ROOMY_WIDTH && !!headerAction
 
@@ -55,7 +54,7 @@ export function ChatHeader(props: ChatHeaderProps) {
     ? { label: props.titleAccessibilityLabel ?? title, onPress: onTitlePress }
     : peerId && {
         label: `Профиль: ${title}`,
-        onPress: () => router.push({ pathname: '/user/[id]', params: { id: peerId } }),
+        onPress: () => openProfile(peerId),
       }
 
   return (

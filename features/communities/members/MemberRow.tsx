@@ -1,7 +1,7 @@
 /** A member in the list, and the question that takes the row's place before they are removed. */
-import { router } from 'expo-router'
 import { View } from 'react-native'
 
+import { openProfile } from '@/features/people/person'
 import { ROLE_TITLE } from '@/features/team/roleTitles'
 import type { CommunityMember, CommunityRole } from '@/lib/records'
 import { IconButton } from '@/ui/buttons/IconButton'
@@ -21,7 +21,7 @@ export function MemberRow({ member, onRemove }: { member: CommunityMember; onRem
       person={member}
       size={40}
       detail={COMMUNITY_ROLE_TITLE[communityRole]}
-      onPress={() => router.push({ pathname: '/user/[id]', params: { id } })}
+      onPress={() => openProfile(id)}
       action={
         onRemove && (
           <IconButton

@@ -1,6 +1,7 @@
 import { router } from 'expo-router'
 import { View } from 'react-native'
 
+import { openProfile } from '@/features/people/person'
 import type { Community } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { Avatar } from '@/ui/faces/Avatar'
@@ -33,7 +34,7 @@ export function About({ community, titled }: { community: Community; titled: boo
           role="link"
           label={byline}
           hitSlop={6}
-          onPress={() => router.push({ pathname: '/user/[id]', params: { id: owner.id } })}
+          onPress={() => openProfile(owner.id)}
           style={({ pressed }) => [styles.owner, pressed && DIMMED]}
         >
           <Avatar {...owner} size={28} />

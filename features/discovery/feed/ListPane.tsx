@@ -1,8 +1,8 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list'
-import { useRouter } from 'expo-router'
 import { useEffect, useRef } from 'react'
 import { RefreshControl, View } from 'react-native'
 
+import { openProfile } from '@/features/people/person'
 import type { Activity } from '@/lib/records'
 import { ListCell } from '@/ui/screen/ListCell'
 import { Spinner } from '@/ui/states/Spinner'
@@ -34,7 +34,6 @@ interface Props {
 /** All meetings nearby, or those that were searched for, under the filters. */
 export function ListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSearch }: Props) {
   const styles = useStyles()
-  const router = useRouter()
   const { scrolled, onScroll } = useScrolledEdge()
   const { searchText, filters, category, refresh } = feed
   const { when, access } = filters
@@ -45,7 +44,7 @@ export function ListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSearch
   // Another choice of meetings is read from its beginning.
   useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [searchText, when, access, category])
 
-  const openHost = ({ host: { id } }: Activity) => router.push({ pathname: '/user/[id]', params: { id } })
+  const openHost = ({ host: { id } }: Activity) => openProfile(id)
 
   const renderCard = ({ item }: { item: Activity }) => (
     <ActivityCard

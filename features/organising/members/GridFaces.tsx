@@ -1,8 +1,8 @@
 import { FlashList } from '@shopify/flash-list'
-import { useRouter } from 'expo-router'
 import { type ReactElement, use } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { openProfile } from '@/features/people/person'
 import { type Face, FaceRow } from '@/ui/faces/FaceRow'
 import { ListCell } from '@/ui/screen/ListCell'
 import { BodyInsets } from '@/ui/screen/Screen'
@@ -34,8 +34,7 @@ export function GridFaces({ faces, above, below }: Props) {
 }
 
 function GridCell({ face }: { face: Face }) {
-  const router = useRouter()
-  const open = () => router.push(`/user/${encodeURIComponent(face.id)}`)
+  const open = () => openProfile(face.id)
   return (
     <View style={styles.cell}>
       <FaceRow faces={[face]} size={56} onPress={face.slot ? undefined : open} />

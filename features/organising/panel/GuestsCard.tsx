@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router'
 import { ScrollView, View } from 'react-native'
 
 import { hostShareAction } from '@/features/activity/texts'
+import { openProfile } from '@/features/people/person'
 import type { MeetingPhase } from '@/lib/activities/phases'
 import { loadRoster } from '@/lib/activities/roster'
 import { goingCount } from '@/lib/activities/seats'
@@ -58,7 +59,7 @@ export function GuestsCard({ activity, phase, onShare }: Props) {
           <FaceRow
             faces={guests.slice(0, FACES_SHOWN).map(guest => faceOf(guest, isAnswerDue))}
             align="start"
-            onPress={face => router.push(`/user/${encodeURIComponent(face.id)}`)}
+            onPress={face => openProfile(face.id)}
           />
         </ScrollView>
       )}
