@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 
 import { useLatest } from '@/lib/async/useLatest'
+import { askAfterPause } from '@/lib/async/waiting'
 import type { LegKind } from '@/lib/records'
 
 import { FLIGHT_CODE_MIN, type FlightFields, flightFields, flightHint, lookupFlight } from './tripPlan'
@@ -41,17 +42,11 @@ export function useFlightLookup(
   const fill = useLatest(onFound)
 
   useEffect(() => {
-    let outdated = false
-    const timer = setTimeout(async () => {
-      const answer = await lookUp(kind, reference.trim())
-      if (outdated) return
+    const ask = () => lookUp(kind, reference.trim())
+    return askAfterPause(PAUSE_MS, ask, answer => {
       setLookup(answer)
       if (answer.found) fill(answer.found)
-    }, PAUSE_MS)
-    return () => {
-      outdated = true
-      clearTimeout(timer)
-    }
+    })
   }, [kind, reference, fill])
 
   return { hint: lookup.hint, locked: !!lookup.found }

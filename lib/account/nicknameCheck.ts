@@ -1,6 +1,7 @@
 /** Whether a nickname can be had, and finding one that nobody has yet. */
 import { useEffect, useState } from 'react'
 
+import { askAfterPause } from '../async/waiting'
 import { api, path, withQuery } from '../client/api'
 import type { NicknameCheck } from '../records'
 import { nicknameCandidates } from './nickname'
@@ -64,15 +65,8 @@ export function useNicknameStatus(nickname: string, ownNickname: string | undefi
 
   useEffect(() => {
     if (!mustAsk) return
-    let outdated = false
-    const timer = setTimeout(async () => {
-      const answered = await askStatus(nickname)
-      if (!outdated) setAnswer({ nickname, status: answered })
-    }, PAUSE_MS)
-    return () => {
-      outdated = true
-      clearTimeout(timer)
-    }
+    const ask = async () => ({ nickname, status: await askStatus(nickname) })
+    return askAfterPause(PAUSE_MS, ask, setAnswer)
   }, [nickname, mustAsk])
 
   return mustAsk && answer?.nickname === nickname ? answer.status : status

@@ -1,6 +1,8 @@
 /** Searching while somebody types: one request after a pause, and only the answer for what stands there now. */
 import { useEffect, useState } from 'react'
 
+import { askAfterPause } from './waiting'
+
 const PAUSE_MS = 350
 const MIN_LENGTH = 2
 
@@ -35,20 +37,12 @@ export function useSearch<Item>(
 
   useEffect(() => {
     if (idle) return
-    let outdated = false
-    const settle = (items: Item[], failed: boolean) => {
-      if (!outdated) setAnswer({ query, items, failed })
-    }
     const ask = () =>
       search(query).then(
-        items => settle(items, false),
-        () => settle([], true),
+        items => ({ query, items, failed: false }),
+        () => ({ query, items: [], failed: true }),
       )
-    const timer = setTimeout(ask, PAUSE_MS)
-    return () => {
-      outdated = true
-      clearTimeout(timer)
-    }
+    return askAfterPause<Answer<Item>>(PAUSE_MS, ask, setAnswer)
   }, [query, idle, search])
 
   const isAnswered = !idle && answer.query === query

@@ -14,3 +14,19 @@ export async function withinTime<T, L>(work: Promise<T>, ms: number, late: L): P
     clearTimeout(timer)
   }
 }
+
+/**
+ * For an effect that follows typing or dragging: asks after a pause, and gives the clean-up, which calls the question
+ * off or drops its answer. `ask` must not reject.
+ */
+export function askAfterPause<T>(pauseMs: number, ask: () => Promise<T>, onAnswer: (answer: T) => void): () => void {
+  let isOutdated = false
+  const timer = setTimeout(async () => {
+    const answer = await ask()
+    if (!isOutdated) onAnswer(answer)
+  }, pauseMs)
+  return () => {
+    isOutdated = true
+    clearTimeout(timer)
+  }
+}

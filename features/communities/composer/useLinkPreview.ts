@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 
+import { askAfterPause } from '@/lib/async/waiting'
 import type { LinkPreview } from '@/lib/records'
 import { firstUrl } from '@/lib/text/firstUrl'
 
@@ -14,15 +15,10 @@ export function useLinkPreview(text: string, initial: LinkPreview | null = null)
 
   useEffect(() => {
     if (!link) return
-    let outdated = false
-    const timer = setTimeout(async () => {
-      const found = await peekLinkPreview(link)
-      if (found && !outdated) setPreview(found)
-    }, PAUSE_MS)
-    return () => {
-      outdated = true
-      clearTimeout(timer)
-    }
+    const ask = () => peekLinkPreview(link)
+    return askAfterPause(PAUSE_MS, ask, found => {
+      if (found) setPreview(found)
+    })
   }, [link])
 
   return preview?.url === link ? preview : null

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 
+import { askAfterPause } from '@/lib/async/waiting'
 import { type PointAddress, reverseGeocode } from '@/lib/places/places'
 import type { Coordinates } from '@/lib/records'
 
@@ -12,15 +13,8 @@ export function useAddressAt(point: Coordinates | null): PointAddress | null {
 
   useEffect(() => {
     if (!point) return
-    let isStale = false
-    const timer = setTimeout(async () => {
-      const address = await reverseGeocode(point.lat, point.lng)
-      if (!isStale) setFound({ point, address })
-    }, REST_MS)
-    return () => {
-      isStale = true
-      clearTimeout(timer)
-    }
+    const ask = async () => ({ point, address: await reverseGeocode(point.lat, point.lng) })
+    return askAfterPause(REST_MS, ask, setFound)
   }, [point])
 
   return found?.point === point ? found.address : null
