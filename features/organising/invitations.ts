@@ -6,6 +6,7 @@ import { startActivityAsync } from 'expo-intent-launcher'
 
 import { guestInviteText, personalInviteText, plusOneInviteText } from '@/features/activity/texts'
 import { DEFAULT_DURATION_MS } from '@/lib/activities/phases'
+import { succeeds } from '@/lib/async/succeeds'
 import { type ListAnswer, listFrom } from '@/lib/client/answers'
 import { api, badAnswer, path } from '@/lib/client/api'
 import { notifyRefusal } from '@/lib/client/problems'
@@ -19,12 +20,6 @@ import { activityLink } from '@/lib/text/links'
 import { invitePeople } from './api'
 
 type Invited = Pick<Activity, 'id' | 'title' | 'startsAt' | 'place'>
-
-/** Tells the person what failed; the result of a failed action. */
-function fail(title: string, error: unknown): false {
-  notifyRefusal(title, error)
-  return false
-}
 
 // ───────────── Calendar ─────────────
 
@@ -101,7 +96,7 @@ export async function addToCalendar(activity: Activity): Promise<void> {
   } catch (error) {
     if (isAlreadyOpen(error)) return
   }
-  await addToCalendarIcs(activity.id).catch(error => fail('Не получилось добавить в календарь', error))
+  await addToCalendarIcs(activity.id).catch(error => notifyRefusal('Не получилось добавить в календарь', error))
 }
 
 // ───────────── Links for friends ─────────────
@@ -124,16 +119,14 @@ export async function goWithFriend(activity: Invited): Promise<boolean> {
     await shareText(plusOneInviteText(activity, url)).catch(() => {})
     return true
   } catch (error) {
-    return fail('Место не придержать', error)
+    notifyRefusal('Место не придержать', error)
+    return false
   }
 }
 
 /** Gives whether the kept seat is free again. */
 export const releasePlusOne = (activityId: string): Promise<boolean> =>
-  api.delete(path`/activities/${activityId}/plus-one`).then(
-    () => true,
-    error => fail('Не получилось', error),
-  )
+  succeeds(api.delete(path`/activities/${activityId}/plus-one`), error => notifyRefusal('Не получилось', error))
 
 // ───────────── People of one's own ─────────────
 
@@ -156,6 +149,7 @@ export async function inviteInChat(
     await api.post(path`/messages`, { threadId, text })
     return true
   } catch (error) {
-    return fail('Не удалось позвать', error)
+    notifyRefusal('Не удалось позвать', error)
+    return false
   }
 }

@@ -5,6 +5,8 @@ import type { FlightInfo, LegKind, LegsMode, LegWrite, StayWrite, TripLeg, TripS
 import { dotted } from '@/lib/text/dotted'
 import { dayAndMonth, toMs } from '@/lib/text/format'
 
+import type { BookingFile } from './bookings'
+
 // ───────────── Legs ─────────────
 
 /** In the order in which they are offered. */
@@ -13,6 +15,12 @@ export const LEG_KINDS: readonly LegKind[] = ['flight', 'train', 'bus', 'ferry',
 export type Booking = Pick<LegWrite, 'bookingUrl' | 'bookingName' | 'bookingMime'>
 
 export const NO_BOOKING: Booking = { bookingUrl: null, bookingName: null, bookingMime: null }
+
+export const bookingOf = ({ url, name, mime }: BookingFile): Booking => ({
+  bookingUrl: url,
+  bookingName: name,
+  bookingMime: mime,
+})
 
 export const LEG_LABEL: Record<LegKind, string> = {
   flight: 'Рейс',

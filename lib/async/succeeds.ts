@@ -1,6 +1,9 @@
-/** Whether the work went through, for callers that need no reason. */
-export const succeeds = (work: Promise<unknown>): Promise<boolean> =>
+/** Whether the work went through. Who has to tell of a failure does so in `onFailure`. */
+export const succeeds = (work: Promise<unknown>, onFailure?: (error: unknown) => void): Promise<boolean> =>
   work.then(
     () => true,
-    () => false,
+    error => {
+      onFailure?.(error)
+      return false
+    },
   )

@@ -2,6 +2,7 @@
 import { useState } from 'react'
 
 import { checkIn } from '@/lib/activities/checkIn'
+import { useBusy } from '@/lib/async/useBusy'
 import { NO_CONNECTION, notifyRefusal } from '@/lib/client/problems'
 import { notify } from '@/ui/toast/toast'
 
@@ -9,19 +10,13 @@ import { writeToChat } from '../api'
 
 export function useArrival(activityId: string, onArrived: () => void) {
   // Both calls may run at once. With one mark for the two, the first answer would free the other's button.
-  const [isCheckingIn, setIsCheckingIn] = useState(false)
+  const [isCheckingIn, whileCheckingIn] = useBusy()
   const [onWay, setOnWay] = useState<'untold' | 'sending' | 'sent'>('untold')
 
-  const sayHere = async () => {
-    setIsCheckingIn(true)
-    try {
-      await checkIn(activityId, { method: 'manual' })
-      onArrived()
-    } catch (error) {
-      notifyRefusal('Не получилось отметиться', error, NO_CONNECTION)
-    }
-    setIsCheckingIn(false)
-  }
+  const sayHere = () =>
+    whileCheckingIn(() => checkIn(activityId, { method: 'manual' })).then(onArrived, error =>
+      notifyRefusal('Не получилось отметиться', error, NO_CONNECTION),
+    )
 
   const sayOnWay = async () => {
     setOnWay('sending')

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
+import { succeeds } from '@/lib/async/succeeds'
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
 import type { CommunityMember, PersonBasics } from '@/lib/records'
@@ -24,13 +25,7 @@ export function useMembers(id: string) {
 
   async function actOn(person: PersonBasics, send: () => Promise<void>): Promise<boolean> {
     setBusyId(person.id)
-    const isDone = await send().then(
-      () => true,
-      error => {
-        notifyFailure('Не получилось', error)
-        return false
-      },
-    )
+    const isDone = await succeeds(send(), error => notifyFailure('Не получилось', error))
     if (isDone) void Promise.all([entries.reload(), community.reload()])
     setBusyId(undefined)
     return isDone

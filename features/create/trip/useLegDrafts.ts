@@ -1,7 +1,7 @@
 import { useState } from 'react'
 
 import { pickBooking } from '@/features/trips/bookings'
-import { type FlightFields, NO_BOOKING } from '@/features/trips/tripPlan'
+import { bookingOf, type FlightFields, NO_BOOKING } from '@/features/trips/tripPlan'
 import { notifyFailure } from '@/lib/client/problems'
 import { momentOf } from '@/lib/create/createTimes'
 import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
@@ -87,7 +87,7 @@ export function useLegDrafts({ day, time, stored }: ActivityForm, change: Change
   const attachBooking = async (key: string) => {
     setAttachingKey(key)
     const file = await pickBooking().catch(error => notifyFailure('Не получилось прикрепить', error))
-    if (file) changeDraft(key, { bookingUrl: file.url, bookingName: file.name, bookingMime: file.mime })
+    if (file) changeDraft(key, bookingOf(file))
     setAttachingKey(null)
   }
 

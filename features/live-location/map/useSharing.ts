@@ -1,6 +1,5 @@
 /** The user's own sharing, as the live map shows and switches it. */
-import { useState } from 'react'
-
+import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
 import type { IsoTime } from '@/lib/records'
@@ -37,7 +36,7 @@ export function useSharing(wish: SharingWish, isPolling: boolean) {
     stored: () => readStatus(id),
   })
   const { open: openSheet, sheet } = useSharingSheet()
-  const [isSwitching, setSwitching] = useState(false)
+  const [isSwitching, whileSwitching] = useBusy()
 
   const switchOn = async () => {
     const result = await beginSharing({ ...wish, evenOffline: true }).catch(error =>
@@ -64,11 +63,7 @@ export function useSharing(wish: SharingWish, isPolling: boolean) {
     )
   }
 
-  const switchTo = async (isOn: boolean) => {
-    setSwitching(true)
-    await (isOn ? switchOn() : switchOff())
-    setSwitching(false)
-  }
+  const switchTo = (isOn: boolean) => whileSwitching(isOn ? switchOn : switchOff)
 
   const extend = async () => {
     const closesAt = await extendSharing(id).catch(error => notifyFailure('Не удалось продлить', error))

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 
+import { succeeds } from '@/lib/async/succeeds'
 import { useBusy } from '@/lib/async/useBusy'
 import { notifyRefusal } from '@/lib/client/problems'
 import type { Activity, ActivityWrite } from '@/lib/records'
@@ -15,13 +16,7 @@ export interface EditSheetProps {
 
 /** Gives whether the change was saved; a failure is told in a toast. */
 const patch = (id: string, changes: Partial<ActivityWrite>): Promise<boolean> =>
-  changeActivity(id, changes).then(
-    () => true,
-    error => {
-      notifyRefusal('Не удалось сохранить', error)
-      return false
-    },
-  )
+  succeeds(changeActivity(id, changes), error => notifyRefusal('Не удалось сохранить', error))
 
 /** What a sheet holds unsaved: nothing until the host touches it, and nothing again once it has closed. */
 export function useEditSheet<Draft>({ activity, onClose, onSaved }: EditSheetProps) {

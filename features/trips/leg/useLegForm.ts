@@ -10,7 +10,7 @@ import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { notify } from '@/ui/toast/toast'
 
 import { pickBooking } from '../bookings'
-import { addLeg, listLegs, updateLeg } from '../tripPlan'
+import { addLeg, bookingOf, listLegs, updateLeg } from '../tripPlan'
 import { useFlightLookup } from '../useFlightLookup'
 import { departureOn, draftOf, type LegDraft, legWrite, NEW_LEG, withFlight } from './legDraft'
 
@@ -41,7 +41,7 @@ export function useLegForm({ activityId, legId, mine }: LegAddress, initial: Leg
   const isStillOpen = useStillOpen()
   const [draft, setDraft] = useState(initial)
   const [tried, setTried] = useState(false)
-  const [attaching, setAttaching] = useState(false)
+  const [attaching, whileAttaching] = useBusy()
   const [saving, whileSaving] = useBusy()
   const lookup = useFlightLookup(draft.kind, draft.reference, flight => setDraft(last => withFlight(last, flight)))
 
@@ -56,10 +56,8 @@ export function useLegForm({ activityId, legId, mine }: LegAddress, initial: Leg
 
   const attach = async () => {
     if (attaching) return
-    setAttaching(true)
-    const file = await pickBooking().catch(error => notifyFailure('Не удалось приложить', error))
-    if (file) change({ booking: { bookingUrl: file.url, bookingName: file.name, bookingMime: file.mime } })
-    setAttaching(false)
+    const file = await whileAttaching(pickBooking).catch(error => notifyFailure('Не удалось приложить', error))
+    if (file) change({ booking: bookingOf(file) })
   }
 
   const save = async () => {

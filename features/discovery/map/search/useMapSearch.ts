@@ -2,6 +2,7 @@
 import { useRef, useState } from 'react'
 import { Keyboard } from 'react-native'
 
+import { useBusy } from '@/lib/async/useBusy'
 import { useBackKey } from '@/lib/device/window/useBackKey'
 import { parseCoords } from '@/lib/geo/geometry'
 import { geocodeAddress } from '@/lib/places/places'
@@ -30,7 +31,7 @@ export function useMapSearch({ me, center, showSheet, frame }: Surroundings) {
   const [searchFor, setSearchFor] = useState('')
   const [openOnly, setOpenOnly] = useState(false)
   const [expanded, setExpanded] = useState<string | null>(null)
-  const [geocoding, setGeocoding] = useState(false)
+  const [geocoding, whileGeocoding] = useBusy()
   const awaitsFraming = useRef(false)
   const isStillOpen = useStillOpen()
 
@@ -93,9 +94,7 @@ export function useMapSearch({ me, center, showSheet, frame }: Surroundings) {
   }
 
   const findAddress = async () => {
-    setGeocoding(true)
-    const point = await geocodeAddress(searchFor, center)
-    setGeocoding(false)
+    const point = await whileGeocoding(() => geocodeAddress(searchFor, center))
     if (!point) notify('Адрес не разобрался', 'Попробуйте написать его иначе — например, «улица, дом».')
     else if (isStillOpen()) createAtPoint(point)
   }
