@@ -1,8 +1,7 @@
 import type { TextInputProps } from 'react-native'
 
 import { IconButton } from '@/ui/buttons/IconButton'
-
-import { ActionField } from './ActionField'
+import { ActionField } from '@/ui/fields/ActionField'
 
 interface Props extends Pick<TextInputProps, 'placeholder' | 'maxLength' | 'onChangeText'> {
   label: string

@@ -1,13 +1,13 @@
 import { ScrollView } from 'react-native'
 
 import type { Place } from '@/lib/records'
+import { ActionField } from '@/ui/fields/ActionField'
 import { Pressable } from '@/ui/Pressable'
 import { SheetFrame } from '@/ui/sheets/SheetFrame'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { DIMMED, outlinedCard, TEXT, themedStyles } from '@/ui/theme'
 
-import { ActionField } from '../fields/ActionField'
 import { Hint } from '../fields/Field'
 import { ResultList } from '../fields/ResultList'
 import { type Fields, typedPlace } from '../form/activityForm'

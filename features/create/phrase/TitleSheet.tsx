@@ -1,6 +1,6 @@
+import { ActionField } from '@/ui/fields/ActionField'
 import { SheetFrame } from '@/ui/sheets/SheetFrame'
 
-import { ActionField } from '../fields/ActionField'
 import type { Fields } from '../form/activityForm'
 import { Done, type SheetProps } from './sheetParts'
 

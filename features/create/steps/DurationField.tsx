@@ -1,12 +1,12 @@
 import { View } from 'react-native'
 
 import { DURATIONS, pickOf } from '@/lib/create/createTimes'
+import { ActionField } from '@/ui/fields/ActionField'
 import { Pill } from '@/ui/pills/Pill'
 import { PillRow } from '@/ui/pills/PillRow'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { ActionField } from '../fields/ActionField'
 import { Field, Hint } from '../fields/Field'
 import type { Fields } from '../form/activityForm'
 import { endOf, paddedClock, type Span, toggledCustomDuration, typedDuration } from '../form/when'

@@ -8,7 +8,7 @@ import { useAuth } from '@/lib/account/session'
 import { INTEREST_OPTIONS, INTEREST_TAG_MAX, interestLabel, INTERESTS_FIRST, normalTag } from '@/lib/social/interests'
 import { Chips } from '@/ui/choices/Chips'
 import { toggled } from '@/ui/choices/toggled'
-import { fieldBox, FramedInput, InputFrame } from '@/ui/fields/InputFrame'
+import { ActionField } from '@/ui/fields/ActionField'
 import { Icon } from '@/ui/icons/Icon'
 import { DashedPill } from '@/ui/pills/DashedPill'
 import { Pressable } from '@/ui/Pressable'
@@ -84,33 +84,32 @@ function OwnInterest({ tags, onAdd }: { tags: readonly string[]; onAdd: (tag: st
   }
 
   return (
-    <InputFrame style={styles.own}>
-      <FramedInput
-        accessibilityLabel="Свой интерес"
-        placeholder="Своё — например, велосипед"
-        autoCapitalize="none"
-        returnKeyType="done"
-        submitBehavior="submit"
-        maxLength={INTEREST_TAG_MAX}
-        value={typed}
-        onChangeText={setTyped}
-        onSubmitEditing={add}
-      />
-      <Pressable
-        label="Добавить свой интерес"
-        disabled={!tag}
-        hitSlop={10}
-        onPress={add}
-        style={!tag && styles.disabled}
-      >
-        <Icon name="plus" size={22} color={theme.ink} />
-      </Pressable>
-    </InputFrame>
+    <ActionField
+      accessibilityLabel="Свой интерес"
+      placeholder="Своё — например, велосипед"
+      autoCapitalize="none"
+      returnKeyType="done"
+      submitBehavior="submit"
+      maxLength={INTEREST_TAG_MAX}
+      value={typed}
+      onChangeText={setTyped}
+      onSubmitEditing={add}
+      right={
+        <Pressable
+          label="Добавить свой интерес"
+          disabled={!tag}
+          hitSlop={10}
+          onPress={add}
+          style={!tag && styles.disabled}
+        >
+          <Icon name="plus" size={22} color={theme.ink} />
+        </Pressable>
+      }
+    />
   )
 }
 
 const useStyles = themedStyles(theme => ({
   form: { gap: 20 },
-  own: fieldBox(theme),
   disabled: { opacity: 0.4 },
 }))

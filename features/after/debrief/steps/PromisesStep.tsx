@@ -1,11 +1,12 @@
 import { useState } from 'react'
 import { View } from 'react-native'
 
+import { useBusy } from '@/lib/async/useBusy'
 import type { PersonBasics, PromiseWrite } from '@/lib/records'
 import { Chips } from '@/ui/choices/Chips'
 import { Segmented } from '@/ui/choices/Segmented'
 import { toggled } from '@/ui/choices/toggled'
-import { fieldBox, FramedInput, InputFrame } from '@/ui/fields/InputFrame'
+import { ActionField } from '@/ui/fields/ActionField'
 import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
@@ -36,16 +37,14 @@ export function PromisesStep({ people, promises, onFieldFocus }: Props) {
   const [direction, setDirection] = useState<PromiseWrite['direction']>('given')
   const [userIds, setUserIds] = useState(ids.slice(0, 1))
   const [typed, setTyped] = useState('')
-  const [adding, setAdding] = useState(false)
+  const [adding, whileAdding] = useBusy()
   const [wasFocused, setWasFocused] = useState(false)
   const [fieldY, setFieldY] = useState(0)
   const text = typed.trim()
 
   const add = async () => {
     if (!text || userIds.length === 0 || adding) return
-    setAdding(true)
-    if (await promises.add({ direction, userIds, text })) setTyped('')
-    setAdding(false)
+    if (await whileAdding(() => promises.add({ direction, userIds, text }))) setTyped('')
   }
 
   const focus = () => {
@@ -69,27 +68,27 @@ export function PromisesStep({ people, promises, onFieldFocus }: Props) {
         onToggle={id => setUserIds(toggled(userIds, id))}
       />
       <View onLayout={({ nativeEvent }) => setFieldY(nativeEvent.layout.y)}>
-        <InputFrame style={styles.box}>
-          <FramedInput
-            accessibilityLabel="Обещание"
-            placeholder={direction === 'given' ? 'Например: пришлю трек' : 'Например: пришлёт фото'}
-            maxLength={500}
-            returnKeyType="done"
-            value={typed}
-            onChangeText={setTyped}
-            onSubmitEditing={add}
-            onFocus={focus}
-          />
-          <Pressable
-            label="Записать обещание"
-            hitSlop={12}
-            disabled={!text || adding}
-            onPress={add}
-            style={({ pressed }) => pressed && DIMMED}
-          >
-            <Icon name="plus" strokeWidth={2.5} color={text ? ink : muted} />
-          </Pressable>
-        </InputFrame>
+        <ActionField
+          accessibilityLabel="Обещание"
+          placeholder={direction === 'given' ? 'Например: пришлю трек' : 'Например: пришлёт фото'}
+          maxLength={500}
+          returnKeyType="done"
+          value={typed}
+          onChangeText={setTyped}
+          onSubmitEditing={add}
+          onFocus={focus}
+          right={
+            <Pressable
+              label="Записать обещание"
+              hitSlop={12}
+              disabled={!text || adding}
+              onPress={add}
+              style={({ pressed }) => pressed && DIMMED}
+            >
+              <Icon name="plus" strokeWidth={2.5} color={text ? ink : muted} />
+            </Pressable>
+          }
+        />
       </View>
       {promises.groups.map(group => (
         <PromiseRow key={group.key} group={group} people={people} onRemove={promises.remove} />
@@ -101,7 +100,6 @@ export function PromisesStep({ people, promises, onFieldFocus }: Props) {
 
 const useStyles = themedStyles(theme => ({
   note: TEXT.hint(theme),
-  box: fieldBox(theme),
   // Lets the field scroll clear of the keyboard. It outlasts the focus, which a browser takes away in the middle of
   // a click: the form would jump, and the click miss its button.
   keyboardRoom: { height: 260 },
