@@ -9,6 +9,7 @@ import { Avatar } from '@/ui/faces/Avatar'
 import { PersonChip } from '@/ui/faces/PersonChip'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { Icon } from '@/ui/icons/Icon'
+import { PillRow } from '@/ui/pills/PillRow'
 import { useTheme } from '@/ui/theme'
 
 interface Props {
@@ -31,7 +32,7 @@ export function PeoplePicker({ chosen, onAdd, onRemove }: Props) {
   return (
     <View style={styles.picker}>
       {chosen.length > 0 && (
-        <View style={styles.chips}>
+        <PillRow>
           {chosen.map(({ person, detail }) => (
             <PersonChip
               key={person.id}
@@ -41,7 +42,7 @@ export function PeoplePicker({ chosen, onAdd, onRemove }: Props) {
               onRemove={() => onRemove(person)}
             />
           ))}
-        </View>
+        </PillRow>
       )}
       <HelperSearchField placeholder="Найти по имени" value={text} onChange={setText} />
       <View>
@@ -59,7 +60,4 @@ export function PeoplePicker({ chosen, onAdd, onRemove }: Props) {
   )
 }
 
-const styles = StyleSheet.create({
-  picker: { gap: 12 },
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-})
+const styles = StyleSheet.create({ picker: { gap: 12 } })

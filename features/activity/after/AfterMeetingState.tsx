@@ -1,5 +1,4 @@
 /** The page of a meeting that is over, for those who took part: who was there, what remains, and when again. */
-import { useRouter } from 'expo-router'
 import { useState } from 'react'
 import { View } from 'react-native'
 
@@ -17,6 +16,7 @@ import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
+import { openActivity } from '../openActivity'
 import { debriefsLine } from './afterRules'
 import { AttendanceView } from './AttendanceView'
 import { PastLinks } from './PastLinks'
@@ -38,7 +38,6 @@ interface Props extends PastPhotosProps {
 
 export function AfterMeetingState({ activity, meId, isHost, canInvite, canEdit, asPane, ...photos }: Props) {
   const styles = useStyles()
-  const router = useRouter()
   const { id, title, startsAt, place, host } = activity
   // Taken once: the offered dates must not change under the finger.
   const [now] = useState(Date.now)
@@ -85,7 +84,7 @@ export function AfterMeetingState({ activity, meId, isHost, canInvite, canEdit, 
           <TextLink
             role="link"
             label={`Следующая в серии — ${shortDate(new Date(next.startsAt))} ›`}
-            onPress={() => router.push(`/activity/${encodeURIComponent(next.id)}`)}
+            onPress={() => openActivity(next)}
           />
         )}
         {!!debriefs && <FactPill text={debriefs} />}

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 
-import { longDate, whoCount } from '@/lib/activities/roster'
+import { lowerLongDate, whoCount } from '@/lib/activities/roster'
 import { useBusy } from '@/lib/async/useBusy'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
 import { useBackKey } from '@/lib/device/window/useBackKey'
@@ -56,12 +56,7 @@ export function AttendanceView({ activity, meeting, onClose }: Props) {
 
   return (
     <Screen
-      header={
-        <BackBar
-          subtitle={dotted(activity.title, longDate(new Date(activity.startsAt)).toLowerCase())}
-          onBack={onClose}
-        />
-      }
+      header={<BackBar subtitle={dotted(activity.title, lowerLongDate(activity.startsAt))} onBack={onClose} />}
       footer={
         <BottomBar>
           <Button label={`Готово — нас было ${marked.size}`} loading={saving} onPress={save} />

@@ -12,6 +12,7 @@ import { PaperCard } from '@/ui/cards/PaperCard'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
+import { openActivity } from '../openActivity'
 import { averageLabel } from './afterRules'
 import { askToStopSeries, useRepeatProposal } from './repeating'
 import { Stats } from './Stats'
@@ -49,7 +50,7 @@ export function RecapCard({ activityId, isOwner, canSeeRecap, canRepeat, member,
           role="link"
           underlined
           label={`Следующая в серии — ${formatWhen(next.startsAt)}`}
-          onPress={() => router.push(`/activity/${encodeURIComponent(next.id)}`)}
+          onPress={() => openActivity(next)}
         />
       )}
       {canRepeat && !isTrip && (

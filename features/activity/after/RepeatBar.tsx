@@ -11,6 +11,7 @@ import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { notify } from '@/ui/toast/toast'
 
 import { offerDebrief } from '../joining'
+import { openActivity } from '../openActivity'
 import { useRepeatProposal } from './repeating'
 
 interface Props {
@@ -55,7 +56,7 @@ function NextMeetingBar({ nextId, onDecline }: { nextId: string; onDecline: () =
       try {
         await changeMembership(nextId, 'join')
         markFeedStale()
-        if (isStillOpen()) router.push(`/activity/${encodeURIComponent(nextId)}`)
+        if (isStillOpen()) openActivity({ id: nextId })
       } catch (error) {
         if (!offerDebrief(error, route => router.push(route))) notify('Не получилось записаться', CHECK_CONNECTION)
       }

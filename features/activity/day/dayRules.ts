@@ -2,11 +2,11 @@
 import { clockLabel, meetingPillLabel } from '@/lib/activities/phases'
 import { hostFirst } from '@/lib/activities/roster'
 import { seatsLeft } from '@/lib/activities/seats'
-import { seatsPhrase } from '@/lib/create/createDefaults'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf, isSameDay, toMs, twoDigits } from '@/lib/text/format'
 import type { Face as FaceItem } from '@/ui/faces/FaceRow'
+import { freeSeatsFace } from '@/ui/faces/freeSeatsFace'
 
 export type DayPhase = 'eve' | 'now'
 
@@ -36,8 +36,7 @@ export function buildFaces(activity: Activity, roster: Roster, phase: DayPhase, 
     })
 
   const free = capacity ? seatsLeft({ capacity, goingCount: activity.goingCount, people }, heldSeats) : 0
-  if (free === 0) return faces
-  return [...faces, { id: 'free', slot: '+', name: seatsPhrase(free), role: 'свободно' }]
+  return free === 0 ? faces : [...faces, freeSeatsFace(free)]
 }
 
 /** СЕГОДНЯ 19:00 · подтвердили 3 */

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native'
 
-import { longDate } from '@/lib/activities/roster'
+import { lowerLongDate } from '@/lib/activities/roster'
 import type { Activity, ActivityMember, DebriefView } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { Screen } from '@/ui/screen/Screen'
@@ -39,7 +39,7 @@ export function DebriefForm({ view, roster, circleIds, meeting }: Props) {
   const flow = useDebriefFlow(view, carriesMarks(roster), saveMarks)
   const { form, scrollToField } = useFieldScroll()
   const { step, answers, answer } = flow
-  const subtitle = dotted(activity.title, longDate(new Date(activity.startsAt)).toLowerCase())
+  const subtitle = dotted(activity.title, lowerLongDate(activity.startsAt))
 
   if (flow.state === 'done') {
     return <FinalScreen view={view} repeatScore={answers.repeatScore} meeting={meeting} circleIds={circleIds} />

@@ -1,6 +1,6 @@
-import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
+import { openActivity } from '@/features/activity/openActivity'
 import type { PromiseGroup } from '@/lib/activities/debriefs'
 import { useBusy } from '@/lib/async/useBusy'
 import { askUser } from '@/lib/device/dialogs/askUser'
@@ -27,7 +27,6 @@ interface Props {
 
 export function PromiseCard({ group, onChanged }: Props) {
   const styles = useStyles()
-  const router = useRouter()
   const { text, mine, status, activity, counterparts, attributed } = group
   const [first] = counterparts
   const names = counterparts.map(({ name }) => name).join(', ')
@@ -44,7 +43,7 @@ export function PromiseCard({ group, onChanged }: Props) {
             role="link"
             label={meeting}
             hitSlop={8}
-            onPress={() => router.push(`/activity/${encodeURIComponent(activity.id)}`)}
+            onPress={() => openActivity(activity)}
             style={({ pressed }) => pressed && DIMMED}
           >
             <Text numberOfLines={1} style={styles.caption}>

@@ -3,7 +3,7 @@ import { View } from 'react-native'
 import { clockLabel } from '@/lib/activities/phases'
 import {
   hostFirst,
-  longDate,
+  lowerLongDate,
   pastDay,
   repeatLine,
   rosterCounts,
@@ -22,7 +22,7 @@ import { TEXT, themedStyles } from '@/ui/theme'
 const MOST_FACES = 5
 
 function nextLine({ startsAt, freeSpots }: NonNullable<ShareSummary['next']>): string {
-  const line = `Следующая — ${longDate(new Date(startsAt)).toLowerCase()}`
+  const line = `Следующая — ${lowerLongDate(startsAt)}`
   return freeSpots == null ? line : `${line}, ${seatsPhrase(freeSpots)}`
 }
 

@@ -2,7 +2,7 @@
 import { acceptCreateHere } from '@/lib/create/createHere'
 import { type FormWhen, pickOf } from '@/lib/create/createTimes'
 import type { TimeInput } from '@/lib/text/format'
-import { pointParam } from '@/lib/text/params'
+import { pointParam, textParam } from '@/lib/text/params'
 import { CATEGORIES } from '@/ui/theme'
 
 import { type ActivityForm, BLANK_FORM } from './activityForm'
@@ -25,9 +25,7 @@ export type Opening = Partial<Record<(typeof PARAMETERS)[number], string>>
 
 /** A parameter that is empty, or given twice, counts as missing. */
 export const readOpening = (params: Record<string, unknown>): Opening =>
-  Object.fromEntries(
-    PARAMETERS.flatMap(name => (params[name] && typeof params[name] === 'string' ? [[name, params[name]]] : [])),
-  )
+  Object.fromEntries(PARAMETERS.flatMap(name => (textParam(params[name]) ? [[name, params[name]]] : [])))
 
 /** The form will be filled from a draft of the service. */
 export const isPrefilled = ({ repeatOf, preset }: Opening): boolean => !!repeatOf || preset === 'coffee3'

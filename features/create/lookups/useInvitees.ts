@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { getProfile } from '@/features/people/api'
 import { useSearch } from '@/lib/async/search'
 import { useLoad } from '@/lib/async/useLoad'
+import { withoutKnown } from '@/lib/async/usePages'
 import type { PersonBasics } from '@/lib/records'
 import { searchPeople } from '@/lib/social/circle'
 import { pickPhoneContact } from '@/lib/social/phoneContact'
@@ -29,7 +30,6 @@ export function useInvitees({ inviteIds, invitees }: ActivityForm, change: Chang
 
   const [query, setQuery] = useState('')
   const { items, loading } = useSearch<PersonBasics>(query, searchPeople)
-  const notInvited = (people: PersonBasics[]) => people.filter(({ id }) => invitees.every(other => other.id !== id))
 
   const addInvitee = (person: PersonBasics) => {
     change(form => ({ invitees: withPerson(form.invitees, person) }))
@@ -40,7 +40,7 @@ export function useInvitees({ inviteIds, invitees }: ActivityForm, change: Chang
     const name = query.trim()
     if (!name) return
     // The key may be pressed before the search has begun.
-    const found = notInvited(loading ? await searchPeople(name).catch(() => []) : items)
+    const found = withoutKnown(loading ? await searchPeople(name).catch(() => []) : items, invitees)
     const person = found.find(other => other.name.toLowerCase() === name.toLowerCase()) ?? found[0]
     if (person) addInvitee(person)
     else notify('Пользователь не найден', 'Проверьте имя или ник и попробуйте ещё раз.')
@@ -54,5 +54,5 @@ export function useInvitees({ inviteIds, invitees }: ActivityForm, change: Chang
     change(form => ({ phoneInvitees: withPerson(form.phoneInvitees, invitee) }))
   }
 
-  return { query, setQuery, results: notInvited(items), addInvitee, submitQuery, addByPhone }
+  return { query, setQuery, results: withoutKnown(items, invitees), addInvitee, submitQuery, addByPhone }
 }

@@ -6,13 +6,13 @@ import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Text } from '@/ui/Text'
 import { SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
-import { PersonChip } from './PersonChip'
 import { liveMapSharingRow, liveMapSheetEmpty } from './rules'
 import { SharingRow } from './SharingRow'
 import { notSharingText } from './texts'
 import type { Actions } from './useActions'
 import type { LiveMapData } from './useLiveMap'
 import type { Sharing } from './useSharing'
+import { WhereaboutsChip } from './WhereaboutsChip'
 
 interface Props {
   map: Pick<LiveMapData, 'error' | 'polledAt' | 'rows' | 'others'>
@@ -53,7 +53,7 @@ export function PeopleSheet({ map, sharing, actions, isPast, now, selectedId, on
           contentContainerStyle={styles.chips}
         >
           {rows.map(row => (
-            <PersonChip
+            <WhereaboutsChip
               key={row.person.id}
               row={row}
               isSelected={row.person.id === selectedId}

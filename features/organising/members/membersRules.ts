@@ -6,6 +6,7 @@ import type { Activity, ActivityMember } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf } from '@/lib/text/format'
 import type { Face } from '@/ui/faces/FaceRow'
+import { freeSeatsFace } from '@/ui/faces/freeSeatsFace'
 
 /** With more people than this, a name can be searched for. */
 export const MEMBERS_SEARCH_ABOVE = 12
@@ -76,7 +77,7 @@ export function membersView({ activity, members, found, meId }: Known): MembersV
     const role = roleOf(person, host?.id, meId)
     return { ...person, name: firstNameOf(person.name), confirmed, faded: statusKnown && !confirmed, role }
   })
-  if (!found && left > 0) faces.push({ id: 'free', slot: '+', name: seatsPhrase(left), role: 'свободно' })
+  if (!found && left > 0) faces.push(freeSeatsFace(left))
 
   return {
     title: titleOf(activity, going, empty),

@@ -12,7 +12,7 @@ interface Props {
 }
 
 /** A person, and how near and how lately they were seen. */
-export function PersonChip({ row, isSelected, onPress }: Props) {
+export function WhereaboutsChip({ row, isSelected, onPress }: Props) {
   const styles = useStyles()
   const whereabouts = whereaboutsText(row)
   return (
