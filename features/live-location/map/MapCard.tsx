@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { View } from 'react-native'
+import { ScrollView, View } from 'react-native'
 
 import { Text } from '@/ui/Text'
 import { raisedCard, TEXT, themedStyles } from '@/ui/theme'
@@ -8,14 +8,16 @@ interface Props {
   title: string
   /** Quiet lines under it; empty ones are left out. */
   lines?: string[]
+  /** Gives way where the map is low, and scrolls instead. */
+  shrinks?: boolean
   children?: ReactNode
 }
 
 /** A few words laid over the map. */
-export function MapCard({ title, lines = [], children }: Props) {
+export function MapCard({ title, lines = [], shrinks = false, children }: Props) {
   const styles = useStyles()
-  return (
-    <View style={styles.card}>
+  const words = (
+    <View style={styles.words}>
       <Text style={styles.title}>{title}</Text>
       {lines.filter(Boolean).map(line => (
         <Text key={line} style={styles.line}>
@@ -25,10 +27,24 @@ export function MapCard({ title, lines = [], children }: Props) {
       {children}
     </View>
   )
+  return (
+    <View style={[styles.card, shrinks && styles.shrinking]}>
+      {shrinks ? (
+        <ScrollView tabIndex={0} style={styles.scroll}>
+          {words}
+        </ScrollView>
+      ) : (
+        words
+      )}
+    </View>
+  )
 }
 
 const useStyles = themedStyles(theme => ({
-  card: { ...raisedCard(theme), maxWidth: '100%', gap: 2, paddingVertical: 9, paddingHorizontal: 14 },
+  card: { ...raisedCard(theme), maxWidth: '100%' },
+  shrinking: { flexShrink: 1 },
+  scroll: { flexGrow: 0 },
+  words: { gap: 2, paddingVertical: 9, paddingHorizontal: 14 },
   title: TEXT.smallLabel(theme),
   line: TEXT.caption(theme),
 }))

@@ -92,6 +92,16 @@ export function PeopleMap({ map: { positions, others, own, venue, people }, trac
 
 const useStyles = themedStyles(() => ({
   area: { flex: 1, overflow: 'hidden' },
-  top: { position: 'absolute', top: 12, left: 16, right: 16, flexDirection: 'row', gap: 12, pointerEvents: 'box-none' },
+  // However much there is to say, a part of the map stays free.
+  top: {
+    position: 'absolute',
+    top: 12,
+    left: 16,
+    right: 16,
+    height: '60%',
+    flexDirection: 'row',
+    gap: 12,
+    pointerEvents: 'box-none',
+  },
   cards: { flex: 1, alignItems: 'flex-start', gap: 10, pointerEvents: 'box-none' },
 }))

@@ -31,12 +31,15 @@ export function StatusHint({ map: { mine, error, isPolling }, isSharing }: Props
 
   if (!isSharing) {
     return (
-      stats?.last && <MapCard title="Прошлый сеанс показа геопозиции" lines={[describeStats(stats.last, profile)]} />
+      stats?.last && (
+        <MapCard shrinks title="Прошлый сеанс показа геопозиции" lines={[describeStats(stats.last, profile)]} />
+      )
     )
   }
   if (error || (mine && !isStale(mine))) return null
   return (
     <MapCard
+      shrinks
       title={unseenWarning(mine, queued, areServicesOn)}
       lines={stats ? [describeStats(stats.now, profile), describePulse(stats.now.ctx, pulse)] : []}
     >
