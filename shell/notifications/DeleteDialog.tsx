@@ -1,10 +1,11 @@
 import { useState } from 'react'
-import { Modal, StyleSheet, View } from 'react-native'
+import { Modal, View } from 'react-native'
 
 import { ApiError } from '@/lib/client/api'
 import { Button } from '@/ui/buttons/Button'
-import { Pressable } from '@/ui/Pressable'
+import { ErrorLine } from '@/ui/fields/ErrorLine'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { Backdrop } from '@/ui/sheets/Backdrop'
 import { Text } from '@/ui/Text'
 import { hardShadow, SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
@@ -56,22 +57,12 @@ export function DeleteDialog({ id, onDeleted, onCancel }: Props) {
       navigationBarTranslucent
     >
       <View style={styles.layer}>
-        <Pressable
-          label="Закрыть"
-          aria-hidden
-          tabIndex={-1}
-          onPress={cancel}
-          style={[StyleSheet.absoluteFill, styles.backdrop]}
-        />
+        <Backdrop color="rgba(0,0,0,0.45)" onPress={cancel} />
         <View style={styles.card}>
           <Text role="heading" style={styles.title}>
             {TITLE}
           </Text>
-          {!!problem && (
-            <Text role="alert" style={styles.problem}>
-              {problem}
-            </Text>
-          )}
+          {!!problem && <ErrorLine centered>{problem}</ErrorLine>}
           <Button variant="danger" label={busy ? 'Удаление…' : 'Удалить'} disabled={busy} onPress={remove} />
           <SecondaryAction label="Отмена" disabled={busy} onPress={cancel} />
         </View>
@@ -82,7 +73,6 @@ export function DeleteDialog({ id, onDeleted, onCancel }: Props) {
 
 const useStyles = themedStyles(theme => ({
   layer: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24 },
-  backdrop: { backgroundColor: 'rgba(0,0,0,0.45)' },
   card: {
     width: '100%',
     maxWidth: 340,
@@ -95,5 +85,4 @@ const useStyles = themedStyles(theme => ({
     ...hardShadow(theme, SHAPE.shadow.sheet),
   },
   title: { ...TEXT.cardTitle(theme), textAlign: 'center' },
-  problem: { ...TEXT.error(theme), textAlign: 'center' },
 }))

@@ -1,0 +1,24 @@
+import { StyleSheet } from 'react-native'
+
+import { Pressable } from '../Pressable'
+
+interface Props {
+  color: string
+  label?: string
+  onPress?: () => void
+}
+
+/** Dims the page behind a sheet or a dialog and takes the tap beside it. Keyboard and screen reader pass it by. */
+export function Backdrop({ color, label = 'Закрыть', onPress }: Props) {
+  return (
+    <Pressable
+      label={label}
+      aria-hidden
+      tabIndex={-1}
+      // In a browser a modal gives the focus to the first thing that keeps it.
+      onFocus={event => event.currentTarget.blur()}
+      onPress={onPress}
+      style={[StyleSheet.absoluteFill, { backgroundColor: color }]}
+    />
+  )
+}
