@@ -59,6 +59,7 @@ const useStyles = themedStyles(theme => ({
     minHeight: 44,
     paddingVertical: 7,
     paddingHorizontal: 16,
+    outlineOffset: -4,
   },
   pressed: { backgroundColor: theme.panel },
   words: { flex: 1 },

@@ -56,6 +56,7 @@ const useStyles = themedStyles(theme => ({
     justifyContent: 'space-between',
     minHeight: 46,
     paddingHorizontal: 14,
+    outlineOffset: -6,
   },
   unframed: { borderColor: 'transparent' },
   chosen: TEXT.sectionTitle(theme),
