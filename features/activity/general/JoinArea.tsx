@@ -31,6 +31,7 @@ export function JoinArea({ activity, view, membership, onJoined }: Props) {
         accessible
         role="img"
         aria-label="Пойду — так кнопку видят гости"
+        aria-disabled
         style={[styles.button, styles.primary, DISABLED]}
       >
         <Text style={[styles.label, styles.primaryLabel]}>{joinLabel()}</Text>

@@ -24,6 +24,8 @@ interface Props extends FirstMeetings {
   onLeave: (next?: Href) => Promise<void>
 }
 
+const OWN_HINT = 'Одна фраза — и ссылка для своих'
+
 const tellFailure = (error: unknown): void =>
   notifyFailure('Не удалось записаться', error, 'Попробуйте ещё раз или откройте встречу.')
 
@@ -34,6 +36,7 @@ export function FirstMeetingsScreen({ meetings, isNearDevice, isPlaceKnown, inte
   const isJoining = useRef(false)
   const [first, ...others] = meetings
   const hasMeetings = first !== undefined
+  const ownTitle = hasMeetings ? 'Или соберите свою' : 'Соберите свою'
 
   const join = async ({ id }: Activity) => {
     if (isJoining.current) return
@@ -82,13 +85,13 @@ export function FirstMeetingsScreen({ meetings, isNearDevice, isPlaceKnown, inte
           </View>
         ))}
         <Pressable
-          label={hasMeetings ? 'Или соберите свою' : 'Соберите свою'}
+          label={`${ownTitle}, ${OWN_HINT}`}
           onPress={() => onLeave('/create')}
           style={({ pressed }) => [styles.row, styles.own, pressed && DIMMED]}
         >
           <View style={styles.words}>
-            <Text style={styles.rowTitle}>{hasMeetings ? 'Или соберите свою' : 'Соберите свою'}</Text>
-            <Text style={styles.detail}>Одна фраза — и ссылка для своих</Text>
+            <Text style={styles.rowTitle}>{ownTitle}</Text>
+            <Text style={styles.detail}>{OWN_HINT}</Text>
           </View>
           <Text style={styles.arrow}>›</Text>
         </Pressable>
