@@ -2,7 +2,8 @@
  * The look of the app in one place: colours, shapes, type and meeting categories.
  * Imports nothing of ours, so that `lib/` can read it without a circle.
  */
-import { type ImageStyle, StyleSheet, type TextStyle, useColorScheme, type ViewStyle } from 'react-native'
+import { useSyncExternalStore } from 'react'
+import { Appearance, type ImageStyle, StyleSheet, type TextStyle, type ViewStyle } from 'react-native'
 
 export interface Theme {
   scheme: 'light' | 'dark'
@@ -93,10 +94,24 @@ export const darkTheme: Theme = {
   panel: '#1C1C1A',
 }
 
-/** The theme of the system's colour scheme; follows it while the app runs. */
-export function useTheme(): Theme {
-  return useColorScheme() === 'dark' ? darkTheme : lightTheme
+// Not `useColorScheme`: it asks at every draw, and a browser that was asked just after a change doesn't announce it.
+let scheme = Appearance.getColorScheme()
+const followers = new Set<() => void>()
+
+Appearance.addChangeListener(({ colorScheme }) => {
+  scheme = colorScheme
+  followers.forEach(redraw => redraw())
+})
+
+function followScheme(redraw: () => void): () => void {
+  followers.add(redraw)
+  return () => followers.delete(redraw)
 }
+
+const systemTheme = (): Theme => (scheme === 'dark' ? darkTheme : lightTheme)
+
+/** The theme of the system's colour scheme; follows it while the app runs. */
+export const useTheme = (): Theme => useSyncExternalStore(followScheme, systemTheme)
 
 type StyleTable<T> = { [K in keyof T]: ViewStyle | TextStyle | ImageStyle }
 
