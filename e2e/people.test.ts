@@ -81,10 +81,10 @@ test('another radius reloads the feed', async () => {
   await see(page, 'Ваша неделя')
   await openTab(page, 'Профиль')
   await press(page, 'Настройки')
-  await press(page, 'Радиус поиска: 10 км')
+  await press(page, 'Радиус поиска 10 км')
   const reloaded = page.waitForRequest(/\/activities\?.*radius=20000/)
   await press(page, '20 км')
-  await button(page, 'Радиус поиска: 20 км').waitFor()
+  await button(page, 'Радиус поиска 20 км').waitFor()
   await press(page, 'Назад')
   await openTab(page, 'Лента')
   await reloaded

@@ -1,13 +1,13 @@
 /** What every screen relies on: odd answers, double taps and the browser's history do no harm. */
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
-import type { Locator } from 'playwright-core'
 
 import { useBrowser } from './browser'
 import { pageOf } from './support/addresses'
+import { untilStored } from './support/device'
 import { askForCode, codeFor, typeCode } from './support/session'
 import { button, press, see, seeHeading } from './support/steps'
-import { withClock } from './support/time'
+import { doubleTap, inNoTime, withClock } from './support/time'
 
 const openApp = useBrowser()
 
@@ -15,23 +15,10 @@ const SKETCH = pageOf('sketch')
 const FEED_CALL = /\/activities\?/
 const IN_THE_WEEK = 'Кофе и кроссворды'
 
-/** The second tap comes as soon as the control has left the spot. */
-async function doubleTap(control: Locator): Promise<void> {
-  await control.scrollIntoViewIfNeeded()
-  const { x, y, width, height } = (await control.boundingBox())!
-  const page = control.page()
-  const tap = () => page.mouse.click(x + width / 2, y + height / 2)
-  // However busy the machine is, no time passes for the page between the two.
-  await page.clock.pauseAt(Date.now() + 60_000)
-  await tap()
-  await control.waitFor({ state: 'detached' })
-  await tap()
-  await page.clock.resume()
-}
-
 test('a page of HTML in place of the week and of the user overwrites neither', async () => {
   const { page } = await openApp({ path: '/feed', as: 'masha' })
   await see(page, IN_THE_WEEK)
+  await untilStored(page, IN_THE_WEEK)
   await page.route(FEED_CALL, route => route.fulfill({ contentType: 'text/html', body: '<h1>Wi-Fi</h1>' }))
   await page.route('**/auth/me', route => route.fulfill({ json: {} }))
   for (let start = 0; start < 2; start += 1) {
@@ -53,6 +40,7 @@ test('a stored week that cannot be drawn is forgotten by the retry', async () =>
     },
   })
   await see(page, 'Не удалось показать экран')
+  await untilStored(page, 'odd')
   await page.unrouteAll({ behavior: 'wait' })
   await page.reload()
   await see(page, 'Не удалось показать экран')
@@ -89,14 +77,11 @@ test('a double tap neither answers the question that it raises nor falls through
   const { page, service } = await openApp({ path: '/lists', as: 'masha', viewport, prepare: withClock })
   const question = page.getByRole('dialog', { name: 'Убрать место?' })
   const cross = button(page, 'Убрать место').first()
-  await press(page, 'Кофе в центре')
+  await press(page, /^Кофе в центре/)
   await cross.click({ trial: true })
 
   // At this size «Убрать» comes up over the left edge of the cross.
-  await page.clock.pauseAt(Date.now() + 60_000)
-  await cross.dblclick({ position: { x: 1, y: 9 } })
-  await page.clock.resume()
-  await button(page, 'Отмена').click({ trial: true })
+  await inNoTime(page, () => cross.dblclick({ position: { x: 1, y: 9 } }))
   await doubleTap(button(page, 'Отмена'))
 
   await cross.click()

@@ -21,8 +21,8 @@ type Replaced =
   'aria-label' | 'accessibilityLabel' | 'accessibilityRole' | 'accessibilityState' | 'onPress' | 'children'
 
 export interface PressableProps extends Omit<ComponentProps<typeof PlatformPressable>, Replaced> {
-  /** What a screen reader says. */
-  label: string
+  /** What a screen reader says. null lets it read all that is written on a row, which voice control then knows too. */
+  label: string | null
   /** While a promise it returned is pending, further presses are ignored. */
   onPress?: (event: GestureResponderEvent) => unknown
   children?: ReactNode
@@ -59,7 +59,7 @@ export function Pressable({ label, role = 'button', onPress, style, children, ..
       // Browsers know chosen tabs and options, but pressed buttons.
       {...(inBrowser && role === 'button' && { 'aria-selected': undefined, 'aria-pressed': props['aria-selected'] })}
       role={role}
-      aria-label={label}
+      aria-label={label ?? undefined}
       onPress={press}
       style={state => [inBrowser && styles.focusRing, typeof style === 'function' ? style(state) : style]}
     >

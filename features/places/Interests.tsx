@@ -58,6 +58,7 @@ export function Interests() {
               renderItem={({ item: { tag, counts } }) => (
                 <EntryRow
                   title={tag}
+                  spoken={tag}
                   detail={countsLine(counts)}
                   detailLines={2}
                   mark="forward"

@@ -4,7 +4,8 @@ import { Icon, type IconName } from '../icons/Icon'
 import { Pressable, type PressableProps } from '../Pressable'
 import { DIMMED, useTheme } from '../theme'
 
-interface Props extends Pick<PressableProps, 'label' | 'onPress' | 'disabled'> {
+interface Props extends Pick<PressableProps, 'onPress' | 'disabled'> {
+  label: string
   icon: IconName
   size?: number
   danger?: boolean

@@ -13,6 +13,8 @@ interface Props {
   detailLines?: number
   /** A small third line. */
   note?: string
+  /** Spoken in place of all three; the detail then follows as a hint. */
+  spoken?: string
   /** Stands at the left. */
   icon?: IconName
   /** Puts a square there instead: the picture, or the icon where there is none. */
@@ -25,15 +27,26 @@ interface Props {
 }
 
 /** A row that opens something with a page of its own: a community, a list, a place, an interest. */
-export function EntryRow({ title, detail, detailLines = 1, note, icon, cover, mark, selected, onPress }: Props) {
+export function EntryRow({
+  title,
+  detail,
+  detailLines = 1,
+  note,
+  spoken,
+  icon,
+  cover,
+  mark,
+  selected,
+  onPress,
+}: Props) {
   const styles = useStyles()
   const { ink, muted, fillInk } = useTheme()
   const markColor = selected ? fillInk : muted
   const onFill = selected && styles.onFill
   return (
     <Pressable
-      label={title}
-      accessibilityHint={detail ?? undefined}
+      label={spoken ?? null}
+      accessibilityHint={spoken && (detail ?? undefined)}
       aria-selected={selected}
       onPress={onPress}
       style={({ pressed }) => [styles.row, selected && styles.selected, pressed && DIMMED]}

@@ -12,6 +12,8 @@ interface Props extends Pick<PressableProps, 'onPress' | 'aria-expanded'> {
   title: string
   /** Stands under the title. */
   value?: string
+  /** Spoken in place of the title and the value. */
+  spoken?: string
   /** Cuts the title and the value to so many lines each. */
   lines?: number
   /** At the right end, in place of the chevron. */
@@ -23,7 +25,17 @@ interface Props extends Pick<PressableProps, 'onPress' | 'aria-expanded'> {
 }
 
 /** A bordered row that opens or switches something. */
-export function RowCard({ title, value, lines, icon, mark, danger = false, busy = false, ...pressable }: Props) {
+export function RowCard({
+  title,
+  value,
+  spoken,
+  lines,
+  icon,
+  mark,
+  danger = false,
+  busy = false,
+  ...pressable
+}: Props) {
   const styles = useStyles()
   const theme = useTheme()
   const color = danger ? theme.danger : theme.ink
@@ -31,7 +43,7 @@ export function RowCard({ title, value, lines, icon, mark, danger = false, busy 
   return (
     <Pressable
       {...pressable}
-      label={value ? `${title}: ${value}` : title}
+      label={spoken ?? null}
       disabled={busy}
       aria-busy={busy}
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}

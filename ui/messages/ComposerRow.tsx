@@ -13,7 +13,7 @@ import { DIMMED, outlinedPill, PRESSED, raisedPill, SHAPE, themedStyles, useThem
 
 const HEIGHT = 44
 
-type ButtonProps = Pick<PressableProps, 'label' | 'onPress' | 'disabled'>
+type ButtonProps = Pick<PressableProps, 'onPress' | 'disabled'> & { label: string }
 
 /** Holds an `AttachButton` if there is one, the `ComposerField` and the `SendButton`. */
 export const ComposerRow = ({ children }: { children: ReactNode }) => (

@@ -4,11 +4,18 @@ import { badgeCount } from '@/lib/text/format'
 import { Text } from '../Text'
 import { outlinedPill, TEXT, themedStyles } from '../theme'
 
-/** How many messages wait. */
-export function CountBadge({ count, style }: { count: number; style?: StyleProp<ViewStyle> }) {
+interface Props {
+  count: number
+  /** Tells a screen reader what is counted: непрочитанных. */
+  of?: string
+  style?: StyleProp<ViewStyle>
+}
+
+/** How many messages or requests wait. */
+export function CountBadge({ count, of, style }: Props) {
   const styles = useStyles()
   return (
-    <View style={[styles.badge, style]}>
+    <View {...(!!of && { role: 'img', 'aria-label': `${of}: ${count}` })} style={[styles.badge, style]}>
       <Text style={styles.count}>{badgeCount(count)}</Text>
     </View>
   )

@@ -3,7 +3,7 @@ import { Text } from '@/ui/Text'
 import { DIMMED, TEXT, themedStyles } from '@/ui/theme'
 
 /** One line of a list of ways onward. */
-export function LinkRow({ label, onPress }: Pick<PressableProps, 'label' | 'onPress'>) {
+export function LinkRow({ label, onPress }: { label: string; onPress: PressableProps['onPress'] }) {
   const styles = useStyles()
   return (
     <Pressable label={label} onPress={onPress} style={({ pressed }) => [styles.row, pressed && DIMMED]}>

@@ -18,23 +18,20 @@ interface Props {
 
 export function BillRow({ bill, payerName, isSelected, onOpen }: Props) {
   const styles = useStyles()
-  const title = titleOf(bill)
-  const detail = `оплата: ${payerName}\u00a0· ${splitText(bill)}`
-  const amount = formatMoney(bill.amount, bill.currency)
   return (
     <Pressable
-      label={`${title}, ${detail}, ${amount}`}
+      label={null}
       aria-selected={isSelected}
       onPress={() => onOpen(bill.id)}
       style={({ pressed }) => [styles.row, (pressed || isSelected) && styles.marked]}
     >
       <View style={styles.words}>
         <Text numberOfLines={1} style={styles.title}>
-          {title}
+          {titleOf(bill)}
         </Text>
-        <Text style={styles.detail}>{detail}</Text>
+        <Text style={styles.detail}>{`оплата: ${payerName}\u00a0· ${splitText(bill)}`}</Text>
       </View>
-      <Text style={styles.amount}>{amount}</Text>
+      <Text style={styles.amount}>{formatMoney(bill.amount, bill.currency)}</Text>
     </Pressable>
   )
 }

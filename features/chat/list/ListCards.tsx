@@ -5,7 +5,7 @@ import type { ChatRow, MessageHit } from '@/lib/records'
 import { firstNameOf, formatChatTime } from '@/lib/text/format'
 import { PressableCard } from '@/ui/cards/PressableCard'
 import { holdForMenu } from '@/ui/gestures/holdForMenu'
-import { Icon } from '@/ui/icons/Icon'
+import { Icon, type IconName } from '@/ui/icons/Icon'
 import { CountBadge } from '@/ui/pills/CountBadge'
 import { Text } from '@/ui/Text'
 import { outlinedPill, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
@@ -31,20 +31,17 @@ interface ChatCardProps {
 
 export function ChatCard({ row, term, now, isOpen, onOpen, onMenu }: ChatCardProps) {
   const styles = useStyles()
-  const theme = useTheme()
   const chat = targetOf(row)
   const { kind, name, muted, pinned, unread, unreadMark } = chat
   const isEmpty = kind !== 'direct' && !('hasMessages' in row && row.hasMessages)
   const preview = isEmpty ? 'Пока ни одного сообщения' : row.preview
   const time = row.time && !(isEmpty && kind === 'activity') ? formatChatTime(row.time) : ''
   const phase = isMeetingRow(row) && chatPhaseLine(row.startsAt, row.goingCount, now, row.endsAt)
-  const news = unread > 0 ? `непрочитанных: ${unread}` : unreadMark && 'Помечен непрочитанным'
-  const spoken = [name, phase && phase.text, preview, time, news, pinned && 'закреплён', muted && 'без уведомлений']
 
   return (
     <PressableCard
       {...holdForMenu(() => onMenu(chat), HOLD_MS)}
-      label={spoken.filter(Boolean).join(', ')}
+      label={null}
       aria-current={isOpen}
       onPress={() => onOpen(chat)}
       style={[styles.card, isOpen && styles.openCard]}
@@ -58,8 +55,8 @@ export function ChatCard({ row, term, now, isOpen, onOpen, onMenu }: ChatCardPro
         )}
         <View style={styles.line}>
           <Highlight text={name} term={term} numberOfLines={1} style={styles.name} />
-          {muted && <Icon name="bellOff" size={14} color={theme.muted} />}
-          {pinned && <Icon name="pinned" size={14} color={theme.muted} />}
+          {muted && <Mark icon="bellOff" label="без уведомлений" />}
+          {pinned && <Mark icon="pinned" label="закреплён" />}
           <Text maxFontSizeMultiplier={TIME_SCALE_CAP} style={[styles.time, isOpen && styles.openText]}>
             {time}
           </Text>
@@ -68,10 +65,23 @@ export function ChatCard({ row, term, now, isOpen, onOpen, onMenu }: ChatCardPro
           <Text numberOfLines={1} style={[styles.preview, isOpen && styles.openText]}>
             {preview}
           </Text>
-          {unread > 0 ? <CountBadge count={unread} /> : unreadMark && <View style={styles.dot} />}
+          {unread > 0 ? (
+            <CountBadge count={unread} of="непрочитанных" />
+          ) : (
+            unreadMark && <View role="img" aria-label="Помечен непрочитанным" style={styles.dot} />
+          )}
         </View>
       </View>
     </PressableCard>
+  )
+}
+
+function Mark({ icon, label }: { icon: IconName; label: string }) {
+  const { muted } = useTheme()
+  return (
+    <View role="img" aria-label={label}>
+      <Icon name={icon} size={14} color={muted} />
+    </View>
   )
 }
 
@@ -81,11 +91,7 @@ export function HitCard({ hit, term, onOpen }: { hit: MessageHit; term: string; 
   const prefix = sender && `${sender}: `
   const snippet = snippetAround(hit.text ?? '', term)
   return (
-    <PressableCard
-      label={`${hit.chatName}, ${prefix}${snippet}`}
-      onPress={() => onOpen(chatOfHit(hit))}
-      style={styles.card}
-    >
+    <PressableCard label={null} onPress={() => onOpen(chatOfHit(hit))} style={styles.card}>
       <View style={styles.words}>
         <View style={styles.line}>
           <Text numberOfLines={1} style={styles.name}>
@@ -112,7 +118,6 @@ const useStyles = themedStyles(theme => ({
     marginBottom: 10,
     paddingVertical: 10,
     paddingHorizontal: 12,
-    outlineOffset: 2,
   },
   openCard: { backgroundColor: theme.panel },
   openText: { color: theme.ink },

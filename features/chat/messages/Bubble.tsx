@@ -41,7 +41,12 @@ export function Bubble({ message, mine, showSenderName, onMenu, onVote, openPhot
     >
       {showSenderName && !mine && !!senderName && <Sender id={senderId} name={senderName} onMenu={onMenu} />}
       {replyTo && (
-        <Pressable {...hold} label="К сообщению, на которое ответили" onPress={() => jumpTo(replyTo.id)}>
+        <Pressable
+          {...hold}
+          label={null}
+          accessibilityHint="К сообщению, на которое ответили"
+          onPress={() => jumpTo(replyTo.id)}
+        >
           <Quote
             title={replyTo.senderName || 'Сообщение'}
             text={replyTo.deleted ? 'Сообщение удалено' : gistOf(replyTo)}

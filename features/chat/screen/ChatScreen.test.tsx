@@ -1,7 +1,7 @@
 import '@/test/flashList'
 import '@/test/liveSocket'
 
-import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, screen, userEvent, waitFor, within } from '@testing-library/react-native'
 import { Slot } from 'expo-router'
 import { type ComponentType, useEffect } from 'react'
 import { ToastAndroid } from 'react-native'
@@ -106,14 +106,15 @@ test('a slow forward cannot be sent a second time', async () => {
     useEffect(() => setForward({ text: 'Адрес', imageUrl: null }), [setForward])
     return <NewMessage mode="forward" />
   }
-  service.refuse('POST /threads', { delayMs: 1500 })
+  const release = service.hold('POST /threads')
   openApp('/', { index: Forwarding, 'thread/[id]': () => null }, Frame)
   type('Имя или ник', 'Ольга')
   await screen.findByText('Результаты')
   for (const name of ['Ольга Новикова', 'Переслать']) await press(name)
   fireEvent.press(screen.getByRole('button', { name: 'Ольга Новикова' }))
   expect(screen.getByRole('button', { name: 'Переслать' })).toBeDisabled()
-  await waitFor(() => expect(bodiesOf('/messages')).toMatchObject([{ ...WITH_OLYA, text: 'Адрес' }]), { timeout: 5000 })
+  release()
+  await waitFor(() => expect(bodiesOf('/messages')).toMatchObject([{ ...WITH_OLYA, text: 'Адрес' }]))
 })
 
 test('a meeting’s chat opens again for somebody who had left and comes back', async () => {
@@ -150,17 +151,22 @@ describe('the list of chats', () => {
     service.refuse('PATCH /chats/*/*/prefs', { status: 503 })
     await fromRowMenu('Закрепить')
     await toasted('Настройка чата не сохранилась')
-    expect(screen.getByRole('button', { name: /Помечен непрочитанным, без уведомлений$/ })).toBeOnTheScreen()
+    const row = within(screen.getByRole('button', { name: 'Помечен непрочитанным' }))
+    expect(row.getByLabelText('без уведомлений')).toBeOnTheScreen()
+    expect(row.queryByLabelText('закреплён')).toBeNull()
   })
 
   test('shows the messages found for the query that stands, whatever answers come late', async () => {
-    service.refuse('GET /messages/search', { delayMs: 1500, times: 1 })
+    const release = service.hold('GET /messages/search', { times: 1 })
     show(ChatsScreen)
     const searches = () => service.requests().filter(({ path }) => path.startsWith('/messages/search'))
     fireEvent.changeText(await screen.findByLabelText('Искать чат или сообщение'), 'шарф')
     await waitFor(() => expect(searches()).toHaveLength(1))
     type('Искать чат или сообщение', 'начинки')
     expect(await screen.findByRole('button', { name: /Екатерина: Тесто на субботу/ })).toBeOnTheScreen()
+    release()
+    await act(() => service.act('masha', 'GET /auth/me'))
+    expect(screen.getByRole('button', { name: /Екатерина: Тесто на субботу/ })).toBeOnTheScreen()
 
     type('Искать чат или сообщение', 'НАЧИНКИ ')
     expect(screen.getByText('СООБЩЕНИЯ')).toBeOnTheScreen()

@@ -22,7 +22,7 @@ export function LinkCard({ preview, onLongPress }: { preview: LinkPreview; onLon
     <Pressable
       {...(onLongPress && holdForMenu(onLongPress, HOLD_MS))}
       role="link"
-      label={title || url}
+      label={title ? null : url}
       onPress={() => openLink(url).catch(() => {})}
       style={({ pressed }) => [styles.card, pressed && DIMMED]}
     >

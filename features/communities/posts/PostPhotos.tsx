@@ -23,7 +23,7 @@ export function PostPhotos({ urls, onPhoto, onLongPress }: Props) {
         <Pressable
           key={index}
           {...holdForMenu(onLongPress, HOLD_MS)}
-          label={`Фото ${index + 1} из ${urls.length}`}
+          label={`Фото ${index + 1} из ${urls.length}${more > 0 ? `, ещё ${more}` : ''}`}
           onPress={() => onPhoto?.(index)}
           style={[styles.tile, styles[shape]]}
         >

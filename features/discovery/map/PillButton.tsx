@@ -4,7 +4,8 @@ import { Pressable, type PressableProps } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { PRESSED, raisedPill, TEXT, themedStyles } from '@/ui/theme'
 
-interface Props extends Pick<PressableProps, 'label' | 'onPress' | 'hitSlop'> {
+interface Props extends Pick<PressableProps, 'onPress' | 'hitSlop'> {
+  label: string
   /** Said in place of the label. */
   spoken?: string
   /** Makes it a filter that is on or off. */

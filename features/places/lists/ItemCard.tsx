@@ -34,7 +34,7 @@ export function ItemCard({ item: { id, place, note, visited }, canEdit, writing,
     <View style={styles.card}>
       <View style={styles.row}>
         <Pressable
-          label={dotted(place.name, detail)}
+          label={null}
           onPress={() => openPlaceEntry(place)}
           style={({ pressed }) => [styles.row, styles.grows, pressed && DIMMED]}
         >

@@ -4,6 +4,7 @@ import { Text } from '@/ui/Text'
 import { DIMMED, outlinedPill, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 interface Props extends Omit<PressableProps, 'style' | 'children'> {
+  label: string
   /** Spoken in place of the label. */
   spoken?: string
   icon?: IconName
