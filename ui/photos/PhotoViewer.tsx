@@ -102,6 +102,7 @@ function Photos({ photos, start, onClose }: { photos: string[]; start: number; o
         tabIndex={0}
         role="group"
         aria-label="Фотографии"
+        style={styles.pager}
         data={photos}
         keyExtractor={(url, index) => `${index} ${url}`}
         renderItem={({ item }) => (
@@ -166,6 +167,7 @@ const WHITE = '#fff'
 
 const styles = StyleSheet.create({
   layer: { flex: 1, backgroundColor: 'rgba(0,0,0,0.95)' },
+  pager: { outlineOffset: -2 },
   top: {
     position: 'absolute',
     left: 20,

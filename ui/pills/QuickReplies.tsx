@@ -71,8 +71,10 @@ const useStyles = themedStyles(theme => ({
     justifyContent: 'center',
     paddingHorizontal: 10,
     backgroundColor: theme.surface,
+    // The row would cut off a ring that stood outside.
+    outlineOffset: -6,
   },
-  primary: { backgroundColor: theme.btn, ...hardShadow(theme) },
+  primary: { backgroundColor: theme.btn, outlineColor: theme.btnInk, ...hardShadow(theme) },
   label: { fontFamily: Fonts.semiBold, fontSize: Type.label, color: theme.ink },
   primaryLabel: { color: theme.btnInk },
 }))

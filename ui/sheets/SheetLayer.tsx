@@ -3,7 +3,13 @@ import { Modal, Platform, StyleSheet, View } from 'react-native'
 import { useReducedMotion } from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { Pressable } from '../Pressable'
+import { useFocusReturn } from '@/lib/device/window/useFocusReturn'
+
+import { CONTENT_MAX_W } from '../screen/layout'
+import { Backdrop } from './Backdrop'
+
+/** The light theme's ink in both themes. */
+const SHADE = 'rgba(16,16,16,0.42)'
 
 interface Props {
   visible: boolean
@@ -25,34 +31,28 @@ export function SheetLayer({
   label,
   onClose,
   ignoresTapBeside,
-  backdropLabel = 'Закрыть',
+  backdropLabel,
   animation = 'fade',
   children,
 }: Props) {
   const { top } = useSafeAreaInsets()
   const reducedMotion = useReducedMotion()
-  // In the browser a layer that fades out holds on to the focus and would take it from what was opened next.
-  const closesAtOnce = Platform.OS === 'web' && !visible
+  const returnFocus = useFocusReturn()
+  // A layer that fades out is in the way of what opens next: a browser leaves the focus with it, iOS shows no other.
+  const closesAtOnce = Platform.OS !== 'android' && !visible
   return (
     <Modal
       visible={visible}
       aria-label={label}
       onRequestClose={onClose}
+      onDismiss={returnFocus}
       animationType={closesAtOnce ? 'none' : reducedMotion ? 'fade' : animation}
       transparent
       statusBarTranslucent
       navigationBarTranslucent
     >
       <View style={[styles.layer, { paddingTop: top + 24 }]}>
-        <Pressable
-          label={backdropLabel}
-          aria-hidden
-          tabIndex={-1}
-          // The first thing in the layer to take the browser's focus should be the sheet.
-          onFocus={event => event.currentTarget.blur()}
-          onPress={ignoresTapBeside ? undefined : onClose}
-          style={[StyleSheet.absoluteFill, styles.backdrop]}
-        />
+        <Backdrop color={SHADE} label={backdropLabel} onPress={ignoresTapBeside ? undefined : onClose} />
         <View style={styles.sheet}>{children}</View>
       </View>
     </Modal>
@@ -61,7 +61,5 @@ export function SheetLayer({
 
 const styles = StyleSheet.create({
   layer: { flex: 1, justifyContent: 'flex-end' },
-  // The light theme's ink in both themes.
-  backdrop: { backgroundColor: 'rgba(16,16,16,0.42)' },
-  sheet: { flexShrink: 1, width: '100%', maxWidth: 668, alignSelf: 'center', pointerEvents: 'box-none' },
+  sheet: { flexShrink: 1, width: '100%', maxWidth: CONTENT_MAX_W, alignSelf: 'center', pointerEvents: 'box-none' },
 })

@@ -39,7 +39,12 @@ export const MessageRow = memo(function MessageRow({ selected, actions, ...bubbl
     <SwipeToReply enabled={!isSelecting} onReply={() => actions.reply(message)}>
       <View style={styles.row}>
         {isSelecting && <SelectionMark on={selected} />}
-        <View ref={column} collapsable={false} style={[styles.column, mine && styles.mine]}>
+        <View
+          ref={column}
+          collapsable={false}
+          {...(isSelecting && { inert: true })}
+          style={[styles.column, mine && styles.mine]}
+        >
           <Bubble {...bubble} onMenu={openMenu} onVote={optionIds => actions.vote(message, optionIds)} />
           <MessageFacts message={message} mine={mine} onReact={emoji => actions.react(message, emoji)} />
           {mine && message.status === 'failed' && (

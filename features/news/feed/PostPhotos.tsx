@@ -18,7 +18,8 @@ export function PostPhotos({ photos }: { photos: string[] }) {
           horizontal
           pagingEnabled
           // For the arrow keys: a photo holds nothing to focus.
-          tabIndex={photos.length > 1 ? 0 : undefined}
+          {...(photos.length > 1 && { tabIndex: 0, role: 'group', 'aria-label': 'Фотографии' })}
+          style={styles.pager}
           showsHorizontalScrollIndicator={false}
           // Browsers don't tell when a swipe has come to rest.
           onScroll={({ nativeEvent }) => setPage(Math.round(nativeEvent.contentOffset.x / width))}
@@ -47,6 +48,7 @@ const useStyles = themedStyles(theme => ({
     borderTopLeftRadius: INNER_RADIUS,
     borderTopRightRadius: INNER_RADIUS,
   },
+  pager: { outlineOffset: -4 },
   counter: {
     position: 'absolute',
     top: 10,

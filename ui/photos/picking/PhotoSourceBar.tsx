@@ -3,7 +3,7 @@ import { View } from 'react-native'
 import { Icon, type IconName } from '../../icons/Icon'
 import { Pressable } from '../../Pressable'
 import { Text } from '../../Text'
-import { DIMMED, Fonts, outlinedPill, themedStyles, Type, useTheme } from '../../theme'
+import { DIMMED, Fonts, outlinedPill, SHAPE, themedStyles, Type, useTheme } from '../../theme'
 
 interface PhotoSourceBarProps {
   /** Newest photos and a camera tile stand above. */
@@ -42,7 +42,14 @@ function Source({ icon, label, onPress }: { icon: IconName; label: string; onPre
 
 const useStyles = themedStyles(theme => ({
   bar: { ...outlinedPill(theme), flexDirection: 'row', paddingHorizontal: 8, backgroundColor: theme.surface },
-  source: { flex: 1, alignItems: 'center', gap: 4, paddingVertical: 8 },
+  source: {
+    flex: 1,
+    alignItems: 'center',
+    gap: 4,
+    paddingVertical: 8,
+    borderRadius: SHAPE.radiusField,
+    outlineOffset: -2,
+  },
   // «Голосование» is a little wider than a quarter of the narrowest phones.
   label: { maxWidth: '120%', marginHorizontal: -6, fontFamily: Fonts.semiBold, fontSize: Type.micro, color: theme.ink },
 }))

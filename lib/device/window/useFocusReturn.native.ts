@@ -1,0 +1,2 @@
+/** A phone puts the screen reader back by itself. */
+export const useFocusReturn = (): (() => void) | undefined => undefined
