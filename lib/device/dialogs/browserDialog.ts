@@ -6,8 +6,8 @@ import { shieldSpot } from '../taps/shieldSpot'
 interface DialogProps {
   title: string
   content: HTMLElement
-  /** The labels of the buttons that answer; without any the person can only back out. */
-  answers?: string[]
+  /** The buttons that answer; without any the person can only back out. */
+  answers?: readonly { label: string; danger?: boolean }[]
   /** The label of the button that backs out. */
   cancel?: string
 }
@@ -24,7 +24,9 @@ export function openBrowserDialog({ title, content, answers = [], cancel = 'От
   const heading = element('h2', { id: 'browser-dialog-title', textContent: title })
   // No submit button: Enter would press it as the first of the form.
   const cancelButton = element('button', { type: 'button', textContent: cancel, onclick: close })
-  const answerButtons = answers.map(label => element('button', { textContent: label, value: label }))
+  const answerButtons = answers.map(({ label, danger }) =>
+    element('button', { textContent: label, value: label, className: danger ? 'danger' : '' }),
+  )
   const buttons = element('div', { className: answers.length > 1 ? 'stacked' : '' }, cancelButton, ...answerButtons)
   const dialog = element(
     'dialog',
@@ -86,5 +88,6 @@ const lookOf = (theme: Theme): string => `
   }
   .browser-dialog button { border-radius: ${SHAPE.radiusPill}px; font-family: ${Fonts.bold}; cursor: pointer; }
   .browser-dialog button[value] { color: ${theme.btnInk}; background: ${theme.btn}; }
+  .browser-dialog button.danger { color: ${theme.danger}; background: ${theme.surface}; }
   .browser-dialog :focus-visible { outline: 2px solid ${theme.ink}; outline-offset: 3px; }
 `

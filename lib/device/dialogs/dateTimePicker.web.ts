@@ -26,5 +26,7 @@ export async function pickTime(value: Date): Promise<Date | null> {
 async function ask(title: string, input: HTMLInputElement): Promise<string | null> {
   input.required = true
   input.ariaLabel = title
-  return (await openBrowserDialog({ title, content: input, answers: ['Готово'] }).closed) ? input.value : null
+  return (await openBrowserDialog({ title, content: input, answers: [{ label: 'Готово' }] }).closed)
+    ? input.value
+    : null
 }

@@ -10,7 +10,7 @@ export async function showSystemAlert<Value>({
   const pressed = await openBrowserDialog({
     title,
     content: element('p', { textContent: message ?? '', hidden: !message }),
-    answers: choices.map(({ label }) => label),
+    answers: choices,
     cancel,
   }).closed
   return choices.find(({ label }) => label === pressed)?.value ?? null
