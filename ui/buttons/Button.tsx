@@ -52,7 +52,7 @@ export function Button({
       ]}
     >
       {loading ? (
-        <ActivityIndicator color={color} />
+        <ActivityIndicator aria-hidden color={color} />
       ) : (
         <View style={styles.content}>
           {left}

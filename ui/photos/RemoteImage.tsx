@@ -89,7 +89,7 @@ function Picture({ publicUrl, style, resizeMode = 'cover', fallback, thumbWidth,
             </PlatformText>
           </Pressable>
         ) : (
-          <ActivityIndicator size="small" color={theme.muted} />
+          <ActivityIndicator aria-hidden size="small" color={theme.muted} />
         )}
       </View>
     )

@@ -1,14 +1,15 @@
 /** The sheet through which photos are added: the newest of the device's library at hand, and ways to all the others. */
 import { useEffect, useRef, useState } from 'react'
-import { ActivityIndicator, useWindowDimensions } from 'react-native'
+import { useWindowDimensions } from 'react-native'
 
 import { hasPhotoLibrary, type LibraryPhoto, readNewestPhotos } from '@/lib/device/pictures/photoLibrary'
 
 import { Button } from '../../buttons/Button'
 import { SheetLayer } from '../../sheets/SheetLayer'
 import { SheetPanel } from '../../sheets/SheetPanel'
+import { Spinner } from '../../states/Spinner'
 import { Text } from '../../Text'
-import { TEXT, themedStyles, useTheme } from '../../theme'
+import { TEXT, themedStyles } from '../../theme'
 import { PhotoCaptionRow } from './PhotoCaptionRow'
 import { PhotoGrid } from './PhotoGrid'
 import { PhotoSourceBar } from './PhotoSourceBar'
@@ -68,7 +69,6 @@ function PhotoPicker({
   problem,
 }: PickerProps) {
   const styles = useStyles()
-  const { ink } = useTheme()
   const { height: windowHeight } = useWindowDimensions()
   const [gallery, setGallery] = useState<Gallery>({ state: 'checking' })
   const [chosen, setChosen] = useState<string[]>([])
@@ -119,7 +119,7 @@ function PhotoPicker({
       bottomSpace={inset => Math.max(inset, 10)}
       style={[styles.panel, { maxHeight: windowHeight * 0.86 }]}
     >
-      {gallery.state === 'checking' && <ActivityIndicator color={ink} style={styles.spinner} />}
+      {gallery.state === 'checking' && <Spinner tone="ink" style={styles.spinner} />}
       {gallery.state === 'denied' && (
         <Text style={styles.note}>Нет доступа к галерее — снимите камерой или выберите готовый файл.</Text>
       )}

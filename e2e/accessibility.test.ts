@@ -1,0 +1,84 @@
+/** The main screens as axe sees them, and what it can't see: where the keyboard's focus goes. */
+import assert from 'node:assert/strict'
+import { test } from 'node:test'
+import type Axe from 'axe-core'
+import type { Page } from 'playwright-core'
+
+import { meetingId } from '@/service/activities/sample/meetings'
+import { threadId } from '@/service/chats/sample/chats'
+import { communityId } from '@/service/communities/sample'
+import { postId } from '@/service/communities/samplePosts'
+import { personId } from '@/service/people/sample'
+import { placeId } from '@/service/places/sample/places'
+
+import { PHONE, useBrowser, WIDE } from './browser'
+import { pageOf } from './support/addresses'
+import { button, see } from './support/steps'
+
+declare const axe: typeof Axe
+
+const openApp = useBrowser()
+
+const CHAT = `/thread/${threadId('masha', 'katya')}`
+
+/** Each with a text that comes only when it has loaded. */
+const SCREENS = [
+  ['/feed', 'Кофе и кроссворды'],
+  [pageOf('nastolki'), 'Поздний чай'],
+  ['/create', 'Создать и скопировать ссылку'],
+  ['/chat', 'Сворачиваем к беседке, догоняйте'],
+  [CHAT, 'Вот за это я тебя и люблю'],
+  [`/bills/${meetingId('obed')}`, 'Манго-ласси на всех'],
+  ['/profile', 'Круг · 8'],
+  ['/settings', 'Публичный профиль'],
+  [`/user/${personId('katya')}`, 'Пеку хлеб по выходным'],
+  [`/poi/${placeId('cherny')}`, 'Лучший фильтр в округе'],
+  [`/community/${communityId('nastolki')}`, 'Играем каждую неделю'],
+  [`/community-post/${postId('turnir')}`, 'Требую реванша'],
+] as const
+
+/** All screens share their colours and the side bar, so a few are enough for those. */
+const LOOKS = [
+  ['light, on a phone', { colorScheme: 'light', viewport: PHONE }, SCREENS],
+  ['dark, in a wide window', { colorScheme: 'dark', viewport: WIDE }, SCREENS.slice(0, 4)],
+] as const
+
+const graveFindings = (page: Page): Promise<string[]> =>
+  page.evaluate(async () => {
+    const { violations } = await axe.run({
+      resultTypes: ['violations'],
+      // Many controls are spoken otherwise than written on purpose: «Позвать ›» is «Позвать на встречу».
+      rules: { 'label-content-name-mismatch': { enabled: false } },
+    })
+    return violations
+      .filter(({ impact }) => impact === 'critical' || impact === 'serious')
+      .flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))
+  })
+
+async function withAxe(page: Page): Promise<void> {
+  await page.addInitScript({ path: require.resolve('axe-core/axe.min.js') })
+  // A text that is still fading in would count as too pale.
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+}
+
+for (const [look, device, screens] of LOOKS) {
+  test(`axe finds nothing grave on the main screens: ${look}`, async () => {
+    const { page, origin } = await openApp({ ...device, as: 'masha', path: '/settings', prepare: withAxe })
+    for (const [path, text] of screens) {
+      await page.goto(origin + path)
+      await see(page, text)
+      assert.deepEqual({ [path]: await graveFindings(page) }, { [path]: [] })
+    }
+  })
+}
+
+test('a sheet that was opened from another sheet gives the focus back to the page', async () => {
+  const { page } = await openApp({ as: 'masha', path: CHAT })
+  const hasFocus = (name: string) => button(page, name).and(page.locator(':focus')).waitFor()
+
+  await button(page, 'Прикрепить фото').press('Enter')
+  await button(page, 'Голосование').press('Enter')
+  await hasFocus('Отменить')
+  await page.keyboard.press('Escape')
+  await hasFocus('Прикрепить фото')
+})
