@@ -3,12 +3,10 @@ import type { DeletionSummary } from '@/lib/records'
 
 import { cancelActivity } from '../activities/editing'
 import { leave } from '../activities/joining'
-import { isInside, isOpen } from '../activities/rules'
+import { isInside, openActivities } from '../activities/rules'
 import { tracksOf } from '../location/rules'
 import type { Account } from '../people/records'
 import type { World } from '../world'
-
-const openActivities = (world: World) => [...world.activities.values()].filter(activity => isOpen(world, activity))
 
 export function deletionSummary(world: World, { id }: Account): DeletionSummary {
   const open = openActivities(world)

@@ -6,11 +6,11 @@ import type { LandingWelcome, NicknameCheck, ProfileWrite } from '@/lib/records'
 import { checkInCode } from '../activities/checkIns'
 import { inviteCode } from '../activities/inviting'
 import { shareData } from '../activities/links'
-import { activityFor, endOf, roleOf, startOf } from '../activities/rules'
+import { activityFor, endOf, latestFirst, roleOf, soonestFirst } from '../activities/rules'
 import { originOf } from '../core/ownFiles'
 import { Refusal } from '../core/refusals'
 import type { Routes } from '../core/routing'
-import { CalendarDay, FileUrl, Nullable, OneOf, Text } from '../core/validation'
+import { byPath, CalendarDay, FileUrl, Nullable, OneOf, Text } from '../core/validation'
 import { hasCompleteProfile, userRecord } from '../people/profiles'
 import { basicsOf } from '../people/rules'
 import { codeProblem, sendCode } from './codes'
@@ -99,8 +99,8 @@ export const meRoutes: Routes = (app, world) => {
         const isGuest = role === 'guest'
         return role && role !== 'invited' && (!query.role || isGuest === (query.role === 'guest'))
       })
-      const coming = mine.filter(activity => endOf(activity) > now).sort((a, b) => startOf(a) - startOf(b))
-      const past = mine.filter(activity => endOf(activity) <= now).sort((a, b) => startOf(b) - startOf(a))
+      const coming = mine.filter(activity => endOf(activity) > now).sort(soonestFirst)
+      const past = mine.filter(activity => endOf(activity) <= now).sort(latestFirst)
       return { items: [...coming, ...past].map(activity => activityFor(world, activity, viewer)) }
     },
   )
@@ -124,13 +124,9 @@ export const meRoutes: Routes = (app, world) => {
     return { welcome: { activity: { id, title }, status, inviterName: basicsOf(world, inviterId).name } }
   })
 
-  app.post(
-    '/me/landing-welcome/:activityId/seen',
-    { schema: { params: Type.Object({ activityId: Type.String() }) } },
-    async ({ params, viewer }) => {
-      if (viewer.welcome?.activityId === params.activityId) viewer.welcome = null
-    },
-  )
+  app.post('/me/landing-welcome/:activityId/seen', { schema: byPath('activityId') }, async ({ params, viewer }) => {
+    if (viewer.welcome?.activityId === params.activityId) viewer.welcome = null
+  })
 
   // ── Deleting the account ──
 

@@ -3,7 +3,9 @@ import { forbidden, found } from '../core/refusals'
 import type { Account } from '../people/records'
 import type { World } from '../world'
 import type { StoredActivity } from './records'
-import { type canEdit, canSee, takesPart } from './rules'
+import { canSee, takesPart } from './rules'
+
+type Right = (activity: StoredActivity, userId: string) => boolean
 
 /** The meeting, if the viewer may know of it. */
 export function seen(world: World, id: string, viewer: Account): StoredActivity {
@@ -13,10 +15,8 @@ export function seen(world: World, id: string, viewer: Account): StoredActivity 
 }
 
 /** The meeting, if the viewer has a right in it. */
-export function allowed(world: World, id: string, viewer: Account, isAllowed: typeof canEdit): StoredActivity {
+export function allowed(world: World, id: string, viewer: Account, isAllowed: Right): StoredActivity {
   const activity = seen(world, id, viewer)
   if (isAllowed(activity, viewer.id)) return activity
   throw forbidden(isAllowed === takesPart ? 'Это только для участников встречи' : 'Это могут только организаторы')
 }
-
-export const isOwner = ({ hostId }: StoredActivity, userId: string): boolean => hostId === userId

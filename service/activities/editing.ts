@@ -9,7 +9,7 @@ import type { World } from '../world'
 import { addActivity } from './add'
 import { fillSeats } from './joining'
 import type { StoredActivity } from './records'
-import { canEdit, inLine, insiders, isInside, isOpen } from './rules'
+import { canEdit, canHostAt, canHostFor, inLine, insiders, isInside, isOpen } from './rules'
 
 export function refusePastStart(world: World, startsAt: string): void {
   // Starts are whole minutes: "now" may already be some seconds ago.
@@ -22,14 +22,11 @@ function refuseEarlyEnd({ startsAt, endsAt }: Pick<StoredActivity, 'startsAt' | 
   if (endsAt && endsAt <= startsAt) throw invalid('Встреча не может закончиться раньше, чем начнётся')
 }
 
-/** A meeting is held at one's own place, or in a community's name, only by those who may do so. */
-function refuseForeign({ myPlaces, communities }: World, { id }: Account, write: Partial<ActivityWrite>): void {
-  const place = myPlaces.get(write.userPlaceId ?? '')
-  if (write.userPlaceId && place?.ownerId !== id && !place?.helpers.has(id)) {
+function refuseForeign(world: World, { id }: Account, { userPlaceId, communityId }: Partial<ActivityWrite>): void {
+  if (userPlaceId && !canHostAt(world, userPlaceId, id)) {
     throw forbidden('Это место может выбрать только его хозяин')
   }
-  const community = communities.get(write.communityId ?? '')
-  if (write.communityId && !community?.members.get(id)?.role) {
+  if (communityId && !canHostFor(world, communityId, id)) {
     throw forbidden('От имени сообщества встречи создают только его организаторы')
   }
 }

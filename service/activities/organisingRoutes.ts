@@ -7,17 +7,17 @@ import { isoOf, moscowTime } from '../core/clock'
 import { originOf } from '../core/ownFiles'
 import { found, invalid, Refusal } from '../core/refusals'
 import type { Routes } from '../core/routing'
-import { byId, byIdAndUser, Moment, OneOf } from '../core/validation'
+import { byId, byIdAndUser, Moment, NewHelper } from '../core/validation'
 import { notify } from '../notifications/live'
 import { metBy } from '../people/profiles'
 import { basicsOf, circleOf, isBlocked } from '../people/rules'
 import { signedLink } from '../uploads/signedLinks'
-import { allowed, isOwner, seen } from './access'
+import { allowed, seen } from './access'
 import { approve, invite, inviteCode, isInvited, reject } from './inviting'
 import { fillSeats, membershipOf } from './joining'
 import { calendarFile, guestLink, shareData } from './links'
 import { openSecondTable, repeatDraft, seriesOf, startSeries } from './repeating'
-import { attendedBy, canEdit, canHelp, canKeepSeat, freeSeats, inLine, isInside, startOf } from './rules'
+import { attendedBy, canEdit, canHelp, canKeepSeat, freeSeats, inLine, isInside, isOwner, latestFirst } from './rules'
 
 export const organisingRoutes: Routes = (app, world) => {
   // ── Invitations ──
@@ -128,19 +128,15 @@ export const organisingRoutes: Routes = (app, world) => {
     }
   })
 
-  app.post(
-    '/activities/:id/organizers',
-    { schema: { ...byId, body: Type.Object({ userId: Type.String(), role: OneOf('admin', 'organizer') }) } },
-    async ({ params, body, viewer }) => {
-      const activity = allowed(world, params.id, viewer, isOwner)
-      const { id } = found(world.accounts.get(body.userId), 'Такого человека здесь нет')
-      if (id === viewer.id) throw invalid('Вы и так организатор')
-      membershipOf(activity, id).role = body.role
-      const right =
-        body.role === 'admin' ? 'Вы можете менять встречу и отвечать на заявки' : 'Вы можете звать и отмечать людей'
-      tellHelper(activity.id, id, viewer.id, `Вы помогаете со встречей: ${activity.title}`, right)
-    },
-  )
+  app.post('/activities/:id/organizers', { schema: { ...byId, body: NewHelper } }, async ({ params, body, viewer }) => {
+    const activity = allowed(world, params.id, viewer, isOwner)
+    const { id } = found(world.accounts.get(body.userId), 'Такого человека здесь нет')
+    if (id === viewer.id) throw invalid('Вы и так организатор')
+    membershipOf(activity, id).role = body.role
+    const right =
+      body.role === 'admin' ? 'Вы можете менять встречу и отвечать на заявки' : 'Вы можете звать и отмечать людей'
+    tellHelper(activity.id, id, viewer.id, `Вы помогаете со встречей: ${activity.title}`, right)
+  })
 
   app.delete('/activities/:id/organizers/:userId', { schema: byIdAndUser }, async ({ params, viewer }) => {
     const activity = allowed(world, params.id, viewer, isOwner)
@@ -177,7 +173,7 @@ export const organisingRoutes: Routes = (app, world) => {
   app.get('/me/own-coffee-draft', async ({ viewer }): Promise<{ draft: OwnCoffeeDraft }> => {
     const [last] = attendedBy(world, viewer.id)
       .filter(({ type, placeId }) => type === 'coffee' && placeId)
-      .sort((a, b) => startOf(b) - startOf(a))
+      .sort(latestFirst)
     return {
       draft: {
         startsAt: isoOf(moscowTime(world.clock.now(), 2, '19:00')),

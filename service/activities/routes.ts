@@ -5,10 +5,10 @@ import type { ActivityMember, ActivityTopic } from '@/lib/records'
 
 import { forbidden, found, Refusal } from '../core/refusals'
 import type { Routes } from '../core/routing'
-import { byId, FileUrl, Latitude, Longitude, Moment, Nullable, OneOf, Text } from '../core/validation'
+import { byId, byPath, FileUrl, Latitude, Longitude, Moment, Nullable, OneOf, Text } from '../core/validation'
 import { basicsOf, hasWord } from '../people/rules'
 import type { World } from '../world'
-import { allowed, isOwner, seen } from './access'
+import { allowed, seen } from './access'
 import { checkIn, readCheckInCode } from './checkIns'
 import { cancelActivity, createActivity, deleteActivity, editActivity } from './editing'
 import { confirm, join, leave } from './joining'
@@ -23,6 +23,8 @@ import {
   isAttendanceTaken,
   isFirstFor,
   isInside,
+  isOwner,
+  isSharing,
   takesPart,
 } from './rules'
 
@@ -214,16 +216,12 @@ export const activityRoutes: Routes = (app, world) => {
     },
   )
 
-  app.delete(
-    '/activities/:id/topics/:topicId',
-    { schema: { params: Type.Object({ id: Type.String(), topicId: Type.String() }) } },
-    async ({ params, viewer }) => {
-      const activity = seen(world, params.id, viewer)
-      const topic = found(activity.topics.find(({ id }) => id === params.topicId))
-      if (![topic.authorId, activity.hostId].includes(viewer.id)) throw forbidden('Убрать тему может только её автор')
-      activity.topics = activity.topics.filter(({ id }) => id !== topic.id)
-    },
-  )
+  app.delete('/activities/:id/topics/:topicId', { schema: byPath('id', 'topicId') }, async ({ params, viewer }) => {
+    const activity = seen(world, params.id, viewer)
+    const topic = found(activity.topics.find(({ id }) => id === params.topicId))
+    if (![topic.authorId, activity.hostId].includes(viewer.id)) throw forbidden('Убрать тему может только её автор')
+    activity.topics = activity.topics.filter(({ id }) => id !== topic.id)
+  })
 }
 
 /** Marks are for those who make them; others learn only who counts as having come. */
@@ -237,6 +235,6 @@ function memberFor(world: World, activity: StoredActivity, id: string, mayMark: 
     attended: mayMark ? attended : undefined,
     firstTimer: isFirstFor(world, activity, id),
     happenedCount: attendedBy(world, id).length,
-    sharingLocation: (activity.sharing.get(id)?.closesAt ?? 0) > world.clock.now(),
+    sharingLocation: isSharing(world, activity, id),
   }
 }

@@ -17,6 +17,10 @@ export const startOf = ({ startsAt }: StoredActivity): number => Date.parse(star
 export const endOf = (activity: StoredActivity): number =>
   activity.endsAt ? Date.parse(activity.endsAt) : startOf(activity) + DEFAULT_DURATION_MS
 
+export const soonestFirst = (a: StoredActivity, b: StoredActivity): number => startOf(a) - startOf(b)
+
+export const latestFirst = (a: StoredActivity, b: StoredActivity): number => soonestFirst(b, a)
+
 export function statusOf(world: World, activity: StoredActivity): ActivityStatus {
   const now = world.clock.now()
   if (activity.cancelled) return 'cancelled'
@@ -27,6 +31,9 @@ export function statusOf(world: World, activity: StoredActivity): ActivityStatus
 /** Coming or under way. */
 export const isOpen = (world: World, activity: StoredActivity): boolean =>
   ['upcoming', 'ongoing'].includes(statusOf(world, activity))
+
+export const openActivities = (world: World): StoredActivity[] =>
+  [...world.activities.values()].filter(activity => isOpen(world, activity))
 
 // ───────────── People ─────────────
 
@@ -69,6 +76,10 @@ export function cameOf(activity: StoredActivity): { came: number; total: number 
   return isKnown ? { came: guests.filter(id => hasCome(activity, id)).length, total: guests.length } : undefined
 }
 
+/** Whether the person shows their position on the live map right now. */
+export const isSharing = (world: World, { sharing }: StoredActivity, userId: string): boolean =>
+  (sharing.get(userId)?.closesAt ?? 0) > world.clock.now()
+
 export function roleOf({ hostId, members }: StoredActivity, userId: string): ActivityRole | undefined {
   if (userId === hostId) return 'owner'
   const membership = members.get(userId)
@@ -81,6 +92,8 @@ const hasRole = (activity: StoredActivity, userId: string, ...roles: ActivityRol
   const role = roleOf(activity, userId)
   return role !== undefined && roles.includes(role)
 }
+
+export const isOwner = ({ hostId }: StoredActivity, userId: string): boolean => hostId === userId
 
 export const canEdit = (activity: StoredActivity, userId: string): boolean =>
   hasRole(activity, userId, 'owner', 'admin')
@@ -97,6 +110,16 @@ export function canSee(activity: StoredActivity, userId: string): boolean {
   const isWaiting = ['pending', 'waitlisted'].includes(activity.members.get(userId)?.status ?? '')
   return activity.visibility !== 'inviteOnly' || isWaiting || roleOf(activity, userId) !== undefined
 }
+
+/** A meeting is held at somebody's own place only by its owner and their helpers. */
+export function canHostAt({ myPlaces }: World, placeId: string, userId: string): boolean {
+  const place = myPlaces.get(placeId)
+  return place !== undefined && (place.ownerId === userId || place.helpers.has(userId))
+}
+
+/** The same for a meeting in a community's name. */
+export const canHostFor = ({ communities }: World, communityId: string, userId: string): boolean =>
+  Boolean(communities.get(communityId)?.members.get(userId)?.role)
 
 // ───────────── Seats ─────────────
 
@@ -129,7 +152,7 @@ export const isFirstFor = (world: World, activity: StoredActivity, userId: strin
 function lastHosted(world: World, { id, hostId }: StoredActivity): Activity['hostLastMeeting'] {
   const [last] = finishedActivities(world)
     .filter(activity => activity.hostId === hostId && activity.id !== id)
-    .sort((a, b) => startOf(b) - startOf(a))
+    .sort(latestFirst)
   return last && cameOf(last)
 }
 
@@ -231,7 +254,7 @@ export function activityFor(world: World, activity: StoredActivity, { id: viewer
     joined: isGoing(membership),
     myMembershipStatus: membership?.status ?? undefined,
     myPlusOne: mayKeepSeat ? { held: seat?.friendId === null, guestJoined: Boolean(seat?.friendId) } : undefined,
-    mySharing: (activity.sharing.get(viewerId)?.closesAt ?? 0) > world.clock.now(),
+    mySharing: isSharing(world, activity, viewerId),
     chatUnread: isGoing(membership) ? unreadCount(world, id, viewerId) : 0,
     billsToAct: billsToAct(world, id, viewerId),
 

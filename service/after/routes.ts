@@ -5,7 +5,7 @@ import { allowed } from '../activities/access'
 import { canEdit, takesPart } from '../activities/rules'
 import { forbidden, found } from '../core/refusals'
 import type { Routes } from '../core/routing'
-import { byId, Nullable, OneOf, Text } from '../core/validation'
+import { byId, byIdAndUser, Nullable, OneOf, Text } from '../core/validation'
 import { attended, lookedBackOn } from './access'
 import { changeDebrief, debriefFor, debriefsFor, review } from './debriefs'
 import { changeStatus, promiseFor, promisesOf, writePromise } from './promises'
@@ -56,7 +56,7 @@ export const afterRoutes: Routes = (app, world) => {
     '/activities/:id/debrief/reviews/:userId',
     {
       schema: {
-        params: Type.Object({ id: Type.String(), userId: Type.String() }),
+        ...byIdAndUser,
         body: Type.Object({ rating: Rating, comment: Nullable(Type.String({ maxLength: 1000 })) }),
       },
     },

@@ -4,7 +4,7 @@ import { Type } from '@sinclair/typebox'
 import type { ChatKind } from '@/lib/records'
 
 import type { Routes } from '../core/routing'
-import { byId, FileUrl, Nullable, Text } from '../core/validation'
+import { byId, byPath, FileUrl, Nullable, Text } from '../core/validation'
 import { chatHolding, chatNamedBy, messageIn, ownChat, ownMessage, writableChat } from './access'
 import { historyFor, messageFor, pollFor, reactionsFor } from './history'
 import { markRead, react, vote } from './reading'
@@ -16,7 +16,7 @@ const HISTORIES: [kind: ChatKind, path: string][] = [
   ['community', '/communities/:id/thread/messages'],
 ]
 
-const byMessage = { params: Type.Object({ id: Type.String(), messageId: Type.String() }) }
+const byMessage = byPath('id', 'messageId')
 
 const Address = {
   threadId: Type.Optional(Type.String()),

@@ -5,7 +5,7 @@ import type { CommunityMember } from '@/lib/records'
 
 import { forbidden, found, invalid, notFound, Refusal } from '../core/refusals'
 import type { Routes } from '../core/routing'
-import { byId, byIdAndUser, OneOf } from '../core/validation'
+import { byId, byIdAndUser, NewHelper } from '../core/validation'
 import { notify } from '../notifications/live'
 import { basicsOf, fullName } from '../people/rules'
 import { communityAllowing, communityOf } from './access'
@@ -110,7 +110,7 @@ export const memberRoutes: Routes = (app, world) => {
 
   app.post(
     '/communities/:id/helpers',
-    { schema: { ...byId, body: Type.Object({ userId: Type.String(), role: OneOf('admin', 'organizer') }) } },
+    { schema: { ...byId, body: NewHelper } },
     async ({ params, body: { userId, role }, viewer }) => {
       const { members } = communityAllowing(world, params.id, viewer, isCommunityOwner)
       if (userId === viewer.id) throw invalid('У создателя и так есть все права')

@@ -33,15 +33,8 @@ export const postRoutes: Routes = (app, world) => {
 
   app.get('/communities/:id/posts', { schema: paged }, async ({ params, query, viewer }) => {
     const community = communityOf(world, params.id)
-    const page = pageOf(
-      world,
-      query,
-      () => postsIn(world, community.id).map(({ id }) => id),
-      id => {
-        const post = world.posts.get(id)
-        return post && shownPost(world, post)
-      },
-    )
+    const listIds = () => postsIn(world, community.id).map(({ id }) => id)
+    const page = pageOf(world, query, world.posts, listIds, post => shownPost(world, post))
     return { ...page, canWrite: isWriter(community, viewer.id) }
   })
 
@@ -88,19 +81,12 @@ export const postRoutes: Routes = (app, world) => {
   app.get('/community-posts/:id/comments', { schema: paged }, async ({ params, query, viewer }) => {
     const post = postOf(world, params.id)
     if (!isCommunityMember(communityOf(world, post.communityId), viewer.id)) return { items: [], nextCursor: null }
-    const { items, nextCursor } = pageOf(
-      world,
-      query,
-      () =>
-        commentsOn(world, post.id)
-          .map(({ id }) => id)
-          .reverse(),
-      id => {
-        const comment = world.comments.get(id)
-        return comment && shownComment(world, comment)
-      },
-    )
-    return { items: items.reverse(), nextCursor }
+    const newestFirst = () =>
+      commentsOn(world, post.id)
+        .map(({ id }) => id)
+        .reverse()
+    const page = pageOf(world, query, world.comments, newestFirst, comment => shownComment(world, comment))
+    return { ...page, items: page.items.reverse() }
   })
 
   app.post(

@@ -4,7 +4,7 @@ import { Type } from '@sinclair/typebox'
 import type { CommunityWrite } from '@/lib/records'
 
 import type { StoredActivity } from '../activities/records'
-import { activityFor, canSee, isOpen, roleOf, startOf, statusOf } from '../activities/rules'
+import { activityFor, canSee, isOpen, roleOf, soonestFirst, statusOf } from '../activities/rules'
 import { pageOf } from '../core/pages'
 import type { Routes } from '../core/routing'
 import { byId, FileUrl, Nullable, OneOf, Text } from '../core/validation'
@@ -49,20 +49,13 @@ export const communityRoutes: Routes = (app, world) => {
     async ({ query, viewer }) => {
       const { q = '', tag } = query
       const text = q.trim().toLowerCase()
-      return pageOf(
-        world,
-        query,
-        () =>
-          [...world.communities.values()]
-            .filter(({ name, description }) => `${name}\n${description ?? ''}`.toLowerCase().includes(text))
-            .filter(({ interestTags }) => !tag || interestTags.includes(tag.toLowerCase()))
-            .sort(byMembers)
-            .map(({ id }) => id),
-        id => {
-          const community = world.communities.get(id)
-          return community && communityFor(world, community, viewer.id)
-        },
-      )
+      const listIds = () =>
+        [...world.communities.values()]
+          .filter(({ name, description }) => `${name}\n${description ?? ''}`.toLowerCase().includes(text))
+          .filter(({ interestTags }) => !tag || interestTags.includes(tag.toLowerCase()))
+          .sort(byMembers)
+          .map(({ id }) => id)
+      return pageOf(world, query, world.communities, listIds, community => communityFor(world, community, viewer.id))
     },
   )
 
@@ -115,20 +108,13 @@ export const communityRoutes: Routes = (app, world) => {
           : activity.visibility === 'public' || roleOf(activity, viewer.id) !== undefined
       const held = [...world.activities.values()]
         .filter(activity => activity.communityId === community.id && isListed(activity))
-        .sort((a, b) => startOf(a) - startOf(b))
+        .sort(soonestFirst)
       const listed =
         query.scope === 'past'
           ? held.filter(activity => statusOf(world, activity) === 'completed').reverse()
           : held.filter(activity => isOpen(world, activity))
-      return pageOf(
-        world,
-        query,
-        () => listed.map(activity => activity.id),
-        activityId => {
-          const activity = world.activities.get(activityId)
-          return activity && activityFor(world, activity, viewer)
-        },
-      )
+      const listIds = () => listed.map(({ id }) => id)
+      return pageOf(world, query, world.activities, listIds, activity => activityFor(world, activity, viewer))
     },
   )
 }

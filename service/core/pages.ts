@@ -12,15 +12,16 @@ export interface PageQuery {
 }
 
 /**
- * A page of the records behind these ids. The whole order is kept from the first page on, so that records which
+ * A page of the records that `listIds` names. The whole order is kept from the first page on, so that records which
  * appear or move meanwhile make no later page skip or repeat others; those that have gone by then are left out.
  */
-export function pageOf<T>(
+export function pageOf<Stored, Shown>(
   world: World,
   { cursor, limit = PAGE_SIZE }: PageQuery,
+  records: Map<string, Stored>,
   listIds: () => string[],
-  show: (id: string) => T | undefined,
-): Page<T> {
+  show: (record: Stored) => Shown,
+): Page<Shown> {
   const [listId = '', from = '0'] = cursor?.split('.') ?? []
   const ids = cursor ? world.pages.get(listId) : listIds()
   if (!ids) throw invalid('Список устарел, обновите его')
@@ -29,8 +30,9 @@ export function pageOf<T>(
   const end = start + Math.min(limit, PAGE_SIZE)
   const items = ids
     .slice(start, end)
+    .map(id => records.get(id))
+    .filter(record => record !== undefined)
     .map(show)
-    .filter(item => item !== undefined)
   if (end >= ids.length) return { items, nextCursor: null }
 
   const keptId = listId || world.chance.id()

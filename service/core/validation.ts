@@ -1,13 +1,13 @@
 /** Checks what comes in against the schema of its route, and says in Russian what is wrong. */
-import { FormatRegistry, type TSchema, Type } from '@sinclair/typebox'
+import { FormatRegistry, type TSchema, type TString, Type } from '@sinclair/typebox'
 import { Value, type ValueError, ValueErrorType } from '@sinclair/typebox/value'
 import type { FastifySchemaCompiler } from 'fastify'
 
-import { plural } from '@/lib/text/format'
+import { counted } from '@/lib/text/format'
 
 import { invalid } from './refusals'
 
-const letters = (count: number) => `${count} ${plural(count, 'знак', 'знака', 'знаков')}`
+const letters = (count: number) => counted(count, 'знак', 'знака', 'знаков')
 
 function explain({ type, schema }: ValueError): string {
   if (typeof schema.message === 'string') return schema.message
@@ -61,8 +61,13 @@ export const Longitude = Type.Number({ minimum: -180, maximum: 180 })
 /** The address of an upload of ours or of something on the web. */
 export const FileUrl = Type.String({ maxLength: 2000, pattern: '^(/uploads/|https?://)' })
 
-/** The schema of a call whose path holds one `:id`. */
-export const byId = { params: Type.Object({ id: Type.String() }) }
+/** Names somebody a helper of a meeting, a community or a place. */
+export const NewHelper = Type.Object({ userId: Type.String(), role: OneOf('admin', 'organizer') })
 
-/** The same with a person's `:userId` after it. */
-export const byIdAndUser = { params: Type.Object({ id: Type.String(), userId: Type.String() }) }
+/** The schema of a call whose path holds these parts: `byPath('id', 'legId')` for /activities/:id/legs/:legId. */
+export const byPath = <Name extends string>(...names: Name[]) => ({
+  params: Type.Object(Object.fromEntries(names.map(name => [name, Type.String()])) as Record<Name, TString>),
+})
+
+export const byId = byPath('id')
+export const byIdAndUser = byPath('id', 'userId')

@@ -1,7 +1,7 @@
 /** What a tag brings together: meetings, people, places and communities. */
 import type { InterestCounts, InterestPlace, InterestSection, Page } from '@/lib/records'
 
-import { activityFor, startOf } from '../activities/rules'
+import { activityFor, soonestFirst } from '../activities/rules'
 import { byMembers, communityFor } from '../communities/rules'
 import { pageOf, type PageQuery } from '../core/pages'
 import type { Account } from '../people/records'
@@ -25,7 +25,7 @@ function idsWith(world: World, tag: string, viewerId: string): Record<InterestSe
     [...records].filter(({ interestTags }) => interestTags.includes(tag))
   const idsOf = (records: { id: string }[]) => records.map(({ id }) => id)
   return {
-    activities: idsOf(withTag(knownActivities(world, viewerId)).sort((a, b) => startOf(a) - startOf(b))),
+    activities: idsOf(withTag(knownActivities(world, viewerId)).sort(soonestFirst)),
     people: idsOf(withTag(world.accounts.values()).filter(isOpenTo(world, viewerId))),
     places: [...world.placeNotes.keys()].filter(id => world.placeNotes.get(id)!.tags.has(tag)),
     communities: idsOf(withTag(world.communities.values()).sort(byMembers)),
@@ -52,28 +52,13 @@ function placeFor(world: World, notes: PlaceNotes, tag: string, viewerId: string
 export function interestSections(world: World, tag: string, viewer: Account) {
   const ids = idsWith(world, tag, viewer.id)
   const section =
-    <T>(name: InterestSection, show: (id: string) => T | undefined) =>
-    (query: PageQuery = {}): Page<T> =>
-      pageOf(world, query, () => ids[name], show)
-  const shownBy =
-    <T, Shown>(records: Map<string, T>, show: (record: T) => Shown) =>
-    (id: string): Shown | undefined => {
-      const record = records.get(id)
-      return record && show(record)
-    }
+    <Stored, Shown>(records: Map<string, Stored>, listed: string[], show: (record: Stored) => Shown) =>
+    (query: PageQuery = {}): Page<Shown> =>
+      pageOf(world, query, records, () => listed, show)
   return {
-    activities: section(
-      'activities',
-      shownBy(world.activities, record => activityFor(world, record, viewer)),
-    ),
-    people: section('people', id => personFor(world, viewer.id, id)),
-    places: section(
-      'places',
-      shownBy(world.placeNotes, record => placeFor(world, record, tag, viewer.id)),
-    ),
-    communities: section(
-      'communities',
-      shownBy(world.communities, record => communityFor(world, record, viewer.id)),
-    ),
+    activities: section(world.activities, ids.activities, activity => activityFor(world, activity, viewer)),
+    people: section(world.accounts, ids.people, ({ id }) => personFor(world, viewer.id, id)),
+    places: section(world.placeNotes, ids.places, notes => placeFor(world, notes, tag, viewer.id)),
+    communities: section(world.communities, ids.communities, community => communityFor(world, community, viewer.id)),
   }
 }

@@ -7,7 +7,7 @@ import type { Activity, InterestPage, MapMarker } from '@/lib/records'
 import { activityFor, pointFor, statusOf, takesPart } from '../activities/rules'
 import { pageOf } from '../core/pages'
 import type { Routes } from '../core/routing'
-import { CalendarDay, Latitude, Longitude, OneOf } from '../core/validation'
+import { byPath, CalendarDay, Latitude, Longitude, OneOf } from '../core/validation'
 import { countsFor, interestSections, tagOf } from './interests'
 import { findActivities, knownActivities, reasonFor } from './search'
 
@@ -31,17 +31,13 @@ export const discoveryRoutes: Routes = (app, world) => {
     pageOf(
       world,
       query,
+      world.activities,
       () => findActivities(world, viewer, query),
-      (id): Activity | undefined => {
-        const activity = world.activities.get(id)
-        return (
-          activity && {
-            ...activityFor(world, activity, viewer),
-            reason: reasonFor(world, activity, viewer),
-            distanceMeters: distanceMeters(query, pointFor(activity, viewer.id)),
-          }
-        )
-      },
+      (activity): Activity => ({
+        ...activityFor(world, activity, viewer),
+        reason: reasonFor(world, activity, viewer),
+        distanceMeters: distanceMeters(query, pointFor(activity, viewer.id)),
+      }),
     ),
   )
 
@@ -66,22 +62,18 @@ export const discoveryRoutes: Routes = (app, world) => {
     items: viewer.interestTags.map(tag => ({ tag, counts: countsFor(world, tag, viewer.id) })),
   }))
 
-  app.get(
-    '/interests/:tag',
-    { schema: { params: Type.Object({ tag: Type.String() }) } },
-    async ({ params, viewer }): Promise<InterestPage> => {
-      const tag = tagOf(params.tag)
-      const { activities, people, places, communities } = interestSections(world, tag, viewer)
-      return {
-        tag,
-        counts: countsFor(world, tag, viewer.id),
-        activities: activities(),
-        people: people(),
-        places: places(),
-        communities: communities(),
-      }
-    },
-  )
+  app.get('/interests/:tag', { schema: byPath('tag') }, async ({ params, viewer }): Promise<InterestPage> => {
+    const tag = tagOf(params.tag)
+    const { activities, people, places, communities } = interestSections(world, tag, viewer)
+    return {
+      tag,
+      counts: countsFor(world, tag, viewer.id),
+      activities: activities(),
+      people: people(),
+      places: places(),
+      communities: communities(),
+    }
+  })
 
   app.get(
     '/interests/:tag/:section',

@@ -3,7 +3,8 @@ import { distanceMeters } from '@/lib/geo/geometry'
 import type { Coordinates } from '@/lib/records'
 
 import type { StoredActivity } from '../activities/records'
-import { insiders, isInside, isOpen, pointFor, startOf } from '../activities/rules'
+import { insiders, isInside, openActivities, pointFor, soonestFirst } from '../activities/rules'
+import { isCommunityMember } from '../communities/rules'
 import { moscowDay } from '../core/clock'
 import type { Account } from '../people/records'
 import { circleOf, isBlocked } from '../people/rules'
@@ -17,7 +18,7 @@ interface Filters {
   q?: string
 }
 
-/** Public, coming or under way, and not of somebody blocked. */
+/** Public, and not of somebody blocked. */
 const isFindable = (world: World, activity: StoredActivity, viewerId: string): boolean =>
   activity.visibility === 'public' && !isBlocked(world, activity.hostId, viewerId)
 
@@ -32,9 +33,6 @@ function passes({ startsAt, requiresApproval, title, place, description, interes
   )
 }
 
-const openActivities = (world: World, filters: Filters = {}): StoredActivity[] =>
-  [...world.activities.values()].filter(activity => isOpen(world, activity) && passes(activity, filters))
-
 /** What the viewer may find, and what they go to anyway. */
 export const knownActivities = (world: World, viewerId: string): StoredActivity[] =>
   openActivities(world).filter(activity => isFindable(world, activity, viewerId) || isInside(activity, viewerId))
@@ -46,7 +44,7 @@ export function reasonFor(world: World, activity: StoredActivity, viewer: Accoun
   const circle = circleOf(world, viewer.id)
   if (insiders(activity).some(id => circle.has(id))) return 'Идёт человек из вашего круга'
   const community = world.communities.get(activity.communityId ?? '')
-  return community?.members.get(viewer.id)?.status === 'joined' ? `Ваше сообщество: ${community.name}` : undefined
+  return community && isCommunityMember(community, viewer.id) ? `Ваше сообщество: ${community.name}` : undefined
 }
 
 interface Search extends Filters, Coordinates {
@@ -60,14 +58,14 @@ interface Search extends Filters, Coordinates {
  * are, and what suits the viewer comes before the rest.
  */
 export function findActivities(world: World, viewer: Account, { radius, sort, ...search }: Search): string[] {
-  const matching = openActivities(world, search)
+  const matching = openActivities(world).filter(activity => passes(activity, search))
   const distance = (activity: StoredActivity) => distanceMeters(search, pointFor(activity, viewer.id))
   const around = matching
     .filter(activity => isFindable(world, activity, viewer.id) && distance(activity) <= radius)
     .sort((a, b) => distance(a) - distance(b))
   if (sort !== 'match') return around.map(({ id }) => id)
 
-  const own = matching.filter(activity => isInside(activity, viewer.id)).sort((a, b) => startOf(a) - startOf(b))
+  const own = matching.filter(activity => isInside(activity, viewer.id)).sort(soonestFirst)
   const others = around.filter(activity => !isInside(activity, viewer.id))
   const suits = (activity: StoredActivity) => reasonFor(world, activity, viewer) !== undefined
   return [...own, ...others.filter(suits), ...others.filter(activity => !suits(activity))].map(({ id }) => id)

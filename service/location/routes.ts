@@ -7,7 +7,7 @@ import { isInside, isOpen } from '../activities/rules'
 import { HOUR, isoOf } from '../core/clock'
 import { Refusal } from '../core/refusals'
 import type { Routes } from '../core/routing'
-import { byId, Latitude, Longitude, Moment } from '../core/validation'
+import { byId, byIdAndUser, Latitude, Longitude, Moment } from '../core/validation'
 import type { Account } from '../people/records'
 import { openSharing, positionsIn, runningSharing, takePoints } from './rules'
 
@@ -72,12 +72,8 @@ export const locationRoutes: Routes = (app, world) => {
     positions: positionsIn(world, tracked(params.id, viewer)),
   }))
 
-  app.get(
-    '/activities/:id/location/track/:userId',
-    { schema: { params: Type.Object({ id: Type.String(), userId: Type.String() }) } },
-    async ({ params, viewer }) => {
-      const points = runningSharing(world, tracked(params.id, viewer), params.userId)?.points ?? []
-      return { points: points.map(({ lat, lng }) => ({ lat, lng })) }
-    },
-  )
+  app.get('/activities/:id/location/track/:userId', { schema: byIdAndUser }, async ({ params, viewer }) => {
+    const points = runningSharing(world, tracked(params.id, viewer), params.userId)?.points ?? []
+    return { points: points.map(({ lat, lng }) => ({ lat, lng })) }
+  })
 }

@@ -2,7 +2,7 @@
 import type { LivePosition, LocationPoint } from '@/lib/records'
 
 import type { StoredActivity } from '../activities/records'
-import { startOf } from '../activities/rules'
+import { isSharing, startOf } from '../activities/rules'
 import { HOUR, MINUTE, SECOND } from '../core/clock'
 import type { World } from '../world'
 import type { Period, Sharing } from './records'
@@ -15,10 +15,8 @@ const EARLY_POINTS = MINUTE
 const SILENCE = 10 * MINUTE
 
 /** The person's sharing, unless it has ended. */
-export function runningSharing(world: World, activity: StoredActivity, userId: string): Sharing | undefined {
-  const sharing = activity.sharing.get(userId)
-  return sharing && sharing.closesAt > world.clock.now() ? sharing : undefined
-}
+export const runningSharing = (world: World, activity: StoredActivity, userId: string): Sharing | undefined =>
+  isSharing(world, activity, userId) ? activity.sharing.get(userId) : undefined
 
 export function openSharing(world: World, activity: StoredActivity, userId: string): Sharing {
   const now = world.clock.now()

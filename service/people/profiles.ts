@@ -9,8 +9,9 @@ import {
   hostedCount,
   insiders,
   isInside,
+  latestFirst,
   organizerLevel,
-  startOf,
+  soonestFirst,
   statusOf,
   wasThere,
 } from '../activities/rules'
@@ -45,7 +46,7 @@ export const canOpenProfile = (world: World, { id, privacy }: Account, viewerId:
 /** Everybody with whom a person was at a finished meeting, the latest first. */
 export const metBy = (world: World, userId: string): string[] => {
   const met = attendedBy(world, userId)
-    .sort((a, b) => startOf(b) - startOf(a))
+    .sort(latestFirst)
     .flatMap(activity => insiders(activity).filter(id => wasThere(activity, id)))
   return [...new Set(met)].filter(id => id !== userId)
 }
@@ -69,8 +70,8 @@ export function trustIn(world: World, { id, createdAt }: Account, viewerId: stri
   const shared = [...world.activities.values()].filter(
     activity => statusOf(world, activity) !== 'cancelled' && [id, viewerId].every(who => isInside(activity, who)),
   )
-  const past = shared.filter(activity => finished.includes(activity)).sort((a, b) => startOf(b) - startOf(a))
-  const ahead = shared.filter(activity => !finished.includes(activity)).sort((a, b) => startOf(a) - startOf(b))
+  const past = shared.filter(activity => finished.includes(activity)).sort(latestFirst)
+  const ahead = shared.filter(activity => !finished.includes(activity)).sort(soonestFirst)
   const last = past[0]
   return {
     hosted: hostedCount(world, id),

@@ -5,7 +5,7 @@ import type { PlaceMarks } from '@/lib/records'
 
 import { found, invalid } from '../core/refusals'
 import type { Routes } from '../core/routing'
-import { byId, byIdAndUser, FileUrl, Nullable, OneOf, Text } from '../core/validation'
+import { byId, byIdAndUser, byPath, FileUrl, Nullable, OneOf, Text } from '../core/validation'
 import { basicsOf } from '../people/rules'
 import { itemsFor, listFor, ownList, roleIn, seenList, writableList, writesIn } from './lists'
 import { findNotes, NamedPoint, notesAt, placeKeyOf } from './marks'
@@ -18,7 +18,7 @@ const ListWrite = Type.Object({
   visibility: OneOf('private', 'link'),
 })
 
-const byItem = { params: Type.Object({ id: Type.String(), itemId: Type.String() }) }
+const byItem = byPath('id', 'itemId')
 
 const holds = ({ items }: StoredPlaceList, key: string): boolean => items.some(({ placeKey }) => placeKey === key)
 

@@ -3,7 +3,7 @@ import { Type } from '@sinclair/typebox'
 
 import { forbidden, found, Refusal } from '../core/refusals'
 import type { Routes } from '../core/routing'
-import { byId, Text } from '../core/validation'
+import { byId, byPath, Text } from '../core/validation'
 import { tagOf } from '../discovery/interests'
 import { findNotes, hasVisited, historyAt, interestsAt, NamedPoint, notesAt, placeKeyOf, reviewsAt } from './marks'
 
@@ -48,16 +48,12 @@ export const placeMarkRoutes: Routes = (app, world) => {
     },
   )
 
-  app.delete(
-    '/places/:id/interests/:tag',
-    { schema: { params: Type.Object({ id: Type.String(), tag: Type.String() }) } },
-    async ({ params, viewer }) => {
-      const tags = findNotes(world, params.id)?.tags
-      const tag = tagOf(params.tag)
-      tags?.get(tag)?.delete(viewer.id)
-      if (tags?.get(tag)?.size === 0) tags.delete(tag)
-    },
-  )
+  app.delete('/places/:id/interests/:tag', { schema: byPath('id', 'tag') }, async ({ params, viewer }) => {
+    const tags = findNotes(world, params.id)?.tags
+    const tag = tagOf(params.tag)
+    tags?.get(tag)?.delete(viewer.id)
+    if (tags?.get(tag)?.size === 0) tags.delete(tag)
+  })
 
   app.put(
     '/places/:id/visited',

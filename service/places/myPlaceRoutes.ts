@@ -5,7 +5,7 @@ import type { HelperRole, MyPlace } from '@/lib/records'
 
 import { forbidden, found, invalid } from '../core/refusals'
 import type { Routes } from '../core/routing'
-import { byId, byIdAndUser, FileUrl, Nullable, OneOf, Text } from '../core/validation'
+import { byId, byIdAndUser, FileUrl, NewHelper, Nullable, Text } from '../core/validation'
 import type { Account } from '../people/records'
 import { basicsOf } from '../people/rules'
 import { NamedPoint } from './marks'
@@ -19,8 +19,6 @@ const MyPlaceWrite = Type.Object({
   description: Nullable(Text(500)),
   photos: Type.Array(FileUrl, { maxItems: 6 }),
 })
-
-const HelperWrite = Type.Object({ userId: Type.String(), role: OneOf('admin', 'organizer') })
 
 type Role = 'owner' | HelperRole
 
@@ -60,7 +58,7 @@ export const myPlaceRoutes: Routes = (app, world) => {
     return { helpers: [...helpers].map(([id, placeRole]) => ({ ...basicsOf(world, id), placeRole })) }
   })
 
-  app.post('/me/places/:id/helpers', { schema: { ...byId, body: HelperWrite } }, async ({ params, body, viewer }) => {
+  app.post('/me/places/:id/helpers', { schema: { ...byId, body: NewHelper } }, async ({ params, body, viewer }) => {
     const { helpers } = allowed(params.id, viewer, 'owner')
     const { id } = found(world.accounts.get(body.userId), 'Такого человека нет')
     if (id === viewer.id) throw invalid('Это место и так ваше')

@@ -3,7 +3,7 @@ import { Type } from '@sinclair/typebox'
 
 import type { Coordinates } from '@/lib/records'
 
-import { activityFor, startOf } from '../activities/rules'
+import { activityFor, soonestFirst } from '../activities/rules'
 import { pageOf } from '../core/pages'
 import { found } from '../core/refusals'
 import type { Routes } from '../core/routing'
@@ -25,8 +25,9 @@ export const placeRoutes: Routes = (app, world) => {
       const { items, nextCursor } = pageOf(
         world,
         { cursor: query.pageToken },
+        world.places,
         () => findPlaces(world, query.q, near),
-        id => placeFor(world, world.places.get(id)!, near),
+        place => placeFor(world, place, near),
       )
       return { items, nextPageToken: nextCursor }
     },
@@ -52,7 +53,7 @@ export const placeRoutes: Routes = (app, world) => {
     const { id } = found(world.places.get(params.id), 'Этого места больше нет')
     const here = knownActivities(world, viewer.id)
       .filter(({ placeId }) => placeId === id)
-      .sort((a, b) => startOf(a) - startOf(b))
+      .sort(soonestFirst)
     return { items: here.map(activity => activityFor(world, activity, viewer)) }
   })
 }

@@ -8,7 +8,7 @@ import type { StoredActivity } from '../activities/records'
 import { canEdit, takesPart } from '../activities/rules'
 import { forbidden, found, invalid } from '../core/refusals'
 import type { Routes } from '../core/routing'
-import { byId, CalendarDay, FileUrl, Moment, Nullable, OneOf, Text } from '../core/validation'
+import { byId, byPath, CalendarDay, FileUrl, Moment, Nullable, OneOf, Text } from '../core/validation'
 import type { Account } from '../people/records'
 import { basicsOf } from '../people/rules'
 import { findFlight } from './flights'
@@ -40,8 +40,8 @@ const Stay = Type.Object({
   checkOut: CalendarDay,
 })
 
-const byLeg = { params: Type.Object({ id: Type.String(), legId: Type.String() }) }
-const byStay = { params: Type.Object({ id: Type.String(), stayId: Type.String() }) }
+const byLeg = byPath('id', 'legId')
+const byStay = byPath('id', 'stayId')
 
 export const tripRoutes: Routes = (app, world) => {
   const shown = (leg: TripLeg): TripLeg => (leg.userId ? { ...leg, user: basicsOf(world, leg.userId) } : leg)
@@ -133,7 +133,7 @@ export const tripRoutes: Routes = (app, world) => {
     activity.stays = activity.stays.filter(({ id }) => id !== params.stayId)
   })
 
-  app.get('/flights/:code', { schema: { params: Type.Object({ code: Type.String() }) } }, async ({ params }) => ({
+  app.get('/flights/:code', { schema: byPath('code') }, async ({ params }) => ({
     flight: findFlight(params.code, world.clock.now()),
   }))
 }
