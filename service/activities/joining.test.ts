@@ -92,9 +92,11 @@ test.each([
   expect(await join(guest, 'zavtrak', refOf(url))).toEqual({ membership: { status: outcome } })
 })
 
-test('a refusal stands against links, and ends with an invitation by name', async () => {
+test('a refusal stands against links and leaving, and ends with an invitation by name', async () => {
   const { url } = await service.act<{ url: string }>('grisha', `GET /activities/${meetingId('pitchi')}/guest-link`)
   await expect(join('masha', 'pitchi', refOf(url))).rejects.toMatchObject({ code: 'REQUEST_REJECTED' })
+  await leave('masha', 'pitchi')
+  await expect(join('masha', 'pitchi')).rejects.toMatchObject({ code: 'REQUEST_REJECTED' })
   await service.act('grisha', `POST /activities/${meetingId('pitchi')}/invitations`, { userIds: [personId('masha')] })
   expect(await join('masha', 'pitchi')).toEqual({ membership: { status: 'joined' } })
 })
@@ -107,6 +109,18 @@ test('approving into a full meeting leads to the end of the queue', async () => 
   expect(await read('polina', 'nastolki')).toMatchObject({ myMembershipStatus: 'waitlisted', waitlistPosition: 5 })
   await leave('polina', 'nastolki')
   await expect(member('polina', 'approve')).rejects.toMatchObject({ status: 404 })
+})
+
+test.each([
+  ['the host', 'sonya', 'Код 0412'],
+  ['the first in the queue', 'polina', null],
+])('a second table tells %s no secret that they did not know', async (_whom, who, secret) => {
+  await change('sonya', 'ispanski', { secret: 'Код 0412' })
+  const table = await service.act<{ activityId: string }>(
+    who,
+    `POST /activities/${meetingId('ispanski')}/waitlist-clone`,
+  )
+  expect(await service.act(who, `GET /activities/${table.activityId}`)).toMatchObject({ activity: { secret } })
 })
 
 test('only organisers answer requests, mark people and change the meeting', async () => {

@@ -140,7 +140,8 @@ export function leave(world: World, activity: StoredActivity, userId: string): v
   const membership = activity.members.get(userId)
   if (!membership) return
   const wasInside = isInside(activity, userId)
-  setStatus(world, activity, userId, 'left')
+  // A refusal is remembered: leaving is no way around it.
+  if (membership.status !== 'rejected') setStatus(world, activity, userId, 'left')
   Object.assign(membership, { role: null, invitedById: null, checkedInAt: null, attended: null })
   activity.sharing.delete(userId)
   if (activity.friendSeats.get(userId)?.friendId === null) activity.friendSeats.delete(userId)

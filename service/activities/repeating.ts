@@ -9,7 +9,19 @@ import { addActivity } from './add'
 import { refusePastStart } from './editing'
 import { invite } from './inviting'
 import type { StoredActivity } from './records'
-import { inLine, insiders, pointFor, startOf, statusOf, wasThere } from './rules'
+import {
+  canHostAt,
+  canHostFor,
+  inLine,
+  insiders,
+  latestFirst,
+  pointFor,
+  roleOf,
+  soonestFirst,
+  startOf,
+  statusOf,
+  wasThere,
+} from './rules'
 
 const WEEK = 7 * DAY
 
@@ -20,14 +32,10 @@ function nextWeekly(world: World, activity: StoredActivity): number {
 }
 
 /** What a host may take over from another's meeting: no home that isn't theirs, no community they don't speak for. */
-function usable(world: World, { userPlaceId, communityId }: StoredActivity, hostId: string) {
-  const place = world.myPlaces.get(userPlaceId ?? '')
-  const community = world.communities.get(communityId ?? '')
-  return {
-    userPlaceId: place?.ownerId === hostId || place?.helpers.has(hostId) ? userPlaceId : null,
-    communityId: community?.members.get(hostId)?.role ? communityId : null,
-  }
-}
+const usable = (world: World, { userPlaceId, communityId }: StoredActivity, hostId: string) => ({
+  userPlaceId: userPlaceId && canHostAt(world, userPlaceId, hostId) ? userPlaceId : null,
+  communityId: communityId && canHostFor(world, communityId, hostId) ? communityId : null,
+})
 
 /** The same settings at another time, without the people. */
 function copyOf(world: World, original: StoredActivity, start: number, hostId: string): StoredActivity {
@@ -36,6 +44,8 @@ function copyOf(world: World, original: StoredActivity, start: number, hostId: s
     ...settings,
     ...usable(world, original, hostId),
     hostId,
+    // Whoever only waits in the queue has not been told it.
+    secret: roleOf(original, hostId) ? original.secret : null,
     startsAt: isoOf(start),
     endsAt: original.endsAt && isoOf(start + Date.parse(original.endsAt) - startOf(original)),
     cancelled: false,
@@ -55,7 +65,7 @@ const inSeries = (world: World, seriesId: string | null): StoredActivity[] =>
 export function seriesOf(world: World, { id, seriesId }: StoredActivity): Series {
   const next = inSeries(world, seriesId)
     .filter(activity => activity.id !== id && statusOf(world, activity) === 'upcoming')
-    .sort((a, b) => startOf(a) - startOf(b))[0]
+    .sort(soonestFirst)[0]
   return {
     active: seriesId !== null && world.activeSeries.has(seriesId),
     next: next ? { id: next.id, startsAt: next.startsAt } : null,
@@ -64,7 +74,7 @@ export function seriesOf(world: World, { id, seriesId }: StoredActivity): Series
 
 /** A series that goes on always has one meeting ahead. */
 export function keepOneAhead(world: World, seriesId: string): void {
-  const meetings = inSeries(world, seriesId).sort((a, b) => startOf(b) - startOf(a))
+  const meetings = inSeries(world, seriesId).sort(latestFirst)
   const [last] = meetings
   if (!last || !world.activeSeries.has(seriesId)) return
   if (meetings.some(activity => statusOf(world, activity) === 'upcoming')) return
