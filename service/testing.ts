@@ -17,11 +17,12 @@ export interface TestService extends Controls {
   /** Calls in the name of anybody, or of nobody; a refusal is thrown. */
   act<T = void>(who: string | null, call: Call, body?: object): Promise<T>
   /** Opens a websocket in the name of anybody. `heard` gives the events sent to it since it was last asked. */
-  listen(who: string): Promise<{ heard: () => Promise<LiveEvent[]> }>
+  listen(who: string): Promise<{ token: string; heard: () => Promise<LiveEvent[]> }>
 }
 
 async function listen(service: Service, who: string) {
-  const headers = { host: 'phone.local:4300', 'sec-websocket-protocol': `bearer, ${service.controls.tokenFor(who)}` }
+  const token = service.controls.tokenFor(who)
+  const headers = { host: 'phone.local:4300', 'sec-websocket-protocol': `bearer, ${token}` }
   const socket = await service.injectWS('/ws', { headers, socket: new Socket() })
   const events: LiveEvent[] = []
   socket.on('message', data => {
@@ -35,7 +36,7 @@ async function listen(service: Service, who: string) {
     await once(socket, 'caught up')
     return events.splice(0)
   }
-  return { heard }
+  return { token, heard }
 }
 
 /** Gives each test of the file a world of its own. */

@@ -25,3 +25,12 @@ test('tells of a notification once it can be read, with addresses that this clie
     },
   ])
 })
+
+test('tells nothing more to a session that has ended', async () => {
+  const [ended, other] = [await service.listen('masha'), await service.listen('masha')]
+  const headers = { authorization: `Bearer ${ended.token}` }
+  await service.service.inject({ method: 'POST', url: '/auth/logout', headers })
+  await service.act('oleg', 'POST /circle/requests', { userId: personId('masha') })
+  expect(await ended.heard()).toEqual([])
+  expect(await other.heard()).toHaveLength(1)
+})

@@ -24,6 +24,8 @@ interface SentPush {
 export interface OpenSocket {
   socket: WebSocket
   userId: string
+  /** The session that opened it: it hears nothing after that has ended. */
+  session: string
   /** How this client writes the service's address. */
   origin: string
 }
