@@ -53,3 +53,9 @@ test('days are Moscow days, both included', async () => {
   expect(await ids('access=free&q=маргарита')).toEqual([meetingId('knigi')])
   expect(await ids('access=approval')).not.toContain(meetingId('knigi'))
 })
+
+test('an interest that is named like a property of every object brings no idea', async () => {
+  await service.act('masha', 'PATCH /me', { interestTags: ['constructor', 'кофе'] })
+  const { items } = await service.act<{ items: { id: string }[] }>('masha', 'GET /suggestions')
+  expect(items.map(({ id }) => id).filter(id => id.startsWith('interest-'))).toEqual(['interest-кофе'])
+})

@@ -5,14 +5,14 @@ import type { ActivityType, CircleLists, Suggestion } from '@/lib/records'
 
 import { forbidden, found, invalid, notFound, Refusal } from '../core/refusals'
 import type { Routes } from '../core/routing'
-import { byId, OneOf, Text } from '../core/validation'
+import { byId, byPath, OneOf, Text } from '../core/validation'
 import { notify } from '../notifications/live'
 import { canOpenProfile, metBy, otherUser, trustIn } from './profiles'
 import type { Account, CircleLink } from './records'
 import { basicsOf, circleOf, fullName, hasWord, isBlocked, linkBetween, personFor } from './rules'
 
 const SEARCH_SIZE = 30
-const byUserId = { params: Type.Object({ userId: Type.String() }) }
+const byUserId = byPath('userId')
 
 /** The interests that make a kind of meeting. */
 const MEETING_KINDS: Partial<Record<string, { type: ActivityType; title: string }>> = {
@@ -180,7 +180,7 @@ export const peopleRoutes: Routes = (app, world) => {
       }
     })
     const interests = viewer.interestTags.flatMap((tag): Suggestion[] => {
-      const kind = MEETING_KINDS[tag]
+      const kind = Object.hasOwn(MEETING_KINDS, tag) && MEETING_KINDS[tag]
       return kind ? [{ id: `interest-${tag}`, reason: `Вам близко: ${tag}`, ...kind }] : []
     })
     return { items: [...friends, ...interests] }
