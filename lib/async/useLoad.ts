@@ -12,6 +12,7 @@ import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'reac
 import { useRefetchOnResume } from '../client/network'
 import { useOnReturn } from './focus'
 import { createLoader, type Loading, type Source } from './loader'
+import { useBusy } from './useBusy'
 import { usePoll } from './usePoll'
 
 /** What is loaded. With other values the data is another one: the former is gone at once, and loading shows. */
@@ -70,10 +71,6 @@ export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadO
 
 /** The props of a `RefreshControl` that spins until `reload` is through. */
 export function usePull(reload: () => Promise<void>): Loaded<unknown>['pull'] {
-  const [refreshing, setRefreshing] = useState(false)
-  const onRefresh = () => {
-    setRefreshing(true)
-    return reload().finally(() => setRefreshing(false))
-  }
-  return { refreshing, onRefresh }
+  const [refreshing, whileRefreshing] = useBusy()
+  return { refreshing, onRefresh: () => whileRefreshing(reload) }
 }

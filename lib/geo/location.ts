@@ -1,6 +1,7 @@
 /** The one place that asks the device where it is, with a short memory of the answer. Nothing here fails. */
 import { hasServicesEnabledAsync, type LocationPermissionResponse } from 'expo-location'
 
+import { singleFlight } from '../async/singleFlight'
 import { withinTime } from '../async/waiting'
 import {
   askForPosition,
@@ -22,7 +23,6 @@ const DIALOG_LIMIT_MS = 20_000
 export type LocationPermission = 'granted' | 'ask' | 'blocked' | 'unknown'
 
 let last: { coords: Coordinates; readAt: number } | undefined
-let asking: Promise<LocationPermission> | undefined
 
 async function stateOf(answer: Promise<LocationPermissionResponse>): Promise<LocationPermission> {
   try {
@@ -39,8 +39,7 @@ export const locationPermission = (): Promise<LocationPermission> =>
   withinTime(stateOf(readPositionPermission()), READ_LIMIT_MS, 'unknown')
 
 /** Shows the system's dialog and waits for the user. Whoever asks meanwhile shares it: Android would show a second. */
-export const requestLocationPermission = (): Promise<LocationPermission> =>
-  (asking ??= stateOf(askForPosition()).finally(() => (asking = undefined)))
+export const requestLocationPermission = singleFlight(() => stateOf(askForPosition()))
 
 /** The device's own switch, above all permissions. Counts as on when it can't be read. */
 export const locationServicesEnabled = (): Promise<boolean> => hasServicesEnabledAsync().catch(() => true)
