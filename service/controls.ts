@@ -20,6 +20,8 @@ export type Call = `${'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'} /${string}`
 interface Trouble {
   /** Waits before anything else happens. */
   delayMs?: number
+  /** Waits for this too. */
+  released?: Promise<void>
   /** Refuses the call. */
   status?: number
   code?: string
@@ -53,6 +55,10 @@ export function createControls(world: World) {
       [...world.accounts.values()].find(({ id, email, nickname }) => [nickname, email, id].includes(who)),
       `Нет человека «${who}»`,
     )
+
+  function refuse(call: Call, trouble: Trouble): void {
+    troubles.push({ call, matches: matcherOf(call), left: trouble.times ?? Infinity, trouble })
+  }
 
   return {
     // ── The world ──
@@ -101,8 +107,12 @@ export function createControls(world: World) {
     // ── Trouble ──
 
     /** Makes a call fail, come late or break off: refuse('POST /notifications/read', { status: 503, times: 1 }) */
-    refuse(call: Call, trouble: Trouble): void {
-      troubles.push({ call, matches: matcherOf(call), left: trouble.times ?? Infinity, trouble })
+    refuse,
+    /** Keeps a call waiting until the function that it gives is called. Unlike a delay, that can't run out too soon. */
+    hold(call: Call, trouble: Trouble = {}): () => void {
+      let release = () => {}
+      refuse(call, { ...trouble, released: new Promise(resolve => (release = resolve)) })
+      return release
     },
     /** Takes back the trouble of one call, or all. */
     calm(call?: Call): void {

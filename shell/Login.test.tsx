@@ -84,17 +84,18 @@ test('asks a newcomer for a name and sends it with the same code', async () => {
 })
 
 test('offers another code after 45 seconds', async () => {
+  const sentAt = Date.now()
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(sentAt)
   openLogin()
   await askForCode('masha@example.com')
   expect(screen.getByText('Прислать снова · 0:45')).toBeOnTheScreen()
-  const sentAt = Date.now()
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(sentAt + 36_500)
-  expect(await screen.findByText('Прислать снова · 0:09', {}, { timeout: 2000 })).toBeOnTheScreen()
+  clock.mockReturnValue(sentAt + 36_500)
+  expect(await screen.findByText('Прислать снова · 0:09')).toBeOnTheScreen()
   clock.mockReturnValue(sentAt + 45_000)
-  await screen.findByRole('button', { name: 'Прислать снова' }, { timeout: 2000 })
-  clock.mockRestore()
+  await screen.findByRole('button', { name: 'Прислать снова' })
   await press('Прислать снова')
   expect(await screen.findByText('Прислать снова · 0:45')).toBeOnTheScreen()
+  clock.mockRestore()
 })
 
 test.each([
@@ -122,10 +123,11 @@ test('says nothing about a request that ended because the app went away', async 
 
 test('the code belongs to the address it was asked for, whatever was typed meanwhile', async () => {
   openLogin()
-  service.refuse('POST /auth/request-otp', { delayMs: 100 })
+  const release = service.hold('POST /auth/request-otp')
   fireEvent.changeText(emailField(), 'masha@example.com')
   await press('Получить код')
   fireEvent.changeText(emailField(), 'katya@example.com')
+  release()
   expect(await screen.findByText('masha@example.com')).toBeOnTheScreen()
   typeCode(sentCode())
   await waitFor(() => expect(screen).toHavePathname('/feed'))

@@ -27,10 +27,11 @@ test('sends the changed setting alone, and shows what the service then has', asy
 
 test('takes back what the service refused', async () => {
   service.refuse('GET /notifications/settings', { status: 503 })
-  service.refuse('PUT /notifications/settings', { status: 503, delayMs: 50 })
+  const release = service.hold('PUT /notifications/settings', { status: 503 })
   openSettings()
   await userEvent.press(toggle('После встречи'))
   expect(toggle('После встречи')).not.toBeChecked()
+  release()
   await waitFor(() => expect(toggle('После встречи')).toBeChecked())
 })
 

@@ -118,10 +118,11 @@ test('a repeat of a meeting whose place was to be agreed leaves it to be agreed'
 })
 
 test('a slow answer leaves the screen that is open by then alone', async () => {
-  service.refuse('POST /activities', { delayMs: 300 })
+  const release = service.hold('POST /activities')
   openForm()
   await press('Создать и скопировать ссылку')
   act(() => router.push('/feed'))
+  release()
   await waitFor(() => expect(scheduleNotificationAsync).toHaveBeenCalled())
   await act(async () => {})
   expect(screen).toHavePathname('/feed')

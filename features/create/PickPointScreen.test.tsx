@@ -83,10 +83,11 @@ test('hands an own place its point by coordinates while there is no address, and
 })
 
 test('never names a point by the late address of the one before', async () => {
-  service.refuse('GET /places/reverse', { delayMs: 200, times: 1 })
+  const release = service.hold('GET /places/reverse', { times: 1 })
   await openPicker(START)
   await waitFor(() => expect(lookups()).toHaveLength(1))
   await fakeMap.panTo({ lat: 10, lng: 20 })
+  release()
   await waitFor(() => expect(lookups()).toHaveLength(2))
   expect(screen.getByText('10.00000, 20.00000')).toBeOnTheScreen()
   expect(screen.getByText('Ищем адрес…')).toBeOnTheScreen()

@@ -36,9 +36,10 @@ beforeEach(async () => {
 test('the stored week stands there before any answer, and stays when there is none', async () => {
   await cacheSet('feed', [activityOf({ title: 'Кофе с прошлого раза', joined: true })])
   await cacheSet('feedAt', new Date(2025, 2, 12, 9, 5).getTime())
-  service.refuse('GET /activities', { status: 503, delayMs: 300 })
+  const release = service.hold('GET /activities', { status: 503 })
   openFeed()
   await shown('Кофе с прошлого раза')
+  release()
   await shown('Не удалось обновить — показываем на 9:05')
   service.calm()
   await press('Обновить')

@@ -64,11 +64,12 @@ test('after a failure one can ask again', async () => {
 })
 
 test('a request under way stays with its person when the row is reused', async () => {
-  service.refuse('POST /circle/requests', { status: 503, message: 'Сервис отдыхает', delayMs: 200 })
+  const release = service.hold('POST /circle/requests', { status: 503, message: 'Сервис отдыхает' })
   const { rerender } = render(<Row person={personOf('grisha')} />)
   await add()
   expect(screen.getByRole('button', { name: 'Добавить' })).toBeBusy()
   rerender(<Row person={personOf('lena')} />)
   expect(screen.getByRole('button', { name: 'Добавить' })).not.toBeBusy()
+  release()
   await waitFor(() => expect(toast()).toBeDefined())
 })

@@ -261,11 +261,12 @@ describe('after a sign-out', () => {
     await share()
     await enqueue(WALK)
     await enqueue(TRIP)
-    service.refuse(POINTS, { delayMs: 300 })
+    const release = service.hold(POINTS)
     const flushing = flushQueue()
     await waitFor(() => expect(uploads()).toHaveLength(1), { interval: 5 })
     await wipeDevice()
     await service.signInAs('kostya')
+    release()
     await flushing
     expect(uploads()).toHaveLength(1)
   })

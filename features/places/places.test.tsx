@@ -2,6 +2,7 @@ import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-na
 import { Slot } from 'expo-router'
 import type { ComponentType } from 'react'
 
+import { consumeFeedStale } from '@/lib/activities/feedPrefs'
 import { api } from '@/lib/client/api'
 import { uploadImage } from '@/lib/client/upload'
 import { askUser } from '@/lib/device/dialogs/askUser'
@@ -69,13 +70,16 @@ describe('the place page', () => {
     await screen.findByText('Здесь собираются')
   })
 
-  test('a meeting here is joined by the bottom button and left from its card', async () => {
+  test('a meeting here is joined by the bottom button and left from its card, and the week learns of both', async () => {
     await service.signInAs('katya')
+    consumeFeedStale()
     openCafe()
     await press(/^Пойду · /)
     await press('Вы идёте, нажмите чтобы изменить')
+    expect(consumeFeedStale()).toBe(true)
     await press('Не пойду')
     await screen.findByRole('button', { name: /^Пойду · / })
+    expect(consumeFeedStale()).toBe(true)
   })
 
   test('a visited mark that was refused goes back', async () => {
@@ -248,14 +252,15 @@ test.each([
 })
 
 test('an interest on its way is not overwritten by the next, though the field was closed between them', async () => {
-  service.refuse('PATCH /me', { delayMs: 1000, times: 1 })
+  const release = service.hold('PATCH /me', { times: 1 })
   open(Interests)
   for (const tag of ['языки', 'дела']) {
     await press('Добавить новый интерес')
     await userEvent.press(await screen.findByRole('checkbox', { name: tag }))
     await press('Готово')
   }
-  await waitFor(() => expect(service.person('masha').interestTags).toContain('языки'), { timeout: 5000 })
+  release()
+  await waitFor(() => expect(service.person('masha').interestTags).toContain('языки'))
   for (const { body } of writes()) expect(body).toEqual({ interestTags: expect.arrayContaining(['языки']) })
 })
 

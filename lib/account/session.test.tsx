@@ -1,6 +1,10 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 import { Directory, File } from 'expo-file-system'
-import { cancelAllScheduledNotificationsAsync, setBadgeCountAsync } from 'expo-notifications'
+import {
+  cancelAllScheduledNotificationsAsync,
+  dismissAllNotificationsAsync,
+  setBadgeCountAsync,
+} from 'expo-notifications'
 import * as SecureStore from 'expo-secure-store'
 
 import { fakeRequests } from '@/test/fakeRequests'
@@ -18,6 +22,7 @@ jest.mock('expo-notifications', () => ({
   getPermissionsAsync: async () => ({ granted: false }),
   setBadgeCountAsync: jest.fn(),
   cancelAllScheduledNotificationsAsync: jest.fn(async () => {}),
+  dismissAllNotificationsAsync: jest.fn(async () => {}),
 }))
 
 const log: string[] = []
@@ -54,9 +59,10 @@ test('is signed out without a token, and asks nobody', async () => {
 test('shows the stored user at once, then the service’s record', async () => {
   await service.signInAs('masha')
   await cacheSet('me', userOf('masha'))
-  service.refuse('GET /auth/me', { delayMs: 200 })
+  const release = service.hold('GET /auth/me')
   const auth = startApp()
   await waitFor(() => expect(auth.current.user?.name).toBe('Из памяти'))
+  release()
   await waitFor(() => expect(auth.current.user?.name).toBe('Мария Соколова'))
   expect(await cacheGet('me')).toMatchObject({ name: 'Мария Соколова' })
 })
@@ -67,10 +73,11 @@ test.each([
 ])('while the service is down, is %s', async (_name, isStored, status) => {
   await service.signInAs('masha')
   if (isStored) await cacheSet('me', { ...userOf('masha'), profileComplete: false })
-  service.refuse('GET /auth/me', { status: 503, delayMs: 200, times: 1 })
+  const release = service.hold('GET /auth/me', { status: 503, times: 1 })
   const auth = startApp()
   await act(() => delay(20))
   expect(auth.current.status).toBe('loading')
+  release()
   await waitFor(() => expect(auth.current.status).toBe(status))
 
   await act(() => auth.current.refresh())
@@ -139,19 +146,24 @@ onDeviceWipe(() => {
 })
 onDeviceWipe(() => (playlist = []))
 
+const FOLDERS = ['media', 'downloads', 'ImagePicker'].map(name => `${CACHE_FOLDER}${name}/`)
+
 /** What one user leaves on the device in a day. */
 async function leaveTraces() {
   playlist = ['post']
-  new Directory(`${CACHE_FOLDER}media/`).create({ idempotent: true })
-  new File(`${CACHE_FOLDER}media/photo.jpg`).write('photo')
+  for (const folder of FOLDERS) {
+    new Directory(folder).create({ idempotent: true })
+    new File(`${folder}photo.jpg`).write('photo')
+  }
   await cacheSet('chat.v3', ['secret'])
 }
 async function expectNoTraces() {
   expect(await SecureStore.getItemAsync('vl_session_token')).toBeNull()
   expect([await cacheGet('me'), await cacheGet('user-prefs'), await cacheGet('chat.v3')]).toEqual([null, null, null])
-  expect(new Directory(`${CACHE_FOLDER}media/`).exists).toBe(false)
+  expect(FOLDERS.filter(folder => new Directory(folder).exists)).toEqual([])
   expect(playlist).toEqual([])
   expect(cancelAllScheduledNotificationsAsync).toHaveBeenCalled()
+  expect(dismissAllNotificationsAsync).toHaveBeenCalled()
   expect(setBadgeCountAsync).toHaveBeenLastCalledWith(0)
 }
 
@@ -202,23 +214,34 @@ test('a sign-out ends within 10 seconds when nothing answers', async () => {
 test('an answer that comes after the sign-out brings nobody back', async () => {
   const auth = await signedInApp()
   const { user } = auth.current
-  service.refuse('GET /auth/me', { delayMs: 200 })
+  const release = service.hold('GET /auth/me')
   // The service still knows the session, and answers in its name.
   service.refuse('POST /auth/logout', { status: 503 })
   const refreshing = auth.current.refresh()
   await act(() => auth.current.signOut())
+  release()
   await act(() => refreshing)
   act(() => auth.current.setUser(user!))
   expect(auth.current.status).toBe('signedOut')
   await expectNoTraces()
 })
 
+test('the former user’s record, saved late, does not take the place of the next one’s', async () => {
+  const auth = await signedInApp()
+  await act(() => auth.current.signOut())
+  await signInByCode(auth, 'lev')
+  act(() => auth.current.setUser(userOf('masha')))
+  const { id } = service.person('lev')
+  expect([auth.current.user, await cacheGet('me')]).toMatchObject([{ id }, { id }])
+})
+
 test('a late refusal of the old session leaves the new one alone', async () => {
   const auth = await signedInApp()
-  service.refuse('GET /auth/me', { status: 401, delayMs: 300, times: 1 })
+  const release = service.hold('GET /auth/me', { status: 401, times: 1 })
   const refreshing = auth.current.refresh()
   await act(() => auth.current.signOut())
   await signInByCode(auth, 'masha')
+  release()
   await act(() => refreshing)
   expect(auth.current.status).toBe('signedIn')
   expect(await SecureStore.getItemAsync('vl_session_token')).not.toBeNull()

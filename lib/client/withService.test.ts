@@ -41,11 +41,11 @@ test('says that the service is out of reach while it drops every connection', as
 
 test('lets a later answer overtake an earlier one', async () => {
   await service.signInAs('masha')
-  service.refuse('GET /notifications', { delayMs: 50, times: 1 })
+  const release = service.hold('GET /notifications', { times: 1 })
   const order: string[] = []
-  await Promise.all([
-    api.get(path`/notifications`).then(() => order.push('first')),
-    api.get(path`/notifications`).then(() => order.push('second')),
-  ])
+  const first = api.get(path`/notifications`).then(() => order.push('first'))
+  await api.get(path`/notifications`).then(() => order.push('second'))
+  release()
+  await first
   expect(order).toEqual(['second', 'first'])
 })

@@ -36,8 +36,9 @@ export function watchCalls(calls: Service, controls: Controls): void {
     const { method, url, body } = request
     const trouble = controls.meet({ method, path: url, body })
     if (!trouble) return
-    const { delayMs, status, code, message, details, cut } = trouble
+    const { delayMs, released, status, code, message, details, cut } = trouble
     if (delayMs) await delay(delayMs)
+    await released
     if (cut === 'connection') {
       reply.hijack()
       reply.raw.destroy()

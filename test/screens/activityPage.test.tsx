@@ -249,9 +249,10 @@ describe('the host', () => {
     test('a slow deletion leaves the screen alone that is open by then', async () => {
       const routes = { 'activity/[id]': ActivityDetail, 'activity/other': Blank, index: Blank }
       openApp(`/activity/${await planTrip()}`, routes, Frame)
-      service.refuse('DELETE /activities/*', { delayMs: 1000 })
+      const release = service.hold('DELETE /activities/*')
       await deleteTrip()
       act(() => router.push('/activity/other'))
+      release()
       await screen.findByText('Удалено', { includeHiddenElements: true })
       expect(screen).toHavePathname('/activity/other')
     })

@@ -53,13 +53,14 @@ beforeEach(() => {
 
 describe('a guest while the meeting runs', () => {
   test('a check-in does not free «Я в пути» while its message is still on the way', async () => {
-    service.refuse('POST /messages', { delayMs: 3000 })
+    const release = service.hold('POST /messages')
     await open('kostya', 'sad')
     await text('на месте 4')
     await press('Я в пути')
     await press('Я на месте')
     await text('на месте 5')
     expect(screen.getByTestId('now-way')).toBeDisabled()
+    release()
     await button('Написали')
     expect(posted('/messages')).toEqual([{ activityId: meetingId('sad'), text: 'Я в пути' }])
   })

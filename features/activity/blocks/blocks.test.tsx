@@ -34,11 +34,12 @@ describe('the host card', () => {
   })
 
   test('never shows what was learnt of another host', async () => {
-    fakeRequests().next(trust({ hosted: 12 }), 'silence')
+    fakeRequests().next(trust({ hosted: 12 }), trust({ hosted: 3 }))
     render(<HostCard host={host} />)
     await screen.findByText('встреч: 12')
     screen.rerender(<HostCard host={{ ...host, id: 'other' }} />)
     expect(screen.getByText('организатор')).toBeOnTheScreen()
+    await screen.findByText('встреч: 3')
   })
 })
 

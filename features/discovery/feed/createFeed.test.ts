@@ -57,10 +57,11 @@ test('without a known city it asks around Moscow, 50 km far', async () => {
 test('shows the stored week at once and keeps it when the service is silent', async () => {
   await cacheSet('feed', [activityOf({ title: 'Вчерашний кофе' })])
   await cacheSet('feedAt', 1000)
-  service.refuse(FEED, { status: 503, delayMs: 400 })
+  const release = service.hold(FEED, { status: 503 })
   actions.open()
   await waitFor(() => expect(titles()).toEqual(['Вчерашний кофе']))
   expect(feed.failed).toBe(false)
+  release()
   await waitFor(() => expect(feed.failed).toBe(true))
   expect(shownListing(feed)).toMatchObject({ loadedAt: 1000, activities: [{ title: 'Вчерашний кофе' }] })
 })
@@ -97,11 +98,12 @@ test('a search is never stored as the week, and leaves with its text', async () 
 })
 
 test('only the newest of several answers counts', async () => {
-  service.refuse(FEED, { delayMs: 700, times: 1 })
+  const release = service.hold(FEED, { times: 1 })
   const slow = actions.load()
   await waitFor(() => expect(asked()).toHaveLength(1))
   actions.search('шахматы')
   await waitFor(() => expect(feed.found?.activities).toHaveLength(1))
+  release()
   await slow
   expect(feed.week).toBeUndefined()
 })
@@ -130,10 +132,11 @@ test('adds page after page, and asks again for one that did not come', async () 
 test('a page of a list that was replaced meanwhile is dropped', async () => {
   service.addMeetings(20)
   await actions.load()
-  service.refuse(FEED, { delayMs: 300, times: 1 })
+  const release = service.hold(FEED, { times: 1 })
   const page = actions.loadMore()
   await waitFor(() => expect(asked()).toHaveLength(2))
   await actions.load()
+  release()
   await page
   expect(titles()).toHaveLength(20)
   expect(shownListing(feed)?.loadingMore).toBe(false)
@@ -170,10 +173,11 @@ test('the filters are stored before the service is asked with them', async () =>
 })
 
 test('after a sign-out nothing is stored any more', async () => {
-  service.refuse(FEED, { delayMs: 300 })
+  const release = service.hold(FEED)
   const load = actions.load()
   await waitFor(() => expect(asked()).toHaveLength(1))
   await clearToken()
+  release()
   await load
   await delay(20)
   expect(await cacheGet('feed')).toBeNull()

@@ -74,9 +74,10 @@ test('more than twenty are refused in words, not as a fault of the network', asy
 
 test('nothing can be chosen that the answer on its way does not hold', async () => {
   await open('find', ['кофе'])
-  service.refuse('PATCH /me', { delayMs: 500, status: 503, times: 1 })
+  const release = service.hold('PATCH /me', { status: 503, times: 1 })
   await next()
   await choose('Кино')
+  release()
   expect(await screen.findByRole('alert')).toBeOnTheScreen()
   expect(chip('Кино')).not.toBeChecked()
 })

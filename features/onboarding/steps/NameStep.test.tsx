@@ -86,11 +86,12 @@ test('a photo that did not arrive is not saved, nor the one before it', async ()
 })
 
 test('takes no letters while the name is on its way', async () => {
-  service.refuse('PATCH /me', { delayMs: 1000 })
+  const release = service.hold('PATCH /me')
   await answer('Пётр')
   fireEvent.changeText(screen.getByLabelText('Имя'), 'Пётр I')
   expect(screen.getByLabelText('Имя')).toHaveProp('editable', false)
   expect(screen.getByLabelText('Имя')).toHaveDisplayValue('Пётр')
+  release()
   await waitFor(() => expect(screen).toHavePathname('/onboarding/intent'))
 })
 

@@ -7,9 +7,6 @@ import { useTestService } from '@/test/service'
 
 const service = useTestService()
 
-/** The service is asked only after a pause. */
-const PATIENTLY = { timeout: 3000 }
-
 beforeEach(async () => {
   await wipeLocalData()
   await service.signInAs('masha')
@@ -28,20 +25,21 @@ test.each([
   ['m', 'Только латиница, цифры, _ и .', 'Укажите никнейм (мин. 2 символа)'],
 ])('%s: %s', async (typed, hint, problem) => {
   type(typed)
-  expect(await screen.findByText(hint, {}, PATIENTLY)).toBeOnTheScreen()
+  expect(await screen.findByText(hint)).toBeOnTheScreen()
   await next()
   if (problem) expect(screen.getByRole('alert')).toHaveTextContent(problem)
   else await waitFor(() => expect(screen).toHavePathname('/onboarding/photo'))
 })
 
 test("an answer about an earlier text is dropped, and one's own nickname needs none", async () => {
-  service.refuse('GET /users/nickname-available', { delayMs: 1000, times: 1 })
+  const release = service.hold('GET /users/nickname-available', { times: 1 })
   type('katya')
-  await waitFor(() => expect(checks()).toHaveLength(1), PATIENTLY)
+  await waitFor(() => expect(checks()).toHaveLength(1))
   type('k')
   type('kat')
   expect(screen.getByText('Проверяем…')).toBeOnTheScreen()
-  expect(await screen.findByText('Свободно ✓', {}, PATIENTLY)).toBeOnTheScreen()
+  expect(await screen.findByText('Свободно ✓')).toBeOnTheScreen()
+  release()
   await act(() => delay(1000))
   expect(screen.getByText('Свободно ✓')).toBeOnTheScreen()
 
@@ -53,7 +51,7 @@ test("an answer about an earlier text is dropped, and one's own nickname needs n
 test('a check that fails blocks nothing', async () => {
   service.refuse('GET /users/nickname-available', { status: 500 })
   type('other')
-  await waitForElementToBeRemoved(() => screen.queryByText('Проверяем…'), PATIENTLY)
+  await waitForElementToBeRemoved(() => screen.queryByText('Проверяем…'))
   await next()
   await waitFor(() => expect(screen).toHavePathname('/onboarding/photo'))
 })
