@@ -6,6 +6,7 @@ import { type Browser, type BrowserContextOptions, chromium, type Page } from 'p
 import { findChromium, WEB_BUILD } from '@/scripts/setup.mjs'
 import type { Controls } from '@/service/controls'
 import { buildService } from '@/service/server'
+import { shiftClock, TESTS_AT } from '@/test/clock'
 
 import { cameraShowing } from './support/camera'
 
@@ -94,8 +95,13 @@ export async function openApp(opening: Opening = {}): Promise<OpenApp> {
   }
 }
 
-/** Opens apps for the tests of a file. After each test they are closed, and a fault in any of them fails it. */
+/**
+ * Opens apps for the tests of a file, with their clocks and the service's at the tests' own moment. After each test they
+ * are closed, and a fault in any of them fails it.
+ */
 export function useBrowser(): typeof openApp {
+  const shiftMs = TESTS_AT - Date.now()
+  shiftClock(shiftMs)
   const opened: OpenApp[] = []
   afterEach(async () => {
     const apps = opened.splice(0)
@@ -105,7 +111,11 @@ export function useBrowser(): typeof openApp {
   })
   after(closeBrowser)
   return async opening => {
-    const app = await openApp(opening)
+    const prepare = async (page: Page) => {
+      await page.context().addInitScript(shiftClock, shiftMs)
+      await opening?.prepare?.(page)
+    }
+    const app = await openApp({ ...opening, prepare })
     opened.push(app)
     return app
   }

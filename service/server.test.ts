@@ -51,4 +51,4 @@ test('answers nonsense with a refusal in Russian, never with a fault', async () 
     }
   }
   expect(faults).toEqual([])
-}, 60_000)
+})

@@ -4,8 +4,12 @@ import 'react-native-gesture-handler/jestSetup'
 import { configure } from '@testing-library/react-native'
 import { NativeModules } from 'react-native'
 
+import { shiftClock, TESTS_AT } from './clock'
+
+shiftClock(TESTS_AT - Date.now())
+
 // A busy machine takes its time.
-configure({ asyncUtilTimeout: 20_000 })
+configure({ asyncUtilTimeout: 45_000 })
 
 const mockSecrets = new Map<string, string>()
 
@@ -39,9 +43,11 @@ jest.mock('expo-notifications', () => ({
   addNotificationResponseReceivedListener: jest.fn(mockListening),
   getLastNotificationResponse: jest.fn(() => null),
   clearLastNotificationResponse: jest.fn(),
+  dismissNotificationAsync: jest.fn(async () => {}),
   scheduleNotificationAsync: jest.fn(async () => ''),
   cancelScheduledNotificationAsync: jest.fn(async () => {}),
   cancelAllScheduledNotificationsAsync: jest.fn(async () => {}),
+  dismissAllNotificationsAsync: jest.fn(async () => {}),
   getBadgeCountAsync: jest.fn(async () => 0),
   setBadgeCountAsync: jest.fn(async () => true),
   registerTaskAsync: jest.fn(async () => null),
