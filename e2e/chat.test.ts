@@ -7,6 +7,7 @@ import { threadId } from '@/service/chats/sample/chats'
 
 import { useBrowser, WIDE } from './browser'
 import { bubble, button, fill, press, see, sendMessage } from './support/steps'
+import { inNoTime, withClock } from './support/time'
 
 const openApp = useBrowser()
 
@@ -107,11 +108,11 @@ test('the list stays where it is when an older page or a new message arrives', a
 
 test('a quick reply goes once on a double tap, and the keyboard meets reused rows in their order', async () => {
   const chat = { activityId: meetingId('nastolki') }
-  const { page, service, origin } = await openApp({ as: 'masha', path: '/chat' })
+  const { page, service, origin } = await openApp({ as: 'masha', path: '/chat', prepare: withClock })
   service.fillChat(chat, 50)
   await page.goto(`${origin}/activity-chat/${chat.activityId}`)
   await bubble(page, 'Сообщение 50').waitFor()
-  await button(page, 'Опоздаю на 5').dblclick({ delay: 60 })
+  await inNoTime(page, () => button(page, 'Опоздаю на 5').dblclick({ delay: 60 }))
   await see(page, /доставлено/)
   assert.equal(await bubble(page, 'Опоздаю на 5').count(), 1)
 

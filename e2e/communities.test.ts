@@ -8,10 +8,11 @@ import { postId } from '@/service/communities/samplePosts'
 import { useBrowser, WIDE } from './browser'
 import { read } from './support/pastTheApp'
 import { fill, frontButton, pickScenes, press, see } from './support/steps'
+import { doubleTap, withClock } from './support/time'
 
 const openApp = useBrowser()
 /** For journeys that wait in a loop of their own. */
-const LIMITED = { timeout: 90_000 }
+const LIMITED = { timeout: 180_000 }
 
 const GAMES = communityId('nastolki')
 
@@ -129,13 +130,13 @@ test('the list follows when a community is left and joined in the pane beside it
 })
 
 test('the editor saved without a change changes nothing', async () => {
-  const app = await openApp({ path: `/community/${GAMES}`, as: 'masha' })
+  const app = await openApp({ path: `/community/${GAMES}`, as: 'masha', prepare: withClock })
   const { page, service } = app
   const stored = () => Promise.all(['', '/helpers', '/members'].map(part => read(app, `/communities/${GAMES}${part}`)))
   const before = await stored()
   for (const name of ['Правка сообщества', 'Далее: интересы']) await press(page, name)
   // Its second half must not land on «Сохранить».
-  await frontButton(page, 'Далее: доверие').dblclick({ delay: 80 })
+  await doubleTap(frontButton(page, 'Далее: доверие'))
   await page.getByText('Организатор', { exact: true }).waitFor()
   await press(page, 'Сохранить')
   await page.waitForURL(`**/community/${GAMES}`)

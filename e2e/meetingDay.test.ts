@@ -13,6 +13,8 @@ import { comeBackAt } from './support/time'
 
 const openApp = useBrowser()
 
+const SCAN = 'POST /activities/*/checkins/scan'
+
 test('a meeting from its eve to its trophy', async () => {
   const id = meetingId('kofe')
   const guest = await openApp({ path: `/activity/${id}`, as: 'dasha' })
@@ -37,8 +39,12 @@ test('a meeting from its eve to its trophy', async () => {
   const { page } = host
   await comeBackAt(host, start + 10 * MINUTE)
   await see(page, 'На месте 1 из 6')
+  // The code stays before the camera, and the answer to its second reading takes the place of the first.
+  host.service.refuse(SCAN, { times: 1 })
+  const release = host.service.hold(SCAN)
   await press(page, 'Сканировать QR')
   await see(page, 'Дарья на месте')
+  release()
   await see(page, 'Приход уже отмечен')
   await press(page, 'Готово — нас было 2')
 

@@ -5,6 +5,7 @@ import { type MeetingKey, meetingId } from '@/service/activities/sample/meetings
 
 import { useBrowser, WIDE } from './browser'
 import { pageOf } from './support/addresses'
+import { untilStored } from './support/device'
 import { button, press, see, seeHeading } from './support/steps'
 
 const openApp = useBrowser()
@@ -69,6 +70,7 @@ test('the host cancels with a reason', async () => {
 test('the week is there without a service, and comes back with it', async () => {
   const { page, service } = await openApp({ path: '/feed', as: 'masha' })
   await see(page, 'Кофе и кроссворды')
+  await untilStored(page, 'Кофе и кроссворды')
   service.refuse('GET /activities', { cut: 'connection' })
   await page.reload()
   await see(page, 'Кофе и кроссворды')

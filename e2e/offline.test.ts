@@ -2,6 +2,7 @@ import assert from 'node:assert/strict'
 import { test } from 'node:test'
 
 import { useBrowser } from './browser'
+import { untilStored } from './support/device'
 import { see } from './support/steps'
 
 const openApp = useBrowser()
@@ -31,6 +32,7 @@ test('the strip comes and goes with the network, and the feed catches up', async
 test('after a start without a network the strip stands over the stored week, and leaves', async () => {
   const { page } = await openApp({ as: 'masha' })
   await see(page, 'Кофе и кроссворды')
+  await untilStored(page, 'Кофе и кроссворды')
 
   // The app's own files are on the device, as on a phone.
   await page.route('**/*', async route => {

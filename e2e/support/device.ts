@@ -1,6 +1,8 @@
 /** A look into the device, behind the screens. */
 import type { Page } from 'playwright-core'
 
+import { until } from './time'
+
 /** The rows of every table of every database, by the table's name, each as its key and its value. */
 const readTables = (page: Page): Promise<Record<string, string[]>> =>
   page.evaluate(async () => {
@@ -34,6 +36,10 @@ export async function storedOn(page: Page): Promise<string[]> {
   })
   return [...rows, ...others]
 }
+
+/** What is on the screen may still be on its way into the database, and a reload would drop it. */
+export const untilStored = (page: Page, text: string): Promise<void> =>
+  until(async () => String(await storedOn(page)).includes(text), `«${text}» is stored`)
 
 /** The page's sound as its system controls show it. */
 export const nowPlaying = (page: Page): Promise<string | undefined> =>
