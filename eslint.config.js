@@ -75,11 +75,26 @@ const wordAfterId = {
 
 const codeEndings = ['.ts', '.tsx', '.js', '.mjs']
 
+/**
+ * Only plain JavaScript needs the list of globals, TypeScript knows its own. `import/no-cycle` serialises that list at
+ * every import that it follows, which took a quarter of the whole run.
+ */
+const expoRules = expo.flatMap(config => {
+  const { globals, ...languageOptions } = config.languageOptions ?? {}
+  if (!globals || config.files) return config
+  return [
+    { ...config, languageOptions },
+    { files: ['**/*.js', '**/*.mjs'], languageOptions: { globals } },
+  ]
+})
+
 module.exports = defineConfig([
   { ignores: ['**/*.json', 'dist/', '.expo/', '.cache/', 'android/', 'ios/', 'node_modules/'] },
-  expo,
+  expoRules,
   {
     settings: {
+      // What the packages export is checked by the types, and no circle leads through them.
+      'import/ignore': ['node_modules'],
       'import/resolver': {
         typescript: {
           project: './tsconfig.json',
