@@ -36,14 +36,14 @@ async function wipeFormerUser(next: User): Promise<void> {
 function createOperations(show: (session: Session) => void) {
   /** Raised when a session begins or ends: whatever was asked for the one before is then dropped. */
   let generation = 0
-  let isSignedIn = false
+  let userId: string | undefined
 
   const enter = (user: User): void => {
-    isSignedIn = true
+    userId = user.id
     show({ status: 'signedIn', user })
   }
   const leave = (): void => {
-    isSignedIn = false
+    userId = undefined
     show({ status: 'signedOut', user: null })
   }
   const keep = (user: User): void => void cacheSet(USER_KEY, user)
@@ -121,9 +121,9 @@ function createOperations(show: (session: Session) => void) {
 
     signInWithGoogle: (idToken: string): Promise<SignInResult> => signIn(path`/auth/google`, { idToken }),
 
-    /** Takes over the user's record after an edit. */
+    /** Takes over the user's record after an edit. A late answer may bring the former user's. */
     setUser(user: User): void {
-      if (!isSignedIn) return
+      if (user.id !== userId) return
       enter(user)
       keep(user)
     },

@@ -1,3 +1,6 @@
+import { heldCalls } from '@/test/heldCalls'
+
+import { wipeDevice } from '../account/deviceWipe'
 import { changeAtOnce } from './changeAtOnce'
 import { delay } from './waiting'
 
@@ -27,4 +30,20 @@ test.each<[refused: number[], end: number]>([
   expect(arrived).toEqual([1, 2, 3])
   expect(shown).toEqual([0, 1, 2, 3, end])
   expect(outcomes.filter(({ status }) => status === 'rejected')).toHaveLength(refused.length)
+})
+
+test('a change that waits at a sign-out is never sent, and the next user starts from their own value', async () => {
+  const calls = heldCalls<void>()
+  const show = jest.fn()
+  const change = (from: number, to: number) => changeAtOnce({ record: 'stars', from, to, show, send: calls.call })
+  const former = [change(0, 1), change(1, 2)]
+  await delay(0)
+  await wipeDevice()
+
+  const next = change(4, 5)
+  await calls.answer(0)
+  await calls.answer(1)
+  await Promise.all([...former, next])
+  expect(calls.call.mock.calls).toEqual([[0], [4]])
+  expect(show).toHaveBeenLastCalledWith(5)
 })

@@ -2,6 +2,7 @@
  * A change that shows under the finger and is sent afterwards. The calls for one record go out one after another,
  * and after the last of them the screen shows what the service last confirmed: quick taps cannot end in a wrong state.
  */
+import { onDeviceWipe, watchSession } from '../account/deviceWipe'
 import { createQueue } from './inOrder'
 
 interface Change<Value> {
@@ -23,19 +24,26 @@ interface Unsettled<Value> {
 
 const unsettled = new Map<string, Unsettled<unknown>>()
 
-/** Rejects as `send` does, once the screen is put right: telling the user is up to the caller. */
+onDeviceWipe(() => unsettled.clear())
+
+/**
+ * Rejects as `send` does, once the screen is put right: telling the user is up to the caller.
+ * A change that still waits for its turn at a sign-out is dropped.
+ */
 export async function changeAtOnce<Value>({ record, from, to, show, send }: Change<Value>): Promise<void> {
+  const isSameSession = watchSession()
   const changes = (unsettled.get(record) ?? { confirmed: from, calls: 0, inOrder: createQueue() }) as Unsettled<Value>
   unsettled.set(record, changes)
   changes.calls++
   if (to !== from) show(to)
   try {
     await changes.inOrder(async () => {
+      if (!isSameSession()) return
       const answered = await send(changes.confirmed)
       changes.confirmed = answered === undefined ? to : answered
     })
   } finally {
-    if (--changes.calls === 0) {
+    if (--changes.calls === 0 && isSameSession()) {
       unsettled.delete(record)
       show(changes.confirmed)
     }

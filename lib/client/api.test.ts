@@ -78,6 +78,16 @@ test('the token goes to the service only, and only when wanted', async () => {
   for (const { headers } of requests.sent) expect(headers).not.toHaveProperty('Authorization')
 })
 
+test('a read is not repeated in the name of somebody who has signed out', async () => {
+  requests.next({ breaks: 'before headers' })
+  const failing = failureOf(api.get(path`/a`))
+  await jest.advanceTimersByTimeAsync(0)
+  await clearToken()
+  await jest.runAllTimersAsync()
+  expect(await failing).toMatchObject({ code: 'CANCELED' })
+  expect(requests.sent).toHaveLength(1)
+})
+
 test.each([
   ['https://host/api', true],
   ['https://host/api/users', true],

@@ -1,5 +1,6 @@
 import { File, type UploadOptions } from 'expo-file-system'
 
+import { wipeDevice } from '../account/deviceWipe'
 import { API_BASE_URL } from './config'
 import { clearToken, setToken } from './token'
 import { uploadImage, type UploadKind } from './upload'
@@ -69,4 +70,10 @@ test.each([
 ])('an answer %d %s fails', async (status, body, message) => {
   send.mockReturnValue({ status, body })
   await expect(uploadImage('file:///cache/a.pdf')).rejects.toThrow(message)
+})
+
+test('an upload that outlasts the session gives no link', async () => {
+  const uploading = uploadImage('file:///ticket.pdf')
+  void wipeDevice()
+  await expect(uploading).rejects.toThrow('the session has ended')
 })

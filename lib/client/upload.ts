@@ -1,4 +1,5 @@
 /** Brings photos and documents to the service. */
+import { watchSession } from '../account/deviceWipe'
 import { fileNameOf, uploadFile } from '../device/files/files'
 import { shrinkImage } from '../device/pictures/images'
 import { API_BASE_URL } from './config'
@@ -25,14 +26,19 @@ async function prepare(uri: string, kind: UploadKind): Promise<Upload> {
   return { uri, contentType: name.endsWith('.png') ? 'image/png' : 'image/jpeg' }
 }
 
-/** Sends a picked or taken file, large photos made smaller, and answers its public URL. */
+/**
+ * Sends a picked or taken file, large photos made smaller, and answers its public URL. An upload has no time limit, and
+ * fails when it outlasts the session: the form that waits for it would be saved in the next user's name.
+ */
 export async function uploadImage(uri: string, kind: UploadKind = 'document'): Promise<string> {
+  const isSameSession = watchSession()
   const token = await getToken()
   const file = await prepare(uri, kind)
   const { status, body } = await uploadFile(file.uri, `${API_BASE_URL}/uploads/direct?kind=${kind}`, {
     'Content-Type': file.contentType,
     ...(token && { Authorization: `Bearer ${token}` }),
   })
+  if (!isSameSession()) throw new Error('upload: the session has ended')
   if (status < 200 || status > 299) throw new Error(`upload failed: HTTP ${status}`)
 
   const answer: { publicUrl?: string; url?: string } | null = JSON.parse(body)

@@ -144,6 +144,14 @@ describe('the centre of a city', () => {
     expect(decodeURIComponent(requests.sent[1]!.url)).toMatch(/\?q=Мышкин, Россия$/)
   })
 
+  test('that is found after a sign-out is not stored', async () => {
+    requests.next(FOUND)
+    const finding = cityCenter('Россия', 'Углич')
+    forgetLocationChoice()
+    await finding
+    expect(await cacheGet('cityCoords:v3:Россия|Углич')).toBeNull()
+  })
+
   test.each(['constructor', 'toString'])('is not found in a word like %s', async city => {
     requests.next({ status: 404 })
     expect(await cityCenter('Россия', city)).toBeNull()

@@ -94,6 +94,7 @@ export async function cityCenter(country: Text, city: Text): Promise<CityCenter 
   const listed = name && CITY_CENTERS[name]
   if (listed) return { ...listed, source: 'directory' }
 
+  const startedAt = generation
   const key = `cityCoords:v3:${land}|${town}`
   const stored = await cacheGet<Coordinates>(key)
   if (stored) return { ...stored, source: 'geocoder' }
@@ -101,7 +102,8 @@ export async function cityCenter(country: Text, city: Text): Promise<CityCenter 
   const found = await geocodeAddress(land ? `${town}, ${land}` : town)
   if (!found) return null
   const point = { lat: found.lat, lng: found.lng }
-  await cacheSet(key, point)
+  // A sign-out meanwhile has emptied the cache, and the key tells where the user lives.
+  if (generation === startedAt) await cacheSet(key, point)
   return { ...point, source: 'geocoder' }
 }
 

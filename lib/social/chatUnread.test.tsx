@@ -4,6 +4,7 @@ import { AppState } from 'react-native'
 import { fakeRequests } from '@/test/fakeRequests'
 
 import { chatUnreadRecountOnPath, fetchChatUnread, useChatUnread } from './chatUnread'
+import { wipeDevice } from '../account/deviceWipe'
 import { AuthProvider } from '../account/session'
 import { setToken } from '../client/token'
 
@@ -14,6 +15,8 @@ const mockBadge = jest.fn()
 let mockReceive = (_notification: object) => {}
 jest.mock('expo-notifications', () => ({
   setBadgeCountAsync: (count: number) => mockBadge(count),
+  cancelAllScheduledNotificationsAsync: async () => {},
+  dismissAllNotificationsAsync: async () => {},
   addNotificationReceivedListener: (listener: typeof mockReceive) => {
     mockReceive = listener
     return { remove: () => {} }
@@ -78,6 +81,12 @@ test('a list that fails counts as empty, and callers share one count', async () 
   expect(get).toHaveBeenCalledTimes(2)
   await fetchChatUnread(get)
   expect(get).toHaveBeenCalledTimes(4)
+})
+
+test('the next user does not share a count of the former one', async () => {
+  void fetchChatUnread(() => new Promise(() => {}))
+  await wipeDevice()
+  expect(await fetchChatUnread(async () => ({ threads: [{ unread: 1 }] }))).toBe(2)
 })
 
 test.each([

@@ -3,6 +3,7 @@ import { usePathname } from 'expo-router'
 import { useEffect, useRef, useState } from 'react'
 import { AppState } from 'react-native'
 
+import { onDeviceWipe } from '../account/deviceWipe'
 import { useAuth } from '../account/session'
 import { listFrom, type ListAnswer } from '../client/answers'
 import { api, type ApiPath, path } from '../client/api'
@@ -24,6 +25,8 @@ export const chatUnreadRecountOnPath = (previous: string | undefined, current: s
 export const isChatMessagePush = (data: NotificationData): boolean => data.type === 'message'
 
 let counting: Promise<number> | undefined
+
+onDeviceWipe(() => (counting = undefined))
 
 async function countUnread(get: (target: ApiPath) => Promise<ChatList>): Promise<number> {
   const lists = await Promise.all([path`/threads`, path`/threads/activities`].map(list => get(list).catch(() => [])))

@@ -1,4 +1,10 @@
-import { parseWelcome, welcomeRoute } from './landingWelcome'
+import { act, renderHook } from '@testing-library/react-native'
+
+import { wipeDevice } from '@/lib/account/deviceWipe'
+import { api } from '@/lib/client/api'
+import { heldCalls } from '@/test/heldCalls'
+
+import { parseWelcome, useLandingWelcome, welcomeRoute } from './landingWelcome'
 
 const ID = '0f8fad5b-d9cb-469f-a165-70867728950e'
 const activity = { id: ID, title: 'Настолки' }
@@ -20,4 +26,14 @@ test.each([
   ['an id that leads elsewhere', { welcome: { activity: { id: '../login', title: '' }, status: 'joined' as const } }],
 ])('ignores %s', (_name, answer) => {
   expect(parseWelcome(answer)).toBeNull()
+})
+
+test('a welcome that comes after the sign-out opens nothing for the next user', async () => {
+  const calls = heldCalls<unknown>()
+  jest.spyOn(api, 'get').mockImplementation(calls.call)
+  const open = jest.fn()
+  renderHook(() => useLandingWelcome(true, open))
+  await act(wipeDevice)
+  await calls.answer(0, { welcome: { activity, status: 'joined' } })
+  expect(open).not.toHaveBeenCalled()
 })

@@ -3,7 +3,7 @@ import type { Href } from 'expo-router'
 import { useEffect } from 'react'
 
 import { isJoinStatus } from '@/features/activity/joining'
-import { onDeviceWipe } from '@/lib/account/deviceWipe'
+import { onDeviceWipe, watchSession } from '@/lib/account/deviceWipe'
 import { api, path } from '@/lib/client/api'
 import { isUuid } from '@/lib/text/links'
 import type { JoinStatus, LandingWelcome } from '@/lib/records'
@@ -51,8 +51,9 @@ export function useLandingWelcome(mayAsk: boolean, open: (route: Href) => void):
   useEffect(() => {
     if (!mayAsk || isAsked) return
     isAsked = true
+    const isSameSession = watchSession()
     void fetchLandingWelcome().then(welcome => {
-      if (!welcome) return
+      if (!welcome || !isSameSession()) return
       open(welcomeRoute(welcome))
       void markLandingWelcomeSeen(welcome.activity.id)
     })

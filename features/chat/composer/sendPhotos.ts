@@ -8,8 +8,8 @@ import type { ChatCalls } from '../api'
 export async function sendPhotos(sendMessage: ChatCalls['sendMessage'], uris: string[], caption = ''): Promise<void> {
   const isSameSession = watchSession()
   for (const [index, uri] of uris.entries()) {
-    const url = await uploadImage(uri, 'message')
     if (!isSameSession()) return
+    const url = await uploadImage(uri, 'message')
     await sendMessage(index === 0 ? caption : '', url, null, newClientMessageId())
   }
 }
