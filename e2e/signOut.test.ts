@@ -17,11 +17,12 @@ const openApp = useBrowser()
 const UNSENT = 'Код от подъезда 4711'
 const POST = 'Винил снова обогнал компакт-диски'
 
-/** The browser's notifications show nothing, and leave their titles in `window.notified`. */
+/** The browser's notifications show nothing: their titles stand in `window.notified` until they are closed. */
 const NOTE_NOTIFICATIONS = `window.notified = []
   window.Notification = class {
     static permission = 'granted'
-    constructor(title) { notified.push(title) }
+    constructor(title) { notified.push((this.title = title)) }
+    close() { notified = notified.filter(title => title !== this.title) }
   }`
 
 async function openMashasPhone(path: string): Promise<OpenApp & { sockets: WebSocket[] }> {
@@ -47,7 +48,7 @@ async function sharePosition({ page, service }: OpenApp): Promise<void> {
   await press(page, 'Назад')
 }
 
-/** The host's device sets itself a reminder of it. */
+/** It starts within two days, but not within two hours: the host's device sets itself a reminder of it. */
 async function publishMeeting(page: Page): Promise<void> {
   await press(page, 'Создать встречу')
   await press(page, 'Создать и скопировать ссылку')
@@ -114,12 +115,19 @@ test('nothing of a busy user is left or running, and the next one sees nothing o
   assert.doesNotMatch(JSON.stringify(calls), traces)
 })
 
-test('a reminder leaves with its user', async () => {
+test('reminders leave with their user: one that has come, and one that is still to come', async () => {
   const app = await openMashasPhone('/profile')
   const { page } = app
-  await publishMeeting(page)
-  await page.waitForURL('**/created/*')
-  await page.goBack()
+  const setReminder = async () => {
+    await publishMeeting(page)
+    await page.waitForURL('**/created/*')
+    await page.goBack()
+  }
+  await setReminder()
+  await letPass(app, 2 * DAY)
+  assert.deepEqual(await page.evaluate('notified'), ['Встреча через час'])
+
+  await setReminder()
   await openSettings(page)
   await signOut(page)
   await assertNothingIsLeft(app)

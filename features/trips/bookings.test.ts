@@ -30,16 +30,16 @@ test.each([
 
 test('a booking can’t take the place of the pictures, and goes with the session', async () => {
   await saveBooking(TICKET, 'media')
-  expect(jest.mocked(deleteFile).mock.calls).toEqual([['cache/bookings/media']])
-  expect(shareFile).toHaveBeenCalledWith('cache/bookings/media', { name: 'media', dialogTitle: 'Сохранить бронь' })
+  expect(jest.mocked(deleteFile).mock.calls).toEqual([['cache/downloads/media']])
+  expect(shareFile).toHaveBeenCalledWith('cache/downloads/media', { name: 'media', dialogTitle: 'Сохранить бронь' })
 
   await clearMediaCache()
-  expect(deleteFolder).toHaveBeenCalledWith('cache/bookings/')
+  expect(deleteFolder).toHaveBeenCalledWith('cache/downloads/')
 })
 
 test('an encoded name does not lead out of the folder', async () => {
   await saveBooking(TICKET, '..%2Fmedia#')
-  expect(downloadFile).toHaveBeenCalledWith(TICKET, 'cache/bookings/..%252Fmedia%23')
+  expect(downloadFile).toHaveBeenCalledWith(TICKET, 'cache/downloads/..%252Fmedia%23')
 })
 
 test.each(['intent://pay#Intent;end', 'file:///data/token', 'javascript:alert(1)'])(

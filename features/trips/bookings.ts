@@ -2,10 +2,9 @@
 import { ReadableError } from '@/lib/client/problems'
 import { uploadImage } from '@/lib/client/upload'
 import { pickDocument } from '@/lib/device/files/documentPicker'
-import { deleteFile, downloadFile } from '@/lib/device/files/files'
 import { isWebLink, openLink } from '@/lib/device/links/openLink'
 import { shareFile } from '@/lib/device/sharing/shareFile'
-import { BOOKINGS_FOLDER, signMedia } from '@/lib/storage/mediaCache'
+import { downloadCopy, signMedia } from '@/lib/storage/mediaCache'
 
 export interface BookingFile {
   url: string
@@ -47,10 +46,7 @@ export function safeName(name?: string | null): string {
 export async function saveBooking(url: string, bookingName?: string | null): Promise<void> {
   const link = await downloadLink(url)
   const name = safeName(bookingName)
-  // A phone reads the path as a URL: there "..%2F" in a name would lead out of the folder.
-  const target = BOOKINGS_FOLDER + encodeURIComponent(name)
-  await deleteFile(target).catch(() => {})
-  const copy = await downloadFile(link, target).catch(() => null)
+  const copy = await downloadCopy(link, name).catch(() => null)
   if (!copy) throw new ReadableError('Файл не скачался — попробуйте ещё раз')
   const isShared = await shareFile(copy, { name, dialogTitle: 'Сохранить бронь' })
   if (!isShared) throw new ReadableError('Этот телефон не умеет сохранять файлы')

@@ -1,5 +1,5 @@
 /** Leaves nothing of a user on the device when their session ends. */
-import { cancelScheduledNotifications } from '../device/background/notifications'
+import { cancelScheduledNotifications, dismissShownNotifications } from '../device/background/notifications'
 import { forgetLocationChoice } from '../geo/locationChoice'
 import { clearAppBadge } from '../push/appBadge'
 import { wipeLocalData } from '../storage/cache'
@@ -61,5 +61,6 @@ export async function wipeDevice(): Promise<void> {
   clearSignedMedia()
   await clearMediaCache()
   await cancelScheduledNotifications().catch(() => {})
+  await dismissShownNotifications().catch(() => {})
   await clearAppBadge()
 }

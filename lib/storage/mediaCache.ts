@@ -15,8 +15,12 @@ import {
 type Url = string | null | undefined
 
 const MEDIA_FOLDER = `${CACHE_FOLDER}media/`
-/** Saved tickets bear names that other people chose, so they lie apart from everything else. */
-export const BOOKINGS_FOLDER = `${CACHE_FOLDER}bookings/`
+/** Saved tickets bear names that other people chose, so downloads lie apart from everything else. */
+const DOWNLOADS_FOLDER = `${CACHE_FOLDER}downloads/`
+/** Where a phone's pickers, its camera and the shrinking leave their copies of the user's photos and documents. */
+const PICKED_FOLDERS = ['ImagePicker', 'DocumentPicker', 'Camera', 'ImageManipulator'].map(
+  name => `${CACHE_FOLDER}${name}/`,
+)
 const MAX_FOLDER_BYTES = 209_715_200
 const LINK_LIFE_MS = 2_700_000
 
@@ -117,6 +121,18 @@ export async function cachedMedia(url: Url, width?: number, force = false): Prom
   return running
 }
 
+/** Downloads a file that is to be handed to another app. It stays until the sign-out, and fails when that comes first. */
+export async function downloadCopy(link: string, name: string): Promise<string> {
+  const fetches = runningFetches
+  // A phone reads the path as a URL: there "..%2F" in a name would lead out of the folder.
+  const path = DOWNLOADS_FOLDER + encodeURIComponent(name)
+  await deleteFile(path).catch(() => {})
+  const copy = await downloadFile(link, path)
+  if (fetches === runningFetches) return copy
+  await deleteFile(path)
+  throw new Error('download: the session has ended')
+}
+
 /** Deletes the oldest copies while there are too many. Runs once per process. */
 export async function trimMediaCache(): Promise<void> {
   if (trimmed) return
@@ -138,5 +154,5 @@ export async function clearMediaCache(): Promise<void> {
   runningFetches = new Map()
   clearMediaMemo()
   trimmed = false
-  for (const folder of [MEDIA_FOLDER, BOOKINGS_FOLDER]) await deleteFolder(folder).catch(() => {})
+  for (const folder of [MEDIA_FOLDER, DOWNLOADS_FOLDER, ...PICKED_FOLDERS]) await deleteFolder(folder).catch(() => {})
 }

@@ -1,6 +1,5 @@
-import { CACHE_FOLDER, downloadFile } from '@/lib/device/files/files'
 import { addPhoto, mayAddPhotos } from '@/lib/device/pictures/photoLibrary'
-import { signMedia } from '@/lib/storage/mediaCache'
+import { downloadCopy, signMedia } from '@/lib/storage/mediaCache'
 
 import { notify } from '../toast/toast'
 
@@ -13,7 +12,7 @@ export async function savePhoto(publicUrl: string): Promise<void> {
     }
     const link = await signMedia(publicUrl)
     if (!link) throw new Error('no link to the photo')
-    await addPhoto(await downloadFile(link, `${CACHE_FOLDER}vl-photo-${Date.now()}.jpg`))
+    await addPhoto(await downloadCopy(link, `vl-photo-${Date.now()}.jpg`))
     notify('Сохранено в галерею')
   } catch {
     notify('Не удалось сохранить', 'Проверьте связь или нажмите «Поделиться».')

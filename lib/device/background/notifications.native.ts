@@ -65,27 +65,32 @@ export const cancelNotification = (id: string): Promise<void> => Notifications.c
 /** Takes back every notification whose time has not come yet. */
 export const cancelScheduledNotifications = (): Promise<void> => Notifications.cancelAllScheduledNotificationsAsync()
 
+/** Takes the app's notifications out of the shade. */
+export const dismissShownNotifications = (): Promise<void> => Notifications.dismissAllNotificationsAsync()
+
 /** Calls back for every notification that arrives while the app is open; gives the function that stops it. */
 export function onNotificationReceived(listener: (data: NotificationData) => void): () => void {
   const subscription = Notifications.addNotificationReceivedListener(notification => listener(dataOf(notification)))
   return () => subscription.remove()
 }
 
-const toResponse = ({ actionIdentifier, notification }: Notifications.NotificationResponse): NotificationResponse => ({
-  action: actionIdentifier === Notifications.DEFAULT_ACTION_IDENTIFIER ? null : actionIdentifier,
-  data: dataOf(notification),
-})
+function receive({ actionIdentifier, notification }: Notifications.NotificationResponse): NotificationResponse {
+  const action = actionIdentifier === Notifications.DEFAULT_ACTION_IDENTIFIER ? null : actionIdentifier
+  // Android takes a tapped notification out of the shade, but leaves an answered one there with its buttons.
+  if (action) Notifications.dismissNotificationAsync(notification.request.identifier).catch(() => {})
+  return { action, data: dataOf(notification) }
+}
 
 /** Calls back for every tap on a notification or one of its buttons; gives the function that stops it. */
 export function onNotificationResponse(listener: (response: NotificationResponse) => void): () => void {
-  const subscription = Notifications.addNotificationResponseReceivedListener(response => listener(toResponse(response)))
+  const subscription = Notifications.addNotificationResponseReceivedListener(response => listener(receive(response)))
   return () => subscription.remove()
 }
 
 /** The tap that opened the app, or a later one: the system keeps the last for as long as the process lives. */
 export function getLaunchResponse(): NotificationResponse | null {
   const response = Notifications.getLastNotificationResponse()
-  return response && toResponse(response)
+  return response && receive(response)
 }
 
 export const forgetLaunchResponse = (): void => Notifications.clearLastNotificationResponse()

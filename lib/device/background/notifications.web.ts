@@ -6,6 +6,7 @@ const LONGEST_TIMER_MS = 2 ** 31 - 1
 
 const responseListeners = new Set<(response: NotificationResponse) => void>()
 const scheduled: { id?: string; timer: ReturnType<typeof setTimeout> }[] = []
+const shown: Notification[] = []
 
 const refuse = async (ability: string): Promise<never> => {
   throw new Error(`Browsers have no ${ability}`)
@@ -30,10 +31,11 @@ export const setAnswerButtons = (_categoryIdentifier: string, _buttons: AnswerBu
   refuse('answer buttons on notifications')
 
 function show({ title, body, data }: LocalNotification): void {
-  const shown = new Notification(title, { body })
-  shown.onclick = () => {
+  const notification = new Notification(title, { body })
+  shown.push(notification)
+  notification.onclick = () => {
     window.focus()
-    shown.close()
+    notification.close()
     for (const listener of responseListeners) listener({ action: null, data })
   }
 }
@@ -53,6 +55,10 @@ export const cancelNotification = async (id: string): Promise<void> =>
 /** Takes back every notification whose time has not come yet. */
 export const cancelScheduledNotifications = async (): Promise<void> =>
   scheduled.splice(0).forEach(({ timer }) => clearTimeout(timer))
+
+/** Closes those that this page has shown. */
+export const dismissShownNotifications = async (): Promise<void> =>
+  shown.splice(0).forEach(notification => notification.close())
 
 /** Pushes don't reach the page. */
 export const onNotificationReceived =

@@ -1,4 +1,4 @@
-import { CACHE_FOLDER, downloadFile } from '../files/files'
+import { downloadCopy } from '../../storage/mediaCache'
 import { shareFile } from '../sharing/shareFile'
 
 export async function openOutside(url: string): Promise<void> {
@@ -15,5 +15,5 @@ export const openAboveApp = openOutside
 
 /** Downloaded first: a tab would show the service's refusal as raw text. */
 export async function openRemoteFile(url: string, name: string): Promise<void> {
-  await shareFile(await downloadFile(url, `${CACHE_FOLDER}${name}`), { name, dialogTitle: name })
+  await shareFile(await downloadCopy(url, name), { name, dialogTitle: name })
 }
