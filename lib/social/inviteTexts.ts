@@ -6,7 +6,7 @@ import { fetchMyReferral } from '../text/links'
 
 export const INVITE_TEXT = 'Собираю встречи здесь — запись по ссылке, без приложения'
 
-export const inviteMessage = (link: string): string => `${INVITE_TEXT}\n${link}`
+export const inviteMessage = (link: string, text = INVITE_TEXT): string => `${text}\n${link}`
 
 /** The user's own link into the app; null when it can't be had. */
 export async function fetchInviteLink(): Promise<string | null> {

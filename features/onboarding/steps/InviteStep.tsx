@@ -1,9 +1,9 @@
-import { setStringAsync } from 'expo-clipboard'
 import { useState } from 'react'
 import { View } from 'react-native'
 
 import { StepShell } from '@/features/onboarding/StepShell'
 import { useLoad } from '@/lib/async/useLoad'
+import { copyText } from '@/lib/device/sharing/copyText'
 import { shareText } from '@/lib/device/sharing/shareText'
 import { trackShareOpened } from '@/lib/telemetry/analytics'
 import { fetchMyReferral } from '@/lib/text/links'
@@ -53,8 +53,7 @@ function InvitationLink({ url, message }: Invitation) {
   const state = copied ? 'Скопировано ✓' : 'Нажмите, чтобы скопировать'
 
   const copy = async () => {
-    const done = await setStringAsync(url).catch(() => false)
-    if (done) setCopied(true)
+    if (await copyText(url)) setCopied(true)
   }
   const send = async () => {
     trackShareOpened({ screen: 'onboarding', entity: 'invite', role: 'none', channel: 'system' })

@@ -1,4 +1,5 @@
 /** Which meetings the map lists, singles out and follows. */
+import { isJoined } from '@/features/activity/activityRules'
 import { meetingPhase } from '@/lib/activities/phases'
 import { goingCount } from '@/lib/activities/seats'
 import { byStart } from '@/lib/activities/weekPlan'
@@ -8,8 +9,7 @@ import { toMs } from '@/lib/text/format'
 /** Each of them costs a request with every poll. */
 const LIVE_MEETINGS_MAX = 3
 
-export const hasLiveMap = ({ trackingEnabled, joined, myMembershipStatus }: Activity): boolean =>
-  !!trackingEnabled && (joined || myMembershipStatus === 'joined' || myMembershipStatus === 'confirmed')
+export const hasLiveMap = (activity: Activity): boolean => !!activity.trackingEnabled && isJoined(activity)
 
 /** Those of the user's meetings whose people the map shows: the ones that start nearest to now, before or after. */
 export function liveMeetingsOf(mine: Activity[], now = Date.now()): Pick<Activity, 'id' | 'title'>[] {
