@@ -34,10 +34,22 @@ interface Track {
 
 let track: Track | undefined
 
+/**
+ * The sound that has just ended holds the lock screen until the next one is loaded. Android lets no app in the
+ * background take it anew, and silences one without it after a few minutes.
+ */
+let ended: Sound | undefined
+
+function releaseEnded(): void {
+  ended?.release()
+  ended = undefined
+}
+
 const change = (fields: Partial<NewsAudioState>): void => emit({ ...getNewsAudio(), ...fields })
 
 /** Frees the player and goes idle, storing nothing. */
 export function release(): void {
+  releaseEnded()
   track?.sound.release()
   track = undefined
   emit(IDLE)
@@ -100,7 +112,7 @@ export async function playFromQueue(id: string): Promise<void> {
   if (!item) return
   if (isLoaded(id)) return resumeNews()
 
-  stopNews()
+  if (track) stopNews()
   emit({ ...IDLE, id, meta: item.meta, buffering: true })
   const isWanted = () => isSameSession() && getNewsAudio().id === id
   try {
@@ -128,6 +140,7 @@ function playNews(speaker: Speaker, id: string, url: string, meta: NewsMeta): vo
 }
 
 function follow(current: Track, report: SoundReport): void {
+  if (report.loaded || report.finished) releaseEnded()
   if (report.failed) giveUp(current)
   else if (report.finished) finish(current, report)
   else if (current.jump === 'over') advance(current, report)
@@ -141,12 +154,16 @@ function giveUp({ id }: Track): void {
   notify(LISTEN_FAILED, BROKEN_FILE)
 }
 
-function finish({ id, meta }: Track, report: SoundReport): void {
+function finish({ id, meta, sound }: Track, report: SoundReport): void {
   const duration = report.duration || getNewsAudio().duration
   putProgress(id, { position: 0, duration, done: true }, meta, { force: true })
-  release()
   const next = nextInQueue(id)
-  if (next) playFromQueue(next.id).catch(() => {})
+  if (!next) return release()
+  sound.pause()
+  ended = sound
+  track = undefined
+  emit(IDLE)
+  playFromQueue(next.id).catch(() => {})
 }
 
 function awaitJump(current: Track, { loaded, playing, buffering, duration }: SoundReport): void {

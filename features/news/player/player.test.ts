@@ -17,6 +17,7 @@ class FakePlayer {
   released = false
   play = jest.fn()
   pause = jest.fn()
+  setActiveForLockScreen = jest.fn()
   seekTo = jest.fn(async (_seconds: number) => {})
   release = () => (this.released = true)
   report: (status: Partial<AudioStatus>) => void = () => {}
@@ -142,10 +143,40 @@ describe('the engine', () => {
     expect(voice.mock.calls).toEqual([['a'], ['c']])
     player().report({ didJustFinish: true })
     await settle()
+    player().report({ currentTime: 0 })
     expect(sounding()).toEqual(['c.mp3'])
     player().report({ didJustFinish: true })
     await settle()
     expect(getNewsAudio()).toEqual(IDLE)
+  })
+
+  test('the lock screen is not given up between two posts, but after the last', async () => {
+    await startWith('a', 'b')
+    const first = player()
+    first.report({ didJustFinish: true })
+    await settle()
+    player().report({ isLoaded: false })
+    expect(first.released).toBe(false)
+    player().report({ currentTime: 0 })
+    expect(first.released).toBe(true)
+    expect(first.setActiveForLockScreen).not.toHaveBeenCalledWith(false)
+    player().report({ didJustFinish: true })
+    expect(player().setActiveForLockScreen).toHaveBeenLastCalledWith(false)
+  })
+
+  test('an ended post is freed when its follower can’t be voiced, or is stopped before it sounds', async () => {
+    await startWith('a', 'b', 'c')
+    voice.mockRejectedValueOnce(new Error())
+    player().report({ didJustFinish: true })
+    await settle()
+    expect(sounding()).toEqual([])
+
+    await playFromQueue('b')
+    holdVoicing()
+    player().report({ didJustFinish: true })
+    await settle()
+    stopNews()
+    expect(sounding()).toEqual([])
   })
 
   test('of overlapping starts only the latest sounds', async () => {

@@ -59,8 +59,12 @@ function attempt(step: () => void): void {
   } catch {}
 }
 
+/** The lock screen belongs to the sound that was opened last. */
+let lastOpened: object | undefined
+
 function openSound(audio: ExpoAudio, ...[url, caption, onReport]: Parameters<Speaker['open']>): Sound {
   const player = audio.createAudioPlayer({ uri: url }, PLAYER)
+  lastOpened = player
   const reports = player.addListener('playbackStatusUpdate', status => {
     // A browser calls every file loaded, even one that it is about to refuse.
     const loaded = status.isLoaded && status.duration > 0
@@ -91,7 +95,8 @@ function openSound(audio: ExpoAudio, ...[url, caption, onReport]: Parameters<Spe
       reports.remove()
       attempt(() => player.pause())
       // After `clearLockScreenControls` Android would clear them again when it frees the player: the next one's by then.
-      attempt(() => player.setActiveForLockScreen(false))
+      // An iPhone clears them whoever holds them.
+      if (lastOpened === player) attempt(() => player.setActiveForLockScreen(false))
       // On a phone `remove` only strikes the player off a list; `release` frees it.
       attempt(() => player.remove())
       attempt(() => player.release())
