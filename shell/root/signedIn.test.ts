@@ -23,7 +23,7 @@ const NOBODY = { isSignedIn: false, isComplete: false }
 const press = (actionIdentifier: string, data: object) =>
   ({
     actionIdentifier,
-    notification: { request: { content: { data } } },
+    notification: { request: { identifier: 'shown', content: { data } } },
   }) as unknown as Notifications.NotificationResponse
 
 /** The phone keeps the last response until it is told to forget it. */
@@ -89,6 +89,13 @@ test('an answer given while the app is open is confirmed, unless its user has le
   await delay(100)
   expect(sentAnswers()).toHaveLength(1)
   expect(ToastAndroid.show).toHaveBeenCalledTimes(1)
+})
+
+test('an answered notification leaves the shade', async () => {
+  renderHook(useNotifications, { initialProps: MEMBER })
+  respond(press('soon', { activityId: 'a1' }))
+  await waitFor(() => expect(ToastAndroid.show).toHaveBeenCalled())
+  expect(Notifications.dismissNotificationAsync).toHaveBeenCalledWith('shown')
 })
 
 test('pushes are asked for once the profile is complete; a return only reads the permission', async () => {
