@@ -1,5 +1,5 @@
 /** What a long press on a message, a post or a comment opens: it stays lit, with quick reactions and actions beside it. */
-import { Modal, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { Modal, Platform, StyleSheet, useWindowDimensions, View } from 'react-native'
 
 import { Icon, type IconName } from '../icons/Icon'
 import { Pressable } from '../Pressable'
@@ -48,7 +48,8 @@ function OpenMenu({ anchor, mine, actions, chosen, onReact, onClose }: Omit<Prop
     <Modal
       aria-label="Действия с сообщением"
       onRequestClose={onClose}
-      animationType="fade"
+      // iOS would not show the sheet of an action while the menu fades out.
+      animationType={Platform.OS === 'ios' ? 'none' : 'fade'}
       transparent
       statusBarTranslucent
       navigationBarTranslucent
