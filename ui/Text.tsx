@@ -1,4 +1,4 @@
-import { Text as PlatformText, type TextProps } from 'react-native'
+import { Platform, Text as PlatformText, type TextProps } from 'react-native'
 
 /** Above this factor the system's font scale no longer enlarges our text: rows would break apart. */
 export const FONT_SCALE_CAP = 1.3
@@ -8,9 +8,13 @@ interface Props extends TextProps {
   level?: 1 | 2
 }
 
+/** React Native takes `aria-live` from views only, and reads no alert out by itself. iOS has no live regions. */
+const liveRegionOf = ({ role, 'aria-live': live = role === 'alert' ? 'assertive' : 'off' }: TextProps) =>
+  Platform.OS === 'android' && live !== 'off' && { accessibilityLiveRegion: live }
+
 /** The app's text. Sets no look of its own: each caller gives a style made of `Fonts`, `Type` and the theme. */
 export function Text({ level = 1, ...props }: Props) {
   // By ARIA a heading that names no level is of the second, whatever its tag.
   const heading = props.role === 'heading' && { 'aria-level': level }
-  return <PlatformText maxFontSizeMultiplier={FONT_SCALE_CAP} {...heading} {...props} />
+  return <PlatformText maxFontSizeMultiplier={FONT_SCALE_CAP} {...heading} {...liveRegionOf(props)} {...props} />
 }

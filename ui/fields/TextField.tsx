@@ -66,7 +66,7 @@ export function TextField({
         {hasTools && <FieldTools value={value} onChange={onChangeText} prompt={dictatePrompt} limit={dictateLimit} />}
       </InputFrame>
       {!!error && (
-        <PlatformText role="alert" style={styles.error}>
+        <PlatformText role="alert" accessibilityLiveRegion="assertive" style={styles.error}>
           {error}
         </PlatformText>
       )}
