@@ -53,6 +53,8 @@ const config: ExpoConfig = {
       'android.permission.WRITE_SETTINGS',
       // The project's template asks for it, but the app draws nothing over others.
       'android.permission.SYSTEM_ALERT_WINDOW',
+      // NetInfo asks for it to name the Wi-Fi, but the app only wants to know whether it is online.
+      'android.permission.ACCESS_WIFI_STATE',
     ],
     intentFilters: hasLinks
       ? [
