@@ -2,6 +2,7 @@
 import type { Href } from 'expo-router'
 
 import { debriefFromError } from '@/lib/activities/debriefs'
+import { markFeedStale } from '@/lib/activities/feedPrefs'
 import { changeMembership, type JoinAnswer } from '@/lib/activities/membership'
 import type { MeetingPhase } from '@/lib/activities/phases'
 import { ApiError } from '@/lib/client/api'
@@ -80,6 +81,7 @@ export async function joinFromList(
   hapticSelection()
   try {
     const answer = await changeMembership(id, 'join')
+    markFeedStale()
     const status = answer?.membership?.status ?? 'joined'
     if (status === 'waitlisted') tellOfQueue()
     return { status }

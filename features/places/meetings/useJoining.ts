@@ -2,6 +2,7 @@
 import { router } from 'expo-router'
 
 import { joinFromList } from '@/features/activity/joining'
+import { markFeedStale } from '@/lib/activities/feedPrefs'
 import { changeMembership } from '@/lib/activities/membership'
 import { useBusy } from '@/lib/async/useBusy'
 import { notifyFailure } from '@/lib/client/problems'
@@ -20,8 +21,13 @@ export function useJoining(reload: () => Promise<void>) {
     })
   }
 
+  const showLeft = () => {
+    markFeedStale()
+    return reload()
+  }
+
   const leave = ({ id }: Activity) =>
-    changeMembership(id, 'leave').then(reload, () => notifyFailure('Не удалось отменить участие'))
+    changeMembership(id, 'leave').then(showLeft, () => notifyFailure('Не удалось отменить участие'))
 
   return { busy, join, leave }
 }

@@ -1,7 +1,6 @@
 import { router } from 'expo-router'
 
 import { joinFromList } from '@/features/activity/joining'
-import { markFeedStale } from '@/lib/activities/feedPrefs'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Activity, Coordinates } from '@/lib/records'
 
@@ -22,7 +21,6 @@ export function useNearby(center: Coordinates | undefined) {
     const answer = await joinFromList(activity, router.push)
     if (!answer) return
     update(items => items.map(item => (item.id === activity.id ? afterJoin(item, answer.status) : item)))
-    markFeedStale()
   }
 
   return { nearby: list.data ?? NONE, loadingNearby: list.state === 'loading', onJoin }
