@@ -1,8 +1,9 @@
 import { useRouter } from 'expo-router'
 import { useState } from 'react'
 
-import { isJoined, nounsOf } from '@/features/activity/activityRules'
+import { isJoined } from '@/features/activity/activityRules'
 import { deleteActivity } from '@/features/activity/api'
+import { deletionQuestion } from '@/features/activity/texts'
 import { inviteOneFriend } from '@/features/organising/invitations'
 import { shareRoleOf, useActivityShareSheet } from '@/features/organising/useActivityShareSheet'
 import { useAuth } from '@/lib/account/session'
@@ -33,13 +34,7 @@ export function useActivityMenu({ onHide, onDeleted }: Options) {
   }
 
   const remove = async ({ id, type }: Activity) => {
-    const { accusative, dative } = nounsOf(type)
-    const agreed = await askUser({
-      title: `Удалить ${accusative}?`,
-      message: `Это действие нельзя отменить. Участники потеряют доступ к ${dative} и чату.`,
-      confirm: 'Удалить',
-      danger: true,
-    })
+    const agreed = await askUser({ ...deletionQuestion(type), confirm: 'Удалить', danger: true })
     if (!agreed) return
     try {
       await deleteActivity(id)
