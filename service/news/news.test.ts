@@ -38,6 +38,8 @@ test('an older listen or playlist is dropped, and an empty playlist is one', asy
     await service.act('masha', `PUT ${PARTNERS}/listen`, listen)
     await service.act('masha', 'PUT /news/queue', { items: [], changedAt: time })
   }
-  expect(await service.act('masha', 'GET /news/listens')).toMatchObject({ items: [{ position: 20 }] })
+  expect(await service.act('masha', 'GET /news/listens')).toMatchObject({
+    items: [{ id: newsId('speakers'), done: true }, { position: 20 }],
+  })
   expect(await service.act('masha', 'GET /news/queue')).toEqual({ queue: { items: [], changedAt: 20 } })
 })

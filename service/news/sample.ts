@@ -5,6 +5,7 @@ import { addAccount } from '../people/add'
 import { personId } from '../people/sample'
 import type { World } from '../world'
 import type { StoredPost } from './records'
+import { readerOf } from './rules'
 
 export const EDITORS_ID = idFor('news editors')
 
@@ -56,6 +57,7 @@ const POSTS = {
     daysAgo: 2,
     scenes: ['table', 'cups'],
     soundSeconds: 120,
+    prepared: true,
   },
   walks: {
     source: 'net',
@@ -74,7 +76,8 @@ export function addNews(world: World): void {
   const now = world.clock.now()
   // Without a complete profile nobody finds them among people.
   addAccount(world, { id: EDITORS_ID, email: 'editors@example.com', firstName: 'Редактор', lastName: 'новостей' })
-  world.accounts.get(personId('masha'))!.newsAccess = true
+  const masha = world.accounts.get(personId('masha'))!
+  masha.newsAccess = true
 
   for (const [key, { daysAgo, scenes = [], prepared, ...post }] of Object.entries<Sample>(POSTS)) {
     world.newsPosts.set(newsId(key), {
@@ -85,4 +88,9 @@ export function addNews(world: World): void {
       begunAt: prepared ? { full: 0, audio: 0 } : {},
     })
   }
+
+  // Heard to the end: a post left half-way would open the player at every first start.
+  const { title, soundSeconds: duration } = POSTS.speakers
+  const listen = { title, source: 'Hi-Fi', position: duration, duration, done: true, heardAt: now - DAY }
+  readerOf(world, masha).listens.set(newsId('speakers'), listen)
 }
