@@ -1,4 +1,4 @@
-/** Two strangers, two phones, and nothing but presses: from the welcome to the invitation to their second meeting. */
+/** Two strangers, two phones, and nothing but presses: from the welcome to their second meeting. */
 import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 
@@ -7,7 +7,7 @@ import { HOUR, MINUTE } from '@/service/core/clock'
 
 import { type OpenApp, useBrowser } from './browser'
 import { read } from './support/pastTheApp'
-import { signIn, signUp } from './support/session'
+import { signUp } from './support/session'
 import { bubble, button, fill, openTab, pickScenes, press, see, seeHeading, sendMessage } from './support/steps'
 import { comeBackAt } from './support/time'
 
@@ -16,16 +16,16 @@ const openApp = useBrowser()
 const ZHENYA = 'novichok@example.com'
 const TEA = 'Чай на набережной'
 /** A town where nobody else meets. */
-const IN_TVER = { permissions: ['geolocation'], geolocation: { latitude: 56.8625, longitude: 35.9112 } }
+const IN_YAROSLAVL = { permissions: ['geolocation'], geolocation: { latitude: 57.6225, longitude: 39.8992 } }
 
 test('a newcomer gathers a meeting, and a stranger who comes to it becomes a friend', async () => {
-  const zhenya = await openApp(IN_TVER)
-  const fedya = await openApp({ ...IN_TVER, beside: zhenya })
+  const zhenya = await openApp(IN_YAROSLAVL)
+  const fedya = await openApp({ ...IN_YAROSLAVL, beside: zhenya })
 
   await signsUpToGatherPeople(zhenya)
   const start = await createsMeeting(zhenya)
 
-  await signIn(fedya, 'fedya@example.com')
+  await signsUpToFindPeople(fedya)
   await findsItOnMapAndJoins(fedya.page)
   await theyChat(zhenya.page, fedya.page)
 
@@ -37,7 +37,7 @@ test('a newcomer gathers a meeting, and a stranger who comes to it becomes a fri
   await guestLooksBackAndAsksIntoCircle(fedya.page)
   await hostLooksBackAndRepeats(zhenya.page)
   await theyAreFriends(zhenya.page, fedya.page)
-  await guestIsInvitedAgain(fedya.page)
+  await theyGoAgain(zhenya.page, fedya.page)
 })
 
 async function signsUpToGatherPeople(app: OpenApp): Promise<void> {
@@ -45,6 +45,18 @@ async function signsUpToGatherPeople(app: OpenApp): Promise<void> {
   await press(app.page, 'Дальше')
   await app.page.getByText('Хочу собрать встречу').click()
   await seeHeading(app.page, 'Новая встреча')
+}
+
+/** A newcomer too: as the days pass, anybody of the sample world comes to owe a debrief, which holds up a join. */
+async function signsUpToFindPeople(app: OpenApp): Promise<void> {
+  const { page } = app
+  await signUp(app, 'prohozhiy@example.com', 'Фёдор')
+  await press(page, 'Дальше')
+  await page.getByText('Хочу найти, куда сходить').click()
+  await press(page, 'Разрешить геолокацию')
+  await page.getByText('Прогулки').click()
+  await press(page, 'Дальше')
+  await press(page, 'К неделе')
 }
 
 /** Answers when it starts. */
@@ -55,7 +67,7 @@ async function createsMeeting(app: OpenApp): Promise<number> {
   await press(page, 'Готово')
   await press(page, 'где?')
   await press(page, 'Точка на карте')
-  await see(page, /^56\.8625/)
+  await see(page, /^57\.6225/)
   await press(page, 'Выбрать эту точку')
   await press(page, 'Создать и скопировать ссылку')
   await press(page, 'Открыть встречу')
@@ -79,7 +91,9 @@ async function findsItOnMapAndJoins(page: Page): Promise<void> {
 }
 
 async function theyChat(host: Page, guest: Page): Promise<void> {
-  await press(guest, /^Чат/)
+  // Within a day of the start a guest's page has no way to the chat.
+  await openFromTab(guest, 'Чаты')
+  await press(guest, 'Понятно')
   await sendMessage(guest, 'Привет! Взять с собой чашку?')
 
   await press(host, /^Чат/)
@@ -87,7 +101,9 @@ async function theyChat(host: Page, guest: Page): Promise<void> {
   await bubble(host, 'Привет! Взять с собой чашку?').waitFor()
   await sendMessage(host, 'Бери, а чай за мной')
   await bubble(guest, 'Бери, а чай за мной').waitFor()
-  await goBack(host, guest)
+  await goBack(host)
+  await openFromTab(guest, 'Лента')
+  await guest.waitForURL('**/activity/*')
 }
 
 async function theyMeet(host: Page, guest: Page): Promise<void> {
@@ -151,16 +167,20 @@ async function theyAreFriends(host: Page, guest: Page): Promise<void> {
   await see(host, 'Фёдор')
 
   await openCircle(guest)
+  await press(guest, 'Понятно')
   await seeHeading(guest, 'Круг · 1')
   await see(guest, 'Женя')
 }
 
-async function guestIsInvitedAgain(page: Page): Promise<void> {
-  await backToTabs(page)
-  await openTab(page, 'Лента')
-  await press(page, /Уведомления/)
-  await press(page, new RegExp(`зовёт вас.*${TEA}`))
-  await button(page, 'Принять приглашение').waitFor()
+async function theyGoAgain(host: Page, guest: Page): Promise<void> {
+  await backToTab(guest, 'Лента')
+  await press(guest, /Уведомления/)
+  await press(guest, new RegExp(`зовёт вас.*${TEA}`))
+  await press(guest, 'Принять приглашение')
+  await seeHeading(guest, /^Вы идёте/)
+
+  await openFromTab(host, 'Лента')
+  await host.getByRole('link', { name: /^Кто идёт · 2/ }).waitFor()
 }
 
 const wouldGoAgain = (page: Page) => page.getByRole('radio', { name: 'Да', exact: true }).click()
@@ -173,12 +193,18 @@ async function goBack(...pages: Page[]): Promise<void> {
   }
 }
 
-async function backToTabs(page: Page): Promise<void> {
-  while (!/\/(feed|map|profile)$/.test(page.url())) await goBack(page)
+async function backToTab(page: Page, tab: string): Promise<void> {
+  while (!/\/(feed|map|chat|profile)$/.test(page.url())) await goBack(page)
+  await openTab(page, tab)
+}
+
+/** The meeting that is ahead, or its chat. */
+async function openFromTab(page: Page, tab: 'Лента' | 'Чаты'): Promise<void> {
+  await backToTab(page, tab)
+  await press(page, new RegExp(TEA))
 }
 
 async function openCircle(page: Page): Promise<void> {
-  await backToTabs(page)
-  await openTab(page, 'Профиль')
+  await backToTab(page, 'Профиль')
   await press(page, /^Круг/)
 }
