@@ -1,5 +1,5 @@
 /** A message that follows the finger to the right; far enough, and letting go answers it. */
-import { type ReactNode, useState } from 'react'
+import { createContext, type ReactNode, use, useState } from 'react'
 import { View } from 'react-native'
 import { Gesture, GestureDetector } from 'react-native-gesture-handler'
 import Animated, {
@@ -30,9 +30,23 @@ interface Props {
   children: ReactNode
 }
 
+const MessageContext = createContext<ReactNode>(null)
+const Message = () => use(MessageContext)
+
+/**
+ * A list reuses the row for other messages while it scrolls. They reach their place by a context, past the gesture and
+ * the animated view, which would otherwise be set up again for each.
+ */
 export function SwipeToReply({ onReply, enabled = true, children }: Props) {
-  // A list reuses the row for other messages while it scrolls: the gesture is not built anew for each.
   const reply = useLatest(onReply)
+  return (
+    <MessageContext value={children}>
+      <Slider onReply={reply} enabled={enabled} />
+    </MessageContext>
+  )
+}
+
+function Slider({ onReply, enabled }: Required<Omit<Props, 'children'>>) {
   const offsetX = useSharedValue(0)
   const touchX = useSharedValue(0)
   const isArmed = useSharedValue(false)
@@ -54,7 +68,7 @@ export function SwipeToReply({ onReply, enabled = true, children }: Props) {
       if (offsetX.get() >= TRIGGER) isArmed.set(true)
     })
     .onEnd(() => {
-      if (isArmed.get()) scheduleOnRN(reply)
+      if (isArmed.get()) scheduleOnRN(onReply)
       isArmed.set(false)
       offsetX.set(withSpring(0, SPRING))
     })
@@ -65,7 +79,9 @@ export function SwipeToReply({ onReply, enabled = true, children }: Props) {
     <View ref={dropDragClicks}>
       {wasDragged && <Badge offsetX={offsetX} />}
       <GestureDetector gesture={drag} touchAction="pan-y">
-        <Animated.View style={moved}>{children}</Animated.View>
+        <Animated.View style={moved}>
+          <Message />
+        </Animated.View>
       </GestureDetector>
     </View>
   )
