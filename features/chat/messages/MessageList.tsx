@@ -13,6 +13,7 @@ import { CenteredPill } from '@/ui/messages/CenteredPill'
 import { PhotoViewer } from '@/ui/photos/PhotoViewer'
 import { CountBadge } from '@/ui/pills/CountBadge'
 import { ListCell } from '@/ui/screen/ListCell'
+import { ListScroller } from '@/ui/screen/ListScroller'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
@@ -112,6 +113,7 @@ function Messages(props: Props) {
         getItemType={buildOf}
         renderItem={renderRow}
         CellRendererComponent={ListCell}
+        renderScrollComponent={ListScroller}
         ListHeaderComponent={<View style={styles.header}>{isLoadingOlder && <Spinner tone="muted" />}</View>}
         maintainVisibleContentPosition={FROM_BOTTOM}
         onStartReached={onOlder}

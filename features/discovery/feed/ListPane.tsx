@@ -5,6 +5,7 @@ import { RefreshControl, View } from 'react-native'
 import { openProfile } from '@/features/people/person'
 import type { Activity } from '@/lib/records'
 import { ListCell } from '@/ui/screen/ListCell'
+import { ListScroller } from '@/ui/screen/ListScroller'
 import { Spinner } from '@/ui/states/Spinner'
 import { themedStyles } from '@/ui/theme'
 import { useScrolledEdge } from '@/ui/screen/useScrolledEdge'
@@ -85,6 +86,7 @@ export function ListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSearch
         keyExtractor={({ id }) => id}
         renderItem={renderCard}
         CellRendererComponent={ListCell}
+        renderScrollComponent={ListScroller}
         maintainVisibleContentPosition={{ disabled: true }}
         ListHeaderComponent={header}
         ListEmptyComponent={empty}
