@@ -8,8 +8,8 @@ import { framesPerSecond, scrollBy, slowDown, timeUntil } from './page'
 
 const CHAT = { threadId: threadId('masha', 'katya') }
 const OPENINGS = 3
-/** Far enough back for several older pages to come. */
-const DISTANCE = 30_000
+/** Through most of the 2,000 messages, but short of the top: frames at rest would flatter. */
+const DISTANCE = 180_000
 
 /** The device has no copy of the chat yet. */
 async function openChat(messages: number) {
