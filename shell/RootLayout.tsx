@@ -6,6 +6,7 @@ import { StatusBar } from 'react-native'
 import { GestureHandlerRootView } from 'react-native-gesture-handler'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
 
+import { readFeedAhead } from '@/features/discovery/readFeedAhead'
 import { withReports } from '@/lib/telemetry/reports'
 import { AuthProvider } from '@/lib/account/session'
 import { FONT_FILES } from '@/ui/fonts'
@@ -23,6 +24,7 @@ import { AppUpdatePrompt } from './update/AppUpdatePrompt'
 SplashScreen.preventAutoHideAsync().catch(() => {})
 // They come while the first render is prepared.
 loadAsync(FONT_FILES).catch(() => {})
+readFeedAhead()
 
 export const RootLayout = withReports(function RootLayout() {
   const { scheme } = useTheme()

@@ -5,7 +5,8 @@
 import { withoutKnown } from '@/lib/async/usePages'
 import { findList, type ListAnswer } from '@/lib/client/answers'
 import { api, path, withQuery } from '@/lib/client/api'
-import { cacheGet, cacheSet } from '@/lib/storage/cache'
+import { cacheSet } from '@/lib/storage/cache'
+import { takeStored } from '@/lib/storage/readAhead'
 import {
   consumeFeedStale,
   type FeedFilters,
@@ -25,6 +26,7 @@ import { type CategoryChoice, DEFAULT_FEED_FILTERS, filtersQuery } from './feedF
 const WEEK_KEY = 'feed'
 const WEEK_TIME_KEY = 'feedAt'
 const HIDDEN_KEY = 'feedHidden'
+export const FEED_KEYS = [WEEK_KEY, WEEK_TIME_KEY, HIDDEN_KEY]
 const TYPING_PAUSE_MS = 350
 
 type Query = Parameters<typeof withQuery>[1]
@@ -107,9 +109,9 @@ export function createFeed(show: (feed: Feed) => void) {
 
   async function showStored(): Promise<void> {
     const [activities, loadedAt, hiddenIds] = await Promise.all([
-      cacheGet<Activity[]>(WEEK_KEY),
-      cacheGet<number>(WEEK_TIME_KEY),
-      cacheGet<string[]>(HIDDEN_KEY),
+      takeStored<Activity[]>(WEEK_KEY),
+      takeStored<number>(WEEK_TIME_KEY),
+      takeStored<string[]>(HIDDEN_KEY),
     ])
     const stored = activities?.length ? { activities, loadedAt, next: null, loadingMore: false } : undefined
     change({ week: feed.week ?? stored, hiddenIds: Array.isArray(hiddenIds) ? hiddenIds : [] })

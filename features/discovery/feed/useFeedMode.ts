@@ -5,10 +5,12 @@ import { setNewsOnScreen } from '@/features/news/onScreen'
 import { watchSession } from '@/lib/account/deviceWipe'
 import { useAuth } from '@/lib/account/session'
 import { useWhileFocused } from '@/lib/async/focus'
-import { cacheGet, cacheSet } from '@/lib/storage/cache'
+import { cacheSet } from '@/lib/storage/cache'
+import { takeStored } from '@/lib/storage/readAhead'
 
 const MODE_KEY = 'feedMode'
 const ACCESS_KEY = 'newsAccess'
+export const MODE_KEYS = [MODE_KEY, ACCESS_KEY]
 
 type FeedMode = 'meet' | 'news'
 
@@ -23,7 +25,7 @@ export function useFeedMode() {
     let isOpen = true
     const isSameSession = watchSession()
     const learn = async () => {
-      const [hadNews, lastMode] = await Promise.all([cacheGet(ACCESS_KEY), cacheGet(MODE_KEY)])
+      const [hadNews, lastMode] = await Promise.all([takeStored(ACCESS_KEY), takeStored(MODE_KEY)])
       if (!isOpen) return
       if (hadNews === true) setHasNews(true)
       if (lastMode === 'news') setMode('news')

@@ -1,0 +1,7 @@
+import { readAhead } from '@/lib/storage/readAhead'
+
+import { FEED_KEYS } from './feed/createFeed'
+import { MODE_KEYS } from './feed/useFeedMode'
+
+/** For the app's start: what the first tab has stored is at hand by the time it opens. */
+export const readFeedAhead = (): void => readAhead([...FEED_KEYS, ...MODE_KEYS])
