@@ -1,7 +1,6 @@
 import { useRouter } from 'expo-router'
-import { useRef, useState } from 'react'
-import { type ScrollView, View } from 'react-native'
-import { useReducedMotion } from 'react-native-reanimated'
+import { useDeferredValue, useRef, useState } from 'react'
+import { AccessibilityInfo, type ScrollView, View } from 'react-native'
 
 import { dotted } from '@/lib/text/dotted'
 import { Section } from '@/ui/cards/Section'
@@ -28,19 +27,22 @@ export function GeneralView({ page }: { page: ActivityPage }) {
   const styles = useStyles()
   const router = useRouter()
   const { scrolled, onScroll } = useScrolledEdge()
-  const reducedMotion = useReducedMotion()
   const column = useRef<ScrollView>(null)
   const topicsY = useRef(0)
   const [query, setQuery] = useState('')
   const [isProposing, setIsProposing] = useState(false)
+  // The top fills the screen; drawn alone, it is there sooner.
+  const showsRest = useDeferredValue(true, false)
 
   const { activity, view, meId, banner } = page
   const { id, type, purpose, description, pendingCount = 0 } = activity
   const { isHost, joined, finished, cancelled, isOpen } = view
   const isInside = joined || isHost
 
-  const scrollToTopics = () =>
-    column.current?.scrollTo({ y: Math.max(0, topicsY.current - 24), animated: !reducedMotion })
+  const scrollToTopics = async () => {
+    const animated = !(await AccessibilityInfo.isReduceMotionEnabled())
+    column.current?.scrollTo({ y: Math.max(0, topicsY.current - 24), animated })
+  }
 
   return (
     <Screen header={<PageTopBar page={page} edge={scrolled} moreIcon="more" />}>
@@ -57,36 +59,40 @@ export function GeneralView({ page }: { page: ActivityPage }) {
         {cancelled && <CancelledBlock activity={activity} isHost={isHost} asPane={page.asPane} />}
         {isOpen && <RequestCard activity={activity} view={view} />}
         {type === 'trip' && <TripPlan page={page} />}
-        <Roster activity={activity} view={view} meId={meId} query={query} onQuery={setQuery} />
-        {isHost && activity.requiresApproval && (
-          <BigButton
-            icon="user"
-            label={dotted('Заявки', pendingCount > 0 && `${pendingCount}`)}
-            onPress={() => router.push({ pathname: '/activity/[id]/requests', params: { id } })}
-          />
+        {showsRest && (
+          <>
+            <Roster activity={activity} view={view} meId={meId} query={query} onQuery={setQuery} />
+            {isHost && activity.requiresApproval && (
+              <BigButton
+                icon="user"
+                label={dotted('Заявки', pendingCount > 0 && `${pendingCount}`)}
+                onPress={() => router.push({ pathname: '/activity/[id]/requests', params: { id } })}
+              />
+            )}
+            {!!description && (
+              <Section title={purpose ? 'Описание' : 'О встрече'}>
+                <Text selectable style={styles.text}>
+                  {description}
+                </Text>
+              </Section>
+            )}
+            {type !== 'trip' && (
+              <View onLayout={({ nativeEvent }) => (topicsY.current = nativeEvent.layout.y)}>
+                <ActivityTopics
+                  activityId={id}
+                  canAdd={isInside && !finished}
+                  isHost={isHost}
+                  meId={meId}
+                  openAdd={isProposing}
+                  onAddClosed={() => setIsProposing(false)}
+                  activityType={type}
+                  onFormOpen={scrollToTopics}
+                />
+              </View>
+            )}
+            <Course page={page} query={query} onQuery={setQuery} />
+          </>
         )}
-        {!!description && (
-          <Section title={purpose ? 'Описание' : 'О встрече'}>
-            <Text selectable style={styles.text}>
-              {description}
-            </Text>
-          </Section>
-        )}
-        {type !== 'trip' && (
-          <View onLayout={({ nativeEvent }) => (topicsY.current = nativeEvent.layout.y)}>
-            <ActivityTopics
-              activityId={id}
-              canAdd={isInside && !finished}
-              isHost={isHost}
-              meId={meId}
-              openAdd={isProposing}
-              onAddClosed={() => setIsProposing(false)}
-              activityType={type}
-              onFormOpen={scrollToTopics}
-            />
-          </View>
-        )}
-        <Course page={page} query={query} onQuery={setQuery} />
       </ScrollBody>
       <Dock
         activity={activity}
