@@ -34,8 +34,8 @@ export async function timeAfterPress(button: Locator, selector: string, text = '
         const click = await new Promise<Event>(resolve => addEventListener('click', resolve, { capture: true }))
         do await new Promise(requestAnimationFrame)
         while (![...document.querySelectorAll(selector)].some(({ textContent }) => textContent?.includes(text)))
-        // A timer set in a frame runs once that frame is drawn.
-        await new Promise(resolve => setTimeout(resolve))
+        // The first task once that frame is drawn. A timer would also wait for the answers that have come meanwhile.
+        await Reflect.get(window, 'scheduler').postTask(() => {}, { priority: 'user-blocking' })
         return performance.now() - click.timeStamp
       })(),
     }),
