@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
 import { Modal, Platform, StyleSheet, View } from 'react-native'
-import { useReducedMotion } from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { useFocusReturn } from '@/lib/device/window/useFocusReturn'
 
+import { useReducedMotion } from '../gestures/useReducedMotion'
 import { CONTENT_MAX_W } from '../screen/layout'
 import { Backdrop } from './Backdrop'
 

@@ -1,9 +1,10 @@
 import { useRouter } from 'expo-router'
 import { useDeferredValue, useRef, useState } from 'react'
-import { AccessibilityInfo, type ScrollView, View } from 'react-native'
+import { type ScrollView, View } from 'react-native'
 
 import { dotted } from '@/lib/text/dotted'
 import { Section } from '@/ui/cards/Section'
+import { useReducedMotion } from '@/ui/gestures/useReducedMotion'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { useScrolledEdge } from '@/ui/screen/useScrolledEdge'
@@ -27,6 +28,7 @@ export function GeneralView({ page }: { page: ActivityPage }) {
   const styles = useStyles()
   const router = useRouter()
   const { scrolled, onScroll } = useScrolledEdge()
+  const reducedMotion = useReducedMotion()
   const column = useRef<ScrollView>(null)
   const topicsY = useRef(0)
   const [query, setQuery] = useState('')
@@ -39,10 +41,8 @@ export function GeneralView({ page }: { page: ActivityPage }) {
   const { isHost, joined, finished, cancelled, isOpen } = view
   const isInside = joined || isHost
 
-  const scrollToTopics = async () => {
-    const animated = !(await AccessibilityInfo.isReduceMotionEnabled())
-    column.current?.scrollTo({ y: Math.max(0, topicsY.current - 24), animated })
-  }
+  const scrollToTopics = () =>
+    column.current?.scrollTo({ y: Math.max(0, topicsY.current - 24), animated: !reducedMotion })
 
   return (
     <Screen header={<PageTopBar page={page} edge={scrolled} moreIcon="more" />}>
