@@ -8,7 +8,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context'
 
 import { readFeedAhead } from '@/features/discovery/readFeedAhead'
 import { withReports } from '@/lib/telemetry/reports'
-import { AuthProvider } from '@/lib/account/session'
+import { AuthProvider, readUserAhead } from '@/lib/account/session'
 import { FONT_FILES } from '@/ui/fonts'
 import { useTheme } from '@/ui/theme'
 
@@ -24,6 +24,7 @@ import { AppUpdatePrompt } from './update/AppUpdatePrompt'
 SplashScreen.preventAutoHideAsync().catch(() => {})
 // They come while the first render is prepared.
 loadAsync(FONT_FILES).catch(() => {})
+readUserAhead()
 readFeedAhead()
 
 export const RootLayout = withReports(function RootLayout() {

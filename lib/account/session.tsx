@@ -8,11 +8,15 @@ import { clearToken, followOtherTabs, getToken, setToken } from '../client/token
 import { unregisterPushToken } from '../pushSetup'
 import type { CodeSignIn, SignInAnswer, User } from '../records'
 import { cacheGet, cacheSet } from '../storage/cache'
+import { readAhead, takeStored } from '../storage/readAhead'
 import { clearAttribution, pendingAttribution } from './attribution'
 import { stopBackgroundWork, wipeDevice } from './deviceWipe'
 import { runSignOut } from './signOut'
 
 const USER_KEY = 'me'
+
+/** For the app's start: the stored user is at hand by the time the session is worked out. */
+export const readUserAhead = (): void => readAhead([USER_KEY])
 
 export type Session = { status: 'loading' | 'signedOut'; user: null } | { status: 'signedIn'; user: User }
 
@@ -65,8 +69,9 @@ function createOperations(show: (session: Session) => void) {
     const startedIn = generation
     const isOutdated = () => generation !== startedIn
 
+    const stored = takeStored<User>(USER_KEY)
     const token = await getToken()
-    const cached = token ? await cacheGet<User>(USER_KEY) : null
+    const cached = token ? await stored : null
     if (isOutdated()) return
     if (!token) return leave()
     if (cached?.profileComplete) enter(cached)
