@@ -64,17 +64,16 @@ export function useActivityMenu({ onHide, onDeleted }: Options) {
     ]
   }
 
-  const sheets = (
+  // Neither is drawn before a menu was asked for: the app's start would wait for them.
+  const sheets = activity && (
     <>
-      {activity && (
-        <ActionSheet
-          visible={isOpen}
-          onClose={() => setIsOpen(false)}
-          title={activity.title}
-          subtitle={dotted(dayTime(activity.startsAt), activity.place)}
-          options={optionsFor(activity)}
-        />
-      )}
+      <ActionSheet
+        visible={isOpen}
+        onClose={() => setIsOpen(false)}
+        title={activity.title}
+        subtitle={dotted(dayTime(activity.startsAt), activity.place)}
+        options={optionsFor(activity)}
+      />
       {share.sheet}
     </>
   )
