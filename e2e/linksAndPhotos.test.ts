@@ -38,7 +38,8 @@ test('the calendar file is downloaded, and its failure is told on the page', asy
 
 test('a mouse and the keys turn the photos', async () => {
   const { page } = await openApp({ path: pageOf('obed'), as: 'masha', viewport: WIDE })
-  await page.getByRole('button', { name: 'Открыть фото' }).first().click()
+  // Not by a click: what loads above the photos may still push them down.
+  await page.getByRole('button', { name: 'Открыть фото' }).first().press('Enter')
   await page.getByRole('button', { name: 'Следующее фото' }).click()
   await see(page, '2 / 2')
   await page.keyboard.press('ArrowLeft')

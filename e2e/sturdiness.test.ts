@@ -136,7 +136,7 @@ test('a list keeps its place while another screen covers it', async () => {
   await page.getByTestId('feed-all-nearby').click()
   const list = page.getByRole('main').locator('div:has([style*="reading-order"])')
   const place = () => list.evaluateAll(views => Math.max(...views.map(view => view.scrollTop)))
-  await see(page, IN_THE_WEEK)
+  await page.locator('[style*="reading-order"]').first().waitFor()
   await list.evaluateAll(views => views.forEach(view => (view.scrollTop = 1200)))
   assert.equal(await place(), 1200)
 
