@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
 
+import { HOUR_MS, MINUTE_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
 import { meetingId } from '@/service/activities/sample/meetings'
-import { HOUR, MINUTE } from '@/service/core/clock'
 
 import { useBrowser } from './browser'
 import { pageOf } from './support/addresses'
@@ -28,7 +28,7 @@ test('a meeting from its eve to its trophy', async () => {
   await see(guest.page, /подтвердили 4$/)
 
   // It has begun.
-  await comeBackAt(guest, start + 5 * MINUTE)
+  await comeBackAt(guest, start + 5 * MINUTE_MS)
   await see(guest.page, 'пока никто не отметился')
   await press(guest.page, 'Я в пути')
   await see(guest.page, 'Написали')
@@ -37,7 +37,7 @@ test('a meeting from its eve to its trophy', async () => {
   const { token } = await read<{ token: string }>(guest, '/me/qr-token', 'dasha')
   const host = await openApp({ path: `/checkin/${id}`, as: 'masha', beside: guest, camera: token })
   const { page } = host
-  await comeBackAt(host, start + 10 * MINUTE)
+  await comeBackAt(host, start + 10 * MINUTE_MS)
   await see(page, 'На месте 1 из 6')
   // The code stays before the camera, and the answer to its second reading takes the place of the first.
   host.service.refuse(SCAN, { times: 1 })
@@ -54,11 +54,11 @@ test('a meeting from its eve to its trophy', async () => {
   await page.getByRole('timer').waitFor()
   await press(page, 'Дальше')
   await press(page, 'Закончить круг')
-  await comeBackAt(host, start + 110 * MINUTE)
+  await comeBackAt(host, start + 110 * MINUTE_MS)
   await see(page, 'Что каждый забирает с собой?')
 
   // Afterwards: who came, and a promise.
-  await comeBackAt(host, start + 3 * HOUR)
+  await comeBackAt(host, start + 3 * HOUR_MS)
   await press(page, 'Кто был · 2 из 6')
   await page.getByRole('switch', { name: 'Олег: не отмечен' }).click()
   await press(page, 'Готово — нас было 3')
@@ -74,7 +74,7 @@ test('a meeting from its eve to its trophy', async () => {
   await press(page, 'Готово')
   await see(page, 'Спасибо, разбор готов')
 
-  await comeBackAt(guest, start + 3 * HOUR)
+  await comeBackAt(guest, start + 3 * HOUR_MS)
   await press(guest.page, 'Картинка для чата')
   await seeHeading(guest.page, 'Нас было 3')
   await guest.page.goto(`${guest.origin}/promises`)

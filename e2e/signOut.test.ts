@@ -3,7 +3,7 @@ import assert from 'node:assert/strict'
 import { test } from 'node:test'
 import type { Page, WebSocket } from 'playwright-core'
 
-import { DAY, MINUTE } from '@/service/core/clock'
+import { DAY_MS, MINUTE_MS } from '@/lib/durations'
 
 import { type OpenApp, useBrowser } from './browser'
 import { pageOf } from './support/addresses'
@@ -76,7 +76,7 @@ async function assertNothingIsLeft(app: OpenApp): Promise<void> {
   const { page, service } = app
   const callsBefore = service.requests().length
   await page.context().setGeolocation({ latitude: 55.758, longitude: 37.6173 })
-  for (const ms of [MINUTE, 5 * MINUTE, 14 * DAY]) await letPass(app, ms)
+  for (const ms of [MINUTE_MS, 5 * MINUTE_MS, 14 * DAY_MS]) await letPass(app, ms)
 
   assert.deepEqual(await storedOn(page), ['cache: me = "null"'])
   assert.deepEqual(await page.evaluate('notified'), [])
@@ -106,7 +106,7 @@ test('nothing of a busy user is left or running, and the next one sees nothing o
   await openTab(page, 'Чаты')
   await openTab(page, 'Профиль')
   await see(page, 'Фёдор Шубин')
-  await letPass(app, 5 * MINUTE)
+  await letPass(app, 5 * MINUTE_MS)
 
   const calls = service.requests().slice(callsBefore)
   const traces = new RegExp([UNSENT, POST, 'masha@', 'Анна Белова', '/location/'].join('|'))
@@ -124,7 +124,7 @@ test('reminders leave with their user: one that has come, and one that is still 
     await page.goBack()
   }
   await setReminder()
-  await letPass(app, 2 * DAY)
+  await letPass(app, 2 * DAY_MS)
   assert.deepEqual(await page.evaluate('notified'), ['Встреча через час'])
 
   await setReminder()

@@ -2,8 +2,8 @@
 import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 
+import { HOUR_MS, MINUTE_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
-import { HOUR, MINUTE } from '@/service/core/clock'
 
 import { type OpenApp, useBrowser } from './browser'
 import { read } from './support/pastTheApp'
@@ -29,10 +29,10 @@ test('a newcomer gathers a meeting, and a stranger who comes to it becomes a fri
   await findsItOnMapAndJoins(fedya.page)
   await theyChat(zhenya.page, fedya.page)
 
-  for (const phone of [zhenya, fedya]) await comeBackAt(phone, start + 5 * MINUTE)
+  for (const phone of [zhenya, fedya]) await comeBackAt(phone, start + 5 * MINUTE_MS)
   await theyMeet(zhenya.page, fedya.page)
 
-  for (const phone of [zhenya, fedya]) await comeBackAt(phone, start + 4 * HOUR)
+  for (const phone of [zhenya, fedya]) await comeBackAt(phone, start + 4 * HOUR_MS)
   await theySplitBill(zhenya.page, fedya.page)
   await guestLooksBackAndAsksIntoCircle(fedya.page)
   await hostLooksBackAndRepeats(zhenya.page)
@@ -74,7 +74,7 @@ async function createsMeeting(app: OpenApp): Promise<number> {
   await press(page, /^Доступ/)
   await press(page, 'Все')
   await press(page, 'Сохранить')
-  await button(page, /^Доступ, Все/).waitFor()
+  await button(page, /^Доступ Все/).waitFor()
 
   const id = page.url().split('/').at(-1)
   const { activity } = await read<{ activity: Activity }>(app, `/activities/${id}`, ZHENYA)

@@ -6,11 +6,12 @@ import cors from '@fastify/cors'
 import websocket from '@fastify/websocket'
 import fastify, { type FastifyError } from 'fastify'
 
+import { SECOND_MS } from '@/lib/durations'
 import type { ErrorBody } from '@/lib/records'
 
 import { passTime } from './activities/reminders'
 import { type Controls, createControls } from './controls'
-import { createClock, SECOND } from './core/clock'
+import { createClock } from './core/clock'
 import { createSeals } from './core/ids'
 import { originOf, withOrigin, withoutOrigin } from './core/ownFiles'
 import { Refusal, unauthorized } from './core/refusals'
@@ -67,7 +68,7 @@ export async function buildService(options: ServiceOptions = {}): Promise<Servic
   })
 
   if (!tests) {
-    const ticking = setInterval(() => passTime(world, world.clock.now()), SECOND)
+    const ticking = setInterval(() => passTime(world, world.clock.now()), SECOND_MS)
     app.addHook('onClose', async () => clearInterval(ticking))
   }
 

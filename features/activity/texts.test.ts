@@ -1,4 +1,5 @@
 import { ApiError } from '@/lib/client/api'
+import { HOUR_MS, MINUTE_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
 import { activityOf } from '@/test/activity'
 
@@ -20,13 +21,11 @@ import {
   showHowItWillBe,
 } from './texts'
 
-const MINUTE = 60_000
-const HOUR = 60 * MINUTE
 const START = new Date(2026, 2, 13, 19, 0)
 const startsAt = START.toISOString()
 const after = (ms: number) => new Date(START.getTime() + ms)
 
-beforeEach(() => jest.useFakeTimers({ now: after(-3 * HOUR) }))
+beforeEach(() => jest.useFakeTimers({ now: after(-3 * HOUR_MS) }))
 afterEach(() => jest.useRealTimers())
 
 test.each([
@@ -43,7 +42,7 @@ test.each([
   [300, '5 часов'],
   [1260, '21 час'],
 ])('%i minutes last %s', (minutes, words) => {
-  expect(durationWords(startsAt, after(minutes * MINUTE))).toBe(words)
+  expect(durationWords(startsAt, after(minutes * MINUTE_MS))).toBe(words)
 })
 
 test('a meeting without an end lasts about an hour', () => expect(durationWords(startsAt)).toBe('около часа'))
@@ -96,7 +95,7 @@ test.each<[Partial<Activity>, string[]]>([
 })
 
 describe('leaving', () => {
-  const asked = (fields: Partial<Activity>, msBefore = HOUR) =>
+  const asked = (fields: Partial<Activity>, msBefore = HOUR_MS) =>
     leaveQuestion(activityOf({ startsAt, ...fields }), START.getTime() - msBefore)
 
   test.each<[Partial<Activity>, string]>([
@@ -108,9 +107,9 @@ describe('leaving', () => {
   })
 
   test('is asked about from a day before on, while the meeting is not over', () => {
-    expect(asked({}, 24 * HOUR)).not.toBeNull()
-    expect(asked({}, 24 * HOUR + 1)).toBeNull()
-    expect(asked({ status: 'ongoing' }, -HOUR)).not.toBeNull()
+    expect(asked({}, 24 * HOUR_MS)).not.toBeNull()
+    expect(asked({}, 24 * HOUR_MS + 1)).toBeNull()
+    expect(asked({ status: 'ongoing' }, -HOUR_MS)).not.toBeNull()
     expect(asked({ status: 'completed' })).toBeNull()
     expect(asked({ startsAt: '?' })).toBeNull()
   })
@@ -144,26 +143,26 @@ describe('invitations', () => {
 
 describe('on the day', () => {
   test.each([
-    [-30 * MINUTE - 1, true, 'Кто пришёл', null],
-    [-30 * MINUTE, false, 'Кто пришёл', null],
+    [-30 * MINUTE_MS - 1, true, 'Кто пришёл', null],
+    [-30 * MINUTE_MS, false, 'Кто пришёл', null],
     [0, false, 'Начинаем', 'Идёт сейчас · с 19:00'],
-    [30 * MINUTE, false, 'Начинаем', 'Идёт сейчас · с 19:00'],
-    [30 * MINUTE + 1, false, 'Кто пришёл', 'Идёт сейчас · с 19:00'],
-    [3 * HOUR + 1, false, 'Кто пришёл', null],
+    [30 * MINUTE_MS, false, 'Начинаем', 'Идёт сейчас · с 19:00'],
+    [30 * MINUTE_MS + 1, false, 'Кто пришёл', 'Идёт сейчас · с 19:00'],
+    [3 * HOUR_MS + 1, false, 'Кто пришёл', null],
   ])('%i ms after the start', (ms, isCheckinShut, kicker, live) => {
     const now = after(ms)
-    expect(checkinOpensAt(startsAt, now.getTime())).toEqual(isCheckinShut ? after(-30 * MINUTE) : null)
+    expect(checkinOpensAt(startsAt, now.getTime())).toEqual(isCheckinShut ? after(-30 * MINUTE_MS) : null)
     expect(checkinHead(startsAt, null, now)).toEqual({ strip: 'СЕГОДНЯ 19:00', kicker })
     expect(hostLiveLine(startsAt, null, now)).toBe(live)
   })
 
   test.each<[string, Partial<Activity>, number, ReturnType<typeof livePhase>]>([
-    ['before the last round', {}, 90 * MINUTE - 1, 'start'],
-    ['at the last round', {}, 90 * MINUTE, 'lastRound'],
-    ['a quarter before a known end', { endsAt: after(HOUR).toISOString() }, 45 * MINUTE, 'lastRound'],
-    ['a very short meeting', { endsAt: after(10 * MINUTE).toISOString() }, 0, 'lastRound'],
-    ['an unreadable start', { startsAt: '?' }, HOUR, 'start'],
-    ['not begun for the service', { status: 'upcoming' }, HOUR, null],
+    ['before the last round', {}, 90 * MINUTE_MS - 1, 'start'],
+    ['at the last round', {}, 90 * MINUTE_MS, 'lastRound'],
+    ['a quarter before a known end', { endsAt: after(HOUR_MS).toISOString() }, 45 * MINUTE_MS, 'lastRound'],
+    ['a very short meeting', { endsAt: after(10 * MINUTE_MS).toISOString() }, 0, 'lastRound'],
+    ['an unreadable start', { startsAt: '?' }, HOUR_MS, 'start'],
+    ['not begun for the service', { status: 'upcoming' }, HOUR_MS, null],
   ])('%s', (_moment, fields, ms, phase) => {
     const activity = activityOf({ startsAt, status: 'ongoing', ...fields })
     expect(livePhase(activity, after(ms).getTime())).toBe(phase)

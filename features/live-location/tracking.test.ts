@@ -8,6 +8,7 @@ import { AppState } from 'react-native'
 
 import { stopBackgroundWork, wipeDevice } from '@/lib/account/deviceWipe'
 import * as notifications from '@/lib/device/background/notifications'
+import { MINUTE_MS } from '@/lib/durations'
 import { pointAway } from '@/lib/geo/geometry'
 import type { LivePosition, LocationBatch } from '@/lib/records'
 import { locationTables } from '@/lib/storage/locationTables'
@@ -27,9 +28,8 @@ const WALK = meetingId('sad')
 const TRIP = meetingId('kazan')
 const POINTS = 'POST /activities/*/location/points'
 const GATE = { lat: 55.7178, lng: 37.5917 }
-const MINUTE = 60_000
 
-const inMinutes = (minutes: number) => new Date(Date.now() + minutes * MINUTE).toISOString()
+const inMinutes = (minutes: number) => new Date(Date.now() + minutes * MINUTE_MS).toISOString()
 const areUpdatesOn = () => phone.tasks.has(LIVE_LOCATION_TASK)
 const deliver = (...locations: unknown[]) => phone.wake(LIVE_LOCATION_TASK, { locations })
 
@@ -88,7 +88,7 @@ describe('the task', () => {
 
   test('sends a short queue once it is old', async () => {
     await share()
-    await deliver(fixAt(GATE, Date.now() - 2 * MINUTE), ...walk(1, 5))
+    await deliver(fixAt(GATE, Date.now() - 2 * MINUTE_MS), ...walk(1, 5))
     expect(uploads()).toEqual([[WALK, 2]])
   })
 
@@ -108,7 +108,7 @@ describe('the task', () => {
     await share()
     await deliver()
     for (const minutes of [11, 13, 13]) {
-      await writeState({ stat_last_run: String(Date.now() - minutes * MINUTE) })
+      await writeState({ stat_last_run: String(Date.now() - minutes * MINUTE_MS) })
       await deliver()
       expect(show).toHaveBeenCalledTimes(minutes === 11 ? 0 : 1)
     }

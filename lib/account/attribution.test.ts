@@ -1,8 +1,7 @@
 import * as SecureStore from 'expo-secure-store'
 
+import { DAY_MS } from '../durations'
 import { clearAttribution, parseAttribution, pendingAttribution, rememberAttribution } from './attribution'
-
-const DAY = 86_400_000
 
 test.each([
   ['vl-app://activity/1?ref=abc&utm_source=tg', { ref: 'abc', utmSource: 'tg' }],
@@ -19,7 +18,7 @@ test.each([
 test('keeps the first source for 30 days', async () => {
   jest.useFakeTimers()
   await rememberAttribution({ ref: 'first' })
-  jest.advanceTimersByTime(30 * DAY)
+  jest.advanceTimersByTime(30 * DAY_MS)
   await rememberAttribution({ ref: 'second' })
   expect(await pendingAttribution()).toEqual({ ref: 'first' })
   jest.advanceTimersByTime(1)

@@ -1,28 +1,28 @@
+import { HOUR_MS } from '../durations'
 import { meetingPhase, meetingPillLabel, mineLine, weekDays } from './phases'
 
 // Friday, 14 March 2025
 const start = new Date(2025, 2, 14, 19, 0)
 const end = new Date(2025, 2, 14, 21, 0)
-const HOUR = 3_600_000
 const fromStart = (ms: number) => new Date(start.getTime() + ms)
 
 test.each([
-  ['more than a day ahead', -24 * HOUR - 1, end, 'week'],
-  ['a day ahead', -24 * HOUR, end, 'eve'],
+  ['more than a day ahead', -24 * HOUR_MS - 1, end, 'week'],
+  ['a day ahead', -24 * HOUR_MS, end, 'eve'],
   ['at the start', 0, end, 'now'],
-  ['at the end', 2 * HOUR, end, 'now'],
-  ['past the end', 2 * HOUR + 1, end, 'after'],
-  ['three hours in, without an end', 3 * HOUR, null, 'now'],
-  ['later, without an end', 3 * HOUR + 1, undefined, 'after'],
-  ['later, with an unreadable end', 3 * HOUR + 1, 'soon', 'after'],
-  ['before the start, past an end that lies before it', -HOUR, fromStart(-2 * HOUR), 'after'],
+  ['at the end', 2 * HOUR_MS, end, 'now'],
+  ['past the end', 2 * HOUR_MS + 1, end, 'after'],
+  ['three hours in, without an end', 3 * HOUR_MS, null, 'now'],
+  ['later, without an end', 3 * HOUR_MS + 1, undefined, 'after'],
+  ['later, with an unreadable end', 3 * HOUR_MS + 1, 'soon', 'after'],
+  ['before the start, past an end that lies before it', -HOUR_MS, fromStart(-2 * HOUR_MS), 'after'],
 ])('%s', (_name, ms, end, phase) => {
   expect(meetingPhase(start, end, fromStart(ms))).toBe(phase)
 })
 
 test('an unreadable start leaves only the end to go by', () => {
   expect(meetingPhase('soon', null, start)).toBe('week')
-  expect(meetingPhase('soon', end, fromStart(3 * HOUR))).toBe('after')
+  expect(meetingPhase('soon', end, fromStart(3 * HOUR_MS))).toBe('after')
 })
 
 test('the eve pill goes by the calendar, not by the hours left', () => {

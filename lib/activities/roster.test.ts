@@ -1,3 +1,4 @@
+import { DAY_MS } from '../durations'
 import type { ActivityMember } from '../records'
 import {
   hostFirst,
@@ -22,7 +23,6 @@ const member = (id: string, fields: Partial<ActivityMember> = {}): ActivityMembe
   ...fields,
 })
 const host = member('host')
-const DAY_MS = 24 * 3_600_000
 
 test('puts the host into the roster, and in front, but keeps what it says of them', () => {
   expect(withHost([member('a')], host)).toEqual([{ ...host, membershipStatus: 'confirmed' }, member('a')])

@@ -1,5 +1,6 @@
 import { activityOf } from '@/test/activity'
 
+import { DAY_MS, HOUR_MS } from '../durations'
 import {
   filterPlaceActivities,
   hereWhen,
@@ -11,8 +12,6 @@ import {
 import type { Activity } from '../records'
 
 const now = new Date(2025, 2, 14, 12)
-const HOUR = 3_600_000
-const DAY = 24 * HOUR
 
 const activity = (id: string, msFromNow: number, fields: Partial<Activity> = {}) =>
   activityOf({ id, placeId: 'cafe', startsAt: new Date(now.getTime() + msFromNow).toISOString(), ...fields })
@@ -31,14 +30,14 @@ test.each([
 test('a place shows running activities and those of the next week, earliest first', () => {
   const shown = filterPlaceActivities(
     [
-      activity('in a week', 7 * DAY),
-      activity('in eight days', 8 * DAY),
-      activity('running', -HOUR, { status: 'ongoing' }),
-      activity('begun', -HOUR, { status: 'upcoming' }),
-      activity('cancelled', HOUR, { status: 'cancelled' }),
-      activity('by link', HOUR, { visibility: 'linkOnly' }),
-      activity('by link, mine', HOUR, { visibility: 'linkOnly', myMembershipStatus: 'confirmed' }),
-      activity('elsewhere', HOUR, { placeId: 'park' }),
+      activity('in a week', 7 * DAY_MS),
+      activity('in eight days', 8 * DAY_MS),
+      activity('running', -HOUR_MS, { status: 'ongoing' }),
+      activity('begun', -HOUR_MS, { status: 'upcoming' }),
+      activity('cancelled', HOUR_MS, { status: 'cancelled' }),
+      activity('by link', HOUR_MS, { visibility: 'linkOnly' }),
+      activity('by link, mine', HOUR_MS, { visibility: 'linkOnly', myMembershipStatus: 'confirmed' }),
+      activity('elsewhere', HOUR_MS, { placeId: 'park' }),
       activity('now', 0),
     ],
     'cafe',
@@ -48,16 +47,16 @@ test('a place shows running activities and those of the next week, earliest firs
 })
 
 test('offers the first activity that takes people', () => {
-  const full = activity('full', HOUR, { goingCount: 4 })
-  const approval = activity('approval', 2 * HOUR, { requiresApproval: true })
+  const full = activity('full', HOUR_MS, { goingCount: 4 })
+  const approval = activity('approval', 2 * HOUR_MS, { requiresApproval: true })
   expect(pickHereAction([full, approval], now)).toEqual({
     kind: 'join',
     activity: approval,
     label: 'Попроситься · сегодня 14:00',
   })
-  expect(pickHereAction([activity('running', -HOUR), approval], now)).toMatchObject({ label: 'Пойду · идёт сейчас' })
+  expect(pickHereAction([activity('running', -HOUR_MS), approval], now)).toMatchObject({ label: 'Пойду · идёт сейчас' })
   expect(pickHereAction([full], now)).toEqual({ kind: 'create' })
-  expect(hereWhen(activity('later', 7 * DAY), now)).toBe('пт 21 мар · 12:00')
+  expect(hereWhen(activity('later', 7 * DAY_MS), now)).toBe('пт 21 мар · 12:00')
 })
 
 const place = { id: 'cafe', name: 'Кафе', lat: 0, lng: 0 }

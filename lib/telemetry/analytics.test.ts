@@ -1,5 +1,6 @@
 import { fakeRequests } from '@/test/fakeRequests'
 
+import { MINUTE_MS } from '../durations'
 import {
   bucketDuration,
   hintActivityViewSource,
@@ -12,7 +13,6 @@ import {
 test('counts an opening once in half an hour, and each activity by itself', async () => {
   jest.useFakeTimers()
   const requests = fakeRequests()
-  const MINUTE_MS = 60_000
   trackAppOpened('android', true)
   trackActivityViewed('a')
   trackActivityViewed('b')

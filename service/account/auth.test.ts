@@ -1,7 +1,7 @@
+import { MINUTE_MS } from '@/lib/durations'
 import type { SignInAnswer } from '@/lib/records'
 
 import { meetingId } from '../activities/sample/meetings'
-import { MINUTE } from '../core/clock'
 import { useService } from '../testing'
 
 const service = useService()
@@ -44,7 +44,7 @@ test('a code ends after ten minutes, after five wrong tries, and with the next o
   await expect(enter(email)).rejects.toMatchObject({ code: 'OTP_EXPIRED' })
 
   await askCode(email)
-  service.moveClock(10 * MINUTE)
+  service.moveClock(10 * MINUTE_MS)
   await expect(enter(email)).rejects.toMatchObject({ code: 'OTP_EXPIRED' })
 })
 
@@ -52,7 +52,7 @@ test('sends no more than five codes in ten minutes', async () => {
   for (let sent = 0; sent < 5; sent += 1) await askCode('lev@example.com')
   await expect(askCode('lev@example.com')).rejects.toMatchObject({ status: 429, code: 'RATE_LIMITED' })
   await askCode('masha@example.com')
-  service.moveClock(11 * MINUTE)
+  service.moveClock(11 * MINUTE_MS)
   await askCode('lev@example.com')
 })
 

@@ -1,9 +1,10 @@
 /** Codes sent to an address: to sign in, and to confirm that an account may go. */
-import { MINUTE } from '../core/clock'
+import { MINUTE_MS } from '@/lib/durations'
+
 import { Refusal } from '../core/refusals'
 import type { World } from '../world'
 
-const CODE_LIFE = 10 * MINUTE
+const CODE_LIFE = 10 * MINUTE_MS
 const CODES_PER_LIFE = 5
 const WRONG_TRIES = 5
 

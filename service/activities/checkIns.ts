@@ -1,13 +1,14 @@
 /** Checking in at a meeting: by the person's own phone, or by an organiser who scans their code. */
-import { HOUR, MINUTE } from '../core/clock'
+import { HOUR_MS, MINUTE_MS } from '@/lib/durations'
+
 import { Refusal } from '../core/refusals'
 import type { World } from '../world'
 import type { StoredActivity } from './records'
 import { endOf, isInside, startOf } from './rules'
 
 /** The reminder with its button «Я на месте» comes an hour before the start. */
-const OPENS_BEFORE = 90 * MINUTE
-const CLOSES_AFTER = 6 * HOUR
+const OPENS_BEFORE = 90 * MINUTE_MS
+const CLOSES_AFTER = 6 * HOUR_MS
 
 /** The same person twice is one check-in. */
 export function checkIn(world: World, activity: StoredActivity, userId: string): void {
@@ -24,7 +25,7 @@ export function checkIn(world: World, activity: StoredActivity, userId: string):
 
 // ───────────── The personal code ─────────────
 
-const CODE_LIFE = HOUR
+const CODE_LIFE = HOUR_MS
 
 export function checkInCode(world: World, userId: string): string {
   const text = `${userId}.${world.clock.now() + CODE_LIFE}`

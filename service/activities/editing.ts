@@ -1,7 +1,8 @@
 /** What a host may decide about a meeting, and who hears of a change. */
+import { MINUTE_MS } from '@/lib/durations'
 import type { ActivityWrite } from '@/lib/records'
 
-import { MINUTE, moscowWhen } from '../core/clock'
+import { moscowWhen } from '../core/clock'
 import { forbidden, invalid, Refusal } from '../core/refusals'
 import { notify } from '../notifications/live'
 import type { Account } from '../people/records'
@@ -13,7 +14,7 @@ import { canEdit, canHostAt, canHostFor, inLine, insiders, isInside, isOpen } fr
 
 export function refusePastStart(world: World, startsAt: string): void {
   // Starts are whole minutes: "now" may already be some seconds ago.
-  if (Date.parse(startsAt) <= world.clock.now() - MINUTE) {
+  if (Date.parse(startsAt) <= world.clock.now() - MINUTE_MS) {
     throw new Refusal(422, 'STARTS_IN_PAST', 'Это время уже прошло. Выберите другое')
   }
 }

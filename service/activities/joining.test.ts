@@ -1,6 +1,6 @@
+import { HOUR_MS } from '@/lib/durations'
 import type { Activity, ActivityMember, Notification } from '@/lib/records'
 
-import { HOUR } from '../core/clock'
 import { personId } from '../people/sample'
 import { useService } from '../testing'
 import { meetingId, type MeetingKey } from './sample/meetings'
@@ -57,7 +57,7 @@ test('a seat that comes free goes to whoever waits longest, and they hear of it'
 
 test('a seat kept for a friend counts, and only their link takes it', async () => {
   await change('pasha', 'voleybol', {
-    startsAt: new Date(service.now() + 48 * HOUR).toISOString(),
+    startsAt: new Date(service.now() + 48 * HOUR_MS).toISOString(),
     endsAt: null,
     capacity: 7,
   })
@@ -73,13 +73,13 @@ test('a seat kept for a friend counts, and only their link takes it', async () =
 
 test('a seat nobody took goes to the queue a day before the start', async () => {
   await change('pasha', 'voleybol', {
-    startsAt: new Date(service.now() + 48 * HOUR).toISOString(),
+    startsAt: new Date(service.now() + 48 * HOUR_MS).toISOString(),
     endsAt: null,
     capacity: 7,
   })
   await service.act('misha', `POST /activities/${meetingId('voleybol')}/plus-one`)
   await join('vera', 'voleybol')
-  service.moveClock(25 * HOUR)
+  service.moveClock(25 * HOUR_MS)
   expect(await read('vera', 'voleybol')).toMatchObject({ joined: true, heldSeats: 0 })
 })
 

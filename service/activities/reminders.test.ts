@@ -1,6 +1,7 @@
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/lib/durations'
 import type { Activity, Notification, Series } from '@/lib/records'
 
-import { DAY, HOUR, isoOf, MINUTE } from '../core/clock'
+import { isoOf } from '../core/clock'
 import { useService } from '../testing'
 import { meetingId } from './sample/meetings'
 
@@ -24,7 +25,7 @@ test('a meeting lives by the clock, and everybody is told in time and in order',
     lat: 55.76,
     lng: 37.64,
     secret: null,
-    startsAt: isoOf(NOON + 2 * DAY),
+    startsAt: isoOf(NOON + 2 * DAY_MS),
     endsAt: null,
     capacity: 0,
     visibility: 'public',
@@ -39,31 +40,31 @@ test('a meeting lives by the clock, and everybody is told in time and in order',
   await service.act('sonya', `POST /activities/${id}/confirm`)
   const checkIn = () => service.act('masha', `POST /activities/${id}/checkins`, { method: 'manual' })
 
-  service.moveClock(2 * DAY - 2 * HOUR)
+  service.moveClock(2 * DAY_MS - 2 * HOUR_MS)
   await expect(checkIn()).rejects.toMatchObject({ code: 'CHECKIN_CLOSED' })
-  service.moveClock(2 * HOUR)
+  service.moveClock(2 * HOUR_MS)
   expect((await read('masha', id)).status).toBe('ongoing')
   await checkIn()
-  service.moveClock(3 * HOUR)
+  service.moveClock(3 * HOUR_MS)
   expect((await read('masha', id)).status).toBe('completed')
-  service.moveClock(DAY)
+  service.moveClock(DAY_MS)
 
   expect(await inboxAbout('masha', id)).toEqual([
-    ['debrief_open', isoOf(NOON + 2 * DAY + 4 * HOUR)],
-    ['meeting_start', isoOf(NOON + 2 * DAY - HOUR)],
-    ['confirm_request', isoOf(NOON + DAY)],
+    ['debrief_open', isoOf(NOON + 2 * DAY_MS + 4 * HOUR_MS)],
+    ['meeting_start', isoOf(NOON + 2 * DAY_MS - HOUR_MS)],
+    ['confirm_request', isoOf(NOON + DAY_MS)],
   ])
   expect((await inboxAbout('sonya', id)).map(([type]) => type)).toEqual(['debrief_open', 'meeting_start'])
-  expect((await inboxAbout('vera', id))[0]).toEqual(['host_recap', isoOf(NOON + 2 * DAY + 15 * HOUR)])
+  expect((await inboxAbout('vera', id))[0]).toEqual(['host_recap', isoOf(NOON + 2 * DAY_MS + 15 * HOUR_MS)])
 })
 
 test('an open debrief suggests at first, then holds up the next meeting, and is forgotten after a week', async () => {
   const debriefs = () => service.act<object>('masha', 'GET /me/debriefs')
   const lunch = { id: meetingId('obed'), title: 'Долгий обед без повода' }
   expect(await debriefs()).toMatchObject({ suggested: lunch, blocking: null })
-  service.moveClock(25 * HOUR)
+  service.moveClock(25 * HOUR_MS)
   expect(await debriefs()).toMatchObject({ blocking: lunch })
-  service.moveClock(7 * DAY)
+  service.moveClock(7 * DAY_MS)
   expect(await debriefs()).not.toMatchObject({ blocking: lunch })
 })
 
@@ -71,12 +72,12 @@ test('a weekly series always has one meeting ahead, without the guests of the la
   const next = async (id: string) =>
     (await service.act<{ series: Series }>('timur', `GET /activities/${id}/series`)).series.next
   const first = await read('timur', meetingId('beg'))
-  service.moveClock(Date.parse(first.startsAt) - NOON + MINUTE)
+  service.moveClock(Date.parse(first.startsAt) - NOON + MINUTE_MS)
   const second = await next(first.id)
-  expect(second?.startsAt).toBe(isoOf(Date.parse(first.startsAt) + 7 * DAY))
+  expect(second?.startsAt).toBe(isoOf(Date.parse(first.startsAt) + 7 * DAY_MS))
   expect(await read('timur', second!.id)).toMatchObject({ title: first.title, goingCount: 1, myRole: 'owner' })
 
   await service.act('timur', `DELETE /activities/${first.id}/series`)
-  service.moveClock(21 * DAY)
+  service.moveClock(21 * DAY_MS)
   expect(await next(second!.id)).toBeNull()
 })

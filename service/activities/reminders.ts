@@ -1,5 +1,7 @@
 /** What falls due by the clock alone: reminders, seats that are no longer kept, the next meeting of a series. */
-import { DAY, HOUR, moscowClock } from '../core/clock'
+import { DAY_MS, HOUR_MS } from '@/lib/durations'
+
+import { moscowClock } from '../core/clock'
 import { type NotificationType, notify } from '../notifications/live'
 import type { World } from '../world'
 import { fillSeats } from './joining'
@@ -27,12 +29,12 @@ function duesOf(world: World, activity: StoredActivity): Due[] {
   const nextInSeries = { at: start, act: () => seriesId && keepOneAhead(world, seriesId) }
   if (activity.cancelled) return [nextInSeries]
   return [
-    { at: start - DAY, act: () => tell(unsure(), 'confirm_request', `Завтра в ${moscowClock(start)}. Вы придёте?`) },
-    { at: start - DAY, act: () => fillSeats(world, activity) },
-    { at: start - HOUR, act: () => tell(guests(), 'meeting_start', 'Встреча через час') },
+    { at: start - DAY_MS, act: () => tell(unsure(), 'confirm_request', `Завтра в ${moscowClock(start)}. Вы придёте?`) },
+    { at: start - DAY_MS, act: () => fillSeats(world, activity) },
+    { at: start - HOUR_MS, act: () => tell(guests(), 'meeting_start', 'Встреча через час') },
     nextInSeries,
-    { at: end + HOUR, act: () => tell(present(), 'debrief_open', 'Как всё прошло?') },
-    { at: end + 12 * HOUR, act: () => guests().length > 0 && tell([hostId], 'host_recap', 'Итоги вашей встречи') },
+    { at: end + HOUR_MS, act: () => tell(present(), 'debrief_open', 'Как всё прошло?') },
+    { at: end + 12 * HOUR_MS, act: () => guests().length > 0 && tell([hostId], 'host_recap', 'Итоги вашей встречи') },
   ]
 }
 

@@ -1,7 +1,8 @@
 /** Meetings made after the pattern of others: weekly series, second tables, repeats. */
+import { WEEK_MS } from '@/lib/durations'
 import type { RepeatDraft, Series } from '@/lib/records'
 
-import { DAY, isoOf } from '../core/clock'
+import { isoOf } from '../core/clock'
 import { forbidden, Refusal } from '../core/refusals'
 import type { Account } from '../people/records'
 import type { World } from '../world'
@@ -23,12 +24,10 @@ import {
   wasThere,
 } from './rules'
 
-const WEEK = 7 * DAY
-
 /** The next date on the same weekday at the same time. Moscow's clocks never change. */
 function nextWeekly(world: World, activity: StoredActivity): number {
-  const weeks = Math.floor((world.clock.now() - startOf(activity)) / WEEK) + 1
-  return startOf(activity) + Math.max(weeks, 1) * WEEK
+  const weeks = Math.floor((world.clock.now() - startOf(activity)) / WEEK_MS) + 1
+  return startOf(activity) + Math.max(weeks, 1) * WEEK_MS
 }
 
 /** What a host may take over from another's meeting: no home that isn't theirs, no community they don't speak for. */

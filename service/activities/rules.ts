@@ -1,10 +1,10 @@
 /** What a meeting is to each person: where it stands, who is inside, who may do what, and how it looks to a viewer. */
 import { DEFAULT_DURATION_MS } from '@/lib/activities/phases'
+import { DAY_MS } from '@/lib/durations'
 import type { Activity, ActivityRole, ActivityStatus, ActivityUserPlace, Coordinates } from '@/lib/records'
 
 import { billsToAct } from '../bills/rules'
 import { unreadCount } from '../chats/rules'
-import { DAY } from '../core/clock'
 import type { Account } from '../people/records'
 import { basicsOf, circleOf } from '../people/rules'
 import type { World } from '../world'
@@ -125,7 +125,7 @@ export const canHostFor = ({ communities }: World, communityId: string, userId: 
 
 /** A seat is kept for a friend until a day before the start. */
 export const canKeepSeat = (world: World, activity: StoredActivity): boolean =>
-  !activity.cancelled && world.clock.now() < startOf(activity) - DAY
+  !activity.cancelled && world.clock.now() < startOf(activity) - DAY_MS
 
 export const heldSeats = (world: World, activity: StoredActivity): number =>
   canKeepSeat(world, activity) ? [...activity.friendSeats.values()].filter(({ friendId }) => !friendId).length : 0

@@ -1,7 +1,7 @@
+import { DAY_MS } from '@/lib/durations'
 import type { ActivityMember, DebriefView, MeetingPromise, OpenDebriefs, ShareSummary } from '@/lib/records'
 
 import { meetingId, type MeetingKey } from '../activities/sample/meetings'
-import { DAY } from '../core/clock'
 import { personId, type PersonKey } from '../people/sample'
 import { useService } from '../testing'
 
@@ -45,7 +45,7 @@ test('the summary quotes the newest public phrase', async () => {
 
 test('the summary counts those who came, and does not take a sign-up for that', async () => {
   const read = () => service.act<{ summary: ShareSummary }>('katya', `GET ${at('pasta')}/share-summary`)
-  service.moveClock(30 * DAY)
+  service.moveClock(30 * DAY_MS)
   expect((await read()).summary).toMatchObject({ peopleCount: 0, text: expect.stringMatching(/: записалось \d+$/) })
   const entries = [{ userId: personId('masha'), attended: true }]
   await service.act('masha', `POST ${at('pasta')}/attendance`, { entries })
@@ -109,7 +109,7 @@ test('to a guest even the host has not come until somebody is marked', async () 
     const { members } = await service.act<{ members: ActivityMember[] }>('katya', `GET ${at('pasta')}/members`)
     return members.filter(({ checkedIn }) => checkedIn).map(({ id }) => id)
   }
-  service.moveClock(30 * DAY)
+  service.moveClock(30 * DAY_MS)
   expect(await comers()).toEqual([])
   const entries = [{ userId: personId('anya'), attended: true }]
   await service.act('masha', `POST ${at('pasta')}/attendance`, { entries })

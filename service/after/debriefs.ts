@@ -1,9 +1,9 @@
 /** Looking back on past meetings: which of them wait for it or hold up the next one, and what a person has said. */
+import { DAY_MS } from '@/lib/durations'
 import type { DebriefView, OpenDebriefs } from '@/lib/records'
 
 import type { StoredActivity } from '../activities/records'
 import { attendedBy, canHelp, endOf, insiders, isInside, wasThere } from '../activities/rules'
-import { DAY } from '../core/clock'
 import { invalid } from '../core/refusals'
 import { basicsOf } from '../people/rules'
 import type { World } from '../world'
@@ -13,8 +13,8 @@ import type { StoredDebrief } from './records'
 // ───────────── The open ones ─────────────
 
 /** Older ones neither suggest nor block. */
-const FRESH = 7 * DAY
-const PATIENCE = DAY
+const FRESH = 7 * DAY_MS
+const PATIENCE = DAY_MS
 
 /** The latest meeting first. */
 const openDebriefs = (world: World, userId: string): StoredActivity[] =>

@@ -1,5 +1,7 @@
 /** What the sample world's communities have published and discussed, and as much more as a test asks for. */
-import { DAY, HOUR, isoOf, MINUTE } from '../core/clock'
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/lib/durations'
+
+import { isoOf } from '../core/clock'
 import { idFor } from '../core/ids'
 import { personId, type PersonKey } from '../people/sample'
 import type { World } from '../world'
@@ -23,7 +25,7 @@ const POSTS = {
   pravila: {
     in: 'nastolki',
     by: 'masha',
-    ago: 40 * DAY,
+    ago: 40 * DAY_MS,
     pinned: true,
     text: 'Зачем мы здесь: играть раз в неделю и никого не оставлять без места за столом. Новичкам объясняем правила, опоздавших сажаем в следующую партию.',
     comments: [['oleg', 'И не подсказываем, пока не попросят']],
@@ -31,7 +33,7 @@ const POSTS = {
   turnir: {
     in: 'nastolki',
     by: 'ilya',
-    ago: 3 * DAY,
+    ago: 3 * DAY_MS,
     text: 'Сыграли четыре партии, победила дружба и немного Катя. Спасибо всем, кто остался собирать фишки.',
     photoUrls: scenes('games', 'table', 'cups', 'coffee', 'books'),
     comments: [
@@ -44,20 +46,20 @@ const POSTS = {
   park: {
     in: 'nastolki',
     by: 'katya',
-    ago: 5 * HOUR,
+    ago: 5 * HOUR_MS,
     text: 'А давайте один раз сыграем в парке? Там есть павильон со столами: https://park-gorkogo.com/afisha',
   },
   kniga: {
     in: 'knigi',
     by: 'vera',
-    ago: 6 * DAY,
+    ago: 6 * DAY_MS,
     text: 'В этом месяце читаем «Дар». В библиотеке есть пять экземпляров: https://nekrasovka.ru',
     comments: [['sonya', 'Один уже у меня']],
   },
   marshrut: {
     in: 'dvory',
     by: 'anya',
-    ago: 1.5 * DAY,
+    ago: 1.5 * DAY_MS,
     text: 'Маршрут на субботу готов: от моста через три двора к пруду. Обувь удобная, плёнка своя.',
     photoUrls: scenes('bridge', 'park', 'pond'),
     comments: [
@@ -68,14 +70,14 @@ const POSTS = {
   krug: {
     in: 'beg',
     by: 'timur',
-    ago: 2 * DAY,
+    ago: 2 * DAY_MS,
     text: 'Дорожку расчистили, бежим обычный круг. Темп такой, чтобы можно было разговаривать.',
     photoUrls: scenes('track'),
   },
   seans: {
     in: 'kino',
     by: 'nikita',
-    ago: 4 * DAY,
+    ago: 4 * DAY_MS,
     text: 'Выбираем фильм на следующий месяц. Условие одно: он старше любого из нас.',
     photoUrls: scenes('cinema', 'frames'),
     comments: [
@@ -108,7 +110,7 @@ export function addPosts(world: World): void {
         postId: postId(key),
         authorId: personId(author),
         text,
-        createdAt: isoOf(publishedAt + (place + 1) * 25 * MINUTE),
+        createdAt: isoOf(publishedAt + (place + 1) * 25 * MINUTE_MS),
         replyToId: answers === undefined ? null : commentId(answers),
       })
     }

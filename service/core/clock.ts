@@ -1,13 +1,9 @@
 /** The service's own clock, which tests can set, and Moscow's calendar. */
+import { DAY_MS, HOUR_MS } from '@/lib/durations'
 import type { Day, IsoTime } from '@/lib/records'
 
-export const SECOND = 1000
-export const MINUTE = 60 * SECOND
-export const HOUR = 60 * MINUTE
-export const DAY = 24 * HOUR
-
 /** Moscow keeps one offset all year. */
-const MOSCOW_OFFSET = 3 * HOUR
+const MOSCOW_OFFSET = 3 * HOUR_MS
 
 export type Clock = ReturnType<typeof createClock>
 
@@ -39,7 +35,7 @@ export const moscowDay = (time: number): Day => isoOf(time + MOSCOW_OFFSET).slic
 
 /** The moment at which Moscow's clocks show `clock` ("19:30"), `days` after the day of `time`. */
 export const moscowTime = (time: number, days: number, clock: string): number =>
-  Date.parse(`${moscowDay(time + days * DAY)}T${clock}:00+03:00`)
+  Date.parse(`${moscowDay(time + days * DAY_MS)}T${clock}:00+03:00`)
 
 /** What Moscow's clocks show: "19:30". */
 export const moscowClock = (time: number): string => isoOf(time + MOSCOW_OFFSET).slice(11, 16)

@@ -1,7 +1,8 @@
+import { DAY_MS } from '@/lib/durations'
 import type { Activity, Page } from '@/lib/records'
 
 import { meetingId } from '../activities/sample/meetings'
-import { DAY, isoOf, moscowTime } from '../core/clock'
+import { isoOf, moscowTime } from '../core/clock'
 import { useService } from '../testing'
 
 const service = useService()
@@ -28,7 +29,7 @@ test('a meeting that appears meanwhile makes no page skip or repeat another', as
   await service.act('vera', 'POST /activities', {
     ...settings,
     placeTbd: undefined,
-    startsAt: isoOf(service.now() + DAY),
+    startsAt: isoOf(service.now() + DAY_MS),
     endsAt: null,
     secret: null,
     communityId: null,

@@ -1,7 +1,8 @@
+import { HOUR_MS, MINUTE_MS } from '@/lib/durations'
 import type { Coordinates, LivePosition } from '@/lib/records'
 
 import { meetingId } from '../activities/sample/meetings'
-import { HOUR, isoOf, MINUTE } from '../core/clock'
+import { isoOf } from '../core/clock'
 import { personId } from '../people/sample'
 import { useService } from '../testing'
 
@@ -14,7 +15,7 @@ const share = () => service.act<{ closesAt: string }>('masha', `POST ${AT}/shari
 const pointAt = (lat: number, minutesAgo = 0) => ({
   lat,
   lng: 37,
-  recordedAt: isoOf(service.now() - minutesAgo * MINUTE),
+  recordedAt: isoOf(service.now() - minutesAgo * MINUTE_MS),
 })
 const send = (...points: object[]) => service.act('masha', `POST ${AT}/points`, { points })
 
@@ -30,21 +31,21 @@ async function track() {
 
 test('points count once and in the order of their times, and a silent phone is told', async () => {
   await share()
-  service.moveClock(10 * MINUTE)
+  service.moveClock(10 * MINUTE_MS)
   const newest = pointAt(3)
   await send(newest)
   await send(pointAt(1, 30), pointAt(2, 5), newest)
   expect([await track(), await position()]).toMatchObject([[2, 3], { lat: 3, measured: true }])
 
-  service.moveClock(11 * MINUTE)
+  service.moveClock(11 * MINUTE_MS)
   expect(await position()).toMatchObject({ measured: false, ageSeconds: expect.closeTo(660, -2) })
 })
 
 test('after a switch-off nothing is shown, and only earlier points are taken, for an hour', async () => {
   await share()
-  service.moveClock(10 * MINUTE)
+  service.moveClock(10 * MINUTE_MS)
   await service.act('masha', `DELETE ${AT}/sharing`)
-  service.moveClock(10 * MINUTE)
+  service.moveClock(10 * MINUTE_MS)
   await expect(send(pointAt(9, 5))).rejects.toMatchObject(CLOSED)
   await send(pointAt(1, 15))
   expect([await track(), await position()]).toEqual([[], undefined])
@@ -52,7 +53,7 @@ test('after a switch-off nothing is shown, and only earlier points are taken, fo
   await share()
   await send(pointAt(2, 12), pointAt(9, 5), pointAt(3))
   expect(await track()).toEqual([1, 2, 3])
-  service.moveClock(HOUR)
+  service.moveClock(HOUR_MS)
   await expect(send(pointAt(9, 72))).rejects.toMatchObject(CLOSED)
 })
 
@@ -63,8 +64,8 @@ test('sharing is for those inside, begins until the end, and can be extended whi
 
   const { closesAt } = await share()
   expect(await service.act('masha', `POST ${AT}/sharing/extend`)).toEqual({
-    closesAt: isoOf(Date.parse(closesAt) + 2 * HOUR),
+    closesAt: isoOf(Date.parse(closesAt) + 2 * HOUR_MS),
   })
-  service.moveClock(3 * HOUR)
+  service.moveClock(3 * HOUR_MS)
   await expect(share()).rejects.toMatchObject(CLOSED)
 })

@@ -1,17 +1,19 @@
 /** Live location during a meeting: switching it, the points of phones, and the map of everybody. */
 import { Type } from '@sinclair/typebox'
 
+import { HOUR_MS } from '@/lib/durations'
+
 import { seen } from '../activities/access'
 import type { StoredActivity } from '../activities/records'
 import { isInside, isOpen } from '../activities/rules'
-import { HOUR, isoOf } from '../core/clock'
+import { isoOf } from '../core/clock'
 import { Refusal } from '../core/refusals'
 import type { Routes } from '../core/routing'
 import { byId, byIdAndUser, Latitude, Longitude, Moment } from '../core/validation'
 import type { Account } from '../people/records'
 import { openSharing, positionsIn, runningSharing, takePoints } from './rules'
 
-const EXTENSION = 2 * HOUR
+const EXTENSION = 2 * HOUR_MS
 
 const Measure = Type.Optional(Type.Number())
 const Point = Type.Object({

@@ -1,18 +1,18 @@
 /** Who shows their position in a meeting, until when, and which of their points count. */
+import { HOUR_MS, MINUTE_MS, SECOND_MS } from '@/lib/durations'
 import type { LivePosition, LocationPoint } from '@/lib/records'
 
 import type { StoredActivity } from '../activities/records'
 import { isSharing, startOf } from '../activities/rules'
-import { HOUR, MINUTE, SECOND } from '../core/clock'
 import type { World } from '../world'
 import type { Period, Sharing } from './records'
 
 const DEFAULT_HOURS = 24
 /** Phones send late. */
-const LATE_POINTS = HOUR
+const LATE_POINTS = HOUR_MS
 /** A phone's first fix may be a little older than the switch, and its clock may be behind. */
-const EARLY_POINTS = MINUTE
-const SILENCE = 10 * MINUTE
+const EARLY_POINTS = MINUTE_MS
+const SILENCE = 10 * MINUTE_MS
 
 /** The person's sharing, unless it has ended. */
 export const runningSharing = (world: World, activity: StoredActivity, userId: string): Sharing | undefined =>
@@ -23,7 +23,7 @@ export function openSharing(world: World, activity: StoredActivity, userId: stri
   const former = activity.sharing.get(userId)
   const sharing = {
     since: now,
-    closesAt: Math.max(startOf(activity), now) + (activity.trackingHours ?? DEFAULT_HOURS) * HOUR,
+    closesAt: Math.max(startOf(activity), now) + (activity.trackingHours ?? DEFAULT_HOURS) * HOUR_MS,
     earlier: former ? [...former.earlier, { since: former.since, closesAt: Math.min(former.closesAt, now) }] : [],
     points: former?.points ?? [],
     heardAt: now,
@@ -53,7 +53,7 @@ export function positionsIn(world: World, activity: StoredActivity): LivePositio
     const newest = sharing?.points.at(-1)
     if (!sharing || !newest) return []
     const { lat, lng, accuracyM, recordedAt } = newest
-    const ageSeconds = Math.max(0, Math.round((now - Date.parse(recordedAt)) / SECOND))
+    const ageSeconds = Math.max(0, Math.round((now - Date.parse(recordedAt)) / SECOND_MS))
     return { userId, lat, lng, accuracyM, ageSeconds, measured: now - sharing.heardAt < SILENCE }
   })
 }

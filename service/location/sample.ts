@@ -1,15 +1,16 @@
 /** The two who show their position on the walk that is under way. */
+import { MINUTE_MS } from '@/lib/durations'
 import { pointAway } from '@/lib/geo/geometry'
 import type { Coordinates } from '@/lib/records'
 
 import { meetingId } from '../activities/sample/meetings'
-import { isoOf, MINUTE } from '../core/clock'
+import { isoOf } from '../core/clock'
 import { personId } from '../people/sample'
 import type { World } from '../world'
 import { openSharing, takePoints } from './rules'
 
 const STEP_M = 90
-const STEP_TIME = 1.5 * MINUTE
+const STEP_TIME = 1.5 * MINUTE_MS
 
 /** Each step from the meeting place, in degrees from the north. */
 const WALKERS = [
@@ -22,7 +23,7 @@ export function addWalkers(world: World): void {
   const now = world.clock.now()
   for (const { who, steps, accuracyM, minutesAgo } of WALKERS) {
     const way = steps.reduce<Coordinates[]>((way, heading) => [...way, pointAway(way.at(-1)!, STEP_M, heading)], [walk])
-    const leftAt = now - minutesAgo * MINUTE - steps.length * STEP_TIME
+    const leftAt = now - minutesAgo * MINUTE_MS - steps.length * STEP_TIME
     const points = way.map(({ lat, lng }, step) => ({
       lat,
       lng,

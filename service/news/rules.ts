@@ -1,13 +1,13 @@
 /** Who may read the news, how far a post's jobs are, and what a reader sees of it. */
+import { SECOND_MS } from '@/lib/durations'
 import type { NewsItem, NewsJob, NewsSource } from '@/lib/records'
 
-import { SECOND } from '../core/clock'
 import { forbidden, found } from '../core/refusals'
 import type { Account } from '../people/records'
 import type { World } from '../world'
 import type { Reader, StoredPost } from './records'
 
-const JOB_TIME = 1.5 * SECOND
+const JOB_TIME = 1.5 * SECOND_MS
 
 const SOURCE_NAMES = { hifi: 'Hi-Fi', biz: 'Business Development', net: 'Networking' } satisfies Record<
   NewsSource,

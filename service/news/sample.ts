@@ -1,5 +1,7 @@
 /** A few days of the three newsletters, their editors, and the one person who may read them. */
-import { DAY, moscowDay } from '../core/clock'
+import { DAY_MS } from '@/lib/durations'
+
+import { moscowDay } from '../core/clock'
 import { idFor } from '../core/ids'
 import { addAccount } from '../people/add'
 import { personId } from '../people/sample'
@@ -83,7 +85,7 @@ export function addNews(world: World): void {
     world.newsPosts.set(newsId(key), {
       ...post,
       id: newsId(key),
-      day: moscowDay(now - daysAgo * DAY),
+      day: moscowDay(now - daysAgo * DAY_MS),
       photos: scenes.map(scene => `/uploads/scene-${scene}.png`),
       begunAt: prepared ? { full: 0, audio: 0 } : {},
     })
@@ -91,6 +93,6 @@ export function addNews(world: World): void {
 
   // Heard to the end: a post left half-way would open the player at every first start.
   const { title, soundSeconds: duration } = POSTS.speakers
-  const listen = { title, source: 'Hi-Fi', position: duration, duration, done: true, heardAt: now - DAY }
+  const listen = { title, source: 'Hi-Fi', position: duration, duration, done: true, heardAt: now - DAY_MS }
   readerOf(world, masha).listens.set(newsId('speakers'), listen)
 }

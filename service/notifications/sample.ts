@@ -1,10 +1,11 @@
 /** The main user's inbox, with a notification of each kind. */
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/lib/durations'
 import { formatMoney } from '@/lib/text/format'
 import type { NotificationData } from '@/lib/records'
 
 import { meetingId, type MeetingKey } from '../activities/sample/meetings'
 import { communityId, type CommunityKey } from '../communities/sample'
-import { DAY, HOUR, isoOf, MINUTE } from '../core/clock'
+import { isoOf } from '../core/clock'
 import { idFor } from '../core/ids'
 import { basicsOf } from '../people/rules'
 import { personId, type PersonKey } from '../people/sample'
@@ -32,10 +33,10 @@ const bills = (meeting: MeetingKey): NotificationData => ({
 const club = (key: CommunityKey): NotificationData => ({ deepLink: `vl-app://community/${communityId(key)}` })
 
 const ENTRIES: Entry[] = [
-  [6 * MINUTE, 'member_on_way', 'Дарья Тихонова уже в пути', 'Кофе и кроссворды', 'dasha', about('kofe')],
-  [25 * MINUTE, 'debrief_open', 'Как всё прошло?', 'Долгий обед без повода', undefined, about('obed')],
+  [6 * MINUTE_MS, 'member_on_way', 'Дарья Тихонова уже в пути', 'Кофе и кроссворды', 'dasha', about('kofe')],
+  [25 * MINUTE_MS, 'debrief_open', 'Как всё прошло?', 'Долгий обед без повода', undefined, about('obed')],
   [
-    40 * MINUTE,
+    40 * MINUTE_MS,
     'bill_marked',
     `Юлия Костина перевела вам ${formatMoney(640_00)}`,
     'Фо-бо и весенние роллы',
@@ -43,7 +44,7 @@ const ENTRIES: Entry[] = [
     bills('obed'),
   ],
   [
-    1.5 * HOUR,
+    1.5 * HOUR_MS,
     'join_request',
     'Полина Ершова хочет присоединиться',
     '«Каркассон» и яблочный пирог',
@@ -51,16 +52,16 @@ const ENTRIES: Entry[] = [
     about('nastolki'),
   ],
   [
-    2 * HOUR,
+    2 * HOUR_MS,
     'circle_request',
     'Полина Ершова зовёт вас в свой круг',
     'Вы увидите встречи друг друга первыми',
     'polina',
     circle('polina'),
   ],
-  [4 * HOUR, 'invitation', 'Екатерина Морозова зовёт вас', 'День рождения Кати', 'katya', about('imeniny')],
+  [4 * HOUR_MS, 'invitation', 'Екатерина Морозова зовёт вас', 'День рождения Кати', 'katya', about('imeniny')],
   [
-    5 * HOUR,
+    5 * HOUR_MS,
     'confirm_request',
     'Скоро встреча. Вы придёте?',
     'Книжный клуб: «Мастер и Маргарита»',
@@ -68,7 +69,7 @@ const ENTRIES: Entry[] = [
     about('knigi'),
   ],
   [
-    7 * HOUR,
+    7 * HOUR_MS,
     'activity_cancelled',
     'Отменена встреча: Прогулка с собаками',
     'Обе собаки охрипли от лая. Соберёмся, как только выздоровеют',
@@ -76,43 +77,50 @@ const ENTRIES: Entry[] = [
     about('sobaki'),
   ],
   [
-    9 * HOUR,
+    9 * HOUR_MS,
     'bill_created',
     `Новый счёт: с вас ${formatMoney(3200_00)}`,
     'Квартира на две ночи',
     'aigul',
     bills('kazan'),
   ],
-  [20 * HOUR, 'waitlist_seat', 'Для вас есть место', 'Вечер «Кодовых имён»', undefined, about('vchera')],
-  [22 * HOUR, 'member_joined', 'Олег Назаров идёт', 'Кофе и кроссворды', 'oleg', about('kofe')],
+  [20 * HOUR_MS, 'waitlist_seat', 'Для вас есть место', 'Вечер «Кодовых имён»', undefined, about('vchera')],
+  [22 * HOUR_MS, 'member_joined', 'Олег Назаров идёт', 'Кофе и кроссворды', 'oleg', about('kofe')],
   [
-    DAY,
+    DAY_MS,
     'team_changed',
     'Вы помогаете со встречей: Книжный клуб',
     'Вы можете менять встречу и отвечать на заявки',
     'vera',
     about('knigi'),
   ],
-  [1.5 * DAY, 'community_post', 'Новая запись: «Дворы и переулки»', 'Маршрут на субботу готов', 'anya', club('dvory')],
   [
-    2 * DAY,
+    1.5 * DAY_MS,
+    'community_post',
+    'Новая запись: «Дворы и переулки»',
+    'Маршрут на субботу готов',
+    'anya',
+    club('dvory'),
+  ],
+  [
+    2 * DAY_MS,
     'activity_changed',
     'Новое время встречи',
     'Выходные в Казани: выезжаем на час раньше',
     'aigul',
     about('kazan'),
   ],
-  [2 * DAY, 'join_rejected', 'Заявку отклонили', 'Разбор презентаций без жалости', undefined, about('pitchi')],
+  [2 * DAY_MS, 'join_rejected', 'Заявку отклонили', 'Разбор презентаций без жалости', undefined, about('pitchi')],
   [
-    3 * DAY,
+    3 * DAY_MS,
     'circle_accepted',
     'Никита Белоусов теперь в вашем круге',
     'Можно звать на встречи',
     'nikita',
     { userId: personId('nikita') },
   ],
-  [8 * DAY, 'host_recap', 'Итоги вашей встречи', 'Одна картина на весь вечер', undefined, about('galereya')],
-  [9 * DAY, 'bill_confirmed', 'Вера Ильина получила перевод', 'Чай после галереи', 'vera', bills('galereya')],
+  [8 * DAY_MS, 'host_recap', 'Итоги вашей встречи', 'Одна картина на весь вечер', undefined, about('galereya')],
+  [9 * DAY_MS, 'bill_confirmed', 'Вера Ильина получила перевод', 'Чай после галереи', 'vera', bills('galereya')],
 ]
 const UNREAD = 5
 

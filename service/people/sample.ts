@@ -1,7 +1,8 @@
 /** The people of the sample world and what lies between them. */
+import { DAY_MS } from '@/lib/durations'
 import type { Gender } from '@/lib/records'
 
-import { DAY, isoOf } from '../core/clock'
+import { isoOf } from '../core/clock'
 import { idFor } from '../core/ids'
 import type { World } from '../world'
 import { addAccount } from './add'
@@ -120,10 +121,10 @@ export function addPeople(world: World): void {
       city: 'Москва',
       radiusKm: 10,
       profileComplete: true,
-      createdAt: isoOf(now - (400 - index * 9) * DAY),
+      createdAt: isoOf(now - (400 - index * 9) * DAY_MS),
     })
   }
-  addAccount(world, { email: 'roma@example.com', firstName: 'Роман', createdAt: isoOf(now - DAY) })
+  addAccount(world, { email: 'roma@example.com', firstName: 'Роман', createdAt: isoOf(now - DAY_MS) })
 
   const masha = world.accounts.get(personId('masha'))!
   masha.timePrefs = { dayparts: ['evening'], days: [] }

@@ -1,7 +1,8 @@
 /** Flights that the directory knows. */
+import { DAY_MS } from '@/lib/durations'
 import type { FlightInfo } from '@/lib/records'
 
-import { DAY, moscowDay } from '../core/clock'
+import { moscowDay } from '../core/clock'
 
 interface Flight {
   airline: string
@@ -26,6 +27,6 @@ export function findFlight(typed: string, now: number): FlightInfo | null {
   const [arriveAirport, arrivePlace] = flight.to
   return {
     ...{ airline: flight.airline, departAirport, departPlace, arriveAirport, arrivePlace },
-    departLocal: `${moscowDay(now + DAY)}T${flight.departs}`,
+    departLocal: `${moscowDay(now + DAY_MS)}T${flight.departs}`,
   }
 }

@@ -1,8 +1,9 @@
 /** Links that open a stored file without a session. */
-import { HOUR } from '../core/clock'
+import { HOUR_MS } from '@/lib/durations'
+
 import type { World } from '../world'
 
-const LINK_LIFE = HOUR
+const LINK_LIFE = HOUR_MS
 
 export const signature = (world: World, name: string, until: number): string =>
   world.seals.sign(`${name} until ${until}`)

@@ -1,4 +1,5 @@
-import { HOUR } from '../core/clock'
+import { HOUR_MS } from '@/lib/durations'
+
 import { useService } from '../testing'
 
 const service = useService()
@@ -26,7 +27,7 @@ test('keeps a picture under the address that the phone uses, and opens it by a l
   const signed = await service.act<{ url: string }>('lev', `GET /uploads/sign?url=${encodeURIComponent(url)}&w=96`)
   expect((await open(signed.url)).statusCode).toBe(200)
   expect((await open(signed.url.replace('until=', 'until=9'))).statusCode).toBe(401)
-  service.moveClock(HOUR)
+  service.moveClock(HOUR_MS)
   expect((await open(signed.url)).statusCode).toBe(401)
 })
 

@@ -6,6 +6,7 @@ import ActivityDetail from '@/app/activity/[id]'
 import { ActivityDetailPane } from '@/features/activity/ActivityDetailPane'
 import { api } from '@/lib/client/api'
 import { consumeFeedStale } from '@/lib/activities/feedPrefs'
+import { HOUR_MS } from '@/lib/durations'
 import type { Activity, Notification } from '@/lib/records'
 import { useAuth } from '@/lib/account/session'
 
@@ -16,10 +17,9 @@ import { meetingId, useTestService } from '../service'
 
 const service = useTestService()
 
-const HOUR = 3_600_000
 const inHours = (hours: number) => ({
-  startsAt: new Date(Date.now() + hours * HOUR).toISOString(),
-  endsAt: new Date(Date.now() + (hours + 2) * HOUR).toISOString(),
+  startsAt: new Date(Date.now() + hours * HOUR_MS).toISOString(),
+  endsAt: new Date(Date.now() + (hours + 2) * HOUR_MS).toISOString(),
 })
 /** Volleyball, which the viewer has no tie to, at a time of the test's choice. */
 const moveVolleyball = (hours: number, fields: Partial<Activity> = {}) =>
@@ -235,7 +235,9 @@ describe('the host', () => {
     }
     const deleteTrip = async () => {
       await press('Управление поездкой')
-      await press('Удалить, Гостей пока нет — сообщений не будет')
+      const option = await button('Удалить')
+      expect(option).toHaveTextContent(/Гостей пока нет — сообщений не будет$/)
+      await userEvent.press(option)
       await text('Удалить поездку?')
       await press('Удалить')
     }
@@ -281,7 +283,7 @@ describe('who is in', () => {
   test('a guest is told what their leaving means', async () => {
     open('uzhin')
     await press('Действия со встречей')
-    await button('Не смогу — отдать место, Елена и ещё 2 рассчитывают на вас')
+    expect(await button('Не смогу — отдать место')).toHaveTextContent(/Елена и ещё 2 рассчитывают на вас$/)
   })
 
   test('people are found by name', async () => {

@@ -5,8 +5,8 @@ import { Alert, ToastAndroid } from 'react-native'
 import ActivityDetail from '@/app/activity/[id]'
 import CheckinRoute from '@/app/checkin/[id]'
 import { useAuth } from '@/lib/account/session'
+import { DAY_MS } from '@/lib/durations'
 import type { MeetingKey } from '@/service/activities/sample/meetings'
-import { DAY } from '@/service/core/clock'
 
 import '../liveSocket'
 import { Blank, openApp } from '../openApp'
@@ -191,7 +191,7 @@ describe('after the meeting', () => {
 })
 
 test('a past trip keeps the general page, with its recap and without a repeat', async () => {
-  service.moveClock(20 * DAY)
+  service.moveClock(20 * DAY_MS)
   await open('aigul', 'kazan')
   await text('Итог встречи')
   await text('Явку не отмечали — «пришло» появится после отметки.')

@@ -2,6 +2,7 @@ import type { AudioStatus } from 'expo-audio'
 
 import { wipeDevice } from '@/lib/account/deviceWipe'
 import { ReadableError } from '@/lib/client/problems'
+import { DAY_MS } from '@/lib/durations'
 import type { NewsQueue } from '@/lib/records'
 import { cacheGet, cacheKeys, cacheSet } from '@/lib/storage/cache'
 
@@ -242,7 +243,6 @@ describe('the playlist', () => {
 })
 
 describe('a sync', () => {
-  const DAY_MS = 86_400_000
   const listen = (id: string, agoMs = 60_000): PostListen => ({
     id,
     ...meta(id),

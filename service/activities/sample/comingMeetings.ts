@@ -1,8 +1,9 @@
 /** What is ahead and under way in the sample world, for the main user in every role. */
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/lib/durations'
 import type { TripLeg } from '@/lib/records'
 
 import { communityId } from '../../communities/sample'
-import { DAY, HOUR, isoOf, MINUTE, moscowDay, moscowTime, moscowWeekday } from '../../core/clock'
+import { isoOf, moscowDay, moscowTime, moscowWeekday } from '../../core/clock'
 import { idFor } from '../../core/ids'
 import { personId } from '../../people/sample'
 import { myPlaceId } from '../../places/sample/myPlaces'
@@ -31,7 +32,7 @@ export function addComingMeetings(world: World): void {
   /** The next such weekday, Sunday being 0; not today. */
   const next = (weekday: number, clock: string) => on((weekday - moscowWeekday(now) + 7) % 7 || 7, clock)
   /** Within a day, but not within the hour. */
-  const tonight = [on(0, '19:30'), on(1, '11:00')].find(start => start > now + HOUR)!
+  const tonight = [on(0, '19:30'), on(1, '11:00')].find(start => start > now + HOUR_MS)!
 
   // ── As host ──
 
@@ -144,7 +145,7 @@ export function addComingMeetings(world: World): void {
 
   // ── As guest ──
 
-  const started = Math.floor((now - 20 * MINUTE) / (HOUR / 2)) * (HOUR / 2)
+  const started = Math.floor((now - 20 * MINUTE_MS) / (HOUR_MS / 2)) * (HOUR_MS / 2)
   const walk = addMeeting(
     world,
     'sad',
@@ -166,7 +167,7 @@ export function addComingMeetings(world: World): void {
   )
   walk.members.get(personId('kostya'))!.checkedInAt = null
 
-  const saturday = next(6, '08:00') + 7 * DAY
+  const saturday = next(6, '08:00') + 7 * DAY_MS
   const trip = addMeeting(
     world,
     'kazan',
@@ -235,7 +236,7 @@ export function addComingMeetings(world: World): void {
       capacity: 15,
       interestTags: ['еда', 'музыка'],
       ...placePoint('varenichnaya'),
-      ...lasting(next(5, '19:00') + 7 * DAY, 4),
+      ...lasting(next(5, '19:00') + 7 * DAY_MS, 4),
     },
     { going: ['ilya', 'olya', 'zhenya'], invited: ['masha', 'anya', 'nikita'] },
   )
@@ -416,7 +417,7 @@ export function addComingMeetings(world: World): void {
       capacity: 10,
       trackingEnabled: true,
       ...placePoint('pleshcheyevo'),
-      ...lasting(next(6, '09:00') + 7 * DAY, 30),
+      ...lasting(next(6, '09:00') + 7 * DAY_MS, 30),
     },
     { going: ['timur', 'fedya', 'aigul'] },
   )
@@ -457,7 +458,7 @@ function planTrip(trip: StoredActivity, start: number): void {
     ...fields,
     id: idFor(`leg ${fields.kind} ${hours}`),
     userId: null,
-    departAt: isoOf(start + hours * HOUR),
+    departAt: isoOf(start + hours * HOUR_MS),
     departTz: 'Europe/Moscow',
     bookingUrl: null,
     bookingName: null,
@@ -477,7 +478,7 @@ function planTrip(trip: StoredActivity, start: number): void {
       title: 'Квартира у Кремля',
       address: 'Казань, улица Баумана, 36',
       checkIn: moscowDay(start),
-      checkOut: moscowDay(start + DAY),
+      checkOut: moscowDay(start + DAY_MS),
     },
   ]
 }

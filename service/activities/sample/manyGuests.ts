@@ -1,4 +1,5 @@
-import { MINUTE } from '../../core/clock'
+import { MINUTE_MS } from '@/lib/durations'
+
 import { found } from '../../core/refusals'
 import { addAccount } from '../../people/add'
 import type { World } from '../../world'
@@ -16,6 +17,6 @@ export function addManyGuests(world: World, activityId: string, count: number, s
       lastName: `Гость ${index + 1}`,
       profileComplete: true,
     })
-    members.set(id, newMembership({ status, since: world.clock.now() - (count - index) * MINUTE }))
+    members.set(id, newMembership({ status, since: world.clock.now() - (count - index) * MINUTE_MS }))
   }
 }

@@ -1,4 +1,6 @@
-import { DAY, isoOf } from '../../core/clock'
+import { DAY_MS } from '@/lib/durations'
+
+import { isoOf } from '../../core/clock'
 import { idFor } from '../../core/ids'
 import { personId } from '../../people/sample'
 import type { World } from '../../world'
@@ -13,7 +15,7 @@ export function addManyMeetings(world: World, count: number): void {
   )
   for (let index = 0; index < count; index += 1) {
     const model = models[index % models.length]!
-    const later = DAY * (1 + Math.floor(index / models.length))
+    const later = DAY_MS * (1 + Math.floor(index / models.length))
     const { members } = addActivity(world, {
       ...model,
       id: idFor(`many ${index}`),

@@ -1,5 +1,7 @@
 /** Puts meetings of the sample world together from a few words each. */
-import { DAY, HOUR, isoOf, MINUTE } from '../../core/clock'
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/lib/durations'
+
+import { isoOf } from '../../core/clock'
 import { idFor } from '../../core/ids'
 import { personId, type PersonKey } from '../../people/sample'
 import type { World } from '../../world'
@@ -70,7 +72,7 @@ export const meetingId = (key: MeetingKey): string => idFor(`meeting ${key}`)
 
 export const lasting = (start: number, hours: number) => ({
   startsAt: isoOf(start),
-  endsAt: isoOf(start + hours * HOUR),
+  endsAt: isoOf(start + hours * HOUR_MS),
 })
 
 export function addMeeting(
@@ -87,12 +89,12 @@ export function addMeeting(
 
   const tie = (people: PersonKey[] = [], fields: Partial<Membership>) => {
     for (const [place, person] of people.entries()) {
-      const since = Math.min(now, start) - DAY + place * HOUR
+      const since = Math.min(now, start) - DAY_MS + place * HOUR_MS
       const known = activity.members.get(personId(person))
       activity.members.set(personId(person), newMembership({ since, ...known, ...fields }))
     }
   }
-  tie(ties.going, { status: 'joined', checkedInAt: start < now ? isoOf(start - 5 * MINUTE) : null })
+  tie(ties.going, { status: 'joined', checkedInAt: start < now ? isoOf(start - 5 * MINUTE_MS) : null })
   tie(ties.sure, { status: 'confirmed' })
   tie(ties.absent, { checkedInAt: null, attended: false })
   tie(ties.queue, { status: 'waitlisted' })

@@ -1,6 +1,8 @@
 /** What is over in the sample world: it gives people their history, their debts and something to look back on. */
+import { DAY_MS, HOUR_MS } from '@/lib/durations'
+
 import { communityId } from '../../communities/sample'
-import { DAY, HOUR, moscowTime, moscowWeekday } from '../../core/clock'
+import { moscowTime, moscowWeekday } from '../../core/clock'
 import { idFor } from '../../core/ids'
 import type { PersonKey } from '../../people/sample'
 import { placePoint } from '../../places/sample/places'
@@ -25,7 +27,7 @@ const RUNNERS: PersonKey[][] = [
 export function addPastMeetings(world: World): void {
   const now = world.clock.now()
   const on = (days: number, clock: string) => moscowTime(now, days, clock)
-  const hourAgo = Math.floor((now - HOUR) / (HOUR / 2)) * (HOUR / 2)
+  const hourAgo = Math.floor((now - HOUR_MS) / (HOUR_MS / 2)) * (HOUR_MS / 2)
 
   addMeeting(
     world,
@@ -39,7 +41,7 @@ export function addPastMeetings(world: World): void {
       capacity: 6,
       photos: [photo('table'), photo('cups')],
       ...placePoint('depo'),
-      ...lasting(hourAgo - 2 * HOUR, 2),
+      ...lasting(hourAgo - 2 * HOUR_MS, 2),
     },
     { going: ['yulia', 'lena', 'dima', 'grisha'], sure: ['yulia'], silent: ['masha', 'yulia', 'dima', 'grisha'] },
   )
@@ -158,7 +160,7 @@ export function addPastMeetings(world: World): void {
       world,
       `beg ${weeksAgo}`,
       'timur',
-      { ...RUN, ...lasting(lastWednesday - weeksAgo * 7 * DAY, 1.5) },
+      { ...RUN, ...lasting(lastWednesday - weeksAgo * 7 * DAY_MS, 1.5) },
       { going },
     )
   }

@@ -1,7 +1,8 @@
 /** What people of the sample world write to each other. */
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/lib/durations'
+
 import { meetingId, type MeetingKey } from '../../activities/sample/meetings'
 import { communityId, type CommunityKey } from '../../communities/sample'
-import { DAY, HOUR, MINUTE } from '../../core/clock'
 import { idFor } from '../../core/ids'
 import { personId, type PersonKey } from '../../people/sample'
 import type { World } from '../../world'
@@ -57,7 +58,7 @@ function weeklyTalk(): Line[] {
 /** With the main user. */
 const DIRECT: Partial<Record<PersonKey, Talk>> = {
   anya: {
-    ago: 12 * MINUTE,
+    ago: 12 * MINUTE_MS,
     unread: 2,
     lines: [
       ['anya', 'Ты уже вышла?'],
@@ -67,7 +68,7 @@ const DIRECT: Partial<Record<PersonKey, Talk>> = {
     ],
   },
   katya: {
-    ago: 3 * HOUR,
+    ago: 3 * HOUR_MS,
     prefs: { pinned: true },
     lines: [
       ['katya', 'Бабушкин рецепт нашёлся! Печём в субботу', { photo: 'table', reactions: { masha: '🔥' } }],
@@ -81,7 +82,7 @@ const DIRECT: Partial<Record<PersonKey, Talk>> = {
     ],
   },
   ilya: {
-    ago: 20 * HOUR,
+    ago: 20 * HOUR_MS,
     lines: [
       ['masha', 'Спасибо за вчерашний вечер! Слово «облако» я тебе ещё припомню'],
       ['ilya', 'Оно идеально связывало «дождь», «сервер» и «сахарную вату»'],
@@ -89,7 +90,7 @@ const DIRECT: Partial<Record<PersonKey, Talk>> = {
     ],
   },
   vera: {
-    ago: 2 * DAY,
+    ago: 2 * DAY_MS,
     unread: 1,
     lines: [
       ['masha', 'Вера Павловна, я нашла издание с иллюстрациями'],
@@ -97,14 +98,14 @@ const DIRECT: Partial<Record<PersonKey, Talk>> = {
     ],
   },
   timur: {
-    ago: 3 * DAY,
+    ago: 3 * DAY_MS,
     lines: [
       ['timur', 'В среду бежим? Обещаю темп улитки'],
       ['masha', 'Улитки с кофе на финише? Бегу'],
     ],
   },
   nikita: {
-    ago: 4 * DAY,
+    ago: 4 * DAY_MS,
     unread: 3,
     prefs: { muted: true },
     lines: [
@@ -114,14 +115,14 @@ const DIRECT: Partial<Record<PersonKey, Talk>> = {
     ],
   },
   olya: { ago: 0, lines: [] },
-  sonya: { ago: 6 * DAY, lines: [['sonya', '¿Qué tal? Жду тебя в четверг, тренируй прошедшее время']] },
+  sonya: { ago: 6 * DAY_MS, lines: [['sonya', '¿Qué tal? Жду тебя в четверг, тренируй прошедшее время']] },
 }
 
 const MEETINGS: Partial<Record<MeetingKey, Talk>> = {
   sad: {
-    ago: 4 * MINUTE,
+    ago: 4 * MINUTE_MS,
     unread: 3,
-    pause: 3 * MINUTE,
+    pause: 3 * MINUTE_MS,
     lines: [
       ['anya', 'Мы у главного входа, ждём пять минут и идём'],
       ['masha', 'Бегу!'],
@@ -133,7 +134,7 @@ const MEETINGS: Partial<Record<MeetingKey, Talk>> = {
     ],
   },
   kofe: {
-    ago: 50 * MINUTE,
+    ago: 50 * MINUTE_MS,
     unread: 1,
     lines: [
       ['masha', 'Друзья, кроссворд распечатан: метр на полтора!'],
@@ -144,7 +145,7 @@ const MEETINGS: Partial<Record<MeetingKey, Talk>> = {
     ],
   },
   uzhin: {
-    ago: 5 * HOUR,
+    ago: 5 * HOUR_MS,
     lines: [
       [
         'lena',
@@ -161,7 +162,7 @@ const MEETINGS: Partial<Record<MeetingKey, Talk>> = {
     ],
   },
   nastolki: {
-    ago: 9 * HOUR,
+    ago: 9 * HOUR_MS,
     lines: [
       ['masha', 'Стол большой, но шесть человек — предел. Остальных ждём в листе ожидания'],
       ['ilya', 'Привезу дополнение с рекой'],
@@ -169,7 +170,7 @@ const MEETINGS: Partial<Record<MeetingKey, Talk>> = {
     ],
   },
   kazan: {
-    ago: DAY,
+    ago: DAY_MS,
     unread: 2,
     lines: [
       ['aigul', 'Бабушка спрашивает, сколько нас. Она уже месит тесто'],
@@ -195,7 +196,7 @@ const MEETINGS: Partial<Record<MeetingKey, Talk>> = {
     ],
   },
   obed: {
-    ago: 40 * MINUTE,
+    ago: 40 * MINUTE_MS,
     unread: 1,
     lines: [
       [
@@ -216,25 +217,25 @@ const MEETINGS: Partial<Record<MeetingKey, Talk>> = {
     ],
   },
   vchera: {
-    ago: 14 * HOUR,
+    ago: 14 * HOUR_MS,
     lines: [
       ['katya', 'Я всё ещё смеюсь'],
       ['oleg', 'Внукам рассказал, требуют такую же игру'],
     ],
   },
-  knigi: { ago: 2 * DAY, lines: [['vera', 'Выберите одну страницу, которую хочется прочесть вслух']] },
+  knigi: { ago: 2 * DAY_MS, lines: [['vera', 'Выберите одну страницу, которую хочется прочесть вслух']] },
 }
 
 const COMMUNITIES: Partial<Record<CommunityKey, Talk>> = {
-  nastolki: { ago: 6 * HOUR, pause: 5 * HOUR, unread: 4, lines: weeklyTalk() },
+  nastolki: { ago: 6 * HOUR_MS, pause: 5 * HOUR_MS, unread: 4, lines: weeklyTalk() },
   dvory: {
-    ago: 8 * HOUR,
+    ago: 8 * HOUR_MS,
     lines: [
       ['nastya', 'Нашла двор с тремя арками подряд'],
       ['anya', 'Адрес в студию! Идём в субботу'],
     ],
   },
-  beg: { ago: 2 * DAY, unread: 1, lines: [['misha', 'Двадцать один километр! Ноги не мои, но я счастлив']] },
+  beg: { ago: 2 * DAY_MS, unread: 1, lines: [['misha', 'Двадцать один километр! Ноги не мои, но я счастлив']] },
 }
 
 /** The id of a direct chat of the sample world, by its opener and the other person. */
@@ -252,7 +253,7 @@ export function addChats(world: World): void {
     talk(world, directChat(world, 'masha', person), words)
   }
   talk(world, directChat(world, 'lev', 'zhenya'), {
-    ago: 2 * DAY,
+    ago: 2 * DAY_MS,
     lines: [['zhenya', 'Как тебе утренний сеанс? Расскажи, я собираю впечатления']],
   })
   for (const [key, words] of Object.entries(MEETINGS) as [MeetingKey, Talk][]) {

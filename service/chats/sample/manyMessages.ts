@@ -1,5 +1,7 @@
 /** A history of any length, for tests of paging and for measuring. */
-import { isoOf, MINUTE } from '../../core/clock'
+import { MINUTE_MS } from '@/lib/durations'
+
+import { isoOf } from '../../core/clock'
 import { found } from '../../core/refusals'
 import type { World } from '../../world'
 import { type ChatName, peopleIn } from '../access'
@@ -24,7 +26,7 @@ export function fillChat(world: World, name: ChatName, count: number): void {
     addMessage(world, chat, {
       senderId: people[number % people.length]!,
       text: `Сообщение ${number}${ENDINGS[number % ENDINGS.length]}`,
-      createdAt: isoOf(now - (count - number) * MINUTE),
+      createdAt: isoOf(now - (count - number) * MINUTE_MS),
     })
   }
   chat.readUpTo = new Map(people.map(id => [id, count]))

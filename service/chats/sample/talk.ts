@@ -1,5 +1,7 @@
 /** Puts a chat of the sample world together from a few words a message. */
-import { isoOf, MINUTE } from '../../core/clock'
+import { MINUTE_MS } from '@/lib/durations'
+
+import { isoOf } from '../../core/clock'
 import { idFor } from '../../core/ids'
 import { type PersonKey, personId } from '../../people/sample'
 import type { SceneName } from '../../uploads/pictures/drawScene'
@@ -49,7 +51,7 @@ function pollOf({ question, answers, multiple = false, closed = false }: SampleP
 }
 
 /** Everybody has read as far as their own last line. */
-export function talk(world: World, chat: Chat, { ago, pause = 7 * MINUTE, lines, unread = 0, prefs }: Talk): void {
+export function talk(world: World, chat: Chat, { ago, pause = 7 * MINUTE_MS, lines, unread = 0, prefs }: Talk): void {
   const last = world.clock.now() - ago
   const written: StoredMessage[] = []
   for (const [index, [who, text, details = {}]] of lines.entries()) {
@@ -64,7 +66,7 @@ export function talk(world: World, chat: Chat, { ago, pause = 7 * MINUTE, lines,
       replyTo: quotes ? written.at(-quotes)! : null,
       reactions: new Map(Object.entries(reactions).map(([person, emoji]) => [personId(person as PersonKey), emoji])),
       createdAt: isoOf(time),
-      editedAt: edited ? isoOf(time + MINUTE) : null,
+      editedAt: edited ? isoOf(time + MINUTE_MS) : null,
     })
     written.push(message)
     if (senderId) chat.readUpTo.set(senderId, message.seq)

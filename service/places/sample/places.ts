@@ -1,7 +1,8 @@
 /** Places of Moscow with their hours, and the streets between them. */
+import { HOUR_MS, MINUTE_MS } from '@/lib/durations'
 import type { DayMoment, OpeningPeriod, PlaceDetails } from '@/lib/records'
 
-import { HOUR, MINUTE, moscowClock, moscowWeekday } from '../../core/clock'
+import { moscowClock, moscowWeekday } from '../../core/clock'
 import { idFor } from '../../core/ids'
 import type { World } from '../../world'
 
@@ -176,7 +177,7 @@ export const placePoint = (key: PlaceKey) => {
 
 /** Whenever the world begins, one place is about to close and one is closed for the day. */
 function hoursToday(now: number): typeof HOURS {
-  const soon = Math.ceil((now + 20 * MINUTE) / (HOUR / 2)) * (HOUR / 2)
+  const soon = Math.ceil((now + 20 * MINUTE_MS) / (HOUR_MS / 2)) * (HOUR_MS / 2)
   const today = moscowWeekday(now)
   return {
     ...HOURS,

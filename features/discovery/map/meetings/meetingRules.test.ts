@@ -1,13 +1,13 @@
+import { HOUR_MS } from '@/lib/durations'
 import { activityOf } from '@/test/activity'
 
 import { afterJoin, liveMeetingsOf, nearestByTime } from './meetingRules'
 import { inSegment, SEGMENTS } from './segments'
 import { farLabel, untilLabel } from './timeLabels'
 
-const HOUR = 3_600_000
 const SATURDAY_NOON = new Date(2025, 2, 15, 12).getTime()
 
-const inHours = (hours: number) => new Date(SATURDAY_NOON + hours * HOUR).toISOString()
+const inHours = (hours: number) => new Date(SATURDAY_NOON + hours * HOUR_MS).toISOString()
 
 test.each([
   ['in its last moment', inHours(-3), null, ['now', 'today', 'weekend']],
