@@ -72,8 +72,12 @@ test.each([
   await expect(uploadImage('file:///cache/a.pdf')).rejects.toThrow(message)
 })
 
-test('an upload that outlasts the session gives no link', async () => {
-  const uploading = uploadImage('file:///ticket.pdf')
-  void wipeDevice()
-  await expect(uploading).rejects.toThrow('the session has ended')
+test.each([200, 401])('an upload that outlasts the session gives neither a link nor a failure: %i', async status => {
+  send.mockReturnValueOnce({ status, body: '{"url":"/former"}' })
+  const settled = jest.fn()
+  uploadImage('file:///ticket.pdf').then(settled, settled)
+  await wipeDevice()
+  await uploadImage('file:///next.pdf')
+  expect(send).toHaveBeenCalledTimes(2)
+  expect(settled).not.toHaveBeenCalled()
 })

@@ -26,23 +26,26 @@ async function prepare(uri: string, kind: UploadKind): Promise<Upload> {
   return { uri, contentType: name.endsWith('.png') ? 'image/png' : 'image/jpeg' }
 }
 
-/**
- * Sends a picked or taken file, large photos made smaller, and answers its public URL. An upload has no time limit, and
- * fails when it outlasts the session: the form that waits for it would be saved in the next user's name.
- */
-export async function uploadImage(uri: string, kind: UploadKind = 'document'): Promise<string> {
-  const isSameSession = watchSession()
+async function send(uri: string, kind: UploadKind): Promise<string> {
   const token = await getToken()
   const file = await prepare(uri, kind)
   const { status, body } = await uploadFile(file.uri, `${API_BASE_URL}/uploads/direct?kind=${kind}`, {
     'Content-Type': file.contentType,
     ...(token && { Authorization: `Bearer ${token}` }),
   })
-  if (!isSameSession()) throw new Error('upload: the session has ended')
   if (status < 200 || status > 299) throw new Error(`upload failed: HTTP ${status}`)
 
   const answer: { publicUrl?: string; url?: string } | null = JSON.parse(body)
   const url = answer?.publicUrl ?? answer?.url
   if (!url) throw new Error('upload: no url in response')
   return url
+}
+
+/**
+ * Sends a picked or taken file, large photos made smaller, and answers its public URL. An upload has no time limit.
+ * One that outlasts the session never settles: its form would save in the next user's name, or tell them of a failure.
+ */
+export function uploadImage(uri: string, kind: UploadKind = 'document'): Promise<string> {
+  const isSameSession = watchSession()
+  return send(uri, kind).finally(() => (isSameSession() ? undefined : new Promise(() => {})))
 }
