@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { ActivityDetailPane } from '@/features/activity/ActivityDetailPane'
+import { openActivity } from '@/features/activity/openActivity'
 import { NewsFeed } from '@/features/news/NewsFeed'
 import { groupWeek } from '@/lib/activities/weekPlan'
 import { useNow } from '@/lib/async/useNow'
@@ -54,7 +55,7 @@ export function FeedScreen() {
   const open = ({ id }: Activity) => {
     hintActivityViewSource('feed')
     if (wide) setSelectedId(id)
-    else router.push({ pathname: '/activity/[id]', params: { id } })
+    else openActivity({ id })
   }
   const join = (activity: Activity) =>
     void toggleJoin(activity, { edit: feed.edit, navigate: route => router.push(route) }).then(() =>

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 import type { TextInputProps } from 'react-native'
 
-import { fieldBox, FramedInput, InputFrame } from './InputFrame'
 import { themedStyles } from '../theme'
+import { fieldBox, FramedInput, InputFrame } from './InputFrame'
 
 interface Props extends TextInputProps {
   accessibilityLabel: string

@@ -1,5 +1,5 @@
 /** The chats that pass the filter and the search, in their sections, and the messages found. */
-import { type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list'
+import type { FlashListRef, ListRenderItemInfo } from '@shopify/flash-list'
 import { useRouter } from 'expo-router'
 import { useEffect, useRef } from 'react'
 import { RefreshControl, View } from 'react-native'

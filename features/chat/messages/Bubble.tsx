@@ -1,6 +1,5 @@
 /** What a message says: sender, quote, photo, text or poll, and the preview of its link. */
-import { useRouter } from 'expo-router'
-
+import { openProfile } from '@/features/people/person'
 import type { Message } from '@/lib/records'
 import { holdForMenu } from '@/ui/gestures/holdForMenu'
 import { LinkText } from '@/ui/messages/LinkText'
@@ -72,7 +71,6 @@ export function Bubble({ message, mine, showSenderName, onMenu, onVote, openPhot
 
 function Sender({ id, name, onMenu }: { id: string | null; name: string; onMenu: () => void }) {
   const styles = useStyles()
-  const router = useRouter()
   const label = (
     <Text numberOfLines={1} style={styles.sender}>
       {name}
@@ -83,7 +81,7 @@ function Sender({ id, name, onMenu }: { id: string | null; name: string; onMenu:
     <Pressable
       {...holdForMenu(onMenu)}
       label={`Профиль: ${name}`}
-      onPress={() => router.push({ pathname: '/user/[id]', params: { id } })}
+      onPress={() => openProfile(id)}
       style={styles.senderButton}
     >
       {label}

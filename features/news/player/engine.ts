@@ -112,6 +112,7 @@ export async function playFromQueue(id: string): Promise<void> {
   if (!item) return
   if (isLoaded(id)) return resumeNews()
 
+  // Not without a track: that would free the ended sound too soon.
   if (track) stopNews()
   emit({ ...IDLE, id, meta: item.meta, buffering: true })
   const isWanted = () => isSameSession() && getNewsAudio().id === id

@@ -68,7 +68,6 @@ async function switchToDevice(): Promise<void> {
 export function LocationRow() {
   const isManual = useLocationChoice() === 'manual'
   const [asking, whileAsking] = useBusy()
-
   const value = isManual ? 'по району' : 'по телефону'
 
   const toggle = () => (isManual ? whileAsking(switchToDevice) : setLocationChoice('manual'))

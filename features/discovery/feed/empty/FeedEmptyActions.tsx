@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
+import { openActivity } from '@/features/activity/openActivity'
 import { ActivityCard } from '@/features/discovery/ActivityCard'
 import { hintActivityViewSource } from '@/lib/telemetry/analytics'
 import type { Activity } from '@/lib/records'
@@ -25,7 +26,7 @@ export function FeedEmptyActions({ hideDistance, onlyFarther = false }: Props) {
 
   const open = ({ id }: Activity) => {
     hintActivityViewSource('feed')
-    router.push({ pathname: '/activity/[id]', params: { id } })
+    openActivity({ id })
   }
 
   return (
