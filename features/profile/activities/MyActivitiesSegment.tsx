@@ -13,7 +13,7 @@ export function MyActivitiesSegment({ tab, pickTab, guest, host }: Props) {
       tabs
       options={[
         { key: 'guest', label: `Как гость · ${guest}` },
-        { key: 'host', label: `Как организатор\u00a0·\u00a0${host}` },
+        { key: 'host', label: `Как организатор · ${host}` },
       ]}
       value={tab}
       onChange={pickTab}
