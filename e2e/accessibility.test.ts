@@ -13,7 +13,7 @@ import { placeId } from '@/service/places/sample/places'
 
 import { PHONE, useBrowser, WIDE } from './browser'
 import { pageOf } from './support/addresses'
-import { button, see } from './support/steps'
+import { button, goToSteps, see } from './support/steps'
 
 declare const axe: typeof Axe
 
@@ -61,6 +61,8 @@ async function withAxe(page: Page): Promise<void> {
   await page.emulateMedia({ reducedMotion: 'reduce' })
 }
 
+const hasFocus = (page: Page, name: string): Promise<void> => button(page, name).and(page.locator(':focus')).waitFor()
+
 for (const [look, device, screens] of LOOKS) {
   test(`axe finds nothing grave on the main screens: ${look}`, async () => {
     const { page, origin } = await openApp({ ...device, as: 'masha', path: '/settings', prepare: withAxe })
@@ -74,11 +76,27 @@ for (const [look, device, screens] of LOOKS) {
 
 test('a sheet that was opened from another sheet gives the focus back to the page', async () => {
   const { page } = await openApp({ as: 'masha', path: CHAT })
-  const hasFocus = (name: string) => button(page, name).and(page.locator(':focus')).waitFor()
 
   await button(page, 'Прикрепить фото').press('Enter')
   await button(page, 'Голосование').press('Enter')
-  await hasFocus('Отменить')
+  await hasFocus(page, 'Отменить')
   await page.keyboard.press('Escape')
-  await hasFocus('Прикрепить фото')
+  await hasFocus(page, 'Прикрепить фото')
+})
+
+test('the keyboard keeps its place on the last step of a form, and on a button while it saves', async () => {
+  const { page, service } = await openApp({ as: 'masha', path: `/create?editId=${meetingId('pasta')}` })
+  await goToSteps(page, 'время', 'место', 'кто идёт', 'доступ')
+  const save = button(page, 'Сохранить')
+  await save.waitFor()
+  await page.keyboard.press('Tab')
+  await page.getByRole('radio', { name: 'Все в приложении' }).and(page.locator(':focus')).waitFor()
+
+  const release = service.hold('PATCH /activities/*')
+  await save.press('Enter')
+  await save.and(page.locator(':focus[aria-disabled]:enabled')).waitFor()
+  await page.keyboard.press('Enter')
+  release()
+  await page.waitForURL('**/feed')
+  assert.equal(service.requests().filter(({ method }) => method === 'PATCH').length, 1)
 })

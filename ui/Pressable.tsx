@@ -3,7 +3,15 @@
  * presses while the last one is still at work and the second half of a double tap that began on another control, and
  * serves the keyboard in the browser.
  */
-import { type ComponentProps, createContext, type KeyboardEvent, type ReactNode, use, useRef } from 'react'
+import {
+  type ComponentProps,
+  createContext,
+  type KeyboardEvent,
+  type ReactNode,
+  use,
+  useLayoutEffect,
+  useRef,
+} from 'react'
 import {
   type GestureResponderEvent,
   type Insets,
@@ -14,6 +22,7 @@ import {
 } from 'react-native'
 
 import { admitPress } from '@/lib/device/taps/secondTap'
+import { keepFocus } from '@/lib/device/window/focus'
 
 import { themedStyles } from './theme'
 
@@ -40,6 +49,7 @@ export function Pressable({ label, role = 'button', onPress, style, children, ..
   const styles = useStyles()
   const rowActions = use(RowActions)
   const busy = useRef(false)
+  useLayoutEffect(() => (props.disabled ? keepFocus() : undefined), [props.disabled])
 
   const press = (event: GestureResponderEvent) => {
     if (busy.current || !admitPress(event, busy)) return
@@ -53,6 +63,8 @@ export function Pressable({ label, role = 'button', onPress, style, children, ..
 
   return (
     <PlatformPressable
+      // A disabled button is out of the tab order anyway; a change of its index would drop the focus at once.
+      {...(inBrowser && role === 'button' && { tabIndex: 0 })}
       {...rowActions}
       {...props}
       {...(inBrowser && { onKeyDown: pressOnKey })}

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { Button } from '../buttons/Button'
 import { BottomBar } from '../screen/BottomBar'
 import { Screen } from '../screen/Screen'
-import { ScrollBody } from '../screen/ScrollBody'
+import { StepBody } from './StepBody'
 import { nextStepLabel, StepsHeader, type StepsHeaderProps } from './StepsHeader'
 
 interface Props extends Omit<StepsHeaderProps, 'noProgress'> {
@@ -29,9 +29,9 @@ export function StepsScreen({ saving, onSave, children, ...header }: Props) {
         </BottomBar>
       }
     >
-      <ScrollBody key={header.index} dragHidesKeyboard style={{ gap: 16, paddingTop: 12 }}>
+      <StepBody key={header.index} style={{ gap: 16, paddingTop: 12 }}>
         {children}
-      </ScrollBody>
+      </StepBody>
     </Screen>
   )
 }

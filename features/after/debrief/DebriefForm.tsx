@@ -4,7 +4,7 @@ import { lowerLongDate } from '@/lib/activities/roster'
 import type { Activity, ActivityMember, DebriefView } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { Screen } from '@/ui/screen/Screen'
-import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { StepBody } from '@/ui/steps/StepBody'
 
 import { FinalScreen } from './final/FinalScreen'
 import { FlowFoot } from './FlowFoot'
@@ -51,7 +51,7 @@ export function DebriefForm({ view, roster, circleIds, meeting }: Props) {
       header={<FlowHeader flow={flow} subtitle={subtitle} />}
       footer={<FlowFoot flow={flow} activity={activity} present={present.size} total={roster.length} />}
     >
-      <ScrollBody ref={form} dragHidesKeyboard style={styles.body}>
+      <StepBody ref={form} style={styles.body}>
         {step === 'who' && (
           <WhoStep
             subtitle={subtitle}
@@ -68,7 +68,7 @@ export function DebriefForm({ view, roster, circleIds, meeting }: Props) {
         {step === 'people' && <PeopleStep subtitle={subtitle} people={people} ratings={ratings} onRate={rate} />}
         {step === 'insights' && <InsightsStep value={answers.insights} onChange={insights => answer({ insights })} />}
         {step === 'promises' && <PromisesStep people={people} promises={promises} onFieldFocus={scrollToField} />}
-      </ScrollBody>
+      </StepBody>
     </Screen>
   )
 }

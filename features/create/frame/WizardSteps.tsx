@@ -6,8 +6,8 @@ import { useBackKey } from '@/lib/device/window/useBackKey'
 import { goBack } from '@/ui/screen/goBack'
 import { useLayout } from '@/ui/screen/layout'
 import { Screen } from '@/ui/screen/Screen'
-import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { uxStep } from '@/ui/screen/uxStep'
+import { StepBody } from '@/ui/steps/StepBody'
 import { nextStepLabel, StepsHeader } from '@/ui/steps/StepsHeader'
 import { raisedPill, themedStyles } from '@/ui/theme'
 
@@ -69,9 +69,9 @@ export function WizardSteps(wizard: WizardView) {
             />
           }
         >
-          <ScrollBody key={step} dragHidesKeyboard style={{ gap: 24, paddingTop: 12 }}>
+          <StepBody key={step} style={{ gap: 24, paddingTop: 12 }}>
             <StepPanels {...wizard} />
-          </ScrollBody>
+          </StepBody>
         </Screen>
       </View>
     </View>

@@ -10,7 +10,7 @@ import { BackBar } from '@/ui/screen/BackBar'
 import { BottomBar } from '@/ui/screen/BottomBar'
 import { goBack } from '@/ui/screen/goBack'
 import { Screen } from '@/ui/screen/Screen'
-import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { StepBody } from '@/ui/steps/StepBody'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -41,7 +41,7 @@ export function FinalScreen({ view, repeatScore, meeting, circleIds }: Props) {
         </BottomBar>
       }
     >
-      <ScrollBody style={styles.body}>
+      <StepBody style={styles.body}>
         <StepTitle title={offer ? 'Собрать этих же снова?' : 'Спасибо, разбор готов'} />
         {offer && (
           <>
@@ -56,7 +56,7 @@ export function FinalScreen({ view, repeatScore, meeting, circleIds }: Props) {
             ))}
           </Question>
         )}
-      </ScrollBody>
+      </StepBody>
     </Screen>
   )
 }
