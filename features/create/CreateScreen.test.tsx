@@ -109,7 +109,7 @@ test('a repeat of a meeting whose place was to be agreed leaves it to be agreed'
   await postActivity(activityBody(form, true, (await locatePlace(form, true, { center: null }))!))
   openForm()
   await press('Повторить прошлую ›')
-  await press(/^Чай · /)
+  await press('Чай')
   await waitFor(() => expect(screen.getByTestId('phrase-title')).toHaveTextContent(/Чай/))
   expect(screen.getByTestId('phrase-place')).toHaveTextContent(/где\?/)
   await press('Создать и скопировать ссылку')

@@ -30,6 +30,7 @@ const SCREENS = {
 }
 
 const openMap = () => openApp(`/activity/${WALK}/live-map`, SCREENS)
+const chip = (name: string) => screen.getByRole('button', { name })
 const press = async (name: string | RegExp) => userEvent.press(await screen.findByRole('button', { name }))
 const toggle = () => screen.findByRole('switch', { name: 'Показывать меня участникам' })
 const toast = (text: string) => waitFor(() => expect(ToastAndroid.show).toHaveBeenCalledWith(text, expect.anything()))
@@ -52,14 +53,15 @@ describe('the live map', () => {
   test('frames its people once, draws a chosen track, and asks for the permission once', async () => {
     phone.allows.foreground = false
     openMap()
-    await press(/^Анна.*, сейчас$/)
+    await waitFor(() => expect(chip('Анна Белова')).toHaveTextContent(/сейчас$/))
+    await userEvent.press(chip('Анна Белова'))
     expect((await screen.findByTestId('map-line')).props.coordinates).toHaveLength(7)
     expect(screen.getByTestId('map-circle').props).toMatchObject({ radius: 65, fillColor: '#10101014' })
 
     const moves = fakeMap.moves.length
     await service.act('olya', `DELETE /activities/${WALK}/location/sharing`)
     await leaveAndReturn()
-    await screen.findByRole('button', { name: /^Ольга.*, не делится$/ })
+    await waitFor(() => expect(chip('Ольга Новикова')).toHaveTextContent(/не делится$/))
     expect([fakeMap.moves.length, phone.questions]).toEqual([moves, ['foreground']])
   })
 

@@ -13,12 +13,7 @@ interface Props {
 export function DashedCard({ eyebrow, title, hint, onPress }: Props) {
   const styles = useStyles()
   return (
-    <Pressable
-      label={[eyebrow, title, hint].filter(Boolean).join(', ')}
-      onPress={onPress}
-      disabled={!onPress}
-      style={styles.card}
-    >
+    <Pressable label={null} onPress={onPress} disabled={!onPress} style={styles.card}>
       {!!eyebrow && <Text style={styles.eyebrow}>{eyebrow}</Text>}
       <Text style={styles.title}>{title}</Text>
       {!!hint && <Text style={styles.hint}>{hint}</Text>}

@@ -95,7 +95,7 @@ function OptionRows({ options, onChoose }: OptionRowsProps) {
         return (
           <Pressable
             key={option.label}
-            label={option.hint ? `${option.label}, ${option.hint}` : option.label}
+            label={option.hint ? null : option.label}
             onPress={() => onChoose(option)}
             style={[styles.row, index < options.length - 1 && styles.divided]}
           >

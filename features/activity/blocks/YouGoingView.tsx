@@ -141,7 +141,7 @@ function ReminderCard() {
   return (
     <Pressable
       testID="you-going-notify"
-      label="Напомним накануне, уведомления выключены. Включить"
+      label={null}
       onPress={turnOn}
       style={({ pressed }) => [styles.dashed, pressed && DIMMED]}
     >

@@ -12,14 +12,13 @@ import { nounsOf } from '../activityRules'
 export function DebriefCard({ activity }: { activity: Activity }) {
   const styles = useStyles()
   const router = useRouter()
-  const label = `Разобрать ${nounsOf(activity.type).accusative}`
   return (
     <PressableCard
-      label={label}
+      label={null}
       onPress={() => router.push(`/debrief/${encodeURIComponent(activity.id)}`)}
       style={styles.card}
     >
-      <Text style={styles.title}>{label}</Text>
+      <Text style={styles.title}>{`Разобрать ${nounsOf(activity.type).accusative}`}</Text>
       <View style={styles.pill}>
         <Text style={styles.pillLabel}>Открыть</Text>
       </View>

@@ -54,7 +54,7 @@ function Panel({ activity, phase, meId, onAddPhoto }: Omit<Props, 'isHost'> & { 
 
   return (
     <>
-      <PressableCard label={`${title}. ${hint}`} onPress={() => setIsOpen(true)} style={styles.card}>
+      <PressableCard label={null} onPress={() => setIsOpen(true)} style={styles.card}>
         <Text style={styles.title}>{title}</Text>
         <Text style={styles.hint}>{hint}</Text>
       </PressableCard>

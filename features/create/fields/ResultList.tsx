@@ -1,6 +1,5 @@
 import { View } from 'react-native'
 
-import { dotted } from '@/lib/text/dotted'
 import { Icon, type IconName } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
@@ -27,7 +26,7 @@ export function ResultList<Item extends { id: string }>({ items, caption, icon, 
         return (
           <Pressable
             key={item.id}
-            label={dotted(title, detail)}
+            label={null}
             onPress={() => onPick(item)}
             style={({ pressed }) => [styles.row, pressed && styles.pressed]}
           >

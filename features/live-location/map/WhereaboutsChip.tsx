@@ -14,10 +14,9 @@ interface Props {
 /** A person, and how near and how lately they were seen. */
 export function WhereaboutsChip({ row, isSelected, onPress }: Props) {
   const styles = useStyles()
-  const whereabouts = whereaboutsText(row)
   return (
     <Pressable
-      label={`${row.person.name}, ${whereabouts}`}
+      label={null}
       aria-selected={isSelected}
       disabled={!row.position}
       onPress={onPress}
@@ -29,7 +28,7 @@ export function WhereaboutsChip({ row, isSelected, onPress }: Props) {
       ]}
     >
       <Text style={[styles.name, isSelected && styles.onFill]}>{row.person.name}</Text>
-      <Text style={[styles.whereabouts, isSelected && styles.onFill]}>{whereabouts}</Text>
+      <Text style={[styles.whereabouts, isSelected && styles.onFill]}>{whereaboutsText(row)}</Text>
     </Pressable>
   )
 }

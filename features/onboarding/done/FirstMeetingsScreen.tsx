@@ -24,8 +24,6 @@ interface Props extends FirstMeetings {
   onLeave: (next?: Href) => Promise<void>
 }
 
-const OWN_HINT = 'Одна фраза — и ссылка для своих'
-
 const tellFailure = (error: unknown): void =>
   notifyFailure('Не удалось записаться', error, 'Попробуйте ещё раз или откройте встречу.')
 
@@ -36,7 +34,6 @@ export function FirstMeetingsScreen({ meetings, isNearDevice, isPlaceKnown, inte
   const isJoining = useRef(false)
   const [first, ...others] = meetings
   const hasMeetings = first !== undefined
-  const ownTitle = hasMeetings ? 'Или соберите свою' : 'Соберите свою'
 
   const join = async ({ id }: Activity) => {
     if (isJoining.current) return
@@ -85,13 +82,13 @@ export function FirstMeetingsScreen({ meetings, isNearDevice, isPlaceKnown, inte
           </View>
         ))}
         <Pressable
-          label={`${ownTitle}, ${OWN_HINT}`}
+          label={null}
           onPress={() => onLeave('/create')}
           style={({ pressed }) => [styles.row, styles.own, pressed && DIMMED]}
         >
           <View style={styles.words}>
-            <Text style={styles.rowTitle}>{ownTitle}</Text>
-            <Text style={styles.detail}>{OWN_HINT}</Text>
+            <Text style={styles.rowTitle}>{hasMeetings ? 'Или соберите свою' : 'Соберите свою'}</Text>
+            <Text style={styles.detail}>Одна фраза — и ссылка для своих</Text>
           </View>
           <Text style={styles.arrow}>›</Text>
         </Pressable>

@@ -62,7 +62,7 @@ function InvitationLink({ url, message }: Invitation) {
 
   return (
     <View style={styles.invitation}>
-      <PressableCard label={`${url}, ${state}`} onPress={copy} style={styles.card}>
+      <PressableCard label={null} onPress={copy} style={styles.card}>
         <Text numberOfLines={1} style={styles.url}>
           {url}
         </Text>

@@ -15,20 +15,15 @@ interface Props {
 /** One setting of the activity, pressed to change it. */
 export function BlockRow({ label, value, hint, onPress }: Props) {
   const styles = useStyles()
-  const action = value ? 'Изменить' : 'Добавить'
   return (
-    <Pressable
-      label={[label, value || hint, action].join(', ')}
-      onPress={onPress}
-      style={({ pressed }) => [styles.row, pressed && DIMMED]}
-    >
+    <Pressable label={null} onPress={onPress} style={({ pressed }) => [styles.row, pressed && DIMMED]}>
       <View style={styles.words}>
         <Text style={styles.label}>{label}</Text>
         <Text numberOfLines={3} style={value ? styles.value : styles.hint}>
           {value || hint}
         </Text>
       </View>
-      <Text style={styles.action}>{action}</Text>
+      <Text style={styles.action}>{value ? 'Изменить' : 'Добавить'}</Text>
     </Pressable>
   )
 }

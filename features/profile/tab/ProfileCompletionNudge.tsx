@@ -24,7 +24,6 @@ export function ProfileCompletionNudge({ user }: { user: User }) {
   const gaps = profileGaps(user)
   if (!snooze || !nudgeVisible(gaps, snooze.at, snooze.checkedAt)) return null
 
-  const sentence = gapsSentence(gaps)
   const putAway = () => {
     const now = Date.now()
     setSnooze({ at: now, checkedAt: now })
@@ -33,14 +32,14 @@ export function ProfileCompletionNudge({ user }: { user: User }) {
   return (
     <View style={styles.strip}>
       <Pressable
-        label={`Дозаполните профиль. ${sentence}`}
+        label={null}
         accessibilityHint="Открывает правку профиля"
         onPress={() => router.navigate('/profile/edit?more=1')}
         style={({ pressed }) => [styles.words, pressed && DIMMED]}
       >
         <Text style={styles.title}>Дозаполните профиль</Text>
         <Text numberOfLines={2} style={styles.sentence}>
-          {sentence}
+          {gapsSentence(gaps)}
         </Text>
       </Pressable>
       <Pressable label="Не сейчас" hitSlop={12} onPress={putAway} style={styles.close}>

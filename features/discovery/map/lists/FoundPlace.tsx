@@ -27,7 +27,7 @@ export function FoundPlace({ row, onPress, onLayout }: Props) {
   )
   return (
     <Pressable
-      label={[name, category, line].filter(Boolean).join(', ')}
+      label={null}
       onPress={() => onPress(row)}
       onLayout={onLayout}
       style={({ pressed }) => [styles.row, pressed && DIMMED]}
