@@ -34,7 +34,8 @@ export function TourDemo({ kind }: { kind: DemoKind }) {
   const progress = useLoop()
   const Demo = DEMOS[kind]
   return (
-    <View aria-hidden style={styles.frame}>
+    // Only a picture: a browser neither finds nor selects its words, which are pale while they fade.
+    <View aria-hidden {...{ inert: true }} style={styles.frame}>
       {Demo && <Demo progress={progress} theme={theme} />}
     </View>
   )
