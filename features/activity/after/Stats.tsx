@@ -38,7 +38,7 @@ const useStyles = themedStyles(theme => ({
   // Borrows from the card's padding: on a narrow phone a long label would break in the middle of its word.
   wide: { marginHorizontal: -10 },
   stat: { flex: 1, alignItems: 'center' },
-  framed: { ...outlinedCard(theme), paddingVertical: 10, paddingHorizontal: 4 },
+  framed: { ...outlinedCard(theme), paddingVertical: 10 },
   value: TEXT.cardTitle(theme),
   label: { ...TEXT.caption(theme), textAlign: 'center' },
 }))
