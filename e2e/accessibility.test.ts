@@ -13,7 +13,7 @@ import { placeId } from '@/service/places/sample/places'
 
 import { PHONE, useBrowser, WIDE } from './browser'
 import { pageOf } from './support/addresses'
-import { button, goToSteps, see } from './support/steps'
+import { button, fill, goToSteps, see } from './support/steps'
 
 declare const axe: typeof Axe
 
@@ -99,4 +99,19 @@ test('the keyboard keeps its place on the last step of a form, and on a button w
   release()
   await page.waitForURL('**/feed')
   assert.equal(service.requests().filter(({ method }) => method === 'PATCH').length, 1)
+})
+
+test('a button that kept the focus works again, though one that was disabled with it stays so', async () => {
+  const { page, service } = await openApp({ as: 'masha', path: '/delete-account' })
+  await button(page, 'Получить код на почту').press('Enter')
+  await fill(page, 'Код подтверждения', '000000')
+  const resend = button(page, 'Отправить код ещё раз')
+
+  const release = service.hold('POST /me/deletion/request')
+  await resend.press('Enter')
+  await resend.and(page.locator('[aria-disabled]')).waitFor()
+  await fill(page, 'Код подтверждения', '')
+  release()
+  await resend.and(page.locator(':not([aria-disabled])')).waitFor()
+  await Promise.all([page.waitForResponse('**/me/deletion/request'), resend.press('Enter')])
 })

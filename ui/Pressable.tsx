@@ -49,7 +49,9 @@ export function Pressable({ label, role = 'button', onPress, style, children, ..
   const styles = useStyles()
   const rowActions = use(RowActions)
   const busy = useRef(false)
-  useLayoutEffect(() => (props.disabled ? keepFocus() : undefined), [props.disabled])
+  useLayoutEffect(() => {
+    if (props.disabled) keepFocus()
+  }, [props.disabled])
 
   const press = (event: GestureResponderEvent) => {
     if (busy.current || !admitPress(event, busy)) return

@@ -1,17 +1,18 @@
 /** A browser drops the keyboard's focus to the page when its control is disabled or replaced. */
 
-const swallow = (click: Event) => click.stopPropagation()
+function swallowWhileDisabled(this: HTMLButtonElement, click: Event): void {
+  if (this.getAttribute('aria-disabled') === 'true') click.stopPropagation()
+}
 
 /**
- * Lets a button that has just been disabled keep the focus: `aria-disabled` alone tells of its state then, and its
- * clicks go nowhere. Returns what to call when it is enabled again.
+ * Lets the focused button keep the focus if it has just been disabled: `aria-disabled` alone tells of its state then,
+ * and its clicks go nowhere while that stands.
  */
-export function keepFocus(): (() => void) | undefined {
+export function keepFocus(): void {
   const button = document.activeElement
-  if (!(button instanceof HTMLButtonElement) || !button.disabled) return undefined
+  if (!(button instanceof HTMLButtonElement) || !button.disabled) return
   button.disabled = false
-  button.addEventListener('click', swallow)
-  return () => button.removeEventListener('click', swallow)
+  button.addEventListener('click', swallowWhileDisabled)
 }
 
 /** The ref of a view that takes the focus when it appears, if nothing else has it. */
