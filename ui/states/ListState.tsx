@@ -40,8 +40,8 @@ export function ListState({
 }
 
 const useStyles = themedStyles(theme => ({
-  block: { alignItems: 'center', gap: 6, paddingTop: 60, paddingHorizontal: 30 },
+  block: { gap: 6, paddingTop: 60, paddingHorizontal: 30 },
   title: { ...TEXT.strong(theme), textAlign: 'center' },
   hint: { textAlign: 'center', fontFamily: Fonts.regular, fontSize: Type.body, color: theme.muted },
-  retry: { alignSelf: 'stretch', marginTop: 14 },
+  retry: { marginTop: 14 },
 }))
