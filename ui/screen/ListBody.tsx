@@ -1,7 +1,7 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list'
 import { type Ref, use } from 'react'
 
-import { ListCell } from './ListCell'
+import { ListCell } from '../lists/ListCell'
 import { BodyInsets } from './Screen'
 
 /** As `ScrollBody`, for rows that can grow in number: it draws only those in sight. */

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { openProfile } from '@/features/people/person'
 import { type Face, FaceRow } from '@/ui/faces/FaceRow'
-import { ListCell } from '@/ui/screen/ListCell'
+import { ListCell } from '@/ui/lists/ListCell'
 import { BodyInsets } from '@/ui/screen/Screen'
 
 interface Props {
