@@ -69,6 +69,7 @@ test.each([
   ],
   [{ category: 'кафе', address: 'Россия, Москва', shortAddress: 'Тверская, 7' }, null, 'Кафе · Тверская, 7'],
   [{}, null, ''],
+  [JSON.parse('{ "category": null, "address": null }') as object, null, ''],
 ])('the line on a place: %#', (fields, meters, line) => {
   expect(placeInfoLine({ ...place, ...fields }, meters)).toBe(line)
 })

@@ -62,7 +62,7 @@ export function pickHereAction(activities: Activity[], now: TimeInput = Date.now
 /** Postal codes and the country say nothing to somebody who stands nearby. */
 const SUPERFLUOUS_ADDRESS_PART = /^(\d{5,6}|россия|russia)?$/i
 
-const shortenAddress = (address = ''): string =>
+const shortenAddress = (address: string): string =>
   address
     .split(',')
     .map(part => part.trim())
@@ -71,7 +71,7 @@ const shortenAddress = (address = ''): string =>
 
 /** Кафе · 420 м · Москва, Тверская улица, 7 */
 export const placeInfoLine = ({ category, shortAddress, address }: Place, meters: number | null): string =>
-  dotted(upperFirst(category ?? ''), formatDistance(meters), shortAddress || shortenAddress(address))
+  dotted(upperFirst(category ?? ''), formatDistance(meters), shortAddress || shortenAddress(address ?? ''))
 
 /** A row of search results; several places of one name make one row with their number. */
 export function placeRowLine({ distanceMeters, shortAddress, address, rating }: Place, branches?: number): string {
