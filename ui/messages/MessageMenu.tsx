@@ -3,6 +3,7 @@ import { Modal, Platform, StyleSheet, useWindowDimensions, View } from 'react-na
 
 import { Icon, type IconName } from '../icons/Icon'
 import { Pressable } from '../Pressable'
+import { Backdrop } from '../sheets/Backdrop'
 import { Text } from '../Text'
 import { raisedCard, raisedPill, SHAPE, TEXT, themedStyles, useTheme } from '../theme'
 import { type Anchor, BAR_HEIGHT, CARD_PADDING, CARD_WIDTH, placeMenu, ROW_HEIGHT } from './menuPlacement'
@@ -54,19 +55,11 @@ function OpenMenu({ anchor, mine, actions, chosen, onReact, onClose }: Omit<Prop
       statusBarTranslucent
       navigationBarTranslucent
     >
-      <Pressable
-        label="Закрыть"
-        aria-hidden
-        tabIndex={-1}
-        // The first thing to take the browser's focus should be the menu.
-        onFocus={event => event.currentTarget.blur()}
-        onPress={onClose}
-        style={StyleSheet.absoluteFill}
-      >
+      <Backdrop onPress={onClose}>
         {place.shades.map((shade, side) => (
           <View key={side} style={[styles.shade, shade]} />
         ))}
-      </Pressable>
+      </Backdrop>
       {onReact && (
         <View style={[styles.bar, place.bar]}>
           {REACTIONS.map(emoji => (
