@@ -1,5 +1,8 @@
 /** The interests that the app offers, and how they are written. People add their own. */
 
+/** The most interests that a person can have: the service takes no more. */
+export const INTEREST_CAP = 20
+
 export const INTEREST_OPTIONS = [
   'кофе',
   'спорт',

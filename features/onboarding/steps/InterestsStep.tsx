@@ -1,28 +1,32 @@
 import { useState } from 'react'
-import { View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
 import { MIN_INTERESTS } from '@/lib/account/onboarding'
 import { useAuth } from '@/lib/account/session'
-import { INTEREST_OPTIONS, INTEREST_TAG_MAX, interestLabel, INTERESTS_FIRST, normalTag } from '@/lib/social/interests'
+import {
+  INTEREST_CAP,
+  INTEREST_OPTIONS,
+  INTEREST_TAG_MAX,
+  interestLabel,
+  INTERESTS_FIRST,
+  normalTag,
+} from '@/lib/social/interests'
 import { Chips } from '@/ui/choices/Chips'
 import { toggled } from '@/ui/choices/toggled'
 import { ActionField } from '@/ui/fields/ActionField'
 import { Icon } from '@/ui/icons/Icon'
 import { DashedPill } from '@/ui/pills/DashedPill'
 import { Pressable } from '@/ui/Pressable'
-import { themedStyles, useTheme } from '@/ui/theme'
+import { useTheme } from '@/ui/theme'
 import { notify } from '@/ui/toast/toast'
 
 import { useSaveAnswer } from '../answering/useSaveAnswer'
 
-/** The service takes no more. */
-const MAX_INTERESTS = 20
-const TOO_MANY = `Интересов может быть до ${MAX_INTERESTS}.`
+const TOO_MANY = `Интересов может быть до ${INTEREST_CAP}.`
 
 export function InterestsStep() {
-  const styles = useStyles()
   const { draft } = useOnboarding()
   const { user } = useAuth()
   const { error, refuse, save } = useSaveAnswer()
@@ -35,7 +39,7 @@ export function InterestsStep() {
     if (!intent && tags.length < MIN_INTERESTS) {
       return refuse(`Выберите хотя бы ${MIN_INTERESTS} — так рекомендации будут точнее`)
     }
-    return tags.length > MAX_INTERESTS ? refuse(TOO_MANY) : save({ interestTags: tags })
+    return tags.length > INTEREST_CAP ? refuse(TOO_MANY) : save({ interestTags: tags })
   }
 
   return (
@@ -65,7 +69,6 @@ export function InterestsStep() {
 }
 
 function OwnInterest({ tags, onAdd }: { tags: readonly string[]; onAdd: (tag: string) => void }) {
-  const styles = useStyles()
   const theme = useTheme()
   const [typed, setTyped] = useState('')
   const tag = normalTag(typed)
@@ -74,7 +77,7 @@ function OwnInterest({ tags, onAdd }: { tags: readonly string[]; onAdd: (tag: st
     if (!tag) return
     if (tags.includes(tag)) {
       notify('Уже выбрано', `«${tag}» в списке.`)
-    } else if (tags.length >= MAX_INTERESTS) {
+    } else if (tags.length >= INTEREST_CAP) {
       notify('Больше не помещается', TOO_MANY)
       return
     } else {
@@ -109,7 +112,7 @@ function OwnInterest({ tags, onAdd }: { tags: readonly string[]; onAdd: (tag: st
   )
 }
 
-const useStyles = themedStyles(theme => ({
+const styles = StyleSheet.create({
   form: { gap: 20 },
   disabled: { opacity: 0.4 },
-}))
+})

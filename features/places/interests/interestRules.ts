@@ -5,9 +5,6 @@ import { INTEREST_OPTIONS } from '@/lib/social/interests'
 import { dotted } from '@/lib/text/dotted'
 import { counted } from '@/lib/text/format'
 
-/** The most interests that a person can have. */
-export const INTEREST_CAP = 20
-
 /** The favourites, then the app's own; each once, and none that is taken. */
 export const offeredTags = (taken: readonly string[], favourites: readonly string[] = []): string[] =>
   [...new Set([...favourites, ...INTEREST_OPTIONS])].filter(tag => !taken.includes(tag))

@@ -5,11 +5,10 @@ import { useSaveProfile } from '@/lib/account/profile'
 import { useAuth } from '@/lib/account/session'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
-import { normalTag } from '@/lib/social/interests'
+import { INTEREST_CAP, normalTag } from '@/lib/social/interests'
 import { notify } from '@/ui/toast/toast'
 
 import { listMyInterests } from './api'
-import { INTEREST_CAP } from './interestRules'
 
 export type MyInterests = ReturnType<typeof useMyInterests>
 
