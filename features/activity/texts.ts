@@ -10,7 +10,6 @@ import {
   formatClock,
   formatWhen,
   lowerFirst,
-  plural,
   type TimeInput,
   toMs,
   upperFirst,
@@ -28,7 +27,7 @@ export const RULE_PRESETS = ['Телефоны — в стол', 'Опаздыв
 /** How long before the start check-in opens. */
 export const CHECKIN_EARLY_MIN = 30
 
-const peopleWord = (count: number): string => plural(count, 'человек', 'человека', 'человек')
+const peopleCount = (count: number): string => counted(count, 'человек', 'человека', 'человек')
 
 // ───────────── For newcomers ─────────────
 
@@ -83,7 +82,7 @@ const FEW_PEOPLE: Record<number, string | undefined> = {
 
 function firstTimersLine(count: number): string {
   if (count === 1) return 'Один участник идёт впервые'
-  return `${upperFirst(FEW_PEOPLE[count] ?? `${count} ${peopleWord(count)}`)} идут впервые`
+  return `${upperFirst(FEW_PEOPLE[count] ?? peopleCount(count))} идут впервые`
 }
 
 /** Why one can trust that people will come. */
@@ -130,7 +129,7 @@ export function leaveQuestion(
   // Besides the host and the one who leaves.
   const others = goingCount - 2
   const waiting =
-    others > 0 ? `${name} и ещё ${others} ${peopleWord(others)} рассчитывают на вас.` : `${name} рассчитывает на вас.`
+    others > 0 ? `${name} и ещё ${peopleCount(others)} рассчитывают на вас.` : `${name} рассчитывает на вас.`
   return {
     title: `Отдать место в «${title}»?`,
     message: waitlistCount > 0 ? `${waiting}\nМесто сразу получит первый из очереди.` : waiting,

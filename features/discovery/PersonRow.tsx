@@ -1,7 +1,7 @@
 import { memo, type ReactNode } from 'react'
 import { View } from 'react-native'
 
-import { openProfile } from '@/features/people/person'
+import { handleOf, openProfile } from '@/features/people/person'
 import { circleLabel } from '@/lib/social/circle'
 import type { CircleState, Person } from '@/lib/records'
 import { PersonLine } from '@/ui/faces/PersonLine'
@@ -21,13 +21,12 @@ interface Props {
 
 /** Somebody who was found: leads to their profile, and asks them into the circle. */
 export const PersonRow = memo(function PersonRow({ person, state, onStateChange, right }: Props) {
-  const { id, nickname } = person
   return (
     <PersonLine
       person={person}
       size={46}
-      detail={nickname ? `@${nickname}` : undefined}
-      onPress={() => openProfile(id)}
+      detail={handleOf(person)}
+      onPress={() => openProfile(person.id)}
       action={right ?? (state && <CircleControl person={person} state={state} onStateChange={onStateChange} />)}
     />
   )

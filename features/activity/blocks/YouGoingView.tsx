@@ -5,11 +5,12 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { addToCalendar, goWithFriend, inviteOneFriend } from '@/features/organising/invitations'
 import { weekdayIn } from '@/lib/activities/weekPlan'
 import { useLoad } from '@/lib/async/useLoad'
+import { seatsPhrase } from '@/lib/create/createDefaults'
 import { openAppSettings } from '@/lib/device/app/appSettings'
 import { areNotificationsAllowed, askForNotifications } from '@/lib/device/background/notifications'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { counted, firstNameOf, formatClock, formatDayLong } from '@/lib/text/format'
+import { firstNameOf, formatClock, formatDayLong } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
@@ -97,10 +98,7 @@ function InviteCard({ activity, left, onChanged }: Omit<Props, 'onDone'>) {
 
   return (
     <PaperCard>
-      <TitleRow
-        title="Позвать одного"
-        note={left > 0 ? `осталось ${counted(left, 'место', 'места', 'мест')}` : undefined}
-      >
+      <TitleRow title="Позвать одного" note={left > 0 ? `осталось ${seatsPhrase(left)}` : undefined}>
         <PrimaryAction
           size="sm"
           testID="you-going-invite"

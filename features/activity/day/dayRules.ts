@@ -2,6 +2,7 @@
 import { clockLabel, meetingPillLabel } from '@/lib/activities/phases'
 import { hostFirst } from '@/lib/activities/roster'
 import { seatsLeft } from '@/lib/activities/seats'
+import { MINUTE_MS } from '@/lib/durations'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf, isSameDay, toMs, twoDigits } from '@/lib/text/format'
@@ -53,7 +54,7 @@ export function eveQuestion(startsAt: string, confirmed: boolean, now: number): 
 
 /** СЕЙЧАС · идёт 1 ч 05 мин */
 export function elapsedLabel(startsAt: string, now: number): string {
-  const minutes = Math.max(0, Math.floor((now - toMs(startsAt)) / 60_000))
+  const minutes = Math.max(0, Math.floor((now - toMs(startsAt)) / MINUTE_MS))
   if (minutes < 60) return `СЕЙЧАС · идёт ${minutes} мин`
   return `СЕЙЧАС · идёт ${Math.floor(minutes / 60)} ч ${twoDigits(minutes % 60)} мин`
 }

@@ -6,6 +6,7 @@ import { counted, firstNameOf } from '@/lib/text/format'
 import type { Activity, PersonBasics } from '@/lib/records'
 import { DashedCircle } from '@/ui/faces/DashedCircle'
 import { type Face, FaceRow } from '@/ui/faces/FaceRow'
+import { freeSeatsFace } from '@/ui/faces/freeSeatsFace'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
@@ -119,7 +120,7 @@ function Faces({ activity, view, meId, people, onOpenAll }: FacesProps) {
     role: roleOf(person, activity, meId),
   }))
   if (hasFreeSeat) {
-    faces.push({ id: 'free', slot: 'Вы?', name: counted(left, 'место', 'места', 'мест'), role: 'свободно' })
+    faces.push({ ...freeSeatsFace(left), slot: 'Вы?' })
   }
   const isCrowded = faces.length > FACES_SHOWN
   const open = ({ id }: Face) => {

@@ -1,5 +1,4 @@
-import { useState } from 'react'
-
+import { useBusy } from '@/lib/async/useBusy'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Screen } from '@/ui/screen/Screen'
 import { StateBlock } from '@/ui/states/StateBlock'
@@ -24,18 +23,13 @@ interface Props {
 
 /** Stands in for an activity that could not be loaded. */
 export function Unavailable({ failure, asPane, onRetry }: Props) {
-  const [retrying, setRetrying] = useState(false)
-
-  const retry = async () => {
-    setRetrying(true)
-    await onRetry()
-    setRetrying(false)
-  }
-
+  const [retrying, whileRetrying] = useBusy()
   return (
     <Screen header={<TopBar asPane={asPane} />}>
       <StateBlock {...TEXTS[failure]}>
-        {failure === 'network' && <SecondaryAction label="Обновить" loading={retrying} onPress={retry} />}
+        {failure === 'network' && (
+          <SecondaryAction label="Обновить" loading={retrying} onPress={() => whileRetrying(onRetry)} />
+        )}
         <FeedLink label="К неделе" asPane={asPane} />
       </StateBlock>
     </Screen>

@@ -3,9 +3,10 @@ import { isJoined } from '@/features/activity/activityRules'
 import { joinLabel } from '@/features/activity/joining'
 import { goingOf } from '@/lib/activities/firstMeeting'
 import { isFull, seatsLeft } from '@/lib/activities/seats'
+import { seatsPhrase } from '@/lib/create/createDefaults'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { counted, formatDistance, formatRange, formatWhen } from '@/lib/text/format'
+import { formatDistance, formatRange, formatWhen } from '@/lib/text/format'
 
 interface SeatsLabel {
   text: string
@@ -17,7 +18,7 @@ export function seatsLabel(activity: Activity): SeatsLabel | null {
   const left = seatsLeft(activity)
   if (left === Infinity) return null
   if (left === 0) return { text: 'Мест нет', urgent: true }
-  if (left <= 2) return { text: `Осталось ${counted(left, 'место', 'места', 'мест')}`, urgent: true }
+  if (left <= 2) return { text: `Осталось ${seatsPhrase(left)}`, urgent: true }
   return { text: goingOf(activity) ?? '', urgent: false }
 }
 

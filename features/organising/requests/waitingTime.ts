@@ -1,8 +1,9 @@
+import { MINUTE_MS } from '@/lib/durations'
 import { counted, type TimeInput, toMs } from '@/lib/text/format'
 
 /** только что, ждёт 21 минуту, ждёт 2 дня */
 export function waitingTime(requestedAt: TimeInput, nowMs: number): string {
-  const minutes = Math.floor((nowMs - toMs(requestedAt)) / 60_000)
+  const minutes = Math.floor((nowMs - toMs(requestedAt)) / MINUTE_MS)
   const hours = Math.floor(minutes / 60)
   const days = Math.floor(hours / 24)
   if (days > 0) return `ждёт ${counted(days, 'день', 'дня', 'дней')}`
