@@ -5,6 +5,7 @@ import type { Activity, ActivityRole, ActivityStatus, ActivityUserPlace, Coordin
 
 import { billsToAct } from '../bills/rules'
 import { unreadCount } from '../chats/rules'
+import { isWriter } from '../communities/rules'
 import type { Account } from '../people/records'
 import { basicsOf, circleOf } from '../people/rules'
 import type { World } from '../world'
@@ -118,8 +119,10 @@ export function canHostAt({ myPlaces }: World, placeId: string, userId: string):
 }
 
 /** The same for a meeting in a community's name. */
-export const canHostFor = ({ communities }: World, communityId: string, userId: string): boolean =>
-  Boolean(communities.get(communityId)?.members.get(userId)?.role)
+export function canHostFor({ communities }: World, communityId: string, userId: string): boolean {
+  const community = communities.get(communityId)
+  return community !== undefined && isWriter(community, userId)
+}
 
 // ───────────── Seats ─────────────
 

@@ -24,7 +24,7 @@ export const isCommunityOwner = ({ ownerId }: StoredCommunity, userId: string): 
 export const isEditor = (community: StoredCommunity, userId: string): boolean =>
   ['owner', 'admin'].includes(communityRole(community, userId))
 
-/** Publishes posts, and may change or take down anybody's. */
+/** Holds meetings in its name, publishes posts, and may change or take down anybody's. */
 export const isWriter = (community: StoredCommunity, userId: string): boolean =>
   isEditor(community, userId) || communityRole(community, userId) === 'organizer'
 

@@ -10,6 +10,7 @@ import { delay } from '@/lib/async/waiting'
 import type { Controls } from '../controls'
 import { forbidden, found, Refusal } from './refusals'
 import type { Service } from './routing'
+import { byPath } from './validation'
 
 const THIS_MACHINE = ['127.0.0.1', '::1', '::ffff:127.0.0.1']
 
@@ -18,7 +19,7 @@ export function testRoutes(app: Service, controls: Controls): void {
 
   app.post(
     '/__test/:action',
-    { schema: { params: Type.Object({ action: Type.String() }), body: Type.Array(Type.Any()) } },
+    { schema: { ...byPath('action'), body: Type.Array(Type.Any()) } },
     async ({ ip, params, body }, reply) => {
       if (!THIS_MACHINE.includes(ip)) throw forbidden()
       const action = found(actions.get(params.action), `Нет такого действия: ${params.action}`)

@@ -4,7 +4,7 @@ import { Type } from '@sinclair/typebox'
 
 import { found, notFound, Refusal } from '../core/refusals'
 import type { Routes } from '../core/routing'
-import { OneOf } from '../core/validation'
+import { byPath, OneOf } from '../core/validation'
 import { signature, signedLink } from './signedLinks'
 
 const SIZE_LIMIT = 25 * 1024 * 1024
@@ -56,7 +56,7 @@ export const uploadRoutes: Routes = (app, world) => {
     {
       config: { open: true },
       schema: {
-        params: Type.Object({ name: Type.String() }),
+        ...byPath('name'),
         querystring: Type.Object({ until: Type.Optional(Type.Number()), signature: Type.Optional(Type.String()) }),
       },
     },
