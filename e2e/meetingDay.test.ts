@@ -40,6 +40,7 @@ test('a meeting from its eve to its trophy', async () => {
   await comeBackAt(host, start + 10 * MINUTE_MS)
   await see(page, 'На месте 1 из 6')
   // The code stays before the camera, and the answer to its second reading takes the place of the first.
+  // An empty trouble lets the first reading through; the second waits.
   host.service.refuse(SCAN, { times: 1 })
   const release = host.service.hold(SCAN)
   await press(page, 'Сканировать QR')
