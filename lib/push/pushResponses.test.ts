@@ -1,5 +1,6 @@
 import { fakeRequests } from '@/test/fakeRequests'
 
+import { consumeFeedStale } from '../activities/feedPrefs'
 import { API_BASE_URL } from '../client/config'
 import { handleNotificationResponse } from './pushResponses'
 
@@ -47,6 +48,18 @@ test('an answer that does not get through says so', async () => {
   requests.next({ status: 500 }, { status: 500 })
   const { reply } = await sentBy(handleNotificationResponse({ action: 'here', data: { id: 'n1' } }, jest.fn()))
   expect(reply).toBe(FAILED)
+})
+
+test.each([
+  ['going', { id: 'n1' }, 204, true],
+  ['cant_go', { activityId: 'a1' }, 204, true],
+  ['cant_go', { activityId: 'a1' }, 500, false],
+  ['on_way', { id: 'n1' }, 204, false],
+])('after the button "%s" with %j, answered %i, the week is out of date: %s', async (action, data, status, isStale) => {
+  consumeFeedStale()
+  requests.next({ status }, { status })
+  await handleNotificationResponse({ action, data }, jest.fn())
+  expect(consumeFeedStale()).toBe(isStale)
 })
 
 test.each([
