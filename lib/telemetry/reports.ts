@@ -18,9 +18,13 @@ interface ReportContext {
 
 let client: Client | undefined
 
+/** An iPhone's native half notes whole addresses of its own accord, and reports crashes without asking our filters. */
+const NATIVE_OPTIONS = { enableNetworkBreadcrumbs: false }
+
 async function startReports(): Promise<Client> {
   const sentry = await import('@sentry/react-native')
   sentry.init({
+    ...NATIVE_OPTIONS,
     dsn: ERROR_REPORTING_KEY,
     environment: APP_ENV,
     tracesSampleRate: 0.2,
@@ -28,6 +32,8 @@ async function startReports(): Promise<Client> {
     beforeSend: scrubEvent,
     beforeSendTransaction: scrubEvent,
     beforeBreadcrumb: scrubBreadcrumb,
+    // In a browser it would note the labels of what is clicked, people's names among them.
+    integrations: [sentry.breadcrumbsIntegration({ dom: false })],
   })
   client = sentry
   return sentry
