@@ -18,7 +18,8 @@ export async function downloadFile(url: string, path: string): Promise<string> {
   partial.parentDirectory.create({ intermediates: true, idempotent: true })
   try {
     // As a task: the module's plain download holds up the phone's other modules until the last byte.
-    await File.createDownloadTask(url, partial).downloadAsync()
+    // In the foreground, since an iPhone hands the others to a slow service that waits for a network instead of failing.
+    await File.createDownloadTask(url, partial, { sessionType: 'foreground' }).downloadAsync()
     if (!partial.size) throw new Error('download: empty answer')
     await partial.move(new File(path), { overwrite: true })
     return path
