@@ -69,6 +69,7 @@ const config: ExpoConfig = {
   },
   ios: {
     bundleIdentifier: PACKAGE,
+    buildNumber: env.VERSION_CODE,
     supportsTablet: true,
     associatedDomains: hasLinks ? [`applinks:${site.host}`] : [],
     infoPlist: { CFBundleDevelopmentRegion: 'ru' },
