@@ -87,6 +87,16 @@ describe('who was there', () => {
     expect(writes()[0]?.body).toEqual({ entries: [{ userId: personId('lena'), attended: false }] })
   })
 
+  test('no face can be toggled while the marks are on their way', async () => {
+    const release = service.hold('POST /activities/*/attendance')
+    open('obed')
+    await press(/^Елена/, 'switch')
+    await press('Дальше')
+    expect(screen.getByRole('switch', { name: /^Елена/ })).toBeDisabled()
+    release()
+    await screen.findByText('Как прошло?')
+  })
+
   test('marks that were refused go again at the next try', async () => {
     service.refuse('POST /activities/*/attendance', { status: 503, times: 1 })
     open('obed')
@@ -113,6 +123,19 @@ test('a failed completion keeps the answers; the word on the app goes only after
   await press('Дальше')
   await screen.findByText('Собрать этих же снова?')
   await waitFor(() => expect(sent().slice(-3)).toEqual(['debrief', 'complete', 'must-have']))
+})
+
+test('a save that lingers cannot land on top of the next one', async () => {
+  const release = service.hold('PATCH /activities/*/debrief', { times: 1 })
+  open('vchera')
+  await press(/^Ещё/)
+  await press('Далее: мысли')
+  fireEvent.changeText(screen.getByLabelText('Что вы вынесли?'), 'Мысль')
+  await press('Далее: обещания')
+  expect(sent()).toEqual(['debrief'])
+  release()
+  await waitFor(() => expect(writes()).toHaveLength(3))
+  expect(writes().at(-1)?.body).toMatchObject({ insights: 'Мысль' })
 })
 
 test('a request for the circle that fails can be made again', async () => {
@@ -160,6 +183,16 @@ describe('promises', () => {
     await press('Убрать')
     await waitFor(() => expect(toasts()).toEqual([expect.stringContaining('Не удалось убрать запись')]))
     await screen.findByText('Пришлю трек')
+  })
+
+  test('the next one can be begun while one is being written', async () => {
+    await openPromises()
+    const release = service.hold('POST /activities/*/promises')
+    await writeDown('Пришлю трек')
+    fireEvent.changeText(screen.getByLabelText('Обещание'), 'Верну кни')
+    release()
+    await screen.findByText('Пришлю трек')
+    expect(screen.getByLabelText('Обещание')).toHaveDisplayValue('Верну кни')
   })
 
   test('one that is removed while the next is being written stays away', async () => {

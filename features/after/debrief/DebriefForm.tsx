@@ -59,6 +59,7 @@ export function DebriefForm({ view, roster, circleIds, meeting }: Props) {
             hostId={host?.id}
             circleIds={circleIds}
             present={present}
+            disabled={flow.state === 'busy'}
             onToggle={toggle}
           />
         )}

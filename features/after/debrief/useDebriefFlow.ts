@@ -1,6 +1,7 @@
 import { useState } from 'react'
 
 import { answerMustHave, completeDebrief, saveDebrief } from '@/lib/activities/debriefs'
+import { createQueue } from '@/lib/async/inOrder'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
 import type { DebriefView } from '@/lib/records'
 import { goBack } from '@/ui/screen/goBack'
@@ -15,13 +16,15 @@ export function useDebriefFlow({ activity, debrief }: DebriefView, hasMarks: boo
   const [chosen, setChosen] = useState<DebriefStep>()
   const [hasMore, setHasMore] = useState(false)
   const [state, setState] = useState<'open' | 'busy' | 'done'>('open')
+  const [inOrder] = useState(createQueue)
 
   const steps = stepsOf(hasMarks, hasMore)
   const step = chosen ?? (hasMarks ? 'who' : 'again')
   const index = steps.indexOf(step)
 
   const answer = (change: Partial<Answers>) => setAnswers(held => ({ ...held, ...change }))
-  const save = () => saveDebrief(activity.id, answersToSave(answers))
+  // A save that lingers must not land on top of a later one.
+  const save = () => inOrder(() => saveDebrief(activity.id, answersToSave(answers)))
 
   const moveTo = (next: DebriefStep) => {
     save().catch(() => {})

@@ -44,7 +44,9 @@ export function PromisesStep({ people, promises, onFieldFocus }: Props) {
 
   const add = async () => {
     if (!text || userIds.length === 0 || adding) return
-    if (await whileAdding(() => promises.add({ direction, userIds, text }))) setTyped('')
+    const isAdded = await whileAdding(() => promises.add({ direction, userIds, text }))
+    // The next one may have been begun meanwhile.
+    if (isAdded) setTyped(current => (current === typed ? '' : current))
   }
 
   const focus = () => {
