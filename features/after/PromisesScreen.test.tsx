@@ -46,6 +46,15 @@ test('«Выполнено» changes only what is still open, and one refusal de
   expect(offered()).toEqual([])
 })
 
+test('one that the other side has closed meanwhile shows as closed after the refusal', async () => {
+  const { promises } = await write('dima', 'given', 'lena')
+  await open('dima')
+  await screen.findByRole('heading', { name: 'Вы обещали' })
+  await service.act('lena', `PATCH /promises/${promises[0]?.id}`, { status: 'done' })
+  await press('Выполнено')
+  await screen.findByRole('heading', { name: 'Закрытые' })
+})
+
 test('a removal that fails in part says so and shows what is left', async () => {
   jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.at(-1)?.onPress?.())
   await write('dima', 'given', 'lena', 'yulia')
@@ -57,6 +66,18 @@ test('a removal that fails in part says so and shows what is left', async () => 
 
   await press('Убрать запись')
   await screen.findByText('Пока ничего')
+})
+
+test('one that is gone already is removed without a complaint', async () => {
+  jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.at(-1)?.onPress?.())
+  jest.mocked(ToastAndroid.show).mockClear()
+  const { promises } = await write('dima', 'given', 'lena')
+  await open('dima')
+  await screen.findByRole('heading', { name: 'Вы обещали' })
+  await service.act('dima', `DELETE /promises/${promises[0]?.id}`)
+  await press('Убрать запись')
+  await screen.findByText('Пока ничего')
+  expect(ToastAndroid.show).not.toHaveBeenCalled()
 })
 
 test('a failed load is not taken for an empty list', async () => {

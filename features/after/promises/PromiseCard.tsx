@@ -72,7 +72,9 @@ function Actions({ group, onChanged }: Props) {
 
   const close = (status: PromiseStatus) =>
     whileBusy(async () => {
-      if (await closePromise(group, status)) await onChanged()
+      await closePromise(group, status)
+      // Also after a failure: a record that is closed by now would refuse every further try.
+      await onChanged()
     })
 
   const remove = async () => {
