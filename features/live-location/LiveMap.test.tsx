@@ -15,11 +15,12 @@ import { LiveMap } from './LiveMap'
 import { LocationConsent } from './LocationConsent'
 import { trackingClosesAt } from './recording/store'
 import { beginSharing } from './sharing/switching'
-import { isTracking, stopTracking } from './tracking'
+import { isTracking, startTracking, stopTracking } from './tracking'
 
 const service = useTestService()
 
 const WALK = meetingId('sad')
+const TRIP = meetingId('kazan')
 const SHARING = 'POST /activities/*/location/sharing'
 const POSITIONS = 'GET /activities/*/location/positions'
 
@@ -65,6 +66,13 @@ describe('the live map', () => {
     expect([fakeMap.moves.length, phone.questions]).toEqual([moves, ['foreground']])
   })
 
+  test('without the members names only those on the map: the meeting itself may not know them all', async () => {
+    service.refuse('GET /activities/*/members', { status: 503 })
+    openMap()
+    await waitFor(() => expect(chip('Анна Белова')).toHaveTextContent(/сейчас$/))
+    expect(screen.queryByText('не делится')).toBeNull()
+  })
+
   test('switches sharing on, offers the battery exemption, and notices an end by itself', async () => {
     openMap()
     await userEvent.press(await toggle())
@@ -76,6 +84,22 @@ describe('the live map', () => {
     await stopTracking()
     await leaveAndReturn()
     await screen.findByText('Сейчас вас не видно')
+  })
+
+  test('does not give its name to another meeting that is being shared', async () => {
+    await startTracking(TRIP, null, 'meet', null)
+    phone.tasks.clear()
+    openApp('/', { index: () => <LiveMap id={WALK} title="Прогулка" /> })
+    await waitFor(() => expect(phone.tasks.size).toBe(1))
+    expect(JSON.stringify([...phone.tasks.values()])).toContain('Участники встречи видят')
+  })
+
+  test('ends the sharing with one meeting when another takes its place', async () => {
+    await beginSharing({ id: WALK })
+    expect(await isSharingAtService()).toBe(true)
+    expect(await beginSharing({ id: TRIP })).toBe('started')
+    await waitFor(async () => expect(await isSharingAtService()).toBe(false))
+    expect(await isTracking(TRIP)).toBe(true)
   })
 
   test('stays off when the service refuses, and starts when it only can’t be reached', async () => {

@@ -34,7 +34,11 @@ export function useLiveMap(id: string) {
   const named = activity ? [activity.host, ...(activity.people ?? [])].filter(Boolean) : []
   const known = [...named, ...members]
   const people = new Map<string, PersonBasics>(known.map(person => [person.id, person]))
-  const listed = (members.length > 0 ? members : [...people.values()]).filter(({ id }) => id !== user?.id)
+  // The meeting itself names only some of its people: without the members, those on the map are all that is sure.
+  const listed =
+    members.length > 0
+      ? members.filter(({ id }) => id !== user?.id)
+      : others.flatMap(({ userId }) => people.get(userId) ?? [])
   const arrived = new Set(members.filter(member => member.arrived).map(member => member.id))
   if (hasCheckedIn && user) arrived.add(user.id)
 

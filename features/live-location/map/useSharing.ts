@@ -8,7 +8,7 @@ import { notify } from '@/ui/toast/toast'
 
 import { extendSharing, withdrawSharing } from '../api'
 import { LIVE_POLL_MS } from '../positions'
-import { rememberClosesAt, sessionSignal, trackingClosesAt } from '../recording/store'
+import { getActiveActivity, rememberClosesAt, sessionSignal, trackingClosesAt } from '../recording/store'
 import { shouldAskBatteryExemption } from '../sharing/batteryOffer'
 import { sharingSheetFor } from '../sharing/sheets'
 import { beginSharing, type SharingWish } from '../sharing/switching'
@@ -25,12 +25,19 @@ const OFF: Status = { isOn: false, closesAt: null }
 const readStatus = async (id: string): Promise<Status> =>
   (await isTracking(id)) ? { isOn: true, closesAt: await trackingClosesAt() } : OFF
 
+async function refreshStatus(id: string, title?: string): Promise<Status> {
+  // The sharing that runs may be another meeting's, which must not get this one's name.
+  const active = await getActiveActivity().catch(() => null)
+  await reconcileTracking(active?.id === id ? title : undefined)
+  return readStatus(id)
+}
+
 export type Sharing = ReturnType<typeof useSharing>
 
 export function useSharing(wish: SharingWish, isPolling: boolean) {
   const { id, title } = wish
   // Read again and again: sharing also ends by itself.
-  const status = useLoad(() => reconcileTracking(title).then(() => readStatus(id)), [id], {
+  const status = useLoad(() => refreshStatus(id, title), [id], {
     enabled: isPolling,
     everyMs: LIVE_POLL_MS,
     stored: () => readStatus(id),

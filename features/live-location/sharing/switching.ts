@@ -4,7 +4,7 @@ import { ApiError } from '@/lib/client/api'
 
 import { announceSharing, withdrawSharing } from '../api'
 import { profileOf, type TrackingProfile } from '../recording/cadence'
-import { sessionSignal, watchStops } from '../recording/store'
+import { getActiveActivity, sessionSignal, watchStops } from '../recording/store'
 import { startTracking, type TrackingStartResult } from '../tracking'
 
 const REFUSALS = [403, 409, 422]
@@ -25,6 +25,7 @@ export interface SharingWish {
 export async function beginSharing({ id, title, profile, evenOffline }: SharingWish): Promise<TrackingStartResult> {
   const session = sessionSignal()
   const isCalledOff = watchStops()
+  const former = await getActiveActivity().catch(() => null)
   const closesAt = await announceSharing(id).catch(error => {
     if (!evenOffline || (error instanceof ApiError && REFUSALS.includes(error.status))) throw error
     return null
@@ -35,6 +36,8 @@ export async function beginSharing({ id, title, profile, evenOffline }: SharingW
   try {
     // The answer may be late: what the user did meanwhile, a stop or a sign-out, holds.
     if (!isCalledOff()) result = await startTracking(id, title || null, profile, closesAt)
+    // The phone follows one meeting: the people of the other would go on seeing the user where it left off.
+    if (result === 'started' && former && former.id !== id) withdrawSharing(former.id, session).catch(() => {})
     return result
   } finally {
     if (result !== 'started') await withdrawSharing(id, session).catch(() => {})
