@@ -8,6 +8,7 @@ import type { Bill } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
 import { changeShare, getBill, hasChangedElsewhere, type ShareStep } from '../api'
+import { entryOf } from './billRules'
 
 const TRY_AGAIN = 'Проверьте соединение и нажмите ещё раз.'
 
@@ -15,10 +16,11 @@ export type ShareActions = ReturnType<typeof useBill>['actions']
 
 export function useBill(billId: string) {
   const { state, data, retry, set } = useLoad<Bill | null>(() => getBill(billId), [billId], { onFocus: true })
-  const { activityId = '', participants = [] } = data ?? {}
-  // An older service sends no names with a bill.
+  const activityId = data?.activityId ?? ''
+  const payer = data && entryOf(data, data.createdBy)
+  // A bill names its payer only if they share it, and that of an older service names nobody.
   const { data: roster } = useLoad(() => loadRoster(activityId), [activityId], {
-    enabled: !!activityId && !participants.some(({ name }) => name),
+    enabled: !!activityId && !payer?.name,
     revision: data,
   })
   /** Whose share each kind of step is working on. */
