@@ -50,7 +50,13 @@ export function newsRecord(world: World, post: StoredPost, reader: Reader): News
   const { id, title, text, photos, source, day } = post
   const fullReady = hasEnded(world, post, 'full')
   return {
-    ...{ id, title, text, photos, source, day, fullReady },
+    id,
+    title,
+    text,
+    photos,
+    source,
+    day,
+    fullReady,
     sourceName: SOURCE_NAMES[source],
     liked: reader.liked.has(id),
     url: fullReady ? materialUrl(post) : '',
