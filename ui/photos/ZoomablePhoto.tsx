@@ -34,7 +34,9 @@ export function ZoomablePhoto({ url, width, height, onZoomChange, onClose }: Zoo
   const scale = useSharedValue(1)
   const x = useSharedValue(0)
   const y = useSharedValue(0)
-  const start = useSharedValue({ scale: 1, x: 0, y: 0 })
+  // A pinch may begin during a pan, and a pan during a pinch: each remembers its own start.
+  const startScale = useSharedValue(1)
+  const startPlace = useSharedValue({ x: 0, y: 0 })
 
   const markZoomed = (zoomed: boolean) => {
     setIsZoomed(zoomed)
@@ -49,15 +51,13 @@ export function ZoomablePhoto({ url, width, height, onZoomChange, onClose }: Zoo
     scheduleOnRN(markZoomed, false)
   }
 
-  const rememberStart = () => {
-    'worklet'
-    start.set({ scale: scale.get(), x: x.get(), y: y.get() })
-  }
-
   const pinch = Gesture.Pinch()
-    .onStart(rememberStart)
+    .withTestId('photo-pinch')
+    .onStart(() => {
+      startScale.set(scale.get())
+    })
     .onUpdate(event => {
-      scale.set(clamp(start.get().scale * event.scale, MIN_SCALE, MAX_SCALE))
+      scale.set(clamp(startScale.get() * event.scale, MIN_SCALE, MAX_SCALE))
     })
     .onEnd(() => {
       if (scale.get() <= REST_SCALE) rest()
@@ -65,14 +65,17 @@ export function ZoomablePhoto({ url, width, height, onZoomChange, onClose }: Zoo
     })
 
   const pan = Gesture.Pan()
+    .withTestId('photo-pan')
     .enabled(isZoomed)
     .averageTouches(true)
-    .onStart(rememberStart)
+    .onStart(() => {
+      startPlace.set({ x: x.get(), y: y.get() })
+    })
     .onUpdate(event => {
-      const reachX = ((scale.get() - 1) * width) / 2
-      const reachY = ((scale.get() - 1) * height) / 2
-      x.set(clamp(start.get().x + event.translationX, -reachX, reachX))
-      y.set(clamp(start.get().y + event.translationY, -reachY, reachY))
+      // A photo that is pinched below its size has no room to move.
+      const overhang = Math.max(0, scale.get() - 1) / 2
+      x.set(clamp(startPlace.get().x + event.translationX, -overhang * width, overhang * width))
+      y.set(clamp(startPlace.get().y + event.translationY, -overhang * height, overhang * height))
     })
 
   // A broken photo offers to load it again: that press must not be taken for a tap on the photo.
