@@ -166,6 +166,7 @@ const PHOTOS = Array.from({ length: 7 }, (_, index) => ({
 function Photos() {
   const [open, setOpen] = useState(false)
   const [chosen, setChosen] = useState([picture(50), picture(0)])
+  const [caption, setCaption] = useState('')
   const pickAndTell = (pick: () => Promise<string | null>) => async () => {
     const uri = await pick().catch((error: Error) => notify('Не вышло', error.message))
     if (uri) notify('Выбрано', `${uri}.`)
@@ -191,7 +192,12 @@ function Photos() {
         onCamera={() => notify('Камера')}
         onPress={uri => setChosen(chosen.includes(uri) ? chosen.filter(other => other !== uri) : [...chosen, uri])}
       />
-      <PhotoCaptionRow count={chosen.length} onSend={caption => notify('Отправлено', caption)} />
+      <PhotoCaptionRow
+        count={chosen.length}
+        caption={caption}
+        onChangeCaption={setCaption}
+        onSend={() => notify('Отправлено', caption)}
+      />
     </GallerySection>
   )
 }

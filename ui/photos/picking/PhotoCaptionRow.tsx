@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { View } from 'react-native'
 
 import { FramedInput, InputFrame } from '../../fields/InputFrame'
@@ -10,15 +9,15 @@ import { Fonts, outlinedPill, PRESSED, raisedPill, SHAPE, themedStyles, Type, us
 interface PhotoCaptionRowProps {
   /** How many photos are sent. */
   count: number
-  /** The caption is trimmed; a blank one is none. */
-  onSend: (caption?: string) => void
+  caption: string
+  onChangeCaption: (caption: string) => void
+  onSend: () => void
 }
 
 /** Sends the chosen photos with a few words. */
-export function PhotoCaptionRow({ count, onSend }: PhotoCaptionRowProps) {
+export function PhotoCaptionRow({ count, caption, onChangeCaption, onSend }: PhotoCaptionRowProps) {
   const theme = useTheme()
   const styles = useStyles()
-  const [caption, setCaption] = useState('')
   return (
     <View style={styles.row}>
       <InputFrame style={styles.frame}>
@@ -27,13 +26,13 @@ export function PhotoCaptionRow({ count, onSend }: PhotoCaptionRowProps) {
           placeholder="Добавить подпись…"
           multiline
           value={caption}
-          onChangeText={setCaption}
+          onChangeText={onChangeCaption}
           style={styles.input}
         />
       </InputFrame>
       <Pressable
         label={`Отправить ${count}`}
-        onPress={() => onSend(caption.trim() || undefined)}
+        onPress={onSend}
         style={({ pressed }) => [styles.send, pressed && PRESSED]}
       >
         <ForwardIcon size={20} color={theme.fillInk} strokeWidth={2.4} />

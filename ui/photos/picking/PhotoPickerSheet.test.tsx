@@ -83,6 +83,16 @@ test('numbers several photos in their order, takes no more than the limit, and s
   expect(onPicked).toHaveBeenCalledWith(['file:///3.jpg', 'file:///2.jpg', 'file:///4.jpg'], 'У реки')
 })
 
+test('keeps the caption while the only photo is changed for another', async () => {
+  await open({ limit: 2, withCaption: true })
+  await press('Фото 1')
+  fireEvent.changeText(screen.getByLabelText('Подпись'), 'У реки')
+  await press('Фото 1')
+  await press('Фото 2')
+  await press('Отправить 1')
+  expect(onPicked).toHaveBeenCalledWith(['file:///2.jpg'], 'У реки')
+})
+
 test('sends no blank caption', async () => {
   await open({ limit: 2, withCaption: true })
   await press('Фото 1')

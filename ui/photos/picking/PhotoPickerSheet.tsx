@@ -72,6 +72,7 @@ function PhotoPicker({
   const { height: windowHeight } = useWindowDimensions()
   const [gallery, setGallery] = useState<Gallery>({ state: 'checking' })
   const [chosen, setChosen] = useState<string[]>([])
+  const [caption, setCaption] = useState('')
   const busy = useRef(false)
   const picksSeveral = limit > 1
 
@@ -85,8 +86,8 @@ function PhotoPicker({
     }
   }, [])
 
-  const pick = (uris: string[], caption?: string) => {
-    onPicked(uris, caption)
+  const pick = (uris: string[], words?: string) => {
+    onPicked(uris, words)
     onClose()
   }
 
@@ -148,7 +149,12 @@ function PhotoPicker({
           onPoll={openPoll}
         />
       ) : withCaption ? (
-        <PhotoCaptionRow count={chosen.length} onSend={caption => pick(chosen, caption)} />
+        <PhotoCaptionRow
+          count={chosen.length}
+          caption={caption}
+          onChangeCaption={setCaption}
+          onSend={() => pick(chosen, caption.trim() || undefined)}
+        />
       ) : (
         <Button label={`Отправить ${chosen.length}`} onPress={() => pick(chosen)} />
       )}
