@@ -94,7 +94,7 @@ function OptionRows({ options, onChoose }: OptionRowsProps) {
         const color = option.danger ? theme.danger : theme.ink
         return (
           <Pressable
-            key={option.label}
+            key={`${index} ${option.label}`}
             label={option.hint ? null : option.label}
             onPress={() => onChoose(option)}
             style={[styles.row, index < options.length - 1 && styles.divided]}
