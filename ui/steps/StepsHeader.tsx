@@ -43,6 +43,8 @@ export function StepsHeader({
   return (
     <View>
       <Header
+        // The second half of a double tap on «Назад» must not close the form.
+        key={index === 0 ? 'first' : 'later'}
         title={title}
         onBack={onBack}
         right={label ? [{ icon: 'back', turned: true, label, onPress: onNext, disabled: nextDisabled }] : []}
