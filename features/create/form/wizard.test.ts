@@ -3,6 +3,7 @@ import { defaultWhen } from '@/lib/create/createTimes'
 import { BLANK_FORM, type FormPatch } from './activityForm'
 import { publishError } from './checks'
 import { newForm, readOpening } from './opening'
+import { chosenWhen } from './when'
 import { changed, isPhrase, openWizard, steppedOn, type Wizard } from './wizard'
 
 const READY: FormPatch = { title: 'Кофе', place: 'Парк', day: '2099-03-14', time: { h: 19, m: 0 } }
@@ -50,6 +51,13 @@ test('a trip keeps a start held from earlier; the phrase, once it is back, repla
   expect([isPhrase(trip), trip.form.day]).toEqual([false, PAST.day])
   const coffee = changed(trip, { type: 'coffee' })
   expect([isPhrase(coffee), coffee.form.day]).toEqual([true, defaultWhen().day])
+})
+
+test('a start chosen in place of the address’s outlasts a detour through the trip', () => {
+  const opening = { startsAt: '2099-03-14T12:00:00.000Z' }
+  const chosen = changed(openWizard(opening, { form: newForm(opening, {}) }), chosenWhen({ day: '2099-03-20' }))
+  const back = changed(changed(chosen, { type: 'trip' }), { type: 'coffee' })
+  expect(back.form.day).toBe('2099-03-20')
 })
 
 test('what an address says in a way that cannot be read counts as missing', () => {

@@ -37,7 +37,8 @@ export function stepsOf({ type, stored }: Pick<ActivityForm, 'type' | 'stored'>)
 function withPhraseStart(wizard: Wizard): Wizard {
   const { opening, form } = wizard
   if (!isPhrase(wizard) || isPrefilled(opening)) return wizard
-  return { ...wizard, form: { ...form, ...whenFromParams(opening, form) } }
+  // What the host has chosen outlasts a detour through a trip's steps.
+  return { ...wizard, form: { ...form, ...whenFromParams(form.whenTouched ? {} : opening, form) } }
 }
 
 export const openWizard = (opening: Opening, { form, error }: LoadedForm): Wizard =>
