@@ -5,12 +5,15 @@ import type { TimeInput } from '@/lib/text/format'
 
 import type { ActivityForm } from '../form/activityForm'
 import { NO_SEAT_LIMIT } from '../form/choices'
+import { EVENING } from '../form/when'
 
 /** `prefilled`: the values come from a draft that the host asked for, so nothing was "filled in for them". */
 export function phraseWords(form: ActivityForm, prefilled: boolean, now: TimeInput) {
   const { type, title, day, time, suggestedSlot, capacity } = form
+  // An earlier form may have left a time that is no evening.
+  const filledIn = suggestedSlot ?? { day: day ?? '', time: EVENING }
   const hint = defaultsHint({
-    when: !form.whenTouched && (!suggestedSlot || hoursSlotHolds(form, suggestedSlot)),
+    when: !form.whenTouched && hoursSlotHolds(form, filledIn),
     whenWord: whenHintWord(form, suggestedSlot),
     seats: !form.seatsTouched,
     seatsCount: capacity,
