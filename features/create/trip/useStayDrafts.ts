@@ -16,8 +16,8 @@ export function useStayDrafts({ day, endDay }: ActivityForm, change: ChangeForm,
   const { results, forget } = usePlacesNear(stay.isOpen && !stay.isPicked ? stay.title : '', center)
   const edit = (patch: Partial<typeof stay>) => setStay(current => ({ ...current, ...patch }))
 
-  const pick = ({ name, address = '' }: Place) => {
-    edit({ title: name, address, isPicked: true })
+  const pick = ({ name, address }: Place) => {
+    edit({ title: name, address: address ?? '', isPicked: true })
     forget()
   }
 
