@@ -2,11 +2,13 @@ import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/rea
 import { scheduleNotificationAsync } from 'expo-notifications'
 import { router, Stack, useLocalSearchParams } from 'expo-router'
 
+import { type BookingFile, pickBooking } from '@/features/trips/bookings'
 import { pickContact } from '@/lib/device/sharing/contacts'
 import { placeDetails } from '@/lib/places/places'
 import type { ActivityWrite } from '@/lib/records'
 import { addDays, dayKey } from '@/lib/text/format'
 import { PendingProvider } from '@/shell/PendingPicks'
+import { heldCalls } from '@/test/heldCalls'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
 
@@ -16,6 +18,7 @@ import { activityBody } from './publish/activityBody'
 import { locatePlace } from './publish/locatePlace'
 import { postActivity } from './publish/postActivity'
 
+jest.mock('@/features/trips/bookings', () => ({ pickBooking: jest.fn() }))
 jest.mock('@/lib/device/sharing/contacts', () => ({ pickContact: jest.fn() }))
 jest.mock('@/lib/places/places', () => ({ ...jest.requireActual('@/lib/places/places'), placeDetails: jest.fn() }))
 jest.mock('@/lib/geo/location', () => ({
@@ -98,7 +101,7 @@ test('a repeat keeps its series and its lack of a limit, and moves a past start 
   const start = new Date(body.startsAt)
   expect(body).toMatchObject({ capacity: 0, groupId: expect.any(String), createdVia: 'manual' })
   expect([start.getDay(), start.getHours(), start.getTime() > Date.now()]).toEqual([past.getDay(), 19, true])
-  await waitFor(() => expect(screen.queryByText('Новая встреча')).toBeNull())
+  await waitFor(() => expect(screen.queryByText('Новая встреча')).not.toBeOnTheScreen())
   expect(service.requests().find(({ path }) => path.endsWith('/invitations'))?.body).toEqual({
     userIds: [personId('anya')],
   })
@@ -113,7 +116,7 @@ test('a repeat of a meeting whose place was to be agreed leaves it to be agreed'
   await waitFor(() => expect(screen.getByTestId('phrase-title')).toHaveTextContent(/Чай/))
   expect(screen.getByTestId('phrase-place')).toHaveTextContent(/где\?/)
   await press('Создать и скопировать ссылку')
-  await waitFor(() => expect(screen.queryByText('Новая встреча')).toBeNull())
+  await waitFor(() => expect(screen.queryByText('Новая встреча')).not.toBeOnTheScreen())
   expect(sent('POST /activities')[1]!.body).toMatchObject({ title: 'Чай', placeTbd: true })
 })
 
@@ -127,7 +130,36 @@ test('a slow answer leaves the screen that is open by then alone', async () => {
   await act(async () => {})
   expect(screen).toHavePathname('/feed')
   act(() => router.back())
-  await waitFor(() => expect(screen.queryByText('Новая встреча', { includeHiddenElements: true })).toBeNull())
+  await waitFor(() =>
+    expect(screen.queryByText('Новая встреча', { includeHiddenElements: true })).not.toBeOnTheScreen(),
+  )
+})
+
+test('whoever the address names is invited even by a host who publishes at once', async () => {
+  const release = service.hold('GET /users/*')
+  openForm(`inviteIds=${personId('anya')}`)
+  await press('Создать и скопировать ссылку')
+  await waitFor(() => expect(screen.queryByText('Новая встреча')).not.toBeOnTheScreen())
+  release()
+  const [invitation] = service.requests().filter(({ path }) => path.endsWith('/invitations'))
+  expect(invitation?.body).toEqual({ userIds: [personId('anya')] })
+})
+
+test('a trip is not saved before the ticket that it is given', async () => {
+  await service.signInAs('aigul')
+  const picks = heldCalls<BookingFile>()
+  jest.mocked(pickBooking).mockImplementation(picks.call)
+  openForm(`editId=${meetingId('kazan')}`)
+  for (const step of ['время', 'место', 'маршрут']) await press(`Далее: ${step}`)
+  await press('Прикрепить бронь')
+  for (const step of ['жильё', 'кто идёт', 'доступ']) await press(`Далее: ${step}`)
+  expect(screen.getByRole('button', { name: 'Сохранить' })).toBeDisabled()
+
+  await picks.answer(0, { url: 'https://files.test/1', name: 'билет.pdf', mime: 'application/pdf' })
+  await press('Сохранить')
+  await waitFor(() => expect(screen.queryByText('Правка поездки')).not.toBeOnTheScreen())
+  const bodies = service.requests().flatMap(({ method, body }) => (method === 'PATCH' ? [body] : []))
+  expect(bodies.at(-1)).toMatchObject({ bookingName: 'билет.pdf' })
 })
 
 test('an activity that could not be read has no form to save', async () => {
@@ -137,6 +169,20 @@ test('an activity that could not be read has no form to save', async () => {
   expect(screen.queryByRole('button', { name: /Далее|Сохранить/ })).toBeNull()
   await press('Повторить')
   expect(await screen.findByDisplayValue('«Каркассон» и яблочный пирог')).toBeOnTheScreen()
+})
+
+test('the second half of a double tap on «Назад» leaves the first step and its texts alone', async () => {
+  openForm('type=trip')
+  fireEvent.changeText(await screen.findByLabelText('Название поездки'), 'Волга')
+  await press('Далее: время')
+  const tapBack = (timestamp: number) =>
+    fireEvent.press(screen.getAllByRole('button', { name: 'Назад' }).at(-1)!, {
+      nativeEvent: { pageX: 20, pageY: 40, timestamp },
+    })
+  tapBack(1000)
+  tapBack(1200)
+  await act(async () => {})
+  expect(screen.getByDisplayValue('Волга')).toBeOnTheScreen()
 })
 
 test('the return key invites whom the text names now, not whom it named before', async () => {

@@ -80,7 +80,7 @@ export interface ActivityForm {
   /** 0: no limit. */
   capacity: number
   seatsTouched: boolean
-  /** People named by a link or a repeat, who become `invitees` once they are read. */
+  /** People named by a link or a repeat who are still to be read: then they move into `invitees`. */
   inviteIds: string[]
   invitees: PersonBasics[]
   phoneInvitees: PhoneInvitee[]

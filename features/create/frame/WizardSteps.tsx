@@ -31,13 +31,14 @@ function publishLabel({ type, stored, invitees, phoneInvitees }: ActivityForm): 
 
 /** The form with all its settings, one step at a time. */
 export function WizardSteps(wizard: WizardView) {
-  const { form, step, error, busy, goNext, goBackTo, publish } = wizard
+  const { form, step, error, busy, legs, goNext, goBackTo, publish } = wizard
   const styles = useStyles()
   const { wide } = useLayout()
   const title = wizardTitle(form)
   const steps = stepsOf(form)
   const index = steps.indexOf(step)
   const nextLabel = nextStepLabel(steps, index)
+  const isAttaching = form.draftLegs.some(({ key }) => key === legs.attachingKey)
   const stepBack = index > 0 ? () => goBackTo() : undefined
   useBackKey(stepBack)
   useEffect(() => uxStep(`шаг ${index + 1}: ${step}`), [index, step])
@@ -63,7 +64,8 @@ export function WizardSteps(wizard: WizardView) {
             <WizardFooter
               label={nextLabel ?? publishLabel(form)}
               isLastStep={!nextLabel}
-              busy={busy}
+              // A ticket that is still being uploaded would be left behind.
+              busy={busy || (!nextLabel && isAttaching)}
               error={error?.message}
               onPress={nextLabel ? goNext : publish}
             />

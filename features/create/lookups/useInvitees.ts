@@ -25,7 +25,7 @@ export function useInvitees({ inviteIds, invitees }: ActivityForm, change: Chang
   useLoad(() => getPeople(inviteIds), inviteIds, {
     enabled: inviteIds.length > 0,
     // The host may have added somebody meanwhile.
-    onLoaded: named => change(form => ({ invitees: form.invitees.reduce(withPerson, named) })),
+    onLoaded: named => change(form => ({ invitees: form.invitees.reduce(withPerson, named), inviteIds: [] })),
   })
 
   const [query, setQuery] = useState('')

@@ -53,8 +53,8 @@ export async function createActivity(form: ActivityForm, body: ActivityWrite): P
   }
 
   const guests = [...form.invitees, ...form.helpers.map(({ user }) => user)]
-  if (guests.length > 0) {
-    const userIds = [...new Set(guests.map(guest => guest.id))]
+  const userIds = [...new Set([...form.inviteIds, ...guests.map(guest => guest.id)])]
+  if (userIds.length > 0) {
     await invitePeople(id, userIds).catch(() => tell(`Приглашения не ушли — позовите людей на экране ${genitive}.`))
   }
 
