@@ -5,6 +5,7 @@ import { BackHandler, ToastAndroid } from 'react-native'
 import { getCoordsOrNull } from '@/lib/geo/location'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
 import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
+import { setAppState } from '@/test/comings'
 import { fakeMap } from '@/test/map'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
@@ -57,6 +58,14 @@ test('panning loads nothing until the user asks, and a failure leaves the pins',
   await waitFor(() => expect(markerLoads()).toHaveLength(2))
   expect(screen.queryByText('Искать в этом районе')).toBeNull()
   expect(screen.getAllByLabelText(CLUSTER)).not.toHaveLength(0)
+})
+
+test('a view that reaches beyond the pole is searched all the same', async () => {
+  await openMap()
+  await screen.findAllByLabelText(CLUSTER)
+  await fakeMap.settle({ latitude: 70, longitude: 170, latitudeDelta: 60, longitudeDelta: 60 })
+  await press('Искать в этом районе')
+  await waitFor(() => expect(screen.queryByLabelText(CLUSTER)).toBeNull())
 })
 
 test('a point from another screen is shown above the sheet, with the meetings around it', async () => {
@@ -162,10 +171,15 @@ test('an address that is no place starts a meeting there, as typed coordinates d
   expect(screen).toHavePathnameWithParams('/pick-point?next=create&lat=55.7558&lng=37.6173')
 })
 
-test('without a position and without meetings the sheet asks where to look', async () => {
+test('without a position and without meetings the sheet asks where to look, until the settings allow it', async () => {
   jest.mocked(getCoordsOrNull).mockResolvedValue(null)
   service.refuse('GET /activities', { status: 400 })
   await openMap('Где искать?')
+
+  jest.mocked(getCoordsOrNull).mockResolvedValue(HOME)
+  act(() => setAppState('background'))
+  act(() => setAppState('active'))
+  await screen.findByText('Рядом никто не собирается')
 })
 
 test('the compass shows while the map is turned', async () => {

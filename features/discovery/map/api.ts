@@ -15,13 +15,16 @@ export async function listNearby({ lat, lng }: Coordinates): Promise<Activity[]>
   return normalize(answer).filter(isOnGlobe)
 }
 
+/** A map that is zoomed far out shows more than the globe, and the service refuses what lies beyond it. */
+const edge = (degrees: number, limit: number): string => plainDegrees(Math.min(limit, Math.max(-limit, degrees)))
+
 export async function listMarkers(region: MapRegion): Promise<MapMarker[]> {
   const { latitude, longitude, latitudeDelta, longitudeDelta } = region
   const box = {
-    minLat: plainDegrees(latitude - latitudeDelta / 2),
-    maxLat: plainDegrees(latitude + latitudeDelta / 2),
-    minLng: plainDegrees(longitude - longitudeDelta / 2),
-    maxLng: plainDegrees(longitude + longitudeDelta / 2),
+    minLat: edge(latitude - latitudeDelta / 2, 90),
+    maxLat: edge(latitude + latitudeDelta / 2, 90),
+    minLng: edge(longitude - longitudeDelta / 2, 180),
+    maxLng: edge(longitude + longitudeDelta / 2, 180),
   }
   const answer = await api.get<ListAnswer<MapMarker, 'markers'>>(withQuery(path`/activities/map`, box))
   return listFrom(answer, 'markers').filter(isOnGlobe)

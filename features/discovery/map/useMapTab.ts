@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { useAuth } from '@/lib/account/session'
 import { useLoad } from '@/lib/async/useLoad'
 import type { MapRegion } from '@/lib/geo/geometry'
-import { homeOrDeviceCoords, useLocationChoice, userCoordsOrNull } from '@/lib/geo/locationChoice'
+import { homeOrDeviceCoords } from '@/lib/geo/locationChoice'
 import type { Activity, Place } from '@/lib/records'
 import type { MapCamera } from '@/ui/map/mapTypes'
 import { useLayout } from '@/ui/screen/layout'
@@ -22,6 +22,7 @@ import { useMapSearch } from './search/useMapSearch'
 import { submittedTop } from './sheet/sheetHeights'
 import { useSheet } from './sheet/useSheet'
 import { useMapFocus } from './useMapFocus'
+import { useUserPosition } from './useUserPosition'
 
 export interface SheetMeetings {
   /** Those nearby that match the typed text and the segment. */
@@ -42,7 +43,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   const { region, aim } = camera
   const { markers, searched, searchIn } = useMarkers()
   const others = useOthers()
-  const me = useLoad(() => userCoordsOrNull(), [], { revision: useLocationChoice() }).data ?? null
+  const me = useUserPosition()
 
   const showMeetingsIn = (area: MapRegion, durationMs?: number) => {
     aim(area, durationMs)
