@@ -240,6 +240,13 @@ describe("an own place's editor", () => {
   })
 })
 
+test('an own place that could not be read is not called gone', async () => {
+  service.refuse('GET /me/places', { ...FORBIDDEN, times: 1 })
+  open(() => <MyPlacePane id={myPlaceId('home')} />)
+  await press('Повторить')
+  await screen.findByText('Видно только гостям встречи')
+})
+
 test.each([
   ['Удалить список', 'DELETE /place-lists/*', () => <ListEditor id={placeListId('coffee')} />],
   ['Удалить место', 'DELETE /me/places/*', () => <MyPlacePane id={myPlaceId('home')} />],

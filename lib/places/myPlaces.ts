@@ -10,9 +10,9 @@ export function listMyPlaces({ strict = false } = {}): Promise<MyPlace[]> {
   return strict ? reading : reading.catch(() => [])
 }
 
-/** The service has no call for a single one. */
-export const findMyPlace = async (id: string, options?: { strict: boolean }): Promise<MyPlace | null> =>
-  (await listMyPlaces(options)).find(place => place.id === id) ?? null
+/** The service has no call for a single one. Fails when the service does: null says that the place is gone. */
+export const findMyPlace = async (id: string): Promise<MyPlace | null> =>
+  (await listMyPlaces({ strict: true })).find(place => place.id === id) ?? null
 
 export const createMyPlace = async (place: MyPlaceWrite): Promise<MyPlace> =>
   recordFrom(await api.post<MyPlace>(path`/me/places`, place))
