@@ -16,6 +16,11 @@ test.each<[string, (options?: { strict: boolean }) => Promise<unknown>, unknown]
   await expect(read({ strict: true })).rejects.toMatchObject({ status: 500 })
 })
 
+test('null in place of the lists reads as none', async () => {
+  requests.next({ status: 200, text: '{"mine":null}' })
+  expect(await listMyPlaceLists({ strict: true })).toEqual({ mine: [], saved: [] })
+})
+
 test('marks any place as visited with its name and point, and takes that back', async () => {
   const place = { id: 'a/b+c', name: 'Кафе', lat: 0, lng: 1, rating: 5 }
   await setVisited(place.id, true, place)

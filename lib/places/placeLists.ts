@@ -13,7 +13,9 @@ export const canEditList = (role: PlaceList['myRole']): boolean => role === 'own
 
 /** Empty when they can't be read; with `strict` that fails, for screens that offer to try again. */
 export function listMyPlaceLists({ strict = false } = {}): Promise<MyPlaceLists> {
-  const reading = api.get<MyPlaceLists>(path`/me/place-lists`).then(answer => withLists(answer, 'mine', 'saved'))
+  const reading = api
+    .get<Partial<MyPlaceLists> | undefined>(path`/me/place-lists`)
+    .then(answer => ({ mine: listFrom(answer?.mine), saved: listFrom(answer?.saved) }))
   return strict ? reading : reading.catch(() => ({ mine: [], saved: [] }))
 }
 
