@@ -12,14 +12,16 @@ export const LOCAL_SCHEME = 'file://'
 /** The address under which pictures, uploads and other apps take a kept file; null when it is missing or empty. */
 export const openFile = async (path: string): Promise<string | null> => (new File(path).size > 0 ? path : null)
 
+/** Left to itself, an iPhone hands files to a slow service that waits for a network instead of failing. */
+const FAILING_AT_ONCE = { sessionType: 'foreground' } as const
+
 /** Downloads into the path, with any missing folder. The file appears there once it is whole. */
 export async function downloadFile(url: string, path: string): Promise<string> {
   const partial = new File(`${path}.part`)
   partial.parentDirectory.create({ intermediates: true, idempotent: true })
   try {
     // As a task: the module's plain download holds up the phone's other modules until the last byte.
-    // In the foreground, since an iPhone hands the others to a slow service that waits for a network instead of failing.
-    await File.createDownloadTask(url, partial, { sessionType: 'foreground' }).downloadAsync()
+    await File.createDownloadTask(url, partial, FAILING_AT_ONCE).downloadAsync()
     if (!partial.size) throw new Error('download: empty answer')
     await partial.move(new File(path), { overwrite: true })
     return path
@@ -47,4 +49,4 @@ export const fileNameOf = async (uri: string): Promise<string> => uri
 
 /** Posts the file's bytes as the whole body. */
 export const uploadFile = (uri: string, url: string, headers: Record<string, string>): Promise<UploadAnswer> =>
-  new File(uri).upload(url, { headers })
+  new File(uri).upload(url, { headers, ...FAILING_AT_ONCE })
