@@ -137,12 +137,15 @@ const parseJson = (text: string): unknown => {
   }
 }
 
+/** Stands in for the service's own words. It is for logs, never for people. */
+export const wordlessRefusal = (status: number): string => `Request failed (${status})`
+
 const refusal = ({ status }: AttemptResult, answer: unknown): ApiError => {
   const error = (answer as Partial<ErrorBody> | null | undefined)?.error
   return new ApiError({
     status,
     code: error?.code ?? `HTTP_${status}`,
-    message: error?.message ?? `Request failed (${status})`,
+    message: error?.message ?? wordlessRefusal(status),
     details: error?.details,
     requestId: error?.requestId,
   })

@@ -1,7 +1,7 @@
 /** The words of a failure that can be shown to people, and the toast that shows them. */
 import { notify } from '@/ui/toast/toast'
 
-import { ApiError } from './api'
+import { ApiError, wordlessRefusal } from './api'
 
 /** A failure of the app's own whose message is written for people. Those of the system speak English. */
 export class ReadableError extends Error {}
@@ -9,7 +9,7 @@ export class ReadableError extends Error {}
 /** The service's reason, or what the app says of the connection or the device; empty when neither was given. */
 export function problemMessage(error: unknown): string {
   if (error instanceof ReadableError) return error.message
-  return error instanceof ApiError && error.code !== `HTTP_${error.status}` ? error.message : ''
+  return error instanceof ApiError && error.message !== wordlessRefusal(error.status) ? error.message : ''
 }
 
 /** Only what the service itself gave as its reason. */
