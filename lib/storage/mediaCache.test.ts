@@ -108,18 +108,32 @@ test('has nothing to show when the service signs nothing', async () => {
   expect([await cachedMedia(FACE), await cachedMedia(FACE)]).toEqual([null, null])
 })
 
-test('keeps nothing that arrives after everything was cleared', async () => {
+async function clearWhileLoading() {
   sign(SIGNED)
   let arrive = (_picture: string) => {}
   download.mockReturnValueOnce(new Promise(resolve => (arrive = resolve)))
   const loading = cachedMedia(FACE)
   while (download.mock.calls.length === 0) await Promise.resolve()
   await clearMediaCache()
+  return async () => {
+    arrive('picture')
+    await loading
+  }
+}
+
+test('keeps nothing that arrives after everything was cleared', async () => {
+  const arrive = await clearWhileLoading()
   new Directory(FOLDER).create()
-  arrive('picture')
-  await loading
+  await arrive()
   expect(files()).toEqual([])
   expect(peekMedia(FACE)).toBeNull()
+})
+
+test('what arrives late leaves the next user’s copy alone', async () => {
+  const arrive = await clearWhileLoading()
+  const path = (await cachedMedia(FACE))!
+  await arrive()
+  expect(new File(path).textSync()).toBe('picture')
 })
 
 test('deletes the oldest pictures above 200 MB, once per process', async () => {

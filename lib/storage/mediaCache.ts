@@ -97,9 +97,10 @@ async function fetchMedia(url: string, width: number | undefined, path: string, 
   const fetches = runningFetches
   if (force) await deleteFile(path).catch(() => {})
   const answer = await findOrDownload(url, width, path).catch(() => signMedia(url, width))
-  // Cleared meanwhile: the picture belongs to somebody who has signed out.
-  if (fetches !== runningFetches) await deleteFile(path).catch(() => {})
-  else if (answer) rememberMedia(url, width, answer)
+  const isCleared = fetches !== runningFetches
+  // It was for somebody who has signed out. The next user may have got a copy of their own by now.
+  if (isCleared && !peekMedia(url, width)) await deleteFile(path).catch(() => {})
+  if (!isCleared && answer) rememberMedia(url, width, answer)
   fetches.delete(path)
   return answer
 }
