@@ -10,7 +10,7 @@ import type { Routes } from '../core/routing'
 import { byId, byIdAndUser, Moment, NewHelper } from '../core/validation'
 import { notify } from '../notifications/live'
 import { metBy } from '../people/profiles'
-import { basicsOf, circleOf, isBlocked } from '../people/rules'
+import { basicsOf, canFind, circleOf } from '../people/rules'
 import { signedLink } from '../uploads/signedLinks'
 import { allowed, seen } from './access'
 import { approve, invite, inviteCode, isInvited, reject } from './inviting'
@@ -26,7 +26,7 @@ export const organisingRoutes: Routes = (app, world) => {
     const activity = seen(world, params.id, viewer)
     const circle = circleOf(world, viewer.id)
     const candidates = [...new Set([...circle, ...metBy(world, viewer.id)])]
-      .filter(id => !world.accounts.get(id)?.deleted && !isBlocked(world, id, viewer.id))
+      .filter(id => canFind(world, viewer.id, id))
       .map((id): InviteCandidate => ({
         ...basicsOf(world, id),
         source: circle.has(id) ? 'circle' : 'met',

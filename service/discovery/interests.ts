@@ -5,7 +5,7 @@ import { activityFor, soonestFirst } from '../activities/rules'
 import { byMembers, communityFor } from '../communities/rules'
 import { pageOf, type PageQuery } from '../core/pages'
 import type { Account } from '../people/records'
-import { isBlocked, personFor } from '../people/rules'
+import { canFind, personFor } from '../people/rules'
 import type { PlaceNotes } from '../places/records'
 import type { World } from '../world'
 import { knownActivities } from './search'
@@ -15,10 +15,9 @@ export const tagOf = (text: string): string => text.trim().toLowerCase()
 /** Without the viewer, blocked people and closed profiles. */
 const isOpenTo = (world: World, viewerId: string) => (account: Account) =>
   account.id !== viewerId &&
-  !account.deleted &&
   account.profileComplete &&
   account.privacy.publicProfile &&
-  !isBlocked(world, account.id, viewerId)
+  canFind(world, viewerId, account.id)
 
 function idsWith(world: World, tag: string, viewerId: string): Record<InterestSection, string[]> {
   const withTag = <T extends { id: string; interestTags: string[] }>(records: Iterable<T>) =>

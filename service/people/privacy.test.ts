@@ -1,4 +1,4 @@
-import type { Activity, OtherUser, Page } from '@/lib/records'
+import type { Activity, CircleLists, OtherUser, Page } from '@/lib/records'
 
 import { meetingId } from '../activities/sample/meetings'
 import type { Call } from '../controls'
@@ -62,6 +62,19 @@ test('blocked people do not find each other, nor their meetings', async () => {
   expect(await find('vadim', 'masha')).toEqual({ users: [] })
   await service.act('masha', `DELETE /me/blocks/${personId('vadim')}`)
   expect(await titles()).toContain('Нетворкинг для своих')
+})
+
+test('the people met are offered without those who blocked the viewer, were blocked or have left', async () => {
+  const met = async () => (await service.act<CircleLists>('masha', 'GET /circle')).met.map(({ nickname }) => nickname)
+  expect(await met()).toEqual(expect.arrayContaining(['yulia', 'lena', 'dima']))
+  await service.act('masha', `POST /me/blocks/${personId('yulia')}`)
+  await service.act('lena', `POST /me/blocks/${personId('masha')}`)
+  const { email } = service.person('dima')
+  await service.act('dima', 'POST /me/deletion/request')
+  await service.act('dima', 'DELETE /me', { code: service.codeFor(email) })
+  const left = await met()
+  expect(left).toContain('grisha')
+  for (const gone of ['yulia', 'lena', null]) expect(left).not.toContain(gone)
 })
 
 test.each([

@@ -9,7 +9,7 @@ import { byId, byPath, OneOf, Text } from '../core/validation'
 import { notify } from '../notifications/live'
 import { canOpenProfile, metBy, otherUser, trustIn } from './profiles'
 import type { Account, CircleLink } from './records'
-import { basicsOf, circleOf, fullName, hasWord, isBlocked, linkBetween, personFor } from './rules'
+import { basicsOf, canFind, circleOf, fullName, hasWord, isBlocked, linkBetween, personFor } from './rules'
 
 const SEARCH_SIZE = 30
 const byUserId = byPath('userId')
@@ -47,9 +47,8 @@ export const peopleRoutes: Routes = (app, world) => {
     const users = [...world.accounts.values()].filter(
       account =>
         account.id !== viewer.id &&
-        !account.deleted &&
         account.profileComplete &&
-        !isBlocked(world, account.id, viewer.id) &&
+        canFind(world, viewer.id, account.id) &&
         matches(account),
     )
     return { users: users.slice(0, SEARCH_SIZE).map(({ id }) => personFor(world, viewer.id, id)) }
@@ -68,7 +67,9 @@ export const peopleRoutes: Routes = (app, world) => {
     const waiting = world.circleLinks.filter(({ status }) => status === 'pending')
     return {
       linked: [...circleOf(world, viewer.id)].map(show),
-      met: metBy(world, viewer.id).map(show),
+      met: metBy(world, viewer.id)
+        .filter(id => canFind(world, viewer.id, id))
+        .map(show),
       incoming: waiting.filter(({ toId }) => toId === viewer.id).map(({ id, fromId }) => ({ id, user: show(fromId) })),
       outgoing: waiting.filter(({ fromId }) => fromId === viewer.id).map(({ id, toId }) => ({ id, user: show(toId) })),
     }

@@ -59,6 +59,10 @@ function circleState(world: World, viewerId: string, otherId: string): CircleSta
 export const isBlocked = (world: World, a: string, b: string): boolean =>
   accountOf(world, a).blocked.has(b) || accountOf(world, b).blocked.has(a)
 
+/** Nobody finds a person who has left the service, or with whom there is a block on either side. */
+export const canFind = (world: World, viewerId: string, id: string): boolean =>
+  !accountOf(world, id).deleted && !isBlocked(world, id, viewerId)
+
 export function personFor(world: World, viewerId: string, id: string): Person {
   const account = accountOf(world, id)
   const nickname = account.deleted ? null : account.nickname
