@@ -32,7 +32,10 @@ export function CommunityPosts({ id }: { id: string }) {
   const { openPhoto, viewer } = usePostViewer()
 
   const composer = canWrite && (
-    <PostComposer key={edited?.id} edited={edited} onSubmit={submit} onEditEnd={stopEditing} />
+    <>
+      <PostComposer hidden={!!edited} onSubmit={submit} onEditEnd={stopEditing} />
+      {edited && <PostComposer key={edited.id} edited={edited} onSubmit={submit} onEditEnd={stopEditing} />}
+    </>
   )
 
   return (

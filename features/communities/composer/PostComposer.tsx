@@ -16,8 +16,13 @@ import { type DraftOptions, usePostDraft } from './usePostDraft'
 const TEXT_MAX = 4000
 const PHOTOS_MAX = 10
 
+interface Props extends DraftOptions {
+  /** Draws nothing, but keeps the draft. */
+  hidden?: boolean
+}
+
 /** It reads `edited` once: give it the post's id as its `key`. */
-export function PostComposer(options: DraftOptions) {
+export function PostComposer({ hidden = false, ...options }: Props) {
   const { edited, onEditEnd } = options
   const styles = useStyles()
   const { ink } = useTheme()
@@ -38,6 +43,7 @@ export function PostComposer(options: DraftOptions) {
     onPicked: uris => void uploads.add(uris.slice(0, limit)),
   })
 
+  if (hidden) return null
   return (
     <>
       <ComposerFoot>

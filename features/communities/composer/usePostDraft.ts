@@ -14,7 +14,7 @@ import { useLinkPreview } from './useLinkPreview'
 export interface DraftOptions {
   /** The post that the draft begins as; a new one without it. */
   edited?: CommunityPost
-  onSubmit: (post: CommunityPostWrite) => Promise<void>
+  onSubmit: (post: CommunityPostWrite, edited?: CommunityPost) => Promise<void>
   onEditEnd: (post: CommunityPost) => void
 }
 
@@ -41,7 +41,7 @@ export function usePostDraft({ edited, onSubmit, onEditEnd }: DraftOptions) {
 
   // The card can still be removed while the send waits for its photos.
   const submit = useLatest((sent: string, photoUrls: string[]) =>
-    onSubmit({ text: sent.trim(), photoUrls, hidePreview }),
+    onSubmit({ text: sent.trim(), photoUrls, hidePreview }, edited),
   )
 
   async function deliver(): Promise<void> {

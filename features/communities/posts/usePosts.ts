@@ -24,10 +24,10 @@ export function usePosts(communityId: string, showPublished: (index: number) => 
 
   const stopEditing = ({ id }: CommunityPost) => setEdited(current => (current?.id === id ? undefined : current))
 
-  /** Rejects when the service doesn't take it. */
-  async function submit(post: CommunityPostWrite): Promise<void> {
-    await (edited ? updatePost(edited.id, post) : createPost(communityId, post))
-    publishedText.current = edited ? undefined : post.text
+  /** Changes the former post, or publishes a new one. Rejects when the service doesn't take it. */
+  async function submit(post: CommunityPostWrite, former?: CommunityPost): Promise<void> {
+    await (former ? updatePost(former.id, post) : createPost(communityId, post))
+    publishedText.current = former ? undefined : post.text
     void posts.reload().then(() => (publishedText.current = undefined))
   }
 

@@ -1,0 +1,42 @@
+import '@/test/flashList'
+
+import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+
+import { openApp } from '@/test/openApp'
+import { communityId, useTestService } from '@/test/service'
+
+import { CommunityPosts } from './CommunityPosts'
+
+// Views have no place in tests.
+jest.mock('@/ui/messages/measureAnchor', () => ({
+  measureAnchor: (_: unknown, tell: (at: null) => void) => tell(null),
+}))
+
+const service = useTestService()
+
+const press = async (name: string) => userEvent.press(await screen.findByRole('button', { name }))
+const field = () => screen.findByLabelText('Написать в сообщество')
+
+async function edit(post: RegExp): Promise<void> {
+  fireEvent((await screen.findAllByText(post))[0]!, 'longPress')
+  await press('Изменить')
+}
+
+test('a new post waits behind the edit of another, also when its sending fails meanwhile', async () => {
+  await service.signInAs('masha')
+  openApp('/', { index: () => <CommunityPosts id={communityId('nastolki')} /> })
+  fireEvent.changeText(await field(), 'Итоги')
+  await edit(/^Сыграли/)
+  await press('Отменить правку')
+  expect(await field()).toHaveDisplayValue('Итоги')
+
+  const answer = service.hold('POST /communities/*/posts', { status: 409, times: 1 })
+  await press('Опубликовать')
+  await edit(/^Сыграли/)
+  fireEvent.changeText(await field(), 'Сыграли!')
+  answer()
+  await press('Сохранить публикацию')
+  await waitFor(async () => expect(await field()).toHaveDisplayValue('Итоги'))
+  const writes = service.requests().filter(({ method }) => method !== 'GET')
+  expect(writes).toMatchObject([{ method: 'POST' }, { method: 'PATCH', body: { text: 'Сыграли!' } }])
+})
