@@ -37,7 +37,7 @@ export function Pill({ label, spoken = label, selected = false, disabled, onPres
 }
 
 const useStyles = themedStyles(theme => ({
-  pill: { ...outlinedPill(theme), backgroundColor: theme.surface },
+  pill: { ...outlinedPill(theme), maxWidth: '100%', backgroundColor: theme.surface },
   md: { paddingVertical: 8, paddingHorizontal: 14 },
   sm: { paddingVertical: 6, paddingHorizontal: 12 },
   selected: { backgroundColor: theme.ink },

@@ -56,7 +56,7 @@ export function ProfileBody({ profile, isSelf, isBlocked }: Props) {
 const useStyles = themedStyles(theme => ({
   content: { gap: 18 },
   head: { alignItems: 'center' },
-  name: { ...TEXT.headline(theme), marginTop: 10, textAlign: 'center' },
+  name: { ...TEXT.headline(theme), maxWidth: '100%', marginTop: 10, textAlign: 'center' },
   handle: TEXT.detail(theme),
   step: {
     marginTop: 10,
@@ -66,7 +66,7 @@ const useStyles = themedStyles(theme => ({
     backgroundColor: theme.ink,
   },
   stepText: { ...TEXT.smallLabel(theme), textAlign: 'center', color: theme.bg },
-  bio: { ...TEXT.paragraph(theme), marginTop: 12, textAlign: 'center' },
+  bio: { ...TEXT.paragraph(theme), maxWidth: '100%', marginTop: 12, textAlign: 'center' },
   blocked: TEXT.strong(theme),
   note: TEXT.note(theme),
 }))

@@ -17,7 +17,7 @@ export function CodeView({ token, meeting }: { token: string; meeting?: Activity
   return (
     <ScrollBody style={styles.content}>
       {meeting && (
-        <View>
+        <View style={styles.meeting}>
           <Text role="heading" numberOfLines={2} style={styles.title}>
             {meeting.title}
           </Text>
@@ -39,9 +39,10 @@ export function CodeView({ token, meeting }: { token: string; meeting?: Activity
 
 const useStyles = themedStyles(theme => ({
   content: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: 22 },
+  meeting: { maxWidth: '100%' },
   title: { ...TEXT.stateTitle(theme), textAlign: 'center' },
   facts: { ...TEXT.detail(theme), marginTop: 4, textAlign: 'center' },
   card: { ...outlinedCard(lightTheme), padding: 26, backgroundColor: lightTheme.bg },
-  owner: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  name: { ...TEXT.title(theme), flexShrink: 1 },
+  owner: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 10 },
+  name: { ...TEXT.title(theme), flexShrink: 1, minWidth: 0 },
 }))
