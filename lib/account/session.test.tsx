@@ -111,6 +111,30 @@ async function signInByCode(auth: ReturnType<typeof startApp>, who: string): Pro
   await act(() => auth.current.verifyOtp(email, code))
 }
 
+test('a slow key store holds up no sign-in: the gate would lead on first, and the next screen open twice', async () => {
+  const auth = startApp()
+  await waitFor(() => expect(auth.current.status).toBe('signedOut'))
+  jest.mocked(SecureStore.deleteItemAsync).mockReturnValueOnce(new Promise(() => {}))
+  await signInByCode(auth, 'masha')
+  expect(auth.current.status).toBe('signedIn')
+})
+
+test.each([
+  ['fails', { status: 503 }],
+  ['comes late', {}],
+])('an edited user stays when the start’s own question %s', async (_end, trouble) => {
+  await service.signInAs('masha')
+  const former = { ...service.person('masha'), name: 'Прежнее' }
+  await cacheSet('me', former)
+  const release = service.hold('GET /auth/me', { ...trouble, times: 1 })
+  const auth = startApp()
+  await waitFor(() => expect(auth.current.status).toBe('signedIn'))
+  act(() => auth.current.setUser({ ...former, name: 'Новое' }))
+  release()
+  await act(() => delay(100))
+  expect(auth.current.user?.name).toBe('Новое')
+})
+
 test('the first screen after a sign-in finds the user’s radius', async () => {
   let firstRead: Promise<UserPrefs> | undefined
   const useFirstScreen = () => {

@@ -38,7 +38,7 @@ async function wipeFormerUser(next: User): Promise<void> {
 }
 
 function createOperations(show: (session: Session) => void) {
-  /** Raised when a session begins or ends: whatever was asked for the one before is then dropped. */
+  /** Raised when a session begins or ends and when its user is edited: whatever was asked before is then dropped. */
   let generation = 0
   let userId: string | undefined
 
@@ -107,7 +107,8 @@ function createOperations(show: (session: Session) => void) {
     await syncPrefsFromUser(user)
     enter(user)
     keep(user)
-    await clearAttribution()
+    // The sign-in screen goes on as soon as this is through: after a wait, the next screen would be opened twice.
+    void clearAttribution()
     return { isNew, profileComplete: user.profileComplete }
   }
 
@@ -129,6 +130,7 @@ function createOperations(show: (session: Session) => void) {
     /** Takes over the user's record after an edit. A late answer may bring the former user's. */
     setUser(user: User): void {
       if (user.id !== userId) return
+      generation += 1
       enter(user)
       keep(user)
     },
