@@ -13,6 +13,7 @@ import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { ErrorLine } from '@/ui/fields/ErrorLine'
 import { Footer } from '@/ui/screen/Footer'
+import { useLayout } from '@/ui/screen/layout'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { reassertBar } from '@/ui/screen/statusBar'
@@ -76,6 +77,7 @@ export function StepShell({
 }: StepShellProps) {
   const styles = useStyles()
   const insets = useSafeAreaInsets()
+  const { wide } = useLayout()
   const { draft, setStep, latestDraft } = useOnboarding()
   const [submitting, setSubmitting] = useState(false)
   const shownAt = useRef(0)
@@ -166,7 +168,7 @@ export function StepShell({
   )
   return (
     <Screen header={header} footer={footer}>
-      <ScrollBody dragHidesKeyboard style={[styles.content, centered && styles.centered]}>
+      <ScrollBody dragHidesKeyboard={!wide} style={[styles.content, centered && styles.centered]}>
         <Text role="heading" maxFontSizeMultiplier={TITLE_SCALE_CAP} style={styles.title}>
           {title}
         </Text>
