@@ -4,7 +4,8 @@ import type { MeetingPromise, PromiseStatus, PromiseWrite } from '@/lib/records'
 import type { StoredActivity } from '../activities/records'
 import { isInside } from '../activities/rules'
 import { forbidden, invalid, Refusal } from '../core/refusals'
-import { basicsOf } from '../people/rules'
+import { notify } from '../notifications/live'
+import { accountOf, basicsOf, fullName } from '../people/rules'
 import type { World } from '../world'
 import type { StoredPromise } from './records'
 
@@ -53,6 +54,19 @@ export function writePromise(
     }
     world.promises.set(promise.id, promise)
     return promise
+  })
+}
+
+/** The one who didn't write it down learns of it. */
+export function tellOfPromise(world: World, promise: StoredPromise): void {
+  const { activityId, createdById: actorId, fromUserId, toUserId, text } = promise
+  const isGiven = actorId === fromUserId
+  notify(world, isGiven ? toUserId : fromUserId, {
+    type: 'promise_made',
+    title: `${fullName(accountOf(world, actorId))} ${isGiven ? 'обещает вам' : 'ждёт от вас обещанного'}`,
+    body: text,
+    actorId,
+    data: { activityId, userId: actorId },
   })
 }
 

@@ -8,7 +8,7 @@ import type { Routes } from '../core/routing'
 import { byId, byIdAndUser, Nullable, OneOf, Text } from '../core/validation'
 import { attended, lookedBackOn } from './access'
 import { changeDebrief, debriefFor, debriefsFor, review } from './debriefs'
-import { changeStatus, promiseFor, promisesOf, writePromise } from './promises'
+import { changeStatus, promiseFor, promisesOf, tellOfPromise, writePromise } from './promises'
 import { organizerProgress, recapOf, shareSummaryOf } from './results'
 
 const Rating = Type.Union([Type.Literal(1), Type.Literal(2), Type.Literal(3), Type.Literal(4), Type.Literal(5)])
@@ -74,6 +74,7 @@ export const afterRoutes: Routes = (app, world) => {
 
   app.post('/activities/:id/promises', { schema: { ...byId, body: NewPromise } }, async ({ params, body, viewer }) => {
     const written = writePromise(world, attended(world, params.id, viewer), viewer.id, body)
+    for (const promise of written) tellOfPromise(world, promise)
     return { promises: written.map(promise => promiseFor(world, promise, viewer.id)) }
   })
 

@@ -5,6 +5,7 @@ import type { NotificationData } from '@/lib/records'
 
 import { meetingId, type MeetingKey } from '../activities/sample/meetings'
 import { communityId, type CommunityKey } from '../communities/sample'
+import { postId } from '../communities/samplePosts'
 import { isoOf } from '../core/clock'
 import { idFor } from '../core/ids'
 import { basicsOf } from '../people/rules'
@@ -111,6 +112,7 @@ const ENTRIES: Entry[] = [
     about('kazan'),
   ],
   [2 * DAY_MS, 'join_rejected', 'Заявку отклонили', 'Разбор презентаций без жалости', undefined, about('pitchi')],
+  [2.5 * DAY_MS, 'community_request', 'Заявка: «Книги вслух»', 'Дарья Тихонова хочет вступить', 'dasha', club('knigi')],
   [
     3 * DAY_MS,
     'circle_accepted',
@@ -121,6 +123,33 @@ const ENTRIES: Entry[] = [
   ],
   [8 * DAY_MS, 'host_recap', 'Итоги вашей встречи', 'Одна картина на весь вечер', undefined, about('galereya')],
   [9 * DAY_MS, 'bill_confirmed', 'Вера Ильина получила перевод', 'Чай после галереи', 'vera', bills('galereya')],
+  [
+    15 * DAY_MS,
+    'bill_rejected',
+    'Екатерина Морозова не видит вашего перевода',
+    'Мука, закваска и корзины',
+    'katya',
+    bills('hleb'),
+  ],
+  [16 * DAY_MS, 'promise_made', 'Екатерина Морозова обещает вам', 'Поделюсь закваской', 'katya', about('hleb')],
+  [17 * DAY_MS, 'meeting_start', 'Встреча через час', 'Печём хлеб на закваске', undefined, about('hleb')],
+  [
+    25 * DAY_MS,
+    'member_left',
+    'Григорий Маслов не придёт',
+    'Большая партия в «Билет на поезд»',
+    'grisha',
+    about('partiya'),
+  ],
+  [33 * DAY_MS, 'join_approved', 'Вашу заявку приняли', 'Двенадцать дворов Покровки', undefined, about('dvory')],
+  [
+    39 * DAY_MS,
+    'community_comment',
+    'Олег Назаров комментирует вашу запись',
+    'И не подсказываем, пока не попросят',
+    'oleg',
+    { deepLink: `vl-app://community-post/${postId('pravila')}` },
+  ],
 ]
 const UNREAD = 5
 
