@@ -23,7 +23,8 @@ export function pickFirstMeetings(
   const wanted = interests.map(interest => interest.trim().toLowerCase()).filter(Boolean)
   const suits = ({ type, title, interestTags }: Activity) => {
     const tags = interestTags.map(tag => tag.toLowerCase())
-    const texts = [CATEGORY_BY_TYPE[type].label.toLowerCase(), title.toLowerCase()]
+    // A newer service may know more types.
+    const texts = [CATEGORY_BY_TYPE[type]?.label.toLowerCase() ?? '', title.toLowerCase()]
     return wanted.some(interest => tags.includes(interest) || texts.some(text => text.includes(interest)))
   }
 
