@@ -2,7 +2,6 @@ import { Redirect } from 'expo-router'
 
 import { useLoad } from '@/lib/async/useLoad'
 import { rememberAttribution } from '@/lib/account/attribution'
-
 import { LoadingScreen } from '@/ui/states/LoadingScreen'
 
 /** The service refuses a sign-in that brings a longer one, so a made-up link would lock the user out. */

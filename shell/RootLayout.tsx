@@ -10,6 +10,7 @@ import { readFeedAhead } from '@/features/discovery/readFeedAhead'
 import { withReports } from '@/lib/telemetry/reports'
 import { AuthProvider, readUserAhead } from '@/lib/account/session'
 import { FONT_FILES } from '@/ui/fonts'
+import { barStyleFor } from '@/ui/screen/statusBar'
 import { useTheme } from '@/ui/theme'
 
 import { PendingProvider } from './PendingPicks'
@@ -18,7 +19,6 @@ import { CrashBoundary } from './root/CrashBoundary'
 import { NetworkBannerHost } from './root/NetworkBannerHost'
 import { useAttribution, useCacheTrim, useNavigationBar, useOrientation, useStatusBarUpkeep } from './root/startUp'
 import { useLastingRoot } from './root/useLastingRoot'
-import { barStyleFor } from '@/ui/screen/statusBar'
 import { AppUpdatePrompt } from './update/AppUpdatePrompt'
 
 SplashScreen.preventAutoHideAsync().catch(() => {})

@@ -2,6 +2,7 @@ import { Tabs } from 'expo-router/js-tabs'
 
 import { NewsMiniPlayer } from '@/features/news/NewsMiniPlayer'
 import { useLayout } from '@/ui/screen/layout'
+
 import { CustomTabBar } from './navigation/CustomTabBar'
 import { TABS } from './navigation/tabs'
 import { withCrashBoundary } from './root/CrashBoundary'

@@ -4,10 +4,9 @@ import { StatusBar, View } from 'react-native'
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { useOffline } from '@/lib/client/network'
+import { barStyleFor, BarUnderInk } from '@/ui/screen/statusBar'
 import { Text } from '@/ui/Text'
 import { Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
-
-import { barStyleFor, BarUnderInk } from '@/ui/screen/statusBar'
 
 export function NetworkBannerHost({ children }: PropsWithChildren) {
   const insets = useSafeAreaInsets()

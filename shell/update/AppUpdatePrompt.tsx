@@ -4,10 +4,10 @@ import { Modal, ScrollView, View } from 'react-native'
 
 import { useLoad } from '@/lib/async/useLoad'
 import { Button } from '@/ui/buttons/Button'
+import { CONTENT_MAX_W } from '@/ui/screen/layout'
 import { Text } from '@/ui/Text'
 import { Fonts, hardShadow, outlinedPill, SHAPE, TEXT, themedStyles, Type } from '@/ui/theme'
 
-import { CONTENT_MAX_W } from '@/ui/screen/layout'
 import { checkAndroidUpdate, downloadAndInstall, type RunningUpdate, type UpdateOffer } from './appUpdate'
 
 export function AppUpdatePrompt() {
