@@ -6,6 +6,7 @@ import ActivityDetail from '@/app/activity/[id]'
 import CheckinRoute from '@/app/checkin/[id]'
 import { useAuth } from '@/lib/account/session'
 import { DAY_MS } from '@/lib/durations'
+import type { AttendanceEntry } from '@/lib/records'
 import type { MeetingKey } from '@/service/activities/sample/meetings'
 
 import '../liveSocket'
@@ -92,6 +93,20 @@ describe('the host at the door', () => {
       attended: true,
     }))
     expect(posted('/attendance').at(-1)).toEqual({ entries: present })
+  })
+
+  test('a mark that fails late does not take back the next one', async () => {
+    const release = service.hold('POST /activities/*/attendance', { status: 503, times: 1 })
+    await open('anya', 'sad', 'checkin')
+    await tapFace('Константин: не отмечен')
+    await tapFace('Константин: отмечен')
+    await tapFace('Константин: не отмечен')
+    release()
+    await toast('Отметка не сохранилась')
+    expect(screen.getByRole('switch', { name: 'Константин: отмечен' })).toBeOnTheScreen()
+    await waitFor(() => expect(posted('/attendance')).toHaveLength(3))
+    const marks = posted('/attendance').map(body => (body as { entries: AttendanceEntry[] }).entries[0]?.attended)
+    expect(marks).toEqual([true, false, true])
   })
 
   test('a code is sent once, and not again until a while after its answer', async () => {

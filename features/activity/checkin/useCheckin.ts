@@ -2,6 +2,7 @@
 import { useRef, useState } from 'react'
 
 import { hostFirst, loadRoster, withHost } from '@/lib/activities/roster'
+import { changeAtOnce } from '@/lib/async/changeAtOnce'
 import { succeeds } from '@/lib/async/succeeds'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
@@ -62,13 +63,15 @@ export function useCheckin(id: string) {
 
   const toggle = (person: Required<Arrival>) => {
     const attended = !presentIds.has(person.id)
-    mark(person.id, attended)
-    saveAttendance(id, [{ userId: person.id, attended }]).then(
+    changeAtOnce<boolean | undefined>({
+      record: `attendance:${id}:${person.id}`,
+      from: marks[person.id],
+      to: attended,
+      show: marked => mark(person.id, marked),
+      send: () => saveAttendance(id, [{ userId: person.id, attended }]),
+    }).then(
       () => setLastArrival(attended ? person : undefined),
-      () => {
-        mark(person.id, undefined)
-        notify('Отметка не сохранилась', 'Проверьте связь и нажмите ещё раз.')
-      },
+      () => notify('Отметка не сохранилась', 'Проверьте связь и нажмите ещё раз.'),
     )
   }
 
