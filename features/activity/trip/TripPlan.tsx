@@ -14,14 +14,14 @@ import { LegRow } from './LegRow'
 import { LegsModeRow } from './LegsModeRow'
 import { PlanRow } from './PlanRow'
 
-export function TripPlan({ page: { activity, view, meId, now, change } }: { page: ActivityPage }) {
+export function TripPlan({ page: { activity, view, meId, change } }: { page: ActivityPage }) {
   const styles = useStyles()
   const router = useRouter()
   const { id } = activity
   const { isHost, joined } = view
-  // Both again with every load of the page.
-  const legs = useLoad(() => listLegs(id), [id], { revision: now }).data ?? []
-  const stays = useLoad(() => listStays(id), [id], { revision: now }).data ?? []
+  // Both again with every new record of the trip.
+  const legs = useLoad(() => listLegs(id), [id], { revision: activity }).data ?? []
+  const stays = useLoad(() => listStays(id), [id], { revision: activity }).data ?? []
 
   const common = legs.filter(({ userId }) => !userId)
   const own = legs.filter(({ userId }) => userId && userId === meId)
