@@ -11,31 +11,12 @@ import { PRESSED, raisedCard, TEXT, themedStyles } from '@/ui/theme'
 
 interface Props {
   host: PersonBasics
-  /** Without it the card only shows who the host is. */
-  onPress?: () => void
+  onPress: () => void
 }
 
 /** Introduces the host, with what their earlier meetings say of them. */
 export function HostCard({ host, onPress }: Props) {
   const styles = useStyles()
-  const card = (
-    <>
-      <Avatar {...host} size={44} tone="ink" />
-      <View style={styles.texts}>
-        <Text numberOfLines={1} style={styles.name}>
-          {host.name}
-        </Text>
-        <TrustLine userId={host.id} />
-      </View>
-    </>
-  )
-  if (!onPress) {
-    return (
-      <View testID="host-card" style={styles.card}>
-        {card}
-      </View>
-    )
-  }
   return (
     <Pressable
       testID="host-card"
@@ -43,7 +24,13 @@ export function HostCard({ host, onPress }: Props) {
       onPress={onPress}
       style={({ pressed }) => [styles.card, pressed && PRESSED]}
     >
-      {card}
+      <Avatar {...host} size={44} tone="ink" />
+      <View style={styles.texts}>
+        <Text numberOfLines={1} style={styles.name}>
+          {host.name}
+        </Text>
+        <TrustLine userId={host.id} />
+      </View>
     </Pressable>
   )
 }

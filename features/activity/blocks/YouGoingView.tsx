@@ -99,12 +99,7 @@ function InviteCard({ activity, left, onChanged }: Omit<Props, 'onDone'>) {
   return (
     <PaperCard>
       <TitleRow title="Позвать одного" note={left > 0 ? `осталось ${seatsPhrase(left)}` : undefined}>
-        <PrimaryAction
-          size="sm"
-          testID="you-going-invite"
-          label="Позвать"
-          onPress={() => void inviteOneFriend(activity)}
-        />
+        <PrimaryAction size="sm" testID="you-going-invite" label="Позвать" onPress={() => inviteOneFriend(activity)} />
       </TitleRow>
       <View style={styles.quote}>
         <Text style={styles.quoteText}>{text}</Text>

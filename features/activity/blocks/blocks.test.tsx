@@ -1,6 +1,6 @@
 import { render, screen, userEvent, waitFor } from '@testing-library/react-native'
 import * as Notifications from 'expo-notifications'
-import { Linking } from 'react-native'
+import { Linking, Share } from 'react-native'
 
 import type { Activity, Trust } from '@/lib/records'
 import { activityOf } from '@/test/activity'
@@ -28,16 +28,16 @@ describe('the host card', () => {
     [{ hosted: 3 }, 'встреч: 3'],
   ])('%j', async (fields, line) => {
     fakeRequests().next(trust(fields))
-    render(<HostCard host={host} />)
+    render(<HostCard host={host} onPress={() => {}} />)
     expect(screen.getByText('организатор')).toBeOnTheScreen()
     expect(await screen.findByText(line)).toBeOnTheScreen()
   })
 
   test('never shows what was learnt of another host', async () => {
     fakeRequests().next(trust({ hosted: 12 }), trust({ hosted: 3 }))
-    render(<HostCard host={host} />)
+    render(<HostCard host={host} onPress={() => {}} />)
     await screen.findByText('встреч: 12')
-    screen.rerender(<HostCard host={{ ...host, id: 'other' }} />)
+    screen.rerender(<HostCard host={{ ...host, id: 'other' }} onPress={() => {}} />)
     expect(screen.getByText('организатор')).toBeOnTheScreen()
     await screen.findByText('встреч: 3')
   })
@@ -129,6 +129,18 @@ describe('right after joining', () => {
     await screen.findByTestId('you-going-notify')
     expect(screen.queryByTestId('you-going-invite') !== null).toBe(invites)
     expect(screen.queryByText('Иду с другом — придержать место ›') !== null).toBe(keepsSeat)
+  })
+
+  test('a second tap while the friend’s link is on its way opens no second share sheet', async () => {
+    const share = jest.spyOn(Share, 'share').mockResolvedValue({ action: 'sharedAction' })
+    await service.signInAs('masha')
+    const release = service.hold('GET /activities/*/guest-link')
+    show({ id: meetingId('beg') }, 1)
+    await userEvent.press(await screen.findByTestId('you-going-invite'))
+    await userEvent.press(screen.getByTestId('you-going-invite'))
+    release()
+    await waitFor(() => expect(share).toHaveBeenCalled())
+    expect(service.requests().filter(({ path }) => path.endsWith('/guest-link'))).toHaveLength(1)
   })
 
   test('offers reminders until they are allowed', async () => {
