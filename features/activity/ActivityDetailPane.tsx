@@ -61,7 +61,12 @@ function LoadedPane({ record, placing }: { record: ReadyActivity; placing: Placi
     )
   }
 
-  const confirmation = membership.hasJustJoined && (
+  // A meeting for the invited only closes behind them. The held record would go on saying that they are in.
+  if (membership.hasLeft && activityLoadFailure(record.error) === 'gone') {
+    return <Unavailable failure="gone" asPane={placing.asPane} onRetry={reload} />
+  }
+
+  const confirmation = membership.hasJustJoined && !view.finished && (
     <YouGoingView activity={activity} left={view.left} onDone={membership.finishJoining} onChanged={reload} />
   )
   return (

@@ -32,10 +32,6 @@ export const findMembers = async (id: string, name: string): Promise<ActivityMem
     'members',
   )
 
-/** As many as the faces of the meeting's day are chosen from. */
-export const listMembers = async (id: string): Promise<ActivityMember[]> =>
-  listFrom(await api.get<ListAnswer<ActivityMember, 'members'>>(path`/activities/${id}/members?limit=100`), 'members')
-
 /** Checks in the guest whose personal code was read, and says who it is. */
 export const checkInByCode = async (id: string, qrToken: string): Promise<Partial<PersonBasics> | undefined> =>
   (await api.post<{ user?: PersonBasics } | undefined>(path`/activities/${id}/checkins/scan`, { qrToken }))?.user

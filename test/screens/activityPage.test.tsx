@@ -113,6 +113,19 @@ describe('what the page shows', () => {
     act(() => router.back())
     await waitFor(() => expect(loads('voleybol')).toBe(3))
   })
+
+  test('a trip’s plan is read with its record, not with each look at the page’s sheets', async () => {
+    const plans = () => service.requests().filter(({ path }) => /\/(legs|stays)$/.test(path)).length
+    open('kazan')
+    await text('Где живём')
+    expect(plans()).toBe(2)
+    await press('Действия с поездкой')
+    await button('Пожаловаться на поездку')
+    expect(plans()).toBe(2)
+
+    sendLive('notification.created', { notification: { data: { activityId: meetingId('kazan') } } as Notification })
+    await waitFor(() => expect(plans()).toBe(4))
+  })
 })
 
 describe('joining', () => {
@@ -126,6 +139,18 @@ describe('joining', () => {
     await text(/^Вы подтвердили — вас ждут/)
     expect(sent('POST')).toEqual(['join', 'confirm'])
     expect(service.requests().find(({ path }) => path.endsWith('/join'))?.body).toEqual({ guestRef: 'friend' })
+  })
+
+  test('good news that nobody has closed gives way once the meeting is over', async () => {
+    await moveVolleyball(10)
+    open('voleybol')
+    await press('Пойду')
+    await text(/^Вы идёте в/)
+    service.moveClock(13 * HOUR_MS)
+    setAppState('background')
+    setAppState('active')
+    await text('Разобрать встречу')
+    expect(screen.queryByText(/^Вы идёте в/)).toBeNull()
   })
 
   test('days before, the guest confirms by hand and may leave without a question', async () => {
@@ -166,6 +191,24 @@ describe('joining', () => {
     expect(sent('POST')).toEqual(['join'])
     await press('Отдать место')
     await button('Пойду')
+  })
+
+  test('whoever leaves is no longer greeted as a guest', async () => {
+    await moveVolleyball(72)
+    await service.act('masha', `POST /activities/${meetingId('voleybol')}/join`)
+    open('voleybol', '?welcome=joined&inviter=Катя')
+    await text('Вас позвал(а) Катя')
+    await press('Выйти из встречи')
+    await button('Пойду')
+    expect(screen.queryByText('Вас позвал(а) Катя')).toBeNull()
+  })
+
+  test('a meeting for the invited only closes behind those who leave it', async () => {
+    await service.act('masha', `POST /activities/${meetingId('imeniny')}/join`)
+    open('imeniny')
+    await press('Выйти из встречи')
+    await text('Встреча закрыта или её больше нет')
+    expect(toasts()).toEqual([])
   })
 
   test('a request is taken back without a question; a refused one can’t be pressed', async () => {

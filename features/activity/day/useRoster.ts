@@ -1,13 +1,15 @@
+import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import { badAnswer } from '@/lib/client/api'
 import type { ActivityMember } from '@/lib/records'
 
-import { listMembers } from '../api'
+/** As many as the faces of the meeting's day are chosen from. */
+const MOST_MEMBERS = 100
 
 /** The meeting's people, read again with each new `refreshKey`. A failure keeps what was known, and says nothing. */
 export function useRoster(activityId: string, refreshKey: number): ActivityMember[] | undefined {
   const load = async () => {
-    const members = await listMembers(activityId)
+    const members = await loadRoster(activityId, MOST_MEMBERS)
     // There is always the host, at least.
     if (members.length === 0) throw badAnswer()
     return members

@@ -60,7 +60,7 @@ export function ActivityTopics({
     if (openAdd) setIsFormOpen(true)
   }
 
-  // Only on leaving: right after a join the form opens before the page knows that the viewer is in.
+  // Only on leaving: the form also opens after a join that failed, or that the page could not read yet.
   if (canAdd !== lastCanAdd) {
     setLastCanAdd(canAdd)
     if (!canAdd) setIsFormOpen(false)

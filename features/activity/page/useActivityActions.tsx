@@ -23,8 +23,8 @@ interface Options {
   onLeave: () => unknown
 }
 
-/** What the viewer may do with the activity. Without anything to do there is no `open`. */
-export function useActivityActions(options: Options): { open?: () => void; sheet: ReactNode } {
+/** What the viewer may do with the activity. */
+export function useActivityActions(options: Options): { open: () => void; sheet: ReactNode } {
   const { title, startsAt, place } = options.activity
   const [isOpen, setIsOpen] = useState(false)
   const openRoute = useRouter().push
@@ -39,7 +39,7 @@ export function useActivityActions(options: Options): { open?: () => void; sheet
       options={choices}
     />
   )
-  return { open: choices.length > 0 ? () => setIsOpen(true) : undefined, sheet }
+  return { open: () => setIsOpen(true), sheet }
 }
 
 type Push = ReturnType<typeof useRouter>['push']

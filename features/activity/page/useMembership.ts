@@ -27,6 +27,7 @@ export function useMembership({ activity, guestRef, reload, ask }: Options) {
   const router = useRouter()
   const [busy, whileBusy] = useBusy()
   const [hasJustJoined, setHasJustJoined] = useState(false)
+  const [hasLeft, setHasLeft] = useState(false)
 
   const followUp = async (answer: JoinAnswer) => {
     const status = joinFollowUp(answer)
@@ -40,6 +41,7 @@ export function useMembership({ activity, guestRef, reload, ask }: Options) {
     whileBusy(async () => {
       try {
         const answer = await changeMembership(activity.id, action, guestRef)
+        setHasLeft(action === 'leave')
         if (action === 'join') await followUp(answer)
       } catch (error) {
         if (!offerDebrief(error, route => router.push(route))) {
@@ -71,6 +73,8 @@ export function useMembership({ activity, guestRef, reload, ask }: Options) {
         confirm: 'Выйти из очереди',
         onConfirm: leaveAtOnce,
       }),
+    /** The viewer has given up the seat, the request or the place in the queue. */
+    hasLeft,
     hasJustJoined,
     /** The viewer has read what comes next. */
     finishJoining: () => setHasJustJoined(false),

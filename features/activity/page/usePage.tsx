@@ -44,8 +44,7 @@ export interface ActivityPage extends Placing {
   hostMode: HostMode
   setHostMode: (mode: HostMode) => void
   share: () => void
-  /** Missing while the viewer has no actions. */
-  openActions?: () => void
+  openActions: () => void
   /** The viewer has changed the activity: the page loads it again, and the feed will. */
   reload: () => Promise<void>
   /** Shows a change without loading. */
@@ -87,6 +86,7 @@ export function usePage(
 
   const page: ActivityPage = {
     ...placing,
+    banner: !membership.hasLeft && placing.banner,
     activity,
     view,
     meId,
