@@ -49,15 +49,7 @@ function HostNextStep({ activity, isReasonKnown }: { activity: Activity; isReaso
     <>
       {isReasonKnown && <Text style={styles.note}>Гости получили сообщение с причиной</Text>}
       {guests.length > 0 && (
-        <FaceRow
-          align="start"
-          faces={guests.map(({ name, initials, avatarUrl, ...guest }) => ({
-            id: guest.id,
-            name: firstNameOf(name),
-            initials,
-            avatarUrl,
-          }))}
-        />
+        <FaceRow align="start" faces={guests.map(guest => ({ ...guest, name: firstNameOf(guest.name) }))} />
       )}
       <PrimaryAction
         size="lg"

@@ -83,8 +83,6 @@ function useTiles({ activity, view, phase }: Props): ActionTileProps[] {
   const tiles: ActionTileProps[] = []
   if (isHost && !finished) {
     tiles.push({ icon: 'scanQr', label: 'Скан QR', onPress: () => router.push(`/checkin/${route}`) })
-  }
-  if (isHost && !finished) {
     tiles.push({ icon: 'users', label: 'Команда', onPress: () => router.push(`/organizers/${route}`) })
   }
   if (finished) {
