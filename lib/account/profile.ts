@@ -1,4 +1,5 @@
 /** What all forms that change the user's own record share. */
+import { markFeedStale } from '../activities/feedPrefs'
 import { api, ApiError, path } from '../client/api'
 import { invalidValueMessage } from '../client/problems'
 import type { Gender, ProfileWrite, User } from '../records'
@@ -27,6 +28,8 @@ export function useSaveProfile(): (change: ProfileWrite) => Promise<void> {
     const answer = await api.patch<{ user?: User } | undefined>(path`/me`, change)
     // The refresh may fail, and the next form would then write the old values back.
     if (answer?.user?.id) setUser(answer.user)
+    // Without the device's position, the feed stands around the city of the profile.
+    if (change.city !== undefined || change.country !== undefined) markFeedStale()
     await refresh()
   }
 }
