@@ -4,6 +4,7 @@ import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
 import * as Location from 'expo-location'
 import { Alert, ScrollView } from 'react-native'
 
+import { delay } from '@/lib/async/waiting'
 import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
 import { markFeedStale } from '@/lib/activities/feedPrefs'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
@@ -136,4 +137,16 @@ test('the list stays where it was scrolled to when it is loaded again', async ()
   await act(async () => markFeedStale())
   await waitFor(() => expect(feedLoads()).toHaveLength(2))
   expect(scrollTo).not.toHaveBeenCalled()
+})
+
+test('a page that did not come is not asked for again while the user stays at the end', async () => {
+  service.addMeetings(20)
+  openFeed()
+  await press(/^Все встречи рядом/)
+  service.refuse('GET /activities', { status: 500 })
+  // So few that the end is in sight.
+  await press('Фильтр: Поездка')
+  await waitFor(() => expect(feedLoads()).toHaveLength(2))
+  await act(() => delay(50))
+  expect(feedLoads()).toHaveLength(2)
 })

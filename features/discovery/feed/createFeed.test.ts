@@ -108,6 +108,17 @@ test('only the newest of several answers counts', async () => {
   expect(feed.week).toBeUndefined()
 })
 
+test('a join is not taken back by an answer from before it', async () => {
+  await actions.load()
+  const { id } = shownListing(feed)!.activities.find(({ joined }) => !joined)!
+  const release = service.hold(FEED)
+  const slow = actions.load()
+  actions.edit(id, { joined: true })
+  release()
+  await slow
+  expect(shownListing(feed)!.activities.find(activity => activity.id === id)?.joined).toBe(true)
+})
+
 test('adds page after page, and asks again for one that did not come', async () => {
   service.addMeetings(20)
   await actions.load()

@@ -100,12 +100,17 @@ export function createFeed(show: (feed: Feed) => void) {
   /** What the last load searched; undefined before the first one. */
   let searchedMeters: number | undefined
   let typing: ReturnType<typeof setTimeout> | undefined
+  /** The meetings that were edited since the last load began: its answer may be older than that. */
+  let edits = new Map<string, Partial<Activity>>()
   const startLoad = createLatestOnly()
 
   const change = (fields: Partial<Feed>): void => {
     feed = { ...feed, ...fields }
     show(feed)
   }
+
+  const withEdits = (activities: Activity[]): Activity[] =>
+    activities.map(activity => (edits.has(activity.id) ? { ...activity, ...edits.get(activity.id) } : activity))
 
   async function showStored(): Promise<void> {
     const [activities, loadedAt, hiddenIds] = await Promise.all([
@@ -120,6 +125,7 @@ export function createFeed(show: (feed: Feed) => void) {
   /** Asks for everything again. Of several loads under way only the newest counts. */
   async function load({ mayAsk = true } = {}): Promise<void> {
     const isLatest = startLoad()
+    edits = new Map()
     // Whatever has changed elsewhere comes with this load.
     consumeFeedStale()
     // After a failure with nothing on the screen, the user waits as for the first load.
@@ -147,7 +153,7 @@ export function createFeed(show: (feed: Feed) => void) {
         q: q || null,
       })
       if (!isLatest()) return
-      const listing = { ...page, loadedAt: Date.now(), loadingMore: false }
+      const listing = { ...page, activities: withEdits(page.activities), loadedAt: Date.now(), loadingMore: false }
       change({ [q ? 'found' : 'week']: listing, failed: false })
       if (!q && hasList) await storeWeek(listing)
     } catch {
@@ -171,13 +177,14 @@ export function createFeed(show: (feed: Feed) => void) {
     const current = feed[part]
     // A new load has replaced the list that this page continues.
     if (!current || current.loadedAt !== listing.loadedAt) return
-    const added = withoutKnown(page?.activities ?? [], current.activities)
+    // The same page is asked for when the user comes to the end anew.
+    if (!page) return change({ [part]: { ...current, loadingMore: false } })
+    const added = withoutKnown(page.activities, current.activities)
     change({
       [part]: {
         ...current,
         activities: [...current.activities, ...added],
-        // The same page is asked for again when it didn't come.
-        next: page ? page.next : listing.next,
+        next: page.next,
         loadingMore: false,
       },
     })
@@ -236,11 +243,8 @@ export function createFeed(show: (feed: Feed) => void) {
 
     /** Changes what is known of one meeting, wherever it is listed. */
     edit(activityId: string, fields: Partial<Activity>): void {
-      const edited = (listing?: Listing) =>
-        listing && {
-          ...listing,
-          activities: listing.activities.map(entry => (entry.id === activityId ? { ...entry, ...fields } : entry)),
-        }
+      edits.set(activityId, fields)
+      const edited = (listing?: Listing) => listing && { ...listing, activities: withEdits(listing.activities) }
       change({ week: edited(feed.week), found: edited(feed.found) })
     },
   }

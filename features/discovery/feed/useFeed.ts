@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useMemo, useState } from 'react'
 
 import { useWhileFocused } from '@/lib/async/focus'
 import { usePull } from '@/lib/async/useLoad'
@@ -31,13 +31,18 @@ export function useFeed() {
   useRefetchOnResume(actions.resume)
 
   const listing = shownListing(feed)
-  const loaded = listing?.activities ?? []
+  const loaded = listing?.activities
+  const hasNothing = !loaded?.length
   const { category, timePrefs, hiddenIds } = feed
-  const hasNothing = loaded.length === 0
+  // At its end, the list asks for the next page whenever it gets another array: a failure must not count as one.
+  const activities = useMemo(
+    () => chosenActivities(loaded ?? [], { category, timePrefs, hiddenIds }),
+    [loaded, category, timePrefs, hiddenIds],
+  )
   return {
     ...feed,
     ...actions,
-    activities: chosenActivities(loaded, { category, timePrefs, hiddenIds }),
+    activities,
     loadedAt: listing?.loadedAt,
     loadingMore: listing?.loadingMore ?? false,
     /** There is nothing to show yet. */
