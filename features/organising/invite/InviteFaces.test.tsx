@@ -41,6 +41,15 @@ test('somebody who could not be invited stays', async () => {
   expect(onInvited).not.toHaveBeenCalled()
 })
 
+test('nobody can be invited again while their invitation is on its way', async () => {
+  fakeRequests().next(candidates, 'silence', 'silence')
+  render(<InviteFaces facts={activityOf()} title="Позвать лично" />)
+  const [boris, vera] = await inviteButtons()
+  await userEvent.press(boris!)
+  await userEvent.press(vera!)
+  expect(await inviteButtons()).toHaveLength(1)
+})
+
 test('takes no room with nobody to invite', async () => {
   fakeRequests().next({ status: 500 })
   render(<InviteFaces facts={activityOf()} title="Позвать лично" />)

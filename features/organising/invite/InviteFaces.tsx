@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { View } from 'react-native'
 
+import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import type { InviteCandidate } from '@/lib/records'
 import { RowButton } from '@/ui/buttons/RowButton'
@@ -30,15 +31,10 @@ function Candidates({ facts, limit = 3, title, caption, onInvited }: Props) {
   const styles = useStyles()
   const candidates = useLoad(() => inviteCandidates(facts.id), [facts.id]).data
   const [invitedIds, setInvitedIds] = useState<string[]>([])
-  const [runningId, setRunningId] = useState<string>()
 
-  const invite = async (person: InviteCandidate) => {
-    setRunningId(person.id)
-    const isInvited = await inviteInChat(facts, person)
-    setRunningId(undefined)
-    if (!isInvited) return
-    setInvitedIds(ids => [...ids, person.id])
-    onInvited?.(person.id)
+  const noteInvited = (userId: string) => {
+    setInvitedIds(ids => [...ids, userId])
+    onInvited?.(userId)
   }
 
   if (!candidates) return <Spinner tone="muted" style={styles.loading} />
@@ -55,20 +51,30 @@ function Candidates({ facts, limit = 3, title, caption, onInvited }: Props) {
         {!!caption && <Text style={styles.muted}>{caption}</Text>}
       </View>
       {shown.map(person => (
-        <PersonLine
-          key={person.id}
-          person={person}
-          detail={person.source === 'circle' ? 'ваш круг' : 'были вместе на встрече'}
-          action={
-            person.id === runningId ? (
-              <Spinner tone="muted" />
-            ) : (
-              <RowButton label="Позвать" onPress={() => invite(person)} />
-            )
-          }
-        />
+        <CandidateLine key={person.id} facts={facts} person={person} onInvited={noteInvited} />
       ))}
     </View>
+  )
+}
+
+interface CandidateLineProps extends Required<Pick<Props, 'facts' | 'onInvited'>> {
+  person: InviteCandidate
+}
+
+function CandidateLine({ facts, person, onInvited }: CandidateLineProps) {
+  const [busy, whileBusy] = useBusy()
+
+  const invite = () =>
+    whileBusy(async () => {
+      if (await inviteInChat(facts, person)) onInvited(person.id)
+    })
+
+  return (
+    <PersonLine
+      person={person}
+      detail={person.source === 'circle' ? 'ваш круг' : 'были вместе на встрече'}
+      action={busy ? <Spinner tone="muted" /> : <RowButton label="Позвать" onPress={invite} />}
+    />
   )
 }
 
