@@ -41,7 +41,8 @@ export function HostViewPanel({ activity, onChanged, onShare }: Props) {
     activity,
     onClose: close,
     onSaved: () => {
-      close()
+      // On a slow line the host may be at the next block by now.
+      setEditing(open => (open === editing ? undefined : open))
       onChanged()
     },
   }

@@ -1,0 +1,26 @@
+import { fireEvent, render, screen, userEvent, waitFor } from '@testing-library/react-native'
+
+import type { Activity } from '@/lib/records'
+import { Phone } from '@/test/Phone'
+import { meetingId, useTestService } from '@/test/service'
+
+import { HostViewPanel } from './HostViewPanel'
+
+const service = useTestService()
+
+test('a late answer leaves the sheet open that the host has turned to', async () => {
+  await service.signInAs('masha')
+  const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${meetingId('kofe')}`)
+  const onChanged = jest.fn()
+  render(<HostViewPanel activity={activity} onChanged={onChanged} />, { wrapper: Phone })
+  const open = (name: RegExp) => userEvent.press(screen.getByRole('button', { name }))
+
+  const release = service.hold('PATCH /activities/*')
+  await open(/^Зачем собираемся/)
+  await userEvent.press(screen.getByRole('button', { name: 'Сохранить' }))
+  fireEvent.press(screen.getByLabelText('Закрыть', { includeHiddenElements: true }))
+  await open(/^Правила вечера/)
+  release()
+  await waitFor(() => expect(onChanged).toHaveBeenCalled())
+  expect(screen.getByPlaceholderText(/^По одному правилу/)).toBeOnTheScreen()
+})
