@@ -50,6 +50,12 @@ test('the host stands first, and only the owner learns who has not answered', ()
   expect(membersView({ activity, members, meId: 'host' }).unconfirmed).toEqual([members[0]])
 })
 
+test.each(['completed', 'cancelled'] as const)('nobody is called to a %s meeting any more', status => {
+  const members = [member('host'), member('Анна', { membershipStatus: 'joined' })]
+  const view = membersView({ activity: activityOf({ status }), members, meId: 'host' })
+  expect(view).toMatchObject({ canInvite: false, unconfirmed: [] })
+})
+
 test('a search shows its finds alone', () => {
   const view = membersView({ activity: activityOf({ capacity: 20, goingCount: 13 }), found: [member('Борис')] })
   expect(view).toMatchObject({ faces: [{ name: 'Борис' }], more: 0 })

@@ -65,7 +65,8 @@ function titleOf(activity: Activity | undefined, going: number, empty: boolean):
 
 export function membersView({ activity, members, found, meId }: Known): MembersView {
   const host = activity?.host
-  const { going = 0, left = 0, isHost, canInvite = false } = activity ? activityView(activity, { userId: meId }) : {}
+  const viewer = activity && activityView(activity, { userId: meId })
+  const { going = 0, left = 0, isOpen = false } = viewer ?? {}
   const people: ActivityMember[] = members ?? activity?.people ?? []
   const shown = found ?? (host ? hostFirst(withHost(people, host), host.id) : people)
   const empty = going <= 1 && shown.every(({ id }) => id === host?.id)
@@ -82,12 +83,12 @@ export function membersView({ activity, members, found, meId }: Known): MembersV
   return {
     title: titleOf(activity, going, empty),
     empty,
-    canInvite,
+    canInvite: isOpen && !!viewer?.canInvite,
     canSearch: going > MEMBERS_SEARCH_ABOVE,
     faces,
     more: found ? 0 : Math.max(0, going - shown.length),
     statusKnown,
-    unconfirmed: isHost ? guests.filter(({ membershipStatus }) => membershipStatus === 'joined') : [],
+    unconfirmed: isOpen && viewer?.isHost ? guests.filter(({ membershipStatus }) => membershipStatus === 'joined') : [],
     dock: activity && dockOf(activity, empty, meId),
   }
 }
