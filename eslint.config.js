@@ -73,6 +73,12 @@ const wordAfterId = {
     "Write { pathname: '/activity/[id]/members', params: { id } }: in a string, a wrong word after the id compiles.",
 }
 
+const waitedToBeNull = {
+  selector:
+    'CallExpression[callee.name="waitFor"] MemberExpression[property.name="toBeNull"][object.arguments.0.callee.property.name=/^query/]',
+  message: 'Write .not.toBeOnTheScreen(): each failed try of toBeNull prints the whole tree, for seconds.',
+}
+
 const codeEndings = ['.ts', '.tsx', '.js', '.mjs']
 
 /**
@@ -144,6 +150,7 @@ module.exports = defineConfig([
       '@typescript-eslint/no-require-imports': 'off',
       // `useTestService` and its like set a file's tests up; they are no hooks of React.
       'react-hooks/rules-of-hooks': 'off',
+      'no-restricted-syntax': ['error', waitedToBeNull],
     },
   },
 ])

@@ -89,7 +89,7 @@ test('shows no buttons for a request that was answered elsewhere', async () => {
   await api.post(path`/circle/requests/${request.data!.linkId!}/decline`)
   openInbox()
   await row(/Полина Ершова зовёт вас в свой круг/)
-  await waitFor(() => expect(screen.queryByRole('button', { name: 'Принять' })).toBeNull())
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Принять' })).not.toBeOnTheScreen())
 })
 
 test('marks everything as read, and shows what was new until it is closed', async () => {
@@ -129,7 +129,7 @@ test('deletes after a question, and says why it could not', async () => {
     await screen.findByText('Сервер не умеет удалять уведомления — нужна свежая версия сервера.'),
   ).toBeOnTheScreen()
   await press('Удалить')
-  await waitFor(() => expect(screen.queryByRole('button', { name: /Дарья Тихонова/ })).toBeNull())
+  await waitFor(() => expect(screen.queryByRole('button', { name: /Дарья Тихонова/ })).not.toBeOnTheScreen())
   expect(screen.queryByRole('button', { name: 'Удалить' })).toBeNull()
 })
 
@@ -157,7 +157,7 @@ test('warns for as long as pushes don’t reach the phone', async () => {
   act(() => setPushProblem('Нет сети.'))
   expect(await screen.findByText('Нет сети.')).toBeOnTheScreen()
   act(() => setPushProblem(null))
-  await waitFor(() => expect(screen.queryByText('Уведомления на этот телефон не приходят')).toBeNull())
+  await waitFor(() => expect(screen.queryByText('Уведомления на этот телефон не приходят')).not.toBeOnTheScreen())
 })
 
 test('a slow older answer does not wipe newer notifications', async () => {

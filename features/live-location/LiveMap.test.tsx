@@ -138,7 +138,7 @@ describe('the live map', () => {
     await locationTables.writeState({ closes_at: new Date(Date.now() + 90 * 60_000).toISOString() })
     openMap()
     await press('Продлить на 2 часа')
-    await waitFor(() => expect(screen.queryByText('Продлить на 2 часа')).toBeNull())
+    await waitFor(() => expect(screen.queryByText('Продлить на 2 часа')).not.toBeOnTheScreen())
     expect(Date.parse((await trackingClosesAt())!)).toBeGreaterThan(Date.now() + 7 * 3_600_000)
   })
 

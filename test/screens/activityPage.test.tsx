@@ -161,7 +161,7 @@ describe('joining', () => {
     await screen.findByPlaceholderText('Например: темп и маршрут')
     await press('Подтвердить участие')
     await text('Вы идёте ✓')
-    await waitFor(() => expect(screen.queryByText('Вы точно идёте?')).toBeNull())
+    await waitFor(() => expect(screen.queryByText('Вы точно идёте?')).not.toBeOnTheScreen())
     expect(sent('POST')).toEqual(['join', 'confirm'])
     consumeFeedStale()
     await press('Выйти из встречи')

@@ -84,7 +84,7 @@ describe('the page', () => {
     service.refuse('GET /communities/*', { status: 400, times: 1 })
     leaveAndReturn()
     await waitFor(() => expect(loads()).toHaveLength(2))
-    await waitFor(() => expect(screen.queryByLabelText('Загрузка')).toBeNull())
+    await waitFor(() => expect(screen.queryByLabelText('Загрузка')).not.toBeOnTheScreen())
     expect(screen.getByText('Созвать встречу')).toBeOnTheScreen()
 
     service.refuse('GET /communities/*', { status: 404, times: 1 })
@@ -141,7 +141,7 @@ describe('the editor', () => {
     await toasted('Не сейчас')
 
     await press('Сохранить')
-    await waitFor(() => expect(screen.queryByText('Сохраняем…')).toBeNull())
+    await waitFor(() => expect(screen.queryByText('Сохраняем…')).not.toBeOnTheScreen())
     expect(writes().slice(1)).toMatchObject([{ method: 'PATCH', body: { name: 'Настольный четверг' } }])
   })
 
@@ -240,7 +240,7 @@ describe('the posts', () => {
     await toasted('Не снять')
 
     await fromMenu(/^Сыграли/, 'Снять')
-    await waitFor(() => expect(screen.queryByText(/^Сыграли/)).toBeNull())
+    await waitFor(() => expect(screen.queryByText(/^Сыграли/)).not.toBeOnTheScreen())
     expect(screen.getByLabelText(FIELD)).toHaveDisplayValue('')
   })
 })

@@ -201,7 +201,7 @@ describe('after the meeting', () => {
     await open('timur', 'beg 1')
     await press('Остановить серию')
     await answerDialog('Остановить серию?', 'Остановить')
-    await waitFor(() => expect(screen.queryByText('Остановить серию')).toBeNull())
+    await waitFor(() => expect(screen.queryByText('Остановить серию')).not.toBeOnTheScreen())
   })
 })
 

@@ -153,6 +153,6 @@ describe('right after joining', () => {
       .mocked(Notifications.requestPermissionsAsync)
       .mockResolvedValueOnce({ status: 'granted' } as Notifications.NotificationPermissionsStatus)
     await userEvent.press(screen.getByTestId('you-going-notify'))
-    await waitFor(() => expect(screen.queryByTestId('you-going-notify')).toBeNull())
+    await waitFor(() => expect(screen.queryByTestId('you-going-notify')).not.toBeOnTheScreen())
   })
 })

@@ -73,7 +73,7 @@ test('people remove their own topics, the host everybody’s', async () => {
   await screen.findByText('Пашина')
   expect(screen.queryByRole('button', { name: 'Убрать тему «Пашина»' })).toBeNull()
   await press('Убрать тему «Моя»')
-  await waitFor(() => expect(screen.queryByText('Моя')).toBeNull())
+  await waitFor(() => expect(screen.queryByText('Моя')).not.toBeOnTheScreen())
   expect(screen.getByText('Пашина')).toBeOnTheScreen()
 
   screen.rerender(<ActivityTopics activityId={activityId} canAdd={false} isHost />)

@@ -18,7 +18,7 @@ const previewWith = (imageUrl: string) => ({
 
 test('a picture that fails goes away, but not for the next post that the card is used for', async () => {
   render(<LinkCard preview={previewWith('https://a.ru/broken.png')} />)
-  await waitFor(() => expect(screen.queryByTestId('link-picture')).toBeNull())
+  await waitFor(() => expect(screen.queryByTestId('link-picture')).not.toBeOnTheScreen())
   expect(screen.getByText('Афиша')).toBeOnTheScreen()
 
   screen.rerender(<LinkCard preview={previewWith('https://a.ru/fine.png')} />)
