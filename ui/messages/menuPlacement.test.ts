@@ -23,3 +23,11 @@ test.each([
 ])('the card of mine: %s at x %i starts at %i', (mine, x, left) => {
   expect(placeMenu({ anchor: at(300, x), mine, rows: 3 }, WINDOW).card.left).toBe(left)
 })
+
+test.each([
+  ['on a phone at the edge', 390, at(300), 12],
+  ['on a wide window beside the message', 1280, at(300, 646), 638],
+  ['never past the other edge', 390, null, 124],
+])('the bar of another’s message stands %s', (_name, width, anchor, left) => {
+  expect(placeMenu({ anchor, mine: false, rows: 3 }, { ...WINDOW, width }).bar).toMatchObject({ left })
+})

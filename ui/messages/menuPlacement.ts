@@ -9,6 +9,8 @@ export interface Anchor {
 }
 
 export const BAR_HEIGHT = 46
+/** That of its six reactions. */
+const BAR_WIDTH = 254
 export const CARD_WIDTH = 232
 export const CARD_PADDING = 6
 export const ROW_HEIGHT = 48
@@ -43,12 +45,18 @@ export function placeMenu({ anchor, mine, rows }: Menu, window: { width: number;
   const isBarCovered = !fitsBelow && barTop < cardTop + cardHeight
   const freeBarTop = isBarCovered ? cardTop + cardHeight + GAP : barTop
 
+  // On a wide window the messages of others stand far from its edge.
+  const barLeft = Math.max(MARGIN, Math.min(x - GAP, window.width - MARGIN - BAR_WIDTH))
+
   const litTop = Math.max(0, y)
   const litBottom = Math.min(window.height, y + height)
   const band = { top: litTop, height: Math.max(0, litBottom - litTop) }
 
   return {
-    bar: { top: Math.min(window.height - MARGIN - BAR_HEIGHT, freeBarTop), [mine ? 'right' : 'left']: MARGIN },
+    bar: {
+      top: Math.min(window.height - MARGIN - BAR_HEIGHT, freeBarTop),
+      ...(mine ? { right: MARGIN } : { left: barLeft }),
+    },
     card: {
       top: cardTop,
       left: Math.max(MARGIN, mine ? Math.min(window.width - MARGIN, x + width) - CARD_WIDTH : x),
