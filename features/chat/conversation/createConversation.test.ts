@@ -284,10 +284,15 @@ describe('reading', () => {
     service.refuse('POST /messages', { status: 503, times: 1 })
     await chat.send('Застряла')
     chat.setAtBottom(false)
-    await katyaWrites(2)
-    chat.hear('message.created', match)
-    await until(() => expect(chat.read().unseen).toBe(2))
-    expect(receipts()).toHaveLength(1)
+    for (const unseen of [1, 2]) {
+      await katyaWrites()
+      chat.hear('message.created', match)
+      await until(() => expect(chat.read().unseen).toBe(unseen))
+      // The user looks at somebody's profile and comes back.
+      for (const isWatched of [false, true]) chat.setWatched(isWatched)
+    }
+    chat.setAtBottom(true)
+    await until(() => expect(receipts().map(({ body }) => body)).toMatchObject([{ upToSeq: 120 }, { upToSeq: 122 }]))
   })
 })
 

@@ -254,7 +254,10 @@ export function createConversation(options: Options) {
     loadOlder,
     flush,
 
-    setWatched: receipts.setWatched,
+    setWatched(isWatched: boolean): void {
+      receipts.setWatched(isWatched)
+      if (leftBottomSeq === null) receipts.tell()
+    },
     setAtBottom(isAtBottom: boolean): void {
       if (isAtBottom === (leftBottomSeq === null)) return
       leftBottomSeq = isAtBottom ? null : newestSeq(history.messages)

@@ -21,7 +21,6 @@ export function createReceipts(post: (upTo: Message) => Promise<void>) {
     /** Whether the conversation is in front of the user. */
     setWatched(watched: boolean): void {
       isWatched = watched
-      tell()
     },
   }
 }
