@@ -58,6 +58,9 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
     return reload()
   }
 
+  // `dismissTo` leads back to the tabs, but not from one of them to another.
+  const openWeek = () => (asPane ? router.navigate('/feed') : router.dismissTo('/feed'))
+
   const rejoin = () =>
     changeMembership(id, 'join').then(showJoined, () => {
       notify('Не получилось записаться', 'Попробуйте на странице встречи.')
@@ -111,7 +114,7 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
       closed={
         reason && {
           composerHint: 'Чат закрыт для вас',
-          body: <ClosedBody reason={reason} onRejoin={rejoin} onWeek={() => router.dismissTo('/feed')} />,
+          body: <ClosedBody reason={reason} onRejoin={rejoin} onWeek={openWeek} />,
         }
       }
       showSenderNames

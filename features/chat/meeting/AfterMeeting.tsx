@@ -6,6 +6,7 @@ import { dotted } from '@/lib/text/dotted'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { InkCard } from '@/ui/cards/InkCard'
 import { Avatar } from '@/ui/faces/Avatar'
+import { useKeyboardVisible } from '@/ui/keyboard/useKeyboard'
 import { CenteredPill } from '@/ui/messages/CenteredPill'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
@@ -22,8 +23,10 @@ interface AgainProps {
   faces: ActivityMember[]
 }
 
+/** Gives way to the keyboard: with both there is no room for the messages, and on a low screen none for the composer. */
 export function AgainCard({ canRepeat, onRepeat, faces }: AgainProps) {
   const styles = useStyles()
+  if (useKeyboardVisible()) return null
   return (
     <InkCard style={styles.card}>
       <View>

@@ -24,7 +24,7 @@ interface FormProps {
 
 export function PollComposer({ visible, ...form }: FormProps & { visible: boolean }) {
   return (
-    <SheetLayer visible={visible} label="Голосование" onClose={form.onClose} animation="slide">
+    <SheetLayer visible={visible} label="Голосование" onClose={form.onClose} ignoresTapBeside animation="slide">
       <PollForm {...form} />
     </SheetLayer>
   )

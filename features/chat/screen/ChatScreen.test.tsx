@@ -2,13 +2,14 @@ import '@/test/flashList'
 import '@/test/liveSocket'
 
 import { act, fireEvent, screen, userEvent, waitFor, within } from '@testing-library/react-native'
-import { Slot } from 'expo-router'
+import { Slot, Tabs } from 'expo-router'
 import { type ComponentType, useEffect } from 'react'
 import { ToastAndroid } from 'react-native'
 
 import { wipeLocalData } from '@/lib/storage/cache'
 import { PendingProvider, usePending } from '@/shell/PendingPicks'
-import { openApp } from '@/test/openApp'
+import { hideKeyboard, showKeyboard } from '@/test/keyboard'
+import { Blank, openApp } from '@/test/openApp'
 import { meetingId, threadId, useTestService } from '@/test/service'
 
 import { ActivityChatPane } from '../ActivityChatPane'
@@ -74,13 +75,14 @@ describe('a direct chat', () => {
     expect(screen.getByLabelText('Два')).toBeOnTheScreen()
   })
 
-  test('keeps a poll that could not be created, and the answers of a vote that failed', async () => {
+  test('keeps a poll through a stray tap and a failure, and the answers of a vote that failed', async () => {
     showOlya()
     await press('Прикрепить фото')
     await press(/Голосование/)
     type('Вопрос', 'Что берём?')
     type('Ответ 1', ' Чай ')
     type('Ответ 2', 'Торт')
+    fireEvent.press(screen.getByLabelText('Закрыть', { includeHiddenElements: true }))
     await press('Несколько ответов', 'switch')
     service.refuse('POST /messages', { status: 503, times: 1 })
     await press('Создать голосование')
@@ -124,6 +126,24 @@ test('a meeting’s chat opens again for somebody who had left and comes back', 
   await press('Пойду')
   expect(await screen.findByLabelText('Поддерживаю хинкали')).toBeOnTheScreen()
   expect(screen.getByRole('button', { name: 'Буду вовремя' })).toBeOnTheScreen()
+})
+
+test('a closed chat beside the list leads to the week', async () => {
+  const id = meetingId('uzhin')
+  await service.act('masha', `POST /activities/${id}/leave`)
+  const Chats = () => <ActivityChatPane id={id} asPane />
+  openApp('/chat', { '(tabs)/_layout': () => <Tabs />, '(tabs)/feed': Blank, '(tabs)/chat': Chats }, Frame)
+  await press('К неделе')
+  expect(screen).toHavePathname('/feed')
+})
+
+test('after a meeting the card for the next one gives way to the keyboard', async () => {
+  show(() => <ActivityChatPane id={meetingId('obed')} />)
+  await screen.findByText('Когда снова?')
+  showKeyboard(300)
+  expect(screen.queryByText('Когда снова?')).toBeNull()
+  hideKeyboard()
+  expect(screen.getByRole('button', { name: 'Собрать снова' })).toBeOnTheScreen()
 })
 
 test('somebody who comes back to a meeting that needs approval is told to wait', async () => {
