@@ -45,6 +45,17 @@ test('a start that passes the last day clears it', () => {
   expect(changed(trip, { day: '2099-03-17' }).form.endDay).toBeNull()
 })
 
+test('a new stay moves with its trip, a stored one keeps its days', () => {
+  const days = { address: null, checkIn: '2099-03-14', checkOut: '2099-03-16' }
+  const draftStays = [
+    { key: '1', title: 'Хостел', ...days },
+    { key: '2', id: '2', title: 'У Арама', ...days },
+  ]
+  const trip = onStep('Время', { type: 'trip', endDay: '2099-03-16', draftStays })
+  const moved = changed(changed(trip, { day: '2099-03-20' }), { endDay: '2099-03-22' })
+  expect(moved.form.draftStays).toMatchObject([{ checkIn: '2099-03-20', checkOut: '2099-03-22' }, days])
+})
+
 test('a trip keeps a start held from earlier; the phrase, once it is back, replaces one that has passed', () => {
   const opening = { type: 'trip' }
   const trip = openWizard(opening, { form: newForm(opening, PAST) })

@@ -51,9 +51,14 @@ export const openWizard = (opening: Opening, { form, error }: LoadedForm): Wizar
     showErrors: false,
   })
 
+/** A stay that this form has added is for the whole trip, wherever that moves. */
+const staysOf = ({ draftStays, day, endDay }: ActivityForm): ActivityForm['draftStays'] =>
+  day && endDay ? draftStays.map(stay => (stay.id ? stay : { ...stay, checkIn: day, checkOut: endDay })) : draftStays
+
 export function changed(before: Wizard, patch: FormPatch): Wizard {
   const form = { ...before.form, ...patch }
   if (form.day && form.endDay && form.endDay < form.day) form.endDay = null
+  form.draftStays = staysOf(form)
   // Another kind has other steps.
   const step = stepsOf(form).includes(before.step) ? before.step : 'Основное'
   const isMended = before.error?.sticky === false && !stepError(form, step)

@@ -40,8 +40,10 @@ export function useInvitees({ inviteIds, invitees }: ActivityForm, change: Chang
     const name = query.trim()
     if (!name) return
     // The key may be pressed before the search has begun.
-    const found = withoutKnown(loading ? await searchPeople(name).catch(() => []) : items, invitees)
-    const person = found.find(other => other.name.toLowerCase() === name.toLowerCase()) ?? found[0]
+    const found = loading ? await searchPeople(name).catch(() => []) : items
+    // Whoever is on the list already comes last, but is no stranger.
+    const known = [...withoutKnown(found, invitees), ...found]
+    const person = known.find(other => other.name.toLowerCase() === name.toLowerCase()) ?? known[0]
     if (person) addInvitee(person)
     else notify('Пользователь не найден', 'Проверьте имя или ник и попробуйте ещё раз.')
   }

@@ -3,6 +3,7 @@ import type { ActivityWrite } from '@/lib/records'
 
 import type { ActivityForm } from '../form/activityForm'
 import { titleOf } from '../form/checks'
+import { withOwnRule, withOwnTag } from '../form/choices'
 import { endOf, startOf } from '../form/when'
 
 /** Empty for an edit that leaves the place to be agreed. */
@@ -12,6 +13,8 @@ const orNull = (text: string): string | null => text.trim() || null
 
 export function activityBody(form: ActivityForm, phrase: boolean, place: PlaceFields): ActivityWrite {
   const { stored, trackingEnabled, travelMode, trackingHours, seriesId } = form
+  // A typed one counts also before it is added.
+  const { interestTags, rules } = { ...form, ...withOwnTag(form), ...withOwnRule(form) }
   // A service that didn't send the rules may hold some, and a purpose: they must not be emptied.
   const knowsRules = !stored || 'rules' in stored
   return {
@@ -26,9 +29,9 @@ export function activityBody(form: ActivityForm, phrase: boolean, place: PlaceFi
     visibility: form.visibility,
     requiresApproval: form.requiresApproval,
     trackingEnabled,
-    interestTags: form.interestTags,
+    interestTags,
     communityId: form.communityId,
-    ...(knowsRules && { purpose: orNull(form.purpose), rules: form.rules, howToFind: orNull(form.howToFind) }),
+    ...(knowsRules && { purpose: orNull(form.purpose), rules, howToFind: orNull(form.howToFind) }),
     ...(trackingEnabled && { travelMode, trackingHours }),
     ...(seriesId && { groupId: seriesId }),
   }

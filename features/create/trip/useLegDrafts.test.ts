@@ -63,3 +63,12 @@ test.each<[string, (legs: Legs) => unknown, string]>([
   await act(() => legs.current.pickLegWhen())
   expect(legs.current.typed?.at).toEqual(new Date(`2030-03-14T${time}`))
 })
+
+test('a flight without a chosen day leaves on the trip’s first one, at its own time', () => {
+  const legs = openLegs()
+  act(() => legs.current.open())
+  act(() => legs.current.fillFromFlight({ from: 'Москва', to: 'Казань', time: { hour: 8, minute: 30 } }))
+  act(() => legs.current.save())
+  const departure = new Date(legs.current.drafts[0]!.departAt)
+  expect([departure.getHours(), departure.getMinutes()]).toEqual([8, 30])
+})

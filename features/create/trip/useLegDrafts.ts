@@ -29,14 +29,26 @@ export interface TypedLeg {
 
 const NEW_LEG: TypedLeg = { key: null, kind: 'flight', reference: '', from: '', to: '', at: null, flightTime: null }
 
-const atFlightTime = (date: Date | null, time: TypedLeg['flightTime']): Date | null =>
-  date && time ? momentOf({ day: dayKey(date), time: { h: time.hour, m: time.minute } }) : date
+const atFlightTime = (date: Date, time: TypedLeg['flightTime']): Date =>
+  time ? momentOf({ day: dayKey(date), time: { h: time.hour, m: time.minute } }) : date
+
+/** null until both its ends are named. */
+function fieldsOf({ kind, reference, from, to, at, flightTime }: TypedLeg, tripStart: Date) {
+  const [fromTitle, toTitle] = [from.trim(), to.trim()]
+  if (!fromTitle || !toTitle) return null
+  const departAt = (at ?? atFlightTime(tripStart, flightTime)).toISOString()
+  return { kind, fromTitle, toTitle, departAt, reference: reference.trim() || null }
+}
 
 /** The common legs of a trip: the small form that adds and edits one, and their bookings. */
-export function useLegDrafts({ day, time, stored }: ActivityForm, change: ChangeForm) {
+export function useLegDrafts({ day, time, stored, draftLegs }: ActivityForm, change: ChangeForm) {
   /** null while the form is closed. */
   const [typed, setTyped] = useState<TypedLeg | null>(null)
   const [attachingKey, setAttachingKey] = useState<string | null>(null)
+
+  const fields = typed && fieldsOf(typed, startOf({ day, time, stored }))
+  /** With the new one that stands in the form, not yet added. */
+  const all = fields && !typed.key ? [...draftLegs, { key: 'typed', ...fields, ...NO_BOOKING }] : draftLegs
 
   const update = (patch: (leg: TypedLeg) => Partial<TypedLeg>) => setTyped(leg => leg && { ...leg, ...patch(leg) })
   const changeDraft = (key: string, patch: Partial<DraftLeg>) =>
@@ -57,7 +69,7 @@ export function useLegDrafts({ day, time, stored }: ActivityForm, change: Change
     })
 
   const fillFromFlight = ({ from, to, time: flightTime }: FlightFields) =>
-    update(({ at }) => ({ from, to, flightTime, at: atFlightTime(at, flightTime) }))
+    update(({ at }) => ({ from, to, flightTime, at: at && atFlightTime(at, flightTime) }))
 
   const pickLegWhen = async () => {
     const date = await pickDate(typed?.at ?? startOf({ day, time, stored }))
@@ -66,10 +78,7 @@ export function useLegDrafts({ day, time, stored }: ActivityForm, change: Change
   }
 
   const save = () => {
-    const [fromTitle, toTitle] = [typed?.from.trim(), typed?.to.trim()]
-    if (!typed || !fromTitle || !toTitle) return
-    const departAt = (typed.at ?? startOf({ day, time, stored })).toISOString()
-    const fields = { kind: typed.kind, fromTitle, toTitle, departAt, reference: typed.reference.trim() || null }
+    if (!typed || !fields) return
     if (typed.key) {
       changeDraft(typed.key, fields)
     } else {
@@ -91,5 +100,5 @@ export function useLegDrafts({ day, time, stored }: ActivityForm, change: Change
     setAttachingKey(null)
   }
 
-  return { typed, attachingKey, open, close, edit, fillFromFlight, pickLegWhen, save, remove, attachBooking }
+  return { typed, attachingKey, all, open, close, edit, fillFromFlight, pickLegWhen, save, remove, attachBooking }
 }

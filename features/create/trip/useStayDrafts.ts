@@ -11,7 +11,11 @@ export type StayDrafts = ReturnType<typeof useStayDrafts>
 const CLOSED = { isOpen: false, title: '', address: '', isPicked: false }
 
 /** The small form that adds a stay for the whole trip. Closed without adding, it keeps its texts. */
-export function useStayDrafts({ day, endDay }: ActivityForm, change: ChangeForm, center: Coordinates | null) {
+export function useStayDrafts(
+  { day, endDay, draftStays }: ActivityForm,
+  change: ChangeForm,
+  center: Coordinates | null,
+) {
   const [stay, setStay] = useState(CLOSED)
   const { results, forget } = usePlacesNear(stay.isOpen && !stay.isPicked ? stay.title : '', center)
   const edit = (patch: Partial<typeof stay>) => setStay(current => ({ ...current, ...patch }))
@@ -21,10 +25,16 @@ export function useStayDrafts({ day, endDay }: ActivityForm, change: ChangeForm,
     forget()
   }
 
+  const title = stay.title.trim()
+  const address = stay.address.trim() || null
+  /** null while it lacks a name or the trip its days. */
+  const fields = title && day && endDay ? { title, address, checkIn: day, checkOut: endDay } : null
+  /** With the one that stands in the open form, not yet added. */
+  const all = fields && stay.isOpen ? [...draftStays, { key: 'typed', ...fields }] : draftStays
+
   const add = () => {
-    const title = stay.title.trim()
-    if (!title || !day || !endDay) return
-    const draft = { key: newDraftKey(), title, address: stay.address.trim() || null, checkIn: day, checkOut: endDay }
+    if (!fields) return
+    const draft = { key: newDraftKey(), ...fields }
     change(form => ({ draftStays: [...form.draftStays, draft] }))
     setStay(CLOSED)
     forget()
@@ -32,5 +42,5 @@ export function useStayDrafts({ day, endDay }: ActivityForm, change: ChangeForm,
 
   const remove = (key: string) => change(form => ({ draftStays: withoutDraft(form.draftStays, key) }))
 
-  return { ...stay, results, edit, pick, add, remove }
+  return { ...stay, results, all, edit, pick, add, remove }
 }
