@@ -107,6 +107,15 @@ test('a repeat keeps its series and its lack of a limit, and moves a past start 
   })
 })
 
+test('a repeat has no form before its draft is there', async () => {
+  const release = service.hold('GET /activities/*/repeat-draft')
+  openForm(`repeatOf=${meetingId('pasta')}`)
+  await waitFor(() => expect(sent(`GET /activities/${meetingId('pasta')}/repeat-draft`)).toHaveLength(1))
+  expect(screen.queryByRole('button', { name: 'Создать и скопировать ссылку' })).toBeNull()
+  release()
+  expect(await screen.findByTestId('phrase-title')).toHaveTextContent(/Паста у меня дома/)
+})
+
 test('a repeat of a meeting whose place was to be agreed leaves it to be agreed', async () => {
   const form = { ...BLANK_FORM, title: 'Чай', day: dayKey(addDays(Date.now(), 60)) }
   await postActivity(activityBody(form, true, (await locatePlace(form, true, { center: null }))!))
@@ -162,6 +171,23 @@ test('a trip is not saved before the ticket that it is given', async () => {
   expect(bodies.at(-1)).toMatchObject({ bookingName: 'билет.pdf' })
 })
 
+test('a leg and a stay that were typed but not yet added are saved with their trip', async () => {
+  await service.signInAs('aigul')
+  openForm(`editId=${meetingId('kazan')}`)
+  for (const step of ['время', 'место', 'маршрут']) await press(`Далее: ${step}`)
+  await press('Добавить отрезок')
+  fireEvent.changeText(screen.getByLabelText('Откуда'), 'Казань')
+  fireEvent.changeText(screen.getByLabelText('Куда'), 'Свияжск')
+  await press('Далее: жильё')
+  await press('Добавить жильё')
+  fireEvent.changeText(screen.getByLabelText('Жильё'), 'У Арама')
+  for (const step of ['кто идёт', 'доступ']) await press(`Далее: ${step}`)
+  await press('Сохранить')
+  await waitFor(() => expect(screen.queryByText('Правка поездки')).not.toBeOnTheScreen())
+  const added = ['legs', 'stays'].flatMap(part => sent(`POST /activities/${meetingId('kazan')}/${part}`))
+  expect(added).toMatchObject([{ body: { toTitle: 'Свияжск' } }, { body: { title: 'У Арама' } }])
+})
+
 test('an activity that could not be read has no form to save', async () => {
   service.refuse('GET /activities/*', { status: 503, times: 1 })
   openForm(`editId=${meetingId('nastolki')}`)
@@ -201,6 +227,12 @@ test('the return key invites whom the text names now, not whom it named before',
   expect(await screen.findByRole('button', { name: /убрать$/ })).toHaveTextContent(
     new RegExp(service.person('katya').name),
   )
+
+  // Who is invited already is found too, and not invited twice.
+  fireEvent.changeText(field, 'katya')
+  fireEvent(field, 'submitEditing')
+  await waitFor(() => expect(field).toHaveDisplayValue(''))
+  expect(screen.getAllByRole('button', { name: /убрать$/ })).toHaveLength(1)
 })
 
 test('a contact picked twice is invited once, and by its number when it has no name', async () => {

@@ -4,13 +4,16 @@ import { useState } from 'react'
 import { useLoad } from '@/lib/async/useLoad'
 import { Button } from '@/ui/buttons/Button'
 import { ErrorLine } from '@/ui/fields/ErrorLine'
+import { BackBar } from '@/ui/screen/BackBar'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { Spinner } from '@/ui/states/Spinner'
 
+import type { FormPatch } from './form/activityForm'
 import { loadActivityForEdit, type LoadedForm } from './form/loadActivityForEdit'
-import { type Opening, readOpening } from './form/opening'
+import { isPrefilled, type Opening, readOpening } from './form/opening'
+import { prefill } from './form/prefill'
 import { useWizard } from './form/useWizard'
 import { isPhrase } from './form/wizard'
 import { WizardSteps } from './frame/WizardSteps'
@@ -19,7 +22,8 @@ import { PhraseCreate } from './phrase/PhraseCreate'
 export function CreateScreen({ params }: { params: Record<string, unknown> }) {
   // Read once: the screens that pick a place come back to a bare "/create".
   const [opening] = useState(() => readOpening(params))
-  return opening.editId ? <Editing id={opening.editId} /> : <Form opening={opening} />
+  if (opening.editId) return <Editing id={opening.editId} />
+  return isPrefilled(opening) ? <Prefilled opening={opening} /> : <Form opening={opening} />
 }
 
 /** There is no form until the activity is read: an empty one could be saved over it. */
@@ -40,7 +44,18 @@ function Editing({ id }: { id: string }) {
   )
 }
 
-function Form({ opening, edited }: { opening: Opening; edited?: LoadedForm }) {
-  const wizard = useWizard(opening, edited)
+/** There is no form until its draft is read: a late draft would replace what was typed meanwhile. */
+function Prefilled({ opening }: { opening: Opening }) {
+  const draft = useLoad(() => prefill(opening), [])
+  if (draft.state !== 'loading') return <Form opening={opening} draft={draft.data} />
+  return (
+    <Screen header={<BackBar />}>
+      <Spinner fill />
+    </Screen>
+  )
+}
+
+function Form({ opening, edited, draft }: { opening: Opening; edited?: LoadedForm; draft?: FormPatch }) {
+  const wizard = useWizard(opening, edited, draft)
   return isPhrase(wizard) ? <PhraseCreate {...wizard} /> : <WizardSteps {...wizard} />
 }

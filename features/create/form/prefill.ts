@@ -16,7 +16,7 @@ function firstReadable(...times: (string | undefined)[]) {
 }
 
 /** What the address says of the start and of the guests holds over the draft. */
-export async function prefillRepeat(activityId: string, opening: Opening): Promise<FormPatch> {
+async function prefillRepeat(activityId: string, opening: Opening): Promise<FormPatch> {
   const draft = await getRepeatDraft(activityId)
   if (!draft?.title) {
     notify('Не удалось подставить прошлую встречу', 'Заполните вручную — или попробуйте ещё раз со связью.')
@@ -42,7 +42,7 @@ export async function prefillRepeat(activityId: string, opening: Opening): Promi
   }
 }
 
-export async function prefillOwnCoffee(): Promise<FormPatch> {
+async function prefillOwnCoffee(): Promise<FormPatch> {
   const { startsAt, place } = (await getOwnCoffeeDraft()) ?? {}
   return {
     type: 'coffee',
@@ -51,3 +51,6 @@ export async function prefillOwnCoffee(): Promise<FormPatch> {
     ...(place && pickedPlace({ ...place, id: place.placeId })),
   }
 }
+
+export const prefill = (opening: Opening): Promise<FormPatch> =>
+  opening.repeatOf ? prefillRepeat(opening.repeatOf, opening) : prefillOwnCoffee()

@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react'
 import { Keyboard } from 'react-native'
 
-import { useLoad } from '@/lib/async/useLoad'
 import type { StepTitle } from '@/lib/create/createPresets'
 import { usePending } from '@/shell/PendingPicks'
 
@@ -11,20 +10,19 @@ import { usePlaceLookup } from '../lookups/usePlaceLookup'
 import { usePublish } from '../publish/usePublish'
 import { useLegDrafts } from '../trip/useLegDrafts'
 import { useStayDrafts } from '../trip/useStayDrafts'
-import type { ChangeForm } from './activityForm'
+import type { ChangeForm, FormPatch } from './activityForm'
 import { stepError } from './checks'
 import type { LoadedForm } from './loadActivityForEdit'
-import { isPrefilled, newForm, type Opening } from './opening'
-import { prefillOwnCoffee, prefillRepeat } from './prefill'
+import { newForm, type Opening } from './opening'
 import { changed, openWizard, steppedBack, steppedOn } from './wizard'
 
 export type WizardView = ReturnType<typeof useWizard>
 
 /** All that the creation screen knows and does, for the phrase and the steps alike. It lives as long as the screen. */
-export function useWizard(opening: Opening, edited?: LoadedForm) {
+export function useWizard(opening: Opening, edited?: LoadedForm, draft?: FormPatch) {
   const { day: heldDay, time: heldTime, setDay, setTime } = usePending()
   const [wizard, setWizard] = useState(() =>
-    openWizard(opening, edited ?? { form: newForm(opening, { day: heldDay, time: heldTime }) }),
+    openWizard(opening, edited ?? { form: { ...newForm(opening, { day: heldDay, time: heldTime }), ...draft } }),
   )
   const { form } = wizard
 
@@ -35,17 +33,13 @@ export function useWizard(opening: Opening, edited?: LoadedForm) {
   useEffect(() => setDay(form.day), [form.day, setDay])
   useEffect(() => setTime(form.time), [form.time, setTime])
 
-  const { repeatOf } = opening
-  useLoad(() => (repeatOf ? prefillRepeat(repeatOf, opening) : prefillOwnCoffee()), [], {
-    enabled: isPrefilled(opening),
-    onLoaded: change,
-  })
   useCommunityName(form, change)
   const places = usePlaceLookup(form, change, opening)
   const people = useInvitees(form, change)
   const legs = useLegDrafts(form, change)
   const stays = useStayDrafts(form, change, places.center)
-  const publishing = usePublish(wizard, setWizard, places.center)
+  const complete = { ...wizard, form: { ...form, draftLegs: legs.all, draftStays: stays.all } }
+  const publishing = usePublish(complete, setWizard, places.center)
 
   const goNext = () => {
     if (!stepError(form, wizard.step)) Keyboard.dismiss()
