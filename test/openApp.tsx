@@ -1,10 +1,10 @@
 import './reanimated'
 
-import { Slot } from 'expo-router'
+import { Slot, Stack } from 'expo-router'
 import { renderRouter } from 'expo-router/testing-library'
 import type { ComponentType, PropsWithChildren } from 'react'
 
-import { AuthProvider } from '@/lib/account/session'
+import { AuthProvider, useAuth } from '@/lib/account/session'
 
 declare global {
   // The router's matchers come without their types.
@@ -37,6 +37,9 @@ export function openApp(url: string, screens: Record<string, ComponentType>, Fra
   )
   renderRouter({ _layout: layout, ...screens }, { initialUrl: url, wrapper: RunningClock })
 }
+
+/** A frame whose screens wait for the session, as they do behind the app's gate. */
+export const GatedStack = () => useAuth().status !== 'loading' && <Stack />
 
 /** A screen that only matters as the place where somebody arrives. */
 export const Blank = () => null

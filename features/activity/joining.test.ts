@@ -1,19 +1,18 @@
 import { waitFor } from '@testing-library/react-native'
-import { Alert, ToastAndroid } from 'react-native'
+import { Alert } from 'react-native'
 
 import type { JoinAnswer } from '@/lib/activities/membership'
 import type { Activity } from '@/lib/records'
 import { meetingId, useTestService } from '@/test/service'
+import { toasts } from '@/test/steps'
 
 import { alreadyIn, confirmAfterJoin, confirmOnJoin, joinFollowUp, joinFromList } from './joining'
 
 const service = useTestService()
-const toasts = () => jest.mocked(ToastAndroid.show).mock.calls.map(([text]) => text)
 const navigate = jest.fn()
 const join = (id: string) => joinFromList({ id }, navigate)
 
 beforeEach(async () => {
-  jest.mocked(ToastAndroid.show).mockClear()
   navigate.mockClear()
   await service.signInAs('masha')
 })

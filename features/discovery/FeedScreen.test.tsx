@@ -4,14 +4,15 @@ import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
 import * as Location from 'expo-location'
 import { Alert, ScrollView } from 'react-native'
 
-import { delay } from '@/lib/async/waiting'
-import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
 import { markFeedStale } from '@/lib/activities/feedPrefs'
+import { delay } from '@/lib/async/waiting'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
+import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
 import { activityOf } from '@/test/activity'
 import { setAppState } from '@/test/comings'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
+import { press } from '@/test/steps'
 
 import { FeedScreen } from './FeedScreen'
 
@@ -23,7 +24,6 @@ jest.mock('expo-location', () => ({
 const service = useTestService()
 
 const openFeed = () => openApp('/feed', { feed: FeedScreen, 'activity/[id]': Blank, notifications: Blank })
-const press = async (name: string | RegExp) => userEvent.press(await screen.findByRole('button', { name }))
 const shown = (text: string | RegExp) => screen.findByText(text)
 const searchFor = async (text: string) => userEvent.paste(await screen.findByLabelText('Поиск встреч'), text)
 const feedLoads = () => service.requests().filter(({ path }) => path.startsWith('/activities?'))

@@ -1,9 +1,9 @@
 import { render, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { useState } from 'react'
-import { ToastAndroid } from 'react-native'
 
 import type { Person } from '@/lib/records'
 import { personId, useTestService } from '@/test/service'
+import { toasts } from '@/test/steps'
 
 import { PersonRow } from './PersonRow'
 import { usePeopleSearch } from './usePeopleSearch'
@@ -39,7 +39,6 @@ function Row({ person }: { person: Person }) {
 }
 
 const add = async () => userEvent.press(await screen.findByRole('button', { name: 'Добавить' }))
-const toast = () => jest.mocked(ToastAndroid.show).mock.lastCall?.[0]
 
 test('asks somebody who was found into the circle', async () => {
   render(<Found text="Елена" />)
@@ -51,14 +50,14 @@ test('says that a person has declined before', async () => {
   render(<Row person={personOf('grisha')} />)
   await add()
   expect(await screen.findByText('Отклонена')).toBeOnTheScreen()
-  expect(toast()).toBe('Заявка не отправлена. Человек уже отклонил приглашение в круг.')
+  expect(toasts().at(-1)).toBe('Заявка не отправлена. Человек уже отклонил приглашение в круг.')
 })
 
 test('after a failure one can ask again', async () => {
   service.refuse('POST /circle/requests', { status: 503, message: 'Сервис отдыхает', times: 1 })
   render(<Row person={personOf('lena')} />)
   await add()
-  await waitFor(() => expect(toast()).toBe('Не удалось отправить заявку. Сервис отдыхает'))
+  await waitFor(() => expect(toasts().at(-1)).toBe('Не удалось отправить заявку. Сервис отдыхает'))
   await add()
   expect(await screen.findByText('Отправлено')).toBeOnTheScreen()
 })
@@ -71,5 +70,5 @@ test('a request under way stays with its person when the row is reused', async (
   rerender(<Row person={personOf('lena')} />)
   expect(screen.getByRole('button', { name: 'Добавить' })).not.toBeBusy()
   release()
-  await waitFor(() => expect(toast()).toBeDefined())
+  await waitFor(() => expect(toasts().at(-1)).toBeDefined())
 })

@@ -1,11 +1,12 @@
 import { startActivityAsync } from 'expo-intent-launcher'
 import { openURL } from 'expo-linking'
-import { Share, ToastAndroid } from 'react-native'
+import { Share } from 'react-native'
 
 import type { Activity } from '@/lib/records'
 import { activityOf } from '@/test/activity'
 import { fakeRequests } from '@/test/fakeRequests'
 import { meetingId, useTestService } from '@/test/service'
+import { toasts } from '@/test/steps'
 
 import {
   addToCalendar,
@@ -22,10 +23,8 @@ jest.mock('expo-linking', () => ({ openURL: jest.fn() }))
 
 const service = useTestService()
 const share = jest.spyOn(Share, 'share')
-const toasts = () => jest.mocked(ToastAndroid.show).mock.calls.map(([text]) => text)
 
 beforeEach(() => {
-  jest.mocked(ToastAndroid.show).mockClear()
   jest.mocked(openURL).mockReset().mockResolvedValue(true)
   jest.mocked(startActivityAsync).mockReset()
   share.mockReset().mockRejectedValue(new Error('closed'))
@@ -72,7 +71,8 @@ describe('the calendar', () => {
   ])('stays as it is when it is open already: %s', async (code, message) => {
     jest.mocked(startActivityAsync).mockRejectedValue(Object.assign(new Error(message), { code }))
     await addToCalendar(activityOf({ startsAt }))
-    expect([openURL, ToastAndroid.show].map(call => jest.mocked(call).mock.calls.length)).toEqual([0, 0])
+    expect(openURL).not.toHaveBeenCalled()
+    expect(toasts()).toEqual([])
   })
 
   test('gets a file where no calendar opens', async () => {

@@ -1,19 +1,19 @@
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
-import { router, Stack } from 'expo-router'
-import { Text, ToastAndroid } from 'react-native'
+import { router } from 'expo-router'
+import { Text } from 'react-native'
 
 import ActivityDetail from '@/app/activity/[id]'
 import { ActivityDetailPane } from '@/features/activity/ActivityDetailPane'
-import { api } from '@/lib/client/api'
 import { consumeFeedStale } from '@/lib/activities/feedPrefs'
+import { api } from '@/lib/client/api'
 import { HOUR_MS } from '@/lib/durations'
 import type { Activity, Notification } from '@/lib/records'
-import { useAuth } from '@/lib/account/session'
 
 import { setAppState } from '../comings'
 import { sendLive } from '../liveSocket'
-import { Blank, openApp } from '../openApp'
+import { Blank, GatedStack, openApp } from '../openApp'
 import { meetingId, useTestService } from '../service'
+import { button, press, toasts } from '../steps'
 
 const service = useTestService()
 
@@ -25,20 +25,14 @@ const inHours = (hours: number) => ({
 const moveVolleyball = (hours: number, fields: Partial<Activity> = {}) =>
   service.act('pasha', `PATCH /activities/${meetingId('voleybol')}`, { ...inHours(hours), ...fields })
 
-/** Screens wait for the session, as they do behind the app's gate. */
-const Frame = () => useAuth().status !== 'loading' && <Stack />
-
 const open = (key: Parameters<typeof meetingId>[0], query = '') =>
   openApp(
     `/activity/${meetingId(key)}${query}`,
     { 'activity/[id]': ActivityDetail, 'activity/other': Blank, index: Blank, '(tabs)/feed': Blank },
-    Frame,
+    GatedStack,
   )
 
-const button = (name: string | RegExp) => screen.findByRole('button', { name })
-const press = async (name: string | RegExp) => userEvent.press(await button(name))
 const text = (words: string | RegExp) => screen.findByText(words)
-const toasts = () => jest.mocked(ToastAndroid.show).mock.calls.map(([words]) => words)
 const sent = (method: string) =>
   service
     .requests()
@@ -47,14 +41,11 @@ const sent = (method: string) =>
 const loads = (key: Parameters<typeof meetingId>[0]) =>
   service.requests().filter(({ method, path }) => method === 'GET' && path === `/activities/${meetingId(key)}`).length
 
-beforeEach(async () => {
-  jest.mocked(ToastAndroid.show).mockClear()
-  await service.signInAs('masha')
-})
+beforeEach(() => service.signInAs('masha'))
 
 describe('what the page shows', () => {
   test('an address that is no activity’s leads home', async () => {
-    openApp('/activity/kofe', { 'activity/[id]': ActivityDetail, index: () => <Text>Дом</Text> }, Frame)
+    openApp('/activity/kofe', { 'activity/[id]': ActivityDetail, index: () => <Text>Дом</Text> }, GatedStack)
     await text('Дом')
     expect(service.requests().map(({ path }) => path)).toEqual(['/auth/me'])
   })
@@ -286,14 +277,14 @@ describe('the host', () => {
     }
 
     test('deletes the meeting and is led away', async () => {
-      openApp(`/activity/${await planTrip()}`, { 'activity/[id]': ActivityDetail, index: Blank }, Frame)
+      openApp(`/activity/${await planTrip()}`, { 'activity/[id]': ActivityDetail, index: Blank }, GatedStack)
       await deleteTrip()
       await waitFor(() => expect(screen).toHavePathname('/'))
     })
 
     test('a slow deletion leaves the screen alone that is open by then', async () => {
       const routes = { 'activity/[id]': ActivityDetail, 'activity/other': Blank, index: Blank }
-      openApp(`/activity/${await planTrip()}`, routes, Frame)
+      openApp(`/activity/${await planTrip()}`, routes, GatedStack)
       const release = service.hold('DELETE /activities/*')
       await deleteTrip()
       act(() => router.push('/activity/other'))
@@ -304,7 +295,7 @@ describe('the host', () => {
 
     test('deletes it beside the list, and stays there', async () => {
       const id = await planTrip()
-      openApp('/feed', { '(tabs)/feed': () => <ActivityDetailPane id={id} asPane />, index: Blank }, Frame)
+      openApp('/feed', { '(tabs)/feed': () => <ActivityDetailPane id={id} asPane />, index: Blank }, GatedStack)
       await deleteTrip()
       await text('Удалено')
       expect(screen).toHavePathname('/feed')

@@ -1,16 +1,16 @@
 /** The ways of a newcomer from the first step into the app, with the real service behind them. */
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
-import { ToastAndroid } from 'react-native'
 
-import { api } from '@/lib/client/api'
-import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
 import { loadOnboarding, saveOnboarding } from '@/lib/account/onboarding'
-import type { OnboardingEvent } from '@/lib/records'
 import { delay } from '@/lib/async/waiting'
+import { api } from '@/lib/client/api'
+import type { OnboardingEvent } from '@/lib/records'
+import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
 import { AuthGate } from '@/shell/root/AuthGate'
 
 import { openOnboarding } from '../openOnboarding'
 import { useTestService } from '../service'
+import { press, toasts } from '../steps'
 
 const service = useTestService()
 
@@ -19,9 +19,7 @@ beforeEach(async () => {
   await service.signInAs('roma@example.com')
 })
 
-const press = async (name: string) => userEvent.press(await screen.findByRole('button', { name }))
 const title = (name: string) => screen.findByRole('heading', { name })
-const toast = () => jest.mocked(ToastAndroid.show).mock.lastCall?.[0]
 const bodiesOf = (method: string, path: string) =>
   service
     .requests()
@@ -71,7 +69,7 @@ test('who came to go out names a city, and joins a first meeting there', async (
   service.refuse('POST /activities/*/join', { status: 409, message: 'Мест больше нет', times: 1 })
   const join = () => userEvent.press(screen.getByTestId('first-meeting-join'))
   await join()
-  await waitFor(() => expect(toast()).toBe('Не удалось записаться. Мест больше нет'))
+  await waitFor(() => expect(toasts().at(-1)).toBe('Не удалось записаться. Мест больше нет'))
   await join()
   const [, , joinedId] = service
     .requests()

@@ -1,6 +1,5 @@
 import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { setStringAsync } from 'expo-clipboard'
-import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { ToastAndroid } from 'react-native'
 
@@ -12,15 +11,15 @@ import Requests from '@/app/activity/[id]/requests'
 import Created from '@/app/created/[id]'
 import Organizers from '@/app/organizers/[id]'
 import { HelperPicker } from '@/features/team/HelperPicker'
-import { useAuth } from '@/lib/account/session'
 import { showSystemAlert } from '@/lib/device/dialogs/systemAlert'
 import type { TripLeg } from '@/lib/records'
 import type { HelperAssignment } from '@/lib/social/helpers'
 
 import '../flashList'
 import '../liveSocket'
-import { Blank, openApp } from '../openApp'
+import { Blank, GatedStack, openApp } from '../openApp'
 import { meetingId, personId, useTestService } from '../service'
+import { press } from '../steps'
 
 jest.mock('expo-clipboard', () => ({ setStringAsync: jest.fn(async () => true) }))
 jest.mock('expo-contacts', () => ({}))
@@ -50,14 +49,12 @@ const SCREENS = {
   'created/[id]': Created,
   'organizers/[id]': Organizers,
 }
-const Frame = () => useAuth().status !== 'loading' && <Stack />
 
 async function open(url: string, who = 'masha') {
   await service.signInAs(who)
-  openApp(url, SCREENS, Frame)
+  openApp(url, SCREENS, GatedStack)
 }
 
-const press = async (name: string | RegExp) => userEvent.press(await screen.findByRole('button', { name }))
 const type = async (label: string, words: string) => fireEvent.changeText(await screen.findByLabelText(label), words)
 const text = (words: string | RegExp) => screen.findByText(words)
 const toast = (words: string) => waitFor(() => expect(ToastAndroid.show).toHaveBeenLastCalledWith(words, 0))

@@ -1,17 +1,17 @@
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
-import { router, Stack } from 'expo-router'
-import { Alert, ToastAndroid } from 'react-native'
+import { router } from 'expo-router'
+import { Alert } from 'react-native'
 
 import ActivityDetail from '@/app/activity/[id]'
 import CheckinRoute from '@/app/checkin/[id]'
-import { useAuth } from '@/lib/account/session'
 import { DAY_MS } from '@/lib/durations'
 import type { AttendanceEntry } from '@/lib/records'
 import type { MeetingKey } from '@/service/activities/sample/meetings'
 
 import '../liveSocket'
-import { Blank, openApp } from '../openApp'
+import { Blank, GatedStack, openApp } from '../openApp'
 import { meetingId, personId, useTestService } from '../service'
+import { button, press, seeToast } from '../steps'
 
 jest.mock('expo-camera', () => ({
   CameraView: require('react-native').View,
@@ -21,21 +21,14 @@ jest.mock('expo-camera', () => ({
 const service = useTestService()
 const alert = jest.spyOn(Alert, 'alert')
 
-/** Screens wait for the session, as they do behind the app's gate. */
-const Frame = () => useAuth().status !== 'loading' && <Stack />
-
 async function open(who: string, key: MeetingKey, screenName = 'activity') {
   await service.signInAs(who)
   const screens = { 'activity/[id]': ActivityDetail, 'checkin/[id]': CheckinRoute, create: Blank }
-  openApp(`/${screenName}/${meetingId(key)}`, screens, Frame)
+  openApp(`/${screenName}/${meetingId(key)}`, screens, GatedStack)
 }
 
-const button = (name: string | RegExp) => screen.findByRole('button', { name })
-const press = async (name: string | RegExp) => userEvent.press(await button(name))
 const tapFace = async (name: string) => userEvent.press(await screen.findByRole('switch', { name }))
 const text = (words: string | RegExp) => screen.findByText(words)
-const toast = (words: string) =>
-  waitFor(() => expect(ToastAndroid.show).toHaveBeenLastCalledWith(expect.stringContaining(words), expect.anything()))
 const posted = (call: string) =>
   service
     .requests()
@@ -47,10 +40,7 @@ async function answerDialog(title: string, choice: string) {
   await act(async () => alert.mock.lastCall?.[2]?.find(({ text }) => text === choice)?.onPress?.())
 }
 
-beforeEach(() => {
-  jest.mocked(ToastAndroid.show).mockClear()
-  alert.mockClear()
-})
+beforeEach(() => void alert.mockClear())
 
 describe('a guest while the meeting runs', () => {
   test('a check-in does not free «Я в пути» while its message is still on the way', async () => {
@@ -70,7 +60,7 @@ describe('a guest while the meeting runs', () => {
     service.refuse('POST /activities/*/checkins', { status: 422, code: 'CHECKIN_CLOSED', message: 'Отметка закрыта' })
     await open('kostya', 'sad')
     await press('Я на месте')
-    await toast('Отметка закрыта')
+    await seeToast('Отметка закрыта')
   })
 })
 
@@ -85,7 +75,7 @@ describe('the host at the door', () => {
 
     service.refuse('POST /activities/*/attendance', { status: 503, times: 1 })
     await tapFace('Константин: не отмечен')
-    await toast('Отметка не сохранилась')
+    await seeToast('Отметка не сохранилась')
     await press('Готово — нас было 4')
     await waitFor(() => expect(screen).toHavePathname(`/activity/${meetingId('sad')}`))
     const present = (['anya', 'masha', 'nastya', 'olya'] as const).map(who => ({
@@ -102,7 +92,7 @@ describe('the host at the door', () => {
     await tapFace('Константин: отмечен')
     await tapFace('Константин: не отмечен')
     release()
-    await toast('Отметка не сохранилась')
+    await seeToast('Отметка не сохранилась')
     expect(screen.getByRole('switch', { name: 'Константин: отмечен' })).toBeOnTheScreen()
     await waitFor(() => expect(posted('/attendance')).toHaveLength(3))
     const marks = posted('/attendance').map(body => (body as { entries: AttendanceEntry[] }).entries[0]?.attended)
@@ -177,7 +167,7 @@ describe('after the meeting', () => {
     service.refuse('POST /messages', { status: 503, times: 1 })
     await open('masha', 'vchera')
     await press('Повторим?')
-    await toast('Не отправилось')
+    await seeToast('Не отправилось')
     await press('Повторим?')
     expect(await button('Предложили ✓')).toBeDisabled()
     const [first, second] = posted('/messages')
@@ -213,7 +203,7 @@ test('a past trip keeps the general page, with its recap and without a repeat', 
   expect(screen.queryByText('Повторить')).toBeNull()
   service.refuse('GET /activities/*/share-summary', { status: 404 })
   await press('Поделиться итогом')
-  await toast('Итог не собрался')
+  await seeToast('Итог не собрался')
 })
 
 describe('a long queue', () => {

@@ -1,7 +1,6 @@
 /** The screens behind the Profile tab when the service is slow, refuses or knows better. */
 import '@/test/flashList'
-import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
-import { ToastAndroid } from 'react-native'
+import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 
 import Circle from '@/app/circle'
 import EditProfile from '@/app/profile/edit'
@@ -14,6 +13,7 @@ import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
 import { heldCalls } from '@/test/heldCalls'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
+import { press, seeToast } from '@/test/steps'
 
 jest.mock('@/lib/client/upload')
 jest.mock('@/lib/device/window/brightness', () => ({ brightenScreen: () => () => {} }))
@@ -36,10 +36,7 @@ async function open(url: string, who = 'masha'): Promise<void> {
   })
 }
 
-const press = async (name: string | RegExp, role = 'button') => userEvent.press(await screen.findByRole(role, { name }))
 const sent = (method: string) => service.requests().filter(request => request.method === method)
-const toasted = (text: string) =>
-  waitFor(() => expect(ToastAndroid.show).toHaveBeenLastCalledWith(expect.stringContaining(text), expect.anything()))
 
 describe('privacy', () => {
   const CLOSED = { publicProfile: false, showDistance: true, invitesFromAll: false }
@@ -61,7 +58,7 @@ describe('privacy', () => {
     service.refuse('GET /me/privacy', { status: 400 })
     await open('/settings')
     await userEvent.press(await invitesSwitch())
-    await toasted('Не удалось сохранить')
+    await seeToast('Не удалось сохранить')
     await waitFor(async () => expect(await invitesSwitch()).not.toBeChecked())
     expect(sent('PUT')).toEqual([])
   })
@@ -118,7 +115,7 @@ test('an acceptance that failed is taken back, also when the circle cannot be re
   service.refuse('GET /circle', { status: 400 })
   fireEvent.press(screen.getAllByRole('button', { name: 'Принять' })[0]!)
   expect(screen.getByText('Круг · 9')).toBeOnTheScreen()
-  await toasted('Не сейчас')
+  await seeToast('Не сейчас')
   expect(await screen.findByText('Круг · 8')).toBeOnTheScreen()
   expect(screen.getAllByRole('button', { name: 'Принять' })).toHaveLength(2)
 })
@@ -149,7 +146,7 @@ test('a report that failed stays filled and goes with the next try', async () =>
   await press(/^Спам/, 'radio')
   fireEvent.changeText(screen.getByLabelText('Подробности'), ' Реклама ')
   await press('Отправить')
-  await toasted('Не удалось отправить жалобу')
+  await seeToast('Не удалось отправить жалобу')
   await press('Отправить')
   expect(await screen.findByText(/каждое обращение читают\.$/)).toBeOnTheScreen()
   expect(sent('POST').at(-1)?.body).toEqual({ reviewId: 'r1', reason: 'spam', comment: 'Реклама' })
@@ -166,7 +163,6 @@ test('the code gives way to those who are there once the user is checked in', as
   await open(`/qr?activityId=${meetingId('sad')}`, 'kostya')
   await screen.findByLabelText('QR-код')
   await service.act('kostya', `POST /activities/${meetingId('sad')}/checkins`, { method: 'manual' })
-  await act(() => jest.advanceTimersByTimeAsync(4000))
   expect(await screen.findByText('Нас уже 6')).toBeOnTheScreen()
   expect(screen.queryByLabelText('QR-код')).toBeNull()
 })

@@ -1,8 +1,9 @@
-import { Alert, ToastAndroid } from 'react-native'
+import { Alert } from 'react-native'
 
 import { api, path } from '@/lib/client/api'
 import type { Activity } from '@/lib/records'
 import { meetingId, useTestService } from '@/test/service'
+import { toasts } from '@/test/steps'
 
 import { toggleJoin } from './toggleJoin'
 
@@ -18,7 +19,6 @@ const edit = (_id: string, fields: Partial<Activity>) => {
   seen.push({ joined, myMembershipStatus, goingCount })
 }
 const press = () => toggleJoin(card, { edit, navigate: () => {} })
-const toast = () => jest.mocked(ToastAndroid.show).mock.lastCall?.[0]
 
 async function show(key: Parameters<typeof meetingId>[0], who = 'masha') {
   await service.signInAs(who)
@@ -59,7 +59,7 @@ test('a full meeting changes only once the service has answered', async () => {
   expect(seen).toEqual([])
   await joining
   expect(seen).toEqual([{ joined: false, myMembershipStatus: 'waitlisted', goingCount: 5 }])
-  expect(toast()).toContain('Вы в листе ожидания')
+  expect(toasts().at(-1)).toContain('Вы в листе ожидания')
 })
 
 test('a seat that has come free in a full meeting shows, too', async () => {
@@ -86,7 +86,7 @@ test('what fails leaves everything as it was: a confirmed guest stays confirmed'
   service.refuse('POST /activities/*/leave', { status: 503 })
   await press()
   expect(seen.at(-1)).toEqual({ joined, myMembershipStatus, goingCount })
-  expect(toast()).toBe('Не удалось отменить участие. Попробуйте ещё раз.')
+  expect(toasts().at(-1)).toBe('Не удалось отменить участие. Попробуйте ещё раз.')
 })
 
 test('says why there is no way in', async () => {
@@ -98,7 +98,7 @@ test('says why there is no way in', async () => {
     times: 1,
   })
   await press()
-  expect(toast()).toBe('Не удалось присоединиться. Мест больше нет')
+  expect(toasts().at(-1)).toBe('Не удалось присоединиться. Мест больше нет')
   const alert = jest.spyOn(Alert, 'alert')
   await show('sketch', 'lev')
   await press()

@@ -1,9 +1,9 @@
 import { Contact } from 'expo-contacts'
 import { isAvailableAsync, sendSMSAsync } from 'expo-sms'
-import { ToastAndroid } from 'react-native'
 
 import { activityOf } from '@/test/activity'
 import { fakeRequests } from '@/test/fakeRequests'
+import { toasts } from '@/test/steps'
 
 import { inviteBySms } from './inviteBySms'
 
@@ -18,8 +18,6 @@ const pick = (name: string, ...numbers: string[]) =>
     getFullName: async () => name,
     getPhones: async () => numbers.map(number => ({ number })),
   } as unknown as Contact)
-
-const toasts = () => jest.mocked(ToastAndroid.show).mock.calls.map(([text]) => text)
 
 beforeEach(() => {
   jest.clearAllMocks()

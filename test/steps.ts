@@ -1,0 +1,20 @@
+/** What a person does on any screen, and the toasts that they are shown. */
+import { screen, userEvent, waitFor } from '@testing-library/react-native'
+import { ToastAndroid } from 'react-native'
+
+type Words = string | RegExp
+
+const show = jest.mocked(ToastAndroid.show)
+
+beforeEach(() => void show.mockClear())
+
+export const button = (name: Words) => screen.findByRole('button', { name })
+
+export const press = async (name: Words, role = 'button') => userEvent.press(await screen.findByRole(role, { name }))
+
+/** All of this test so far. */
+export const toasts = () => show.mock.calls.map(([words]) => words)
+
+/** The words stand in the last one. */
+export const seeToast = (words: string) =>
+  waitFor(() => expect(show).toHaveBeenLastCalledWith(expect.stringContaining(words), expect.anything()))
