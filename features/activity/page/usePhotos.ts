@@ -1,6 +1,5 @@
 /** The photos of an activity, and adding one from the phone's library. */
-import { useState } from 'react'
-
+import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
 import { uploadImage } from '@/lib/client/upload'
@@ -20,22 +19,23 @@ export interface Photos {
 export function usePhotos(activity: Activity): Photos {
   const { id } = activity
   const { data: list = [], set, reload } = useLoad(() => listPhotos(id), [id], { revision: activity })
-  const [adding, setAdding] = useState(false)
+  const [adding, whileAdding] = useBusy()
+
+  const addPicked = async (uri: string) => {
+    const url = await uploadImage(uri, 'activity')
+    await addPhoto(id, url)
+    // It is there, even when the list can't be read just now.
+    set([...list, { id: url, url }])
+    await reload()
+  }
 
   const add = async () => {
     try {
       const [uri] = (await mayReadGallery()) ? await pickFromGallery() : []
-      if (!uri) return
-      setAdding(true)
-      const url = await uploadImage(uri, 'activity')
-      await addPhoto(id, url)
-      // It is there, even when the list can't be read just now.
-      set([...list, { id: url, url }])
-      await reload()
+      if (uri) await whileAdding(() => addPicked(uri))
     } catch {
       notifyFailure('Не удалось добавить фото')
     }
-    setAdding(false)
   }
 
   return { list, adding, add }

@@ -1,5 +1,4 @@
-import { useState } from 'react'
-
+import { useBusy } from '@/lib/async/useBusy'
 import { notifyFailure } from '@/lib/client/problems'
 import type { CircleState } from '@/lib/records'
 import { askToJoinCircle, circleLabel } from '@/lib/social/circle'
@@ -15,19 +14,18 @@ interface Props {
 /** Asks a person into the viewer's circle. */
 export function AddToCircle({ personId, onStateChange }: Props) {
   const styles = useStyles()
-  const [asking, setAsking] = useState(false)
+  const [asking, whileAsking] = useBusy()
 
-  const ask = async () => {
-    setAsking(true)
-    try {
-      const state = await askToJoinCircle(personId)
-      onStateChange?.(personId, state)
-      if (state === 'declined') notify('Заявка не отправлена', 'Человек уже отклонил приглашение в круг.')
-    } catch (error) {
-      notifyFailure('Не удалось отправить заявку', error)
-    }
-    setAsking(false)
-  }
+  const ask = () =>
+    whileAsking(async () => {
+      try {
+        const state = await askToJoinCircle(personId)
+        onStateChange?.(personId, state)
+        if (state === 'declined') notify('Заявка не отправлена', 'Человек уже отклонил приглашение в круг.')
+      } catch (error) {
+        notifyFailure('Не удалось отправить заявку', error)
+      }
+    })
 
   return <Button label={circleLabel('none')} loading={asking} hitSlop={8} onPress={ask} style={styles.button} />
 }

@@ -2,6 +2,7 @@
 import { useState } from 'react'
 
 import { getActivity } from '@/features/activity/api'
+import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
 import type { JoinRequest } from '@/lib/records'
@@ -23,7 +24,7 @@ export function useJoinRequests(id: string) {
   const list = useLoad(() => listRequests(id), [id], { onFocus: true })
   const approval = useLoad(async () => (await getActivity(id)).requiresApproval, [id], { onFocus: true })
   const [busyIds, setBusyIds] = useState<string[]>([])
-  const [switching, setSwitching] = useState(false)
+  const [switching, whileSwitching] = useBusy()
   const waiting = list.data ?? []
 
   const decideRequest = async ({ id: userId, name }: JoinRequest, decision: Decision) => {
@@ -40,15 +41,15 @@ export function useJoinRequests(id: string) {
   }
 
   const setAcceptEveryone = async (on: boolean) => {
-    setSwitching(true)
-    try {
-      await changeActivity(id, { requiresApproval: !on })
-      approval.set(!on)
-      if (on) await approveAll(id, waiting)
-    } catch {
-      notify('Не удалось переключить', CHECK_CONNECTION)
-    }
-    setSwitching(false)
+    await whileSwitching(async () => {
+      try {
+        await changeActivity(id, { requiresApproval: !on })
+        approval.set(!on)
+        if (on) await approveAll(id, waiting)
+      } catch {
+        notify('Не удалось переключить', CHECK_CONNECTION)
+      }
+    })
     void list.reload()
   }
 
