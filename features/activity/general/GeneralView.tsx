@@ -18,9 +18,9 @@ import { TripPlan } from '../trip/TripPlan'
 import { PrivatePlaceCard, RequestCard, SecretCard } from './AccessCards'
 import { BigButton } from './BigButton'
 import { CancelledBlock } from './CancelledBlock'
-import { Course } from './Course'
 import { Dock } from './Dock'
 import { Introduction } from './Introduction'
+import { PhaseBlocks } from './PhaseBlocks'
 import { Roster } from './Roster'
 
 /** The whole activity in one column, with the dock at the bottom. */
@@ -90,7 +90,7 @@ export function GeneralView({ page }: { page: ActivityPage }) {
                 />
               </View>
             )}
-            <Course page={page} query={query} onQuery={setQuery} />
+            <PhaseBlocks page={page} query={query} onQuery={setQuery} />
           </>
         )}
       </ScrollBody>

@@ -2,8 +2,9 @@ import { useRouter } from 'expo-router'
 import { ScrollView, View } from 'react-native'
 
 import { openProfile } from '@/features/people/person'
-import { counted, firstNameOf } from '@/lib/text/format'
 import type { Activity, PersonBasics } from '@/lib/records'
+import { counted, firstNameOf } from '@/lib/text/format'
+import { TextLink } from '@/ui/buttons/TextLink'
 import { DashedCircle } from '@/ui/faces/DashedCircle'
 import { type Face, FaceRow } from '@/ui/faces/FaceRow'
 import { freeSeatsFace } from '@/ui/faces/freeSeatsFace'
@@ -14,10 +15,9 @@ import { TEXT, themedStyles } from '@/ui/theme'
 import type { ActivityView } from '../activityRules'
 import { MEMBERS_FOUND } from '../api'
 import { RosterHead } from '../blocks/RosterHead'
-import { FoundMember } from './FoundMember'
 import { PeopleSearchField } from '../PeopleSearchField'
-import { TextLink } from '@/ui/buttons/TextLink'
 import { useMemberSearch } from '../useMemberSearch'
+import { FoundMember } from './FoundMember'
 
 const FACES_SHOWN = 5
 const MOST_SEATS = 6
@@ -123,8 +123,8 @@ function Faces({ activity, view, meId, people, onOpenAll }: FacesProps) {
     faces.push({ ...freeSeatsFace(left), slot: 'Вы?' })
   }
   const isCrowded = faces.length > FACES_SHOWN
-  const open = ({ id }: Face) => {
-    if (id !== 'free') openProfile(id)
+  const open = ({ id, slot }: Face) => {
+    if (slot === undefined) openProfile(id)
   }
   const others = going - people.length
   const othersText = `и ещё ${counted(others, 'человек', 'человека', 'человек')}`

@@ -16,7 +16,7 @@ interface Props {
 }
 
 /** The end of the page: what comes and goes as the meeting draws near, takes place and is over. */
-export function Course({ page, query, onQuery }: Props) {
+export function PhaseBlocks({ page, query, onQuery }: Props) {
   const { activity, phase, membership, photos } = page
   const { isHost, joined, confirmed, finished, isOpen } = page.view
   const isInside = joined || isHost
