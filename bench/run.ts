@@ -20,7 +20,6 @@ const EMPTY_PAGE = join(ROOT, 'bench/empty')
 const BUILDS = join(ROOT, '.cache/bench')
 
 interface Start {
-  name: string
   /** Makes the first screen useful. */
   text: string
   as?: string
@@ -68,34 +67,29 @@ const print = (name: string, value: number, base: number, unit: string): void =>
   console.log(`${ratio} × the empty page: ${name} (${Math.round(value)} to ${Math.round(base)} ${unit})`)
 }
 
+const timed = (name: string, measure: () => Promise<number>) => ({ name, measure, times: [] as number[] })
+
 async function bench(): Promise<void> {
   await installPackages()
   await installChromium()
   await buildWeb()
-  const empty: Start = {
-    name: 'empty',
-    text: 'Пустая страница',
-    webRoot: await exportApp(EMPTY_PAGE, 'web', 'empty-web'),
-  }
-  const starts: Start[] = [
-    { name: 'a newcomer’s start to the welcome', text: 'Встречи рядом, куда можно одному' },
-    { name: 'a signed-in user’s start to the first tab', text: 'Лента', as: 'masha' },
-    { name: 'their start to the first card from the store', text: 'Кофе и кроссворды', as: 'masha', isAlone: true },
+  const webRoot = await exportApp(EMPTY_PAGE, 'web', 'empty-web')
+  const empty = timed('the empty page', () => startMs({ text: 'Пустая страница', webRoot }))
+  const others = [
+    timed('a newcomer’s start to the welcome', () => startMs({ text: 'Встречи рядом, куда можно одному' })),
+    timed('a signed-in user’s start to the first tab', () => startMs({ text: 'Лента', as: 'masha' })),
+    timed('their start to the first card from the store', () =>
+      startMs({ text: 'Кофе и кроссворды', as: 'masha', isAlone: true }),
+    ),
+    timed('opening a meeting from its card', activityMs),
+    timed('from «Создать встречу» to the phrase', phraseMs),
   ]
 
   // In turns, so that a busy moment of the machine hits all alike.
-  const times = [empty, ...starts].map((): number[] => [])
-  const openings: number[] = []
-  const phrases: number[] = []
   for (let round = 0; round < RUNS; round += 1) {
-    for (const [index, start] of [empty, ...starts].entries()) times[index]!.push(await startMs(start))
-    openings.push(await activityMs())
-    phrases.push(await phraseMs())
+    for (const { measure, times } of [empty, ...others]) times.push(await measure())
   }
-  const emptyMs = median(times[0]!)
-  for (const [index, { name }] of starts.entries()) print(name, median(times[index + 1]!), emptyMs, 'ms')
-  print('opening a meeting from its card', median(openings), emptyMs, 'ms')
-  print('from «Создать встречу» to the phrase', median(phrases), emptyMs, 'ms')
+  for (const { name, times } of others) print(name, median(times), median(empty.times), 'ms')
 
   await reportScrolling()
   await reportMap()

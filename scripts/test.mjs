@@ -24,17 +24,13 @@ const count = (pattern, output) => Number(pattern && output.match(pattern)?.[1])
 
 async function check({ name, command, passed, failed }) {
   const startedAt = Date.now()
-  const { code, output } = await run(...splitCommand(command))
+  const [program, ...args] = command.split(' ')
+  const { code, output } = await run(program, args)
   const seconds = Math.round((Date.now() - startedAt) / 1000)
   console.log(`${code === 0 ? '✔' : '✖'} ${name} (${seconds} s)`)
   if (code !== 0) console.log(output)
   const ok = count(passed, output) || (code === 0 ? 1 : 0)
   return { passed: ok, failed: code === 0 ? 0 : count(failed, output) || 1 }
-}
-
-const splitCommand = command => {
-  const [program, ...args] = command.split(' ')
-  return [program, args]
 }
 
 async function runTests() {
