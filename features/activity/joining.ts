@@ -41,7 +41,7 @@ export function joinFollowUp(answer: JoinAnswer): JoinStatus | null {
 export const confirmOnJoin = (phase: MeetingPhase, status: JoinStatus | null): boolean =>
   phase === 'eve' && status === 'joined'
 
-/** Gives whether the service knows that the viewer comes. */
+/** Tells whether the service knows now that the viewer is coming. */
 export async function confirmAfterJoin(activityId: string): Promise<boolean> {
   try {
     await changeMembership(activityId, 'confirm')

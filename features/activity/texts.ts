@@ -1,4 +1,4 @@
-/** The wording and the timing rules of a meeting that its page, its cards, its invitations and the check-in share. */
+/** The wording and the small rules of a meeting that its page, its cards, its invitations and the check-in share. */
 import { meetingPhase } from '@/lib/activities/phases'
 import { isGoneOrClosed } from '@/lib/client/api'
 import { PLACE_TBD_TEXT } from '@/lib/create/createDefaults'

@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react'
 
-import type { ActivityMember } from '@/lib/records'
 import { useSearch } from '@/lib/async/search'
+import type { ActivityMember } from '@/lib/records'
 
 import { findMembers } from './api'
 

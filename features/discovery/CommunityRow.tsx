@@ -1,8 +1,8 @@
 import { memo } from 'react'
 
+import type { Community, CommunityRole } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { counted } from '@/lib/text/format'
-import type { Community, CommunityRole } from '@/lib/records'
 import { EntryRow } from '@/ui/cards/EntryRow'
 
 const STANDINGS: Record<CommunityRole, string> = {

@@ -21,7 +21,14 @@ const HOME = { lat: 55.76, lng: 37.62 }
 const FAR_AWAY = { lat: 59.9, lng: 30.3 }
 const CLUSTER = /встреч рядом, увеличить/
 
-const SCREENS = { index: Blank, map: MapTab, 'pick-point': Blank, 'poi/[id]': Blank, 'activity/[id]/live-map': Blank }
+const SCREENS = {
+  index: Blank,
+  map: MapTab,
+  'pick-point': Blank,
+  'poi/[id]': Blank,
+  'activity/[id]': Blank,
+  'activity/[id]/live-map': Blank,
+}
 const Frame = () => <Stack />
 
 async function openMap(shown: string | RegExp = 'Ближайшая по времени') {
@@ -65,7 +72,7 @@ test('a view that reaches beyond the pole is searched all the same', async () =>
   await screen.findAllByLabelText(CLUSTER)
   await fakeMap.settle({ latitude: 70, longitude: 170, latitudeDelta: 60, longitudeDelta: 60 })
   await press('Искать в этом районе')
-  await waitFor(() => expect(screen.queryByLabelText(CLUSTER)).toBeNull())
+  await waitFor(() => expect(screen.queryByLabelText(CLUSTER)).not.toBeOnTheScreen())
 })
 
 test('a point from another screen is shown above the sheet, with the meetings around it', async () => {
@@ -91,6 +98,19 @@ test('a joined meeting counts the user and loses its button; a refused one stays
   await join()
   await screen.findByText(/идут 3 из 5/)
   expect(screen.queryByText('Пойду')).toBeNull()
+})
+
+test('what was done on a meeting’s own page shows on the way back', async () => {
+  await openMap()
+  await screen.findAllByLabelText(CLUSTER)
+  fireEvent.changeText(field(), 'скетчбуки')
+  await press('Кофе и скетчбуки')
+  await service.act('masha', `POST /activities/${meetingId('sketch')}/join`)
+  const loads = markerLoads().length
+  act(() => router.back())
+  await screen.findByText(/идут 3 из 5/)
+  expect(screen.queryByText('Пойду')).toBeNull()
+  await waitFor(() => expect(markerLoads()).toHaveLength(loads + 1))
 })
 
 test('a segment narrows the pins and the sheet, until it is pressed again', async () => {

@@ -112,7 +112,7 @@ export async function inviteOneFriend(activity: Invited): Promise<void> {
   await shareText(guestInviteText(activity, link)).catch(() => {})
 }
 
-/** Keeps a seat and shares the link that takes it. Gives whether the seat is kept, shared or not. */
+/** Keeps a seat and shares the link that takes it. Tells whether the seat is kept, shared or not. */
 export async function goWithFriend(activity: Invited): Promise<boolean> {
   try {
     const { url } = await api.post<{ url: string }>(path`/activities/${activity.id}/plus-one`)
@@ -124,7 +124,7 @@ export async function goWithFriend(activity: Invited): Promise<boolean> {
   }
 }
 
-/** Gives whether the kept seat is free again. */
+/** Tells whether the kept seat is free again. */
 export const releasePlusOne = (activityId: string): Promise<boolean> =>
   succeeds(api.delete(path`/activities/${activityId}/plus-one`), error => notifyRefusal('Не получилось', error))
 
@@ -136,7 +136,7 @@ export const inviteCandidates = (activityId: string): Promise<InviteCandidate[]>
     () => [],
   )
 
-/** Invites a person and writes to them. Gives whether both worked; the invitation stays when only the message failed. */
+/** Invites a person and writes to them. Tells whether both worked; the invitation stays when only the message failed. */
 export async function inviteInChat(
   activity: Invited,
   { id: userId, name }: Pick<PersonBasics, 'id' | 'name'>,

@@ -8,7 +8,7 @@ interface Props {
   onChange: (value: string) => void
 }
 
-/** Looks among all users for somebody to help. */
+/** Looks for somebody among all users. */
 export function HelperSearchField({ placeholder, value, onChange }: Props) {
   const { muted } = useTheme()
   return (

@@ -1,8 +1,8 @@
 import { fakeRequests } from '@/test/fakeRequests'
 
 import { ApiError } from '../client/api'
-import { debriefFromError, groupPromises, listMyPromises, pendingDebriefs } from './debriefs'
 import type { MeetingPromise } from '../records'
+import { debriefFromError, groupPromises, listMyPromises, pendingDebriefs } from './debriefs'
 
 const promise = (id: string, fields: Partial<MeetingPromise>): MeetingPromise => ({
   id,

@@ -1,3 +1,4 @@
+import type { Daypart, TimePrefs } from '../records'
 import { cacheSet } from '../storage/cache'
 import {
   consumeFeedStale,
@@ -9,7 +10,6 @@ import {
   rankByTimePrefs,
   syncPrefsFromUser,
 } from './feedPrefs'
-import type { Daypart, TimePrefs } from '../records'
 
 test('the stale mark is used up once', () => {
   markFeedStale()

@@ -1,6 +1,6 @@
 /** Local state that shapes the feed: whether it is out of date, the user's radius and times, the chosen filters. */
-import { cacheGet, cacheSet } from '../storage/cache'
 import type { Activity, Daypart, TimePrefs, User, WeekPart } from '../records'
+import { cacheGet, cacheSet } from '../storage/cache'
 
 /** What onboarding starts with and saves when the user chose none. */
 export const DEFAULT_RADIUS_KM = 5
@@ -33,7 +33,7 @@ export const markFeedStale = (): void => {
   for (const listener of staleListeners) queueMicrotask(listener)
 }
 
-/** Calls back at each mark, until the answered function is called. */
+/** Calls back at each mark, until the returned function is called. */
 export function watchFeedStale(listener: () => void): () => void {
   staleListeners.add(listener)
   return () => void staleListeners.delete(listener)

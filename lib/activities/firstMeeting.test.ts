@@ -1,6 +1,6 @@
-import { firstMeetingMeta, firstMeetingSubtitle, goingOf, pickFirstMeetings } from './firstMeeting'
-import { interestsPhrase } from '../social/interests'
 import type { Activity } from '../records'
+import { interestsPhrase } from '../social/interests'
+import { firstMeetingMeta, firstMeetingSubtitle, goingOf, pickFirstMeetings } from './firstMeeting'
 
 const NOW = Date.parse('2026-03-14T12:00:00.000Z')
 

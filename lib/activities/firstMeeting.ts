@@ -1,9 +1,9 @@
 /** The first meetings offered to a newcomer: which ones, and in which words. */
 import { CATEGORY_BY_TYPE } from '@/ui/theme'
 
+import type { Activity } from '../records'
 import { dotted } from '../text/dotted'
 import { formatDistance, formatWhen } from '../text/format'
-import type { Activity } from '../records'
 import { goingCount, isFull } from './seats'
 import { isMine } from './weekPlan'
 

@@ -1,7 +1,7 @@
 import { fakeRequests } from '@/test/fakeRequests'
 
-import { getRecap, getSeries, trophyDay, trophyHeadline, trophyShareable } from './recaps'
 import type { Recap } from '../records'
+import { getRecap, getSeries, trophyDay, trophyHeadline, trophyShareable } from './recaps'
 
 const recap = (signedUp: number, attended: number | null): Recap => ({
   signedUp,

@@ -1,7 +1,5 @@
 /** What follows a meeting or repeats it: its numbers, its weekly series, drafts of the next one, the trophy's words. */
 import { api, type ApiPath, path } from '../client/api'
-import { addDays, dayAndMonth, isSameDay, type TimeInput } from '../text/format'
-import { activityLink } from '../text/links'
 import type {
   Activity,
   IsoTime,
@@ -12,6 +10,8 @@ import type {
   Series,
   ShareSummary,
 } from '../records'
+import { addDays, dayAndMonth, isSameDay, type TimeInput } from '../text/format'
+import { activityLink } from '../text/links'
 import { isOrganising, signedUpLine } from './roster'
 
 /** From so many people in the queue on, a second table is worth offering. */

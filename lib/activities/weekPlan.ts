@@ -1,7 +1,7 @@
 /** The week plan of the feed: the viewer's own meetings, then the others of the next seven days, day by day. */
 import { WEEK_MS } from '../durations'
-import { addDays, capitalWeekday, counted, dayKey, type TimeInput, toMs } from '../text/format'
 import type { Activity } from '../records'
+import { addDays, capitalWeekday, counted, dayKey, type TimeInput, toMs } from '../text/format'
 import { isFull } from './seats'
 
 export { dayTime, formatClock as clock } from '../text/format'
@@ -26,7 +26,7 @@ const WEEKDAYS_ACCUSATIVE = ['воскресенье', 'понедельник',
 export const isMine = ({ joined, myMembershipStatus, myRole }: Activity): boolean =>
   joined || myMembershipStatus === 'joined' || myMembershipStatus === 'confirmed' || myRole === 'owner'
 
-/** For sorting; the service’s times compare as texts. */
+/** For sorting; the service's times compare as texts. */
 export const byStart = (a: Activity, b: Activity): number =>
   Number(a.startsAt > b.startsAt) - Number(a.startsAt < b.startsAt)
 

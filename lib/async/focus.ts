@@ -5,7 +5,7 @@ import { use, useEffect } from 'react'
 import { useLatest } from './useLatest'
 
 /**
- * Runs `start` whenever the screen gains focus while `enabled`, and what it answers when either ends.
+ * Runs `start` whenever the screen gains focus while `enabled`, and the function that it returns when either ends.
  * Unlike the router's `useFocusEffect` it needs no navigator, and no function that stays the same.
  */
 export function useWhileFocused(start: () => (() => void) | void, enabled = true): void {

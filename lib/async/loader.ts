@@ -73,7 +73,7 @@ export function createLoader<T>(key: string, source: Source<T>) {
       source = next
     },
 
-    /** Loads count from now on, until the answered function is called. */
+    /** Loads count from now on, until the returned function is called. */
     open(): () => void {
       visit = new AbortController()
       void showStored()

@@ -15,7 +15,7 @@ import { createLoader, type Loading, type Source } from './loader'
 import { useBusy } from './useBusy'
 import { usePoll } from './usePoll'
 
-/** What is loaded. With other values the data is another one: the former is gone at once, and loading shows. */
+/** Names what is loaded. When a value changes, the former data is gone at once and loading shows. */
 export type LoadKey = readonly (string | number | boolean | null | undefined)[]
 
 export interface LoadOptions<T> extends Omit<Source<T>, 'load'> {

@@ -2,9 +2,9 @@ import { AppState } from 'react-native'
 
 import { fakeRequests } from '@/test/fakeRequests'
 
+import { reportError } from '../telemetry/reports'
 import { api, ApiError, createReportThrottle, isOwnApi, path, withQuery } from './api'
 import { API_BASE_URL } from './config'
-import { reportError } from '../telemetry/reports'
 import { clearToken, setToken } from './token'
 
 jest.mock('../telemetry/reports', () => ({ reportError: jest.fn() }))

@@ -5,6 +5,7 @@
 import { AppState } from 'react-native'
 
 import { delay } from '../async/waiting'
+import { MINUTE_MS } from '../durations'
 import type { ErrorBody } from '../records'
 import { reportError } from '../telemetry/reports'
 import { scrubUrl } from '../telemetry/scrub'
@@ -18,7 +19,7 @@ const GET_TIMEOUT_MS = 8000
 const WRITE_TIMEOUT_MS = 20_000
 const GET_ATTEMPTS = 4
 const RETRY_STEP_MS = 300
-const REPORT_WINDOW_MS = 300_000
+const REPORT_WINDOW_MS = 5 * MINUTE_MS
 const NO_CONTENT = 204
 
 interface ApiErrorFields {

@@ -1,8 +1,8 @@
 import { setAppState, setConnected } from '@/test/comings'
 
+import { leaveBreadcrumb } from '../telemetry/reports'
 import { WS_BASE_URL } from './config'
 import { subscribeWs } from './liveUpdates'
-import { leaveBreadcrumb } from '../telemetry/reports'
 import { clearToken, setToken } from './token'
 
 jest.mock('../telemetry/reports', () => ({ leaveBreadcrumb: jest.fn(), reportError: jest.fn() }))

@@ -145,7 +145,7 @@ function watchReturns(): void {
 }
 
 /**
- * Hears every live event until the answered function is called. What happens while the socket is down is never told:
+ * Hears every live event until the returned function is called. What happens while the socket is down is never told:
  * `onOpen` is the moment to ask for it.
  */
 export function subscribeWs(listener: LiveListener, { onOpen }: { onOpen?: () => unknown } = {}): () => void {

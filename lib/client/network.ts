@@ -17,7 +17,7 @@ export function useOffline(): boolean {
   return offline
 }
 
-/** Calls back on each return of the app to the foreground, until the answered function is called. */
+/** Calls back on each return of the app to the foreground, until the returned function is called. */
 export function onForeground(listener: () => void): () => void {
   let last = AppState.currentState
   const subscription = AppState.addEventListener('change', state => {
@@ -28,7 +28,7 @@ export function onForeground(listener: () => void): () => void {
   return () => subscription.remove()
 }
 
-/** Calls back on each return of the network, until the answered function is called. */
+/** Calls back on each return of the network, until the returned function is called. */
 export function onNetworkReturn(listener: () => void): () => void {
   let wasOffline = false
   return NetInfo.addEventListener(state => {

@@ -1,6 +1,6 @@
 /** Turns what a user types, or what the phone's geocoder reports, into the Russian names of countries and cities. */
-import { LISTED_COUNTRIES, UNLISTED_CITIES } from './cityDirectory'
 import type { Coordinates } from '../records'
+import { LISTED_COUNTRIES, UNLISTED_CITIES } from './cityDirectory'
 
 const OTHER_COUNTRY = 'Другая страна'
 const OTHER_CITY = 'Другой город'

@@ -3,8 +3,8 @@ import * as Device from 'expo-location'
 
 import { fakeRequests } from '@/test/fakeRequests'
 
-import { cacheGet, cacheSet, wipeLocalData } from '../storage/cache'
 import { consumeFeedStale } from '../activities/feedPrefs'
+import { cacheGet, cacheSet, wipeLocalData } from '../storage/cache'
 import { DEFAULT_COORDS } from './location'
 import {
   cityCenter,

@@ -11,6 +11,7 @@ import {
   LOCAL_SCHEME,
   openFile,
 } from '../device/files/files'
+import { MINUTE_MS } from '../durations'
 
 type Url = string | null | undefined
 
@@ -21,8 +22,8 @@ const DOWNLOADS_FOLDER = `${CACHE_FOLDER}downloads/`
 const PICKED_FOLDERS = ['ImagePicker', 'DocumentPicker', 'Camera', 'ImageManipulator'].map(
   name => `${CACHE_FOLDER}${name}/`,
 )
-const MAX_FOLDER_BYTES = 209_715_200
-const LINK_LIFE_MS = 2_700_000
+const MAX_FOLDER_BYTES = 200 * 1024 * 1024
+const LINK_LIFE_MS = 45 * MINUTE_MS
 
 // A sign-out puts new maps in their place: an answer that comes after it is remembered nowhere.
 let signedLinks = new Map<string, { url: string; at: number }>()

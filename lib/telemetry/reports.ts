@@ -2,9 +2,9 @@
 import type { Breadcrumb } from '@sentry/react-native'
 import { type ComponentType, lazy } from 'react'
 
+import { withinTime } from '../async/waiting'
 import { APP_ENV, ERROR_REPORTING_KEY } from '../client/config'
 import { scrubBreadcrumb, scrubEvent } from './scrub'
-import { withinTime } from '../async/waiting'
 
 /** A page on a slow line starts without the client; reports follow once it is there. */
 const START_LIMIT_MS = 3000

@@ -75,7 +75,7 @@ export function useCheckin(id: string) {
     )
   }
 
-  /** Stores those who are present; the others may still come. Gives whether that has worked. */
+  /** Stores those who are present; the others may still come. Tells whether that has worked. */
   const save = async (): Promise<boolean> => {
     const entries = [...presentIds].map(userId => ({ userId, attended: true }))
     if (entries.length === 0) return true

@@ -1,11 +1,11 @@
 import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
-import { firstNameOf } from '@/lib/text/format'
 import type { Activity } from '@/lib/records'
+import { firstNameOf } from '@/lib/text/format'
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { FaceRow } from '@/ui/faces/FaceRow'
 import { MeetingStatePill } from '@/ui/pills/MeetingStatePill'
-import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 

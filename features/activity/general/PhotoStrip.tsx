@@ -1,13 +1,13 @@
 import { ScrollView } from 'react-native'
 
 import type { ActivityType } from '@/lib/records'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { Section } from '@/ui/cards/Section'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type } from '@/ui/theme'
 
 import { nounsOf } from '../activityRules'
 import { PhotoTile } from '../blocks/PhotoTile'
-import { Section } from '@/ui/cards/Section'
-import { TextLink } from '@/ui/buttons/TextLink'
 import type { Photos } from '../page/usePhotos'
 
 interface Props {

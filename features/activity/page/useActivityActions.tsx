@@ -3,9 +3,9 @@ import { type ReactNode, useState } from 'react'
 
 import { addToCalendar, inviteOneFriend } from '@/features/organising/invitations'
 import { notifyFailure } from '@/lib/client/problems'
+import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { dayTime, firstNameOf } from '@/lib/text/format'
-import type { Activity } from '@/lib/records'
 import { ActionSheet, type ActionSheetOption } from '@/ui/sheets/ActionSheet'
 import type { SheetQuestion } from '@/ui/sheets/useQuestion'
 

@@ -1,6 +1,6 @@
+import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Activity, ActivityMember } from '@/lib/records'
-import { loadRoster } from '@/lib/activities/roster'
 
 /** Who went to a past activity, for its host only. Empty until it is known; read again with every new record. */
 export function useAttendees(activity: Activity, isHost: boolean): ActivityMember[] {

@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from 'react'
 import { ScrollView, View } from 'react-native'
 
+import { Pressable } from '@/ui/Pressable'
 import { useLayout } from '@/ui/screen/layout'
 import { ActionSheet } from '@/ui/sheets/ActionSheet'
-import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { CATEGORIES, Fonts, outlinedPill, themedStyles, Type } from '@/ui/theme'
 

@@ -1,7 +1,7 @@
 import { useDeferredValue } from 'react'
 
-import type { Activity } from '@/lib/records'
 import { primaryPick, type WeekPlan as Plan } from '@/lib/activities/weekPlan'
+import type { Activity } from '@/lib/records'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type } from '@/ui/theme'
 

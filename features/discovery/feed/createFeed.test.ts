@@ -1,12 +1,12 @@
 import { waitFor } from '@testing-library/react-native'
 
-import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
 import { consumeFeedStale, markFeedStale, savePrefs } from '@/lib/activities/feedPrefs'
-import { setLocationChoice } from '@/lib/geo/locationChoice'
-import type { Activity } from '@/lib/records'
+import { delay } from '@/lib/async/waiting'
 import { api } from '@/lib/client/api'
 import { clearToken } from '@/lib/client/token'
-import { delay } from '@/lib/async/waiting'
+import { setLocationChoice } from '@/lib/geo/locationChoice'
+import type { Activity } from '@/lib/records'
+import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
 import { activityOf } from '@/test/activity'
 import { useTestService } from '@/test/service'
 

@@ -2,11 +2,6 @@
  * What the first tab knows of the meetings around the user, and all that changes it. It draws nothing.
  * The stored week is there before any answer of the service.
  */
-import { withoutKnown } from '@/lib/async/usePages'
-import { findList, type ListAnswer } from '@/lib/client/answers'
-import { api, path, withQuery } from '@/lib/client/api'
-import { cacheSet } from '@/lib/storage/cache'
-import { takeStored } from '@/lib/storage/readAhead'
 import {
   consumeFeedStale,
   type FeedFilters,
@@ -15,11 +10,16 @@ import {
   radiusMeters,
   saveFeedFilters,
 } from '@/lib/activities/feedPrefs'
+import { withoutKnown } from '@/lib/async/usePages'
+import { findList, type ListAnswer } from '@/lib/client/answers'
+import { api, path, withQuery } from '@/lib/client/api'
+import { createLatestOnly } from '@/lib/client/requests'
+import { getToken } from '@/lib/client/token'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
 import { cityCenter, userCoordsOrNull } from '@/lib/geo/locationChoice'
 import type { Activity, TimePrefs, User } from '@/lib/records'
-import { createLatestOnly } from '@/lib/client/requests'
-import { getToken } from '@/lib/client/token'
+import { cacheSet } from '@/lib/storage/cache'
+import { takeStored } from '@/lib/storage/readAhead'
 
 import { type CategoryChoice, DEFAULT_FEED_FILTERS, filtersQuery } from './feedFilters'
 

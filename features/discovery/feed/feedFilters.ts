@@ -1,7 +1,7 @@
 /** Which meetings the feed shows: what the filters ask of the service, and what is left out on the device. */
 import { type FeedFilters, rankByTimePrefs } from '@/lib/activities/feedPrefs'
-import { addDays, dayKey, type TimeInput } from '@/lib/text/format'
 import type { Activity, ActivityType, TimePrefs } from '@/lib/records'
+import { addDays, dayKey, type TimeInput } from '@/lib/text/format'
 
 export const DEFAULT_FEED_FILTERS: FeedFilters = { when: 'any', access: 'any' }
 

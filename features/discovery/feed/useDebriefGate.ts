@@ -1,5 +1,5 @@
-import { useLoad } from '@/lib/async/useLoad'
 import { dismissDebrief, pendingDebriefs } from '@/lib/activities/debriefs'
+import { useLoad } from '@/lib/async/useLoad'
 import type { ActivityRef } from '@/lib/records'
 
 async function loadGate(): Promise<{ past: ActivityRef | null; joinBlocked: boolean }> {

@@ -1,11 +1,11 @@
 import { useEffect, useMemo, useState } from 'react'
 
+import { useAuth } from '@/lib/account/session'
+import { watchFeedStale } from '@/lib/activities/feedPrefs'
 import { useWhileFocused } from '@/lib/async/focus'
 import { usePull } from '@/lib/async/useLoad'
-import { watchFeedStale } from '@/lib/activities/feedPrefs'
-import { feedGeoNotice } from '@/lib/geo/locationChoice'
 import { useRefetchOnResume } from '@/lib/client/network'
-import { useAuth } from '@/lib/account/session'
+import { feedGeoNotice } from '@/lib/geo/locationChoice'
 
 import { createFeed, EMPTY_FEED, shownListing } from './createFeed'
 import { chosenActivities } from './feedFilters'

@@ -14,7 +14,7 @@ export interface EditSheetProps {
   onSaved: () => void
 }
 
-/** Gives whether the change was saved; a failure is told in a toast. */
+/** Tells whether the change was saved; a failure shows in a toast. */
 const patch = (id: string, changes: Partial<ActivityWrite>): Promise<boolean> =>
   succeeds(changeActivity(id, changes), error => notifyRefusal('Не удалось сохранить', error))
 

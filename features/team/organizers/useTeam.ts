@@ -59,7 +59,7 @@ export function useTeam(id: string) {
     return isAppointed
   }
 
-  /** Gives whether the person helps now. */
+  /** Tells whether the person helps now. */
   const inviteAndAppoint = async (person: PersonBasics): Promise<boolean> => {
     const question = {
       title: 'Позвать и назначить?',

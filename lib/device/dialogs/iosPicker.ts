@@ -16,7 +16,7 @@ export function setQuestion(next: PickQuestion | null): void {
   sheets.forEach(show => show(next))
 }
 
-/** Hands each question to `show` until the answered function is called; one still open then stays without a pick. */
+/** Hands each question to `show` until the returned function is called; one still open then stays without a pick. */
 export function watchQuestions(show: (question: PickQuestion | null) => void): () => void {
   sheets.add(show)
   return () => {

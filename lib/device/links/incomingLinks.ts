@@ -1,6 +1,6 @@
 import { Linking } from 'react-native'
 
-/** Tells of the link that opened the app and of each later one, until the answer is called. */
+/** Tells of the link that opened the app and of each later one, until the returned function is called. */
 export function watchIncomingLinks(onLink: (url: string) => void): () => void {
   let isLeft = false
   Linking.getInitialURL().then(

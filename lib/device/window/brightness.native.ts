@@ -6,7 +6,7 @@ import { createQueue } from '../../async/inOrder'
 /** A reading taken before the last restoring is through would be our own full brightness. */
 const inOrder = createQueue()
 
-/** Turns the screen up full until the answered function is called. Where there is no way back, it is left alone. */
+/** Turns the screen up full until the returned function is called. Where there is no way back, it is left alone. */
 export function brightenScreen(): () => void {
   const turnedUp = inOrder(turnUp)
   turnedUp.catch(() => {})

@@ -12,7 +12,7 @@ jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_event, handler)
   return { remove: () => void handlers.splice(handlers.indexOf(handler), 1) }
 })
 
-/** Gives whether anybody in the app has taken the press. */
+/** Tells whether anybody in the app has taken the press. */
 function pressBack(): boolean {
   let isTaken = false
   act(() => void (isTaken = handlers.some(handler => handler())))

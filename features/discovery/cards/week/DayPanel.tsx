@@ -1,10 +1,10 @@
 import { useState } from 'react'
 import { View } from 'react-native'
 
+import type { DayGroup } from '@/lib/activities/weekPlan'
+import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { formatClock } from '@/lib/text/format'
-import type { Activity } from '@/lib/records'
-import type { DayGroup } from '@/lib/activities/weekPlan'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { SHAPE, themedStyles } from '@/ui/theme'

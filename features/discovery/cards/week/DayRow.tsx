@@ -1,14 +1,14 @@
 import { View } from 'react-native'
 
 import { joinLabel } from '@/features/activity/joining'
-import { isFull } from '@/lib/activities/seats'
-import { dotted } from '@/lib/text/dotted'
 import { goingOf } from '@/lib/activities/firstMeeting'
-import { formatClock, formatDistance } from '@/lib/text/format'
+import { isFull } from '@/lib/activities/seats'
 import type { Activity } from '@/lib/records'
-import { Pressable } from '@/ui/Pressable'
+import { dotted } from '@/lib/text/dotted'
+import { formatClock, formatDistance } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type } from '@/ui/theme'
 

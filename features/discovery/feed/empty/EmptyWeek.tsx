@@ -1,10 +1,10 @@
 import { useRouter } from 'expo-router'
 
-import { dayKey } from '@/lib/text/format'
 import { weekDays } from '@/lib/activities/phases'
+import { dayKey } from '@/lib/text/format'
 import { DashedCard } from '@/ui/cards/DashedCard'
-import { EmptyAction } from '@/ui/states/EmptyAction'
 import { WeekStrip } from '@/ui/pills/WeekStrip'
+import { EmptyAction } from '@/ui/states/EmptyAction'
 
 import { FeedEmptyActions } from './FeedEmptyActions'
 import { inviteOwn } from './inviteOwn'

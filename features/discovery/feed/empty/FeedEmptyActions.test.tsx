@@ -1,9 +1,9 @@
 import { screen } from '@testing-library/react-native'
 
-import { api, path } from '@/lib/client/api'
-import { wipeLocalData } from '@/lib/storage/cache'
 import { savePrefs } from '@/lib/activities/feedPrefs'
+import { api, path } from '@/lib/client/api'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
+import { wipeLocalData } from '@/lib/storage/cache'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
 

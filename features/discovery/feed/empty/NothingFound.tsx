@@ -2,14 +2,14 @@ import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
 import { upperFirst } from '@/lib/text/format'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { DashedCard } from '@/ui/cards/DashedCard'
 import { EmptyAction } from '@/ui/states/EmptyAction'
-import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 
-import { FeedEmptyActions } from './FeedEmptyActions'
 import { DEFAULT_FEED_FILTERS, hasActiveFilters } from '../feedFilters'
-import { FeedTitle } from './FeedTitle'
 import type { FeedView } from '../useFeed'
+import { FeedEmptyActions } from './FeedEmptyActions'
+import { FeedTitle } from './FeedTitle'
 
 interface Props extends Pick<FeedView, 'searchText' | 'filters' | 'applyFilters'> {
   /** The search has found people or communities. */

@@ -1,10 +1,10 @@
+import { useAuth } from '@/lib/account/session'
+import { FALLBACK_RADIUS_KM, loadPrefs } from '@/lib/activities/feedPrefs'
 import { useLoad } from '@/lib/async/useLoad'
 import { type ListAnswer, listFrom } from '@/lib/client/answers'
 import { api, path, withQuery } from '@/lib/client/api'
-import { FALLBACK_RADIUS_KM, loadPrefs } from '@/lib/activities/feedPrefs'
 import { homeOrDeviceCoords } from '@/lib/geo/locationChoice'
 import type { Activity, User } from '@/lib/records'
-import { useAuth } from '@/lib/account/session'
 
 import { beyondRadius, WIDEN_LIMIT, widenedRadiusKm } from './widening'
 
