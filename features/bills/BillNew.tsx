@@ -2,6 +2,7 @@
 import { TourHint } from '@/features/onboarding/TourHint'
 import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
+import { useRefetchOnResume } from '@/lib/client/network'
 import { BackBar } from '@/ui/screen/BackBar'
 
 import { createBill } from './api'
@@ -14,15 +15,17 @@ export function BillNew({ activityId }: { activityId: string }) {
     send: bill => createBill(activityId, bill),
     failureText: () => 'Не удалось сохранить счёт. Проверьте поля и сеть.',
   })
-  const { data: members = [] } = useLoad(() => loadRoster(activityId), [activityId], {
-    onLoaded: roster => editor.change({ selected: roster.map(({ id }) => id) }),
+  const roster = useLoad(() => loadRoster(activityId), [activityId], {
+    onLoaded: members => editor.change({ selected: members.map(({ id }) => id) }),
   })
+  // Once they are there, another load would select everybody again.
+  useRefetchOnResume(roster.state === 'failed' ? roster.reload : undefined)
   return (
     <>
       <EditorScreen
         header={<BackBar title="Новый счёт" />}
         editor={editor}
-        members={members}
+        members={roster.data ?? []}
         saveLabel="Создать счёт"
       />
       <TourHint spot="bill" />

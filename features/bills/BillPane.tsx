@@ -21,22 +21,22 @@ import { MyShareCard } from './page/MyShareCard'
 import { Participants } from './page/Participants'
 import { Receipts } from './page/Receipts'
 import { SettledBar } from './page/SettledBar'
-import { useBill } from './page/useBill'
+import { type BillsBeside, useBill } from './page/useBill'
 
 interface Props {
   billId: string
   /** Stands beside the list of bills, without a way back. */
-  asPane?: boolean
+  beside?: BillsBeside
 }
 
-export function BillPane({ billId, asPane = false }: Props) {
+export function BillPane({ billId, beside }: Props) {
   const styles = useStyles()
   const me = useAuth().user?.id ?? ''
-  const { isLoading, bill, roster, retry, actions } = useBill(billId)
+  const { isLoading, bill, roster, retry, actions } = useBill(billId, beside)
 
   if (!bill) {
     return (
-      <Screen header={<BackBar title="Счёт" noBack={asPane} />}>
+      <Screen header={<BackBar title="Счёт" noBack={!!beside} />}>
         {isLoading ? (
           <Spinner fill />
         ) : (
@@ -60,7 +60,7 @@ export function BillPane({ billId, asPane = false }: Props) {
     <BackBar
       title={titleOf(bill)}
       subtitle={dotted(formatMoney(bill.amount, bill.currency), payerName && `оплата: ${payerName}`, splitText(bill))}
-      noBack={asPane}
+      noBack={!!beside}
       right={
         canEditBill(bill, me) && (
           <SecondaryAction

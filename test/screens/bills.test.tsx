@@ -10,6 +10,7 @@ import { api } from '@/lib/client/api'
 import { uploadImage } from '@/lib/client/upload'
 import { billId } from '@/service/bills/sample'
 import type { PersonKey } from '@/service/people/sample'
+import { setConnected } from '@/test/comings'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, type MeetingKey, personId, useTestService } from '@/test/service'
 
@@ -35,7 +36,7 @@ const LUNCH = `/activities/${meetingId('obed')}/bills` as const
 const open = (url: string) => openApp(url, SCREENS, () => <Stack screenOptions={{ headerShown: false }} />)
 const openBills = (meeting: MeetingKey) => open(`/bills/${meetingId(meeting)}`)
 const press = async (name: string | RegExp) => userEvent.press(await screen.findByRole('button', { name }))
-const gone = (text: string | RegExp) => waitFor(() => expect(screen.queryByText(text)).toBeNull())
+const gone = (text: string | RegExp) => waitFor(() => expect(screen.queryByText(text)).not.toBeOnTheScreen())
 const toasts = () => jest.mocked(ToastAndroid.show).mock.calls.map(([words]) => words)
 const writes = () => service.requests().filter(({ method }) => method !== 'GET')
 const setWidth = (width: number) => Dimensions.set({ window: { width, height: 800, scale: 1, fontScale: 1 } })
@@ -148,6 +149,19 @@ describe('the bills of a meeting', () => {
 })
 
 describe('the page of a bill', () => {
+  test('beside the list, what is settled on either side shows on both', async () => {
+    setWidth(1280)
+    openBills('vchera')
+    await press(/^Чайник и печенье/)
+    await press('Деньги переданы')
+    await screen.findByText('Вы отметили перевод')
+    expect(screen.queryByText('Зачесть')).toBeNull()
+
+    await press(/^Отменить отметку о переводе/)
+    await userEvent.press(screen.getByLabelText('Отменить отметку'))
+    await screen.findByText('Вы · не оплачено')
+  })
+
   test('a declaration that was taken back meanwhile reloads without a word', async () => {
     open(`/bill/${SOUP}`)
     await screen.findByText('Подтвердить')
@@ -215,6 +229,17 @@ describe('the editor', () => {
     await screen.findByText('Вы должны')
     expect(screen).toHavePathname(`/bills/${meetingId('vchera')}`)
     expect(screen.queryByText('Такси для коробок')).toBeNull()
+  })
+
+  test('a new bill whose people could not be read gets them when the network is back', async () => {
+    service.refuse('GET /activities/*/members', { status: 400, times: 1 })
+    open(`/bill-new/${meetingId('obed')}`)
+    await screen.findByText('Загрузка участников…')
+    await waitFor(() => {
+      act(() => setConnected(false))
+      act(() => setConnected(true))
+      screen.getByText('Кто делит · 5')
+    })
   })
 
   describe('with a receipt on its way', () => {
