@@ -96,10 +96,10 @@ describe('the place page', () => {
     await screen.findByText('Маршрут')
     await press('Отметить интерес')
     await press('языки')
-    await waitFor(() => expect(screen.queryByText('спорт')).toBeNull())
+    await waitFor(() => expect(screen.queryByText('спорт')).not.toBeOnTheScreen())
     await press('Отметить интерес')
     fireEvent(await screen.findByLabelText(/^языки, ваша отметка/), 'longPress')
-    await waitFor(() => expect(screen.queryByLabelText(/^языки, ваша отметка/)).toBeNull())
+    await waitFor(() => expect(screen.queryByLabelText(/^языки, ваша отметка/)).not.toBeOnTheScreen())
   })
 
   test('what is typed while a review is sent stays', async () => {
@@ -155,7 +155,7 @@ describe('a list', () => {
     fireEvent.changeText(screen.getByLabelText('Заметка'), 'Закрылось')
     const before = screen.getByText(/^Ваш список/).props.children
     await userEvent.press(screen.getAllByRole('button', { name: 'Убрать место' })[0]!)
-    await waitFor(() => expect(screen.queryByText(before)).toBeNull())
+    await waitFor(() => expect(screen.queryByText(before)).not.toBeOnTheScreen())
     expect(notify).not.toHaveBeenCalled()
   })
 
