@@ -71,7 +71,8 @@ export async function installPackages() {
   if (Number(process.versions.node.split('.')[0]) < OLDEST_NODE) {
     stop(`Node ${OLDEST_NODE} or newer is needed, this is ${process.version}: install it and try again.`)
   }
-  await onceFor('packages', fingerprint([join(ROOT, 'package-lock.json')]), join(ROOT, 'node_modules'), async () => {
+  const print = fingerprint([join(ROOT, 'package-lock.json'), ...filesOf(join(ROOT, 'patches'))])
+  await onceFor('packages', print, join(ROOT, 'node_modules'), async () => {
     console.log('Installing packages, this takes a few minutes the first time…')
     const { code, output } = await run('npm', ['ci', '--no-audit', '--no-fund'])
     if (code !== 0) stop(`The packages could not be installed. Check the network and try again.\n\n${output}`)
