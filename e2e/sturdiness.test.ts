@@ -6,7 +6,7 @@ import { useBrowser } from './browser'
 import { pageOf } from './support/addresses'
 import { untilStored } from './support/device'
 import { askForCode, codeFor, typeCode } from './support/session'
-import { button, press, see, seeHeading } from './support/steps'
+import { button, openTab, press, see, seeHeading } from './support/steps'
 import { doubleTap, inNoTime, withClock } from './support/time'
 
 const openApp = useBrowser()
@@ -129,6 +129,32 @@ test('Back, Forward and a reload keep the screen and its query, and the app does
   await page.goBack({ waitUntil: 'commit' })
   await page.unrouteAll()
   await atSettings()
+})
+
+test('after the browser’s Back and Forward, the app’s own «Назад» leads to the screen beneath', async () => {
+  const { page } = await openApp({ path: '/feed', as: 'masha' })
+  await page.getByText(IN_THE_WEEK).click()
+  await press(page, /^Организатор /)
+  const atProfile = () => see(page, 'Редактировать профиль')
+  await atProfile()
+  await page.goBack()
+  await seeHeading(page, IN_THE_WEEK)
+  await page.goForward()
+  await atProfile()
+  await press(page, 'Назад')
+  await seeHeading(page, IN_THE_WEEK)
+  await press(page, 'Назад')
+  await seeHeading(page, 'Ваша неделя')
+})
+
+test('the browser’s Back takes an open sheet along with its tab', async () => {
+  const { page } = await openApp({ path: '/feed', as: 'masha' })
+  await openTab(page, 'Профиль')
+  await press(page, 'Ещё ›')
+  await page.getByRole('dialog').waitFor()
+  await page.goBack()
+  await seeHeading(page, 'Ваша неделя')
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
 })
 
 test('a list keeps its place while another screen covers it', async () => {
