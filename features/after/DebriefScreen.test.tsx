@@ -87,6 +87,15 @@ describe('who was there', () => {
     expect(writes()[0]?.body).toEqual({ entries: [{ userId: personId('lena'), attended: false }] })
   })
 
+  test('whoever is marked as absent is not asked about any more', async () => {
+    open('obed')
+    await press(/^Елена/, 'switch')
+    await press('Дальше')
+    await press(/^Ещё/)
+    expect(screen.getByText(/^Юлия/)).toBeOnTheScreen()
+    expect(screen.queryByText(/^Елена/)).toBeNull()
+  })
+
   test('no face can be toggled while the marks are on their way', async () => {
     const release = service.hold('POST /activities/*/attendance')
     open('obed')

@@ -17,7 +17,15 @@ export function DebriefScreen({ id }: { id: string }) {
   const { data: meeting } = useLoad(() => getActivity(id), [id])
 
   if (debrief.state === 'ready') {
-    return <DebriefForm view={debrief.data} roster={roster} circleIds={new Set(circleIds)} meeting={meeting} />
+    return (
+      <DebriefForm
+        view={debrief.data}
+        reloadView={debrief.reload}
+        roster={roster}
+        circleIds={new Set(circleIds)}
+        meeting={meeting}
+      />
+    )
   }
   return (
     <Screen header={<BackBar title="Разбор" />}>

@@ -8,7 +8,12 @@ import { notify } from '@/ui/toast/toast'
 import { entriesToSave, type Overrides } from './attendance'
 
 /** Who was there, as the user corrects it. Nothing is sent until `saveMarks`, which never rejects. */
-export function useMarks(activityId: string, roster: ActivityMember[], hostId?: string) {
+export function useMarks(
+  activityId: string,
+  roster: ActivityMember[],
+  hostId: string | undefined,
+  onSaved: () => Promise<void>,
+) {
   const [overrides, setOverrides] = useState<Overrides>({})
   const present = new Set(whoCount(roster, hostId, overrides).on)
 
@@ -17,7 +22,7 @@ export function useMarks(activityId: string, roster: ActivityMember[], hostId?: 
   const saveMarks = async () => {
     const entries = entriesToSave(roster, hostId, overrides)
     if (entries.length === 0) return
-    await saveAttendance(activityId, entries).catch(() =>
+    await saveAttendance(activityId, entries).then(onSaved, () =>
       notify('Отметки не сохранились', 'Проверьте связь — их можно поставить на экране встречи.'),
     )
   }
