@@ -1,6 +1,7 @@
 import { phone } from '@/test/phoneLocation'
 
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { router } from 'expo-router'
 import { ToastAndroid } from 'react-native'
 
 import { wipeDevice } from '@/lib/account/deviceWipe'
@@ -8,7 +9,7 @@ import type { Activity } from '@/lib/records'
 import { locationTables } from '@/lib/storage/locationTables'
 import { setAppState } from '@/test/comings'
 import { fakeMap } from '@/test/map'
-import { Blank, openApp } from '@/test/openApp'
+import { Blank, GatedStack, openApp } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
 
 import { LiveMap } from './LiveMap'
@@ -178,6 +179,17 @@ describe('the consent', () => {
     await press('Отмена')
     await waitFor(() => expect(screen).toHavePathname('/'))
     expect([await isTracking(WALK), await trackingClosesAt()]).toEqual([true, expect.any(String)])
+  })
+
+  test('starts nothing for somebody who has left before the service answered', async () => {
+    const release = service.hold(SHARING)
+    openApp('/', SCREENS, GatedStack)
+    await act(async () => router.push(`/activity/${WALK}/location-consent`))
+    await press('Показывать меня')
+    await act(async () => router.back())
+    release()
+    await waitFor(() => expect(service.requests().at(-1)?.method).toBe('DELETE'))
+    expect([await isTracking(), await isSharingAtService()]).toEqual([false, false])
   })
 
   test.each([

@@ -19,10 +19,18 @@ export interface SharingWish {
   profile?: TrackingProfile
   /** Starts also when the service can't be reached, though not when it refuses. */
   evenOffline?: boolean
+  /** Asked when the service has agreed, which may take a while. */
+  isWanted?: () => boolean
 }
 
 /** Rejects when the service didn't agree, or the database failed. */
-export async function beginSharing({ id, title, profile, evenOffline }: SharingWish): Promise<TrackingStartResult> {
+export async function beginSharing({
+  id,
+  title,
+  profile,
+  evenOffline,
+  isWanted = () => true,
+}: SharingWish): Promise<TrackingStartResult> {
   const session = sessionSignal()
   const isCalledOff = watchStops()
   const former = await getActiveActivity().catch(() => null)
@@ -35,7 +43,7 @@ export async function beginSharing({ id, title, profile, evenOffline }: SharingW
   let result: TrackingStartResult = 'failed'
   try {
     // The answer may be late: what the user did meanwhile, a stop or a sign-out, holds.
-    if (!isCalledOff()) result = await startTracking(id, title || null, profile, closesAt)
+    if (!isCalledOff() && isWanted()) result = await startTracking(id, title || null, profile, closesAt)
     // The phone follows one meeting: the people of the other would go on seeing the user where it left off.
     if (result === 'started' && former && former.id !== id) withdrawSharing(former.id, session).catch(() => {})
     return result

@@ -48,7 +48,8 @@ export function useConsent(wish: SharingWish) {
   const allow = () =>
     whileBusy(async () => {
       setProblem(undefined)
-      const result = await beginSharing(wish).catch(() => 'error' as const)
+      // Whoever leaves before it is on has not agreed: the page behind says that they are not shown.
+      const result = await beginSharing({ ...wish, isWanted: isStillOpen }).catch(() => 'error' as const)
       if (result !== 'started') setProblem(PROBLEMS[result])
       else if (await shouldAskBatteryExemption()) battery.open('battery')
       else if (isStillOpen()) goBack()
