@@ -37,6 +37,7 @@ const useStyles = themedStyles(theme => ({
     ...outlinedCard(theme),
     gap: 4,
     marginHorizontal: 20,
+    marginBottom: 8,
     padding: 16,
     backgroundColor: theme.btn,
     ...hardShadow(theme, SHAPE.shadow.card),

@@ -37,3 +37,17 @@ test('a welcome that comes after the sign-out opens nothing for the next user', 
   await calls.answer(0, { welcome: { activity, status: 'joined' } })
   expect(open).not.toHaveBeenCalled()
 })
+
+test('a welcome waits until its newcomer is back on the tabs, and comes once', async () => {
+  const calls = heldCalls<unknown>()
+  jest.spyOn(api, 'get').mockImplementation(calls.call)
+  jest.spyOn(api, 'post').mockResolvedValue(undefined)
+  const open = jest.fn()
+  const { rerender } = renderHook((isInTabs: boolean) => useLandingWelcome(isInTabs, open), { initialProps: true })
+  rerender(false)
+  await calls.answer(0, { welcome: { activity, status: 'joined' } })
+  expect(open).not.toHaveBeenCalled()
+
+  for (const isInTabs of [true, false, true]) await act(async () => rerender(isInTabs))
+  expect(open.mock.calls).toEqual([[`/activity/${ID}?welcome=joined`]])
+})

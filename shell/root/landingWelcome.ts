@@ -3,7 +3,7 @@ import type { Href } from 'expo-router'
 import { useEffect } from 'react'
 
 import { isJoinStatus } from '@/features/activity/joining'
-import { onDeviceWipe, watchSession } from '@/lib/account/deviceWipe'
+import { onDeviceWipe } from '@/lib/account/deviceWipe'
 import { api, path } from '@/lib/client/api'
 import { isUuid } from '@/lib/text/links'
 import type { JoinStatus, LandingWelcome } from '@/lib/records'
@@ -42,20 +42,25 @@ export function welcomeRoute({ activity, status, inviterName }: Welcome): Href {
 export const markLandingWelcomeSeen = (activityId: string): Promise<void> =>
   api.post<void>(path`/me/landing-welcome/${activityId}/seen`, {}).catch(() => {})
 
-/** One question for each user in a run of the app, whatever comes of it. */
-let isAsked = false
+/** Asked for once for each user in a run of the app, whatever comes of it. */
+let asked: Promise<Welcome | null> | null = null
 
-onDeviceWipe(() => (isAsked = false))
+onDeviceWipe(() => (asked = null))
 
-export function useLandingWelcome(mayAsk: boolean, open: (route: Href) => void): void {
+/** Opens the meeting above the tabs only: it would cover the form or the page that a newcomer has gone to meanwhile. */
+export function useLandingWelcome(isInTabs: boolean, open: (route: Href) => void): void {
   useEffect(() => {
-    if (!mayAsk || isAsked) return
-    isAsked = true
-    const isSameSession = watchSession()
-    void fetchLandingWelcome().then(welcome => {
-      if (!welcome || !isSameSession()) return
+    if (!isInTabs) return
+    let isLeft = false
+    const question = (asked ??= fetchLandingWelcome())
+    void question.then(welcome => {
+      if (!welcome || isLeft || asked !== question) return
+      asked = Promise.resolve(null)
       open(welcomeRoute(welcome))
       void markLandingWelcomeSeen(welcome.activity.id)
     })
-  }, [mayAsk, open])
+    return () => {
+      isLeft = true
+    }
+  }, [isInTabs, open])
 }
