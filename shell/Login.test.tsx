@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
-import { AppState } from 'react-native'
+import { AppState, BackHandler } from 'react-native'
 
 import { delay } from '@/lib/async/waiting'
 import { Blank, openApp } from '@/test/openApp'
@@ -77,10 +77,14 @@ test('asks a newcomer for a name and sends it with the same code', async () => {
   expect(screen.getByRole('button', { name: 'Войти' })).toBeDisabled()
   expect(checks()).toHaveLength(1)
 
+  fireEvent.changeText(name, 'Я'.repeat(81))
+  await press('Войти')
+  expect(await screen.findByText('Слишком длинный текст: можно не больше 80 знаков')).toBeOnTheScreen()
+
   fireEvent.changeText(name, ' Новичок ')
   await press('Войти')
   await waitFor(() => expect(screen).toHavePathname('/onboarding/resume'))
-  expect(checks()[1]!.body).toEqual({ email: 'new@example.com', code: sentCode(), name: 'Новичок' })
+  expect(checks().at(-1)!.body).toEqual({ email: 'new@example.com', code: sentCode(), name: 'Новичок' })
 })
 
 test('offers another code after 45 seconds', async () => {
@@ -191,5 +195,16 @@ test('the way back keeps what was typed, another address starts over', async () 
 
   await press('Назад')
   await press('Назад')
+  expect(screen).toHavePathname('/onboarding')
+})
+
+test('the back key of a phone leads the same way', async () => {
+  const listening = jest.spyOn(BackHandler, 'addEventListener')
+  openLogin()
+  const pressBack = () => act(() => void listening.mock.calls.some(([, take]) => take()))
+  await askForCode('masha@example.com')
+  pressBack()
+  expect(emailField()).toHaveDisplayValue('masha@example.com')
+  pressBack()
   expect(screen).toHavePathname('/onboarding')
 })

@@ -1,6 +1,7 @@
 /** Signs a person in, or creates their account, with a code that comes by e-mail. */
 import { View } from 'react-native'
 
+import { useBackKey } from '@/lib/device/window/useBackKey'
 import { BackButton } from '@/ui/buttons/BackButton'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { Footer } from '@/ui/screen/Footer'
@@ -19,6 +20,8 @@ export function Login() {
   const styles = useStyles()
   const signIn = useSignIn()
   const isEmailStep = signIn.step === 'email'
+  // The welcome doesn't lie beneath: the key would close the app.
+  useBackKey(signIn.back)
   return (
     <Screen
       footer={

@@ -3,6 +3,7 @@ import { useLocalSearchParams, useRouter } from 'expo-router'
 import { useState } from 'react'
 
 import { ApiError } from '@/lib/client/api'
+import { invalidValueMessage } from '@/lib/client/problems'
 import { useAuth } from '@/lib/account/session'
 
 import { CODE_LENGTH, readSignInLink } from './rules'
@@ -60,7 +61,8 @@ function checkingProblem(error: unknown): Partial<Form> {
   if (isRefused || (error instanceof ApiError && error.status === 401)) {
     return { codeRefused: true, error: 'Неверный или истёкший код' }
   }
-  return { error: 'Не удалось войти. Попробуйте ещё раз.' }
+  // A name that is too long, say: another try would end the same way.
+  return { error: invalidValueMessage(error) || 'Не удалось войти. Попробуйте ещё раз.' }
 }
 
 const firstRoute = ({ profileComplete }: { profileComplete: boolean }) =>
