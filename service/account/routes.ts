@@ -16,7 +16,7 @@ import { basicsOf } from '../people/rules'
 import { codeProblem, sendCode } from './codes'
 import { deleteAccount, deletionSummary } from './deletion'
 
-const NICKNAME = /^[a-z0-9_.]{2,20}$/i
+const NICKNAME = /^[A-Za-z0-9_.]{2,20}$/
 
 const Profile = Type.Partial(
   Type.Object({
