@@ -150,7 +150,7 @@ test('after the browser’s Back and Forward, the app’s own «Назад» lea
 test('the browser’s Back takes an open sheet along with its tab', async () => {
   const { page } = await openApp({ path: '/feed', as: 'masha' })
   await openTab(page, 'Профиль')
-  await press(page, 'Ещё ›')
+  await press(page, 'Ещё')
   await page.getByRole('dialog').waitFor()
   await page.goBack()
   await seeHeading(page, 'Ваша неделя')
