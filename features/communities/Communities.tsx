@@ -28,7 +28,8 @@ export function Communities({ initialQuery = '' }: { initialQuery?: string }) {
   const { wide } = useLayout()
   const [query, setQuery] = useState(initialQuery)
   const [selectedId, setSelectedId] = useState<string>()
-  const mine = useLoad(listMyCommunities, [], { onFocus: true })
+  // A list that can't be read again stays.
+  const mine = useLoad(() => listMyCommunities({ strict: true }), [], { onFocus: true })
   const search = useSearch(query, findCommunities)
 
   const open = ({ id }: Community) =>
@@ -54,7 +55,9 @@ export function Communities({ initialQuery = '' }: { initialQuery?: string }) {
           onChangeText={setQuery}
           style={styles.search}
         />
-        {mine.data ? (
+        {mine.state === 'loading' ? (
+          <Spinner fill />
+        ) : (
           <ListBody
             data={search.idle ? mine.data : search.items}
             keyExtractor={({ id }) => id}
@@ -70,8 +73,6 @@ export function Communities({ initialQuery = '' }: { initialQuery?: string }) {
             }
             ListEmptyComponent={<NoRows search={search} />}
           />
-        ) : (
-          <Spinner fill />
         )}
       </Screen>
     </ListBesidePane>
