@@ -71,7 +71,7 @@ function Editor({ user, more }: { user: User; more?: string }) {
           />
           <Text style={styles.counter}>{`${form.bio.length}/${BIO_MAX}`}</Text>
         </View>
-        <Interests chosen={form.interests} onChange={interests => change({ interests })} />
+        <Interests form={form} onChange={change} />
         <RowCard
           title="Ещё"
           value="Пол · дата рождения · город"

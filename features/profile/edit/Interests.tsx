@@ -10,40 +10,33 @@ import { TextField } from '@/ui/fields/TextField'
 import { DashedPill } from '@/ui/pills/DashedPill'
 import { SHAPE } from '@/ui/theme'
 
-import { interestChips } from './profileForm'
+import { interestChips, type ProfileForm, withOwnInterest } from './profileForm'
 
 interface Props {
-  chosen: string[]
-  onChange: (chosen: string[]) => void
+  form: ProfileForm
+  onChange: (fields: Partial<ProfileForm>) => void
 }
 
-export function Interests({ chosen, onChange }: Props) {
+export function Interests({ form, onChange }: Props) {
   const [showsAll, setShowsAll] = useState(false)
+  const { interests } = form
   return (
     <Section title="Интересы">
       <Chips
-        options={interestChips(chosen, showsAll)}
-        selected={chosen}
-        onToggle={tag => onChange(toggled(chosen, tag))}
+        options={interestChips(interests, showsAll)}
+        selected={interests}
+        onToggle={tag => onChange({ interests: toggled(interests, tag) })}
         footer={
           !showsAll && <DashedPill label="Все интересы ›" spoken="Все интересы" onPress={() => setShowsAll(true)} />
         }
       />
-      {showsAll && <OwnInterest chosen={chosen} onChange={onChange} />}
+      {showsAll && <OwnInterest form={form} onChange={onChange} />}
     </Section>
   )
 }
 
-function OwnInterest({ chosen, onChange }: Props) {
-  const [typed, setTyped] = useState('')
-  const tag = typed.trim()
-
-  const add = () => {
-    if (!tag || chosen.includes(tag)) return
-    onChange([...chosen, tag])
-    setTyped('')
-  }
-
+function OwnInterest({ form, onChange }: Props) {
+  const add = () => onChange(withOwnInterest(form))
   return (
     <View style={styles.own}>
       <TextField
@@ -51,12 +44,18 @@ function OwnInterest({ chosen, onChange }: Props) {
         placeholder="Свой интерес"
         returnKeyType="done"
         maxLength={INTEREST_TAG_MAX}
-        value={typed}
-        onChangeText={setTyped}
+        value={form.ownInterest}
+        onChangeText={ownInterest => onChange({ ownInterest })}
         onSubmitEditing={add}
         containerStyle={styles.field}
       />
-      <RoundButton icon="plus" label="Добавить интерес" disabled={!tag} onPress={add} style={styles.add} />
+      <RoundButton
+        icon="plus"
+        label="Добавить интерес"
+        disabled={!form.ownInterest.trim()}
+        onPress={add}
+        style={styles.add}
+      />
     </View>
   )
 }

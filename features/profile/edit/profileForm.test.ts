@@ -36,6 +36,13 @@ test.each<[string, Partial<ProfileForm>, object]>([
   expect(profileWrite({ ...OPENED, ...changes }, OPENED, null)).toEqual({ ...always, ...sent })
 })
 
+test.each([
+  [' Винил ', ['еда', 'Винил']],
+  ['еда', ['еда']],
+])('an interest that was typed but not added is saved too: «%s»', (ownInterest, interestTags) => {
+  expect(profileWrite({ ...OPENED, interests: ['еда'], ownInterest }, OPENED, null)).toMatchObject({ interestTags })
+})
+
 test.each<[Partial<ProfileForm>, NicknameStatus, string | null]>([
   [{ nickname: 'a' }, 'invalid', 'Никнейм: минимум 2 символа'],
   [{ nickname: 'ania' }, 'checking', 'Подождите — проверяем никнейм…'],

@@ -13,6 +13,8 @@ export interface ProfileForm {
   name: string
   bio: string
   interests: string[]
+  /** Typed, but not yet among the others. */
+  ownInterest: string
   nickname: string
   gender: Gender | null
   /** As typed: 15-03-1990. */
@@ -36,6 +38,7 @@ export function formOf(user: User): ProfileForm {
       .join(' '),
     bio: user.bio ?? '',
     interests: user.interestTags ?? [],
+    ownInterest: '',
     nickname: user.nickname ?? '',
     gender: user.gender ?? null,
     birthDate: isoToMasked(user.birthDate),
@@ -48,6 +51,13 @@ export function formOf(user: User): ProfileForm {
 export function interestChips(chosen: readonly string[], showsAll: boolean): string[] {
   if (showsAll) return [...new Set([...INTEREST_OPTIONS, ...chosen])]
   return [...new Set([...chosen, ...INTEREST_OPTIONS])].slice(0, Math.max(FOLDED_INTERESTS, chosen.length))
+}
+
+/** The typed interest joins the others; one that is there already stays in its field. */
+export function withOwnInterest(form: ProfileForm): ProfileForm {
+  const tag = form.ownInterest.trim()
+  if (!tag || form.interests.includes(tag)) return form
+  return { ...form, interests: [...form.interests, tag], ownInterest: '' }
 }
 
 function areaOf(form: ProfileForm): Pick<ProfileForm, 'country' | 'city'> {
@@ -75,7 +85,7 @@ export function profileWrite(form: ProfileForm, opened: ProfileForm, avatarUrl: 
   return {
     avatarUrl,
     bio: form.bio.trim() || null,
-    interestTags: form.interests,
+    interestTags: withOwnInterest(form).interests,
     firstName: first || undefined,
     lastName: last || undefined,
     nickname: typedNickname(form.nickname) || undefined,
