@@ -56,6 +56,18 @@ describe('a direct chat', () => {
     expect(await screen.findByRole('heading', { name: 'Ольга Новикова' })).toBeOnTheScreen()
   })
 
+  test('offers the first words only when it knows that there are none', async () => {
+    service.refuse('GET /threads/*/messages', { status: 500 })
+    showOlya()
+    await screen.findByText('Не удалось загрузить переписку')
+    await screen.findByText(/^вместе на/)
+    expect(screen.queryByRole('button', { name: /^Привет!/ })).toBeNull()
+
+    service.calm()
+    await press('Повторить')
+    expect(await screen.findByRole('button', { name: /^Привет!/ })).toBeOnTheScreen()
+  })
+
   test('keeps the draft through a selection and two edits, and takes a failed edit back', async () => {
     for (const text of ['Раз', 'Два']) await service.act('masha', 'POST /messages', { ...WITH_OLYA, text })
     service.refuse('PATCH /threads/*/messages/*', { status: 503 })

@@ -53,7 +53,7 @@ export function ChatScreen(props: Props) {
   const attachments = useAttachments(conversation, props.sendMessage, () => list.current?.showNewest())
 
   const { selection, replyTarget, edited } = actions
-  const isEmpty = view.state !== 'loading' && view.messages.length === 0
+  const isEmpty = view.state === 'ready' && view.messages.length === 0
   const canWrite = !selection && view.state !== 'denied'
 
   const send = (text: string) => {
@@ -100,9 +100,7 @@ export function ChatScreen(props: Props) {
       {edited && <EditBar message={edited} onCancel={actions.cancelEdit} />}
       {!edited && replyTarget && <ReplyBar message={replyTarget} onCancel={actions.cancelReply} />}
       {!!aboveComposer && <View style={styles.inset}>{aboveComposer}</View>}
-      {!!emptyCaption && isEmpty && view.state === 'ready' && (
-        <Text style={[styles.muted, styles.inset]}>{emptyCaption}</Text>
-      )}
+      {!!emptyCaption && isEmpty && <Text style={[styles.muted, styles.inset]}>{emptyCaption}</Text>}
       {canWrite && quickReplies.length > 0 && (isEmpty || !quickRepliesWhenEmpty) && (
         <View style={styles.quickReplies}>
           <QuickReplies replies={quickReplies} disabled={view.isSending} onPick={({ label }) => send(label)} />
