@@ -231,7 +231,7 @@ export function createConversation(options: Options) {
     read: view.get,
     watch: view.watch,
 
-    /** Answers count from now on, until the answered function is called. */
+    /** Answers count from now on, until the returned function is called. */
     open(): () => void {
       isOpen = true
       void Promise.all([showCopy(), flush(), load()])

@@ -68,7 +68,7 @@ export function PollOption({ poll, option: { text, votes }, showsResult, ticked,
 const useStyles = themedStyles(theme => ({
   option: { gap: 3, paddingVertical: 4, outlineOffset: 2 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  share: { ...TEXT.smallLabel(theme), width: 44, textAlign: 'right' },
+  share: { ...TEXT.smallLabel(theme), width: 44, flexShrink: 0, textAlign: 'right' },
   mark: { ...outlinedPill(theme), width: 22, height: 22, alignItems: 'center', justifyContent: 'center' },
   square: { borderRadius: 6 },
   ticked: { backgroundColor: theme.fillStrong },

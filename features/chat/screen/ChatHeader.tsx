@@ -67,7 +67,7 @@ export function ChatHeader(props: ChatHeaderProps) {
             {title}
           </Text>
           {headerExtra ||
-            (!!subtitle && (
+            (!!subtitle && subtitle !== title && (
               <Text numberOfLines={1} style={styles.subtitle}>
                 {subtitle}
               </Text>
