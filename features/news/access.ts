@@ -29,7 +29,7 @@ export async function newsEnabled(): Promise<boolean> {
   return enabled
 }
 
-/** Syncs at each return to the foreground, and now and then while nothing plays, until the answered function is called. */
+/** Syncs at each return to the foreground, and now and then while nothing plays, until the returned function is called. */
 export function keepListensInStep(): () => void {
   const appState = AppState.addEventListener('change', state => {
     if (enabled && state === 'active') void syncListens()

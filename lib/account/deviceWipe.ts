@@ -35,7 +35,7 @@ export async function stopBackgroundWork(): Promise<void> {
 /**
  * A module that holds something of the user's in memory says here, at its top level, how it lets go; one that never ran
  * holds nothing. `forget` is called just before the stored data goes, and the module stores nothing of them after it.
- * A component takes its word back with the answered function.
+ * A component takes its word back with the returned function.
  */
 export function onDeviceWipe(forget: () => void): () => void {
   forgetters.add(forget)
