@@ -116,6 +116,22 @@ module.exports = defineConfig([
   },
   { files: ['**/*.ts', '**/*.tsx'], rules: { '@typescript-eslint/no-explicit-any': 'error' } },
   {
+    files: ['**/*.ts', '**/*.tsx'],
+    // Some tests import their fakes first.
+    ignores: TESTS,
+    rules: {
+      'import/order': [
+        'error',
+        {
+          groups: [['builtin', 'external'], 'internal', 'parent', 'sibling'],
+          pathGroups: [{ pattern: '@/**', group: 'internal' }],
+          pathGroupsExcludedImportTypes: [],
+          alphabetize: { order: 'asc', caseInsensitive: true },
+        },
+      ],
+    },
+  },
+  {
     files: ['lib/**', 'ui/**'],
     ignores: [...TESTS, 'lib/client/network.ts'],
     rules: {

@@ -1,7 +1,7 @@
 import { Redirect } from 'expo-router'
 
-import { useLoad } from '@/lib/async/useLoad'
 import { rememberAttribution } from '@/lib/account/attribution'
+import { useLoad } from '@/lib/async/useLoad'
 import { LoadingScreen } from '@/ui/states/LoadingScreen'
 
 /** The service refuses a sign-in that brings a longer one, so a made-up link would lock the user out. */

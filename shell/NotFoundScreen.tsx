@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router'
 
-import { Header } from '@/ui/screen/Header'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { StateBlock } from '@/ui/states/StateBlock'
 

@@ -2,10 +2,10 @@
 import { router } from 'expo-router'
 import { View } from 'react-native'
 
-import { DashedCircle } from '@/ui/faces/DashedCircle'
-import { PaperCard } from '@/ui/cards/PaperCard'
-import { Pressable } from '@/ui/Pressable'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { PaperCard } from '@/ui/cards/PaperCard'
+import { DashedCircle } from '@/ui/faces/DashedCircle'
+import { Pressable } from '@/ui/Pressable'
 import { Footer } from '@/ui/screen/Footer'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'

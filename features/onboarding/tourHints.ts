@@ -1,6 +1,6 @@
 /** Keeps the tour cards that a short way through the first steps has left out, to show each of them once, later. */
-import { cacheGet, cacheSet } from '@/lib/storage/cache'
 import { DEFERRED_TOUR } from '@/lib/account/onboarding'
+import { cacheGet, cacheSet } from '@/lib/storage/cache'
 
 const DEFERRED_KEY = 'tour-deferred'
 

@@ -1,6 +1,6 @@
-import { bucketDuration, trackOnboardingStep } from '@/lib/telemetry/analytics'
 import { type OnboardingIntent, progressFor } from '@/lib/account/onboarding'
 import type { OnboardingEvent, OnboardingStep } from '@/lib/records'
+import { bucketDuration, trackOnboardingStep } from '@/lib/telemetry/analytics'
 
 /** Records what happened on a step; `shownAt` is when its screen first showed. */
 export function trackStep(

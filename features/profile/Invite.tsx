@@ -1,6 +1,6 @@
 /** The user's own link into the app: to copy, or to send with a ready text. */
-import { RowButton } from '@/ui/buttons/RowButton'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { RowButton } from '@/ui/buttons/RowButton'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { PressableCard } from '@/ui/cards/PressableCard'
 import { Section } from '@/ui/cards/Section'

@@ -2,7 +2,6 @@
  * The steps that lead a newcomer from a name to a first meeting: their order, the shorter ways through them,
  * where to go on, and what the last one saves.
  */
-import { cacheGet, cacheSet } from '../storage/cache'
 import { normalizeCity, normalizeCountry } from '../geo/cities'
 import type { LocationPermission } from '../geo/location'
 import type {
@@ -15,6 +14,7 @@ import type {
   User,
   WeekPart,
 } from '../records'
+import { cacheGet, cacheSet } from '../storage/cache'
 
 export { DEFAULT_RADIUS_KM } from '../activities/feedPrefs'
 

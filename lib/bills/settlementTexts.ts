@@ -1,7 +1,7 @@
 /** The words around bills and transfers. An offset is a transfer of nothing, and is named so. */
 import { ApiError } from '../client/api'
-import { formatMoney } from '../text/format'
 import type { Currency, Minor } from '../records'
+import { formatMoney } from '../text/format'
 
 /** Whether an older service answered, which doesn't know the call yet. */
 export const settleRouteMissing = (error: unknown): boolean =>

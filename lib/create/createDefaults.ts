@@ -1,6 +1,6 @@
 /** What the creation form says and sends for the title, the seats and the place when the host leaves them open. */
-import { counted } from '../text/format'
 import type { ActivityType, Coordinates } from '../records'
+import { counted } from '../text/format'
 
 /** вы и ещё 3 гостя */
 export function seatsNote(capacity: number): string {

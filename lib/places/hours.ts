@@ -3,8 +3,8 @@
  * time, and answers from it: open now, the hours of each day, a start for a meeting that fits.
  */
 import { DAY_MS, MINUTE_MS } from '../durations'
-import { formatClock, type TimeInput, toMs, twoDigits, WEEKDAYS_FULL, WEEKDAYS_SHORT } from '../text/format'
 import type { DayMoment, OpeningPeriod, PlaceDetails } from '../records'
+import { formatClock, type TimeInput, toMs, twoDigits, WEEKDAYS_FULL, WEEKDAYS_SHORT } from '../text/format'
 
 export type PlaceHours = Pick<PlaceDetails, 'periods' | 'utcOffsetMinutes' | 'hours' | 'openNow'>
 

@@ -1,8 +1,8 @@
 /** The user's own places, whose details only the guests of a meeting there see, and those who help with them. */
 import { listFrom, recordFrom } from '../client/answers'
 import { api, path } from '../client/api'
-import { type HelperAssignment, saveHelpers } from '../social/helpers'
 import type { HelperRole, MyPlace, MyPlaceWrite, PersonBasics } from '../records'
+import { type HelperAssignment, saveHelpers } from '../social/helpers'
 
 /** Empty when it can't be read; with `strict` that fails, for screens that offer to try again. */
 export function listMyPlaces({ strict = false } = {}): Promise<MyPlace[]> {

@@ -1,11 +1,11 @@
 /** What a place page says: the meetings there, the one to join, and the place itself in a line. */
-import { WEEK_MS } from '../durations'
-import { dotted } from '../text/dotted'
-import { counted, formatDistance, formatRating, formatWhen, type TimeInput, toMs, upperFirst } from '../text/format'
 import { meetingPhase } from '../activities/phases'
-import type { Activity, Place } from '../records'
 import { isFull } from '../activities/seats'
 import { byStart, isMine } from '../activities/weekPlan'
+import { WEEK_MS } from '../durations'
+import type { Activity, Place } from '../records'
+import { dotted } from '../text/dotted'
+import { counted, formatDistance, formatRating, formatWhen, type TimeInput, toMs, upperFirst } from '../text/format'
 
 /** How an activity's card shows the viewer's relation to it. */
 export type CardState = 'hosting' | 'going' | 'pending' | 'full' | 'approval' | 'open'

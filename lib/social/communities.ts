@@ -4,7 +4,6 @@
  */
 import { listFrom, recordFrom, withLists } from '../client/answers'
 import { api, type ApiPath, badAnswer, path, withQuery } from '../client/api'
-import { type HelperAssignment, saveHelpers } from './helpers'
 import type {
   Activity,
   Community,
@@ -15,6 +14,7 @@ import type {
   Page,
   PersonBasics,
 } from '../records'
+import { type HelperAssignment, saveHelpers } from './helpers'
 
 // ───────────── What a role allows ─────────────
 

@@ -1,7 +1,7 @@
 /** The main user's inbox, with a notification of each kind. */
 import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/lib/durations'
-import { formatMoney } from '@/lib/text/format'
 import type { NotificationData } from '@/lib/records'
+import { formatMoney } from '@/lib/text/format'
 
 import { meetingId, type MeetingKey } from '../activities/sample/meetings'
 import { communityId, type CommunityKey } from '../communities/sample'

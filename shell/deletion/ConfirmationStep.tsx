@@ -1,11 +1,11 @@
 import { useState } from 'react'
 
 import { Button } from '@/ui/buttons/Button'
-import { goBack } from '@/ui/screen/goBack'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
-import { Text } from '@/ui/Text'
 import { TextField } from '@/ui/fields/TextField'
+import { goBack } from '@/ui/screen/goBack'
+import { Text } from '@/ui/Text'
 import { Fonts, Type } from '@/ui/theme'
 
 import { useStepStyles } from './stepStyles'

@@ -1,10 +1,10 @@
 import { View } from 'react-native'
 
 import type { DeletionSummary } from '@/lib/records'
-import { goBack } from '@/ui/screen/goBack'
-import { PaperCard } from '@/ui/cards/PaperCard'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { PaperCard } from '@/ui/cards/PaperCard'
+import { goBack } from '@/ui/screen/goBack'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 

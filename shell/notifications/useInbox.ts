@@ -4,9 +4,9 @@ import { useState } from 'react'
 
 import { useWhileFocused } from '@/lib/async/focus'
 import { useLoad, usePull } from '@/lib/async/useLoad'
-import { loadCircle } from '@/lib/social/circle'
 import { subscribeWs } from '@/lib/client/liveUpdates'
 import type { Notification } from '@/lib/records'
+import { loadCircle } from '@/lib/social/circle'
 
 import { getNotifications, markAllRead } from './api'
 import { circleRequestId, rememberUnread } from './rules'

@@ -5,8 +5,8 @@ import { useEffect } from 'react'
 import { isJoinStatus } from '@/features/activity/joining'
 import { onDeviceWipe } from '@/lib/account/deviceWipe'
 import { api, path } from '@/lib/client/api'
-import { isUuid } from '@/lib/text/links'
 import type { JoinStatus, LandingWelcome } from '@/lib/records'
+import { isUuid } from '@/lib/text/links'
 
 const INVITER_MAX = 40
 

@@ -1,8 +1,8 @@
 import { View } from 'react-native'
 
 import { TextLink } from '@/ui/buttons/TextLink'
-import { Text } from '@/ui/Text'
 import { TextField } from '@/ui/fields/TextField'
+import { Text } from '@/ui/Text'
 import { Fonts, TEXT, themedStyles, Type } from '@/ui/theme'
 
 import { CodeCells } from './CodeCells'

@@ -2,9 +2,9 @@
 import { useLocalSearchParams, useRouter } from 'expo-router'
 import { useState } from 'react'
 
+import { useAuth } from '@/lib/account/session'
 import { ApiError } from '@/lib/client/api'
 import { invalidValueMessage } from '@/lib/client/problems'
-import { useAuth } from '@/lib/account/session'
 
 import { CODE_LENGTH, readSignInLink } from './rules'
 import { useCountdown } from './useCountdown'

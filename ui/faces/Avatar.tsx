@@ -3,9 +3,9 @@ import { Text as PlatformText, View } from 'react-native'
 
 import type { PersonBasics } from '@/lib/records'
 
-import { faceLetters } from './faceLetters'
 import { RemoteImage } from '../photos/RemoteImage'
 import { Fonts, outlinedPill, type Theme, useTheme } from '../theme'
+import { faceLetters } from './faceLetters'
 
 export type AvatarTone = 'plain' | 'ink' | 'accent'
 

@@ -3,11 +3,11 @@ import { View } from 'react-native'
 
 import type { PersonBasics } from '@/lib/records'
 
+import { Text } from '../Text'
+import { Fonts, themedStyles } from '../theme'
 import { Avatar } from './Avatar'
 import { DashedCircle } from './DashedCircle'
 import { faceLetters } from './faceLetters'
-import { Text } from '../Text'
-import { Fonts, themedStyles } from '../theme'
 
 export interface GridFace extends Pick<PersonBasics, 'id' | 'name' | 'avatarUrl'> {
   initials?: string

@@ -1,10 +1,10 @@
 /** Faces to mark on or off, in columns. The screen keeps the set of those that are on. */
 import { View } from 'react-native'
 
-import { FaceDot, type GridFace } from './FaceDot'
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
 import { DIMMED, TEXT, themedStyles } from '../theme'
+import { FaceDot, type GridFace } from './FaceDot'
 
 interface FaceGridProps {
   faces: GridFace[]

@@ -3,12 +3,12 @@ import { View } from 'react-native'
 
 import type { PersonBasics } from '@/lib/records'
 
-import { Avatar } from './Avatar'
-import { DashedCircle } from './DashedCircle'
-import { FittedName } from './FittedName'
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
 import { DIMMED, Fonts, TEXT, themedStyles, Type } from '../theme'
+import { Avatar } from './Avatar'
+import { DashedCircle } from './DashedCircle'
+import { FittedName } from './FittedName'
 
 export interface Face extends Pick<Partial<PersonBasics>, 'name' | 'initials' | 'avatarUrl'> {
   id: string

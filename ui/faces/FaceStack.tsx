@@ -3,8 +3,8 @@ import { View } from 'react-native'
 
 import type { PersonBasics } from '@/lib/records'
 
-import { Avatar, type AvatarTone } from './Avatar'
 import { SHAPE, themedStyles } from '../theme'
+import { Avatar, type AvatarTone } from './Avatar'
 
 interface Props {
   people?: PersonBasics[]

@@ -10,9 +10,9 @@ import {
   type ViewStyle,
 } from 'react-native'
 
+import { Fonts, SHAPE, TEXT, themedStyles } from '../theme'
 import { FieldTools } from './FieldTools'
 import { fieldBox, FramedInput, InputFrame } from './InputFrame'
-import { Fonts, SHAPE, TEXT, themedStyles } from '../theme'
 
 export interface TextFieldProps extends TextInputProps {
   ref?: Ref<TextInput>

@@ -1,8 +1,8 @@
 /** A small dark pill that says where a meeting stands; nothing at all while there is nothing to say. */
 import { type StyleProp, View, type ViewStyle } from 'react-native'
 
-import type { TimeInput } from '@/lib/text/format'
 import { type MeetingPhase, meetingPillLabel } from '@/lib/activities/phases'
+import type { TimeInput } from '@/lib/text/format'
 
 import { Text } from '../Text'
 import { Fonts, SHAPE, themedStyles, Type } from '../theme'

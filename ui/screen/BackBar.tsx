@@ -4,9 +4,9 @@ import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { BackButton } from '../buttons/BackButton'
-import { goBack } from './goBack'
 import { Text } from '../Text'
 import { Fonts, TEXT, themedStyles, Type } from '../theme'
+import { goBack } from './goBack'
 
 interface BackBarProps {
   title?: string

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
 
-import { SheetLayer } from './SheetLayer'
-import { SheetPanel } from './SheetPanel'
 import { Text } from '../Text'
 import { Fonts, themedStyles, Type } from '../theme'
+import { SheetLayer } from './SheetLayer'
+import { SheetPanel } from './SheetPanel'
 
 interface Props {
   visible: boolean

@@ -1,8 +1,8 @@
 import { View, type ViewProps } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { SHAPE, themedStyles } from '../theme'
 import { useKeyboardHeight } from '../keyboard/useKeyboard'
+import { SHAPE, themedStyles } from '../theme'
 
 interface Props extends ViewProps {
   /** Thickness of the handle at the top; there is none without it. */

@@ -1,8 +1,8 @@
 /** A whole-screen message in place of content that failed to load or is not available. */
 import { View } from 'react-native'
 
-import { TextLink } from '../buttons/TextLink'
 import { SecondaryAction } from '../buttons/SecondaryAction'
+import { TextLink } from '../buttons/TextLink'
 import { Text } from '../Text'
 import { TEXT, themedStyles } from '../theme'
 

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
-import { TextLink } from '../buttons/TextLink'
 import { PrimaryAction } from '../buttons/PrimaryAction'
 import { SecondaryAction } from '../buttons/SecondaryAction'
+import { TextLink } from '../buttons/TextLink'
 import { Text } from '../Text'
 import { Fonts, TEXT, themedStyles } from '../theme'
 
