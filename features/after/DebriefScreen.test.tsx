@@ -87,13 +87,15 @@ describe('who was there', () => {
     expect(writes()[0]?.body).toEqual({ entries: [{ userId: personId('lena'), attended: false }] })
   })
 
-  test('whoever is marked as absent is not asked about any more', async () => {
+  test('whoever is marked as absent is not asked about any more, and the next step does not wait for that', async () => {
     open('obed')
     await press(/^Елена/, 'switch')
+    const release = service.hold('GET /activities/*/debrief')
     await press('Дальше')
     await press(/^Ещё/)
+    release()
+    await waitFor(() => expect(screen.queryByText(/^Елена/)).not.toBeOnTheScreen())
     expect(screen.getByText(/^Юлия/)).toBeOnTheScreen()
-    expect(screen.queryByText(/^Елена/)).toBeNull()
   })
 
   test('no face can be toggled while the marks are on their way', async () => {

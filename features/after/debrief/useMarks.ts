@@ -12,7 +12,7 @@ export function useMarks(
   activityId: string,
   roster: ActivityMember[],
   hostId: string | undefined,
-  onSaved: () => Promise<void>,
+  onSaved: () => unknown,
 ) {
   const [overrides, setOverrides] = useState<Overrides>({})
   const present = new Set(whoCount(roster, hostId, overrides).on)
@@ -22,8 +22,9 @@ export function useMarks(
   const saveMarks = async () => {
     const entries = entriesToSave(roster, hostId, overrides)
     if (entries.length === 0) return
-    await saveAttendance(activityId, entries).then(onSaved, () =>
-      notify('Отметки не сохранились', 'Проверьте связь — их можно поставить на экране встречи.'),
+    await saveAttendance(activityId, entries).then(
+      () => void onSaved(),
+      () => notify('Отметки не сохранились', 'Проверьте связь — их можно поставить на экране встречи.'),
     )
   }
 

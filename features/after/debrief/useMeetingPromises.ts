@@ -12,7 +12,7 @@ export function useMeetingPromises({ activity, promises }: DebriefView) {
   // Removed ones are only hidden, so that one which the service keeps comes back in its place.
   const [hiddenIds, setHiddenIds] = useState<string[]>([])
 
-  /** Gives whether it was written down. */
+  /** Tells whether it was written down. */
   const add = async (promise: PromiseWrite): Promise<boolean> => {
     try {
       const added = await addPromise(activity.id, promise)
