@@ -1,6 +1,7 @@
 import '@/test/flashList'
 
 import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { Keyboard } from 'react-native'
 
 import { openApp } from '@/test/openApp'
 import { communityId, useTestService } from '@/test/service'
@@ -39,4 +40,17 @@ test('a new post waits behind the edit of another, also when its sending fails m
   await waitFor(async () => expect(await field()).toHaveDisplayValue('Итоги'))
   const writes = service.requests().filter(({ method }) => method !== 'GET')
   expect(writes).toMatchObject([{ method: 'POST' }, { method: 'PATCH', body: { text: 'Сыграли!' } }])
+})
+
+test('a new post that goes out behind an edit leaves the keyboard to it', async () => {
+  const hideKeyboard = jest.spyOn(Keyboard, 'dismiss')
+  await service.signInAs('masha')
+  openApp('/', { index: () => <CommunityPosts id={communityId('nastolki')} /> })
+  fireEvent.changeText(await field(), 'Итоги')
+  const answer = service.hold('POST /communities/*/posts')
+  await press('Опубликовать')
+  await edit(/^Сыграли/)
+  answer()
+  await screen.findByText('Итоги')
+  expect(hideKeyboard).not.toHaveBeenCalled()
 })

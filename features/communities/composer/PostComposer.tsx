@@ -16,14 +16,9 @@ import { type DraftOptions, usePostDraft } from './usePostDraft'
 const TEXT_MAX = 4000
 const PHOTOS_MAX = 10
 
-interface Props extends DraftOptions {
-  /** Draws nothing, but keeps the draft. */
-  hidden?: boolean
-}
-
 /** It reads `edited` once: give it the post's id as its `key`. */
-export function PostComposer({ hidden = false, ...options }: Props) {
-  const { edited, onEditEnd } = options
+export function PostComposer(options: DraftOptions) {
+  const { edited, hidden, onEditEnd } = options
   const styles = useStyles()
   const { ink } = useTheme()
   const input = useRef<TextInput>(null)

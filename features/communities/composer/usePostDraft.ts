@@ -14,12 +14,14 @@ import { useLinkPreview } from './useLinkPreview'
 export interface DraftOptions {
   /** The post that the draft begins as; a new one without it. */
   edited?: CommunityPost
+  /** Another draft has taken its place on the screen: this one is only kept. */
+  hidden?: boolean
   onSubmit: (post: CommunityPostWrite, edited?: CommunityPost) => Promise<void>
   onEditEnd: (post: CommunityPost) => void
 }
 
 /** A post while it is written: its text, photos and link preview, and sending it. */
-export function usePostDraft({ edited, onSubmit, onEditEnd }: DraftOptions) {
+export function usePostDraft({ edited, hidden, onSubmit, onEditEnd }: DraftOptions) {
   const [text, setText] = useState(edited?.text ?? '')
   const [hidePreview, setHidePreview] = useState(edited?.hidePreview ?? false)
   const [sending, whileSending] = useBusy()
@@ -31,7 +33,7 @@ export function usePostDraft({ edited, onSubmit, onEditEnd }: DraftOptions) {
 
   const clearAway = useLatest((sent: string) => {
     const isTypedOn = text !== sent
-    if (!isTypedOn) Keyboard.dismiss()
+    if (!isTypedOn && !hidden) Keyboard.dismiss()
     // Words added to an edit belong to that post, which stays open for them.
     if (edited) return isTypedOn ? undefined : onEditEnd(edited)
     setText(unsentText(text, sent))
