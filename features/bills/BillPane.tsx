@@ -21,22 +21,22 @@ import { MyShareCard } from './page/MyShareCard'
 import { Participants } from './page/Participants'
 import { Receipts } from './page/Receipts'
 import { SettledBar } from './page/SettledBar'
-import { type BillsBeside, useBill } from './page/useBill'
+import { useBill } from './page/useBill'
 
 interface Props {
   billId: string
   /** Stands beside the list of bills, without a way back. */
-  beside?: BillsBeside
+  asPane?: boolean
 }
 
-export function BillPane({ billId, beside }: Props) {
+export function BillPane({ billId, asPane = false }: Props) {
   const styles = useStyles()
   const me = useAuth().user?.id ?? ''
-  const { isLoading, bill, roster, retry, actions } = useBill(billId, beside)
+  const { isLoading, bill, roster, retry, actions } = useBill(billId)
 
   if (!bill) {
     return (
-      <Screen header={<BackBar title="Счёт" noBack={!!beside} />}>
+      <Screen header={<BackBar title="Счёт" noBack={asPane} />}>
         {isLoading ? (
           <Spinner fill />
         ) : (
@@ -60,7 +60,7 @@ export function BillPane({ billId, beside }: Props) {
     <BackBar
       title={titleOf(bill)}
       subtitle={dotted(formatMoney(bill.amount, bill.currency), payerName && `оплата: ${payerName}`, splitText(bill))}
-      noBack={!!beside}
+      noBack={asPane}
       right={
         canEditBill(bill, me) && (
           <SecondaryAction

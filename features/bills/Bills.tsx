@@ -38,7 +38,7 @@ export function Bills({ activityId }: { activityId: string }) {
   return (
     <ListBesidePane
       hint="Выберите счёт слева"
-      pane={selected && <BillPane key={selected.id} billId={selected.id} beside={{ revision: bills, reload }} />}
+      pane={selected && <BillPane key={selected.id} billId={selected.id} asPane />}
     >
       <Screen
         header={<BackBar title="Счёт встречи" subtitle={activity && subtitleOf(activity)} noBack={wide} />}

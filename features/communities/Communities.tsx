@@ -28,8 +28,7 @@ export function Communities({ initialQuery = '' }: { initialQuery?: string }) {
   const { wide } = useLayout()
   const [query, setQuery] = useState(initialQuery)
   const [selectedId, setSelectedId] = useState<string>()
-  // A list that can't be read again stays.
-  const mine = useLoad(() => listMyCommunities({ strict: true }), [], { onFocus: true })
+  const mine = useLoad(listMyCommunities, [], { onFocus: true })
   const search = useSearch(query, findCommunities)
 
   const open = ({ id }: Community) =>
@@ -55,9 +54,7 @@ export function Communities({ initialQuery = '' }: { initialQuery?: string }) {
           onChangeText={setQuery}
           style={styles.search}
         />
-        {mine.state === 'loading' ? (
-          <Spinner fill />
-        ) : (
+        {mine.data ? (
           <ListBody
             data={search.idle ? mine.data : search.items}
             keyExtractor={({ id }) => id}
@@ -73,6 +70,8 @@ export function Communities({ initialQuery = '' }: { initialQuery?: string }) {
             }
             ListEmptyComponent={<NoRows search={search} />}
           />
+        ) : (
+          <Spinner fill />
         )}
       </Screen>
     </ListBesidePane>

@@ -100,19 +100,6 @@ test('a joined meeting counts the user and loses its button; a refused one stays
   expect(screen.queryByText('Пойду')).toBeNull()
 })
 
-test('what was done on a meeting’s own page shows on the way back', async () => {
-  await openMap()
-  await screen.findAllByLabelText(CLUSTER)
-  fireEvent.changeText(field(), 'скетчбуки')
-  await press('Кофе и скетчбуки')
-  await service.act('masha', `POST /activities/${meetingId('sketch')}/join`)
-  const loads = markerLoads().length
-  act(() => router.back())
-  await screen.findByText(/идут 3 из 5/)
-  expect(screen.queryByText('Пойду')).toBeNull()
-  await waitFor(() => expect(markerLoads()).toHaveLength(loads + 1))
-})
-
 test('a segment narrows the pins and the sheet, until it is pressed again', async () => {
   await openMap()
   await screen.findAllByLabelText(CLUSTER)

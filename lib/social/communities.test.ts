@@ -33,7 +33,7 @@ test('asks only for what is given', async () => {
 })
 
 test.each<[string, () => Promise<unknown>, unknown]>([
-  ['my communities', () => listMyCommunities(), []],
+  ['my communities', listMyCommunities, []],
   ['members', () => listCommunityMembers('7'), []],
   ['found communities', () => searchCommunities({ q: 'бег' }), { items: [], nextCursor: null }],
   ['meetings', () => listCommunityActivities('7'), { items: [], nextCursor: null }],

@@ -1,6 +1,6 @@
 /**
- * The service's communities: finding, joining and running them. A list that can't be read is empty, unless the reading
- * is `strict`; everything else fails with the service's error.
+ * The service's communities: finding, joining and running them. A list that can't be read is empty;
+ * everything else fails with the service's error.
  */
 import { listFrom, recordFrom, withLists } from '../client/answers'
 import { api, type ApiPath, badAnswer, path, withQuery } from '../client/api'
@@ -36,10 +36,11 @@ const readPage = <T>(target: ApiPath): Promise<Page<T>> =>
     () => ({ items: [], nextCursor: null }),
   )
 
-export function listMyCommunities({ strict = false } = {}): Promise<Community[]> {
-  const reading = api.get<{ items: Community[] }>(path`/me/communities`).then(answer => listFrom(answer, 'items'))
-  return strict ? reading : reading.catch(() => [])
-}
+export const listMyCommunities = (): Promise<Community[]> =>
+  api.get<{ items: Community[] }>(path`/me/communities`).then(
+    answer => listFrom(answer, 'items'),
+    () => [],
+  )
 
 export function searchCommunities({ q, tag, cursor }: { q?: string; tag?: string; cursor?: string | null }) {
   const query = { q: q || null, tag: tag || null, cursor: cursor || null }
@@ -77,10 +78,12 @@ export function listCommunityActivities(
 // ───────────── Members ─────────────
 
 /** `pending` adds the requests to join. */
-export function listCommunityMembers(id: string, { pending = false, strict = false } = {}): Promise<CommunityMember[]> {
+export function listCommunityMembers(id: string, { pending = false } = {}): Promise<CommunityMember[]> {
   const target = withQuery(path`/communities/${id}/members`, { pending: pending ? 1 : null })
-  const reading = api.get<{ members: CommunityMember[] }>(target).then(answer => listFrom(answer, 'members'))
-  return strict ? reading : reading.catch(() => [])
+  return api.get<{ members: CommunityMember[] }>(target).then(
+    answer => listFrom(answer, 'members'),
+    () => [],
+  )
 }
 
 /** `already` counts those who were members before. */

@@ -149,19 +149,6 @@ describe('the bills of a meeting', () => {
 })
 
 describe('the page of a bill', () => {
-  test('beside the list, what is settled on either side shows on both', async () => {
-    setWidth(1280)
-    openBills('vchera')
-    await press(/^Чайник и печенье/)
-    await press('Деньги переданы')
-    await screen.findByText('Вы отметили перевод')
-    expect(screen.queryByText('Зачесть')).toBeNull()
-
-    await press(/^Отменить отметку о переводе/)
-    await userEvent.press(screen.getByLabelText('Отменить отметку'))
-    await screen.findByText('Вы · не оплачено')
-  })
-
   test('a declaration that was taken back meanwhile reloads without a word', async () => {
     open(`/bill/${SOUP}`)
     await screen.findByText('Подтвердить')

@@ -14,18 +14,8 @@ const TRY_AGAIN = 'Проверьте соединение и нажмите е�
 
 export type ShareActions = ReturnType<typeof useBill>['actions']
 
-/** The list of bills, where it stands beside the page: neither may go on showing what the other has changed. */
-export interface BillsBeside {
-  /** Another one with every load of the list. */
-  revision: unknown
-  reload: () => void
-}
-
-export function useBill(billId: string, beside?: BillsBeside) {
-  const { state, data, retry, set } = useLoad<Bill | null>(() => getBill(billId), [billId], {
-    onFocus: true,
-    revision: beside?.revision,
-  })
+export function useBill(billId: string) {
+  const { state, data, retry, set } = useLoad<Bill | null>(() => getBill(billId), [billId], { onFocus: true })
   const activityId = data?.activityId ?? ''
   const payer = data && entryOf(data, data.createdBy)
   // A bill names its payer only if they share it, and that of an older service names nobody.
@@ -37,10 +27,7 @@ export function useBill(billId: string, beside?: BillsBeside) {
   const [running, setRunning] = useState<Partial<Record<ShareStep, string>>>({})
 
   /** What is shown is out of date after a step: if the bill can't be loaded then, the page says so. */
-  const refresh = () => {
-    beside?.reload()
-    return getBill(billId).then(set, () => set(null))
-  }
+  const refresh = () => getBill(billId).then(set, () => set(null))
 
   async function take(step: ShareStep, userId: string, onFailure: (error: unknown) => void): Promise<void> {
     if (running[step]) return

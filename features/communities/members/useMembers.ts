@@ -18,8 +18,7 @@ import { notify } from '@/ui/toast/toast'
 /** A community's members and requests, and what its editors do about them. Each action tells whether it went through. */
 export function useMembers(id: string) {
   const userId = useAuth().user?.id
-  // Those that can't be read again stay.
-  const entries = useLoad(() => listCommunityMembers(id, { pending: true, strict: true }), [id], { onFocus: true })
+  const entries = useLoad(() => listCommunityMembers(id, { pending: true }), [id], { onFocus: true })
   const community = useLoad(() => getCommunity(id), [id], { onFocus: true })
   const [busyId, setBusyId] = useState<string>()
   const isEditor = canEdit(community.data?.myRole)
@@ -27,8 +26,7 @@ export function useMembers(id: string) {
   async function actOn(person: PersonBasics, send: () => Promise<void>): Promise<boolean> {
     setBusyId(person.id)
     const isDone = await succeeds(send(), error => notifyFailure('Не получилось', error))
-    // After a refusal too: another editor may have been first.
-    void Promise.all([entries.reload(), community.reload()])
+    if (isDone) void Promise.all([entries.reload(), community.reload()])
     setBusyId(undefined)
     return isDone
   }
@@ -41,8 +39,7 @@ export function useMembers(id: string) {
     })
 
   return {
-    /** undefined until they are read. */
-    entries: entries.state === 'failed' ? [] : entries.data,
+    entries: entries.data,
     isEditor,
     /** Nobody removes the owner, and one leaves from the community's page. */
     mayRemove: (member: CommunityMember) => isEditor && member.communityRole !== 'owner' && member.id !== userId,

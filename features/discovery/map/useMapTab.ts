@@ -47,7 +47,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
 
   const showMeetingsIn = (area: MapRegion, durationMs?: number) => {
     aim(area, durationMs)
-    searchIn(area)
+    void searchIn(area)
   }
 
   const [framing, setFraming] = useState<Framing>()
@@ -88,7 +88,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   }
 
   /** Absent while the map shows what was searched. */
-  const searchHere = region && searched && hasLeft(searched, region) ? () => searchIn(region) : undefined
+  const searchHere = region && searched && hasLeft(searched, region) ? () => void searchIn(region) : undefined
 
   return { camera, sheet, search, meetings, onMap, segment, setSegment, searchHere }
 }

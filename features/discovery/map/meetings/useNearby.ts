@@ -9,14 +9,11 @@ import { afterJoin } from './meetingRules'
 
 const NONE: Activity[] = []
 
-/** The meetings around a point, once that is known, and joining them. A first load that fails leaves none. */
+/** The meetings around a point, once that is known, and joining them. A failure leaves none. */
 export function useNearby(center: Coordinates | undefined) {
   const list = useLoad(() => listNearby(center!), [center?.lat, center?.lng], {
     enabled: center !== undefined,
     revision: center,
-    // The user may have joined or left one on its own page.
-    onFocus: true,
-    onResume: true,
   })
   const { update } = list
 
