@@ -26,8 +26,11 @@ export function recapOf(activity: StoredActivity): Recap {
   const came = cameOf(activity)
   const present = insiders(activity).filter(id => wasThere(activity, id))
   const completed = present.filter(id => debriefs.get(id)?.closed).length
-  const scores = (field: 'rating' | 'repeatScore') =>
-    average([...debriefs.values()].map(debrief => debrief[field]).filter(score => score !== null))
+  // The app writes the number as it comes.
+  const scores = (field: 'rating' | 'repeatScore') => {
+    const mean = average([...debriefs.values()].map(debrief => debrief[field]).filter(score => score !== null))
+    return mean && Math.round(mean * 100) / 100
+  }
   return {
     signedUp,
     attended: came?.came ?? null,
