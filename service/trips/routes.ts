@@ -58,7 +58,9 @@ export const tripRoutes: Routes = (app, world) => {
   }
 
   app.get('/activities/:id/legs', { schema: byId }, async ({ params, viewer }) => {
-    const { legs } = allowed(world, params.id, viewer, takesPart)
+    const activity = allowed(world, params.id, viewer, takesPart)
+    // The way of somebody who has left waits for their return.
+    const legs = activity.legs.filter(({ userId }) => !userId || takesPart(activity, userId))
     return { legs: legs.toSorted((a, b) => a.departAt.localeCompare(b.departAt)).map(shown) }
   })
 

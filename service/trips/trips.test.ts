@@ -31,3 +31,11 @@ test('the common route belongs to the host, the own way to whoever goes it', asy
   await expect(edit('aigul', own)).rejects.toMatchObject({ status: 403 })
   expect(await edit('masha', own)).toMatchObject({ leg: { kind: 'car', departTz: 'Europe/Samara', user: {} } })
 })
+
+test('nobody reads the way of somebody who has left', async () => {
+  const read = async () => (await service.act<{ legs: TripLeg[] }>('masha', `GET ${legs}`)).legs
+  const { id } = await add('kostya', true)
+  expect(await read()).toContainEqual(expect.objectContaining({ id }))
+  await service.act('kostya', `POST /activities/${meetingId('kazan')}/leave`)
+  expect(await read()).not.toContainEqual(expect.objectContaining({ id }))
+})

@@ -223,6 +223,14 @@ describe('the plan of a trip', () => {
     expect(screen.getAllByRole('button', { name: /^Править отрезок/ })).toHaveLength(1)
   })
 
+  test('whoever leaves the trip sees no plan any more', async () => {
+    await open(`/activity/${TRIP}`, 'kostya')
+    await text(/^Вы · Машина/)
+    await press('Выйти из поездки')
+    await text('Составляется')
+    expect(screen.queryByText(/^Вы · Машина/)).toBeNull()
+  })
+
   test('an empty leg is not sent', async () => {
     await open(`/activity/${TRIP}/leg?mine=1`)
     await press('Сохранить')

@@ -19,9 +19,9 @@ export function TripPlan({ page: { activity, view, meId, change } }: { page: Act
   const router = useRouter()
   const { id } = activity
   const { isHost, joined } = view
-  // Both again with every new record of the trip.
-  const legs = useLoad(() => listLegs(id), [id], { revision: activity }).data ?? []
-  const stays = useLoad(() => listStays(id), [id], { revision: activity }).data ?? []
+  // Both again with every new record of the trip. Whoever leaves may not read them any more.
+  const legs = useLoad(() => listLegs(id), [id, joined], { revision: activity }).data ?? []
+  const stays = useLoad(() => listStays(id), [id, joined], { revision: activity }).data ?? []
 
   const common = legs.filter(({ userId }) => !userId)
   const own = legs.filter(({ userId }) => userId && userId === meId)
