@@ -66,7 +66,7 @@ function LoadedPane({ record, placing }: { record: ReadyActivity; placing: Placi
     return <Unavailable failure="gone" asPane={placing.asPane} onRetry={reload} />
   }
 
-  const confirmation = membership.hasJustJoined && !view.finished && (
+  const confirmation = membership.hasJustJoined && view.isOpen && (
     <YouGoingView activity={activity} left={view.left} onDone={membership.finishJoining} onChanged={reload} />
   )
   return (

@@ -93,11 +93,14 @@ describe('what the page shows', () => {
     const news = (key: 'voleybol' | 'kofe') => ({
       notification: { data: { activityId: meetingId(key) } } as Notification,
     })
+    consumeFeedStale()
     sendLive('notification.created', news('kofe'))
     expect(loads('voleybol')).toBe(1)
+    expect(consumeFeedStale()).toBe(false)
     sendLive('notification.created', news('voleybol'))
     await text('Волейбол на песке')
     expect(loads('voleybol')).toBe(2)
+    expect(consumeFeedStale()).toBe(true)
 
     act(() => router.push('/activity/other'))
     await waitFor(() => expect(screen).toHavePathname('/activity/other'))
@@ -132,15 +135,22 @@ describe('joining', () => {
     expect(service.requests().find(({ path }) => path.endsWith('/join'))?.body).toEqual({ guestRef: 'friend' })
   })
 
-  test('good news that nobody has closed gives way once the meeting is over', async () => {
+  test.each([
+    ['over', () => service.moveClock(13 * HOUR_MS), 'Разобрать встречу'],
+    [
+      'called off',
+      () => service.act('pasha', `POST /activities/${meetingId('voleybol')}/cancel`, { reason: 'Нет мяча' }),
+      'ОТМЕНЕНА · Павел: Нет мяча',
+    ],
+  ])('good news that nobody has closed gives way once the meeting is %s', async (_end, endMeeting, news) => {
     await moveVolleyball(10)
     open('voleybol')
     await press('Пойду')
     await text(/^Вы идёте в/)
-    service.moveClock(13 * HOUR_MS)
+    await act(async () => endMeeting())
     setAppState('background')
     setAppState('active')
-    await text('Разобрать встречу')
+    await text(news)
     expect(screen.queryByText(/^Вы идёте в/)).toBeNull()
   })
 

@@ -44,7 +44,7 @@ export function AfterMeetingState({ activity, meId, isHost, canInvite, canEdit, 
   const [mode, setMode] = useState<'main' | 'attendance'>('main')
   const [hasDeclined, setHasDeclined] = useState(false)
   const meeting = usePastMeeting(activity)
-  const recap = useLoad(() => getRecap(id), [id, canEdit], { enabled: canEdit, revision: activity }).data
+  const recap = useLoad(() => getRecap(id), [id, canEdit], { enabled: canEdit }).data
 
   if (mode === 'attendance' && canEdit) {
     return <AttendanceView activity={activity} meeting={meeting} onClose={() => setMode('main')} />

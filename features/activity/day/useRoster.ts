@@ -6,7 +6,7 @@ import type { ActivityMember } from '@/lib/records'
 /** As many as the faces of the meeting's day are chosen from. */
 const MOST_MEMBERS = 100
 
-/** The meeting's people, read again with each new `refreshKey` and on each return. A failure keeps what was known, and says nothing. */
+/** The meeting's people, read again with each new `refreshKey`. A failure keeps what was known, and says nothing. */
 export function useRoster(activityId: string, refreshKey: number): ActivityMember[] | undefined {
   const load = async () => {
     const members = await loadRoster(activityId, MOST_MEMBERS)
@@ -14,5 +14,5 @@ export function useRoster(activityId: string, refreshKey: number): ActivityMembe
     if (members.length === 0) throw badAnswer()
     return members
   }
-  return useLoad(load, [activityId], { revision: refreshKey, onFocus: true }).data
+  return useLoad(load, [activityId], { revision: refreshKey }).data
 }

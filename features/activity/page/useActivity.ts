@@ -2,6 +2,7 @@
 import { useEffect } from 'react'
 
 import { useAuth } from '@/lib/account/session'
+import { markFeedStale } from '@/lib/activities/feedPrefs'
 import { type Loaded, useLoad } from '@/lib/async/useLoad'
 import { subscribeWs } from '@/lib/client/liveUpdates'
 import type { Activity } from '@/lib/records'
@@ -23,7 +24,10 @@ export function useActivity(id: string, changes = 0): ActivityLoad {
   useEffect(
     () =>
       subscribeWs((type, payload) => {
-        if (type === 'notification.created' && payload?.notification?.data?.activityId === id) void reload()
+        if (type !== 'notification.created' || payload?.notification?.data?.activityId !== id) return
+        // The feed would still give the old time on the way back.
+        markFeedStale()
+        void reload()
       }),
     [id, reload],
   )
