@@ -25,9 +25,12 @@ test.each([
 })
 
 test.each([
-  ['on a phone at the edge', 390, at(300), 12],
-  ['on a wide window beside the message', 1280, at(300, 646), 638],
-  ['never past the other edge', 390, null, 124],
-])('the bar of another’s message stands %s', (_name, width, anchor, left) => {
-  expect(placeMenu({ anchor, mine: false, rows: 3 }, { ...WINDOW, width }).bar).toMatchObject({ left })
+  ['on a phone at the edge', 390, at(300), { left: 12 }],
+  ['on a wide window beside the message', 1280, at(300, 646), { left: 638 }],
+  ['never past the other edge', 390, null, { left: 124 }],
+  ['on a phone at the other edge for mine', 390, at(300, 174), { right: 12 }],
+  ['on a wide window beside mine, too', 1280, at(300, 882), { right: 190 }],
+])('the bar stands %s', (_name, width, anchor, place) => {
+  const mine = 'right' in place
+  expect(placeMenu({ anchor, mine, rows: 3 }, { ...WINDOW, width }).bar).toMatchObject(place)
 })

@@ -45,8 +45,9 @@ export function placeMenu({ anchor, mine, rows }: Menu, window: { width: number;
   const isBarCovered = !fitsBelow && barTop < cardTop + cardHeight
   const freeBarTop = isBarCovered ? cardTop + cardHeight + GAP : barTop
 
-  // On a wide window the messages of others stand far from its edge.
-  const barLeft = Math.max(MARGIN, Math.min(x - GAP, window.width - MARGIN - BAR_WIDTH))
+  // On a wide window a message can stand far from the edge.
+  const besideMessage = (fromEdge: number) =>
+    Math.max(MARGIN, Math.min(fromEdge - GAP, window.width - MARGIN - BAR_WIDTH))
 
   const litTop = Math.max(0, y)
   const litBottom = Math.min(window.height, y + height)
@@ -55,7 +56,7 @@ export function placeMenu({ anchor, mine, rows }: Menu, window: { width: number;
   return {
     bar: {
       top: Math.min(window.height - MARGIN - BAR_HEIGHT, freeBarTop),
-      ...(mine ? { right: MARGIN } : { left: barLeft }),
+      ...(mine ? { right: besideMessage(window.width - x - width) } : { left: besideMessage(x) }),
     },
     card: {
       top: cardTop,
