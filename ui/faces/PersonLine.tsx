@@ -74,7 +74,7 @@ const useStyles = themedStyles(theme => ({
   wrapping: { flexWrap: 'wrap', justifyContent: 'flex-end', rowGap: 4 },
   pressed: { borderRadius: SHAPE.radiusCard, backgroundColor: theme.panel },
   person: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12, pointerEvents: 'none' },
-  roomy: { minWidth: 150 },
+  roomy: { minWidth: 180 },
   words: { flex: 1 },
   name: { ...TEXT.strong(theme), lineHeight: 20 },
   detail: { fontFamily: Fonts.medium, fontSize: Type.caption, lineHeight: 16, color: theme.muted },
