@@ -6,7 +6,7 @@ import { useLoad } from '@/lib/async/useLoad'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { ErrorLine } from '@/ui/fields/ErrorLine'
-import { Footer } from '@/ui/screen/Footer'
+import { BottomBar } from '@/ui/screen/BottomBar'
 import { goBack } from '@/ui/screen/goBack'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
@@ -39,11 +39,11 @@ export function LocationConsent({ id, ...given }: Props) {
   const settings = problem?.settings
 
   const footer = (
-    <Footer>
+    <BottomBar>
       <Text style={styles.note}>В списке участников видно, кто делится.</Text>
       <PrimaryAction size="lg" label="Показывать меня" loading={isBusy} disabled={!activity} onPress={allow} />
       <SecondaryAction size="lg" label="Без геопозиции" disabled={isBusy} onPress={goBack} />
-    </Footer>
+    </BottomBar>
   )
 
   return (

@@ -40,7 +40,8 @@ export function ListState({
 }
 
 const useStyles = themedStyles(theme => ({
-  block: { gap: 6, paddingTop: 60, paddingHorizontal: 30 },
+  // Where it stands for a whole body, the footer stays at the bottom.
+  block: { flexGrow: 1, gap: 6, paddingTop: 60, paddingHorizontal: 30 },
   title: { ...TEXT.strong(theme), textAlign: 'center' },
   hint: { textAlign: 'center', fontFamily: Fonts.regular, fontSize: Type.body, color: theme.muted },
   retry: { marginTop: 14 },
