@@ -56,6 +56,7 @@ export function NotificationSettingsScreen() {
               testID="open-system-settings"
               label="Открыть настройки телефона"
               onPress={openAppSettings}
+              style={styles.noticeButton}
             />
           </InkCard>
         )}
@@ -90,6 +91,8 @@ const useStyles = themedStyles(theme => ({
   content: { gap: 24, paddingTop: 10 },
   noticeTitle: { ...TEXT.title(theme), lineHeight: 22, color: theme.bg },
   noticeText: { ...TEXT.body(theme), color: theme.bg },
+  // The usual outline has the card's own colour.
+  noticeButton: { borderColor: theme.bg, boxShadow: [] },
   group: { gap: 10 },
   groupTitle: TEXT.sectionTitle(theme),
   rows: { gap: 18 },
