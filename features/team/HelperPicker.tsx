@@ -1,12 +1,12 @@
 /** Finds people by name and gives each a role. It only edits the list: the form around it saves. */
 import { View } from 'react-native'
 
-import { PeoplePicker } from '@/features/organising/PeoplePicker'
 import type { PersonBasics } from '@/lib/records'
 import type { HelperAssignment } from '@/lib/social/helpers'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
+import { PeoplePicker } from './PeoplePicker'
 import { askRole, type ByRole, isEventWord, roleTitles } from './roleTitles'
 
 const COMMUNITY = 'сообщество'

@@ -1,7 +1,7 @@
 /** Who writes in a list beside its owner. Changes are sent at once, not with the form. */
 import { View } from 'react-native'
 
-import { PeoplePicker } from '@/features/organising/PeoplePicker'
+import { PeoplePicker } from '@/features/team/PeoplePicker'
 import { changeAtOnce } from '@/lib/async/changeAtOnce'
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'

@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { HelperSearchField } from '@/features/team/HelperSearchField'
 import { useSearch } from '@/lib/async/search'
 import type { PersonBasics } from '@/lib/records'
 import { searchPeople } from '@/lib/social/circle'
@@ -11,6 +10,8 @@ import { PersonLine } from '@/ui/faces/PersonLine'
 import { Icon } from '@/ui/icons/Icon'
 import { PillRow } from '@/ui/pills/PillRow'
 import { useTheme } from '@/ui/theme'
+
+import { HelperSearchField } from './HelperSearchField'
 
 interface Props {
   chosen: readonly { person: PersonBasics; detail?: string }[]
