@@ -1,9 +1,10 @@
-import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { ToastAndroid } from 'react-native'
 
 import { getToken } from '@/lib/client/token'
 import { Blank, openApp } from '@/test/openApp'
 import { useTestService } from '@/test/service'
+import { press } from '@/test/steps'
 
 import { DeleteAccountScreen } from './DeleteAccountScreen'
 import { deletionConsequences } from './deletion/consequences'
@@ -13,7 +14,6 @@ const log: string[] = []
 const service = useTestService({ log: line => log.push(line) })
 
 const sentCode = () => /Code for .*: (\d+)/.exec(log.at(-1)!)![1]!
-const press = async (name: string) => userEvent.press(await screen.findByRole('button', { name }))
 const typeCode = (code: string) => fireEvent.changeText(screen.getByLabelText('Код подтверждения'), code)
 
 async function openScreen(): Promise<void> {

@@ -1,10 +1,11 @@
-import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { AppState, BackHandler } from 'react-native'
 
 import { delay } from '@/lib/async/waiting'
 import { Blank, openApp } from '@/test/openApp'
 import { useTestService } from '@/test/service'
+import { press } from '@/test/steps'
 
 import { Login } from './Login'
 
@@ -14,7 +15,6 @@ const service = useTestService({ log: line => log.push(line) })
 const openLogin = (query = '') =>
   openApp(`/login${query}`, { login: Login, feed: Blank, 'onboarding/index': Blank, 'onboarding/resume': Blank })
 
-const press = (name: string) => userEvent.press(screen.getByRole('button', { name }))
 const emailField = () => screen.getByLabelText('Email')
 const codeField = () => screen.getByLabelText('Код из письма, шесть цифр')
 const typeCode = (code: string) => fireEvent.changeText(codeField(), code)

@@ -1,4 +1,4 @@
-import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { type Href, router, Stack, Tabs } from 'expo-router'
 
 import { api, path } from '@/lib/client/api'
@@ -8,6 +8,7 @@ import type { Notification } from '@/lib/records'
 import { sendLive } from '@/test/liveSocket'
 import { Blank, openApp } from '@/test/openApp'
 import { useTestService } from '@/test/service'
+import { button, press } from '@/test/steps'
 
 import { NotFoundScreen } from './NotFoundScreen'
 import { NotificationsScreen } from './NotificationsScreen'
@@ -28,8 +29,6 @@ const openInbox = () =>
 const inbox = async () => (await api.get<{ items: Notification[] }>(path`/notifications`)).items
 const activityOf = async (type: string) => (await inbox()).find(item => item.type === type)!.data!.activityId!
 
-const press = async (name: string) => userEvent.press(await screen.findByRole('button', { name }))
-const row = (name: RegExp) => screen.findByRole('button', { name })
 const posts = () => service.requests().filter(({ method }) => method === 'POST')
 
 beforeEach(() => service.signInAs('masha'))
@@ -88,33 +87,33 @@ test('shows no buttons for a request that was answered elsewhere', async () => {
   const request = (await inbox()).find(({ type }) => type === 'circle_request')!
   await api.post(path`/circle/requests/${request.data!.linkId!}/decline`)
   openInbox()
-  await row(/Полина Ершова зовёт вас в свой круг/)
+  await button(/Полина Ершова зовёт вас в свой круг/)
   await waitFor(() => expect(screen.queryByRole('button', { name: 'Принять' })).not.toBeOnTheScreen())
 })
 
 test('marks everything as read, and shows what was new until it is closed', async () => {
   openInbox()
-  await row(/^Новое, Дарья Тихонова уже в пути/)
+  await button(/^Новое, Дарья Тихонова уже в пути/)
   await waitFor(async () => expect((await inbox()).every(({ read }) => read)).toBe(true))
 
   act(() => router.push('/notification-settings'))
   act(() => router.back())
-  expect(await row(/^Новое, Дарья Тихонова уже в пути/)).toBeOnTheScreen()
+  expect(await button(/^Новое, Дарья Тихонова уже в пути/)).toBeOnTheScreen()
 
   openInbox()
-  expect(await row(/^Дарья Тихонова уже в пути/)).toBeOnTheScreen()
+  expect(await button(/^Дарья Тихонова уже в пути/)).toBeOnTheScreen()
 })
 
 test('what arrives while the inbox is open can be answered at once', async () => {
   openInbox()
-  await row(/Дарья Тихонова/)
+  await button(/Дарья Тихонова/)
   await act(async () => {
     await service.signInAs('grisha')
     await api.post(path`/circle/requests`, { userId: service.person('masha').id })
     await service.signInAs('masha')
   })
   sendLive('notification.created')
-  await row(/^Новое, Григорий Маслов/)
+  await button(/^Новое, Григорий Маслов/)
   await waitFor(() => expect(screen.getAllByRole('button', { name: 'Принять' })).toHaveLength(2))
 })
 
@@ -122,7 +121,7 @@ const REMOVE = { nativeEvent: { actionName: 'delete' } }
 
 test('deletes after a question, and says why it could not', async () => {
   openInbox()
-  fireEvent(await row(/Дарья Тихонова/), 'accessibilityAction', REMOVE)
+  fireEvent(await button(/Дарья Тихонова/), 'accessibilityAction', REMOVE)
   service.refuse('DELETE /notifications/*', { status: 404, times: 1 })
   await press('Удалить')
   expect(
@@ -153,7 +152,7 @@ test('an inbox that can’t be read offers another try; an empty one leads to th
 
 test('warns for as long as pushes don’t reach the phone', async () => {
   openInbox()
-  await row(/Дарья Тихонова/)
+  await button(/Дарья Тихонова/)
   act(() => setPushProblem('Нет сети.'))
   expect(await screen.findByText('Нет сети.')).toBeOnTheScreen()
   act(() => setPushProblem(null))
@@ -170,7 +169,7 @@ test('a slow older answer does not wipe newer notifications', async () => {
   openInbox()
   await waitFor(() => expect(answerFirst).toBeDefined())
   sendLive('notification.created')
-  await row(/Дарья Тихонова/)
+  await button(/Дарья Тихонова/)
   await act(async () => answerFirst?.({ items: [] }))
   slowLine.mockRestore()
   expect(screen.getByRole('button', { name: /Дарья Тихонова/ })).toBeOnTheScreen()

@@ -1,7 +1,7 @@
 /** The way from the start to the tabs, with the real service behind it. */
 import '@/test/reanimated'
 
-import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { act, screen, waitFor } from '@testing-library/react-native'
 import { renderRouter } from 'expo-router/testing-library'
 import { type ReactElement, useState } from 'react'
 import { Dimensions } from 'react-native'
@@ -14,6 +14,7 @@ import type { Activity, Page, User } from '@/lib/records'
 import { setConnected } from '@/test/comings'
 import { Blank } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
+import { press } from '@/test/steps'
 
 import { HomeRedirect } from './HomeRedirect'
 import { RootLayout } from './RootLayout'
@@ -60,7 +61,6 @@ function start(url = '/', Feed: () => ReactElement | null = Blank) {
 
 const resizeTo = (width: number) =>
   act(() => Dimensions.set({ window: { width, height: 800, scale: 2, fontScale: 1 } }))
-const press = async (name: string) => userEvent.press(await screen.findByRole('button', { name }))
 
 // The service is asked for a welcome once for each run of the app: by the first test here that reaches the tabs.
 test('a newcomer is led to the meeting of their invitation', async () => {

@@ -12,6 +12,15 @@ export const button = (name: Words) => screen.findByRole('button', { name })
 
 export const press = async (name: Words, role = 'button') => userEvent.press(await screen.findByRole(role, { name }))
 
+/** Of several buttons with one name. */
+export const pressLast = async (name: Words) =>
+  userEvent.press((await screen.findAllByRole('button', { name })).at(-1)!)
+
+/** Through the steps of a form, by the button beneath each: its header leads on as well. */
+export async function goToSteps(...steps: string[]): Promise<void> {
+  for (const step of steps) await pressLast(`Далее: ${step}`)
+}
+
 /** All of this test so far. */
 export const toasts = () => show.mock.calls.map(([words]) => words)
 

@@ -1,16 +1,14 @@
 import { fireEvent, screen, userEvent, waitFor, within } from '@testing-library/react-native'
-import { ToastAndroid } from 'react-native'
 
 import { openApp } from '@/test/openApp'
 import { meetingId, type MeetingKey, personId, useTestService } from '@/test/service'
+import { press, toasts } from '@/test/steps'
 
 import { DebriefScreen } from './DebriefScreen'
 
 const service = useTestService()
 
 const open = (key: MeetingKey) => openApp('/', { index: () => <DebriefScreen id={meetingId(key)} /> })
-const press = async (name: string | RegExp, role = 'button') => userEvent.press(await screen.findByRole(role, { name }))
-const toasts = () => jest.mocked(ToastAndroid.show).mock.calls.map(([words]) => words)
 const writes = () => service.requests().filter(({ method }) => method !== 'GET')
 const sent = () => writes().map(({ path }) => path.split('/').at(-1))
 
@@ -36,7 +34,6 @@ async function writeDown(text: string) {
 }
 
 beforeEach(async () => {
-  jest.mocked(ToastAndroid.show).mockClear()
   await service.signInAs('masha')
 })
 

@@ -1,9 +1,10 @@
-import { screen, userEvent, waitFor } from '@testing-library/react-native'
+import { screen, waitFor } from '@testing-library/react-native'
 import { Alert, ToastAndroid } from 'react-native'
 
 import type { MeetingPromise } from '@/lib/records'
 import { openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
+import { press } from '@/test/steps'
 
 import { PromisesScreen } from './PromisesScreen'
 
@@ -13,7 +14,6 @@ const open = async (who: string) => {
   await service.signInAs(who)
   openApp('/', { index: PromisesScreen })
 }
-const press = async (name: string) => userEvent.press(await screen.findByRole('button', { name }))
 const offered = () => ['Выполнено', 'Я такого не обещал', 'Убрать запись'].filter(name => screen.queryByLabelText(name))
 
 /** Dima has no promises but those of a test. */
@@ -70,7 +70,6 @@ test('a removal that fails in part says so and shows what is left', async () => 
 
 test('one that is gone already is removed without a complaint', async () => {
   jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.at(-1)?.onPress?.())
-  jest.mocked(ToastAndroid.show).mockClear()
   const { promises } = await write('dima', 'given', 'lena')
   await open('dima')
   await screen.findByRole('heading', { name: 'Вы обещали' })

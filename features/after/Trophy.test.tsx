@@ -1,9 +1,10 @@
-import { screen, userEvent, waitFor } from '@testing-library/react-native'
-import { Share, ToastAndroid } from 'react-native'
+import { screen, waitFor } from '@testing-library/react-native'
+import { Share } from 'react-native'
 
 import { activityOf } from '@/test/activity'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, type MeetingKey, useTestService } from '@/test/service'
+import { press, seeToast } from '@/test/steps'
 
 import { Trophy } from './Trophy'
 import { TrophyScreen } from './TrophyScreen'
@@ -12,7 +13,6 @@ const service = useTestService()
 
 const share = jest.spyOn(Share, 'share').mockResolvedValue({ action: 'sharedAction' })
 const shared = () => share.mock.calls.map(([{ message }]) => message)
-const press = async (name: string) => userEvent.press(await screen.findByRole('button', { name }))
 
 beforeEach(async () => {
   share.mockClear()
@@ -27,7 +27,7 @@ describe('the card', () => {
     openApp('/', { index: card, create: Blank })
     await screen.findByText('Нас было 5')
     await press('Поделиться в чат')
-    await waitFor(() => expect(jest.mocked(ToastAndroid.show).mock.lastCall?.[0]).toContain('Итог не собрался'))
+    await seeToast('Итог не собрался')
     await press('Поделиться в чат')
     await waitFor(() => expect(shared()).toEqual(['Долгий обед без повода: нас было 5']))
     await press('Собрать снова')

@@ -1,10 +1,11 @@
 import '@/test/flashList'
 
-import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { Keyboard } from 'react-native'
 
 import { openApp } from '@/test/openApp'
 import { communityId, useTestService } from '@/test/service'
+import { press } from '@/test/steps'
 
 import { CommunityPosts } from './CommunityPosts'
 
@@ -15,7 +16,6 @@ jest.mock('@/ui/messages/measureAnchor', () => ({
 
 const service = useTestService()
 
-const press = async (name: string) => userEvent.press(await screen.findByRole('button', { name }))
 const field = () => screen.findByLabelText('Написать в сообщество')
 
 async function edit(post: RegExp): Promise<void> {

@@ -11,6 +11,7 @@ import { PendingProvider } from '@/shell/PendingPicks'
 import { heldCalls } from '@/test/heldCalls'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
+import { goToSteps, press, pressLast } from '@/test/steps'
 
 import { CreateScreen } from './CreateScreen'
 import { BLANK_FORM } from './form/activityForm'
@@ -40,7 +41,6 @@ function openForm(query = '') {
   act(() => router.push(`/create?${query}`))
 }
 
-const press = async (name: string | RegExp) => userEvent.press((await screen.findAllByRole('button', { name })).at(-1)!)
 const sent = (call: string) => service.requests().filter(({ method, path }) => `${method} ${path}` === call)
 const searches = () =>
   service.requests().flatMap(({ path }) => new URLSearchParams(path.split('/places/search?')[1]).getAll('q'))
@@ -159,9 +159,9 @@ test('a trip is not saved before the ticket that it is given', async () => {
   const picks = heldCalls<BookingFile>()
   jest.mocked(pickBooking).mockImplementation(picks.call)
   openForm(`editId=${meetingId('kazan')}`)
-  for (const step of ['время', 'место', 'маршрут']) await press(`Далее: ${step}`)
-  await press('Прикрепить бронь')
-  for (const step of ['жильё', 'кто идёт', 'доступ']) await press(`Далее: ${step}`)
+  await goToSteps('время', 'место', 'маршрут')
+  await pressLast('Прикрепить бронь')
+  await goToSteps('жильё', 'кто идёт', 'доступ')
   expect(screen.getByRole('button', { name: 'Сохранить' })).toBeDisabled()
 
   await picks.answer(0, { url: 'https://files.test/1', name: 'билет.pdf', mime: 'application/pdf' })
@@ -174,14 +174,14 @@ test('a trip is not saved before the ticket that it is given', async () => {
 test('a leg and a stay that were typed but not yet added are saved with their trip', async () => {
   await service.signInAs('aigul')
   openForm(`editId=${meetingId('kazan')}`)
-  for (const step of ['время', 'место', 'маршрут']) await press(`Далее: ${step}`)
+  await goToSteps('время', 'место', 'маршрут')
   await press('Добавить отрезок')
   fireEvent.changeText(screen.getByLabelText('Откуда'), 'Казань')
   fireEvent.changeText(screen.getByLabelText('Куда'), 'Свияжск')
-  await press('Далее: жильё')
+  await goToSteps('жильё')
   await press('Добавить жильё')
   fireEvent.changeText(screen.getByLabelText('Жильё'), 'У Арама')
-  for (const step of ['кто идёт', 'доступ']) await press(`Далее: ${step}`)
+  await goToSteps('кто идёт', 'доступ')
   await press('Сохранить')
   await waitFor(() => expect(screen.queryByText('Правка поездки')).not.toBeOnTheScreen())
   const added = ['legs', 'stays'].flatMap(part => sent(`POST /activities/${meetingId('kazan')}/${part}`))
@@ -200,7 +200,7 @@ test('an activity that could not be read has no form to save', async () => {
 test('the second half of a double tap on «Назад» leaves the first step and its texts alone', async () => {
   openForm('type=trip')
   fireEvent.changeText(await screen.findByLabelText('Название поездки'), 'Волга')
-  await press('Далее: время')
+  await goToSteps('время')
   const tapBack = (timestamp: number) =>
     fireEvent.press(screen.getAllByRole('button', { name: 'Назад' }).at(-1)!, {
       nativeEvent: { pageX: 20, pageY: 40, timestamp },
@@ -213,11 +213,11 @@ test('the second half of a double tap on «Назад» leaves the first step an
 
 test('the return key invites whom the text names now, not whom it named before', async () => {
   openForm('place=Парк')
-  await userEvent.press(await screen.findByRole('link', { name: 'Все настройки по шагам ›' }))
-  await press('Далее: о чём')
+  await press('Все настройки по шагам ›', 'link')
+  await goToSteps('о чём')
   expect(screen.getByText('Введите название')).toBeOnTheScreen()
   fireEvent.changeText(screen.getByLabelText('Название встречи'), 'Чай')
-  for (const step of ['о чём', 'время', 'место', 'кто идёт']) await press(`Далее: ${step}`)
+  await goToSteps('о чём', 'время', 'место', 'кто идёт')
 
   const field = screen.getByLabelText('Имя пользователя')
   fireEvent.changeText(field, 'anya')
@@ -238,12 +238,12 @@ test('the return key invites whom the text names now, not whom it named before',
 test('a contact picked twice is invited once, and by its number when it has no name', async () => {
   jest.mocked(pickContact).mockResolvedValue({ name: ' ', phones: ['', '+79990001122'] })
   openForm('place=Парк')
-  await userEvent.press(await screen.findByRole('link', { name: 'Все настройки по шагам ›' }))
+  await press('Все настройки по шагам ›', 'link')
   fireEvent.changeText(screen.getByLabelText('Название встречи'), 'Чай')
-  for (const step of ['о чём', 'время', 'место', 'кто идёт']) await press(`Далее: ${step}`)
+  await goToSteps('о чём', 'время', 'место', 'кто идёт')
   await press('Добавить по номеру телефона')
   await press('Добавить по номеру телефона')
   expect(screen.getByRole('button', { name: /убрать$/ })).toHaveTextContent('+79990001122')
-  await press('Далее: доступ')
+  await goToSteps('доступ')
   expect(screen.getByRole('button', { name: 'Опубликовать и пригласить 1' })).toBeOnTheScreen()
 })

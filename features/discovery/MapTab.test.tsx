@@ -9,6 +9,7 @@ import { setAppState } from '@/test/comings'
 import { fakeMap } from '@/test/map'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
+import { press } from '@/test/steps'
 
 import { requestMapFocus } from './mapFocus'
 import { MapTab } from './MapTab'
@@ -36,7 +37,6 @@ async function openMap(shown: string | RegExp = 'Ближайшая по вре�
   await screen.findByText(shown)
 }
 
-const press = async (name: string | RegExp) => userEvent.press(await screen.findByRole('button', { name }))
 const field = () => screen.getByLabelText('Искать место или встречу')
 const submit = (text: string) => {
   fireEvent(field(), 'focus')

@@ -11,6 +11,7 @@ import { setAppState } from '@/test/comings'
 import { fakeMap } from '@/test/map'
 import { Blank, GatedStack, openApp } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
+import { press } from '@/test/steps'
 
 import { LiveMap } from './LiveMap'
 import { LocationConsent } from './LocationConsent'
@@ -33,7 +34,6 @@ const SCREENS = {
 
 const openMap = () => openApp(`/activity/${WALK}/live-map`, SCREENS)
 const chip = (name: string) => screen.getByRole('button', { name })
-const press = async (name: string | RegExp) => userEvent.press(await screen.findByRole('button', { name }))
 const toggle = () => screen.findByRole('switch', { name: 'Показывать меня участникам' })
 const toast = (text: string) => waitFor(() => expect(ToastAndroid.show).toHaveBeenCalledWith(text, expect.anything()))
 const isSharingAtService = async () =>
@@ -46,7 +46,6 @@ async function leaveAndReturn() {
 
 beforeEach(async () => {
   await service.signInAs('masha')
-  jest.mocked(ToastAndroid.show).mockClear()
 })
 
 afterEach(() => wipeDevice())

@@ -1,6 +1,6 @@
 import '@/test/flashList'
 
-import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { act, screen, waitFor } from '@testing-library/react-native'
 import { Alert, RefreshControl } from 'react-native'
 
 import { FeedScreen } from '@/features/discovery/FeedScreen'
@@ -10,6 +10,7 @@ import type { NewsItem } from '@/lib/records'
 import { cacheGet, cacheSet } from '@/lib/storage/cache'
 import { openApp } from '@/test/openApp'
 import { newsId, useTestService } from '@/test/service'
+import { button, press } from '@/test/steps'
 
 const VINYL = 'Винил снова обогнал компакт-диски'
 const PARTNERS = 'Как кофейня нашла партнёров среди соседей'
@@ -17,8 +18,6 @@ const PARTNERS = 'Как кофейня нашла партнёров среди
 const service = useTestService()
 const alert = jest.spyOn(Alert, 'alert')
 
-const button = (name: string | RegExp) => screen.findByRole('button', { name })
-const press = async (name: string | RegExp) => userEvent.press(await button(name))
 const titles = () => screen.getAllByRole('heading').map(({ props }) => props.children as string)
 const pull = () => act(() => screen.UNSAFE_getByType(RefreshControl).props.onRefresh())
 const storedPosts = () => cacheGet<NewsItem[]>('news')

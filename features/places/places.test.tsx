@@ -10,6 +10,7 @@ import type { PlaceListItem } from '@/lib/records'
 import { PendingProvider } from '@/shell/PendingPicks'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, myPlaceId, placeId, placeListId, useTestService } from '@/test/service'
+import { goToSteps, press, pressLast } from '@/test/steps'
 import { notify } from '@/ui/toast/toast'
 
 import { Interests } from './Interests'
@@ -39,7 +40,6 @@ const Frame = () => (
   </PendingProvider>
 )
 const open = (Screen: ComponentType) => openApp('/screen', { index: Blank, screen: Screen }, Frame)
-const press = async (name: string | RegExp) => userEvent.press((await screen.findAllByRole('button', { name })).at(-1)!)
 const writes = () =>
   service.requests().filter(({ method, path }) => method !== 'GET' && /place|^\/me$|^\/activities/.test(path))
 const closed = () => waitFor(() => expect(screen).toHavePathname('/'))
@@ -143,7 +143,7 @@ describe('a list', () => {
     openList()
     await press('Фильтр и стол у окна')
     await service.act('anya', `PATCH /place-lists/${id}/items/${items[0]!.id}`, { note: 'Закрылось' })
-    await press('Убрать место')
+    await pressLast('Убрать место')
     await screen.findByText(new RegExp(`· ${items.length - 1} мест`))
     fireEvent(screen.getByLabelText('Заметка'), 'blur')
     await screen.findByText('Закрылось')
@@ -162,7 +162,7 @@ describe('a list', () => {
   test('gets back a place whose removal failed', async () => {
     service.refuse('DELETE /place-lists/*/items/*', FORBIDDEN)
     openList()
-    await press('Убрать место')
+    await pressLast('Убрать место')
     await waitFor(() => expect(notify).toHaveBeenCalledWith('Не получилось', 'Нельзя'))
     await screen.findByText('Кофемания')
   })
@@ -204,7 +204,8 @@ describe("an own place's editor", () => {
   const stored = () =>
     Promise.all([service.act('masha', 'GET /me/places'), service.act('masha', `GET /me/places/${id}/helpers`)])
   const saveUnchanged = async () => {
-    for (const label of ['Далее: как войти', 'Далее: приметы', 'Далее: доверие', 'Сохранить']) await press(label)
+    await goToSteps('как войти', 'приметы', 'доверие')
+    await press('Сохранить')
   }
 
   test.each(['GET /me/places', 'GET /me/places/*/helpers'] as const)('changes nothing after %s failed', async call => {
@@ -222,8 +223,10 @@ describe("an own place's editor", () => {
     let lose = () => {}
     jest.mocked(uploadImage).mockReturnValue(new Promise((_resolve, reject) => (lose = reject)))
     open(() => <MyPlaceEditor id={id} picking={false} />)
-    for (const label of ['Далее: как войти', 'Далее: приметы', 'Добавить фото', 'Далее: доверие', 'Сохранить'])
-      await press(label)
+    await goToSteps('как войти', 'приметы')
+    await press('Добавить фото')
+    await goToSteps('доверие')
+    await press('Сохранить')
     await screen.findByText('Сохраняем…')
     lose()
     await screen.findByText('Сохранить')
@@ -263,7 +266,7 @@ test('an interest on its way is not overwritten by the next, though the field wa
   open(Interests)
   for (const tag of ['языки', 'дела']) {
     await press('Добавить новый интерес')
-    await userEvent.press(await screen.findByRole('checkbox', { name: tag }))
+    await press(tag, 'checkbox')
     await press('Готово')
   }
   release()

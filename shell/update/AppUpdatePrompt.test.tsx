@@ -1,9 +1,10 @@
-import { act, render, screen, userEvent } from '@testing-library/react-native'
+import { act, render, screen } from '@testing-library/react-native'
 
 import * as appPackage from '@/lib/device/app/appPackage'
 import type { DownloadOptions } from '@/lib/device/app/appPackageTypes'
 import type { AndroidRelease } from '@/lib/records'
 import { useTestService } from '@/test/service'
+import { press } from '@/test/steps'
 
 import { pickUpdate } from './appUpdate'
 import { AppUpdatePrompt } from './AppUpdatePrompt'
@@ -23,8 +24,6 @@ const service = useTestService()
 const RELEASE: AndroidRelease = { versionCode: 42, url: 'https://example.com/app.apk', versionName: '1.2' }
 const FILE = 'file:///cache/velmora-update.apk'
 const OWN = { packageName: 'app.velmora', certificates: ['our key'] }
-
-const press = (name: string) => userEvent.press(screen.getByRole('button', { name }))
 
 /** A download that the test moves on by hand. */
 function holdDownload() {

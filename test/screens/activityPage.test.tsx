@@ -13,7 +13,7 @@ import { setAppState } from '../comings'
 import { sendLive } from '../liveSocket'
 import { Blank, GatedStack, openApp } from '../openApp'
 import { meetingId, useTestService } from '../service'
-import { button, press, toasts } from '../steps'
+import { button, press, pressLast, toasts } from '../steps'
 
 const service = useTestService()
 
@@ -179,7 +179,7 @@ describe('joining', () => {
     await press('Выйти из очереди')
     const sheet = await screen.findByText('Место в очереди не сохранится: встать снова можно только в конец.')
     expect(sheet).toBeOnTheScreen()
-    await userEvent.press(screen.getAllByRole('button', { name: 'Выйти из очереди' }).at(-1)!)
+    await pressLast('Выйти из очереди')
     await button('Пойду, если освободится место')
   })
 

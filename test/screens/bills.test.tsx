@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { router, Stack } from 'expo-router'
-import { Alert, Dimensions, ToastAndroid } from 'react-native'
+import { Alert, Dimensions } from 'react-native'
 
 import BillEditRoute from '@/app/bill-edit/[billId]'
 import BillNewRoute from '@/app/bill-new/[id]'
@@ -13,6 +13,7 @@ import type { PersonKey } from '@/service/people/sample'
 import { setConnected } from '@/test/comings'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, type MeetingKey, personId, useTestService } from '@/test/service'
+import { press, toasts } from '@/test/steps'
 
 jest.mock('@/lib/client/upload')
 jest.mock('expo-image-picker', () => ({
@@ -35,9 +36,7 @@ const LUNCH = `/activities/${meetingId('obed')}/bills` as const
 
 const open = (url: string) => openApp(url, SCREENS, () => <Stack screenOptions={{ headerShown: false }} />)
 const openBills = (meeting: MeetingKey) => open(`/bills/${meetingId(meeting)}`)
-const press = async (name: string | RegExp) => userEvent.press(await screen.findByRole('button', { name }))
 const gone = (text: string | RegExp) => waitFor(() => expect(screen.queryByText(text)).not.toBeOnTheScreen())
-const toasts = () => jest.mocked(ToastAndroid.show).mock.calls.map(([words]) => words)
 const writes = () => service.requests().filter(({ method }) => method !== 'GET')
 const setWidth = (width: number) => Dimensions.set({ window: { width, height: 800, scale: 1, fontScale: 1 } })
 
@@ -56,7 +55,6 @@ const unmarkLunch = () => service.act('yulia', `POST ${LUNCH}/unmark`, { userId:
 
 beforeEach(async () => {
   setWidth(390)
-  jest.mocked(ToastAndroid.show).mockClear()
   await service.signInAs('masha')
 })
 

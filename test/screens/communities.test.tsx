@@ -16,6 +16,7 @@ import { uploadImage } from '@/lib/client/upload'
 import { heldCalls } from '@/test/heldCalls'
 import { Blank, openApp } from '@/test/openApp'
 import { communityId, postId, useTestService } from '@/test/service'
+import { goToSteps, press } from '@/test/steps'
 
 jest.mock('@/lib/client/upload', () => ({ uploadImage: jest.fn() }))
 jest.mock('@/lib/device/dialogs/askUser', () => ({ askUser: async () => true }))
@@ -35,7 +36,6 @@ const GAMES = communityId('nastolki')
 const PHOTO = 'https://photos.example/new.jpg'
 
 const show = (index: ComponentType) => openApp('/', { index, away: Blank }, Stack)
-const press = async (name: string | RegExp) => userEvent.press((await screen.findAllByRole('button', { name })).at(-1)!)
 const type = async (label: string, text: string) => fireEvent.changeText(await screen.findByLabelText(label), text)
 const toasted = (text: string) =>
   waitFor(() => expect(ToastAndroid.show).toHaveBeenCalledWith(expect.stringContaining(text), expect.anything()))
@@ -59,7 +59,6 @@ function holdUploads() {
 }
 
 beforeEach(async () => {
-  jest.mocked(ToastAndroid.show).mockClear()
   await service.signInAs('masha')
 })
 
@@ -122,7 +121,8 @@ test('an admin may remove everybody but the owner and himself, and finds only ne
 describe('the editor', () => {
   const edit = (id = GAMES) => show(() => <CommunityEditor id={id} />)
   const saveFromStart = async () => {
-    for (const name of ['Далее: интересы', 'Далее: доверие', 'Сохранить']) await press(name)
+    await goToSteps('интересы', 'доверие')
+    await press('Сохранить')
   }
 
   test('has no form before the record, and leaves helpers alone that it could not read', async () => {
@@ -133,8 +133,7 @@ describe('the editor', () => {
     expect(screen.queryByLabelText('Название')).toBeNull()
 
     await press('Повторить')
-    await press('Далее: интересы')
-    await press('Далее: доверие')
+    await goToSteps('интересы', 'доверие')
     expect(screen.queryByLabelText('Найти по имени')).toBeNull()
     service.refuse('DELETE /communities/*', { status: 409, message: 'Не сейчас' })
     await press('Удалить сообщество')
@@ -165,11 +164,11 @@ describe('the editor', () => {
   test('gives an admin two steps, each with its demand', async () => {
     edit(communityId('knigi'))
     await type('Название', ' ')
-    await press('Далее: интересы')
+    await goToSteps('интересы')
     expect(screen.getByText('Придумайте название')).toBeOnTheScreen()
     await type('Название', ' Вслух ')
     await type('Город', '')
-    await press('Далее: интересы')
+    await goToSteps('интересы')
     expect(screen.getByText('2 из 2 · Интересы')).toBeOnTheScreen()
 
     await userEvent.press(screen.getByText('книги'))

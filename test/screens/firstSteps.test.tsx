@@ -56,7 +56,7 @@ test('who came to gather people is creating a meeting after two answers, however
 test('who came to go out names a city, and joins a first meeting there', async () => {
   openOnboarding('resume')
   await press('Дальше')
-  await userEvent.press(await screen.findByRole('radio', { name: 'Хочу найти, куда сходить' }))
+  await press('Хочу найти, куда сходить', 'radio')
   await press('Указать район вручную')
   await press('Страна, Начните вводить страну')
   await press('Россия')

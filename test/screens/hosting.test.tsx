@@ -1,4 +1,4 @@
-import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { setStringAsync } from 'expo-clipboard'
 import { useState } from 'react'
 import { ToastAndroid } from 'react-native'
@@ -19,7 +19,7 @@ import '../flashList'
 import '../liveSocket'
 import { Blank, GatedStack, openApp } from '../openApp'
 import { meetingId, personId, useTestService } from '../service'
-import { press } from '../steps'
+import { press, pressLast } from '../steps'
 
 jest.mock('expo-clipboard', () => ({ setStringAsync: jest.fn(async () => true) }))
 jest.mock('expo-contacts', () => ({}))
@@ -157,7 +157,7 @@ test('accepting everybody goes on past an approval that fails', async () => {
   service.refuse(`POST /activities/*/members/${personId('dasha')}/approve`, { status: 500 })
   await open(`/activity/${id}/requests`)
   await text('2 заявки ждут ответа')
-  await userEvent.press(await screen.findByRole('switch', { name: 'Принимать всех сразу' }))
+  await press('Принимать всех сразу', 'switch')
   await text('1 заявка ждёт ответа')
   expect(writes().map(({ path, body }) => body ?? path.split('/').at(-2))).toEqual([
     { requiresApproval: false },
@@ -188,7 +188,7 @@ describe('helpers', () => {
     await open(`/organizers/${meetingId('pasta')}`)
     await type('Найти по имени', 'timur')
     await text(nameOf('timur'))
-    await userEvent.press(screen.getAllByRole('button', { name: 'Позвать вести вместе' }).at(-1)!)
+    await pressLast('Позвать вести вместе')
     await toast(expect.stringMatching(told))
     expect(writes()).toHaveLength(count)
     expect(screen.getByText(nameOf('timur'))).toBeOnTheScreen()

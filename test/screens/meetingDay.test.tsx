@@ -1,4 +1,4 @@
-import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { act, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { Alert } from 'react-native'
 
@@ -27,7 +27,7 @@ async function open(who: string, key: MeetingKey, screenName = 'activity') {
   openApp(`/${screenName}/${meetingId(key)}`, screens, GatedStack)
 }
 
-const tapFace = async (name: string) => userEvent.press(await screen.findByRole('switch', { name }))
+const tapFace = (name: string) => press(name, 'switch')
 const text = (words: string | RegExp) => screen.findByText(words)
 const posted = (call: string) =>
   service

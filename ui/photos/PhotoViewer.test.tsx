@@ -3,11 +3,12 @@ import 'react-native-gesture-handler/jestSetup'
 import { act, render, screen, userEvent } from '@testing-library/react-native'
 import { File } from 'expo-file-system'
 import { Asset, requestPermissionsAsync } from 'expo-media-library'
-import { FlatList, ToastAndroid } from 'react-native'
+import { FlatList } from 'react-native'
 import { State } from 'react-native-gesture-handler'
 import { fireGestureHandler, getByGestureTestId } from 'react-native-gesture-handler/jest-utils'
 
 import { Phone } from '@/test/Phone'
+import { toasts } from '@/test/steps'
 
 import { PhotoViewer } from './PhotoViewer'
 
@@ -67,7 +68,6 @@ describe('a tap', () => {
 describe('saving', () => {
   /** How the download ends. */
   const download = jest.fn<Promise<void>, []>()
-  const toasts = () => jest.mocked(ToastAndroid.show).mock.calls.map(([text]) => text)
   const save = () => userEvent.press(screen.getByTestId('photo-save'))
 
   beforeEach(async () => {

@@ -2,6 +2,7 @@ import { render, screen, userEvent, waitFor } from '@testing-library/react-nativ
 import { ToastAndroid } from 'react-native'
 
 import { meetingId, personId, useTestService } from '@/test/service'
+import { press } from '@/test/steps'
 
 import { ActivityTopics } from './ActivityTopics'
 
@@ -13,7 +14,6 @@ const posted = () => service.requests().filter(({ method }) => method === 'POST'
 function show(fields: Partial<Parameters<typeof ActivityTopics>[0]> = {}) {
   return render(<ActivityTopics activityId={activityId} canAdd isHost={false} meId={personId('masha')} {...fields} />)
 }
-const press = (name: string) => userEvent.press(screen.getByRole('button', { name }))
 const type = (words: string) => userEvent.type(screen.getByPlaceholderText('О чём хотите поговорить'), words)
 
 beforeEach(async () => {

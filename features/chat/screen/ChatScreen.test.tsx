@@ -1,7 +1,7 @@
 import '@/test/flashList'
 import '@/test/liveSocket'
 
-import { act, fireEvent, screen, userEvent, waitFor, within } from '@testing-library/react-native'
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native'
 import { Slot, Tabs } from 'expo-router'
 import { type ComponentType, useEffect } from 'react'
 import { ToastAndroid } from 'react-native'
@@ -11,6 +11,7 @@ import { PendingProvider, usePending } from '@/shell/PendingPicks'
 import { hideKeyboard, showKeyboard } from '@/test/keyboard'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, threadId, useTestService } from '@/test/service'
+import { press } from '@/test/steps'
 
 import { ActivityChatPane } from '../ActivityChatPane'
 import { ChatsScreen } from '../ChatsScreen'
@@ -33,7 +34,6 @@ const Frame = () => (
 const show = (index: ComponentType) => openApp('/', { index }, Frame)
 const showOlya = (name?: string) => show(() => <ThreadPane id={WITH_OLYA.threadId} name={name} />)
 
-const press = async (name: string | RegExp, role = 'button') => userEvent.press(await screen.findByRole(role, { name }))
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text)
 const toasted = (start: string) =>
   waitFor(() => expect(ToastAndroid.show).toHaveBeenCalledWith(expect.stringContaining(start), expect.anything()))
@@ -45,7 +45,6 @@ async function fromMenu(message: string, action: string): Promise<void> {
 }
 
 beforeEach(async () => {
-  jest.mocked(ToastAndroid.show).mockClear()
   await wipeLocalData()
   await service.signInAs('masha')
 })

@@ -1,9 +1,10 @@
-import { screen, userEvent, waitFor } from '@testing-library/react-native'
+import { screen, waitFor } from '@testing-library/react-native'
 import * as Device from 'expo-location'
 
 import { wipeLocalData } from '@/lib/storage/cache'
 import { openOnboarding } from '@/test/openOnboarding'
 import { useTestService } from '@/test/service'
+import { press } from '@/test/steps'
 
 jest.mock('expo-location', () => ({
   getForegroundPermissionsAsync: jest.fn(),
@@ -14,8 +15,6 @@ const service = useTestService()
 const device = jest.mocked(Device)
 const permission = (granted: boolean, canAskAgain: boolean) =>
   ({ granted, canAskAgain }) as Device.LocationPermissionResponse
-
-const press = (name: string) => userEvent.press(screen.getByRole('button', { name }))
 
 beforeEach(async () => {
   jest.resetAllMocks()

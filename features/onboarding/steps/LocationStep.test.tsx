@@ -1,10 +1,11 @@
-import { screen, userEvent, waitFor } from '@testing-library/react-native'
+import { screen, waitFor } from '@testing-library/react-native'
 import * as Device from 'expo-location'
 
 import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
 import { loadOnboarding, saveOnboarding } from '@/lib/account/onboarding'
 import { openOnboarding } from '@/test/openOnboarding'
 import { useTestService } from '@/test/service'
+import { press } from '@/test/steps'
 
 jest.mock('expo-location', () => ({
   Accuracy: { Balanced: 3 },
@@ -17,7 +18,6 @@ jest.mock('expo-location', () => ({
 const service = useTestService()
 const device = jest.mocked(Device)
 
-const press = (name: string) => userEvent.press(screen.getByRole('button', { name }))
 const saved = () =>
   service
     .requests()
