@@ -11,19 +11,22 @@ export async function slowDown(page: Page): Promise<CDPSession> {
   return session
 }
 
-/** Milliseconds from the request for the page, which `open` makes, until the text stands in it. */
+/**
+ * Milliseconds from the request for the page, which `open` makes, until the text stands in it. The page tells them by
+ * its console: to be asked, it would first have to run the driver's own scripts, in the middle of its start.
+ */
 export async function timeUntil(page: Page, text: string, open: () => Promise<unknown>): Promise<number> {
   await page.addInitScript(wanted => {
     const observer = new MutationObserver(() => {
       if (!document.body?.textContent?.includes(wanted)) return
       observer.disconnect()
-      requestAnimationFrame(() => Reflect.set(window, 'shownAt', performance.now()))
+      requestAnimationFrame(() => console.debug('shown at', performance.now()))
     })
     observer.observe(document, { childList: true, subtree: true, characterData: true })
   }, text)
-  await open()
-  const shownAt = await page.waitForFunction(() => Reflect.get(window, 'shownAt') as number | undefined)
-  return (await shownAt.jsonValue())!
+  const telling = page.waitForEvent('console', message => message.text().startsWith('shown at'))
+  const [message] = await Promise.all([telling, open()])
+  return Number(message.text().split(' ').at(-1))
 }
 
 /** Milliseconds from the click on `button` until a frame shows `selector` with `text`, by the page's own clock. */
