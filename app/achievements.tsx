@@ -1,1 +1,1 @@
-export { AchievementsScreen as default } from '@/features/after/AchievementsScreen'
+export { Achievements as default } from '@/features/after/Achievements'

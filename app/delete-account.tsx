@@ -1,1 +1,1 @@
-export { DeleteAccountScreen as default } from '@/shell/DeleteAccountScreen'
+export { DeleteAccount as default } from '@/shell/DeleteAccount'

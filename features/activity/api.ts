@@ -22,12 +22,12 @@ export async function cancelActivity(id: string, reason: string): Promise<void> 
 }
 
 /** The most people that a search for a name finds. */
-export const MEMBERS_FOUND = 30
+export const MEMBERS_SEARCH_LIMIT = 30
 
 export const findMembers = async (id: string, name: string): Promise<ActivityMember[]> =>
   listFrom(
     await api.get<ListAnswer<ActivityMember, 'members'>>(
-      withQuery(path`/activities/${id}/members`, { q: name, limit: MEMBERS_FOUND }),
+      withQuery(path`/activities/${id}/members`, { q: name, limit: MEMBERS_SEARCH_LIMIT }),
     ),
     'members',
   )

@@ -4,7 +4,7 @@ import { delay } from '@/lib/async/waiting'
 import { type ListAnswer, listFrom, recordFrom, withLists } from '@/lib/client/answers'
 import { api, badAnswer, path, withQuery } from '@/lib/client/api'
 import { ReadableError } from '@/lib/client/problems'
-import type { NewsDuplicateJob, NewsItem, NewsJob, NewsQueue } from '@/lib/records'
+import type { NewsDuplicateJob, NewsItem, NewsJob, NewsQueueSnapshot } from '@/lib/records'
 
 import type { NewsListenSync, PostListen } from './player/remote'
 import { VOICING_FAILED } from './player/voicing'
@@ -85,7 +85,7 @@ export const listenSync: NewsListenSync = {
   pull: async () => listFrom(await api.get<ListAnswer<PostListen, 'items'>>(path`/news/listens`), 'items'),
   pushQueue: queue => api.put(path`/news/queue`, queue),
   async pullQueue() {
-    const answer = await api.get<{ queue?: NewsQueue } | undefined>(path`/news/queue`)
+    const answer = await api.get<{ queue?: NewsQueueSnapshot } | undefined>(path`/news/queue`)
     return answer?.queue ? withLists(answer.queue, 'items') : null
   },
 }

@@ -2,7 +2,7 @@
 import { useState } from 'react'
 import { View } from 'react-native'
 
-import { getActivity, MEMBERS_FOUND } from '@/features/activity/api'
+import { getActivity, MEMBERS_SEARCH_LIMIT } from '@/features/activity/api'
 import { PeopleSearchField } from '@/features/activity/PeopleSearchField'
 import { useMemberSearch } from '@/features/activity/useMemberSearch'
 import { useAuth } from '@/lib/account/session'
@@ -65,8 +65,8 @@ function Members({ id, activity, members }: { id: string; activity?: Activity; m
   const below = (
     <View style={styles.below}>
       {activity && view.unconfirmed.length > 0 && <ReminderBox activity={activity} unconfirmed={view.unconfirmed} />}
-      {found && found.length >= MEMBERS_FOUND && (
-        <Text style={styles.note}>Показаны первые {MEMBERS_FOUND} совпадений — уточните имя.</Text>
+      {found && found.length >= MEMBERS_SEARCH_LIMIT && (
+        <Text style={styles.note}>Показаны первые {MEMBERS_SEARCH_LIMIT} совпадений — уточните имя.</Text>
       )}
       {view.more > 0 && <Text style={styles.note}>и ещё {view.more}</Text>}
     </View>

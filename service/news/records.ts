@@ -1,5 +1,5 @@
 /** What the service remembers of the news, and of each person who reads them. */
-import type { NewsItem, NewsListen, NewsQueue } from '@/lib/records'
+import type { NewsItem, NewsListen, NewsQueueSnapshot } from '@/lib/records'
 
 export interface StoredPost extends Pick<NewsItem, 'id' | 'title' | 'text' | 'photos' | 'source' | 'day'> {
   soundSeconds: number
@@ -16,7 +16,7 @@ export interface Reader {
   /** Dismissed, or taken down as duplicates. */
   gone: Set<string>
   listens: Map<string, NewsListen>
-  queue?: NewsQueue
+  queue?: NewsQueueSnapshot
 }
 
 export const newsRecords = () => ({

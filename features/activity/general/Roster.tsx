@@ -13,7 +13,7 @@ import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
 import type { ActivityView } from '../activityRules'
-import { MEMBERS_FOUND } from '../api'
+import { MEMBERS_SEARCH_LIMIT } from '../api'
 import { RosterHead } from '../blocks/RosterHead'
 import { PeopleSearchField } from '../PeopleSearchField'
 import { useMemberSearch } from '../useMemberSearch'
@@ -67,8 +67,8 @@ function People({ activity, view, meId, query, onOpenAll }: Omit<Props, 'onQuery
             isHost={member.id === host.id}
           />
         ))}
-        {found.length >= MEMBERS_FOUND && (
-          <Text style={styles.note}>Показаны первые {MEMBERS_FOUND} совпадений — уточните имя.</Text>
+        {found.length >= MEMBERS_SEARCH_LIMIT && (
+          <Text style={styles.note}>Показаны первые {MEMBERS_SEARCH_LIMIT} совпадений — уточните имя.</Text>
         )}
       </View>
     )

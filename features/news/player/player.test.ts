@@ -3,7 +3,7 @@ import type { AudioStatus } from 'expo-audio'
 import { wipeDevice } from '@/lib/account/deviceWipe'
 import { ReadableError } from '@/lib/client/problems'
 import { DAY_MS } from '@/lib/durations'
-import type { NewsQueue } from '@/lib/records'
+import type { NewsQueueSnapshot } from '@/lib/records'
 import { cacheGet, cacheKeys, cacheSet } from '@/lib/storage/cache'
 
 import { pauseNews, playFromQueue, skipNews, stopNews } from './engine'
@@ -237,7 +237,7 @@ describe('the playlist', () => {
     await settle(1000)
     clearQueue()
     await settle(1000)
-    const pushed = sync.pushQueue.mock.calls.map(([{ items }]: [NewsQueue]) => items.map(({ id }) => id))
+    const pushed = sync.pushQueue.mock.calls.map(([{ items }]: [NewsQueueSnapshot]) => items.map(({ id }) => id))
     expect(pushed).toEqual([['a', 'c', 'b'], []])
   })
 })

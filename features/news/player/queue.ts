@@ -3,7 +3,7 @@ import { useEffect } from 'react'
 
 import { onDeviceWipe, watchSession } from '@/lib/account/deviceWipe'
 import { createStore, useStorePart } from '@/lib/async/store'
-import type { NewsQueue } from '@/lib/records'
+import type { NewsQueueSnapshot } from '@/lib/records'
 import { cacheGet, cacheSet } from '@/lib/storage/cache'
 
 import type { NewsMeta } from './playback'
@@ -109,14 +109,14 @@ export function editQueue(items: NewsQueueItem[]): void {
 }
 
 /** The item of a post that the service has named. */
-export const pendingItem = ({ id, title, source, artworkUrl }: NewsQueue['items'][number]): NewsQueueItem => ({
+export const pendingItem = ({ id, title, source, artworkUrl }: NewsQueueSnapshot['items'][number]): NewsQueueItem => ({
   id,
   meta: { title, source, artworkUrl: artworkUrl ?? undefined },
   status: 'pending',
 })
 
 /** Takes the service's playlist if it is newer; the loaded post is never lost. A service without one gets ours. */
-export function mergeQueue(theirs: NewsQueue | null, loadedId: string | null): void {
+export function mergeQueue(theirs: NewsQueueSnapshot | null, loadedId: string | null): void {
   if (!theirs) {
     if (queue.get().length === 0) return
     changedAt ||= Date.now()

@@ -1,14 +1,14 @@
 /** What the player needs of the service. The news client registers it. */
-import type { NewsListen, NewsQueue } from '@/lib/records'
+import type { NewsListen, NewsQueueSnapshot } from '@/lib/records'
 
 export type PostListen = NewsListen & { id: string }
 
 export interface NewsListenSync {
   push: (id: string, listen: NewsListen) => Promise<void>
   pull: () => Promise<PostListen[]>
-  pushQueue: (queue: NewsQueue) => Promise<void>
+  pushQueue: (queue: NewsQueueSnapshot) => Promise<void>
   /** null: the service was never sent one. */
-  pullQueue: () => Promise<NewsQueue | null>
+  pullQueue: () => Promise<NewsQueueSnapshot | null>
 }
 
 type UrlResolver = (id: string) => Promise<string>

@@ -6,7 +6,7 @@ import { Blank, openApp } from '@/test/openApp'
 import { useTestService } from '@/test/service'
 import { press } from '@/test/steps'
 
-import { DeleteAccountScreen } from './DeleteAccountScreen'
+import { DeleteAccount } from './DeleteAccount'
 import { deletionConsequences } from './deletion/consequences'
 import { AuthGate } from './root/AuthGate'
 
@@ -18,7 +18,7 @@ const typeCode = (code: string) => fireEvent.changeText(screen.getByLabelText('Ð
 
 async function openScreen(): Promise<void> {
   await service.signInAs('masha')
-  const screens = { 'delete-account': DeleteAccountScreen, 'onboarding/index': Blank, login: Blank }
+  const screens = { 'delete-account': DeleteAccount, 'onboarding/index': Blank, login: Blank }
   openApp('/delete-account', screens, AuthGate)
 }
 

@@ -21,7 +21,7 @@ const getSummary = (signal: AbortSignal): Promise<DeletionSummary> => api.get(pa
 const sendCode = async (): Promise<string> =>
   (await api.post<{ email?: string } | undefined>(path`/me/deletion/request`))?.email ?? ''
 
-export function DeleteAccountScreen() {
+export function DeleteAccount() {
   const router = useRouter()
   const { status, signOut } = useAuth()
   const summary = useLoad(getSummary, [], { onFocus: true }).data

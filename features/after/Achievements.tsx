@@ -14,7 +14,7 @@ import { ladderWithMaster } from './ladder'
 import { useOrganizerProgress } from './useOrganizerProgress'
 
 /** The organizer's ladder, step by step. */
-export function AchievementsScreen() {
+export function Achievements() {
   const styles = useStyles()
   const router = useRouter()
   const { bottom } = useSafeAreaInsets()
