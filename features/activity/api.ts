@@ -1,7 +1,7 @@
 /** The calls of an activity's page. */
 import { cancelReminder } from '@/lib/activities/reminder'
 import { type ListAnswer, listFrom, recordFrom } from '@/lib/client/answers'
-import { api, path, withQuery } from '@/lib/client/api'
+import { api, deleteRecord, path, withQuery } from '@/lib/client/api'
 import type { Activity, ActivityMember, ActivityPhoto, AttendanceEntry, PersonBasics } from '@/lib/records'
 import { loadCircle } from '@/lib/social/circle'
 
@@ -11,7 +11,7 @@ export async function getActivity(id: string): Promise<Activity> {
 }
 
 export async function deleteActivity(id: string): Promise<void> {
-  await api.delete(path`/activities/${id}`)
+  await deleteRecord(path`/activities/${id}`)
   void cancelReminder(id)
 }
 

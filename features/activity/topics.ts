@@ -1,5 +1,5 @@
 /** What people want to talk about at a meeting: the calls, the limits, and an example for each kind of meeting. */
-import { api, path } from '@/lib/client/api'
+import { api, deleteRecord, path } from '@/lib/client/api'
 import type { ActivityTopic, ActivityType } from '@/lib/records'
 
 export const TOPICS_PER_PERSON = 3
@@ -25,4 +25,4 @@ export const addTopics = async (activityId: string, texts: string[]): Promise<Ac
   (await api.post<TopicsAnswer>(path`/activities/${activityId}/topics`, { texts }))?.topics ?? []
 
 export const removeTopic = (activityId: string, topicId: string): Promise<void> =>
-  api.delete(path`/activities/${activityId}/topics/${topicId}`)
+  deleteRecord(path`/activities/${activityId}/topics/${topicId}`)

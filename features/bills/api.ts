@@ -1,7 +1,7 @@
 /** The calls about bills and about settling them. */
 import { billsResponse } from '@/lib/bills/settlement'
 import { recordFrom } from '@/lib/client/answers'
-import { api, ApiError, path } from '@/lib/client/api'
+import { api, ApiError, deleteRecord, path } from '@/lib/client/api'
 import type { Bill, BillWrite, SettlementPair } from '@/lib/records'
 
 /** Somebody else was quicker: loading the bills again says enough. */
@@ -26,7 +26,7 @@ export const createBill = (activityId: string, bill: BillWrite): Promise<void> =
 
 export const changeBill = (billId: string, bill: BillWrite): Promise<void> => api.patch(path`/bills/${billId}`, bill)
 
-export const deleteBill = (billId: string): Promise<void> => api.delete(path`/bills/${billId}`)
+export const deleteBill = (billId: string): Promise<void> => deleteRecord(path`/bills/${billId}`)
 
 /** The debtor marks a share and the payer confirms it; or the payer settles one that nobody has marked. */
 export type ShareStep = 'mark-paid' | 'confirm' | 'settle'

@@ -1,6 +1,6 @@
 /** The calls of chats: inside one conversation, and about the user's list of them. */
 import { type ListAnswer, listFrom, recordFrom } from '@/lib/client/answers'
-import { api, type ApiPath, path, withQuery } from '@/lib/client/api'
+import { api, type ApiPath, deleteRecord, path, withQuery } from '@/lib/client/api'
 import type {
   ActivityChatRow,
   ChatAddress,
@@ -51,7 +51,7 @@ export function chatCalls(match: ChatAddress): Required<ChatCalls> {
       return (await api.post<{ message?: Message } | undefined>(path`/messages`, body))?.message
     },
     editMessage: (id, text) => api.patch(oneMessage(id), { text }),
-    deleteMessage: id => api.delete(oneMessage(id)),
+    deleteMessage: id => deleteRecord(oneMessage(id)),
   }
 }
 

@@ -1,6 +1,6 @@
 /** A community's posts and their comments. The service decides the rights, makes the previews and keeps the counts. */
 import { recordFrom, withLists } from '@/lib/client/answers'
-import { api, path, withQuery } from '@/lib/client/api'
+import { api, deleteRecord, path, withQuery } from '@/lib/client/api'
 import type { CommunityPost, CommunityPostWrite, LinkPreview, Page, PostComment, PostsPage } from '@/lib/records'
 
 interface Paging {
@@ -33,7 +33,7 @@ export const createPost = async (communityId: string, post: CommunityPostWrite):
 export const updatePost = async (id: string, post: CommunityPostWrite): Promise<CommunityPost> =>
   recordFrom(await api.patch<PostAnswer>(path`/community-posts/${id}`, post), 'post')
 
-export const deletePost = (id: string): Promise<void> => api.delete(path`/community-posts/${id}`)
+export const deletePost = (id: string): Promise<void> => deleteRecord(path`/community-posts/${id}`)
 
 export const setPostPinned = async (id: string, pinned: boolean): Promise<CommunityPost> =>
   recordFrom(await api.post<PostAnswer>(path`/community-posts/${id}/pin`, { pinned }), 'post')
@@ -47,7 +47,7 @@ export async function listComments(postId: string, { cursor }: Paging = {}): Pro
 export const addComment = async (postId: string, body: { text: string; replyToId: string | null }) =>
   recordFrom(await api.post<{ comment: PostComment }>(path`/community-posts/${postId}/comments`, body), 'comment')
 
-export const deleteComment = (id: string): Promise<void> => api.delete(path`/community-comments/${id}`)
+export const deleteComment = (id: string): Promise<void> => deleteRecord(path`/community-comments/${id}`)
 
 /** null for a link without a preview, and when it can't be had. */
 export const peekLinkPreview = (url: string): Promise<LinkPreview | null> =>

@@ -1,6 +1,6 @@
 /** The plan of a trip, its legs and stays: their calls, their texts, and what an edited plan has to send. */
 import { type ListAnswer, listFrom, recordFrom } from '@/lib/client/answers'
-import { api, path } from '@/lib/client/api'
+import { api, deleteRecord, path } from '@/lib/client/api'
 import type { FlightInfo, LegKind, LegsMode, LegWrite, StayWrite, TripLeg, TripStay } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { dayAndMonth, toMs } from '@/lib/text/format'
@@ -52,7 +52,8 @@ export const addLeg = async (id: string, leg: LegWrite & { mine: boolean }): Pro
 export const updateLeg = async (id: string, legId: string, leg: LegWrite): Promise<TripLeg> =>
   recordFrom(await api.patch<{ leg?: TripLeg }>(path`/activities/${id}/legs/${legId}`, leg), 'leg')
 
-export const removeLeg = (id: string, legId: string): Promise<void> => api.delete(path`/activities/${id}/legs/${legId}`)
+export const removeLeg = (id: string, legId: string): Promise<void> =>
+  deleteRecord(path`/activities/${id}/legs/${legId}`)
 
 export const setLegsMode = async (id: string, mode: LegsMode): Promise<LegsMode | undefined> =>
   (await api.patch<{ legsMode?: LegsMode } | undefined>(path`/activities/${id}/legs-mode`, { mode }))?.legsMode

@@ -1,6 +1,6 @@
 /** Looking back on a meeting, and the promises that people made to each other there. */
 import { recordFrom, withLists } from '../client/answers'
-import { api, ApiError, badAnswer, path, withQuery } from '../client/api'
+import { api, ApiError, badAnswer, deleteRecord, path, withQuery } from '../client/api'
 import type {
   DebriefDemand,
   DebriefView,
@@ -65,7 +65,7 @@ export async function listMyPromises(status?: PromiseStatus, { strict = false } 
 export const setPromiseStatus = (promiseId: string, status: PromiseStatus): Promise<void> =>
   api.patch(path`/promises/${promiseId}`, { status })
 
-export const deletePromise = (promiseId: string): Promise<void> => api.delete(path`/promises/${promiseId}`)
+export const deletePromise = (promiseId: string): Promise<void> => deleteRecord(path`/promises/${promiseId}`)
 
 /** The past meeting that the service wants looked back on before it lets the user join another one. */
 export function debriefFromError(error: unknown): DebriefDemand | null {

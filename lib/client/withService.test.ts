@@ -1,7 +1,7 @@
 import type { User } from '@/lib/records'
-import { useTestService } from '@/test/service'
+import { meetingId, useTestService } from '@/test/service'
 
-import { api, path } from './api'
+import { api, deleteRecord, path } from './api'
 import { API_BASE_URL } from './config'
 
 const service = useTestService()
@@ -48,4 +48,12 @@ test('lets a later answer overtake an earlier one', async () => {
   release()
   await first
   expect(order).toEqual(['second', 'first'])
+})
+
+test('what is gone counts as deleted, unless the service doesn’t know the call', async () => {
+  const meeting = path`/activities/${meetingId('pasta')}`
+  await service.signInAs('masha')
+  await deleteRecord(meeting)
+  await deleteRecord(meeting)
+  await expect(deleteRecord(path`/unknown/${'7'}`)).rejects.toMatchObject({ code: 'ROUTE_NOT_FOUND' })
 })

@@ -1,6 +1,6 @@
 /** The user's own places, whose details only the guests of a meeting there see, and those who help with them. */
 import { listFrom, recordFrom } from '../client/answers'
-import { api, path } from '../client/api'
+import { api, deleteRecord, path } from '../client/api'
 import type { HelperRole, MyPlace, MyPlaceWrite, PersonBasics } from '../records'
 import { type HelperAssignment, saveHelpers } from '../social/helpers'
 
@@ -20,7 +20,7 @@ export const createMyPlace = async (place: MyPlaceWrite): Promise<MyPlace> =>
 export const updateMyPlace = async (id: string, place: MyPlaceWrite): Promise<MyPlace> =>
   recordFrom(await api.patch<MyPlace>(path`/me/places/${id}`, place))
 
-export const deleteMyPlace = (id: string): Promise<void> => api.delete(path`/me/places/${id}`)
+export const deleteMyPlace = (id: string): Promise<void> => deleteRecord(path`/me/places/${id}`)
 
 type HelperRow = PersonBasics & { placeRole: HelperRole }
 

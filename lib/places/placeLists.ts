@@ -1,6 +1,6 @@
 /** Lists of places, kept to oneself or shared by link, and the marks on places visited. */
 import { listFrom, recordFrom, withLists } from '../client/answers'
-import { api, path } from '../client/api'
+import { api, deleteRecord, path } from '../client/api'
 import type { PersonBasics, PlaceList, PlaceListItem, PlaceListWrite, PlaceMarks, PlacePoint } from '../records'
 
 interface MyPlaceLists {
@@ -25,7 +25,7 @@ export const createPlaceList = async (list: PlaceListWrite): Promise<PlaceList> 
 export const updatePlaceList = async (id: string, list: PlaceListWrite): Promise<PlaceList> =>
   recordFrom(await api.patch<{ list: PlaceList }>(path`/place-lists/${id}`, list), 'list')
 
-export const deletePlaceList = (id: string): Promise<void> => api.delete(path`/place-lists/${id}`)
+export const deletePlaceList = (id: string): Promise<void> => deleteRecord(path`/place-lists/${id}`)
 
 export async function getPlaceList(id: string): Promise<{ list: PlaceList; items: PlaceListItem[] }> {
   const answer = await api.get<{ list: PlaceList; items: PlaceListItem[] }>(path`/place-lists/${id}`)

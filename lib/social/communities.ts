@@ -3,7 +3,7 @@
  * everything else fails with the service's error.
  */
 import { listFrom, recordFrom, withLists } from '../client/answers'
-import { api, type ApiPath, badAnswer, path, withQuery } from '../client/api'
+import { api, type ApiPath, badAnswer, deleteRecord, path, withQuery } from '../client/api'
 import type {
   Activity,
   Community,
@@ -59,7 +59,7 @@ export const createCommunity = async (community: CommunityWrite): Promise<Commun
 export const updateCommunity = async (id: string, community: CommunityWrite): Promise<Community> =>
   recordFrom(await api.patch<{ community: Community }>(path`/communities/${id}`, community), 'community')
 
-export const deleteCommunity = (id: string): Promise<void> => api.delete(path`/communities/${id}`)
+export const deleteCommunity = (id: string): Promise<void> => deleteRecord(path`/communities/${id}`)
 
 /** "pending" when the community answers requests first. */
 export const joinCommunity = (id: string): Promise<{ status: 'joined' | 'pending' }> =>

@@ -1,6 +1,6 @@
 /** Changes to a promise as people see it, which may be several records. Each tells of its own failure. */
 import { deletePromise, type PromiseGroup, setPromiseStatus } from '@/lib/activities/debriefs'
-import { isNotFound } from '@/lib/client/api'
+import { succeeds } from '@/lib/async/succeeds'
 import { notifyFailure } from '@/lib/client/problems'
 import type { MeetingPromise, PromiseStatus } from '@/lib/records'
 
@@ -14,8 +14,7 @@ export async function closePromise({ items }: PromiseGroup, status: PromiseStatu
 
 /** Gives the records that are still there. */
 export async function removePromise({ items }: PromiseGroup): Promise<MeetingPromise[]> {
-  // One that isn't found is gone, perhaps by a former try whose answer got lost.
-  const areGone = await Promise.all(items.map(({ id }) => deletePromise(id).then(() => true, isNotFound)))
+  const areGone = await Promise.all(items.map(({ id }) => succeeds(deletePromise(id))))
   const kept = items.filter((_, index) => !areGone[index])
   if (kept.length > 0) notifyFailure('Не удалось убрать запись')
   return kept
