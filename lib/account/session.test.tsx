@@ -119,6 +119,15 @@ test('a slow key store holds up no sign-in: the gate would lead on first, and th
   expect(auth.current.status).toBe('signedIn')
 })
 
+test('a key store that takes nothing keeps nobody out: the code would not serve twice', async () => {
+  const auth = startApp()
+  await waitFor(() => expect(auth.current.status).toBe('signedOut'))
+  jest.mocked(SecureStore.setItemAsync).mockRejectedValueOnce(new Error('full'))
+  await signInByCode(auth, 'masha')
+  await act(() => auth.current.refresh())
+  expect(auth.current.status).toBe('signedIn')
+})
+
 test.each([
   ['fails', { status: 503 }],
   ['comes late', {}],

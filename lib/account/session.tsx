@@ -102,7 +102,8 @@ function createOperations(show: (session: Session) => void) {
     const { token, isNew } = answer
     generation += 1
     await wipeFormerUser(user)
-    await setToken(token)
+    // A phone that can't store it has it until the app ends. The code is used up: another try would only be refused.
+    await setToken(token).catch(() => {})
     // The feed reads the preferences as soon as the session shows.
     await syncPrefsFromUser(user)
     enter(user)
