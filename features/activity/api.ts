@@ -4,6 +4,7 @@ import { type ListAnswer, listFrom, recordFrom } from '@/lib/client/answers'
 import { api, deleteRecord, path, withQuery } from '@/lib/client/api'
 import type { Activity, ActivityMember, ActivityPhoto, AttendanceEntry, PersonBasics } from '@/lib/records'
 import { loadCircle } from '@/lib/social/circle'
+import { postMessage } from '@/lib/social/postMessage'
 
 export async function getActivity(id: string): Promise<Activity> {
   const answer = await api.get<Activity | { activity: Activity }>(path`/activities/${id}`)
@@ -41,9 +42,7 @@ export async function listCheckedInIds(id: string): Promise<string[]> {
   return listFrom(answer, 'checkins').map(({ userId }) => userId)
 }
 
-/** With a `clientMessageId` the service takes a second try for the same message. */
-export const writeToChat = (activityId: string, text: string, clientMessageId?: string): Promise<void> =>
-  api.post(path`/messages`, { clientMessageId, activityId, text })
+export const writeToChat = (activityId: string, text: string): Promise<void> => postMessage({ activityId, text })
 
 export const loadCircleIds = async (): Promise<string[]> => (await loadCircle()).linked.map(({ id }) => id)
 

@@ -4,7 +4,7 @@ import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 
 import { isHostOf } from '@/features/activity/activityRules'
-import { getActivity } from '@/features/activity/api'
+import { getActivity, writeToChat } from '@/features/activity/api'
 import { joinFollowUp, tellOfQueue } from '@/features/activity/joining'
 import { openActivity } from '@/features/activity/openActivity'
 import { useAuth } from '@/lib/account/session'
@@ -37,13 +37,12 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
   const { data: members = [] } = useLoad(() => loadRoster(id, MOST_MEMBERS), [id])
   const [reminded, setReminded] = useState(false)
 
-  const calls = chatCalls({ activityId: id })
   const title = name || activity?.title
   const reason = activity && closedReason(activity)
 
   const remind = (meeting: Activity) => {
     setReminded(true)
-    calls.sendMessage(reminderText(meeting)).catch(() => {
+    writeToChat(id, reminderText(meeting)).catch(() => {
       setReminded(false)
       notify('Не отправилось', 'Напоминание в чат не ушло. Попробуйте ещё раз.')
     })
@@ -102,7 +101,7 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
     <ChatScreen
       // The history that was refused while the chat was closed is asked for anew.
       key={reason ? 'closed' : 'open'}
-      {...calls}
+      {...chatCalls({ activityId: id })}
       {...(activity && !reason && aroundMessages(activity))}
       asPane={asPane}
       title={dotted(title || 'Чат встречи', activity && chatWhen(activity.startsAt))}

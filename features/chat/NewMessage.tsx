@@ -4,11 +4,12 @@ import { useState } from 'react'
 import { View } from 'react-native'
 
 import { watchSession } from '@/lib/account/deviceWipe'
+import { succeeds } from '@/lib/async/succeeds'
 import { useBusy } from '@/lib/async/useBusy'
-import { newClientMessageId } from '@/lib/client/requests'
 import type { PersonBasics } from '@/lib/records'
 import { resolveDirectThreadId } from '@/lib/social/chatHistory'
 import { inviteFriends } from '@/lib/social/inviteTexts'
+import { postMessage } from '@/lib/social/postMessage'
 import { firstNameOf } from '@/lib/text/format'
 import { usePending } from '@/shell/PendingPicks'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
@@ -22,7 +23,6 @@ import { Text } from '@/ui/Text'
 import { SHAPE, TEXT, themedStyles } from '@/ui/theme'
 import { notify } from '@/ui/toast/toast'
 
-import { chatCalls } from './api'
 import { gistOf } from './conversation/messageRules'
 import { Recipients } from './direct/Recipients'
 
@@ -44,9 +44,8 @@ export function NewMessage({ mode }: { mode?: unknown }) {
     if (!isSameSession()) return
     if (!id) return notify('Не удалось открыть чат', TRY_AGAIN)
     if (forward) {
-      const { sendMessage } = chatCalls({ threadId: id })
-      const sending = sendMessage(forward.text ?? '', forward.imageUrl, null, newClientMessageId())
-      if ((await sending.catch(() => false)) === false) return notify('Не удалось переслать', TRY_AGAIN)
+      const isSent = await succeeds(postMessage({ threadId: id, ...forward }))
+      if (!isSent) return notify('Не удалось переслать', TRY_AGAIN)
       pending.setForward(null)
     }
     if (isStillOpen()) router.replace({ pathname: '/thread/[id]', params: { id, name } })

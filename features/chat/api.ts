@@ -15,6 +15,7 @@ import type {
   Reaction,
 } from '@/lib/records'
 import { historyQuery, type LoadedHistory, normalizeHistory } from '@/lib/social/chatHistory'
+import { postMessage } from '@/lib/social/postMessage'
 
 // ───────────── One conversation ─────────────
 
@@ -55,8 +56,7 @@ export function chatCalls(match: ChatAddress): Required<ChatCalls> {
   }
 }
 
-export const postPoll = (match: ChatAddress, clientMessageId: string, poll: PollWrite): Promise<void> =>
-  api.post(path`/messages`, { ...match, clientMessageId, poll })
+export const postPoll = (match: ChatAddress, poll: PollWrite): Promise<void> => postMessage({ ...match, poll })
 
 export const postReceipt = (match: ChatAddress, { id, seq }: Message): Promise<void> =>
   api.post(path`/messages/${id}/receipts`, { status: 'read', upToSeq: seq, ...match })

@@ -131,7 +131,7 @@ describe('a personal invitation', () => {
     expect(invitation).toMatchObject({ method: 'POST', body: '{"userIds":["lena"]}' })
     expect(invitation?.url).toMatch(/\/activities\/coffee\/invitations$/)
     expect(message?.url).toMatch(/\/messages$/)
-    expect(JSON.parse(message!.body!)).toEqual({
+    expect(JSON.parse(message!.body!)).toMatchObject({
       threadId: 'chat',
       text: expect.stringMatching(/^Елена, привет! Собираю «Кофе» — .*\d\. Приходи!\nlink$/),
     })

@@ -14,6 +14,7 @@ import { openFileLink } from '@/lib/device/links/openLink'
 import { shareText } from '@/lib/device/sharing/shareText'
 import type { Activity, InviteCandidate, PersonBasics } from '@/lib/records'
 import { resolveDirectThreadId } from '@/lib/social/chatHistory'
+import { postMessage } from '@/lib/social/postMessage'
 import { toMs } from '@/lib/text/format'
 import { activityLink } from '@/lib/text/links'
 
@@ -146,7 +147,7 @@ export async function inviteInChat(
     const threadId = await resolveDirectThreadId(userId)
     if (!threadId) throw badAnswer()
     const text = personalInviteText(name, activity, await guestLink(activity.id))
-    await api.post(path`/messages`, { threadId, text })
+    await postMessage({ threadId, text })
     return true
   } catch (error) {
     notifyRefusal('Не удалось позвать', error)

@@ -126,7 +126,7 @@ describe('inviting', () => {
     await press('Напомнить')
     await waitFor(() => expect(writes()).toHaveLength(2))
     expect(screen.getByRole('button', { name: 'Напомнили' })).toBeDisabled()
-    expect(writes()[1]?.body).toEqual({
+    expect(writes()[1]?.body).toMatchObject({
       activityId: KOFE,
       text: 'Напоминаю: встреча «Кофе и кроссворды». Подтвердите, пожалуйста, что придёте.',
     })

@@ -53,7 +53,7 @@ describe('a guest while the meeting runs', () => {
     expect(screen.getByTestId('now-way')).toBeDisabled()
     release()
     await button('Написали')
-    expect(posted('/messages')).toEqual([{ activityId: meetingId('sad'), text: 'Я в пути' }])
+    expect(posted('/messages')).toMatchObject([{ activityId: meetingId('sad'), text: 'Я в пути' }])
   })
 
   test('a refused check-in gives the reason', async () => {

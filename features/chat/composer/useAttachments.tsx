@@ -2,7 +2,6 @@
 import { useState } from 'react'
 
 import { notifyFailure } from '@/lib/client/problems'
-import { newClientMessageId } from '@/lib/client/requests'
 import type { PollWrite } from '@/lib/records'
 import { mayReadGallery, pickFromGallery } from '@/ui/photos/picking/pickFromGallery'
 import { usePhotoSheet } from '@/ui/photos/picking/usePhotoSheet'
@@ -44,7 +43,7 @@ export function useAttachments(conversation: Conversation, send: ChatCalls['send
   })
 
   const createPoll = (poll: PollWrite) =>
-    postPoll(conversation.match, newClientMessageId(), poll).then(
+    postPoll(conversation.match, poll).then(
       () => {
         setIsWritingPoll(false)
         void conversation.load().then(onSent)
