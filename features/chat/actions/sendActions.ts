@@ -1,4 +1,5 @@
 /** The actions that change a message on the service, with their questions and what they say when they fail. */
+import { succeeds } from '@/lib/async/succeeds'
 import { notifyFailure } from '@/lib/client/problems'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import type { Message } from '@/lib/records'
@@ -27,8 +28,9 @@ export async function vote({ change }: Conversation, { id }: Message, optionIds:
   }
 }
 
-export const edit = (conversation: Conversation, message: Message, text: string): Promise<void> =>
-  conversation.edit(message, text).catch(() => notifyFailure('Не получилось изменить сообщение'))
+/** Tells whether the service has the new text. */
+export const edit = (conversation: Conversation, message: Message, text: string): Promise<boolean> =>
+  succeeds(conversation.edit(message, text), () => notifyFailure('Не получилось изменить сообщение'))
 
 const DELETING = { title: 'Удалить сообщение?', confirm: 'Удалить', danger: true }
 

@@ -100,9 +100,10 @@ export function useMessageActions(conversation: Conversation, messages: Message[
 
     edited,
     cancelEdit: () => setEdited(undefined),
-    saveEdit(text: string): void {
-      if (edited) void edit(conversation, edited, text)
+    async saveEdit(text: string): Promise<void> {
       setEdited(undefined)
+      // What was typed opens again, unless another edit has been begun.
+      if (edited && !(await edit(conversation, edited, text))) setEdited(newer => newer ?? { ...edited, text })
     },
 
     selection: first && {

@@ -270,11 +270,12 @@ export function createConversation(options: Options) {
     /** Shows what the service has answered to a reaction or a vote. */
     change,
     /** Shows at once; rejects once it is undone. */
-    edit: ({ id, text: oldText, editedAt = null }: Message, text: string) =>
+    edit: ({ id }: Message, text: string) =>
       whileSending(async () => {
+        const former = history.messages.find(message => message.id === id)
         change(id, { text, editedAt: new Date().toISOString() })
         await editMessage?.(id, text).catch(error => {
-          change(id, { text: oldText, editedAt })
+          if (former) change(id, { text: former.text, editedAt: former.editedAt })
           throw error
         })
         void load()

@@ -67,7 +67,7 @@ describe('a direct chat', () => {
     expect(await screen.findByRole('button', { name: /^Привет!/ })).toBeOnTheScreen()
   })
 
-  test('keeps the draft through a selection and two edits, and takes a failed edit back', async () => {
+  test('keeps the draft through a selection and two edits, and a failed edit for another try', async () => {
     for (const text of ['Раз', 'Два']) await service.act('masha', 'POST /messages', { ...WITH_OLYA, text })
     service.refuse('PATCH /threads/*/messages/*', { status: 503 })
     showOlya()
@@ -82,8 +82,12 @@ describe('a direct chat', () => {
     await press('Сохранить правку')
 
     await toasted('Не получилось изменить сообщение')
-    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Черновик')
+    await screen.findByDisplayValue('Три')
+    await press('Сохранить правку')
+    await screen.findByDisplayValue('Три')
     expect(screen.getByLabelText('Два')).toBeOnTheScreen()
+    await press('Отменить правку')
+    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Черновик')
   })
 
   test('keeps a poll through a stray tap and a failure, and the answers of a vote that failed', async () => {
