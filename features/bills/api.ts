@@ -2,6 +2,7 @@
 import { billsResponse } from '@/lib/bills/settlement'
 import { recordFrom } from '@/lib/client/answers'
 import { api, ApiError, deleteRecord, path } from '@/lib/client/api'
+import { createOnce } from '@/lib/client/createOnce'
 import type { Bill, BillWrite, SettlementPair } from '@/lib/records'
 
 /** Somebody else was quicker: loading the bills again says enough. */
@@ -21,10 +22,19 @@ export async function getBill(billId: string): Promise<Bill> {
   return withoutNulls('bill' in answer ? recordFrom(answer, 'bill') : answer)
 }
 
-export const createBill = (activityId: string, bill: BillWrite): Promise<void> =>
-  api.post(path`/activities/${activityId}/bills`, bill)
-
 export const changeBill = (billId: string, bill: BillWrite): Promise<void> => api.patch(path`/bills/${billId}`, bill)
+
+/** Another try for a bill that has arrived changes that one: two would double what everybody owes. */
+export const createBill = createOnce(
+  (activityId: string, bill: BillWrite): Promise<unknown> => api.post(path`/activities/${activityId}/bills`, bill),
+  async (activityId, bill) => {
+    // A receipt is uploaded for one bill alone, and each has some.
+    const isSame = ({ receiptUrls }: Bill) => !!receiptUrls?.some(url => bill.receiptUrls.includes(url))
+    const arrived = (await listBills(activityId)).bills.find(isSame)
+    if (arrived) await changeBill(arrived.id, bill)
+    return arrived
+  },
+)
 
 export const deleteBill = (billId: string): Promise<void> => deleteRecord(path`/bills/${billId}`)
 

@@ -11,7 +11,7 @@ import { useReceipts } from './useReceipts'
 
 interface Options {
   isNew: boolean
-  send: (bill: BillWrite) => Promise<void>
+  send: (bill: BillWrite) => Promise<unknown>
   failureText: (error: unknown) => string
 }
 

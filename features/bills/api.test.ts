@@ -1,0 +1,27 @@
+import { meetingId, personId, useTestService } from '@/test/service'
+
+import { createBill, listBills } from './api'
+
+const service = useTestService()
+
+test('a bill whose answer got lost is not made twice, and takes what was changed meanwhile', async () => {
+  await service.signInAs('masha')
+  const activityId = meetingId('obed')
+  const titles = async () => (await listBills(activityId)).bills.map(({ title }) => title)
+  const others = await titles()
+  const create = (title: string, receipt: string) =>
+    createBill(activityId, {
+      title,
+      amount: 100_00,
+      currency: 'RUB',
+      mode: 'equal',
+      receiptUrls: [`https://files.test/${receipt}.png`],
+      participants: [{ userId: personId('yulia') }],
+    })
+
+  service.refuse('POST /activities/*/bills', { cut: 'answer', times: 1 })
+  await expect(create('Десерт', 'first')).rejects.toMatchObject({ status: 0 })
+  await create('Десерт и чай', 'first')
+  await create('Десерт', 'second')
+  expect((await titles()).sort()).toEqual([...others, 'Десерт', 'Десерт и чай'].sort())
+})
