@@ -78,6 +78,12 @@ export const forgetMedia = (url: Url, width?: number): void => {
   if (url) localFiles.delete(mediaKey(url, width))
 }
 
+/** For a copy that can't be drawn: left in its folder, it would be found again by every later showing. */
+export async function discardMedia(url: Url, width?: number): Promise<void> {
+  forgetMedia(url, width)
+  if (url) await deleteFile(pathOf(url, width)).catch(() => {})
+}
+
 export const forgetMediaPath = (file: string): void => {
   for (const [key, remembered] of localFiles) if (remembered === file) localFiles.delete(key)
 }

@@ -103,3 +103,14 @@ test.each([
   render(<Avatar {...person} />)
   expect(screen.getByText(letters, { includeHiddenElements: true })).toBeTruthy()
 })
+
+test('a face whose stored photo is broken gets it anew when it is shown again', async () => {
+  const { unmount } = render(<Avatar name="Анна" avatarUrl={PHOTO} />)
+  await finish(PHOTO)
+  fireEvent(picture()!, 'error')
+  unmount()
+  render(<Avatar name="Анна" avatarUrl={PHOTO} />)
+  await finish(PHOTO)
+  expect(started).toHaveBeenCalledTimes(2)
+  expect(picture()).toBeTruthy()
+})

@@ -6,7 +6,7 @@ import { Image, type ImageContentFit } from 'expo-image'
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { ActivityIndicator, Text as PlatformText, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 
-import { cachedMedia, forgetMedia, mediaKey, peekMedia } from '@/lib/storage/mediaCache'
+import { cachedMedia, discardMedia, forgetMedia, mediaKey, peekMedia } from '@/lib/storage/mediaCache'
 
 import { Pressable } from '../Pressable'
 import { DIMMED, Fonts, TEXT, themedStyles, useTheme } from '../theme'
@@ -113,7 +113,7 @@ function Picture({ publicUrl, style, resizeMode = 'cover', fallback, thumbWidth,
           onLoad?.()
         }}
         onError={() => {
-          forgetMedia(publicUrl, thumbWidth)
+          void discardMedia(publicUrl, thumbWidth)
           setStatus('failed')
         }}
       />
