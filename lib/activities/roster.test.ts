@@ -10,6 +10,7 @@ import {
   rosterCounts,
   signedUpLine,
   stillTogether,
+  unansweredLine,
   wasThere,
   whoCount,
   withHost,
@@ -100,4 +101,12 @@ test.each([
 test('people sit together for less than six hours', () => {
   expect(stillTogether(0, 6 * 3_600_000 - 1)).toBe(true)
   expect(stillTogether(0, 6 * 3_600_000)).toBe(false)
+})
+
+test.each([
+  [['Анна Петрова'], 'Анна не ответил(а)'],
+  [['Анна Петрова', 'Борис'], 'Анна, Борис не ответили'],
+  [['Анна Петрова', 'Борис', 'Вера Ким'], 'Анна, Борис и ещё 1 не ответили'],
+])('%j: %s', (names, line) => {
+  expect(unansweredLine(names.map(name => member(name)))).toBe(line)
 })

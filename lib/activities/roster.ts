@@ -8,6 +8,7 @@ import {
   capitalWeekday,
   dayAndMonth,
   dayAndShortMonth,
+  firstNameOf,
   formatClock,
   isSameDay,
   plural,
@@ -83,6 +84,13 @@ export function repeatLine(repeat: ShareSummary['repeat']): string | null {
   if (!repeat) return null
   const { answered, yes } = repeat
   return answered >= 2 && yes >= 2 && yes / answered >= 0.6 ? `${yes} из ${answered} ответивших пошли бы снова` : null
+}
+
+/** Анна не ответил(а); Анна, Борис и ещё 1 не ответили */
+export function unansweredLine(people: readonly Pick<ActivityMember, 'name'>[]): string {
+  const [first, second, ...others] = people.map(({ name }) => firstNameOf(name))
+  if (second === undefined) return `${first} не ответил(а)`
+  return `${first}, ${second}${others.length > 0 ? ` и ещё ${others.length}` : ''} не ответили`
 }
 
 // ───────────── Dates ─────────────

@@ -1,5 +1,6 @@
 /** The words by which a meeting's chat follows the meeting: before it, while it runs, and when it is over. */
 import { type MeetingPhase, meetingPhase } from '@/lib/activities/phases'
+import { unansweredLine } from '@/lib/activities/roster'
 import { seatsLeft } from '@/lib/activities/seats'
 import { MINUTE_MS, WEEK_MS } from '@/lib/durations'
 import type { Activity, ActivityMember } from '@/lib/records'
@@ -96,13 +97,8 @@ export function statusLines(phase: MeetingPhase, activity: Activity, members: Ac
 
 /** Names the guests who have not confirmed; null when all have. */
 export function waitingLine(members: ActivityMember[], hostId: string): string | null {
-  const names = members
-    .filter(({ id, membershipStatus }) => membershipStatus === 'joined' && id !== hostId)
-    .map(({ name }) => firstNameOf(name))
-  if (names.length === 0) return null
-  if (names.length === 1) return `${names[0]} не ответил(а)`
-  const named = names.slice(0, 2).join(', ')
-  return names.length === 2 ? `${named} не ответили` : `${named} и ещё ${names.length - 2} не ответили`
+  const waiting = members.filter(({ id, membershipStatus }) => membershipStatus === 'joined' && id !== hostId)
+  return waiting.length > 0 ? unansweredLine(waiting) : null
 }
 
 export const reminderText = ({ title, startsAt }: Activity): string =>

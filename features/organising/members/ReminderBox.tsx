@@ -2,13 +2,12 @@ import { useState } from 'react'
 import { View } from 'react-native'
 
 import { writeToChat } from '@/features/activity/api'
+import { unansweredLine } from '@/lib/activities/roster'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
 import { notify } from '@/ui/toast/toast'
-
-import { unansweredLine } from './membersRules'
 
 /** Lets the owner ask those who haven't confirmed. The reminder goes to the whole chat and names nobody. */
 export function ReminderBox({ activity, unconfirmed }: { activity: Activity; unconfirmed: ActivityMember[] }) {

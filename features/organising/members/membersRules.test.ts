@@ -1,7 +1,7 @@
 import type { Activity, ActivityMember } from '@/lib/records'
 import { activityOf } from '@/test/activity'
 
-import { membersView, unansweredLine } from './membersRules'
+import { membersView } from './membersRules'
 
 const member = (name: string, fields?: Partial<ActivityMember>): ActivityMember => ({
   id: name,
@@ -59,12 +59,4 @@ test.each(['completed', 'cancelled'] as const)('nobody is called to a %s meeting
 test('a search shows its finds alone', () => {
   const view = membersView({ activity: activityOf({ capacity: 20, goingCount: 13 }), found: [member('Борис')] })
   expect(view).toMatchObject({ faces: [{ name: 'Борис' }], more: 0 })
-})
-
-test.each([
-  [['Анна Петрова'], 'Анна не ответил(а)'],
-  [['Анна Петрова', 'Борис'], 'Анна, Борис не ответили'],
-  [['Анна Петрова', 'Борис', 'Вера Ким'], 'Анна, Борис и ещё 1 не ответили'],
-])('%j: %s', (names, line) => {
-  expect(unansweredLine(names.map(name => member(name)))).toBe(line)
 })

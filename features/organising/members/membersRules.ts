@@ -92,10 +92,3 @@ export function membersView({ activity, members, found, meId }: Known): MembersV
     dock: activity && dockOf(activity, empty, meId),
   }
 }
-
-/** Анна не ответил(а); Анна, Борис и ещё 1 не ответили */
-export function unansweredLine(people: readonly Pick<ActivityMember, 'name'>[]): string {
-  const [first, second, ...others] = people.map(({ name }) => firstNameOf(name))
-  if (second === undefined) return `${first} не ответил(а)`
-  return `${first}, ${second}${others.length > 0 ? ` и ещё ${others.length}` : ''} не ответили`
-}
