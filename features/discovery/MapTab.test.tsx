@@ -126,7 +126,7 @@ test('a submitted search shows its places and is remembered; the back key closes
   await screen.findByLabelText('Место: Даблби')
   screen.getByRole('button', { name: /^Даблби, кофейня/ })
   expect(fakeMap.moves).toHaveLength(moves + 1)
-  expect(await cacheGet('map:recent-searches')).toEqual(['кофейня'])
+  await waitFor(async () => expect(await cacheGet('map:recent-searches')).toEqual(['кофейня']))
 
   await act(async () => void listen.mock.lastCall![1]())
   expect(screen.queryByLabelText('Место: Даблби')).toBeNull()

@@ -1,28 +1,25 @@
 import { useLoad } from '@/lib/async/useLoad'
-import { cacheGet, cacheSet } from '@/lib/storage/cache'
+import { storedList } from '@/lib/storage/storedList'
 
 import { isSearchable, withRecent } from './searchRules'
 
 export const RECENT_KEY = 'map:recent-searches'
 
-async function readRecent(): Promise<string[]> {
-  const stored = await cacheGet<unknown>(RECENT_KEY)
-  return Array.isArray(stored) ? stored.filter(text => typeof text === 'string') : []
-}
+const stored = storedList<string>(RECENT_KEY)
 
 /** The last searches, newest first. They stay on the device. */
 export function useRecentSearches() {
-  const { data: recent = [], set } = useLoad(readRecent, [])
+  const { data: recent = [], set } = useLoad(stored.read, [])
 
-  const keep = (texts: string[]) => {
-    set(texts)
-    void cacheSet(RECENT_KEY, texts)
+  const edit = (change: (texts: string[]) => string[]) => {
+    set(change(recent))
+    void stored.edit(change)
   }
 
   const remember = (text: string) => {
-    if (isSearchable(text)) keep(withRecent(recent, text.trim()))
+    if (isSearchable(text)) edit(texts => withRecent(texts, text.trim()))
   }
-  const forgetRecent = (text: string) => keep(recent.filter(old => old !== text))
+  const forgetRecent = (text: string) => edit(texts => texts.filter(old => old !== text))
 
   return { recent, remember, forgetRecent }
 }
