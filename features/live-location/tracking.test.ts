@@ -86,6 +86,12 @@ describe('the task', () => {
     })
   })
 
+  test('keeps a step once that two runs at a time bring', async () => {
+    await share()
+    await Promise.all([deliver(...walk(1)), deliver(...walk(1))])
+    expect(await queuedCount()).toBe(1)
+  })
+
   test('sends a short queue once it is old', async () => {
     await share()
     await deliver(fixAt(GATE, Date.now() - 2 * MINUTE_MS), ...walk(1, 5))

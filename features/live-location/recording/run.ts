@@ -1,4 +1,5 @@
 /** One run of the task: a batch of fixes is counted, filtered and queued, and the queue sent when it is due. */
+import { createQueue } from '@/lib/async/inOrder'
 import type { TaskEvent } from '@/lib/device/background/taskTypes'
 import type { Fix } from '@/lib/device/location/trackingTypes'
 
@@ -13,6 +14,7 @@ import {
   noteState,
   readState,
   rememberAcceptedPoint,
+  type SharedActivity,
   stateTime,
   watchPeriod,
   windowClosed,
@@ -22,6 +24,9 @@ import {
 import { stopUpdates } from './updates'
 
 const ERROR_LENGTH = 200
+
+/** Runs may overlap, but each measures its fixes against what the one before it has kept. */
+const inOrder = createQueue()
 
 export async function runLiveLocationTask({ data, error }: TaskEvent): Promise<void> {
   const isSamePeriod = watchPeriod()
@@ -66,20 +71,21 @@ async function record(fixes: Fix[], isSamePeriod: () => boolean): Promise<void> 
   const accuracyM = fixes.at(-1)?.coords.accuracy
   if (accuracyM != null) await noteState('stat_last_accuracy', Math.round(accuracyM))
 
-  const cadence = CADENCES[active.profile]
-  const { accepted, dropped, last } = judgeFixes(fixes, await lastAcceptedPoint(), cadence)
+  await inOrder(() => keepGoodOnes(fixes, active, isSamePeriod))
+  if (isSamePeriod() && (await isUploadDue(CADENCES[active.profile]))) await flushQueue()
+}
+
+async function keepGoodOnes(fixes: Fix[], { id, profile }: SharedActivity, isSamePeriod: () => boolean): Promise<void> {
+  const { accepted, dropped, last } = judgeFixes(fixes, await lastAcceptedPoint(), CADENCES[profile])
   for (const flaw of ['accuracy', 'still', 'speed'] as const) {
     if (dropped[flaw] > 0) await bump(`stat_drop_${flaw}`, dropped[flaw])
   }
   for (const point of accepted) {
     if (!isSamePeriod()) return
-    await withTables(tables => tables.enqueue({ ...point, activityId: active.id }))
+    await withTables(tables => tables.enqueue({ ...point, activityId: id }))
   }
   await bump('stat_saved', accepted.length)
-  if (!isSamePeriod()) return
-  if (last && accepted.length > 0) await rememberAcceptedPoint(last)
-
-  if (await isUploadDue(cadence)) await flushQueue()
+  if (last && accepted.length > 0 && isSamePeriod()) await rememberAcceptedPoint(last)
 }
 
 async function isUploadDue({ flushAtPoints, flushEveryMs }: Cadence): Promise<boolean> {
