@@ -110,8 +110,8 @@ test('pushes are asked for once the profile is complete; a return only reads the
   jest.mocked(Notifications.getPermissionsAsync).mockClear()
   setAppState('background')
   setAppState('active')
+  await waitFor(() => expect(Notifications.getPermissionsAsync).toHaveBeenCalled())
   await delay(50)
-  expect(Notifications.getPermissionsAsync).toHaveBeenCalled()
   expect(Notifications.requestPermissionsAsync).toHaveBeenCalledTimes(1)
 })
 
@@ -120,7 +120,7 @@ test('live location catches up at every return; the geofences, which ask for per
   await waitFor(() => expect(syncGeofences).toHaveBeenCalled())
   setAppState('background')
   setAppState('active')
+  await waitFor(() => expect(catchUpTracking).toHaveBeenCalledTimes(2))
   await delay(50)
-  expect(catchUpTracking).toHaveBeenCalledTimes(2)
   expect(syncGeofences).toHaveBeenCalledTimes(1)
 })
