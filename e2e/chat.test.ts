@@ -23,7 +23,7 @@ test('two people see each other’s text, edit, reaction, vote and “read” as
   const path = `/thread/${threadId('masha', 'olya')}`
   const app = await openApp({ as: 'masha', path })
   const masha = app.page
-  const { page: olya } = await openApp({ as: 'olya', path, beside: app })
+  const { page: olya } = await openApp({ as: 'olya', path, beside: app, prepare: withClock })
   await see(olya, 'Сообщений пока нет. Начните разговор!')
 
   await sendMessage(masha, 'Идём в кено?')
@@ -43,13 +43,18 @@ test('two people see each other’s text, edit, reaction, vote and “read” as
   await fill(masha, 'Ответ 2', 'В субботу')
   await press(masha, 'Создать голосование')
   for (const voter of [masha, olya]) await voter.getByRole('radio', { name: 'В субботу' }).click()
-  await masha.getByRole('radio', { name: 'В субботу: 100 %, 2 голоса' }).waitFor()
+  for (const voter of [masha, olya]) await voter.getByRole('radio', { name: 'В субботу: 100 %, 2 голоса' }).waitFor()
 
-  const box = (await bubble(olya, 'Идём в кино?').boundingBox())!
-  await olya.mouse.move(box.x + 10, box.y + 10)
-  await olya.mouse.down()
-  await olya.mouse.move(box.x + 110, box.y + 10, { steps: 4 })
-  await olya.mouse.up()
+  const message = bubble(olya, 'Идём в кино?')
+  await message.hover()
+  const { x, y } = (await message.boundingBox())!
+  // A finger that stays for a moment would open the message's menu.
+  await inNoTime(olya, async () => {
+    await olya.mouse.move(x + 10, y + 10)
+    await olya.mouse.down()
+    await olya.mouse.move(x + 110, y + 10, { steps: 4 })
+    await olya.mouse.up()
+  })
   await see(olya, 'Ответ · Мария Соколова')
 })
 

@@ -96,6 +96,8 @@ test('points recorded offline outlive the page and arrive once; none arrives fro
   await see(page, 'Сейчас вас не видно')
   await page.context().setGeolocation(spot(4))
   await until(() => app.service.requests().some(({ method }) => method === 'DELETE'), 'the service was told')
+  // The last upload may outlast that, and would be sent anew after a reload.
+  await untilQueued(page, 0)
   await walkTo(app, 5)
   await page.reload()
   await see(page, 'Сейчас вас не видно')
