@@ -10,18 +10,18 @@ import { postReaction, postVote } from '../api'
 import type { Conversation } from '../conversation/createConversation'
 import { isTemporary } from '../conversation/messageRules'
 
-export async function react({ match, change }: Conversation, message: Message, emoji: string): Promise<void> {
+export async function react({ match, showAnswer }: Conversation, message: Message, emoji: string): Promise<void> {
   if (isTemporary(message)) return
   hapticSelection()
-  const reactions = await postReaction(match, message.id, emoji).catch(() => null)
-  if (reactions) change(message.id, { reactions })
+  const { id } = message
+  await showAnswer(id, async () => ({ reactions: await postReaction(match, id, emoji) })).catch(() => {})
 }
 
 /** Rejects when the vote didn't count, so that the card keeps what was picked. */
-export async function vote({ change }: Conversation, { id }: Message, optionIds: string[]): Promise<void> {
+export async function vote({ showAnswer }: Conversation, { id }: Message, optionIds: string[]): Promise<void> {
   hapticSelection()
   try {
-    change(id, { poll: await postVote(id, optionIds) })
+    await showAnswer(id, async () => ({ poll: await postVote(id, optionIds) }))
   } catch (error) {
     notifyFailure('Голос не ушёл', error)
     throw error

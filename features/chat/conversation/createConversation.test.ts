@@ -7,7 +7,7 @@ import type { HistoryPage, Message } from '@/lib/records'
 import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
 import { threadId, useTestService } from '@/test/service'
 
-import { type ChatCalls, chatCalls } from '../api'
+import { type ChatCalls, chatCalls, postReaction } from '../api'
 import { createConversation } from './createConversation'
 import { chatKeyOf, outboxList } from './storage'
 
@@ -156,6 +156,20 @@ describe('history', () => {
     await chat.load()
     expect(chat.messages().find(({ id }) => id === edited!.id)?.text).toBe('Иначе')
     expect(chat.seqs()).not.toContain(removed!.seq)
+  })
+
+  test('a reaction whose answer comes late does not take back what others gave meanwhile', async () => {
+    const chat = await open()
+    const { id } = chat.messages().at(-1)!
+    const reactions = holdable(postReaction)
+    const held = reactions.holdNext()
+    const shown = chat.showAnswer(id, async () => ({ reactions: await reactions.call(match, id, '🔥') }))
+    const release = await held
+    await service.act('katya', `POST /messages/${id}/reactions`, { ...match, emoji: '🔥' })
+    await chat.load()
+    release()
+    await shown
+    expect(chat.messages().at(-1)?.reactions).toMatchObject([{ emoji: '🔥', count: 2 }])
   })
 
   test('stores the newest page alone, and shows it when the service is out of reach', async () => {

@@ -267,8 +267,13 @@ export function createConversation(options: Options) {
 
     /** Never rejects: a text that fails stays in the outbox. */
     send: (text: string, quoted?: Message) => whileSending(() => outbox.send(text, quoted ? quotedId(quoted) : null)),
-    /** Shows what the service has answered to a reaction or a vote. */
-    change,
+    /** Shows what the service answers to a reaction or a vote. Rejects as `ask` does. */
+    async showAnswer(id: string, ask: () => Promise<Partial<Message>>): Promise<void> {
+      const appliedBefore = loadApplied
+      change(id, await ask())
+      // A load that has overtaken the answer may have known of later reactions and votes.
+      if (loadApplied > appliedBefore) await load()
+    },
     /** Shows at once; rejects once it is undone. */
     edit: ({ id }: Message, text: string) =>
       whileSending(async () => {
