@@ -43,9 +43,10 @@ describe('privacy', () => {
   const invitesSwitch = () => screen.findByRole('switch', { name: 'Приглашения от всех' })
 
   test('a switch is built on what the service holds, and the session learns of it', async () => {
-    service.refuse('GET /me/privacy', { delayMs: 1500, times: 1 })
     await open('/settings')
     await invitesSwitch()
+    await waitFor(() => expect(service.requests().some(({ path }) => path === '/me/privacy')).toBe(true))
+    // On another device.
     await service.act('masha', 'PUT /me/privacy', CLOSED)
     await userEvent.press(await invitesSwitch())
     const privacy = { ...CLOSED, invitesFromAll: true }

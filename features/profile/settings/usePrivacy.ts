@@ -20,7 +20,8 @@ export function usePrivacy() {
   const keepInSession = useLatest((privacy: Privacy) => user && setUser({ ...user, privacy }))
 
   const send = async (change: Partial<Privacy>) => {
-    const before = stored.data ?? (await getPrivacy())
+    // Another device may have changed it since the settings were opened here.
+    const before = await getPrivacy()
     stored.set(before)
     const saved = await savePrivacy({ ...before, ...change })
     stored.set(saved)
