@@ -6,7 +6,9 @@ import type { LivePayload } from '@/lib/client/liveUpdates'
 class LiveSocket {
   static OPEN = 1
   static last?: LiveSocket
+  onopen?: () => void
   onmessage?: (event: { data: string }) => void
+  onclose?: () => void
   constructor() {
     LiveSocket.last = this
   }
@@ -17,3 +19,10 @@ global.WebSocket = LiveSocket as unknown as typeof WebSocket
 
 export const sendLive = (type: string, payload?: LivePayload): void =>
   act(() => LiveSocket.last?.onmessage?.({ data: JSON.stringify({ type, payload }) }))
+
+/** The connection breaks off, and is back at once. */
+export const reconnectLive = (): void =>
+  act(() => {
+    LiveSocket.last?.onclose?.()
+    LiveSocket.last?.onopen?.()
+  })

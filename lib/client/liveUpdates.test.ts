@@ -121,9 +121,9 @@ test('tells a screen of every opening, so that it can ask for what it has missed
   last().serverOpens()
   last().serverCloses()
   await pass(2)
-  expect(onOpen).toHaveBeenCalledTimes(1)
+  expect(onOpen.mock.calls).toEqual([[false]])
   last().serverOpens()
-  expect(onOpen).toHaveBeenCalledTimes(2)
+  expect(onOpen.mock.calls).toEqual([[false], [true]])
 })
 
 test('tries again when the platform refuses to make a socket', async () => {

@@ -19,8 +19,10 @@ export interface LivePayload {
 
 type LiveListener = (type: string, payload?: LivePayload) => void
 
-/** Each with what it does when the socket opens. */
-const listeners = new Map<LiveListener, (() => unknown) | undefined>()
+/** Called when the socket opens; `isBack` when it had been lost, or couldn't be opened at first. */
+type OpenListener = (isBack: boolean) => unknown
+
+const listeners = new Map<LiveListener, OpenListener | undefined>()
 let socket: WebSocket | null = null
 /** The opening under way, from the reading of the token until the socket is open; whoever clears it calls it off. */
 let opening: symbol | null = null
@@ -55,12 +57,13 @@ function connect(token: string): void {
   const created = new WebSocket(`${WS_BASE_URL}/ws`, ['bearer', token])
   socket = created
   created.onopen = () => {
+    const isBack = attempt > 0
     opening = null
     attempt = 0
     lastFrameAt = Date.now()
     clearInterval(heartbeat)
     heartbeat = setInterval(beat, PING_EVERY_MS)
-    for (const onOpen of listeners.values()) onOpen?.()
+    for (const onOpen of listeners.values()) onOpen?.(isBack)
   }
   created.onmessage = ({ data }) => {
     lastFrameAt = Date.now()
@@ -148,7 +151,7 @@ function watchReturns(): void {
  * Hears every live event until the returned function is called. What happens while the socket is down is never told:
  * `onOpen` is the moment to ask for it.
  */
-export function subscribeWs(listener: LiveListener, { onOpen }: { onOpen?: () => unknown } = {}): () => void {
+export function subscribeWs(listener: LiveListener, { onOpen }: { onOpen?: OpenListener } = {}): () => void {
   if (!isWatching) watchReturns()
   listeners.set(listener, onOpen)
   void open()

@@ -34,9 +34,7 @@ export function useInbox() {
   }
   const pull = usePull(reload)
   useWhileFocused(() =>
-    subscribeWs(type => {
-      if (type === 'notification.created') void reload()
-    }),
+    subscribeWs(type => type === 'notification.created' && reload(), { onOpen: isBack => isBack && reload() }),
   )
 
   return {

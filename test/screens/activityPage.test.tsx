@@ -10,7 +10,7 @@ import { HOUR_MS } from '@/lib/durations'
 import type { Activity, Notification } from '@/lib/records'
 
 import { setAppState } from '../comings'
-import { sendLive } from '../liveSocket'
+import { reconnectLive, sendLive } from '../liveSocket'
 import { Blank, GatedStack, openApp } from '../openApp'
 import { meetingId, useTestService } from '../service'
 import { button, press, pressLast, toasts } from '../steps'
@@ -106,6 +106,14 @@ describe('what the page shows', () => {
     await waitFor(() => expect(screen).toHavePathname('/activity/other'))
     act(() => router.back())
     await waitFor(() => expect(loads('voleybol')).toBe(3))
+  })
+
+  test('asks for what was never told while the connection was lost', async () => {
+    open('voleybol')
+    await text('Волейбол для давно не игравших')
+    await moveVolleyball(50, { title: 'Волейбол на песке' })
+    reconnectLive()
+    await text('Волейбол на песке')
   })
 
   test('a trip’s plan is read with its record, not with each look at the page’s sheets', async () => {

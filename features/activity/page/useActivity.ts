@@ -23,12 +23,15 @@ export function useActivity(id: string, changes = 0): ActivityLoad {
   const { reload } = page
   useEffect(
     () =>
-      subscribeWs((type, payload) => {
-        if (type !== 'notification.created' || payload?.notification?.data?.activityId !== id) return
-        // The feed would still give the old time on the way back.
-        markFeedStale()
-        void reload()
-      }),
+      subscribeWs(
+        (type, payload) => {
+          if (type !== 'notification.created' || payload?.notification?.data?.activityId !== id) return
+          // The feed would still give the old time on the way back.
+          markFeedStale()
+          void reload()
+        },
+        { onOpen: isBack => isBack && reload() },
+      ),
     [id, reload],
   )
 
