@@ -13,6 +13,7 @@ import { AfterMeetingState } from './after/AfterMeetingState'
 import { YouGoingView } from './blocks/YouGoingView'
 import { DayView } from './day/DayView'
 import { GeneralView } from './general/GeneralView'
+import { alreadyIn } from './joining'
 import { PageSkeleton } from './page/PageSkeleton'
 import { TopBar } from './page/TopBar'
 import { Unavailable } from './page/Unavailable'
@@ -61,8 +62,9 @@ function LoadedPane({ record, placing }: { record: ReadyActivity; placing: Placi
     )
   }
 
-  // A meeting for the invited only closes behind them. The held record would go on saying that they are in.
-  if (membership.hasLeft && activityLoadFailure(record.error) === 'gone') {
+  // Nobody loses sight of a meeting that they are in, unless it was deleted or they have left one for the invited only.
+  // The held record would go on saying that they are in.
+  if (alreadyIn(activity) && activityLoadFailure(record.error) === 'gone') {
     return <Unavailable failure="gone" asPane={placing.asPane} onRetry={reload} />
   }
 
