@@ -12,11 +12,11 @@ import Created from '@/app/created/[id]'
 import Organizers from '@/app/organizers/[id]'
 import { HelperPicker } from '@/features/team/HelperPicker'
 import { showSystemAlert } from '@/lib/device/dialogs/systemAlert'
-import type { TripLeg } from '@/lib/records'
+import type { Notification, TripLeg } from '@/lib/records'
 import type { HelperAssignment } from '@/lib/social/helpers'
 
 import '../flashList'
-import '../liveSocket'
+import { sendLive } from '../liveSocket'
 import { Blank, GatedStack, openApp } from '../openApp'
 import { meetingId, personId, useTestService } from '../service'
 import { press, pressLast } from '../steps'
@@ -73,6 +73,16 @@ describe('the host’s panel', () => {
     await open(`/activity/${KOFE}`)
     await text(report)
     expect(screen.queryAllByText('ждём')).toHaveLength(awaited)
+  })
+
+  test('whoever gives up a seat is not listed any more, though the queue fills it at once', async () => {
+    const full = meetingId('nastolki')
+    const faces = () => screen.queryAllByRole('button', { name: 'Илья' }).length
+    await open(`/activity/${full}`)
+    await waitFor(() => expect(faces()).toBe(2))
+    await service.act('ilya', `POST /activities/${full}/leave`)
+    sendLive('notification.created', { notification: { data: { activityId: full } } as Notification })
+    await waitFor(() => expect(faces()).toBe(0))
   })
 
   test('a text stays typed when its save fails, and is forgotten once saved', async () => {

@@ -37,8 +37,10 @@ interface Props {
 export function GuestsCard({ activity, phase, onShare }: Props) {
   const styles = useStyles()
   const router = useRouter()
-  const { id, host } = activity
-  const roster = useLoad(() => loadRoster(id), [id], { revision: goingCount(activity) })
+  const { id, host, people = [] } = activity
+  // The count alone stays the same when the first in the queue takes a seat that was given up.
+  const revision = [goingCount(activity), ...people.map(person => person.id)].join()
+  const roster = useLoad(() => loadRoster(id), [id], { revision })
   if (roster.state === 'loading') return null
 
   const guests = roster.data?.filter(member => member.id !== host.id) ?? []
