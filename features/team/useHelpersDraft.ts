@@ -1,4 +1,6 @@
 /** The helpers of a community or an own place while its editor is open. They are sent after the record itself. */
+import { useState } from 'react'
+
 import { type Loaded, useLoad } from '@/lib/async/useLoad'
 import type { HelperAssignment } from '@/lib/social/helpers'
 
@@ -9,15 +11,19 @@ interface Calls {
 }
 
 export type HelpersDraft = Loaded<HelperAssignment[]> & {
-  /** Rejects as `write` does. Helpers that were never read stay as they are: an empty draft would dismiss them all. */
+  /**
+   * Rejects as `write` does. Untouched helpers stay as they are: one may have left meanwhile, and would be brought back.
+   * So do those that were never read: an empty draft would dismiss them all.
+   */
   save: (savedId: string) => Promise<void>
 }
 
 /** Without an `id` the record is new and has none yet. `HelpersField` draws the draft. */
 export function useHelpersDraft(id: string | undefined, { read, write }: Calls): HelpersDraft {
-  const helpers = useLoad(async () => (id ? read(id) : []), [id])
+  const [stored, setStored] = useState<HelperAssignment[]>()
+  const helpers = useLoad(async () => (id ? read(id) : []), [id], { onLoaded: setStored })
   const save = async (savedId: string) => {
-    if (helpers.state === 'ready') await write(savedId, helpers.data)
+    if (helpers.state === 'ready' && helpers.data !== stored) await write(savedId, helpers.data)
   }
   return { ...helpers, save }
 }

@@ -144,6 +144,17 @@ describe('the editor', () => {
     expect(writes().slice(1)).toMatchObject([{ method: 'PATCH', body: { name: 'Настольный четверг' } }])
   })
 
+  test('brings nobody back who has left since it was opened', async () => {
+    edit()
+    await goToSteps('интересы', 'доверие')
+    await screen.findByText(service.person('ilya').name)
+    await service.act('ilya', `POST /communities/${GAMES}/leave`)
+    await press('Сохранить')
+    await waitFor(() => expect(writes().at(-1)?.method).toBe('PATCH'))
+    await waitFor(() => expect(screen.queryByText('Сохраняем…')).not.toBeOnTheScreen())
+    expect(writes()).toHaveLength(2)
+  })
+
   test('waits for a cover on its way, and saves nothing when it fails', async () => {
     edit()
     const uploads = holdUploads()
