@@ -2,6 +2,9 @@
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
 
+import { DAY_MS } from '@/lib/durations'
+import { meetingId } from '@/service/activities/sample/meetings'
+
 import { useBrowser } from './browser'
 import { pageOf } from './support/addresses'
 import { untilStored } from './support/device'
@@ -90,6 +93,21 @@ test('a double tap neither answers the question that it raises nor falls through
   await question.waitFor({ state: 'detached' })
   assert.match(page.url(), /\/lists$/)
   assert.ok(!service.requests().some(({ method }) => method === 'DELETE'))
+})
+
+test('no screen that stands open overnight still speaks of today', async () => {
+  const screens = [
+    ['/notifications', 'Сегодня'],
+    [`/activity-chat/${meetingId('kofe')}`, 'Сегодня'],
+    ['/profile', 'Прошла сегодня'],
+  ] as const
+  for (const [path, text] of screens) {
+    const { page } = await openApp({ path, as: 'masha', prepare: withClock })
+    const label = page.getByText(text, { exact: true })
+    await label.waitFor()
+    await page.clock.fastForward(DAY_MS)
+    await label.waitFor({ state: 'detached' })
+  }
 })
 
 test('Back, Forward and a reload keep the screen and its query, and the app does not start anew', async () => {

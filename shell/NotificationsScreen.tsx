@@ -3,6 +3,7 @@ import { useRouter } from 'expo-router'
 import { useState, useSyncExternalStore } from 'react'
 import { RefreshControl, SectionList, View } from 'react-native'
 
+import { useToday } from '@/lib/async/useNow'
 import { getPushProblem, watchPushProblem } from '@/lib/push/pushProblem'
 import type { Notification } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
@@ -32,13 +33,14 @@ export function NotificationsScreen() {
   const router = useRouter()
   const bottom = useBottomInset()
   const pushProblem = useSyncExternalStore(watchPushProblem, getPushProblem)
+  const today = useToday()
   const inbox = useInbox()
   const open = useOpenNotification()
   const { answerTo, choicesFor } = useAnswers(open)
   const [swipedId, setSwipedId] = useState<string>()
   const [deletingId, setDeletingId] = useState<string>()
 
-  const sections = groupNotifications(inbox.items)
+  const sections = groupNotifications(inbox.items, today)
   const highlighted = highlightedId(sections)
 
   const closeDialog = () => {
@@ -51,6 +53,7 @@ export function NotificationsScreen() {
     return (
       <InboxRow
         item={item}
+        today={today}
         isNew={inbox.isNew(item)}
         isHighlighted={item.id === highlighted}
         isSwiped={item.id === swipedId}

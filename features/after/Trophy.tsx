@@ -4,6 +4,7 @@ import { View } from 'react-native'
 import { getRecap, repeatHref, trophyDay, trophyHeadline, trophyShareable } from '@/lib/activities/recaps'
 import { shareSummaryOf } from '@/lib/activities/shareSummary'
 import { useLoad } from '@/lib/async/useLoad'
+import { useToday } from '@/lib/async/useNow'
 import type { Activity } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
@@ -22,6 +23,7 @@ interface Props {
 export function Trophy({ meeting: { id, title, startsAt, people }, accent }: Props) {
   const styles = useStyles()
   const router = useRouter()
+  const today = useToday()
   const { data: recap } = useLoad(() => getRecap(id), [id])
   const headline = trophyHeadline(recap)
   const FirstAction = accent ? PrimaryAction : SecondaryAction
@@ -31,7 +33,7 @@ export function Trophy({ meeting: { id, title, startsAt, people }, accent }: Pro
   return (
     <PaperCard>
       <View style={styles.top}>
-        <Text style={styles.day}>{trophyDay(startsAt)}</Text>
+        <Text style={styles.day}>{trophyDay(startsAt, today)}</Text>
         <FaceStack people={people} size={26} most={6} tone="ink" />
       </View>
       {!!headline && (

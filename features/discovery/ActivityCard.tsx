@@ -27,6 +27,8 @@ interface Props {
   onHost?: Action
   onMore?: Action
   hideDistance?: boolean
+  /** Any moment of it. For lists that stand open for days: without it, the day is that of the first drawing. */
+  today?: number
   /** A past meeting has to be looked back on first. */
   joinBlocked?: boolean
 }
@@ -39,6 +41,7 @@ export const ActivityCard = memo(function ActivityCard({
   onHost,
   onMore,
   hideDistance = false,
+  today,
   joinBlocked = false,
 }: Props) {
   const styles = useStyles()
@@ -46,7 +49,7 @@ export const ActivityCard = memo(function ActivityCard({
   const { title, community, reason, purpose } = activity
   const category = categoryOf(activity.type).label
   const seats = seatsLabel(activity)
-  const meta = metaLine(activity, hideDistance)
+  const meta = metaLine(activity, hideDistance, today)
   const proof = isOver(activity) ? '' : dotted(...proofLines(activity))
   const spoken = [title, category, meta, seats?.text, community?.name, reason, purpose, proof]
   return (

@@ -2,6 +2,7 @@ import { useCallback, useEffect, useState } from 'react'
 
 import { useRefetchOnResume } from '../client/network'
 import { MINUTE_MS } from '../durations'
+import { addDays } from '../text/format'
 
 /** Timers may fire a little early, which would show the minute that is just ending. */
 const MARGIN = 1 / 60
@@ -18,3 +19,6 @@ export function useNow(stepMs = MINUTE_MS): number {
   useRefetchOnResume(renew)
   return now
 }
+
+/** The midnight at which the present day began. For texts such as «Сегодня», which would outlive their day. */
+export const useToday = (): number => addDays(useNow(), 0).getTime()

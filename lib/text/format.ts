@@ -45,10 +45,10 @@ const validDate = (time: TimeInput): Date | null => {
 
 /** A formatter that gives the empty text for an invalid time. */
 const dateFormatter =
-  (write: (date: Date) => string) =>
-  (time: TimeInput): string => {
+  (write: (date: Date, now: TimeInput) => string) =>
+  (time: TimeInput, now: TimeInput = Date.now()): string => {
     const date = validDate(time)
-    return date ? write(date) : ''
+    return date ? write(date, now) : ''
   }
 
 /** The local calendar day as "YYYY-MM-DD". */
@@ -76,7 +76,7 @@ const clock = (date: Date): string => `${date.getHours()}:${twoDigits(date.getMi
 
 export const formatClock = dateFormatter(clock)
 
-const isThisYear = (date: Date): boolean => date.getFullYear() === new Date().getFullYear()
+const isSameYear = (a: Date, b: TimeInput): boolean => a.getFullYear() === new Date(b).getFullYear()
 /** 3 марта */
 export const dayAndMonth = (date: Date): string => `${date.getDate()} ${MONTHS_GENITIVE[date.getMonth()]}`
 export const dayAndShortMonth = (date: Date): string => `${date.getDate()} ${MONTHS_SHORT[date.getMonth()]}`
@@ -127,8 +127,8 @@ export const formatDateTime = dateFormatter(
 export const formatDayLong = dateFormatter(date => `${capitalWeekday(date)}, ${dayAndMonth(date)}, ${clock(date)}`)
 
 /** Пн, 03.03 · 19:00 */
-export const formatDateTimeShort = dateFormatter(date => {
-  const year = isThisYear(date) ? '' : `.${date.getFullYear()}`
+export const formatDateTimeShort = dateFormatter((date, now) => {
+  const year = isSameYear(date, now) ? '' : `.${date.getFullYear()}`
   return `${capitalWeekday(date)}, ${numericDay(date)}${year} · ${clock(date)}`
 })
 
@@ -140,21 +140,21 @@ export const formatFullDate = (date: Date = new Date()): string =>
   `${WEEKDAYS_FULL[date.getDay()]}, ${dayAndMonth(date)}`
 
 /** In chat lists: the time of today's messages, the day of older ones. */
-export const formatChatTime = dateFormatter(date =>
-  isSameDay(date, Date.now()) ? clock(date) : dayAndShortMonth(date),
+export const formatChatTime = dateFormatter((date, now) =>
+  isSameDay(date, now) ? clock(date) : dayAndShortMonth(date),
 )
 
 /** In the inbox: 09:05 today, 03.03 this year, 03.03.24 earlier. */
-export const formatInboxTime = dateFormatter(date => {
-  if (isSameDay(date, Date.now())) return `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`
-  return isThisYear(date) ? numericDay(date) : `${numericDay(date)}.${twoDigits(date.getFullYear() % 100)}`
+export const formatInboxTime = dateFormatter((date, now) => {
+  if (isSameDay(date, now)) return `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`
+  return isSameYear(date, now) ? numericDay(date) : `${numericDay(date)}.${twoDigits(date.getFullYear() % 100)}`
 })
 
 /** The separator between the days of a chat. */
-export const formatChatDay = dateFormatter(date => {
-  if (isSameDay(date, Date.now())) return 'Сегодня'
-  if (isSameDay(date, addDays(Date.now(), -1))) return 'Вчера'
-  return isThisYear(date) ? dayAndShortMonth(date) : `${dayAndShortMonth(date)} ${date.getFullYear()}`
+export const formatChatDay = dateFormatter((date, now) => {
+  if (isSameDay(date, now)) return 'Сегодня'
+  if (isSameDay(date, addDays(now, -1))) return 'Вчера'
+  return isSameYear(date, now) ? dayAndShortMonth(date) : `${dayAndShortMonth(date)} ${date.getFullYear()}`
 })
 
 export const currencySymbol = (currency = 'RUB'): string => CURRENCY_SYMBOLS[currency] ?? currency

@@ -10,6 +10,8 @@ import type { Answer, Choice } from './useAnswers'
 
 interface Props {
   item: Notification
+  /** Any moment of it. */
+  today: number
   isNew: boolean
   /** Its first answer stands out. */
   isHighlighted: boolean
@@ -25,7 +27,7 @@ interface Props {
 
 /** One notification of the list. A memo: an answer in one row draws none of the other hundred again. */
 export const InboxRow = memo(function InboxRow(props: Props) {
-  const { item, isNew, isHighlighted, isSwiped, answer, choicesFor, onOpen, onSwipe, onDelete } = props
+  const { item, today, isNew, isHighlighted, isSwiped, answer, choicesFor, onOpen, onSwipe, onDelete } = props
   const open = notificationTarget(item) && (() => onOpen(item))
   return (
     <SwipeToDelete
@@ -33,7 +35,7 @@ export const InboxRow = memo(function InboxRow(props: Props) {
       onOpenChange={isOpen => onSwipe(isOpen ? item.id : undefined)}
       onDelete={() => onDelete(item.id)}
     >
-      <NotificationRow item={item} isNew={isNew} onPress={isSwiped ? () => onSwipe() : open}>
+      <NotificationRow item={item} today={today} isNew={isNew} onPress={isSwiped ? () => onSwipe() : open}>
         <RowAnswers answer={answer} choices={choicesFor(item)} highlighted={isHighlighted} />
       </NotificationRow>
     </SwipeToDelete>

@@ -17,6 +17,8 @@ const DOT = 8
 
 interface Props {
   item: Notification
+  /** Any moment of it. */
+  today: number
   isNew: boolean
   /** Without it the row can't be pressed. */
   onPress?: () => void
@@ -24,14 +26,14 @@ interface Props {
   children?: ReactNode
 }
 
-export function NotificationRow({ item, isNew, onPress, children }: Props) {
+export function NotificationRow({ item, today, isNew, onPress, children }: Props) {
   const styles = useStyles()
   const { ink } = useTheme()
   const rowActions = use(RowActions)
   const { title, body, actor } = item
   const headline = title || body
   const detail = title && body !== title ? body : ''
-  const time = formatInboxTime(item.createdAt)
+  const time = formatInboxTime(item.createdAt, today)
   const label = [isNew && 'Новое', headline, detail, time].filter(Boolean).join(', ')
   return (
     <View style={styles.row}>

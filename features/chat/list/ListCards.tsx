@@ -35,7 +35,7 @@ export function ChatCard({ row, term, now, isOpen, onOpen, onMenu }: ChatCardPro
   const { kind, name, muted, pinned, unread, unreadMark } = chat
   const isEmpty = kind !== 'direct' && !('hasMessages' in row && row.hasMessages)
   const preview = isEmpty ? 'Пока ни одного сообщения' : row.preview
-  const time = row.time && !(isEmpty && kind === 'activity') ? formatChatTime(row.time) : ''
+  const time = row.time && !(isEmpty && kind === 'activity') ? formatChatTime(row.time, now) : ''
   const phase = isMeetingRow(row) && chatPhaseLine(row.startsAt, row.goingCount, now, row.endsAt)
 
   return (

@@ -5,6 +5,7 @@ import { View } from 'react-native'
 
 import { useAuth } from '@/lib/account/session'
 import { useLatest } from '@/lib/async/useLatest'
+import { useToday } from '@/lib/async/useNow'
 import type { Message } from '@/lib/records'
 import { formatChatDay, isSameDay } from '@/lib/text/format'
 import { RoundButton } from '@/ui/buttons/RoundButton'
@@ -62,6 +63,7 @@ function Messages(props: Props) {
   const { ref, messages, unseen, isLoadingOlder, selectedKeys, showSenderNames, actions, onOlder, onAtBottom } = props
   const styles = useStyles()
   const userId = useAuth().user?.id
+  const today = useToday()
   const list = useRef<FlashListRef<Message>>(null)
   const [photo, setPhoto] = useState<string>()
   const { onLayout, onScroll, showNewest } = useStickToBottom(list, messages, onAtBottom)
@@ -82,7 +84,7 @@ function Messages(props: Props) {
       <>
         {index === 0 && (
           <View style={styles.oldestDay}>
-            <CenteredPill text={formatChatDay(item.createdAt)} />
+            <CenteredPill text={formatChatDay(item.createdAt, today)} />
           </View>
         )}
         {item.kind === 'system' ? (
@@ -98,7 +100,9 @@ function Messages(props: Props) {
             jumpTo={jumpTo}
           />
         )}
-        {next && !isSameDay(item.createdAt, next.createdAt) && <CenteredPill text={formatChatDay(next.createdAt)} />}
+        {next && !isSameDay(item.createdAt, next.createdAt) && (
+          <CenteredPill text={formatChatDay(next.createdAt, today)} />
+        )}
       </>
     )
   }

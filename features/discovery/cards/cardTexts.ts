@@ -6,7 +6,7 @@ import { isFull, seatsLeft } from '@/lib/activities/seats'
 import { seatsPhrase } from '@/lib/create/createDefaults'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { formatDistance, formatRange, formatWhen } from '@/lib/text/format'
+import { formatDistance, formatRange, formatWhen, type TimeInput } from '@/lib/text/format'
 
 interface SeatsLabel {
   text: string
@@ -23,8 +23,12 @@ export function seatsLabel(activity: Activity): SeatsLabel | null {
 }
 
 /** Завтра 19:00 · Кафе «Чёрный» · 1,2 км */
-export function metaLine({ type, startsAt, endsAt, place, distanceMeters }: Activity, hideDistance: boolean): string {
-  const when = type === 'trip' && endsAt ? formatRange(startsAt, endsAt) : formatWhen(startsAt)
+export function metaLine(
+  { type, startsAt, endsAt, place, distanceMeters }: Activity,
+  hideDistance: boolean,
+  now?: TimeInput,
+): string {
+  const when = type === 'trip' && endsAt ? formatRange(startsAt, endsAt) : formatWhen(startsAt, now)
   return dotted(when, place, !hideDistance && formatDistance(distanceMeters))
 }
 

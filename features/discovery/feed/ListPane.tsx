@@ -3,6 +3,7 @@ import { useEffect, useRef } from 'react'
 import { RefreshControl, View } from 'react-native'
 
 import { openProfile } from '@/features/people/person'
+import { useToday } from '@/lib/async/useNow'
 import type { Activity } from '@/lib/records'
 import { ListCell } from '@/ui/lists/ListCell'
 import { ListScroller } from '@/ui/lists/ListScroller'
@@ -40,6 +41,7 @@ export function ListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSearch
   const { when, access } = filters
   const list = useRef<FlashListRef<Activity>>(null)
   const others = useFoundOthers(searchText)
+  const today = useToday()
   const hideDistance = feed.geoNotice !== null
 
   // Another choice of meetings is read from its beginning.
@@ -51,6 +53,7 @@ export function ListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSearch
     <ActivityCard
       activity={item}
       hideDistance={hideDistance}
+      today={today}
       joinBlocked={debriefs.joinBlocked}
       onPress={onOpen}
       onJoin={onJoin}
