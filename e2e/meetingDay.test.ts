@@ -9,7 +9,7 @@ import { useBrowser } from './browser'
 import { pageOf } from './support/addresses'
 import { read } from './support/pastTheApp'
 import { press, see, seeHeading } from './support/steps'
-import { comeBackAt } from './support/time'
+import { comeBackAt, withClock } from './support/time'
 
 const openApp = useBrowser()
 
@@ -82,6 +82,22 @@ test('a meeting from its eve to its trophy', async () => {
   await see(guest.page, 'Пришлю кроссворд')
   await press(guest.page, 'Выполнено')
   await seeHeading(guest.page, 'Закрытые')
+})
+
+test('the chat and the map notice that a meeting begins', async () => {
+  const id = meetingId('kofe')
+  const chat = await openApp({ path: `/activity-chat/${id}`, as: 'masha', prepare: withClock })
+  const { activity } = await read<{ activity: Activity }>(chat, `/activities/${id}`, 'masha')
+  const untilItRuns = Date.parse(activity.startsAt) + 5 * MINUTE_MS - chat.service.now()
+  await see(chat.page, 'Опоздаю на 5')
+  await chat.page.clock.fastForward(untilItRuns)
+  await see(chat.page, 'Поделить счёт')
+
+  const { page } = await openApp({ path: '/map', as: 'masha', prepare: withClock })
+  await page.getByTestId('map-nearest').waitFor()
+  await page.getByTestId('map-seg-now').click()
+  await page.clock.fastForward(untilItRuns)
+  await see(page, activity.title)
 })
 
 test('a foreign code is named as such', async () => {

@@ -12,6 +12,7 @@ import { markFeedStale } from '@/lib/activities/feedPrefs'
 import { changeMembership, type JoinAnswer } from '@/lib/activities/membership'
 import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
+import { useNow } from '@/lib/async/useNow'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
@@ -36,6 +37,7 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
   const { data: activity, reload } = useLoad(() => getActivity(id), [id])
   const { data: members = [] } = useLoad(() => loadRoster(id, MOST_MEMBERS), [id])
   const [reminded, setReminded] = useState(false)
+  const now = useNow()
 
   const title = name || activity?.title
   const reason = activity && closedReason(activity)
@@ -67,7 +69,7 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
     })
 
   const aroundMessages = (meeting: Activity) => {
-    const phase = chatPhase(meeting)
+    const phase = chatPhase(meeting, now)
     const isHost = isHostOf(meeting, userId)
     const splitBill = () => router.push({ pathname: '/bills/[id]', params: { id } })
     const repeat = () => router.push({ pathname: '/create', params: { repeatOf: id } })
@@ -104,7 +106,7 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
       {...chatCalls({ activityId: id })}
       {...(activity && !reason && aroundMessages(activity))}
       asPane={asPane}
-      title={dotted(title || 'Чат встречи', activity && chatWhen(activity.startsAt))}
+      title={dotted(title || 'Чат встречи', activity && chatWhen(activity.startsAt, now))}
       subtitle="Чат встречи"
       headerExtra={members.length > 0 && <HeaderFaces members={members} hostId={activity?.host.id} />}
       avatar={{ initials: (activity && CATEGORY_BY_TYPE[activity.type]?.emoji) ?? '💬' }}

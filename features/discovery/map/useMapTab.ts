@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { useAuth } from '@/lib/account/session'
 import { useLoad } from '@/lib/async/useLoad'
+import { useNow } from '@/lib/async/useNow'
 import type { MapRegion } from '@/lib/geo/geometry'
 import { homeOrDeviceCoords } from '@/lib/geo/locationChoice'
 import type { Activity, Place } from '@/lib/records'
@@ -37,6 +38,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   const { user } = useAuth()
   const window = useLayout()
   const { top: safeTop } = useSafeAreaInsets()
+  const now = useNow()
   const [segment, setSegment] = useState<Segment | null>(null)
   const sheet = useSheet()
   const camera = useCamera(mapRef)
@@ -71,7 +73,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   const { nearby, loadingNearby, onJoin } = useNearby(start.data)
 
   const meetings: SheetMeetings = {
-    shown: nearby.filter(activity => matchesQuery(activity, search.q) && inSegment(activity, segment)),
+    shown: nearby.filter(activity => matchesQuery(activity, search.q) && inSegment(activity, segment, now)),
     loading: loadingNearby,
     isUserLocated: me !== null,
     onJoin,
@@ -79,7 +81,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   }
 
   const onMap = {
-    markers: markers.filter(marker => inSegment(marker, segment)),
+    markers: markers.filter(marker => inSegment(marker, segment, now)),
     places: search.placeMode && search.anchored ? search.places : [],
     nearby,
     others,
