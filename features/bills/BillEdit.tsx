@@ -8,7 +8,7 @@ import { TextLink } from '@/ui/buttons/TextLink'
 import { BackBar } from '@/ui/screen/BackBar'
 import { goBack } from '@/ui/screen/goBack'
 import { Screen } from '@/ui/screen/Screen'
-import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 import { Spinner } from '@/ui/states/Spinner'
 import { SHAPE, themedStyles } from '@/ui/theme'
 
@@ -24,7 +24,7 @@ const havePaymentsStarted = (error: unknown): boolean => error instanceof ApiErr
 export function BillEdit({ billId }: { billId: string }) {
   const styles = useStyles()
   const navigation = useNavigation()
-  const isStillOpen = useStillOpen()
+  const leaveWhenDone = useLeaveWhenDone()
   const editor = useBillEditor({
     isNew: false,
     send: bill => changeBill(billId, bill),
@@ -60,7 +60,7 @@ export function BillEdit({ billId }: { billId: string }) {
     })
     if (!isSure) return
     await deleteBill(billId).then(
-      () => isStillOpen() && leave(),
+      () => leaveWhenDone(leave),
       error =>
         editor.showError(
           havePaymentsStarted(error)

@@ -17,7 +17,7 @@ import { goBack } from '@/ui/screen/goBack'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
-import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 import { Unloaded } from '@/ui/states/Unloaded'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
@@ -61,7 +61,7 @@ export function MyPlacePane({ id, asPane = false }: { id?: string; asPane?: bool
 
 function DeleteLink({ place: { id, name } }: { place: MyPlace }) {
   const styles = useStyles()
-  const isStillOpen = useStillOpen()
+  const leave = useLeaveWhenDone()
   const [busy, whileBusy] = useBusy()
 
   const remove = async () => {
@@ -69,7 +69,7 @@ function DeleteLink({ place: { id, name } }: { place: MyPlace }) {
     if (!(await askUser({ title: 'Удалить место?', message, confirm: 'Удалить', danger: true }))) return
     await whileBusy(() =>
       deleteMyPlace(id).then(
-        () => isStillOpen() && goBack(),
+        () => leave(goBack),
         error => notifyFailure('Не получилось', error),
       ),
     )

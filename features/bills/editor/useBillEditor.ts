@@ -4,7 +4,7 @@ import { useState } from 'react'
 import { useLatest } from '@/lib/async/useLatest'
 import type { BillWrite } from '@/lib/records'
 import { goBack } from '@/ui/screen/goBack'
-import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 
 import { billBody, type BillDraft, draftFrom, draftProblem } from './draft'
 import { useReceipts } from './useReceipts'
@@ -18,7 +18,7 @@ interface Options {
 export type BillEditor = ReturnType<typeof useBillEditor>
 
 export function useBillEditor({ isNew, send, failureText }: Options) {
-  const isStillOpen = useStillOpen()
+  const leave = useLeaveWhenDone()
   const [draft, setDraft] = useState(() => draftFrom())
   const [error, showError] = useState<string | null>(null)
   const [isSaving, setIsSaving] = useState(false)
@@ -49,8 +49,8 @@ export function useBillEditor({ isNew, send, failureText }: Options) {
     setIsSaving(true)
     const uploaded = await receipts.whenUploaded()
     const isSaved = uploaded && (await submit(uploaded.urls))
-    if (!isSaved) setIsSaving(false)
-    else if (isStillOpen()) goBack()
+    if (isSaved) leave(goBack)
+    else setIsSaving(false)
   }
 
   return { isNew, draft, change, receipts, error, showError, isSaving, save }

@@ -10,7 +10,7 @@ import type { Community } from '@/lib/records'
 import { createCommunity, deleteCommunity, updateCommunity } from '@/lib/social/communities'
 import { useCover } from '@/ui/photos/picking/CoverField'
 import { goBack as closeScreen } from '@/ui/screen/goBack'
-import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 import { notify } from '@/ui/toast/toast'
 
 import { communityBody, type CommunityForm, formOf, stepError, stepsFor } from './editorRules'
@@ -24,7 +24,7 @@ export interface EditorStart {
 
 /** The state of the editor's steps, and saving or deleting at their end. */
 export function useCommunityEditor({ edited, tag, helpers }: EditorStart) {
-  const isStillOpen = useStillOpen()
+  const leave = useLeaveWhenDone()
   const [form, setForm] = useState(() => formOf(edited, tag))
   const [{ index, showErrors }, setPlace] = useState({ index: 0, showErrors: false })
   const [saving, whileSaving] = useBusy()
@@ -50,9 +50,7 @@ export function useCommunityEditor({ edited, tag, helpers }: EditorStart) {
         .save(id)
         .catch(() => notify('Сообщество сохранено', 'А вот доверить его не вышло — попробуйте ещё раз в правке.'))
     }
-    if (!isStillOpen()) return
-    if (edited) closeScreen()
-    else router.replace({ pathname: '/community/[id]', params: { id } })
+    leave(() => (edited ? closeScreen() : router.replace({ pathname: '/community/[id]', params: { id } })))
   }
 
   async function save(): Promise<void> {
@@ -70,7 +68,7 @@ export function useCommunityEditor({ edited, tag, helpers }: EditorStart) {
     })
     if (!isSure) return
     await deleteCommunity(id).then(
-      () => isStillOpen() && router.dismissTo('/communities'),
+      () => leave(() => router.dismissTo('/communities')),
       failure => notifyFailure('Не получилось', failure),
     )
   }

@@ -4,11 +4,11 @@ import { type Dispatch, type SetStateAction, useState } from 'react'
 import { nounsOf } from '@/features/activity/activityRules'
 import { useAuth } from '@/lib/account/session'
 import { markFeedStale } from '@/lib/activities/feedPrefs'
-import { useWhileFocused } from '@/lib/async/focus'
 import { problemMessage } from '@/lib/client/problems'
 import type { ActivityWrite, Coordinates } from '@/lib/records'
 import { wellFormed } from '@/lib/text/wellFormed'
 import { goBack } from '@/ui/screen/goBack'
+import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { notify } from '@/ui/toast/toast'
 
@@ -18,8 +18,6 @@ import { changed, isPhrase, refused, type Wizard } from '../form/wizard'
 import { activityBody } from './activityBody'
 import { locatePlace } from './locatePlace'
 import { createActivity, saveEdit } from './saveActivity'
-
-type Progress = { state: 'idle' | 'busy' } | { state: 'done'; leave: () => void }
 
 const NOT_LOCATED: StepProblem = {
   step: 'Место',
@@ -56,20 +54,18 @@ async function save(form: ActivityForm, body: ActivityWrite): Promise<() => void
 export function usePublish(wizard: Wizard, setWizard: Dispatch<SetStateAction<Wizard>>, center: Coordinates | null) {
   const { user } = useAuth()
   const isStillOpen = useStillOpen()
-  const [progress, setProgress] = useState<Progress>({ state: 'idle' })
+  const leave = useLeaveWhenDone()
+  /** Stays so when the form is taken: the screen is about to close. */
+  const [busy, setBusy] = useState(false)
   const { form } = wizard
   const phrase = isPhrase(wizard)
 
-  // The router acts on the screen in front, which after a slow answer may be another one.
-  useWhileFocused(() => {
-    if (progress.state === 'done') progress.leave()
-  }, progress.state === 'done')
-
-  const send = async (): Promise<Progress> => {
+  /** Tells whether the form was taken. */
+  const send = async (): Promise<boolean> => {
     const place = await locatePlace(form, phrase, { country: user?.country, city: user?.city, center })
     if (!place) {
       setWizard(current => refused(current, NOT_LOCATED, true))
-      return { state: 'idle' }
+      return false
     }
     const { placeId, lat, lng, placeTbd } = place
     if (!placeTbd && lat !== undefined && lng !== undefined) {
@@ -77,26 +73,27 @@ export function usePublish(wizard: Wizard, setWizard: Dispatch<SetStateAction<Wi
       const located = { placeId, placeCoords: { lat, lng } }
       setWizard(current => (current.form.place === form.place ? changed(current, located) : current))
     }
-    const leave = await save(form, activityBody(form, phrase, place))
+    const wayOn = await save(form, activityBody(form, phrase, place))
     markFeedStale()
-    return { state: 'done', leave }
+    leave(wayOn)
+    return true
   }
 
-  const fail = (error: unknown): Progress => {
+  const fail = (error: unknown): boolean => {
     const message = failureText(form, error)
     setWizard(current => ({ ...current, error: { message, sticky: true } }))
     // Whoever has left meanwhile would take it for done.
     if (!isStillOpen()) notify(form.stored ? 'Не удалось сохранить' : 'Не удалось опубликовать', message)
-    return { state: 'idle' }
+    return false
   }
 
   const publish = async () => {
     const problem = publishError(form, phrase)
     setWizard(current => (problem ? refused(current, problem) : { ...current, error: null }))
     if (problem) return
-    setProgress({ state: 'busy' })
-    setProgress(await send().catch(fail))
+    setBusy(true)
+    setBusy(await send().catch(fail))
   }
 
-  return { busy: progress.state !== 'idle', publish }
+  return { busy, publish }
 }

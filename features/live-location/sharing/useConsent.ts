@@ -2,6 +2,7 @@ import { useState } from 'react'
 
 import { useBusy } from '@/lib/async/useBusy'
 import { goBack } from '@/ui/screen/goBack'
+import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 
 import type { TrackingStartResult } from '../tracking'
@@ -43,7 +44,8 @@ export function useConsent(wish: SharingWish) {
   const [isBusy, whileBusy] = useBusy()
   const [problem, setProblem] = useState<Problem>()
   const isStillOpen = useStillOpen()
-  const battery = useSharingSheet(goBack)
+  const leave = useLeaveWhenDone()
+  const battery = useSharingSheet(() => leave(goBack))
 
   const allow = () =>
     whileBusy(async () => {
@@ -52,7 +54,7 @@ export function useConsent(wish: SharingWish) {
       const result = await beginSharing({ ...wish, isWanted: isStillOpen }).catch(() => 'error' as const)
       if (result !== 'started') setProblem(PROBLEMS[result])
       else if (await shouldAskBatteryExemption()) battery.open('battery')
-      else if (isStillOpen()) goBack()
+      else leave(goBack)
     })
 
   return { allow, isBusy, problem, sheet: battery.sheet }

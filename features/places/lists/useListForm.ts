@@ -9,10 +9,10 @@ import { createPlaceList, deletePlaceList, updatePlaceList } from '@/lib/places/
 import type { PlaceList } from '@/lib/records'
 import { useCover } from '@/ui/photos/picking/CoverField'
 import { goBack } from '@/ui/screen/goBack'
-import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 
 export function useListForm(edited?: PlaceList) {
-  const isStillOpen = useStillOpen()
+  const leave = useLeaveWhenDone()
   const [name, setName] = useState(edited?.name ?? '')
   const [description, setDescription] = useState(edited?.description ?? '')
   const [visibility, setVisibility] = useState(edited?.visibility ?? 'private')
@@ -25,9 +25,7 @@ export function useListForm(edited?: PlaceList) {
     if (!uploaded) return
     const body = { name: name.trim(), description: description.trim() || null, coverUrl: uploaded.url, visibility }
     const { id } = await (edited ? updatePlaceList(edited.id, body) : createPlaceList(body))
-    if (!isStillOpen()) return
-    if (edited) goBack()
-    else router.replace({ pathname: '/list/[id]', params: { id } })
+    leave(() => (edited ? goBack() : router.replace({ pathname: '/list/[id]', params: { id } })))
   }
 
   const save = async () => {
@@ -40,7 +38,7 @@ export function useListForm(edited?: PlaceList) {
     const message = 'Он исчезнет и у тех, кто его сохранил.'
     if (!(await askUser({ title: 'Удалить список?', message, confirm: 'Удалить', danger: true }))) return
     await deletePlaceList(id).then(
-      () => isStillOpen() && router.dismissTo('/lists'),
+      () => leave(() => router.dismissTo('/lists')),
       error => notifyFailure('Не получилось', error),
     )
   }

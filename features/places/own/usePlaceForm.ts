@@ -11,7 +11,7 @@ import { usePending } from '@/shell/PendingPicks'
 import { pickFromGallery } from '@/ui/photos/picking/pickFromGallery'
 import { useUploads } from '@/ui/photos/picking/useUploads'
 import { goBack } from '@/ui/screen/goBack'
-import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 import { notify } from '@/ui/toast/toast'
 
 import { addressOf, placeBody, type PlaceTexts, textsOf } from './placeForm'
@@ -22,7 +22,7 @@ const tellOfLostPhoto = () => notify('Снимок не загрузился', C
 export type PlaceForm = ReturnType<typeof usePlaceForm>
 
 export function usePlaceForm(edited: MyPlace | undefined, picking: boolean) {
-  const isStillOpen = useStillOpen()
+  const leave = useLeaveWhenDone()
   const handOver = useHandOver()
   const { point: picked } = usePending()
   const [texts, setTexts] = useState(() => textsOf(edited))
@@ -52,9 +52,7 @@ export function usePlaceForm(edited: MyPlace | undefined, picking: boolean) {
     await helpers
       .save(saved.id)
       .catch(() => notify('Место сохранено', 'А вот доверить его не вышло — попробуйте ещё раз в правке.'))
-    if (!isStillOpen()) return
-    if (picking) handOver(saved)
-    else goBack()
+    leave(() => (picking ? handOver(saved) : goBack()))
   }
 
   const save = async () => {

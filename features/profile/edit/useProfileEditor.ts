@@ -6,14 +6,14 @@ import { useBusy } from '@/lib/async/useBusy'
 import type { User } from '@/lib/records'
 import { useAvatarPicker } from '@/ui/photos/picking/useAvatarPicker'
 import { goBack } from '@/ui/screen/goBack'
-import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 
 import { formOf, formProblem, type ProfileForm, profileWrite } from './profileForm'
 
 /** The form is filled once, from the user as they are when it opens. */
 export function useProfileEditor(user: User) {
   const saveProfile = useSaveProfile()
-  const isStillOpen = useStillOpen()
+  const leave = useLeaveWhenDone()
   const [opened] = useState(() => formOf(user))
   const [form, setForm] = useState(opened)
   const [saving, whileSaving] = useBusy()
@@ -30,7 +30,7 @@ export function useProfileEditor(user: User) {
     // The picker has told of its failure.
     if (!uploaded) return
     await saveProfile(profileWrite(form, opened, uploaded.url))
-    if (isStillOpen()) goBack()
+    leave(goBack)
   }
 
   const save = async () => {

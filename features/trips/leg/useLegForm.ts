@@ -6,7 +6,7 @@ import { useLoad } from '@/lib/async/useLoad'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
 import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
 import { goBack } from '@/ui/screen/goBack'
-import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 import { notify } from '@/ui/toast/toast'
 
 import { pickBooking } from '../bookings'
@@ -38,7 +38,7 @@ export const useStoredLeg = ({ activityId, legId }: LegAddress) =>
   )
 
 export function useLegForm({ activityId, legId, mine }: LegAddress, initial: LegDraft) {
-  const isStillOpen = useStillOpen()
+  const leave = useLeaveWhenDone()
   const [draft, setDraft] = useState(initial)
   const [tried, setTried] = useState(false)
   const [attaching, whileAttaching] = useBusy()
@@ -66,7 +66,7 @@ export function useLegForm({ activityId, legId, mine }: LegAddress, initial: Leg
     await whileSaving(async () => {
       const call = legId ? updateLeg(activityId, legId, leg) : addLeg(activityId, { ...leg, mine })
       await call.then(
-        () => isStillOpen() && goBack(),
+        () => leave(goBack),
         error => notifyFailure('Не удалось сохранить', error),
       )
     })
