@@ -47,3 +47,10 @@ export function useOnReturn(listener: () => unknown): void {
     return () => stops.forEach(stop => stop())
   }, [screen, tell])
 }
+
+/** Calls back when another screen comes in front of this one, while `enabled`. */
+export function useOnLeave(listener: () => unknown, enabled = true): void {
+  const screen = use(NavigationContext)
+  const tell = useLatest(listener)
+  useEffect(() => (enabled ? screen?.addListener('blur', () => void tell()) : undefined), [screen, enabled, tell])
+}

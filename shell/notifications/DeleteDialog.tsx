@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { Modal, View } from 'react-native'
 
+import { useOnLeave } from '@/lib/async/focus'
 import { ApiError } from '@/lib/client/api'
 import { Button } from '@/ui/buttons/Button'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
@@ -35,6 +36,7 @@ export function DeleteDialog({ id, onDeleted, onCancel }: Props) {
   const cancel = () => {
     if (!busy) onCancel()
   }
+  useOnLeave(onCancel)
   const remove = async () => {
     setBusy(true)
     setProblem(undefined)

@@ -1,6 +1,8 @@
 /** What a long press on a message, a post or a comment opens: it stays lit, with quick reactions and actions beside it. */
 import { Modal, Platform, StyleSheet, useWindowDimensions, View } from 'react-native'
 
+import { useOnLeave } from '@/lib/async/focus'
+
 import { Icon, type IconName } from '../icons/Icon'
 import { Pressable } from '../Pressable'
 import { Backdrop } from '../sheets/Backdrop'
@@ -39,6 +41,7 @@ function OpenMenu({ anchor, mine, actions, chosen, onReact, onClose }: Omit<Prop
   const styles = useStyles()
   const theme = useTheme()
   const place = placeMenu({ anchor, mine, rows: actions.length }, useWindowDimensions())
+  useOnLeave(onClose)
 
   const closeAnd = (act: () => void) => () => {
     onClose()

@@ -16,6 +16,7 @@ import {
 import { GestureHandlerRootView } from 'react-native-gesture-handler'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
+import { useOnLeave } from '@/lib/async/focus'
 import { useBusy } from '@/lib/async/useBusy'
 import { shareText } from '@/lib/device/sharing/shareText'
 import { signMedia } from '@/lib/storage/mediaCache'
@@ -37,6 +38,7 @@ interface PhotoViewerProps {
 }
 
 export function PhotoViewer(props: PhotoViewerProps) {
+  useOnLeave(props.onClose, props.visible)
   return (
     <Modal
       visible={props.visible}

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { Modal, Platform, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { usePageLeft } from '@/lib/device/window/pageHistory'
+import { useOnLeave } from '@/lib/async/focus'
 import { useFocusReturn } from '@/lib/device/window/useFocusReturn'
 
 import { useReducedMotion } from '../gestures/useReducedMotion'
@@ -39,8 +39,8 @@ export function SheetLayer({
   const { top } = useSafeAreaInsets()
   const reducedMotion = useReducedMotion()
   const returnFocus = useFocusReturn()
-  // A tab stays mounted behind the next one: its sheet would lie over that.
-  usePageLeft(visible, onClose)
+  // The screen stays mounted behind the next one: its sheet would lie over that, or never open again on Android.
+  useOnLeave(onClose, visible)
   // A layer that fades out is in the way of what opens next: a browser leaves the focus with it, iOS shows no other.
   const closesAtOnce = Platform.OS !== 'android' && !visible
   return (

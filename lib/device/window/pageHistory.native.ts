@@ -3,8 +3,6 @@ const nothing = async (): Promise<void> => {}
 /** Phones keep no history beside the navigator's. */
 export const useForgetScreensBelow = (): (() => Promise<void>) => nothing
 
-export function usePageLeft(_enabled: boolean, _onLeave: () => void): void {}
-
 export const reloadPage = (): void => {}
 
 export const leaveHistoryToRouter = (): void => {}

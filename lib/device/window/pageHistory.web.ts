@@ -1,8 +1,6 @@
 import { useNavigation } from 'expo-router'
 import type { NavigationProp, ParamListBase } from 'expo-router/react-navigation'
-import { useEffect } from 'react'
 
-import { useLatest } from '../../async/useLatest'
 import { withinTime } from '../../async/waiting'
 
 /** By then the browser has gone back, or has nowhere to go. */
@@ -21,16 +19,6 @@ export function useForgetScreensBelow(): () => Promise<void> {
     navigation.reset({ ...state, index: 0, routes: state.routes.slice(-1) })
     await withinTime(wentBack, GOING_BACK_MS, undefined)
   }
-}
-
-/** Calls back when the browser's Back or Forward leaves the page, while `enabled`. */
-export function usePageLeft(enabled: boolean, onLeave: () => void): void {
-  const leave = useLatest(onLeave)
-  useEffect(() => {
-    if (!enabled) return
-    window.addEventListener('popstate', leave)
-    return () => window.removeEventListener('popstate', leave)
-  }, [enabled, leave])
 }
 
 export const reloadPage = (): void => location.reload()
