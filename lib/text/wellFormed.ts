@@ -3,3 +3,7 @@
  * replacement character. The service's texts have been through here; a typed one must be, to go into an address.
  */
 export const wellFormed = (text: string): string => text.replace(/[\uD800-\uDFFF]/gu, '\uFFFD')
+
+/** Like `slice`, but leaves out an emoji that an end would cut in two. */
+export const sliceWhole = (text: string, start: number, end: number): string =>
+  text.slice(start, end).replace(/^[\uDC00-\uDFFF]|[\uD800-\uDBFF]$/g, '')

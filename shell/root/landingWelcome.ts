@@ -7,6 +7,7 @@ import { onDeviceWipe } from '@/lib/account/deviceWipe'
 import { api, path } from '@/lib/client/api'
 import type { JoinStatus, LandingWelcome } from '@/lib/records'
 import { isUuid } from '@/lib/text/links'
+import { sliceWhole } from '@/lib/text/wellFormed'
 
 const INVITER_MAX = 40
 
@@ -16,14 +17,8 @@ interface Welcome {
   inviterName: string | null
 }
 
-/** Cut after 40 characters, but never through an emoji. */
 const readInviter = (name: unknown): string | null =>
-  typeof name === 'string'
-    ? name
-        .trim()
-        .slice(0, INVITER_MAX)
-        .replace(/[\uD800-\uDBFF]$/, '') || null
-    : null
+  (typeof name === 'string' && sliceWhole(name.trim(), 0, INVITER_MAX)) || null
 
 export function parseWelcome(answer: { welcome?: Partial<LandingWelcome> | null } | null | undefined): Welcome | null {
   const { activity, status, inviterName } = answer?.welcome ?? {}

@@ -17,6 +17,7 @@ test.each([
   ['puts one blank between', ' Кофе  \n', 'у реки', undefined, ' Кофе у реки'],
   ['fills an empty text', '  ', 'Кофе', undefined, 'Кофе'],
   ['cuts to the limit', 'Кофе', 'у реки', 10, 'Кофе у рек'],
+  ['leaves out an emoji that the limit would halve', 'Кофе', '😀', 6, 'Кофе '],
   ['takes 0 for no limit', 'Кофе', 'у реки', 0, 'Кофе у реки'],
 ])('a dictated phrase %s', (_name, text, phrase, limit, merged) => {
   expect(mergeDictated(text, phrase, limit)).toBe(merged)

@@ -1,5 +1,6 @@
 /** Filling a field by voice: the system's recogniser listens, its phrase joins the text. */
 import { canRecogniseSpeech, recogniseSpeech } from '@/lib/device/audio/speech'
+import { sliceWhole } from '@/lib/text/wellFormed'
 
 export const DICTATION_AVAILABLE = canRecogniseSpeech
 
@@ -39,5 +40,5 @@ export async function dictate(
 export function mergeDictated(text: string, phrase: string, limit?: number): string {
   const before = text.trimEnd()
   const merged = before ? `${before} ${phrase}` : phrase
-  return limit ? merged.slice(0, limit) : merged
+  return limit ? sliceWhole(merged, 0, limit) : merged
 }

@@ -1,4 +1,5 @@
 /** Finding what was searched for in a text, whatever the case of its letters. */
+import { sliceWhole } from '@/lib/text/wellFormed'
 
 /** How much of a long text stays before the match. */
 const LEAD = 24
@@ -28,5 +29,5 @@ export function snippetAround(text: string, term: string, max = 120): string {
   if (!term.trim() || line.length <= max) return line
   const start = Math.max(0, folded(line).indexOf(folded(term.trim())) - LEAD)
   const end = start + max
-  return `${start > 0 ? '…' : ''}${line.slice(start, end).trim()}${end < line.length ? '…' : ''}`
+  return `${start > 0 ? '…' : ''}${sliceWhole(line, start, end).trim()}${end < line.length ? '…' : ''}`
 }

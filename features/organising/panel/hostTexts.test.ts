@@ -7,6 +7,7 @@ test.each([
   ['howToFind', ' у окна ', { howToFind: 'у окна' }],
   ['rules', 'а\n\n б \nв\nг', { rules: ['а', 'б', 'в'] }],
   ['rules', ` ${'я'.repeat(100)}`, { rules: ['я'.repeat(80)] }],
+  ['rules', `${'я'.repeat(79)}😀`, { rules: ['я'.repeat(79)] }],
   ['rules', ' \n ', { rules: [] }],
 ] as const)('%s typed as %j', (field, text, change) => {
   expect(textChange(field, text)).toEqual(change)

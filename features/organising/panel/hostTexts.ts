@@ -1,6 +1,7 @@
 /** The three texts that a host changes right on the page: their wording, and what is saved of what was typed. */
 import { HOW_TO_FIND_MAX, PURPOSE_MAX, RULE_MAX, RULES_LIMIT } from '@/features/activity/texts'
 import type { Activity, ActivityWrite } from '@/lib/records'
+import { sliceWhole } from '@/lib/text/wellFormed'
 
 export const TEXT_FIELDS = ['purpose', 'rules', 'howToFind'] as const
 export type TextFieldName = (typeof TEXT_FIELDS)[number]
@@ -42,6 +43,6 @@ export const storedText = (activity: Activity, field: TextFieldName): string =>
 
 export function textChange(field: TextFieldName, text: string): Partial<ActivityWrite> {
   if (field !== 'rules') return { [field]: text.trim() || null }
-  const lines = text.split('\n').map(line => line.trim().slice(0, RULE_MAX))
+  const lines = text.split('\n').map(line => sliceWhole(line.trim(), 0, RULE_MAX))
   return { rules: lines.filter(Boolean).slice(0, RULES_LIMIT) }
 }

@@ -5,6 +5,7 @@ import { View } from 'react-native'
 import { useLatest } from '@/lib/async/useLatest'
 import type { PlaceListItem } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
+import { sliceWhole } from '@/lib/text/wellFormed'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { FramedInput } from '@/ui/fields/InputFrame'
 import { Icon } from '@/ui/icons/Icon'
@@ -81,7 +82,7 @@ function NoteInput({ note, onLeave, onNote }: { note: string | null; onLeave: ()
       accessibilityLabel="Заметка"
       placeholder="Что тут стоит взять"
       value={text}
-      onChangeText={next => setTyped(next.slice(0, NOTE_MAX))}
+      onChangeText={next => setTyped(sliceWhole(next, 0, NOTE_MAX))}
       onBlur={onLeave}
       style={styles.input}
     />
