@@ -180,9 +180,9 @@ test('a list is deleted after a refusal, and an own place at once', async () => 
 test('an interest with signs that an address must encode opens under its own name', async () => {
   const { page } = await openApp({ path: '/interests', as: 'masha' })
   await press(page, 'Добавить новый интерес')
-  await page.getByPlaceholder('Например: велосипед').fill('100% да/нет?')
+  await page.getByPlaceholder('Например: велосипед').fill('100% да/нет? 🎲')
   await page.keyboard.press('Enter')
-  await press(page, '100% да/нет?')
+  await press(page, '100% да/нет? 🎲')
   await see(page, 'Пока пусто')
-  await seeHeading(page, '100% да/нет?')
+  await seeHeading(page, '100% да/нет? 🎲')
 })
