@@ -1,5 +1,5 @@
 /** What stands above the composer once the meeting is over. */
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet, useWindowDimensions, View } from 'react-native'
 
 import type { ActivityMember } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
@@ -12,6 +12,8 @@ import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
 const MOST_FACES = 6
+/** In a lower window, as that of a phone on its side, the card leaves no room for the messages and the composer. */
+const ROOMY_HEIGHT = 500
 
 export const EndedLine = ({ count }: { count: number }) => (
   <CenteredPill text={dotted('Встреча закончилась', count > 0 && `нас было ${count}`)} />
@@ -26,7 +28,8 @@ interface AgainProps {
 /** Gives way to the keyboard: with both there is no room for the messages, and on a low screen none for the composer. */
 export function AgainCard({ canRepeat, onRepeat, faces }: AgainProps) {
   const styles = useStyles()
-  if (useKeyboardVisible()) return null
+  const isLow = useWindowDimensions().height < ROOMY_HEIGHT
+  if (useKeyboardVisible() || isLow) return null
   return (
     <InkCard style={styles.card}>
       <View>

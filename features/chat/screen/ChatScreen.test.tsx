@@ -4,7 +4,7 @@ import '@/test/liveSocket'
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native'
 import { Slot, Tabs } from 'expo-router'
 import { type ComponentType, useEffect } from 'react'
-import { ToastAndroid } from 'react-native'
+import { Dimensions, ToastAndroid } from 'react-native'
 
 import { wipeLocalData } from '@/lib/storage/cache'
 import { PendingProvider, usePending } from '@/shell/PendingPicks'
@@ -152,12 +152,19 @@ test('a closed chat beside the list leads to the week', async () => {
   expect(screen).toHavePathname('/feed')
 })
 
-test('after a meeting the card for the next one gives way to the keyboard', async () => {
+test('after a meeting the card for the next one gives way to the keyboard, and to the composer in a low window', async () => {
+  const setHeight = (height: number) =>
+    act(() => Dimensions.set({ window: { width: 667, height, scale: 1, fontScale: 1 } }))
+  setHeight(800)
   show(() => <ActivityChatPane id={meetingId('obed')} />)
   await screen.findByText('Когда снова?')
   showKeyboard(300)
   expect(screen.queryByText('Когда снова?')).toBeNull()
   hideKeyboard()
+  expect(screen.getByRole('button', { name: 'Собрать снова' })).toBeOnTheScreen()
+  setHeight(375)
+  expect(screen.queryByText('Когда снова?')).toBeNull()
+  setHeight(800)
   expect(screen.getByRole('button', { name: 'Собрать снова' })).toBeOnTheScreen()
 })
 
