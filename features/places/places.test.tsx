@@ -49,13 +49,22 @@ describe('the place page', () => {
   const openCafe = () => open(() => <Poi id={placeId('cherny')} point={null} picking={false} />)
 
   test.each([
-    ['at its point is attached', { lat: 55.7625, lng: 37.6326 }, 'Даблби', 1],
-    ['far from it is another place', { lat: 55.77, lng: 37.6325 }, undefined, 0],
-    ['without a point is only shown', null, 'Даблби', 0],
-  ])("a namesake of a meeting's place %s", async (_case, point, name, attached) => {
-    const patch = jest.spyOn(api, 'patch')
+    ['at its point is shown', { lat: 55.7625, lng: 37.6326 }, 'Даблби'],
+    ['far from it is another place', { lat: 55.77, lng: 37.6325 }, undefined],
+    ['without a point is shown', null, 'Даблби'],
+  ])("a namesake of a meeting's place %s", async (_case, point, name) => {
     expect((await resolvePlace({ id: meetingId('kofe'), name: 'Даблби', point }))?.name).toBe(name)
-    expect(patch).toHaveBeenCalledTimes(attached)
+  })
+
+  test('a link with another place than the meeting’s own does not move the meeting there', async () => {
+    const patch = jest.spyOn(api, 'patch')
+    const id = meetingId('kofe')
+    const own = { place: 'Даблби', lat: 55.7625, lng: 37.6326 }
+    await service.act('masha', `PATCH /activities/${id}`, own)
+    await resolvePlace({ id, name: 'Кофемания', point: { lat: 55.7562, lng: 37.6047 } })
+    await resolvePlace({ id, name: own.place, point: { lat: own.lat, lng: own.lng } })
+    await waitFor(() => expect(patch).toHaveBeenCalled())
+    expect(patch.mock.calls.map(([, change]) => change)).toEqual([{ placeId: placeId('doubleby') }])
   })
 
   test('one row offers the retry of details, meetings and history', async () => {

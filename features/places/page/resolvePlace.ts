@@ -1,4 +1,5 @@
 /** Finds the place that the page's address means: its id may be a place's, a meeting's or a list entry's. */
+import { getActivity } from '@/features/activity/api'
 import { changeActivity } from '@/features/organising/api'
 import { NEARBY_RADIUS_M, placeDetails, placeDetailsChecked, searchPlaces } from '@/lib/places/places'
 import type { Coordinates, Place, PlaceDetails } from '@/lib/records'
@@ -22,6 +23,15 @@ const metersTo = ({ distanceMeters }: Place): number => distanceMeters ?? Infini
 const hitAtPoint = (hits: Place[]): Place | undefined =>
   hits.filter(hit => metersTo(hit) <= NEARBY_RADIUS_M).sort((a, b) => metersTo(a) - metersTo(b))[0]
 
+/**
+ * Tells the service which place a meeting is at, which it refuses unless the viewer may edit the meeting. Anybody may
+ * have written the address: one with another place than the meeting's own would lead its guests there.
+ */
+async function attachPlace({ id, name, point }: PlaceLink, placeId: string): Promise<void> {
+  const { place, lat, lng } = await getActivity(id)
+  if (place === name && lat === point?.lat && lng === point.lng) await changeActivity(id, { placeId })
+}
+
 /** null when nothing more is to be known. Rejects only when a provider's place could not be read. */
 export async function resolvePlace({ id, name = '', point }: PlaceLink): Promise<PlaceDetails | null> {
   const kind = idKind(id)
@@ -34,7 +44,6 @@ export async function resolvePlace({ id, name = '', point }: PlaceLink): Promise
   const hits = await searchPlaces(name, point)
   const hit = point ? hitAtPoint(hits) : hits[0]
   if (!hit) return null
-  // Refused unless the viewer may edit the meeting.
-  if (kind === 'activity' && point) changeActivity(id, { placeId: hit.id }).catch(() => {})
+  if (kind === 'activity' && point) attachPlace({ id, name, point }, hit.id).catch(() => {})
   return placeDetails(hit.id)
 }
