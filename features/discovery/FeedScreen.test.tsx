@@ -4,6 +4,7 @@ import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
 import * as Location from 'expo-location'
 import { Alert, ScrollView } from 'react-native'
 
+import { blockPerson } from '@/features/people/api'
 import { markFeedStale } from '@/lib/activities/feedPrefs'
 import { delay } from '@/lib/async/waiting'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
@@ -11,7 +12,7 @@ import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
 import { activityOf } from '@/test/activity'
 import { setAppState } from '@/test/comings'
 import { Blank, openApp } from '@/test/openApp'
-import { meetingId, useTestService } from '@/test/service'
+import { meetingId, personId, useTestService } from '@/test/service'
 import { press } from '@/test/steps'
 
 import { FeedScreen } from './FeedScreen'
@@ -125,6 +126,15 @@ test('what changes elsewhere shows at once', async () => {
   await service.act('masha', `POST /activities/${meetingId('les')}/join`)
   act(() => markFeedStale())
   await shown('9 встреч')
+})
+
+test('the meetings of a person leave the list when the person is blocked', async () => {
+  openFeed()
+  await press('Поиск и фильтры')
+  await searchFor('Шахматы')
+  await screen.findByRole('button', { name: /^Шахматы и чай/ })
+  await act(() => blockPerson(personId('oleg')))
+  await shown('Ничего не нашлось рядом')
 })
 
 test('the list stays where it was scrolled to when it is loaded again', async () => {

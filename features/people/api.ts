@@ -1,4 +1,5 @@
 /** The calls about other people: their profiles, blocking and reporting them. */
+import { markFeedStale } from '@/lib/activities/feedPrefs'
 import { type ListAnswer, listFrom, recordFrom } from '@/lib/client/answers'
 import { api, path } from '@/lib/client/api'
 import type { OtherUser, PersonBasics, ReportWrite, Trust } from '@/lib/records'
@@ -16,8 +17,9 @@ export async function getProfile(id: string): Promise<OtherProfile> {
 export const listBlocked = async (): Promise<PersonBasics[]> =>
   listFrom(await api.get<ListAnswer<PersonBasics, 'users'>>(path`/me/blocks`), 'users')
 
-export const blockPerson = (id: string): Promise<void> => api.post(path`/me/blocks/${id}`)
+// The feed has no meetings of blocked people.
+export const blockPerson = (id: string): Promise<void> => api.post(path`/me/blocks/${id}`).then(markFeedStale)
 
-export const unblockPerson = (id: string): Promise<void> => api.delete(path`/me/blocks/${id}`)
+export const unblockPerson = (id: string): Promise<void> => api.delete(path`/me/blocks/${id}`).then(markFeedStale)
 
 export const sendReport = (report: ReportWrite): Promise<void> => api.post(path`/reports`, report)
