@@ -116,6 +116,17 @@ describe('what the page shows', () => {
     await text('Волейбол на песке')
   })
 
+  test.each([
+    ['pasta', 'masha', 'katya', /код подъезда 0412/, 'Квартира: 27'],
+    ['kazan', 'aigul', 'masha', 'Москва, SVO → Казань, KZN', 'Квартира у Кремля'],
+  ] as const)('on the day a guest of «%s» still finds the way in', async (key, host, guest, ...words) => {
+    await service.act(host, `PATCH /activities/${meetingId(key)}`, inHours(5))
+    await service.signInAs(guest)
+    open(key)
+    await screen.findByTestId('meeting-eve')
+    for (const found of words) await text(found)
+  })
+
   test('a trip’s plan is read with its record, not with each look at the page’s sheets', async () => {
     const plans = () => service.requests().filter(({ path }) => /\/(legs|stays)$/.test(path)).length
     open('kazan')

@@ -1,14 +1,24 @@
 import { Screen } from '@/ui/screen/Screen'
 
 import { nounsOf } from '../activityRules'
+import { PrivatePlaceCard, SecretCard } from '../general/AccessCards'
 import { PageTopBar } from '../page/PageTopBar'
 import type { ActivityPage } from '../page/usePage'
+import { TripPlan } from '../trip/TripPlan'
 import { MeetingEve } from './MeetingEve'
 import { MeetingNow } from './MeetingNow'
 
 /** A guest's page from the eve to the end of the meeting. */
 export function DayView({ page }: { page: ActivityPage }) {
   const { activity, view, membership } = page
+  // On this very day a guest stands at the door, or at the gate with the ticket.
+  const arrival = (
+    <>
+      <SecretCard activity={activity} />
+      {activity.userPlace && <PrivatePlaceCard place={activity.userPlace} />}
+      {activity.type === 'trip' && <TripPlan page={page} />}
+    </>
+  )
   return (
     <Screen header={<PageTopBar page={page} moreLabel={`Действия ${nounsOf(activity.type).withIt}`} />}>
       {page.banner}
@@ -19,9 +29,13 @@ export function DayView({ page }: { page: ActivityPage }) {
           busy={membership.busy}
           onConfirm={membership.confirm}
           onLeave={membership.leave}
-        />
+        >
+          {arrival}
+        </MeetingEve>
       ) : (
-        <MeetingNow activity={activity} onChanged={page.reload} />
+        <MeetingNow activity={activity} onChanged={page.reload}>
+          {arrival}
+        </MeetingNow>
       )}
     </Screen>
   )

@@ -1,4 +1,5 @@
 import { useRouter } from 'expo-router'
+import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
 import { useTimeOfDrawing } from '@/lib/async/useTimeOfDrawing'
@@ -26,10 +27,12 @@ interface Props {
   busy: boolean
   onConfirm: () => unknown
   onLeave: () => unknown
+  /** How to get in and there. */
+  children: ReactNode
 }
 
 /** A guest's page within a day of the start. It asks one thing: will you come? */
-export function MeetingEve({ activity, confirmed, busy, onConfirm, onLeave }: Props) {
+export function MeetingEve({ activity, confirmed, busy, onConfirm, onLeave, children }: Props) {
   const styles = useStyles()
   const router = useRouter()
   const now = useTimeOfDrawing()
@@ -58,6 +61,7 @@ export function MeetingEve({ activity, confirmed, busy, onConfirm, onLeave }: Pr
           <DayFaces activity={activity} roster={roster} phase="eve" />
         </View>
         {!!howToFind && <HowToFind text={howToFind} />}
+        {children}
         <HowItWillBeBlock activity={activity} isHost={false} />
       </ScrollBody>
 

@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router'
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { View } from 'react-native'
 
 import { useTimeOfDrawing } from '@/lib/async/useTimeOfDrawing'
@@ -25,10 +25,12 @@ interface Props {
   activity: Activity
   /** The viewer has checked in. */
   onChanged: () => void
+  /** How to get in and there. */
+  children: ReactNode
 }
 
 /** A guest's page while the meeting runs: who is there, how to find them, and a word on where the guest is. */
-export function MeetingNow({ activity, onChanged }: Props) {
+export function MeetingNow({ activity, onChanged, children }: Props) {
   const styles = useStyles()
   const router = useRouter()
   const now = useTimeOfDrawing()
@@ -59,6 +61,7 @@ export function MeetingNow({ activity, onChanged }: Props) {
           <Text style={styles.hint}>«На месте» — по отметкам самих участников · видно только участникам</Text>
         </View>
         {!!howToFind && <HowToFind text={howToFind} />}
+        {children}
         <View>
           {trackingEnabled && (
             <LinkRow
