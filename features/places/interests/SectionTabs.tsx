@@ -2,6 +2,7 @@ import { useWindowDimensions, View } from 'react-native'
 
 import type { InterestCounts, InterestSection } from '@/lib/records'
 import { Pressable } from '@/ui/Pressable'
+import { LIST_COL_W, SIDE_NAV_W } from '@/ui/screen/layout'
 import { Text } from '@/ui/Text'
 import { DIMMED, outlinedCard, SHAPE, TEXT, themedStyles, Type } from '@/ui/theme'
 
@@ -13,12 +14,15 @@ const ROOMY_WIDTH = 375
 interface Props {
   counts?: InterestCounts
   open: InterestSection
+  /** Stand beside the list of interests. */
+  asPane: boolean
   onOpen: (section: InterestSection) => void
 }
 
-export function SectionTabs({ counts, open, onOpen }: Props) {
+export function SectionTabs({ counts, open, asPane, onOpen }: Props) {
   const styles = useStyles()
-  const isNarrow = useWindowDimensions().width < ROOMY_WIDTH
+  const { width } = useWindowDimensions()
+  const isNarrow = (asPane ? width - SIDE_NAV_W - LIST_COL_W : width) < ROOMY_WIDTH
   return (
     <View style={styles.tabs}>
       {SECTIONS.map(section => {
