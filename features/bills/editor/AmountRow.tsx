@@ -8,7 +8,7 @@ import { FramedInput, InputFrame } from '@/ui/fields/InputFrame'
 import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { ActionSheet } from '@/ui/sheets/ActionSheet'
-import { Text } from '@/ui/Text'
+import { FONT_SCALE_CAP, Text } from '@/ui/Text'
 import { Fonts, PRESSED, raisedPill, SHAPE, TEXT, themedStyles, Type, useTheme } from '@/ui/theme'
 
 import type { DoneProps } from './MoneyField'
@@ -42,6 +42,7 @@ export function AmountRow({ mode, amount, onAmount, currency, onCurrency, donePr
             aria-label={`Сумма, ${symbol}`}
             placeholder="0"
             keyboardType="decimal-pad"
+            maxFontSizeMultiplier={FONT_SCALE_CAP}
             value={amount}
             onChangeText={onAmount}
             style={styles.amount}

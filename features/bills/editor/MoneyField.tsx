@@ -3,6 +3,7 @@ import type { TextInputProps } from 'react-native'
 import type { Currency } from '@/lib/records'
 import { currencySymbol } from '@/lib/text/format'
 import { fieldBox, FramedInput, InputFrame } from '@/ui/fields/InputFrame'
+import { FONT_SCALE_CAP } from '@/ui/Text'
 import { themedStyles } from '@/ui/theme'
 
 /** Lets the screen show its «Готово» over a number pad. */
@@ -23,6 +24,8 @@ export function MoneyField({ label, currency, ...input }: Props) {
         aria-label={label}
         placeholder={currencySymbol(currency)}
         keyboardType="decimal-pad"
+        // Any larger, and the box hides the beginning of a sum.
+        maxFontSizeMultiplier={FONT_SCALE_CAP}
         style={styles.input}
       />
     </InputFrame>
