@@ -14,6 +14,8 @@ import { cancelActivity } from '../api'
 
 /** The most characters that the guests are told. */
 export const CANCEL_REASON_MAX = 500
+/** The sheet doesn't scroll, so a longer text does. */
+const INPUT_HEIGHT = { maxHeight: 168 }
 
 interface Props {
   visible: boolean
@@ -51,6 +53,7 @@ export function CancelSheet({ visible, activity, onClose, onCancelled }: Props) 
         onChangeText={setText}
         maxLength={CANCEL_REASON_MAX}
         multiline
+        style={INPUT_HEIGHT}
       />
       <PrimaryAction
         size="lg"
