@@ -116,6 +116,9 @@ test('tries again after 2, 4, 8 and then every 15 seconds, until it is open', as
 
 test('tells a screen of every opening, so that it can ask for what it has missed', async () => {
   const onOpen = jest.fn()
+  // The test before may have left a connection that was lost.
+  const { leave } = await listenAndOpen()
+  leave()
   leaving.push(subscribeWs(jest.fn(), { onOpen }))
   await pass(0)
   last().serverOpens()
