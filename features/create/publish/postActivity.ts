@@ -1,3 +1,4 @@
+import { changeActivity } from '@/features/organising/api'
 import { listMyActivities } from '@/lib/activities/myActivities'
 import { api, path } from '@/lib/client/api'
 import { createOnce } from '@/lib/client/createOnce'
@@ -17,6 +18,9 @@ export const postActivity = createOnce(
   async body => {
     const isSame = (hosted: Activity) =>
       hosted.status !== 'cancelled' && TELLING.every(field => (hosted[field] ?? null) === (body[field] ?? null))
-    return (await listMyActivities('host')).find(isSame)?.id
+    const arrived = (await listMyActivities('host')).find(isSame)
+    // The form may have changed since, in what doesn't tell activities apart.
+    if (arrived) await changeActivity(arrived.id, body)
+    return arrived?.id
   },
 )
