@@ -1,3 +1,4 @@
+import { MINUTE_MS } from '@/lib/durations'
 import type { Message } from '@/lib/records'
 import { meetingId, useTestService } from '@/test/service'
 
@@ -18,4 +19,11 @@ test('a message whose answer got lost is not written twice, but the same words m
   expect(await written()).toBe(1)
   await send()
   expect(await written()).toBe(2)
+
+  service.refuse('POST /messages', { cut: 'answer', times: 1 })
+  await expect(send()).rejects.toMatchObject({ code: 'NETWORK' })
+  const later = Date.now() + 10 * MINUTE_MS
+  jest.spyOn(Date, 'now').mockReturnValue(later)
+  await send()
+  expect(await written()).toBe(4)
 })
