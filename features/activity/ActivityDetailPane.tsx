@@ -13,7 +13,6 @@ import { AfterMeetingState } from './after/AfterMeetingState'
 import { YouGoingView } from './blocks/YouGoingView'
 import { DayView } from './day/DayView'
 import { GeneralView } from './general/GeneralView'
-import { alreadyIn } from './joining'
 import { PageSkeleton } from './page/PageSkeleton'
 import { TopBar } from './page/TopBar'
 import { Unavailable } from './page/Unavailable'
@@ -62,9 +61,8 @@ function LoadedPane({ record, placing }: { record: ReadyActivity; placing: Placi
     )
   }
 
-  // Nobody loses sight of a meeting that they are in, unless it was deleted or they have left one for the invited only.
-  // The held record would go on saying that they are in.
-  if (alreadyIn(activity) && activityLoadFailure(record.error) === 'gone') {
+  // A meeting for the invited only closes behind them. The held record would go on saying that they are in.
+  if (membership.hasLeft && activityLoadFailure(record.error) === 'gone') {
     return <Unavailable failure="gone" asPane={placing.asPane} onRetry={reload} />
   }
 

@@ -231,17 +231,6 @@ describe('joining', () => {
     expect(toasts()).toEqual([])
   })
 
-  test('a meeting that is deleted expects its guests no longer', async () => {
-    await service.act('masha', `POST /activities/${meetingId('voleybol')}/join`)
-    open('voleybol')
-    await text('Волейбол для давно не игравших')
-    await service.act('pasha', `DELETE /activities/${meetingId('voleybol')}`)
-    sendLive('notification.created', {
-      notification: { data: { activityId: meetingId('voleybol') } } as Notification,
-    })
-    await text('Встреча закрыта или её больше нет')
-  })
-
   test('a request is taken back without a question; a refused one can’t be pressed', async () => {
     open('zavtrak')
     await press('Отозвать заявку')
