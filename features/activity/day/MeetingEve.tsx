@@ -61,8 +61,8 @@ export function MeetingEve({ activity, confirmed, busy, onConfirm, onLeave, chil
           <DayFaces activity={activity} roster={roster} phase="eve" />
         </View>
         {!!howToFind && <HowToFind text={howToFind} />}
-        {children}
         <HowItWillBeBlock activity={activity} isHost={false} />
+        {children}
       </ScrollBody>
 
       <BottomBar>

@@ -61,7 +61,6 @@ export function MeetingNow({ activity, onChanged, children }: Props) {
           <Text style={styles.hint}>«На месте» — по отметкам самих участников · видно только участникам</Text>
         </View>
         {!!howToFind && <HowToFind text={howToFind} />}
-        {children}
         <View>
           {trackingEnabled && (
             <LinkRow
@@ -71,6 +70,7 @@ export function MeetingNow({ activity, onChanged, children }: Props) {
           )}
           <LinkRow label="Поделить счёт" onPress={() => router.push(`/bills/${route}`)} />
         </View>
+        {children}
       </ScrollBody>
 
       <BottomBar style={styles.bar}>
