@@ -1,7 +1,7 @@
 /** The calls of an activity's page. */
 import { cancelReminder } from '@/lib/activities/reminder'
 import { type ListAnswer, listFrom, recordFrom } from '@/lib/client/answers'
-import { api, deleteRecord, path, withQuery } from '@/lib/client/api'
+import { api, ApiError, deleteRecord, path, withQuery } from '@/lib/client/api'
 import type { Activity, ActivityMember, ActivityPhoto, AttendanceEntry, PersonBasics } from '@/lib/records'
 import { loadCircle } from '@/lib/social/circle'
 import { postMessage } from '@/lib/social/postMessage'
@@ -16,9 +16,14 @@ export async function deleteActivity(id: string): Promise<void> {
   void cancelReminder(id)
 }
 
-/** The guests get the reason. */
+/** The guests get the reason. A meeting that is cancelled already counts as done: a former try's answer may be lost. */
 export async function cancelActivity(id: string, reason: string): Promise<void> {
-  await api.post(path`/activities/${id}/cancel`, { reason })
+  try {
+    await api.post(path`/activities/${id}/cancel`, { reason })
+  } catch (error) {
+    const isClosed = error instanceof ApiError && error.code === 'ACTIVITY_CLOSED'
+    if (!isClosed || (await getActivity(id)).status !== 'cancelled') throw error
+  }
   void cancelReminder(id)
 }
 
