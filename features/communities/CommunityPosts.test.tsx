@@ -54,3 +54,14 @@ test('a new post that goes out behind an edit leaves the keyboard to it', async 
   await screen.findByText('Итоги')
   expect(hideKeyboard).not.toHaveBeenCalled()
 })
+
+test('a post whose answer got lost is published once, however often its button is pressed', async () => {
+  await service.signInAs('masha')
+  openApp('/', { index: () => <CommunityPosts id={communityId('nastolki')} /> })
+  fireEvent.changeText(await field(), 'Итоги')
+  service.refuse('POST /communities/*/posts', { cut: 'answer', times: 1 })
+  await press('Опубликовать')
+  await press('Опубликовать')
+  await waitFor(async () => expect(await field()).toHaveDisplayValue(''))
+  expect(service.requests().filter(({ method }) => method === 'POST')).toHaveLength(1)
+})

@@ -1,6 +1,8 @@
 /** A community's posts and their comments. The service decides the rights, makes the previews and keeps the counts. */
 import { recordFrom, withLists } from '@/lib/client/answers'
 import { api, deleteRecord, path, withQuery } from '@/lib/client/api'
+import { createOnce } from '@/lib/client/createOnce'
+import { HOUR_MS } from '@/lib/durations'
 import type { CommunityPost, CommunityPostWrite, LinkPreview, Page, PostComment, PostsPage } from '@/lib/records'
 
 interface Paging {
@@ -27,8 +29,17 @@ export async function getPost(id: string): Promise<OpenedPost> {
   return { ...answer, post: recordFrom(answer, 'post') }
 }
 
-export const createPost = async (communityId: string, post: CommunityPostWrite): Promise<CommunityPost> =>
-  recordFrom(await api.post<PostAnswer>(path`/communities/${communityId}/posts`, post), 'post')
+/** The same words may well be published every week. */
+const isFresh = ({ createdAt }: CommunityPost) => Date.now() - Date.parse(createdAt) < HOUR_MS
+
+export const createPost = createOnce(
+  async (communityId: string, post: CommunityPostWrite): Promise<CommunityPost> =>
+    recordFrom(await api.post<PostAnswer>(path`/communities/${communityId}/posts`, post), 'post'),
+  async (communityId, { text, photoUrls }) =>
+    (await listPosts(communityId)).items.find(
+      arrived => isFresh(arrived) && arrived.text === text && String(arrived.photoUrls) === String(photoUrls),
+    ),
+)
 
 export const updatePost = async (id: string, post: CommunityPostWrite): Promise<CommunityPost> =>
   recordFrom(await api.patch<PostAnswer>(path`/community-posts/${id}`, post), 'post')
