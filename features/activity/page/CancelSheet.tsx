@@ -14,8 +14,8 @@ import { cancelActivity } from '../api'
 
 /** The most characters that the guests are told. */
 export const CANCEL_REASON_MAX = 500
-/** The sheet doesn't scroll, so a longer text does. */
-const INPUT_HEIGHT = { maxHeight: 168 }
+/** Four lines: the sheet doesn't scroll, and has no room for more on a phone held sideways. A longer text scrolls. */
+const INPUT_HEIGHT = { maxHeight: 84 }
 
 interface Props {
   visible: boolean
