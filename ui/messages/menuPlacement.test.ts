@@ -10,6 +10,7 @@ test.each([
   ['taller than the window keeps both inside', { ...at(-50), height: 900 }, 742, 12],
   ['with no room for the card has the bar under the card', { ...at(100), height: 600 }, 176, 12],
   ['that was not measured counts as the middle', null, 326, 428],
+  ['that lies outside since a turn does so, too', at(800), 326, 428],
 ])('a message that %s', (_name, anchor, barTop, cardTop) => {
   const { bar, card } = placeMenu({ anchor, mine: false, rows: 3 }, WINDOW)
   expect([bar.top, card.top]).toEqual([barTop, cardTop])

@@ -26,12 +26,11 @@ interface Menu {
 
 /** The bar's place is kept also when no bar is drawn. `shades` cover all but the message. */
 export function placeMenu({ anchor, mine, rows }: Menu, window: { width: number; height: number }) {
-  const { x, y, width, height } = anchor ?? {
-    x: window.width / 2 - 40,
-    y: window.height / 2 - 20,
-    width: 80,
-    height: 40,
-  }
+  // A phone that is turned under an open menu may leave the message's old place outside.
+  const isInside = !!anchor && anchor.y < window.height
+  const { x, y, width, height } = isInside
+    ? anchor
+    : { x: window.width / 2 - 40, y: window.height / 2 - 20, width: 80, height: 40 }
 
   const isBarAbove = y - GAP - BAR_HEIGHT >= MARGIN
   const barTop = isBarAbove ? y - GAP - BAR_HEIGHT : y + height + GAP
