@@ -46,13 +46,14 @@ test('«Выполнено» changes only what is still open, and one refusal de
   expect(offered()).toEqual([])
 })
 
-test('one that the other side has closed meanwhile shows as closed after the refusal', async () => {
-  const { promises } = await write('dima', 'given', 'lena')
+test('one that the other side has closed meanwhile neither complains nor holds up the rest', async () => {
+  const { promises } = await write('dima', 'given', 'lena', 'yulia')
   await open('dima')
   await screen.findByRole('heading', { name: 'Вы обещали' })
   await service.act('lena', `PATCH /promises/${promises[0]?.id}`, { status: 'done' })
   await press('Выполнено')
   await screen.findByRole('heading', { name: 'Закрытые' })
+  expect(ToastAndroid.show).not.toHaveBeenCalled()
 })
 
 test('a removal that fails in part says so and shows what is left', async () => {
