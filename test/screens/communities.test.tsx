@@ -15,7 +15,7 @@ import { CommunityPostScreen } from '@/features/communities/CommunityPostScreen'
 import { uploadImage } from '@/lib/client/upload'
 import { heldCalls } from '@/test/heldCalls'
 import { Blank, openApp } from '@/test/openApp'
-import { communityId, postId, useTestService } from '@/test/service'
+import { communityId, personId, postId, useTestService } from '@/test/service'
 import { goToSteps, press } from '@/test/steps'
 
 jest.mock('@/lib/client/upload', () => ({ uploadImage: jest.fn() }))
@@ -116,6 +116,24 @@ test('an admin may remove everybody but the owner and himself, and finds only ne
   await press(/^Добавить: Ольга/)
   await toasted('теперь в сообществе')
   expect(await screen.findByText('Состоят · 11')).toBeOnTheScreen()
+})
+
+test('a request that another admin has answered meanwhile leaves the list', async () => {
+  show(() => <CommunityMembers id={GAMES} />)
+  await screen.findByLabelText(/^Принять: Полина/)
+  await service.act('ilya', `POST /communities/${GAMES}/members/${personId('polina')}/reject`)
+  await press(/^Принять: Полина/)
+  await toasted('Этой заявки больше нет')
+  expect(await screen.findByText('Заявки · 1')).toBeOnTheScreen()
+})
+
+test('an admin who is dismissed meanwhile loses the controls', async () => {
+  await service.signInAs('ilya')
+  show(() => <CommunityMembers id={GAMES} />)
+  await screen.findByLabelText(/^Принять: Полина/)
+  await service.act('masha', `DELETE /communities/${GAMES}/helpers/${personId('ilya')}`)
+  await press(/^Принять: Полина/)
+  await waitFor(() => expect(screen.queryByLabelText(/^(Принять|Убрать)/)).not.toBeOnTheScreen())
 })
 
 describe('the editor', () => {

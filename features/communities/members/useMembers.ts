@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { useAuth } from '@/lib/account/session'
 import { succeeds } from '@/lib/async/succeeds'
 import { useLoad } from '@/lib/async/useLoad'
+import { isGoneOrClosed } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import type { CommunityMember, PersonBasics } from '@/lib/records'
 import {
@@ -23,10 +24,16 @@ export function useMembers(id: string) {
   const [busyId, setBusyId] = useState<string>()
   const isEditor = canEdit(community.data?.myRole)
 
+  const reload = () => void Promise.all([entries.reload(), community.reload()])
+
   async function actOn(person: PersonBasics, send: () => Promise<void>): Promise<boolean> {
     setBusyId(person.id)
-    const isDone = await succeeds(send(), error => notifyFailure('Не получилось', error))
-    if (isDone) void Promise.all([entries.reload(), community.reload()])
+    const isDone = await succeeds(send(), error => {
+      notifyFailure('Не получилось', error)
+      // Another editor was quicker, or the user is one no more.
+      if (isGoneOrClosed(error)) reload()
+    })
+    if (isDone) reload()
     setBusyId(undefined)
     return isDone
   }
