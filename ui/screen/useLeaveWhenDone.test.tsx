@@ -16,8 +16,8 @@ test('a form that is saved behind another screen closes on the way back, and clo
     finish = () => leave(goBack)
     return null
   }
-  renderRouter({ _layout: () => <Stack />, index: Blank, form: Form, chat: Blank })
-  act(() => router.push('/form'))
+  renderRouter({ _layout: () => <Stack />, index: Blank, create: Form, chat: Blank })
+  act(() => router.push('/create'))
   act(() => router.push('/chat'))
   act(() => finish())
   expect(screen).toHavePathname('/chat')

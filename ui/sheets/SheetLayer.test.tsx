@@ -22,10 +22,10 @@ function Page() {
 }
 
 test('a sheet closes when a notification or a link opens another screen', async () => {
-  renderRouter({ _layout: () => <Stack />, index: Page, activity: Blank })
+  renderRouter({ _layout: () => <Stack />, index: Page, chat: Blank })
   jest.useRealTimers()
   await press('Ещё')
   expect(screen.getByText('Действия')).toBeOnTheScreen()
-  act(() => router.push('/activity'))
+  act(() => router.push('/chat'))
   expect(screen.queryByText('Действия', { includeHiddenElements: true })).toBeNull()
 })
