@@ -1,7 +1,7 @@
 import { Redirect, useLocalSearchParams } from 'expo-router'
 
 import { ActivityDetailPane } from '@/features/activity/ActivityDetailPane'
-import { isJoinStatus } from '@/features/activity/joining'
+import { isJoinStatus } from '@/lib/activities/joining'
 import { isUuid } from '@/lib/text/links'
 import { textParam } from '@/lib/text/params'
 import { LandingWelcomeBanner } from '@/shell/LandingWelcomeBanner'

@@ -1,7 +1,8 @@
 /** One activity's page, for its own address and beside the feed: shows the view that fits the viewer and the moment. */
 import { useEffect, useState } from 'react'
 
-import { markFeedStale } from '@/lib/activities/feedPrefs'
+import { markFeedStale } from '@/lib/activities/feed/prefs'
+import { activityLoadFailure } from '@/lib/activities/texts'
 import { trackActivityViewed } from '@/lib/telemetry/analytics'
 import { Coverable } from '@/ui/screen/Cover'
 import { goBack } from '@/ui/screen/goBack'
@@ -10,15 +11,14 @@ import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { StateBlock } from '@/ui/states/StateBlock'
 
 import { AfterMeetingState } from './after/AfterMeetingState'
-import { YouGoingView } from './blocks/YouGoingView'
 import { DayView } from './day/DayView'
+import { PageSkeleton } from './frame/PageSkeleton'
+import { TopBar } from './frame/TopBar'
+import { Unavailable } from './frame/Unavailable'
 import { GeneralView } from './general/GeneralView'
-import { PageSkeleton } from './page/PageSkeleton'
-import { TopBar } from './page/TopBar'
-import { Unavailable } from './page/Unavailable'
-import { type ReadyActivity, useActivity } from './page/useActivity'
-import { type ActivityPage, type Placing, usePage } from './page/usePage'
-import { activityLoadFailure } from './texts'
+import { YouGoingView } from './joining/YouGoingView'
+import { type ReadyActivity, useActivity } from './state/useActivity'
+import { type ActivityPage, type Placing, usePage } from './state/usePage'
 
 interface Props extends Partial<Placing> {
   id: string

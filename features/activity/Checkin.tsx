@@ -3,6 +3,7 @@ import { useNavigation, useRouter } from 'expo-router'
 import { useEffect } from 'react'
 
 import { clock } from '@/lib/activities/roster'
+import { checkinBackTarget, checkinHead, checkinOpensAt } from '@/lib/activities/texts'
 import { useBackKey } from '@/lib/device/window/useBackKey'
 import { holdCameraForApp } from '@/ui/photos/picking/cameraArbiter'
 import { Screen } from '@/ui/screen/Screen'
@@ -12,7 +13,6 @@ import { CheckinStrip } from './checkin/CheckinStrip'
 import { DoorView } from './checkin/DoorView'
 import { EarlyView } from './checkin/EarlyView'
 import { useCheckin } from './checkin/useCheckin'
-import { checkinBackTarget, checkinHead, checkinOpensAt } from './texts'
 
 export function Checkin({ id }: { id: string }) {
   const router = useRouter()

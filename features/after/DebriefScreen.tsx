@@ -1,5 +1,5 @@
-import { getActivity, loadCircleIds } from '@/features/activity/api'
-import { getDebrief } from '@/lib/activities/debriefs'
+import { getDebrief } from '@/lib/activities/after/debriefs'
+import { getActivity, loadCircleIds } from '@/lib/activities/api'
 import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import { BackBar } from '@/ui/screen/BackBar'

@@ -1,6 +1,6 @@
 import { SectionList } from 'react-native'
 
-import { listMyPromises } from '@/lib/activities/debriefs'
+import { listMyPromises } from '@/lib/activities/after/debriefs'
 import { useLoad } from '@/lib/async/useLoad'
 import { useBottomInset } from '@/ui/keyboard/useKeyboard'
 import { Header } from '@/ui/screen/Header'

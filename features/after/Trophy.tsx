@@ -1,8 +1,8 @@
 import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
-import { getRecap, repeatHref, trophyDay, trophyHeadline, trophyShareable } from '@/lib/activities/recaps'
-import { shareSummaryOf } from '@/lib/activities/shareSummary'
+import { getRecap, repeatHref, trophyDay, trophyHeadline, trophyShareable } from '@/lib/activities/after/recaps'
+import { shareSummaryOf } from '@/lib/activities/after/shareSummary'
 import { useLoad } from '@/lib/async/useLoad'
 import { useToday } from '@/lib/async/useNow'
 import type { Activity } from '@/lib/records'

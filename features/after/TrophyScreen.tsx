@@ -1,9 +1,9 @@
 import { useRouter } from 'expo-router'
 
-import { getActivity } from '@/features/activity/api'
-import { getShareSummary, mayGatherAgain, repeatHref } from '@/lib/activities/recaps'
+import { getShareSummary, mayGatherAgain, repeatHref } from '@/lib/activities/after/recaps'
+import { shareSummary } from '@/lib/activities/after/shareSummary'
+import { getActivity } from '@/lib/activities/api'
 import { loadRoster } from '@/lib/activities/roster'
-import { shareSummary } from '@/lib/activities/shareSummary'
 import { useLoad } from '@/lib/async/useLoad'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'

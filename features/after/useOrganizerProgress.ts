@@ -1,4 +1,4 @@
-import { getOrganizerProgress } from '@/lib/activities/recaps'
+import { getOrganizerProgress } from '@/lib/activities/after/recaps'
 import { useLoad } from '@/lib/async/useLoad'
 import { recordFrom } from '@/lib/client/answers'
 import type { OrganizerProgress } from '@/lib/records'

@@ -2,6 +2,7 @@
 import { router, useNavigation } from 'expo-router'
 
 import { useLoad } from '@/lib/async/useLoad'
+import { changeBill, deleteBill } from '@/lib/bills/api'
 import { ApiError } from '@/lib/client/api'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { TextLink } from '@/ui/buttons/TextLink'
@@ -12,7 +13,6 @@ import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 import { Spinner } from '@/ui/states/Spinner'
 import { SHAPE, themedStyles } from '@/ui/theme'
 
-import { changeBill, deleteBill } from './api'
 import { draftFrom } from './editor/draft'
 import { EditorScreen } from './editor/EditorScreen'
 import { loadForEditing } from './editor/loadForEditing'

@@ -2,10 +2,10 @@
 import { TourHint } from '@/features/onboarding/TourHint'
 import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
+import { createBill } from '@/lib/bills/api'
 import { useRefetchOnResume } from '@/lib/client/network'
 import { BackBar } from '@/ui/screen/BackBar'
 
-import { createBill } from './api'
 import { EditorScreen } from './editor/EditorScreen'
 import { useBillEditor } from './editor/useBillEditor'
 

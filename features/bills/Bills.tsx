@@ -2,7 +2,7 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
 
-import { openActivity } from '@/features/activity/openActivity'
+import { openActivity } from '@/lib/activities/openActivity'
 import { lowerLongDate } from '@/lib/activities/roster'
 import type { Activity } from '@/lib/records'
 import { Section } from '@/ui/cards/Section'

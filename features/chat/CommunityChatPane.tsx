@@ -2,9 +2,9 @@
 import { useRouter } from 'expo-router'
 
 import { useLoad } from '@/lib/async/useLoad'
-import { getCommunity } from '@/lib/social/communities'
+import { chatCalls } from '@/lib/chats/api'
+import { getCommunity } from '@/lib/communities/api'
 
-import { chatCalls } from './api'
 import { type ChatPaneProps, ChatScreen } from './screen/ChatScreen'
 
 export function CommunityChatPane({ id, name, asPane }: ChatPaneProps) {

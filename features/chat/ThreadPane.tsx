@@ -1,14 +1,14 @@
 /** The chat with one other person. */
 import { useRouter } from 'expo-router'
 
-import { getProfile } from '@/features/people/api'
 import { useLoad } from '@/lib/async/useLoad'
+import { chatCalls, listDirectChats } from '@/lib/chats/api'
+import { getProfile } from '@/lib/people/api'
 import type { DirectChatRow } from '@/lib/records'
 import { dayAndMonth } from '@/lib/text/format'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { chatCalls, listDirectChats } from './api'
 import { InviteButton } from './direct/InviteButton'
 import { sharedLine } from './direct/metPeople'
 import { readStoredLists } from './list/storedLists'

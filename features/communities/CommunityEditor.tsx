@@ -2,7 +2,7 @@
 import { HelpersField } from '@/features/team/HelpersField'
 import { useHelpersDraft } from '@/features/team/useHelpersDraft'
 import { useLoad } from '@/lib/async/useLoad'
-import { getCommunity, listCommunityHelpers, setCommunityHelpers } from '@/lib/social/communities'
+import { getCommunity, listCommunityHelpers, setCommunityHelpers } from '@/lib/communities/api'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { Unloaded } from '@/ui/states/Unloaded'
 import { StepsScreen } from '@/ui/steps/StepsScreen'

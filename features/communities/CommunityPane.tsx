@@ -1,9 +1,9 @@
 /** One community: who and what it is, the ways to its members, chat and posts, its meetings, and joining it. */
 import { router } from 'expo-router'
 
+import { canEdit } from '@/lib/communities/api'
 import { shareText } from '@/lib/device/sharing/shareText'
 import type { Community } from '@/lib/records'
-import { canEdit } from '@/lib/social/communities'
 import { communityLink } from '@/lib/text/links'
 import { Header, type HeaderAction } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
@@ -12,7 +12,7 @@ import { Notice } from '@/ui/states/Notice'
 import { Spinner } from '@/ui/states/Spinner'
 
 import { About } from './page/About'
-import { Dock } from './page/Dock'
+import { CommunityDock } from './page/CommunityDock'
 import { Doors } from './page/Doors'
 import { Meetings, useMeetings } from './page/Meetings'
 import { useCommunity } from './page/useCommunity'
@@ -55,7 +55,7 @@ export function CommunityPane({ id, asPane = false, onMembershipChange }: Props)
   return (
     <Screen
       header={<Header title={asPane ? undefined : community.name} noBack={asPane} right={actionsFor(community)} />}
-      footer={<Dock community={community} {...membership} />}
+      footer={<CommunityDock community={community} {...membership} />}
     >
       <ScrollBody style={{ gap: 18, paddingTop: 6 }}>
         <About community={community} titled={asPane || !!community.coverUrl} />

@@ -13,7 +13,7 @@ import { Notice } from '@/ui/states/Notice'
 import { Spinner } from '@/ui/states/Spinner'
 
 import { PostComposer } from './composer/PostComposer'
-import { callMeeting } from './page/Dock'
+import { callMeeting } from './page/CommunityDock'
 import { PostCard } from './posts/PostCard'
 import { useHeldMenu } from './posts/useHeldMenu'
 import { usePosts } from './posts/usePosts'

@@ -2,9 +2,9 @@ import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/rea
 import { scheduleNotificationAsync } from 'expo-notifications'
 import { router, Stack, useLocalSearchParams } from 'expo-router'
 
-import { type BookingFile, pickBooking } from '@/features/trips/bookings'
+import { type BookingFile, pickBooking } from '@/lib/trips/bookings'
 import { pickContact } from '@/lib/device/sharing/contacts'
-import { placeDetails } from '@/lib/places/places'
+import { placeDetails } from '@/lib/places/api'
 import type { ActivityWrite } from '@/lib/records'
 import { addDays, dayKey } from '@/lib/text/format'
 import { PendingProvider } from '@/shell/PendingPicks'
@@ -19,9 +19,9 @@ import { activityBody } from './publish/activityBody'
 import { locatePlace } from './publish/locatePlace'
 import { postActivity } from './publish/postActivity'
 
-jest.mock('@/features/trips/bookings', () => ({ pickBooking: jest.fn() }))
+jest.mock('@/lib/trips/bookings', () => ({ pickBooking: jest.fn() }))
 jest.mock('@/lib/device/sharing/contacts', () => ({ pickContact: jest.fn() }))
-jest.mock('@/lib/places/places', () => ({ ...jest.requireActual('@/lib/places/places'), placeDetails: jest.fn() }))
+jest.mock('@/lib/places/api', () => ({ ...jest.requireActual('@/lib/places/api'), placeDetails: jest.fn() }))
 jest.mock('@/lib/geo/location', () => ({
   ...jest.requireActual('@/lib/geo/location'),
   getCoordsOrNull: async () => null,

@@ -2,8 +2,8 @@
 import { memo } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { categoryOf } from '@/features/activity/activityRules'
-import { proofLines } from '@/features/activity/texts'
+import { categoryOf } from '@/lib/activities/rules'
+import { proofLines } from '@/lib/activities/texts'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { Icon, type IconName } from '@/ui/icons/Icon'

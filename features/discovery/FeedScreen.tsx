@@ -5,9 +5,9 @@ import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { ActivityDetailPane } from '@/features/activity/ActivityDetailPane'
-import { openActivity } from '@/features/activity/openActivity'
 import { NewsFeed } from '@/features/news/NewsFeed'
-import { groupWeek } from '@/lib/activities/weekPlan'
+import { groupWeek } from '@/lib/activities/feed/weekPlan'
+import { openActivity } from '@/lib/activities/openActivity'
 import { useNow } from '@/lib/async/useNow'
 import type { Activity } from '@/lib/records'
 import { hintActivityViewSource } from '@/lib/telemetry/analytics'
@@ -20,7 +20,7 @@ import { Screen } from '@/ui/screen/Screen'
 import { WeekHeader } from './cards/week/WeekHeader'
 import { WeekSkeleton } from './cards/week/WeekSkeleton'
 import { hasActiveFilters } from './feed/feedFilters'
-import { ListPane } from './feed/ListPane'
+import { FeedListPane } from './feed/FeedListPane'
 import { SearchRow } from './feed/search/SearchRow'
 import { toggleJoin } from './feed/toggleJoin'
 import { useActivityMenu } from './feed/useActivityMenu'
@@ -95,7 +95,7 @@ export function FeedScreen() {
     }
     const shared = { feed, debriefs, onOpen: open, onJoin: join }
     if (isSearching || showsAll || hasActiveFilters(feed.filters)) {
-      return <ListPane {...shared} onMore={menu.open} onCloseSearch={closeSearch} />
+      return <FeedListPane {...shared} onMore={menu.open} onCloseSearch={closeSearch} />
     }
     return <WeekPane {...shared} plan={plan} now={now} onShowAll={() => setShowsAll(true)} />
   }

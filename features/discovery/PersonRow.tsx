@@ -1,9 +1,9 @@
 import { memo, type ReactNode } from 'react'
 import { View } from 'react-native'
 
-import { handleOf, openProfile } from '@/features/people/person'
+import { circleLabel } from '@/lib/people/circle'
+import { handleOf, openProfile } from '@/lib/people/person'
 import type { CircleState, Person } from '@/lib/records'
-import { circleLabel } from '@/lib/social/circle'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { Text } from '@/ui/Text'
 import { outlinedPill, TEXT, themedStyles } from '@/ui/theme'

@@ -1,6 +1,6 @@
 import { useSearch } from '@/lib/async/search'
+import { searchPeople } from '@/lib/people/circle'
 import type { CircleState, Person } from '@/lib/records'
-import { searchPeople } from '@/lib/social/circle'
 
 /** The people found for what somebody types, each with their relation to the viewer. */
 export function usePeopleSearch(text: string, minLength?: number) {

@@ -3,18 +3,18 @@ import { useState } from 'react'
 
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
+import { getTrack } from '@/lib/location/api'
 import { formatClock } from '@/lib/text/format'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { getTrack } from './api'
-import { Dock } from './map/Dock'
+import { LiveMapDock } from './map/LiveMapDock'
+import { LiveMapPlaceCard } from './map/LiveMapPlaceCard'
 import { MapSkeleton } from './map/MapSkeleton'
 import { PeopleMap } from './map/PeopleMap'
 import { PeopleSheet } from './map/PeopleSheet'
-import { PlaceCard } from './map/PlaceCard'
 import { liveMapDock } from './map/rules'
 import { StatusHint } from './map/StatusHint'
 import { useActions } from './map/useActions'
@@ -49,11 +49,11 @@ export function LiveMap({ id, title }: { id: string; title?: string }) {
       ) : (
         <>
           <PeopleMap map={map} track={(isSelectedSeen && track.data) || []} onSelect={select}>
-            <PlaceCard map={map} now={now} />
+            <LiveMapPlaceCard map={map} now={now} />
             <StatusHint map={map} isSharing={sharing.isOn} />
           </PeopleMap>
           <PeopleSheet {...{ map, sharing, actions, isPast, now, selectedId }} onSelect={select} />
-          <Dock map={map} actions={actions} isPast={isPast} />
+          <LiveMapDock map={map} actions={actions} isPast={isPast} />
         </>
       )}
       {sharing.sheet}

@@ -1,7 +1,7 @@
 /** Explains what showing one's position during a meeting means, and starts it when the user agrees. */
 import { View } from 'react-native'
 
-import { getActivity } from '@/features/activity/api'
+import { getActivity } from '@/lib/activities/api'
 import { useLoad } from '@/lib/async/useLoad'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'

@@ -1,7 +1,7 @@
 /** Checks the user in when the phone comes near the place of a meeting. The app's entry loads this module first. */
 import { onDeviceWipe, onStopBackgroundWork } from '@/lib/account/deviceWipe'
 import { checkIn } from '@/lib/activities/checkIn'
-import { listMyActivities } from '@/lib/activities/myActivities'
+import { listMyActivities } from '@/lib/activities/mine'
 import { defineTask } from '@/lib/device/background/tasks'
 import { enteredRegion, startGeofencing, stopGeofencing } from '@/lib/device/location/geofencing'
 import type { GeofenceRegion } from '@/lib/device/location/trackingTypes'

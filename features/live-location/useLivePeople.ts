@@ -3,9 +3,9 @@ import { useEffect, useRef, useState } from 'react'
 
 import { loadRoster } from '@/lib/activities/roster'
 import { useAppActive } from '@/lib/async/useAppActive'
+import { getPositions } from '@/lib/location/api'
 import type { LivePosition, PersonBasics } from '@/lib/records'
 
-import { getPositions } from './api'
 import { LIVE_POLL_MS } from './positions'
 
 export interface LivePerson extends LivePosition {

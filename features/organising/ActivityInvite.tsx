@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { View } from 'react-native'
 
 import { useSearch } from '@/lib/async/search'
-import { searchPeople } from '@/lib/social/circle'
+import { searchPeople } from '@/lib/people/circle'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { SearchField } from '@/ui/fields/SearchField'
 import { BottomBar } from '@/ui/screen/BottomBar'

@@ -2,10 +2,8 @@
 import { useState } from 'react'
 import { View } from 'react-native'
 
-import { getActivity, MEMBERS_SEARCH_LIMIT } from '@/features/activity/api'
-import { PeopleSearchField } from '@/features/activity/PeopleSearchField'
-import { useMemberSearch } from '@/features/activity/useMemberSearch'
 import { useAuth } from '@/lib/account/session'
+import { getActivity, MEMBERS_SEARCH_LIMIT } from '@/lib/activities/api'
 import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Activity, ActivityMember } from '@/lib/records'
@@ -21,6 +19,8 @@ import { GridFaces } from './members/GridFaces'
 import { copyLink, MembersDock } from './members/MembersDock'
 import { membersView } from './members/membersRules'
 import { ReminderBox } from './members/ReminderBox'
+import { PeopleSearchField } from './PeopleSearchField'
+import { useMemberSearch } from './useMemberSearch'
 
 export function ActivityMembers({ id }: { id: string }) {
   const activity = useLoad(() => getActivity(id), [id])

@@ -1,8 +1,8 @@
 /** The people who have asked to join, for the host to let in or turn down. */
 import { View } from 'react-native'
 
-import { openProfile } from '@/features/people/person'
 import { useTimeOfDrawing } from '@/lib/async/useTimeOfDrawing'
+import { openProfile } from '@/lib/people/person'
 import { plural } from '@/lib/text/format'
 import { RowButton } from '@/ui/buttons/RowButton'
 import { TextLink } from '@/ui/buttons/TextLink'

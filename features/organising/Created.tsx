@@ -2,10 +2,10 @@
 import { Redirect, useRouter } from 'expo-router'
 import { View } from 'react-native'
 
-import { nounsOf } from '@/features/activity/activityRules'
-import { getActivity } from '@/features/activity/api'
-import { hostShareAction } from '@/features/activity/texts'
 import { useAuth } from '@/lib/account/session'
+import { getActivity } from '@/lib/activities/api'
+import { nounsOf } from '@/lib/activities/rules'
+import { hostShareAction } from '@/lib/activities/texts'
 import { useLoad } from '@/lib/async/useLoad'
 import { copyText } from '@/lib/device/sharing/copyText'
 import type { Visibility } from '@/lib/records'

@@ -4,6 +4,8 @@ import { View } from 'react-native'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
+import { listBlocked, unblockPerson } from '@/lib/people/api'
+import { notifyUnblocked, openProfile } from '@/lib/people/person'
 import type { PersonBasics } from '@/lib/records'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { PersonLine } from '@/ui/faces/PersonLine'
@@ -13,9 +15,6 @@ import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { ListState } from '@/ui/states/ListState'
 import { Spinner } from '@/ui/states/Spinner'
 import { outlinedCard, themedStyles } from '@/ui/theme'
-
-import { listBlocked, unblockPerson } from './api'
-import { notifyUnblocked, openProfile } from './person'
 
 export function BlockedList() {
   const styles = useStyles()

@@ -3,7 +3,8 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 
 import { TourHint } from '@/features/onboarding/TourHint'
-import { circleCount } from '@/lib/social/circle'
+import { circleCount } from '@/lib/people/circle'
+import { gatherPeople } from '@/lib/people/person'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { toggled } from '@/ui/choices/toggled'
 import { Footer } from '@/ui/screen/Footer'
@@ -20,7 +21,6 @@ import { type CircleRow, circleRows } from './circle/circleRules'
 import { EmptyCircle } from './circle/EmptyCircle'
 import { MemberRow, RequestRow } from './circle/Rows'
 import { useCircle } from './circle/useCircle'
-import { gatherPeople } from './person'
 
 const HINT =
   'Отметьте людей — внизу появится «Собрать этих же снова». «+» вверху — найти человека или позвать по ссылке'

@@ -2,6 +2,7 @@
 import { useState } from 'react'
 
 import { notifyFailure } from '@/lib/client/problems'
+import { sendReport } from '@/lib/people/api'
 import type { ReportReason, ReportWrite } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { Section } from '@/ui/cards/Section'
@@ -12,7 +13,6 @@ import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { sendReport } from './api'
 import { Reasons } from './report/Reasons'
 import { ReportSent } from './report/ReportSent'
 

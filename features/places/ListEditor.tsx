@@ -3,7 +3,7 @@ import { View } from 'react-native'
 
 import { useLoad } from '@/lib/async/useLoad'
 import { isNotFound } from '@/lib/client/api'
-import { getPlaceList } from '@/lib/places/placeLists'
+import { getPlaceList } from '@/lib/places/lists'
 import type { PlaceList } from '@/lib/records'
 import { Button } from '@/ui/buttons/Button'
 import { TextLink } from '@/ui/buttons/TextLink'

@@ -4,7 +4,7 @@ import { useState } from 'react'
 import { View } from 'react-native'
 
 import { isNotFound } from '@/lib/client/api'
-import { canEditList } from '@/lib/places/placeLists'
+import { canEditList } from '@/lib/places/lists'
 import type { PlaceList } from '@/lib/records'
 import { RowGap } from '@/ui/cards/EntryRow'
 import { RemoteImage } from '@/ui/photos/RemoteImage'
@@ -17,8 +17,8 @@ import { Unloaded } from '@/ui/states/Unloaded'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
 
-import { ItemCard } from './lists/ItemCard'
 import { MapButton, SaveButton, shareList } from './lists/listActions'
+import { ListItemCard } from './lists/ListItemCard'
 import { LIST_GONE, listPageLine } from './lists/listTexts'
 import { usePlaceList } from './lists/usePlaceList'
 
@@ -61,7 +61,7 @@ export function ListPane({ id, asPane = false }: { id: string; asPane?: boolean 
           />
         }
         renderItem={({ item }) => (
-          <ItemCard
+          <ListItemCard
             item={item}
             canEdit={canEdit}
             writing={item.id === writingId}

@@ -3,7 +3,7 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 
 import { useLoad } from '@/lib/async/useLoad'
-import { listMyPlaceLists } from '@/lib/places/placeLists'
+import { listMyPlaceLists } from '@/lib/places/lists'
 import type { PlaceList } from '@/lib/records'
 import { Button } from '@/ui/buttons/Button'
 import { EntryRow, RowGap } from '@/ui/cards/EntryRow'

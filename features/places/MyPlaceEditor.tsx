@@ -2,7 +2,7 @@
 import { useEffect } from 'react'
 
 import { useLoad } from '@/lib/async/useLoad'
-import { findMyPlace } from '@/lib/places/myPlaces'
+import { findMyPlace } from '@/lib/places/mine'
 import type { MyPlace } from '@/lib/records'
 import { usePending } from '@/shell/PendingPicks'
 import { Unloaded } from '@/ui/states/Unloaded'

@@ -3,7 +3,7 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 
 import { useLoad } from '@/lib/async/useLoad'
-import { listMyPlaces } from '@/lib/places/myPlaces'
+import { listMyPlaces } from '@/lib/places/mine'
 import type { MyPlace } from '@/lib/records'
 import { Button } from '@/ui/buttons/Button'
 import { EntryRow, RowGap } from '@/ui/cards/EntryRow'

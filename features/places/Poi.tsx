@@ -4,19 +4,19 @@ import { type ScrollView, StyleSheet, View } from 'react-native'
 
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
+import { listPlaceInterests } from '@/lib/people/interestPages'
 import { BottomBar } from '@/ui/screen/BottomBar'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 
 import { HistoryBlock } from './history/HistoryBlock'
-import { listPlaceInterests } from './interests/api'
 import { MeetingsHere } from './meetings/MeetingsHere'
 import { useJoining } from './meetings/useJoining'
 import { MeetAction, PickAction } from './page/BottomAction'
 import { Contacts } from './page/Contacts'
 import { OpeningHours } from './page/OpeningHours'
-import { PlaceCard } from './page/PlaceCard'
+import { PoiCard } from './page/PoiCard'
 import type { PlaceLink } from './page/resolvePlace'
 import { Strip } from './page/Strip'
 import { usePageScroll } from './page/usePageScroll'
@@ -51,7 +51,7 @@ export function Poi({ picking, ...link }: PlaceLink & { picking: boolean }) {
       <ScrollBody ref={view} {...viewProps} style={styles.page}>
         <Strip placeId={id} title={title} point={point} photos={details?.photos} picking={picking} />
         <View onLayout={onBodyLayout} style={styles.body}>
-          <PlaceCard
+          <PoiCard
             place={place}
             interests={interests.data}
             now={now}

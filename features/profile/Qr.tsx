@@ -1,6 +1,7 @@
 /** The user's personal code, for the host to scan at the door. Given a meeting, it also tells when that has worked. */
-import { getActivity } from '@/features/activity/api'
+import { getQrToken } from '@/lib/account/api'
 import { useAuth } from '@/lib/account/session'
+import { getActivity } from '@/lib/activities/api'
 import { loadRoster } from '@/lib/activities/roster'
 import { useWhileFocused } from '@/lib/async/focus'
 import { useAppActive } from '@/lib/async/useAppActive'
@@ -12,7 +13,6 @@ import { Screen } from '@/ui/screen/Screen'
 import { BigState } from '@/ui/states/BigState'
 import { Spinner } from '@/ui/states/Spinner'
 
-import { getQrToken } from './api'
 import { ArrivedView } from './qr/ArrivedView'
 import { CodeView } from './qr/CodeView'
 

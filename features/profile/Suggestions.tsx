@@ -2,6 +2,7 @@
 import { router } from 'expo-router'
 import { View } from 'react-native'
 
+import { listSuggestions } from '@/lib/account/api'
 import { useLoad } from '@/lib/async/useLoad'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { BottomNoteBar } from '@/ui/screen/BottomNoteBar'
@@ -13,7 +14,6 @@ import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { listSuggestions } from './api'
 import { IdeaCard } from './ideas/IdeaCard'
 import { NoIdeas } from './ideas/NoIdeas'
 

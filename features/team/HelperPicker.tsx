@@ -1,8 +1,8 @@
 /** Finds people by name and gives each a role. It only edits the list: the form around it saves. */
 import { View } from 'react-native'
 
+import type { HelperAssignment } from '@/lib/people/helpers'
 import type { PersonBasics } from '@/lib/records'
-import type { HelperAssignment } from '@/lib/social/helpers'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 

@@ -2,7 +2,7 @@
 import { useState } from 'react'
 
 import { type Loaded, useLoad } from '@/lib/async/useLoad'
-import type { HelperAssignment } from '@/lib/social/helpers'
+import type { HelperAssignment } from '@/lib/people/helpers'
 
 interface Calls {
   /** Must fail when the service does. */

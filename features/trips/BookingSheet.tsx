@@ -1,8 +1,7 @@
 import { notifyFailure } from '@/lib/client/problems'
 import type { TripLeg } from '@/lib/records'
+import { openBooking, saveBooking, UNNAMED_BOOKING } from '@/lib/trips/bookings'
 import { ActionSheet } from '@/ui/sheets/ActionSheet'
-
-import { openBooking, saveBooking, UNNAMED_BOOKING } from './bookings'
 
 interface Props {
   visible: boolean

@@ -1,6 +1,7 @@
 /** Adds a leg to a trip's route, or changes one. */
 import { View } from 'react-native'
 
+import { legWhen, NO_BOOKING } from '@/lib/trips/plan'
 import { Button } from '@/ui/buttons/Button'
 import { PickerField } from '@/ui/fields/PickerField'
 import { TextField } from '@/ui/fields/TextField'
@@ -16,7 +17,6 @@ import { BookingField } from './leg/BookingField'
 import { type LegDraft, NEW_LEG } from './leg/legDraft'
 import { type LegAddress, useLegForm, useStoredLeg } from './leg/useLegForm'
 import { LegKindChips } from './LegKindChips'
-import { legWhen, NO_BOOKING } from './tripPlan'
 import { LOCKED_ROUTE_HINT } from './useFlightLookup'
 
 interface Wording {

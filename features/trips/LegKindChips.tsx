@@ -1,10 +1,9 @@
 import type { LegKind } from '@/lib/records'
+import { LEG_EMOJI, LEG_KINDS, LEG_LABEL } from '@/lib/trips/plan'
 import { PillRow } from '@/ui/pills/PillRow'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, outlinedPill, TEXT, themedStyles } from '@/ui/theme'
-
-import { LEG_EMOJI, LEG_KINDS, LEG_LABEL } from './tripPlan'
 
 interface Props {
   kinds?: readonly LegKind[]

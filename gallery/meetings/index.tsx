@@ -9,7 +9,7 @@ import { WeekHeader } from '@/features/discovery/cards/week/WeekHeader'
 import { WeekSkeleton } from '@/features/discovery/cards/week/WeekSkeleton'
 import { CommunityRow } from '@/features/discovery/CommunityRow'
 import { PersonRow } from '@/features/discovery/PersonRow'
-import { groupWeek, primaryPick } from '@/lib/activities/weekPlan'
+import { groupWeek, primaryPick } from '@/lib/activities/feed/weekPlan'
 import type { Activity, CircleState, Community } from '@/lib/records'
 
 import { GalleryPage, GallerySection } from '../GalleryPage'

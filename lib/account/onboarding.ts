@@ -16,7 +16,7 @@ import type {
 } from '../records'
 import { cacheGet, cacheSet } from '../storage/cache'
 
-export { DEFAULT_RADIUS_KM } from '../activities/feedPrefs'
+export { DEFAULT_RADIUS_KM } from '../activities/feed/prefs'
 
 /** What the newcomer came for; it picks the way through the steps. */
 export type OnboardingIntent = OnboardingFlow

@@ -1,5 +1,5 @@
 /** What all forms that change the user's own record share. */
-import { markFeedStale } from '../activities/feedPrefs'
+import { markFeedStale } from '../activities/feed/prefs'
 import { api, ApiError, path } from '../client/api'
 import { invalidValueMessage } from '../client/problems'
 import type { Gender, ProfileWrite, User } from '../records'

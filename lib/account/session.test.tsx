@@ -10,7 +10,7 @@ import * as SecureStore from 'expo-secure-store'
 import { fakeRequests } from '@/test/fakeRequests'
 import { useTestService } from '@/test/service'
 
-import { loadPrefs, type UserPrefs } from '../activities/feedPrefs'
+import { loadPrefs, type UserPrefs } from '../activities/feed/prefs'
 import { delay } from '../async/waiting'
 import { CACHE_FOLDER } from '../device/files/files'
 import { cacheGet, cacheSet, wipeLocalData } from '../storage/cache'

@@ -1,7 +1,7 @@
 /** Who is signed in: the session that all screens read, and the ways into and out of it. */
 import { createContext, type PropsWithChildren, useContext, useEffect, useState } from 'react'
 
-import { syncPrefsFromUser } from '../activities/feedPrefs'
+import { syncPrefsFromUser } from '../activities/feed/prefs'
 import { recordFrom } from '../client/answers'
 import { api, ApiError, type ApiPath, path } from '../client/api'
 import { clearToken, followOtherTabs, getToken, setToken } from '../client/token'

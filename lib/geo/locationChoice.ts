@@ -4,9 +4,9 @@
  */
 import { useEffect, useSyncExternalStore } from 'react'
 
-import { markFeedStale } from '../activities/feedPrefs'
+import { markFeedStale } from '../activities/feed/prefs'
 import { createStore } from '../async/store'
-import { geocodeAddress } from '../places/places'
+import { geocodeAddress } from '../places/api'
 import type { Coordinates } from '../records'
 import { cacheGet, cacheSet } from '../storage/cache'
 import { CITY_CENTERS, normalizeCity } from './cities'

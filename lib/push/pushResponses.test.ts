@@ -1,6 +1,6 @@
 import { fakeRequests } from '@/test/fakeRequests'
 
-import { consumeFeedStale } from '../activities/feedPrefs'
+import { consumeFeedStale } from '../activities/feed/prefs'
 import { API_BASE_URL } from '../client/config'
 import { handleNotificationResponse } from './pushResponses'
 

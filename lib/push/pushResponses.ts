@@ -2,7 +2,7 @@
 import type { Href } from 'expo-router'
 
 import { checkIn } from '../activities/checkIn'
-import { markFeedStale } from '../activities/feedPrefs'
+import { markFeedStale } from '../activities/feed/prefs'
 import { answerNotification, changeMembership } from '../activities/membership'
 import type { NotificationData, NotificationResponse } from '../device/background/notificationTypes'
 import type { NotificationAction } from '../records'

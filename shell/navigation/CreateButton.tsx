@@ -1,6 +1,6 @@
 import { router } from 'expo-router'
 
-import { hapticLight } from '@/ui/gestures/haptics'
+import { hapticLight } from '@/lib/device/haptics'
 import { Pressable, type PressableProps } from '@/ui/Pressable'
 
 const create = () => {

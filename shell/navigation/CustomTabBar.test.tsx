@@ -1,12 +1,12 @@
 import { render, screen } from '@testing-library/react-native'
 import type { BottomTabBarProps } from 'expo-router/js-tabs'
 
-import { useChatUnread } from '@/lib/social/chatUnread'
+import { useChatUnread } from '@/lib/chats/unread'
 import { Phone } from '@/test/Phone'
 
 import { CustomTabBar } from './CustomTabBar'
 
-jest.mock('@/lib/social/chatUnread', () => ({ useChatUnread: jest.fn() }))
+jest.mock('@/lib/chats/unread', () => ({ useChatUnread: jest.fn() }))
 
 const state = { index: 1, routes: ['feed', 'map', 'chat', 'profile', 'hidden'].map(name => ({ name, key: name })) }
 

@@ -4,7 +4,7 @@ import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { NewsMiniPlayer } from '@/features/news/NewsMiniPlayer'
-import { useChatUnread } from '@/lib/social/chatUnread'
+import { useChatUnread } from '@/lib/chats/unread'
 import { badgeCount } from '@/lib/text/format'
 import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'

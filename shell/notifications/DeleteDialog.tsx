@@ -3,6 +3,7 @@ import { Modal, View } from 'react-native'
 
 import { useOnLeave } from '@/lib/async/focus'
 import { ApiError } from '@/lib/client/api'
+import { deleteNotification } from '@/lib/notifications/api'
 import { Button } from '@/ui/buttons/Button'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { ErrorLine } from '@/ui/fields/ErrorLine'
@@ -10,7 +11,6 @@ import { Backdrop } from '@/ui/sheets/Backdrop'
 import { Text } from '@/ui/Text'
 import { hardShadow, SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
-import { deleteNotification } from './api'
 import { problemText } from './problemText'
 
 const TITLE = 'Удалить уведомление'

@@ -1,8 +1,8 @@
 /** Carries out the answers that a row of the inbox takes in place. */
-import { joinFollowUp } from '@/features/activity/joining'
-import { markFeedStale } from '@/lib/activities/feedPrefs'
+import { getShareSummary, summaryMessage } from '@/lib/activities/after/recaps'
+import { markFeedStale } from '@/lib/activities/feed/prefs'
+import { joinFollowUp } from '@/lib/activities/joining'
 import { answerNotification, changeMembership } from '@/lib/activities/membership'
-import { getShareSummary, summaryMessage } from '@/lib/activities/recaps'
 import { shareText } from '@/lib/device/sharing/shareText'
 import type { JoinStatus, Notification } from '@/lib/records'
 

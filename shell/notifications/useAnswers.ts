@@ -2,8 +2,8 @@
 import { useRef, useState } from 'react'
 
 import { ApiError } from '@/lib/client/api'
+import { acceptCircleRequest, declineCircleRequest } from '@/lib/people/circle'
 import type { Notification } from '@/lib/records'
-import { acceptCircleRequest, declineCircleRequest } from '@/lib/social/circle'
 
 import { problemText } from './problemText'
 import { runRowAction } from './rowActions'

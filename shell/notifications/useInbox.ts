@@ -5,10 +5,10 @@ import { useState } from 'react'
 import { useWhileFocused } from '@/lib/async/focus'
 import { useLoad, usePull } from '@/lib/async/useLoad'
 import { subscribeWs } from '@/lib/client/liveUpdates'
+import { getNotifications, markAllRead } from '@/lib/notifications/api'
+import { loadCircle } from '@/lib/people/circle'
 import type { Notification } from '@/lib/records'
-import { loadCircle } from '@/lib/social/circle'
 
-import { getNotifications, markAllRead } from './api'
 import { circleRequestId, rememberUnread } from './rules'
 
 /** The circle requests that still wait for an answer. */

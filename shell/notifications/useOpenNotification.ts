@@ -1,7 +1,7 @@
 import { type Href, useRouter } from 'expo-router'
 
+import { resolveDirectThreadId } from '@/lib/chats/history'
 import type { Notification } from '@/lib/records'
-import { resolveDirectThreadId } from '@/lib/social/chatHistory'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 
 import { notificationTarget, type Target } from './rules'

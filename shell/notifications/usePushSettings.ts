@@ -2,9 +2,8 @@ import { useState } from 'react'
 
 import { changeAtOnce } from '@/lib/async/changeAtOnce'
 import { useLoad } from '@/lib/async/useLoad'
+import { changePushSettings, getPushSettings } from '@/lib/notifications/api'
 import type { NotificationSettings } from '@/lib/records'
-
-import { changePushSettings, getPushSettings } from './api'
 
 const ALL_ON: NotificationSettings = {
   invites: true,

@@ -2,8 +2,8 @@
 import type { Href } from 'expo-router'
 import { useEffect } from 'react'
 
-import { isJoinStatus } from '@/features/activity/joining'
 import { onDeviceWipe } from '@/lib/account/deviceWipe'
+import { isJoinStatus } from '@/lib/activities/joining'
 import { api, path } from '@/lib/client/api'
 import type { JoinStatus, LandingWelcome } from '@/lib/records'
 import { isUuid } from '@/lib/text/links'

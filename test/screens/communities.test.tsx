@@ -5,7 +5,7 @@ import { router, Stack } from 'expo-router'
 import type { ComponentType } from 'react'
 import { ToastAndroid } from 'react-native'
 
-import * as postCalls from '@/features/communities/api'
+import * as postCalls from '@/lib/communities/posts'
 import { Communities } from '@/features/communities/Communities'
 import { CommunityEditor } from '@/features/communities/CommunityEditor'
 import { CommunityMembers } from '@/features/communities/CommunityMembers'

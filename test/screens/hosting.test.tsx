@@ -13,7 +13,7 @@ import Organizers from '@/app/organizers/[id]'
 import { HelperPicker } from '@/features/team/HelperPicker'
 import { showSystemAlert } from '@/lib/device/dialogs/systemAlert'
 import type { Notification, TripLeg } from '@/lib/records'
-import type { HelperAssignment } from '@/lib/social/helpers'
+import type { HelperAssignment } from '@/lib/people/helpers'
 
 import '../flashList'
 import { sendLive } from '../liveSocket'

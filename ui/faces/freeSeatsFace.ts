@@ -1,4 +1,4 @@
-import { seatsPhrase } from '@/lib/create/createDefaults'
+import { seatsPhrase } from '@/lib/activities/create/defaults'
 
 import type { Face } from './FaceRow'
 

@@ -1,7 +1,7 @@
-import { WAITLIST_OVERFLOW_MIN } from '@/lib/activities/recaps'
+import { WAITLIST_OVERFLOW_MIN } from '@/lib/activities/after/recaps'
+import type { ActivityView } from '@/lib/activities/rules'
 import type { Activity } from '@/lib/records'
 
-import type { ActivityView } from '../activityRules'
 import { RecapCard } from './RecapCard'
 import { SecondTableCard } from './SecondTableCard'
 

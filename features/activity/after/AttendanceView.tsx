@@ -1,5 +1,6 @@
 import { useState } from 'react'
 
+import { saveAttendance } from '@/lib/activities/api'
 import { lowerLongDate, whoCount } from '@/lib/activities/roster'
 import { useBusy } from '@/lib/async/useBusy'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
@@ -18,7 +19,6 @@ import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 import { notify } from '@/ui/toast/toast'
 
-import { saveAttendance } from '../api'
 import { Stats } from './Stats'
 import type { PastMeeting } from './usePastMeeting'
 

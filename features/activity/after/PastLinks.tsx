@@ -3,7 +3,7 @@ import { View } from 'react-native'
 
 import type { Activity } from '@/lib/records'
 
-import { LinkRow } from '../blocks/LinkRow'
+import { LinkRow } from '../day/LinkRow'
 import { billsLine } from './afterRules'
 import { askToStopSeries } from './repeating'
 import type { PastMeeting } from './usePastMeeting'

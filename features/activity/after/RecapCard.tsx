@@ -1,7 +1,8 @@
 import { useRouter } from 'expo-router'
 
-import { getRecap, getSeries, repeatHref } from '@/lib/activities/recaps'
-import { shareSummaryOf } from '@/lib/activities/shareSummary'
+import { getRecap, getSeries, repeatHref } from '@/lib/activities/after/recaps'
+import { shareSummaryOf } from '@/lib/activities/after/shareSummary'
+import { openActivity } from '@/lib/activities/openActivity'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Recap } from '@/lib/records'
 import { formatWhen } from '@/lib/text/format'
@@ -12,7 +13,6 @@ import { PaperCard } from '@/ui/cards/PaperCard'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { openActivity } from '../openActivity'
 import { averageLabel } from './afterRules'
 import { askToStopSeries, useRepeatProposal } from './repeating'
 import { Stats } from './Stats'

@@ -1,8 +1,10 @@
 import { useRouter } from 'expo-router'
 
-import { markFeedStale } from '@/lib/activities/feedPrefs'
+import { repeatHref } from '@/lib/activities/after/recaps'
+import { markFeedStale } from '@/lib/activities/feed/prefs'
+import { offerDebrief } from '@/lib/activities/joining'
 import { changeMembership } from '@/lib/activities/membership'
-import { repeatHref } from '@/lib/activities/recaps'
+import { openActivity } from '@/lib/activities/openActivity'
 import { useBusy } from '@/lib/async/useBusy'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
 import { Button } from '@/ui/buttons/Button'
@@ -10,8 +12,6 @@ import { BottomBar } from '@/ui/screen/BottomBar'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { notify } from '@/ui/toast/toast'
 
-import { offerDebrief } from '../joining'
-import { openActivity } from '../openActivity'
 import { useRepeatProposal } from './repeating'
 
 interface Props {

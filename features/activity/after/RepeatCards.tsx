@@ -2,8 +2,8 @@
 import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
+import { repeatHref } from '@/lib/activities/after/recaps'
 import { DEFAULT_DURATION_MS } from '@/lib/activities/phases'
-import { repeatHref } from '@/lib/activities/recaps'
 import { clock, longDate, nextDates, shortDate, stillTogether } from '@/lib/activities/roster'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'

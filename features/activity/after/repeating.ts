@@ -1,12 +1,11 @@
 /** Whether a past meeting comes again: a guest's word to the host, and the end of a series. */
 import { useState } from 'react'
 
-import { stopSeries } from '@/lib/activities/recaps'
+import { stopSeries } from '@/lib/activities/after/recaps'
+import { writeToChat } from '@/lib/activities/api'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { notify } from '@/ui/toast/toast'
-
-import { writeToChat } from '../api'
 
 const PROPOSAL = 'Было здорово! Соберёмся так же ещё раз — через неделю в то же время?'
 

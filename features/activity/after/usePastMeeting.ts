@@ -1,11 +1,10 @@
 /** All that is read about a past meeting. It comes in one go, so that the page settles once; what fails stays empty. */
-import { listBills } from '@/features/bills/api'
-import { getSeries, getShareSummary } from '@/lib/activities/recaps'
+import { getSeries, getShareSummary } from '@/lib/activities/after/recaps'
+import { loadCircleIds } from '@/lib/activities/api'
 import { hostFirst, loadRoster, rosterCounts, withHost } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
+import { listBills } from '@/lib/bills/api'
 import type { Activity } from '@/lib/records'
-
-import { loadCircleIds } from '../api'
 
 async function readAll(id: string) {
   const [roster, circleIds, expenses, series, summary] = await Promise.all([

@@ -1,6 +1,7 @@
 /** The people at the door and the host's marks on them. Every mark goes to the service at once. */
 import { useRef, useState } from 'react'
 
+import { checkInByCode, getActivity, loadCircleIds, saveAttendance } from '@/lib/activities/api'
 import { hostFirst, loadRoster, withHost } from '@/lib/activities/roster'
 import { changeAtOnce } from '@/lib/async/changeAtOnce'
 import { succeeds } from '@/lib/async/succeeds'
@@ -9,7 +10,6 @@ import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
 import { notify } from '@/ui/toast/toast'
 
-import { checkInByCode, getActivity, loadCircleIds, saveAttendance } from '../api'
 import { describeScanFailure, isPresent } from './checkinRules'
 
 const POLL_MS = 8000

@@ -1,4 +1,4 @@
-import { openProfile } from '@/features/people/person'
+import { openProfile } from '@/lib/people/person'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { type Face, FaceRow } from '@/ui/faces/FaceRow'
 

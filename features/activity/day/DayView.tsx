@@ -1,9 +1,9 @@
+import { nounsOf } from '@/lib/activities/rules'
 import { Screen } from '@/ui/screen/Screen'
 
-import { nounsOf } from '../activityRules'
+import { PageTopBar } from '../frame/PageTopBar'
 import { PrivatePlaceCard, SecretCard } from '../general/AccessCards'
-import { PageTopBar } from '../page/PageTopBar'
-import type { ActivityPage } from '../page/usePage'
+import type { ActivityPage } from '../state/usePage'
 import { TripPlan } from '../trip/TripPlan'
 import { MeetingEve } from './MeetingEve'
 import { MeetingNow } from './MeetingNow'

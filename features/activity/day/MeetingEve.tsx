@@ -13,7 +13,7 @@ import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { HowItWillBeBlock } from '../blocks/HowItWillBeBlock'
+import { HowItWillBeBlock } from '../introduction/HowItWillBeBlock'
 import { DayFaces } from './DayFaces'
 import { eveLabel, eveQuestion } from './dayRules'
 import { HowToFind } from './HowToFind'

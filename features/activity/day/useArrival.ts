@@ -1,12 +1,11 @@
 /** A guest's way to a meeting that has begun: a word to the chat, then the check-in. */
 import { useState } from 'react'
 
+import { writeToChat } from '@/lib/activities/api'
 import { checkIn } from '@/lib/activities/checkIn'
 import { useBusy } from '@/lib/async/useBusy'
 import { NO_CONNECTION, notifyRefusal } from '@/lib/client/problems'
 import { notify } from '@/ui/toast/toast'
-
-import { writeToChat } from '../api'
 
 export function useArrival(activityId: string, onArrived: () => void) {
   // Both calls may run at once. With one mark for the two, the first answer would free the other's button.

@@ -1,11 +1,11 @@
 /** What is meant for the people inside: the secret, the private place, and where a request stands. */
 import { ScrollView } from 'react-native'
 
+import { type ActivityView, nounsOf } from '@/lib/activities/rules'
 import type { Activity, ActivityUserPlace } from '@/lib/records'
 import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { SHAPE, themedStyles } from '@/ui/theme'
 
-import { type ActivityView, nounsOf } from '../activityRules'
 import { NoteCard, NoteText } from './NoteCard'
 
 export function SecretCard({ activity }: { activity: Activity }) {

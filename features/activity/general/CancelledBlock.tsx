@@ -9,7 +9,7 @@ import { MeetingStatePill } from '@/ui/pills/MeetingStatePill'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { FeedLink } from '../page/FeedLink'
+import { FeedLink } from '../frame/FeedLink'
 
 const MOST_FACES = 5
 

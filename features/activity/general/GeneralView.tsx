@@ -11,17 +11,17 @@ import { useScrolledEdge } from '@/ui/screen/useScrolledEdge'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type } from '@/ui/theme'
 
-import { ActivityTopics } from '../page/ActivityTopics'
-import { PageTopBar } from '../page/PageTopBar'
-import type { ActivityPage } from '../page/usePage'
+import { PageTopBar } from '../frame/PageTopBar'
+import { Introduction } from '../introduction/Introduction'
+import { ActivityDock } from '../joining/ActivityDock'
+import { Roster } from '../people/Roster'
+import type { ActivityPage } from '../state/usePage'
+import { ActivityTopics } from '../topics/ActivityTopics'
 import { TripPlan } from '../trip/TripPlan'
 import { PrivatePlaceCard, RequestCard, SecretCard } from './AccessCards'
 import { BigButton } from './BigButton'
 import { CancelledBlock } from './CancelledBlock'
-import { Dock } from './Dock'
-import { Introduction } from './Introduction'
 import { PhaseBlocks } from './PhaseBlocks'
-import { Roster } from './Roster'
 
 /** The whole activity in one column, with the dock at the bottom. */
 export function GeneralView({ page }: { page: ActivityPage }) {
@@ -94,7 +94,7 @@ export function GeneralView({ page }: { page: ActivityPage }) {
           </>
         )}
       </ScrollBody>
-      <Dock
+      <ActivityDock
         activity={activity}
         view={view}
         phase={page.phase}

@@ -1,12 +1,12 @@
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 
 import { AfterMeetingPanel } from '../after/AfterMeetingPanel'
-import type { ActivityPage } from '../page/usePage'
-import { AttendanceList } from './AttendanceList'
-import { DebriefCard } from './DebriefCard'
+import { AttendanceList } from '../people/AttendanceList'
+import { PhotoStrip } from '../photos/PhotoStrip'
+import type { ActivityPage } from '../state/usePage'
+import { ActivityDebriefCard } from './ActivityDebriefCard'
 import { LiveMapCard } from './LiveMapCard'
 import { NoteCard } from './NoteCard'
-import { PhotoStrip } from './PhotoStrip'
 
 interface Props {
   page: ActivityPage
@@ -31,7 +31,7 @@ export function PhaseBlocks({ page, query, onQuery }: Props) {
       {finished && isHost && (
         <AttendanceList activity={activity} attendees={page.attendees} query={query} onQuery={onQuery} />
       )}
-      {finished && isInside && <DebriefCard activity={activity} />}
+      {finished && isInside && <ActivityDebriefCard activity={activity} />}
       <AfterMeetingPanel activity={activity} view={page.view} />
       {(phase === 'now' || phase === 'after' || finished || photos.list.length > 0) && (
         <PhotoStrip photos={photos} type={activity.type} canAdd={isInside} onOpen={page.openPhoto} />

@@ -2,13 +2,13 @@
 import { useState } from 'react'
 
 import { onDeviceWipe } from '@/lib/account/deviceWipe'
+import { type LivePhase, livePhase } from '@/lib/activities/texts'
 import { useWhileFocused } from '@/lib/async/focus'
 import type { Activity } from '@/lib/records'
 import { PressableCard } from '@/ui/cards/PressableCard'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { type LivePhase, livePhase } from '../texts'
 import { LastRoundSheet } from './LastRoundSheet'
 import { LiveSheetFrame } from './LiveSheetFrame'
 import { StartSheet } from './StartSheet'

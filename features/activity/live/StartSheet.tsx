@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
+import { listCheckedInIds } from '@/lib/activities/api'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Activity } from '@/lib/records'
 import { counted, firstNameOf } from '@/lib/text/format'
@@ -9,8 +10,7 @@ import { FittedName } from '@/ui/faces/FittedName'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { listCheckedInIds } from '../api'
-import { ActivityTopics } from '../page/ActivityTopics'
+import { ActivityTopics } from '../topics/ActivityTopics'
 import { IntroRound } from './IntroRound'
 
 const FACE_WIDTH = 60

@@ -1,8 +1,8 @@
 import { useRouter } from 'expo-router'
 
-import { setLegsMode } from '@/features/trips/tripPlan'
 import { changeAtOnce } from '@/lib/async/changeAtOnce'
 import type { Activity, LegsMode } from '@/lib/records'
+import { setLegsMode } from '@/lib/trips/plan'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { notify } from '@/ui/toast/toast'
 

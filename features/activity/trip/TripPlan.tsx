@@ -1,15 +1,15 @@
 /** How everybody gets there, and where they stay. */
 import { useRouter } from 'expo-router'
 
-import { listLegs, listStays, stayWhen } from '@/features/trips/tripPlan'
 import { useLoad } from '@/lib/async/useLoad'
 import { dotted } from '@/lib/text/dotted'
+import { listLegs, listStays, stayWhen } from '@/lib/trips/plan'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { Section } from '@/ui/cards/Section'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import type { ActivityPage } from '../page/usePage'
+import type { ActivityPage } from '../state/usePage'
 import { LegRow } from './LegRow'
 import { LegsModeRow } from './LegsModeRow'
 import { PlanRow } from './PlanRow'

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 
-import { answerMustHave, completeDebrief, saveDebrief } from '@/lib/activities/debriefs'
+import { answerMustHave, completeDebrief, saveDebrief } from '@/lib/activities/after/debriefs'
 import { createQueue } from '@/lib/async/inOrder'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
 import type { DebriefView } from '@/lib/records'

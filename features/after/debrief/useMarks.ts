@@ -1,6 +1,6 @@
 import { useState } from 'react'
 
-import { saveAttendance } from '@/features/activity/api'
+import { saveAttendance } from '@/lib/activities/api'
 import { whoCount } from '@/lib/activities/roster'
 import type { ActivityMember } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 
-import { addPromise, groupPromises, type PromiseGroup } from '@/lib/activities/debriefs'
+import { addPromise, groupPromises, type PromiseGroup } from '@/lib/activities/after/debriefs'
 import { notifyFailure } from '@/lib/client/problems'
 import type { DebriefView, PromiseWrite } from '@/lib/records'
 

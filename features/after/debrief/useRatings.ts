@@ -1,6 +1,6 @@
 import { useState } from 'react'
 
-import { rateParticipant } from '@/lib/activities/debriefs'
+import { rateParticipant } from '@/lib/activities/after/debriefs'
 import { createQueue } from '@/lib/async/inOrder'
 import type { DebriefView } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'

@@ -1,7 +1,7 @@
 import { View } from 'react-native'
 
-import { openActivity } from '@/features/activity/openActivity'
-import type { PromiseGroup } from '@/lib/activities/debriefs'
+import type { PromiseGroup } from '@/lib/activities/after/debriefs'
+import { openActivity } from '@/lib/activities/openActivity'
 import { useBusy } from '@/lib/async/useBusy'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import type { PromiseStatus } from '@/lib/records'

@@ -1,5 +1,5 @@
 /** Changes to a promise as people see it, which may be several records. Each tells of its own failure. */
-import { deletePromise, type PromiseGroup, setPromiseStatus } from '@/lib/activities/debriefs'
+import { deletePromise, type PromiseGroup, setPromiseStatus } from '@/lib/activities/after/debriefs'
 import { succeeds } from '@/lib/async/succeeds'
 import { ApiError } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'

@@ -1,5 +1,5 @@
 /** Where a promise stands in the list, and what the viewer may do with it. */
-import { groupPromises, type PromiseGroup } from '@/lib/activities/debriefs'
+import { groupPromises, type PromiseGroup } from '@/lib/activities/after/debriefs'
 import type { MeetingPromise } from '@/lib/records'
 
 /** Only who wrote a promise down may remove it. */

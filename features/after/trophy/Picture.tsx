@@ -1,5 +1,6 @@
 import { View } from 'react-native'
 
+import { seatsPhrase } from '@/lib/activities/create/defaults'
 import { clockLabel } from '@/lib/activities/phases'
 import {
   hostFirst,
@@ -11,7 +12,6 @@ import {
   wasThere,
   withHost,
 } from '@/lib/activities/roster'
-import { seatsPhrase } from '@/lib/create/createDefaults'
 import type { Activity, ActivityMember, ShareSummary } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { PaperCard } from '@/ui/cards/PaperCard'

@@ -1,10 +1,10 @@
 /** The words of the cards above an activity's bills. Each is null while its card has nothing to say. */
+import type { UndoKind } from '@/lib/bills/api'
 import { type Balance, offsetPlan, pairParts, sumByCurrency, type TransferRow } from '@/lib/bills/settlement'
 import { amountWord, closeBillsWord, offsetLine, sentCopy, sentWaitLine } from '@/lib/bills/settlementTexts'
 import { formatMoney } from '@/lib/text/format'
 import type { SheetQuestion } from '@/ui/sheets/useQuestion'
 
-import type { UndoKind } from '../api'
 import type { CardWords } from '../page/SumCard'
 import type { NameOf, Standing } from './standing'
 

@@ -3,13 +3,12 @@
  * changed, here or elsewhere, and are to be loaded again. An older service lacks the calls for a pair of people: then
  * a run falls back on those that every service has.
  */
+import { changePair, changeShare, hasChangedElsewhere, settleWithPerson, type UndoKind } from '@/lib/bills/api'
 import { type Counterpart, offsetPlan, type TransferRow } from '@/lib/bills/settlement'
 import { offsetRouteMissing, settleErrorText, settleRouteMissing } from '@/lib/bills/settlementTexts'
 import { ApiError } from '@/lib/client/api'
 import type { Bill } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
-
-import { changePair, changeShare, hasChangedElsewhere, settleWithPerson, type UndoKind } from '../api'
 
 const PAY_FAILED = 'Не удалось отметить оплату'
 const OFFSET_FAILED = 'Не удалось зачесть'

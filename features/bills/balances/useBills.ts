@@ -2,13 +2,13 @@
 import { useIsFocused } from 'expo-router'
 import { useState } from 'react'
 
-import { getActivity } from '@/features/activity/api'
 import { useAuth } from '@/lib/account/session'
+import { getActivity } from '@/lib/activities/api'
 import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
+import { listBills } from '@/lib/bills/api'
 import { confirmRows } from '@/lib/bills/settlement'
 
-import { listBills } from '../api'
 import { namesFrom, standingOf } from './standing'
 
 export function useBills(activityId: string) {

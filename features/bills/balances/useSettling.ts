@@ -2,10 +2,10 @@
 import { useState } from 'react'
 
 import { useBusy } from '@/lib/async/useBusy'
+import type { UndoKind } from '@/lib/bills/api'
 import type { TransferRow } from '@/lib/bills/settlement'
 import { useQuestion } from '@/ui/sheets/useQuestion'
 
-import type { UndoKind } from '../api'
 import { undoQuestion } from './cardTexts'
 import { confirmRow, doRevert, offsetAll, settleWith } from './settling'
 import type { NameOf, Standing } from './standing'

@@ -13,7 +13,7 @@ import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import { NAMELESS } from '../page/billRules'
-import { ItemCard } from './ItemCard'
+import { BillItemCard } from './BillItemCard'
 import { type DraftItem, itemsTotalMinor, newDraftItem, toPayload } from './money'
 import type { DoneProps } from './MoneyField'
 
@@ -31,7 +31,7 @@ export function BillItemsEditor({ items, onChange, members, currency, priceInput
   return (
     <View style={styles.lines}>
       {items.map((item, index) => (
-        <ItemCard
+        <BillItemCard
           key={item.key}
           item={item}
           position={index + 1}

@@ -1,8 +1,8 @@
 import { loadRoster } from '@/lib/activities/roster'
+import { getBill } from '@/lib/bills/api'
 import type { Bill } from '@/lib/records'
 import type { GridFace } from '@/ui/faces/FaceDot'
 
-import { getBill } from '../api'
 import { faceOf } from '../page/billRules'
 
 /** `members` is missing when either call has failed; the bill is there if its own went through. */

@@ -1,9 +1,9 @@
 import { router } from 'expo-router'
 import { StyleSheet } from 'react-native'
 
-import { getActivity } from '@/features/activity/api'
-import { openActivity } from '@/features/activity/openActivity'
-import { mayGatherAgain, repeatHref } from '@/lib/activities/recaps'
+import { mayGatherAgain, repeatHref } from '@/lib/activities/after/recaps'
+import { getActivity } from '@/lib/activities/api'
+import { openActivity } from '@/lib/activities/openActivity'
 import { isOrganising } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'

@@ -3,11 +3,11 @@ import { useState } from 'react'
 
 import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
+import { changeShare, getBill, hasChangedElsewhere, type ShareStep } from '@/lib/bills/api'
 import { settleErrorText } from '@/lib/bills/settlementTexts'
 import type { Bill } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
-import { changeShare, getBill, hasChangedElsewhere, type ShareStep } from '../api'
 import { entryOf } from './billRules'
 
 const TRY_AGAIN = 'Проверьте соединение и нажмите ещё раз.'

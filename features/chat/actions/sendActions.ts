@@ -1,12 +1,12 @@
 /** The actions that change a message on the service, with their questions and what they say when they fail. */
 import { succeeds } from '@/lib/async/succeeds'
+import { postReaction, postVote } from '@/lib/chats/api'
 import { notifyFailure } from '@/lib/client/problems'
 import { askUser } from '@/lib/device/dialogs/askUser'
+import { hapticSelection } from '@/lib/device/haptics'
 import type { Message } from '@/lib/records'
 import { counted } from '@/lib/text/format'
-import { hapticSelection } from '@/ui/gestures/haptics'
 
-import { postReaction, postVote } from '../api'
 import type { Conversation } from '../conversation/createConversation'
 import { isTemporary } from '../conversation/messageRules'
 

@@ -1,8 +1,7 @@
 import { watchSession } from '@/lib/account/deviceWipe'
+import type { ChatCalls } from '@/lib/chats/api'
 import { newClientMessageId } from '@/lib/client/requests'
 import { uploadImage } from '@/lib/client/upload'
-
-import type { ChatCalls } from '../api'
 
 /** A message for each photo, the caption with the first. Stops at the first failure; what was sent stays sent. */
 export async function sendPhotos(sendMessage: ChatCalls['sendMessage'], uris: string[], caption = ''): Promise<void> {

@@ -1,13 +1,13 @@
 /** What the paperclip offers: photos and polls. Neither waits in the outbox; they show once the service has them. */
 import { useState } from 'react'
 
+import { type ChatCalls, postPoll } from '@/lib/chats/api'
 import { notifyFailure } from '@/lib/client/problems'
 import type { PollWrite } from '@/lib/records'
 import { mayReadGallery, pickFromGallery } from '@/ui/photos/picking/pickFromGallery'
 import { usePhotoSheet } from '@/ui/photos/picking/usePhotoSheet'
 import { notify } from '@/ui/toast/toast'
 
-import { type ChatCalls, postPoll } from '../api'
 import type { Conversation } from '../conversation/createConversation'
 import { PollComposer } from '../polls/PollComposer'
 import { sendPhotos } from './sendPhotos'

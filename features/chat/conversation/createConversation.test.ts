@@ -7,7 +7,7 @@ import type { HistoryPage, Message } from '@/lib/records'
 import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
 import { threadId, useTestService } from '@/test/service'
 
-import { type ChatCalls, chatCalls, postReaction } from '../api'
+import { type ChatCalls, chatCalls, postReaction } from '@/lib/chats/api'
 import { createConversation } from './createConversation'
 import { chatKeyOf, outboxList } from './storage'
 

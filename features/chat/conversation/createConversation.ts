@@ -4,11 +4,11 @@
  */
 import { watchSession } from '@/lib/account/deviceWipe'
 import { createStore } from '@/lib/async/store'
+import { type ChatCalls, postReceipt } from '@/lib/chats/api'
 import { ApiError, badAnswer } from '@/lib/client/api'
 import type { LivePayload } from '@/lib/client/liveUpdates'
 import type { ChatAddress, Message } from '@/lib/records'
 
-import { type ChatCalls, postReceipt } from '../api'
 import { createOutbox } from './createOutbox'
 import { createReceipts } from './createReceipts'
 import { copyOf, newestSeq, NO_HISTORY, withNewestPage, withOlderPage, withSent, withTail } from './history'

@@ -2,8 +2,8 @@
  * The service's messages that a conversation holds, and how each kind of answer joins them. One rule governs all: from
  * the oldest message up to `anchor` none is missing.
  */
+import type { LoadedHistory } from '@/lib/chats/history'
 import type { Message } from '@/lib/records'
-import type { LoadedHistory } from '@/lib/social/chatHistory'
 
 const COPY_SIZE = 60
 

@@ -3,11 +3,11 @@ import { useEffect, useState, useSyncExternalStore } from 'react'
 import { useAuth } from '@/lib/account/session'
 import { useWhileFocused } from '@/lib/async/focus'
 import { useAppActive } from '@/lib/async/useAppActive'
+import type { ChatCalls } from '@/lib/chats/api'
+import { announceChatRead } from '@/lib/chats/unread'
 import { subscribeWs } from '@/lib/client/liveUpdates'
 import { useRefetchOnResume } from '@/lib/client/network'
-import { announceChatRead } from '@/lib/social/chatUnread'
 
-import type { ChatCalls } from '../api'
 import { createConversation } from './createConversation'
 
 /** The conversation of a screen, for the screen's whole life: another chat needs another screen. */

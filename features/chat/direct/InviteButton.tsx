@@ -1,8 +1,8 @@
 import { useRouter } from 'expo-router'
 import { useState } from 'react'
 
-import { inviteInChat } from '@/features/organising/invitations'
-import { listMyActivities } from '@/lib/activities/myActivities'
+import { inviteInChat } from '@/lib/activities/invitations'
+import { listMyActivities } from '@/lib/activities/mine'
 import { NO_CONNECTION } from '@/lib/client/problems'
 import type { Activity, PersonBasics } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'

@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 
-import { categoryOf } from '@/features/activity/activityRules'
+import { categoryOf } from '@/lib/activities/rules'
 import type { ChatRow } from '@/lib/records'
 import { Avatar } from '@/ui/faces/Avatar'
 import { Icon } from '@/ui/icons/Icon'

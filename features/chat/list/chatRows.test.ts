@@ -1,6 +1,6 @@
 import type { ChatRow } from '@/lib/records'
 
-import type { ChatLists } from '../api'
+import type { ChatLists } from '@/lib/chats/api'
 import { type ChatFilter, sectionsOf, targetOf, withRow } from './chatRows'
 
 const LISTS = {

@@ -1,8 +1,8 @@
 /** What a row of the chat list stands for, and which rows show in what order. */
+import type { ChatLists } from '@/lib/chats/api'
 import type { ActivityChatRow, ChatRow, CommunityChatRow, MessageHit } from '@/lib/records'
 import { toMs } from '@/lib/text/format'
 
-import type { ChatLists } from '../api'
 import { type ChatId, identityOf } from '../conversation/chatId'
 
 export interface ChatName extends ChatId {

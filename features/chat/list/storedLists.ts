@@ -1,8 +1,7 @@
 /** The lists of chats as they were last loaded. */
-import { CHAT_LIST_CACHE_KEY } from '@/lib/social/chatHistory'
+import type { ChatLists } from '@/lib/chats/api'
+import { CHAT_LIST_CACHE_KEY } from '@/lib/chats/history'
 import { cacheGet, cacheSet } from '@/lib/storage/cache'
-
-import type { ChatLists } from '../api'
 
 export const NO_CHATS: ChatLists = { t1: [], a1: [], c1: [] }
 

@@ -1,5 +1,5 @@
 /** What a message says: sender, quote, photo, text or poll, and the preview of its link. */
-import { openProfile } from '@/features/people/person'
+import { openProfile } from '@/lib/people/person'
 import type { Message } from '@/lib/records'
 import { holdForMenu } from '@/ui/gestures/holdForMenu'
 import { LinkText } from '@/ui/messages/LinkText'

@@ -2,8 +2,8 @@
 import { memo, useRef } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { hapticSelection } from '@/lib/device/haptics'
 import type { Message } from '@/lib/records'
-import { hapticSelection } from '@/ui/gestures/haptics'
 import { holdForMenu } from '@/ui/gestures/holdForMenu'
 import { measureAnchor } from '@/ui/messages/measureAnchor'
 import { SwipeToReply } from '@/ui/messages/SwipeToReply'

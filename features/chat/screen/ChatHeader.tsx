@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { StyleSheet, useWindowDimensions, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { openProfile } from '@/features/people/person'
+import { openProfile } from '@/lib/people/person'
 import { BackButton } from '@/ui/buttons/BackButton'
 import { IconButton } from '@/ui/buttons/IconButton'
 import { Avatar, type AvatarProps } from '@/ui/faces/Avatar'

@@ -1,9 +1,8 @@
 import { useState } from 'react'
 
 import { usePages, withoutKnown } from '@/lib/async/usePages'
+import { listComments } from '@/lib/communities/posts'
 import type { PostComment } from '@/lib/records'
-
-import { listComments } from '../api'
 
 /**
  * The comments of a post, the oldest first. Those sent and deleted here are kept beside the loaded ones: a load that

@@ -3,11 +3,11 @@ import { useState } from 'react'
 import { useAuth } from '@/lib/account/session'
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
+import { addComment, deleteComment, getPost } from '@/lib/communities/posts'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import type { PostComment } from '@/lib/records'
 import type { MenuAction } from '@/ui/messages/MessageMenu'
 
-import { addComment, deleteComment, getPost } from '../api'
 import { useComments } from './useComments'
 
 /** A post with its comments, and writing, answering and deleting those. */

@@ -1,10 +1,9 @@
 import { useEffect, useState } from 'react'
 
 import { askAfterPause } from '@/lib/async/waiting'
+import { peekLinkPreview } from '@/lib/communities/posts'
 import type { LinkPreview } from '@/lib/records'
 import { firstUrl } from '@/lib/text/firstUrl'
-
-import { peekLinkPreview } from '../api'
 
 const PAUSE_MS = 500
 

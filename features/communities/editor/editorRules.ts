@@ -1,6 +1,6 @@
 /** The form of a community: its steps, what each one demands, and what is sent. */
+import { INTEREST_OPTIONS } from '@/lib/people/interests'
 import type { Community, CommunityWrite } from '@/lib/records'
-import { INTEREST_OPTIONS } from '@/lib/social/interests'
 
 export const COMMUNITY_EDITOR_STEPS = ['О сообществе', 'Интересы', 'Доверие'] as const
 export const COMMUNITY_DESCRIPTION_MAX = 2000

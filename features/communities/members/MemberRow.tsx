@@ -1,8 +1,8 @@
 /** A member in the list, and the question that takes the row's place before they are removed. */
 import { View } from 'react-native'
 
-import { openProfile } from '@/features/people/person'
 import { ROLE_TITLE } from '@/features/team/roleTitles'
+import { openProfile } from '@/lib/people/person'
 import type { CommunityMember, CommunityRole } from '@/lib/records'
 import { IconButton } from '@/ui/buttons/IconButton'
 import { TextLink } from '@/ui/buttons/TextLink'

@@ -5,7 +5,6 @@ import { succeeds } from '@/lib/async/succeeds'
 import { useLoad } from '@/lib/async/useLoad'
 import { isGoneOrClosed } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
-import type { CommunityMember, PersonBasics } from '@/lib/records'
 import {
   addCommunityMembers,
   canEdit,
@@ -13,7 +12,8 @@ import {
   getCommunity,
   listCommunityMembers,
   removeCommunityMember,
-} from '@/lib/social/communities'
+} from '@/lib/communities/api'
+import type { CommunityMember, PersonBasics } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
 /** A community's members and requests, and what its editors do about them. Each action tells whether it went through. */

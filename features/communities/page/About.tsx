@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { View } from 'react-native'
 
-import { openProfile } from '@/features/people/person'
+import { openProfile } from '@/lib/people/person'
 import type { Community } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { Avatar } from '@/ui/faces/Avatar'

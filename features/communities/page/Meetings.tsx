@@ -2,11 +2,11 @@
 import { useState } from 'react'
 import { View } from 'react-native'
 
-import { openActivity } from '@/features/activity/openActivity'
 import { ActivityCard } from '@/features/discovery/ActivityCard'
+import { openActivity } from '@/lib/activities/openActivity'
 import { useOnReturn } from '@/lib/async/focus'
 import { useLoad } from '@/lib/async/useLoad'
-import { listCommunityActivities } from '@/lib/social/communities'
+import { listCommunityActivities } from '@/lib/communities/api'
 import { Segmented } from '@/ui/choices/Segmented'
 import { Notice } from '@/ui/states/Notice'
 import { Spinner } from '@/ui/states/Spinner'

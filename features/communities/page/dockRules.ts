@@ -1,5 +1,5 @@
+import { isInside } from '@/lib/communities/api'
 import type { Community } from '@/lib/records'
-import { isInside } from '@/lib/social/communities'
 
 type MembershipOffer = 'rejected' | 'pending' | 'leave' | 'request' | 'join'
 

@@ -2,9 +2,9 @@ import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { isGoneOrClosed } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
+import { getCommunity, joinCommunity, leaveCommunity } from '@/lib/communities/api'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import type { Community } from '@/lib/records'
-import { getCommunity, joinCommunity, leaveCommunity } from '@/lib/social/communities'
 import { notify } from '@/ui/toast/toast'
 
 /** null for one that is gone or closed to the viewer: that replaces a shown page, a lost connection doesn't. */

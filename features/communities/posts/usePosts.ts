@@ -2,11 +2,10 @@ import { useRef, useState } from 'react'
 
 import { usePages } from '@/lib/async/usePages'
 import { notifyFailure } from '@/lib/client/problems'
+import { createPost, deletePost, listPosts, setPostPinned, updatePost } from '@/lib/communities/posts'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import type { CommunityPost, CommunityPostWrite } from '@/lib/records'
 import type { MenuAction } from '@/ui/messages/MessageMenu'
-
-import { createPost, deletePost, listPosts, setPostPinned, updatePost } from '../api'
 
 const tellOfFailure = (error: unknown) => notifyFailure('Не получилось', error)
 

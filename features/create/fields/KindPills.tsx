@@ -1,13 +1,13 @@
-import { CREATE_CATEGORIES } from '@/lib/create/createPresets'
 import { Pill } from '@/ui/pills/Pill'
 import { PillRow } from '@/ui/pills/PillRow'
+import { CATEGORIES } from '@/ui/theme'
 
 import type { Fields } from '../form/activityForm'
 
 export function KindPills({ type, change }: Fields<'type'>) {
   return (
     <PillRow>
-      {CREATE_CATEGORIES.map(kind => (
+      {CATEGORIES.map(kind => (
         <Pill
           key={kind.type}
           label={kind.label}

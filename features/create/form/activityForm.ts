@@ -1,6 +1,6 @@
 /** Everything that the host has said of an activity so far, as one record. */
-import { DEFAULT_VISIBILITY } from '@/lib/create/createPresets'
-import type { ClockTime, WhenPick } from '@/lib/create/createTimes'
+import type { ClockTime, WhenPick } from '@/lib/activities/create/times'
+import type { HelperAssignment } from '@/lib/people/helpers'
 import type {
   Activity,
   ActivityType,
@@ -12,9 +12,9 @@ import type {
   TravelMode,
   Visibility,
 } from '@/lib/records'
-import type { HelperAssignment } from '@/lib/social/helpers'
 
 import type { DraftLeg, DraftStay } from '../trip/drafts'
+import { DEFAULT_VISIBILITY } from './access'
 
 interface PhoneInvitee {
   id: `tel:${string}`

@@ -1,7 +1,7 @@
 /** The rules of the form's lists and of its seats. */
-import { RULE_MAX, RULES_LIMIT } from '@/features/activity/texts'
-import { TOPICS_PER_PERSON } from '@/features/activity/topics'
-import { INTEREST_OPTIONS, normalTag } from '@/lib/social/interests'
+import { RULE_MAX, RULES_LIMIT } from '@/lib/activities/texts'
+import { TOPICS_PER_PERSON } from '@/lib/activities/topics'
+import { INTEREST_OPTIONS, normalTag } from '@/lib/people/interests'
 import { toggled } from '@/ui/choices/toggled'
 
 import type { ActivityForm, FormPatch } from './activityForm'

@@ -1,10 +1,10 @@
 /** Reads an activity into a form that, saved as it is, changes nothing. */
-import { getActivity } from '@/features/activity/api'
-import { getTeam } from '@/features/organising/api'
-import { listLegs, listStays } from '@/features/trips/tripPlan'
-import { DURATIONS, pickOf } from '@/lib/create/createTimes'
+import { getActivity } from '@/lib/activities/api'
+import { DURATIONS, pickOf } from '@/lib/activities/create/times'
+import { getTeam } from '@/lib/activities/organising'
 import type { Activity } from '@/lib/records'
 import { dayKey } from '@/lib/text/format'
+import { listLegs, listStays } from '@/lib/trips/plan'
 
 import { draftOfLeg, draftOfStay } from '../trip/drafts'
 import { type ActivityForm, BLANK_FORM, type FormPatch, pickedPlace } from './activityForm'

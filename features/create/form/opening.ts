@@ -1,6 +1,6 @@
 /** What the address of the creation screen asks for, and the form that it begins with. */
-import { acceptCreateHere } from '@/lib/create/createHere'
-import { type FormWhen, pickOf } from '@/lib/create/createTimes'
+import { acceptCreateHere } from '@/lib/activities/create/here'
+import { type FormWhen, pickOf } from '@/lib/activities/create/times'
 import type { TimeInput } from '@/lib/text/format'
 import { pointParam, textParam } from '@/lib/text/params'
 import { CATEGORIES } from '@/ui/theme'

@@ -1,10 +1,10 @@
 /** Fills a new form from a draft of the service: an earlier activity once more, or a coffee for three. */
-import { getOwnCoffeeDraft, getRepeatDraft } from '@/lib/activities/recaps'
-import { PLACE_TBD_TEXT } from '@/lib/create/createDefaults'
-import { accessOptions } from '@/lib/create/createPresets'
-import { nextSameSlot, pickOf } from '@/lib/create/createTimes'
+import { getOwnCoffeeDraft, getRepeatDraft } from '@/lib/activities/after/recaps'
+import { PLACE_TBD_TEXT } from '@/lib/activities/create/defaults'
+import { nextSameSlot, pickOf } from '@/lib/activities/create/times'
 import { toMs } from '@/lib/text/format'
 import { notify } from '@/ui/toast/toast'
+import { accessOptions } from './access'
 
 import { BLANK_FORM, type FormPatch, pickedPlace } from './activityForm'
 import type { Opening } from './opening'

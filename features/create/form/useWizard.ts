@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react'
 import { Keyboard } from 'react-native'
 
-import type { StepTitle } from '@/lib/create/createPresets'
 import { usePending } from '@/shell/PendingPicks'
 
 import { useCommunityName } from '../lookups/useCommunityName'
@@ -14,6 +13,7 @@ import type { ChangeForm, FormPatch } from './activityForm'
 import { stepError } from './checks'
 import type { LoadedForm } from './loadActivityForEdit'
 import { newForm, type Opening } from './opening'
+import type { StepTitle } from './steps'
 import { changed, openWizard, steppedBack, steppedOn } from './wizard'
 
 export type WizardView = ReturnType<typeof useWizard>

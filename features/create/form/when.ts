@@ -1,6 +1,6 @@
 /** The start and the end that a form means, the ways to change them, and their words. All in the device's time. */
-import { whenForPickedPlace } from '@/lib/create/createHere'
-import { type ClockTime, DURATIONS, momentOf, pickOf, type WhenPick } from '@/lib/create/createTimes'
+import { whenForPickedPlace } from '@/lib/activities/create/here'
+import { type ClockTime, DURATIONS, momentOf, pickOf, type WhenPick } from '@/lib/activities/create/times'
 import { DAY_MS, MINUTE_MS } from '@/lib/durations'
 import type { PlaceHours } from '@/lib/places/hours'
 import type { Activity, Day } from '@/lib/records'

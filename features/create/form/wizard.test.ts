@@ -1,4 +1,4 @@
-import { defaultWhen } from '@/lib/create/createTimes'
+import { defaultWhen } from '@/lib/activities/create/times'
 
 import { BLANK_FORM, type FormPatch } from './activityForm'
 import { publishError } from './checks'

@@ -1,11 +1,11 @@
 /** The creation screen as a record: its form, the step that it stands on and what it complains of; and its moves. */
-import { whenFromParams } from '@/lib/create/createHere'
-import { BASE_STEPS, MEETING_STEPS, type StepTitle, TRIP_STEPS } from '@/lib/create/createPresets'
+import { whenFromParams } from '@/lib/activities/create/here'
 
 import type { ActivityForm, FormPatch } from './activityForm'
 import { stepError, type StepProblem } from './checks'
 import type { LoadedForm } from './loadActivityForEdit'
 import { isPrefilled, type Opening } from './opening'
+import { BASE_STEPS, MEETING_STEPS, type StepTitle, TRIP_STEPS } from './steps'
 
 interface WizardError {
   message: string

@@ -1,11 +1,11 @@
 import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import type { StepTitle } from '@/lib/create/createPresets'
 import { Pressable } from '@/ui/Pressable'
 import { SIDE_NAV_W } from '@/ui/screen/layout'
 import { Text } from '@/ui/Text'
 import { DIMMED, SHAPE, TEXT, themedStyles } from '@/ui/theme'
+import type { StepTitle } from '../form/steps'
 
 interface Props {
   title: string

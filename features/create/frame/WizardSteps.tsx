@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { View } from 'react-native'
 
-import { nounsOf } from '@/features/activity/activityRules'
+import { nounsOf } from '@/lib/activities/rules'
 import { useBackKey } from '@/lib/device/window/useBackKey'
 import { goBack } from '@/ui/screen/goBack'
 import { useLayout } from '@/ui/screen/layout'

@@ -1,5 +1,5 @@
 import { useLoad } from '@/lib/async/useLoad'
-import { getCommunity } from '@/lib/social/communities'
+import { getCommunity } from '@/lib/communities/api'
 
 import type { ActivityForm, ChangeForm } from '../form/activityForm'
 

@@ -1,12 +1,12 @@
 import { useState } from 'react'
 
-import { getProfile } from '@/features/people/api'
 import { useSearch } from '@/lib/async/search'
 import { useLoad } from '@/lib/async/useLoad'
 import { withoutKnown } from '@/lib/async/usePages'
+import { getProfile } from '@/lib/people/api'
+import { searchPeople } from '@/lib/people/circle'
+import { pickPhoneContact } from '@/lib/people/phoneContact'
 import type { PersonBasics } from '@/lib/records'
-import { searchPeople } from '@/lib/social/circle'
-import { pickPhoneContact } from '@/lib/social/phoneContact'
 import { notify } from '@/ui/toast/toast'
 
 import type { ActivityForm, ChangeForm } from '../form/activityForm'

@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 
-import { type ClockTime, stepHour, stepMinute } from '@/lib/create/createTimes'
+import { type ClockTime, stepHour, stepMinute } from '@/lib/activities/create/times'
 import { twoDigits } from '@/lib/text/format'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { SheetFrame } from '@/ui/sheets/SheetFrame'

@@ -1,7 +1,7 @@
 import { ScrollView } from 'react-native'
 
+import { dayOptionFor, dayOptions } from '@/lib/activities/create/times'
 import { useNow } from '@/lib/async/useNow'
-import { dayOptionFor, dayOptions } from '@/lib/create/createTimes'
 import type { Day } from '@/lib/records'
 import { dayKey } from '@/lib/text/format'
 import { Pressable } from '@/ui/Pressable'

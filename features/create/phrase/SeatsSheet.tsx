@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 
-import { seatsNote } from '@/lib/create/createDefaults'
+import { seatsNote } from '@/lib/activities/create/defaults'
 import { SheetFrame } from '@/ui/sheets/SheetFrame'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'

@@ -1,5 +1,5 @@
+import { matchQuick, quickWhens, whenLabel } from '@/lib/activities/create/times'
 import { useNow } from '@/lib/async/useNow'
-import { matchQuick, quickWhens, whenLabel } from '@/lib/create/createTimes'
 import { dotted } from '@/lib/text/dotted'
 import { Pill } from '@/ui/pills/Pill'
 import { PillRow } from '@/ui/pills/PillRow'

@@ -1,6 +1,6 @@
 /** What the phrase says of a form. */
-import { defaultsHint, defaultTitle, seatsPhrase } from '@/lib/create/createDefaults'
-import { hoursSlotHolds, whenHintWord, whenLabel } from '@/lib/create/createTimes'
+import { defaultsHint, defaultTitle, seatsPhrase } from '@/lib/activities/create/defaults'
+import { hoursSlotHolds, whenHintWord, whenLabel } from '@/lib/activities/create/times'
 import type { TimeInput } from '@/lib/text/format'
 
 import type { ActivityForm } from '../form/activityForm'

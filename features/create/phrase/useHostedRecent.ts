@@ -1,4 +1,4 @@
-import { listMyActivities } from '@/lib/activities/myActivities'
+import { listMyActivities } from '@/lib/activities/mine'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Activity } from '@/lib/records'
 import { toMs } from '@/lib/text/format'

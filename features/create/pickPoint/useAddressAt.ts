@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 
 import { askAfterPause } from '@/lib/async/waiting'
-import { type PointAddress, reverseGeocode } from '@/lib/places/places'
+import { type PointAddress, reverseGeocode } from '@/lib/places/api'
 import type { Coordinates } from '@/lib/records'
 
 /** A map that is being pushed along rests shorter than this. */

@@ -1,8 +1,8 @@
 /** Finds the point at which an activity is published. It is never where the host happens to stand. */
-import { phrasePlan } from '@/lib/create/createDefaults'
+import { phrasePlan } from '@/lib/activities/create/defaults'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
 import { cityCenter, homeOrDeviceCoords } from '@/lib/geo/locationChoice'
-import { searchPlaces } from '@/lib/places/places'
+import { searchPlaces } from '@/lib/places/api'
 import type { Coordinates, User } from '@/lib/records'
 
 import type { ActivityForm } from '../form/activityForm'

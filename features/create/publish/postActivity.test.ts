@@ -1,5 +1,5 @@
-import { listMyActivities } from '@/lib/activities/myActivities'
-import { pickOf } from '@/lib/create/createTimes'
+import { listMyActivities } from '@/lib/activities/mine'
+import { pickOf } from '@/lib/activities/create/times'
 import { addDays } from '@/lib/text/format'
 import { useTestService } from '@/test/service'
 

@@ -1,5 +1,5 @@
-import { changeActivity } from '@/features/organising/api'
-import { listMyActivities } from '@/lib/activities/myActivities'
+import { listMyActivities } from '@/lib/activities/mine'
+import { changeActivity } from '@/lib/activities/organising'
 import { api, path } from '@/lib/client/api'
 import { createOnce } from '@/lib/client/createOnce'
 import type { Activity, ActivityWrite } from '@/lib/records'

@@ -1,6 +1,6 @@
 import { cancelScheduledNotificationAsync, scheduleNotificationAsync } from 'expo-notifications'
 
-import { cancelActivity, deleteActivity, getActivity } from '@/features/activity/api'
+import { cancelActivity, deleteActivity, getActivity } from '@/lib/activities/api'
 import { openSms } from '@/lib/device/sharing/sms'
 import { meetingId, useTestService } from '@/test/service'
 import { notify } from '@/ui/toast/toast'

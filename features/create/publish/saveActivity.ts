@@ -2,12 +2,12 @@
  * Writes the activity, then what belongs to it, one after another. Only the first write can fail the whole: whatever
  * is lost after it gets a toast that says where to make up for it.
  */
-import { nounsOf } from '@/features/activity/activityRules'
-import { addTopics } from '@/features/activity/topics'
-import { changeActivity, invitePeople } from '@/features/organising/api'
 import { watchSession } from '@/lib/account/deviceWipe'
-import { startSeries } from '@/lib/activities/recaps'
+import { startSeries } from '@/lib/activities/after/recaps'
+import { changeActivity, invitePeople } from '@/lib/activities/organising'
 import { scheduleReminder } from '@/lib/activities/reminder'
+import { nounsOf } from '@/lib/activities/rules'
+import { addTopics } from '@/lib/activities/topics'
 import type { ActivityWrite } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 

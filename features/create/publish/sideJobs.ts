@@ -1,11 +1,11 @@
 /** What belongs to an activity but has calls of its own. None of these fails: they count what was lost. */
-import { appointHelper, dismissHelper, invitePeople } from '@/features/organising/api'
-import { addLeg, addStay, planSync, removeLeg, removeStay, updateLeg, updateStay } from '@/features/trips/tripPlan'
+import { appointHelper, dismissHelper, invitePeople } from '@/lib/activities/organising'
 import { canSendSms, openSms } from '@/lib/device/sharing/sms'
+import type { HelperAssignment } from '@/lib/people/helpers'
 import type { Activity } from '@/lib/records'
-import type { HelperAssignment } from '@/lib/social/helpers'
 import { formatWhen } from '@/lib/text/format'
 import { activityLink, fetchActivityShare } from '@/lib/text/links'
+import { addLeg, addStay, planSync, removeLeg, removeStay, updateLeg, updateStay } from '@/lib/trips/plan'
 
 import type { ActivityForm } from '../form/activityForm'
 import { legBody, stayBody } from '../trip/drafts'

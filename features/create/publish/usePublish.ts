@@ -1,9 +1,9 @@
 import { router } from 'expo-router'
 import { type Dispatch, type SetStateAction, useState } from 'react'
 
-import { nounsOf } from '@/features/activity/activityRules'
 import { useAuth } from '@/lib/account/session'
-import { markFeedStale } from '@/lib/activities/feedPrefs'
+import { markFeedStale } from '@/lib/activities/feed/prefs'
+import { nounsOf } from '@/lib/activities/rules'
 import { problemMessage } from '@/lib/client/problems'
 import type { ActivityWrite, Coordinates } from '@/lib/records'
 import { wellFormed } from '@/lib/text/wellFormed'

@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 
-import { DURATIONS, pickOf } from '@/lib/create/createTimes'
+import { DURATIONS, pickOf } from '@/lib/activities/create/times'
 import { ActionField } from '@/ui/fields/ActionField'
 import { Pill } from '@/ui/pills/Pill'
 import { PillRow } from '@/ui/pills/PillRow'

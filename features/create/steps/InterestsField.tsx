@@ -1,8 +1,8 @@
 import { View } from 'react-native'
 
-import { nounsOf } from '@/features/activity/activityRules'
 import { useAuth } from '@/lib/account/session'
-import { INTEREST_TAG_MAX } from '@/lib/social/interests'
+import { nounsOf } from '@/lib/activities/rules'
+import { INTEREST_TAG_MAX } from '@/lib/people/interests'
 import { Chips } from '@/ui/choices/Chips'
 import { toggled } from '@/ui/choices/toggled'
 import { ActionField } from '@/ui/fields/ActionField'

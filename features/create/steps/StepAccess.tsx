@@ -1,7 +1,6 @@
 import { View } from 'react-native'
 
-import { nounsOf } from '@/features/activity/activityRules'
-import { accessOptions, TRACKING_HOURS, TRAVEL_MODES } from '@/lib/create/createPresets'
+import { nounsOf } from '@/lib/activities/rules'
 import { RadioRows } from '@/ui/choices/RadioRows'
 import { SwitchRow } from '@/ui/choices/SwitchRow'
 import { TextField } from '@/ui/fields/TextField'
@@ -9,6 +8,7 @@ import { Pill } from '@/ui/pills/Pill'
 import { PillRow } from '@/ui/pills/PillRow'
 
 import { Field, Hint, OPTIONAL } from '../fields/Field'
+import { accessOptions, TRACKING_HOURS, TRAVEL_MODES } from '../form/access'
 import type { Fields } from '../form/activityForm'
 import { type Summary, SummaryCard } from './SummaryCard'
 

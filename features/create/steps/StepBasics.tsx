@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 
-import { nounsOf } from '@/features/activity/activityRules'
+import { nounsOf } from '@/lib/activities/rules'
 import { ActionRow } from '@/ui/buttons/ActionRow'
 import { TextField } from '@/ui/fields/TextField'
 import { Icon } from '@/ui/icons/Icon'

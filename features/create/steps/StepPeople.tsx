@@ -1,7 +1,7 @@
 import { View } from 'react-native'
 
-import { nounsOf } from '@/features/activity/activityRules'
 import { HelperPicker } from '@/features/team/HelperPicker'
+import { nounsOf } from '@/lib/activities/rules'
 import { fieldBox } from '@/ui/fields/InputFrame'
 import { Icon } from '@/ui/icons/Icon'
 import { Text } from '@/ui/Text'

@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { View } from 'react-native'
 
-import { HOW_TO_FIND_MAX } from '@/features/activity/texts'
+import { HOW_TO_FIND_MAX } from '@/lib/activities/texts'
 import type { Place } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { metersLabel } from '@/lib/text/format'

@@ -1,5 +1,5 @@
+import { DAY_PRESETS, momentOf, pickOf, startOfToday, TIME_PRESETS } from '@/lib/activities/create/times'
 import { useNow } from '@/lib/async/useNow'
-import { DAY_PRESETS, momentOf, pickOf, startOfToday, TIME_PRESETS } from '@/lib/create/createTimes'
 import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
 import { dotted } from '@/lib/text/dotted'
 import { addDays, counted, dateFromKey, dayAndMonth, dayKey } from '@/lib/text/format'

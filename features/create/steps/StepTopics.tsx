@@ -1,4 +1,4 @@
-import { TOPIC_MAX_LENGTH, topicPlaceholder, TOPICS_PER_PERSON } from '@/features/activity/topics'
+import { TOPIC_MAX_LENGTH, topicPlaceholder, TOPICS_PER_PERSON } from '@/lib/activities/topics'
 
 import { EntryField } from '../fields/EntryField'
 import { Field, OPTIONAL } from '../fields/Field'

@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 
-import { categoryOf } from '@/features/activity/activityRules'
+import { categoryOf } from '@/lib/activities/rules'
 import { counted } from '@/lib/text/format'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { Icon, type IconName } from '@/ui/icons/Icon'

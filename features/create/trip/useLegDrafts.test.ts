@@ -1,14 +1,14 @@
 import { act, renderHook } from '@testing-library/react-native'
 import { useState } from 'react'
 
-import { type BookingFile, pickBooking } from '@/features/trips/bookings'
+import { type BookingFile, pickBooking } from '@/lib/trips/bookings'
 import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
 import { heldCalls } from '@/test/heldCalls'
 
 import { BLANK_FORM, type ChangeForm } from '../form/activityForm'
 import { useLegDrafts } from './useLegDrafts'
 
-jest.mock('@/features/trips/bookings', () => ({ pickBooking: jest.fn() }))
+jest.mock('@/lib/trips/bookings', () => ({ pickBooking: jest.fn() }))
 jest.mock('@/lib/device/dialogs/dateTimePicker', () => ({ pickDate: jest.fn(), pickTime: jest.fn() }))
 
 function openLegs(...destinations: string[]) {

@@ -1,12 +1,12 @@
 import { useState } from 'react'
 
-import { pickBooking } from '@/features/trips/bookings'
-import { bookingOf, type FlightFields, NO_BOOKING } from '@/features/trips/tripPlan'
+import { momentOf } from '@/lib/activities/create/times'
 import { notifyFailure } from '@/lib/client/problems'
-import { momentOf } from '@/lib/create/createTimes'
 import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
 import type { LegKind } from '@/lib/records'
 import { dayKey } from '@/lib/text/format'
+import { pickBooking } from '@/lib/trips/bookings'
+import { bookingOf, type FlightFields, NO_BOOKING } from '@/lib/trips/plan'
 
 import type { ActivityForm, ChangeForm } from '../form/activityForm'
 import { startOf } from '../form/when'

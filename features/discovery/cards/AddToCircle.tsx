@@ -1,7 +1,7 @@
 import { useBusy } from '@/lib/async/useBusy'
 import { notifyFailure } from '@/lib/client/problems'
+import { askToJoinCircle, circleLabel } from '@/lib/people/circle'
 import type { CircleState } from '@/lib/records'
-import { askToJoinCircle, circleLabel } from '@/lib/social/circle'
 import { Button } from '@/ui/buttons/Button'
 import { hardShadow, themedStyles } from '@/ui/theme'
 import { notify } from '@/ui/toast/toast'

@@ -1,9 +1,9 @@
 /** What the cards and rows of a list say about a meeting, and which button to join it they show. */
-import { isJoined } from '@/features/activity/activityRules'
-import { joinLabel } from '@/features/activity/joining'
-import { goingOf } from '@/lib/activities/firstMeeting'
+import { seatsPhrase } from '@/lib/activities/create/defaults'
+import { goingOf } from '@/lib/activities/feed/firstMeeting'
+import { joinLabel } from '@/lib/activities/joining'
+import { isJoined } from '@/lib/activities/rules'
 import { isFull, seatsLeft } from '@/lib/activities/seats'
-import { seatsPhrase } from '@/lib/create/createDefaults'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { formatDistance, formatRange, formatWhen, type TimeInput } from '@/lib/text/format'

@@ -1,5 +1,5 @@
 import { useSearch } from '@/lib/async/search'
-import { findCommunities } from '@/lib/social/communities'
+import { findCommunities } from '@/lib/communities/api'
 
 /** The first communities found for what somebody types, and how many there were in all. */
 export function useCommunitySearch(text: string, minLength?: number, limit = 3) {

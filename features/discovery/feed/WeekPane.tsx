@@ -1,14 +1,14 @@
 import { RefreshControl, ScrollView } from 'react-native'
 
-import type { WeekPlan as Plan } from '@/lib/activities/weekPlan'
+import type { WeekPlan as Plan } from '@/lib/activities/feed/weekPlan'
 import type { Activity } from '@/lib/records'
 import { useScrolledEdge } from '@/ui/screen/useScrolledEdge'
 import { themedStyles } from '@/ui/theme'
 
 import { AllNearby } from '../cards/week/AllNearby'
-import { DebriefCard } from './DebriefCard'
 import { EmptyWeek } from './empty/EmptyWeek'
 import { LoadFailure } from './empty/LoadFailure'
+import { FeedDebriefCard } from './FeedDebriefCard'
 import { FeedNotices } from './FeedNotices'
 import { HeaderLine } from './HeaderLine'
 import type { DebriefGate } from './useDebriefGate'
@@ -37,7 +37,7 @@ export function WeekPane({ feed, plan, debriefs, now, onOpen, onJoin, onShowAll 
     if (activities.length === 0) {
       return (
         <>
-          <DebriefCard {...debriefs} />
+          <FeedDebriefCard {...debriefs} />
           <EmptyWeek now={now} hideDistance={hideDistance} />
         </>
       )
@@ -45,7 +45,7 @@ export function WeekPane({ feed, plan, debriefs, now, onOpen, onJoin, onShowAll 
     return (
       <>
         <FeedNotices {...feed} />
-        <DebriefCard {...debriefs} />
+        <FeedDebriefCard {...debriefs} />
         <WeekPlan
           plan={plan}
           now={now}

@@ -1,6 +1,6 @@
 import { useDeferredValue } from 'react'
 
-import { primaryPick, type WeekPlan as Plan } from '@/lib/activities/weekPlan'
+import { primaryPick, type WeekPlan as Plan } from '@/lib/activities/feed/weekPlan'
 import type { Activity } from '@/lib/records'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type } from '@/ui/theme'

@@ -1,6 +1,6 @@
 import { waitFor } from '@testing-library/react-native'
 
-import { consumeFeedStale, markFeedStale, savePrefs } from '@/lib/activities/feedPrefs'
+import { consumeFeedStale, markFeedStale, savePrefs } from '@/lib/activities/feed/prefs'
 import { delay } from '@/lib/async/waiting'
 import { api } from '@/lib/client/api'
 import { clearToken } from '@/lib/client/token'

@@ -9,7 +9,7 @@ import {
   loadPrefs,
   radiusMeters,
   saveFeedFilters,
-} from '@/lib/activities/feedPrefs'
+} from '@/lib/activities/feed/prefs'
 import { withoutKnown } from '@/lib/async/usePages'
 import { findList, type ListAnswer } from '@/lib/client/answers'
 import { api, path, withQuery } from '@/lib/client/api'

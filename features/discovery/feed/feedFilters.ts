@@ -1,5 +1,5 @@
 /** Which meetings the feed shows: what the filters ask of the service, and what is left out on the device. */
-import { type FeedFilters, rankByTimePrefs } from '@/lib/activities/feedPrefs'
+import { type FeedFilters, rankByTimePrefs } from '@/lib/activities/feed/prefs'
 import type { Activity, ActivityType, TimePrefs } from '@/lib/records'
 import { addDays, dayKey, type TimeInput } from '@/lib/text/format'
 

@@ -1,20 +1,14 @@
 import type { Href } from 'expo-router'
 
-import { isJoined } from '@/features/activity/activityRules'
-import {
-  confirmAfterJoin,
-  confirmOnJoin,
-  joinFollowUp,
-  tellJoinFailure,
-  tellOfQueue,
-} from '@/features/activity/joining'
+import { confirmAfterJoin, confirmOnJoin, joinFollowUp, tellJoinFailure, tellOfQueue } from '@/lib/activities/joining'
 import { changeMembership } from '@/lib/activities/membership'
 import { meetingPhase } from '@/lib/activities/phases'
+import { isJoined } from '@/lib/activities/rules'
 import { goingCount, isFull } from '@/lib/activities/seats'
 import { changeAtOnce } from '@/lib/async/changeAtOnce'
 import { notifyFailure } from '@/lib/client/problems'
+import { hapticSelection } from '@/lib/device/haptics'
 import type { Activity, JoinStatus } from '@/lib/records'
-import { hapticSelection } from '@/ui/gestures/haptics'
 
 type Membership = Pick<Activity, 'joined' | 'myMembershipStatus' | 'goingCount'>
 

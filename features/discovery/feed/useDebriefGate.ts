@@ -1,4 +1,4 @@
-import { dismissDebrief, pendingDebriefs } from '@/lib/activities/debriefs'
+import { dismissDebrief, pendingDebriefs } from '@/lib/activities/after/debriefs'
 import { useLoad } from '@/lib/async/useLoad'
 import type { ActivityRef } from '@/lib/records'
 

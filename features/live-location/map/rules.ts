@@ -5,7 +5,7 @@ import { ApiError } from '@/lib/client/api'
 import { problemMessage } from '@/lib/client/problems'
 import { HOUR_MS } from '@/lib/durations'
 import { distanceMeters, isOnGlobe, type MapRegion, regionAt } from '@/lib/geo/geometry'
-import { looksLikeStreetAddress } from '@/lib/places/places'
+import { looksLikeStreetAddress } from '@/lib/places/api'
 import type { Activity, Coordinates, IsoTime, LivePosition, PersonBasics } from '@/lib/records'
 import { formatDistance, toMs } from '@/lib/text/format'
 

@@ -1,12 +1,12 @@
 /** What the user can tell the others from the live map. */
 import { useState } from 'react'
 
-import { writeToChat } from '@/features/activity/api'
+import { writeToChat } from '@/lib/activities/api'
 import { checkIn } from '@/lib/activities/checkIn'
 import { NO_CONNECTION, notifyFailure, notifyRefusal } from '@/lib/client/problems'
+import { enableTracking } from '@/lib/location/api'
 import { notify } from '@/ui/toast/toast'
 
-import { enableTracking } from '../api'
 import type { LiveMapData } from './useLiveMap'
 
 type Action = 'ask' | 'here' | 'way'

@@ -2,16 +2,16 @@
 import { useIsFocused } from 'expo-router'
 import { useRef, useState } from 'react'
 
-import { getActivity } from '@/features/activity/api'
 import { useAuth } from '@/lib/account/session'
+import { getActivity } from '@/lib/activities/api'
 import { loadRoster } from '@/lib/activities/roster'
 import { useAppActive } from '@/lib/async/useAppActive'
 import { useLoad } from '@/lib/async/useLoad'
 import { usePoll } from '@/lib/async/usePoll'
 import { getCoordsOrNull } from '@/lib/geo/location'
+import { getPositions } from '@/lib/location/api'
 import type { Coordinates, PersonBasics } from '@/lib/records'
 
-import { getPositions } from '../api'
 import { LIVE_POLL_MS } from '../positions'
 import { liveMapPolling, peopleRows, pollError, venueOf } from './rules'
 

@@ -2,11 +2,11 @@
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
+import { extendSharing, withdrawSharing } from '@/lib/location/api'
 import type { IsoTime } from '@/lib/records'
 import { formatWhen } from '@/lib/text/format'
 import { notify } from '@/ui/toast/toast'
 
-import { extendSharing, withdrawSharing } from '../api'
 import { LIVE_POLL_MS } from '../positions'
 import { getActiveActivity, rememberClosesAt, sessionSignal, trackingClosesAt } from '../recording/store'
 import { shouldAskBatteryExemption } from '../sharing/batteryOffer'

@@ -1,10 +1,10 @@
 /** Sends the queued points, meeting by meeting, and deletes what the service has taken. */
 import { ApiError } from '@/lib/client/api'
 import { readBattery } from '@/lib/device/location/battery'
+import { sendPoints } from '@/lib/location/api'
 import type { LocationPoint } from '@/lib/records'
 import type { QueuedPoint } from '@/lib/storage/locationTypes'
 
-import { sendPoints } from '../api'
 import { bump } from './counters'
 import { getActiveActivity, noteState, sessionSignal, withTables } from './store'
 

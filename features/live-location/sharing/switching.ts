@@ -1,8 +1,8 @@
 /** Sharing on the device and at the service together: neither is left believing in it alone. */
-import { getActivity } from '@/features/activity/api'
+import { getActivity } from '@/lib/activities/api'
 import { ApiError } from '@/lib/client/api'
 
-import { announceSharing, withdrawSharing } from '../api'
+import { announceSharing, withdrawSharing } from '@/lib/location/api'
 import { profileOf, type TrackingProfile } from '../recording/cadence'
 import { getActiveActivity, sessionSignal, watchStops } from '../recording/store'
 import { startTracking, type TrackingStartResult } from '../tracking'

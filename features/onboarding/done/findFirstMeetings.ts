@@ -1,5 +1,5 @@
-import { radiusMeters, type UserPrefs } from '@/lib/activities/feedPrefs'
-import { pickFirstMeetings } from '@/lib/activities/firstMeeting'
+import { pickFirstMeetings } from '@/lib/activities/feed/firstMeeting'
+import { radiusMeters, type UserPrefs } from '@/lib/activities/feed/prefs'
 import { listFrom, type ListAnswer } from '@/lib/client/answers'
 import { api, path, withQuery } from '@/lib/client/api'
 import { DEFAULT_COORDS } from '@/lib/geo/location'

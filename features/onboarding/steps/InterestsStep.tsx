@@ -12,7 +12,7 @@ import {
   interestLabel,
   INTERESTS_FIRST,
   normalTag,
-} from '@/lib/social/interests'
+} from '@/lib/people/interests'
 import { Chips } from '@/ui/choices/Chips'
 import { toggled } from '@/ui/choices/toggled'
 import { ActionField } from '@/ui/fields/ActionField'

@@ -4,7 +4,7 @@ import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { PRIVACY_DEFAULTS } from '@/features/onboarding/privacy'
 import { PrivacySwitches } from '@/features/onboarding/PrivacySwitches'
 import { StepShell } from '@/features/onboarding/StepShell'
-import { savePrivacy } from '@/features/profile/api'
+import { savePrivacy } from '@/lib/account/api'
 
 export function PrivacyStep() {
   const { draft, update } = useOnboarding()

@@ -1,4 +1,4 @@
-import { personalInviteText } from '@/features/activity/texts'
+import { personalInviteText } from '@/lib/activities/texts'
 import { activityOf } from '@/test/activity'
 
 import { createdFacts, factsLine } from './createdFacts'

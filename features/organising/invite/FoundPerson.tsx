@@ -1,3 +1,4 @@
+import { invitePeople } from '@/lib/activities/organising'
 import { useBusy } from '@/lib/async/useBusy'
 import { ApiError } from '@/lib/client/api'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
@@ -8,8 +9,6 @@ import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 import { notify } from '@/ui/toast/toast'
-
-import { invitePeople } from '../api'
 
 const REFUSALS: Partial<Record<number, string>> = {
   403: 'Приглашать могут организатор и его помощники.',

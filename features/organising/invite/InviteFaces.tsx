@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { View } from 'react-native'
 
+import { inviteCandidates, inviteInChat } from '@/lib/activities/invitations'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import type { InviteCandidate } from '@/lib/records'
@@ -10,7 +11,6 @@ import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { inviteCandidates, inviteInChat } from '../invitations'
 import type { ActivityFacts } from '../useActivityShareSheet'
 
 interface Props {

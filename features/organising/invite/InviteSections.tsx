@@ -1,7 +1,7 @@
 import { View } from 'react-native'
 
-import { getActivity } from '@/features/activity/api'
-import { personalInviteText } from '@/features/activity/texts'
+import { getActivity } from '@/lib/activities/api'
+import { personalInviteText } from '@/lib/activities/texts'
 import { useLoad } from '@/lib/async/useLoad'
 import { copyText } from '@/lib/device/sharing/copyText'
 import { activityLink, displayLink } from '@/lib/text/links'

@@ -1,10 +1,9 @@
-import { personalInviteText } from '@/features/activity/texts'
+import { guestLink } from '@/lib/activities/invitations'
+import { personalInviteText } from '@/lib/activities/texts'
 import { canSendSms, openSms } from '@/lib/device/sharing/sms'
+import { pickPhoneContact } from '@/lib/people/phoneContact'
 import type { Activity } from '@/lib/records'
-import { pickPhoneContact } from '@/lib/social/phoneContact'
 import { notify } from '@/ui/toast/toast'
-
-import { guestLink } from '../invitations'
 
 /** Writes an invitation to somebody from the phone's contacts, for the person to send. */
 export async function inviteBySms(activity: Pick<Activity, 'id' | 'title' | 'startsAt' | 'place'>): Promise<void> {

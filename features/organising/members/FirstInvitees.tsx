@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { View } from 'react-native'
 
+import { inviteCandidates, inviteInChat } from '@/lib/activities/invitations'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Activity, InviteCandidate } from '@/lib/records'
 import { firstNameOf } from '@/lib/text/format'
@@ -10,8 +11,6 @@ import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
-
-import { inviteCandidates, inviteInChat } from '../invitations'
 
 const OFFERED = 3
 

@@ -2,7 +2,7 @@ import { FlashList } from '@shopify/flash-list'
 import { type ReactElement, use } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { openProfile } from '@/features/people/person'
+import { openProfile } from '@/lib/people/person'
 import { type Face, FaceRow } from '@/ui/faces/FaceRow'
 import { ListCell } from '@/ui/lists/ListCell'
 import { BodyInsets } from '@/ui/screen/Screen'

@@ -1,12 +1,12 @@
 import { useRouter } from 'expo-router'
 
+import { guestLink, inviteOneFriend } from '@/lib/activities/invitations'
 import { copyText } from '@/lib/device/sharing/copyText'
 import type { Activity } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { BottomBar } from '@/ui/screen/BottomBar'
 import { notify } from '@/ui/toast/toast'
 
-import { guestLink, inviteOneFriend } from '../invitations'
 import type { Dock } from './membersRules'
 
 export async function copyLink(activityId: string): Promise<void> {

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { View } from 'react-native'
 
-import { writeToChat } from '@/features/activity/api'
+import { writeToChat } from '@/lib/activities/api'
 import { unansweredLine } from '@/lib/activities/roster'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'

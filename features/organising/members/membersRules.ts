@@ -1,7 +1,7 @@
 /** What the list of those who go says to its viewer. */
-import { activityView } from '@/features/activity/activityRules'
+import { seatsPhrase } from '@/lib/activities/create/defaults'
 import { hostFirst, withHost } from '@/lib/activities/roster'
-import { seatsPhrase } from '@/lib/create/createDefaults'
+import { activityView } from '@/lib/activities/rules'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf } from '@/lib/text/format'

@@ -1,11 +1,10 @@
 import { useState } from 'react'
 
+import { changeActivity } from '@/lib/activities/organising'
 import { succeeds } from '@/lib/async/succeeds'
 import { useBusy } from '@/lib/async/useBusy'
 import { notifyRefusal } from '@/lib/client/problems'
 import type { Activity, ActivityWrite } from '@/lib/records'
-
-import { changeActivity } from '../api'
 
 export interface EditSheetProps {
   visible: boolean

@@ -1,14 +1,13 @@
 /** The requests to join an activity, and the host's answers. Each answer ends with the list as the service has it. */
 import { useState } from 'react'
 
-import { getActivity } from '@/features/activity/api'
+import { getActivity } from '@/lib/activities/api'
+import { answerRequest, changeActivity, type Decision, listRequests } from '@/lib/activities/organising'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
 import type { JoinRequest } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
-
-import { answerRequest, changeActivity, type Decision, listRequests } from '../api'
 
 const DECIDED: Record<Decision, string> = { approve: 'Заявка одобрена', reject: 'Заявка отклонена' }
 

@@ -2,6 +2,7 @@
 import type { PropsWithChildren } from 'react'
 import { View } from 'react-native'
 
+import { handleOf, openProfile } from '@/lib/people/person'
 import type { Person } from '@/lib/records'
 import { RowButton } from '@/ui/buttons/RowButton'
 import { PersonLine } from '@/ui/faces/PersonLine'
@@ -10,7 +11,6 @@ import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { outlinedPill, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
-import { handleOf, openProfile } from '../person'
 import type { Standing } from './circleRules'
 
 export function RequestRow({ person, onAnswer }: { person: Person; onAnswer: (accepts: boolean) => void }) {

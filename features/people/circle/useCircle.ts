@@ -1,7 +1,7 @@
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
+import { acceptCircleRequest, askToJoinCircle, declineCircleRequest, loadCircle } from '@/lib/people/circle'
 import type { Person } from '@/lib/records'
-import { acceptCircleRequest, askToJoinCircle, declineCircleRequest, loadCircle } from '@/lib/social/circle'
 
 import { type CircleRequest, withAnswer, withAsked, withoutAnswer } from './circleRules'
 

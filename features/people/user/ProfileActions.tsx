@@ -1,9 +1,9 @@
 import { router } from 'expo-router'
 
+import { gatherPeople } from '@/lib/people/person'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 
-import { gatherPeople } from '../person'
 import type { Contact } from './useContact'
 
 interface Props {

@@ -1,14 +1,14 @@
 import { View } from 'react-native'
 
 import { useAuth } from '@/lib/account/session'
+import type { OtherProfile } from '@/lib/people/api'
+import { handleOf } from '@/lib/people/person'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { Avatar } from '@/ui/faces/Avatar'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { Text } from '@/ui/Text'
 import { SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
-import type { OtherProfile } from '../api'
-import { handleOf } from '../person'
 import { SharedMeetings } from './SharedMeetings'
 import { TrustSignals } from './TrustSignals'
 import { stepLine } from './trustTexts'

@@ -1,4 +1,4 @@
-import { openActivity } from '@/features/activity/openActivity'
+import { openActivity } from '@/lib/activities/openActivity'
 import type { PersonBasics, Trust } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { counted, formatWhen } from '@/lib/text/format'

@@ -1,9 +1,8 @@
 /** What is said of how somebody behaves at meetings. */
+import type { OtherProfile } from '@/lib/people/api'
 import type { Trust } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { counted, formatMonthSince } from '@/lib/text/format'
-
-import type { OtherProfile } from '../api'
 
 const STEPS = ['гость', 'организатор', 'опытный организатор', 'мастер-организатор']
 

@@ -2,13 +2,12 @@ import { router } from 'expo-router'
 
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
+import { resolveDirectThreadId } from '@/lib/chats/history'
 import { notifyFailure } from '@/lib/client/problems'
-import { resolveDirectThreadId } from '@/lib/social/chatHistory'
+import { blockPerson, listBlocked, unblockPerson } from '@/lib/people/api'
+import { notifyUnblocked } from '@/lib/people/person'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { notify } from '@/ui/toast/toast'
-
-import { blockPerson, listBlocked, unblockPerson } from '../api'
-import { notifyUnblocked } from '../person'
 
 export type Contact = ReturnType<typeof useContact>
 

@@ -5,6 +5,7 @@ import { View } from 'react-native'
 
 import { useBusy } from '@/lib/async/useBusy'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
+import { REVIEW_MAX, saveReview, statsLine, voteReview } from '@/lib/places/history'
 import type { PlaceHistory, PlaceReview } from '@/lib/records'
 import { Button } from '@/ui/buttons/Button'
 import { Section } from '@/ui/cards/Section'
@@ -14,8 +15,6 @@ import { Pill } from '@/ui/pills/Pill'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
 import { notify } from '@/ui/toast/toast'
-
-import { REVIEW_MAX, saveReview, statsLine, voteReview } from './placeHistory'
 
 interface Props {
   placeId: string

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
-import { INTEREST_TAG_MAX } from '@/lib/social/interests'
+import { INTEREST_TAG_MAX } from '@/lib/people/interests'
 import { RoundButton } from '@/ui/buttons/RoundButton'
 import { Chips } from '@/ui/choices/Chips'
 import { TextField } from '@/ui/fields/TextField'

@@ -2,10 +2,10 @@
 import { router } from 'expo-router'
 import type { ReactElement } from 'react'
 
-import { openActivity } from '@/features/activity/openActivity'
 import { ActivityCard } from '@/features/discovery/ActivityCard'
 import { CommunityRow } from '@/features/discovery/CommunityRow'
 import { PersonRow } from '@/features/discovery/PersonRow'
+import { openActivity } from '@/lib/activities/openActivity'
 import type { Community, InterestPage, InterestPlace, InterestSection } from '@/lib/records'
 import { EntryRow, RowGap } from '@/ui/cards/EntryRow'
 import { ListBody } from '@/ui/screen/ListBody'

@@ -1,12 +1,11 @@
 import { useWindowDimensions, View } from 'react-native'
 
+import { SECTION_TITLE, SECTIONS } from '@/lib/people/interestPages'
 import type { InterestCounts, InterestSection } from '@/lib/records'
 import { Pressable } from '@/ui/Pressable'
 import { LIST_COL_W, SIDE_NAV_W } from '@/ui/screen/layout'
 import { Text } from '@/ui/Text'
 import { DIMMED, outlinedCard, SHAPE, TEXT, themedStyles, Type } from '@/ui/theme'
-
-import { SECTION_TITLE, SECTIONS } from './api'
 
 /** Below it «Сообщества» has no room at full size, and a browser doesn't shrink a text by itself. */
 const ROOMY_WIDTH = 375

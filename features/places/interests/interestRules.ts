@@ -1,7 +1,7 @@
 /** Which interests are offered, and what is said of one. */
-import { meetingsCount } from '@/lib/activities/weekPlan'
+import { meetingsCount } from '@/lib/activities/feed/weekPlan'
+import { INTEREST_OPTIONS } from '@/lib/people/interests'
 import type { InterestCounts, InterestPlace, InterestSection } from '@/lib/records'
-import { INTEREST_OPTIONS } from '@/lib/social/interests'
 import { dotted } from '@/lib/text/dotted'
 import { counted } from '@/lib/text/format'
 

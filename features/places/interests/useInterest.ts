@@ -3,9 +3,8 @@ import { useRef, useState } from 'react'
 
 import { useLoad } from '@/lib/async/useLoad'
 import { withoutKnown } from '@/lib/async/usePages'
+import { getInterest, getInterestSection, SECTIONS } from '@/lib/people/interestPages'
 import type { InterestSection } from '@/lib/records'
-
-import { getInterest, getInterestSection, SECTIONS } from './api'
 
 export function useInterest(tag: string) {
   const [section, setSection] = useState<InterestSection>('activities')

@@ -5,10 +5,9 @@ import { useSaveProfile } from '@/lib/account/profile'
 import { useAuth } from '@/lib/account/session'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
-import { INTEREST_CAP, normalTag } from '@/lib/social/interests'
+import { listMyInterests } from '@/lib/people/interestPages'
+import { INTEREST_CAP, normalTag } from '@/lib/people/interests'
 import { notify } from '@/ui/toast/toast'
-
-import { listMyInterests } from './api'
 
 export type MyInterests = ReturnType<typeof useMyInterests>
 

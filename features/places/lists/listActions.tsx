@@ -2,7 +2,7 @@
 import { useBusy } from '@/lib/async/useBusy'
 import { notifyFailure } from '@/lib/client/problems'
 import { shareText } from '@/lib/device/sharing/shareText'
-import { savePlaceList, unsavePlaceList } from '@/lib/places/placeLists'
+import { savePlaceList, unsavePlaceList } from '@/lib/places/lists'
 import type { PlaceList, PlaceListItem } from '@/lib/records'
 import { trackShareOpened } from '@/lib/telemetry/analytics'
 import { placeListLink } from '@/lib/text/links'

@@ -5,7 +5,7 @@ import { createQueue } from '@/lib/async/inOrder'
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
 import { askUser } from '@/lib/device/dialogs/askUser'
-import { getPlaceList, removeFromList, setItemNote } from '@/lib/places/placeLists'
+import { getPlaceList, removeFromList, setItemNote } from '@/lib/places/lists'
 import type { PlaceListItem } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 

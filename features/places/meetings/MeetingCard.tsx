@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 
-import { visibilityLabel } from '@/lib/create/createPresets'
-import { hereWhen, meetingCardState } from '@/lib/places/placeLines'
+import { visibilityLabel } from '@/lib/activities/texts'
+import { hereWhen, meetingCardState } from '@/lib/places/lines'
 import type { Activity } from '@/lib/records'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { FaceStack } from '@/ui/faces/FaceStack'

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 
-import { openActivity } from '@/features/activity/openActivity'
-import { meetingWhen } from '@/lib/places/placeLines'
+import { openActivity } from '@/lib/activities/openActivity'
+import { meetingWhen } from '@/lib/places/lines'
 import type { Activity } from '@/lib/records'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { Section } from '@/ui/cards/Section'

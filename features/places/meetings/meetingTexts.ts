@@ -1,5 +1,5 @@
 import { goingCount } from '@/lib/activities/seats'
-import { meetingCardState } from '@/lib/places/placeLines'
+import { meetingCardState } from '@/lib/places/lines'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf } from '@/lib/text/format'

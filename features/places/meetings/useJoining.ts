@@ -1,8 +1,8 @@
 /** Joining and leaving the meetings at a place. One join runs at a time, from a card or from the bottom button. */
 import { router } from 'expo-router'
 
-import { joinFromList } from '@/features/activity/joining'
-import { markFeedStale } from '@/lib/activities/feedPrefs'
+import { markFeedStale } from '@/lib/activities/feed/prefs'
+import { joinFromList } from '@/lib/activities/joining'
 import { changeMembership } from '@/lib/activities/membership'
 import { useBusy } from '@/lib/async/useBusy'
 import { notifyFailure } from '@/lib/client/problems'

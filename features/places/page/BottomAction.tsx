@@ -1,9 +1,9 @@
 /** The page's one action: hand the place to the creation form, join the next meeting here, or start one. */
 import { router } from 'expo-router'
 
-import { createHereHref } from '@/lib/create/createHere'
+import { createHereHref } from '@/lib/activities/create/here'
 import { suggestStartsAt } from '@/lib/places/hours'
-import { pickHereAction } from '@/lib/places/placeLines'
+import { pickHereAction } from '@/lib/places/lines'
 import { usePending } from '@/shell/PendingPicks'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'

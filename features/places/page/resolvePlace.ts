@@ -1,7 +1,7 @@
 /** Finds the place that the page's address means: its id may be a place's, a meeting's or a list entry's. */
-import { getActivity } from '@/features/activity/api'
-import { changeActivity } from '@/features/organising/api'
-import { NEARBY_RADIUS_M, placeDetails, placeDetailsChecked, searchPlaces } from '@/lib/places/places'
+import { getActivity } from '@/lib/activities/api'
+import { changeActivity } from '@/lib/activities/organising'
+import { NEARBY_RADIUS_M, placeDetails, placeDetailsChecked, searchPlaces } from '@/lib/places/api'
 import type { Coordinates, Place, PlaceDetails } from '@/lib/records'
 
 /** What the opener knows of the place. */

@@ -2,7 +2,7 @@
 import { type RefObject, useRef, useState } from 'react'
 import type { LayoutChangeEvent, ScrollView, ScrollViewProps } from 'react-native'
 
-import { nameEdgeOf, scrollTargetForBlock } from '@/lib/places/placeLayout'
+import { nameEdgeOf, scrollTargetForBlock } from '@/lib/places/layout'
 
 const MARGIN = 16
 

@@ -1,11 +1,11 @@
 /** What the page knows of its place, and what it loads for it under one shared retry. */
 import { useLoad } from '@/lib/async/useLoad'
 import { isOnGlobe } from '@/lib/geo/geometry'
-import { placeKnown } from '@/lib/places/placeLayout'
-import { placeActivities } from '@/lib/places/places'
+import { placeActivities } from '@/lib/places/api'
+import { loadPlaceHistory } from '@/lib/places/history'
+import { placeKnown } from '@/lib/places/layout'
 import type { Coordinates, PlacePoint } from '@/lib/records'
 
-import { loadPlaceHistory } from '../history/placeHistory'
 import { UNNAMED_PLACE } from '../route/directions'
 import { idKind, type PlaceLink, resolvePlace } from './resolvePlace'
 

@@ -3,10 +3,10 @@ import { StyleSheet, View } from 'react-native'
 
 import { useAuth } from '@/lib/account/session'
 import { notifyFailure } from '@/lib/client/problems'
+import { addPlaceInterest, removePlaceInterest } from '@/lib/people/interestPages'
 import type { PlaceInterest, PlacePoint } from '@/lib/records'
 import { holdForMenu } from '@/ui/gestures/holdForMenu'
 
-import { addPlaceInterest, removePlaceInterest } from '../interests/api'
 import { offeredTags } from '../interests/interestRules'
 import { openInterest } from '../shared/links'
 import { MarkPill } from '../shared/MarkPill'

@@ -3,7 +3,7 @@ import { View } from 'react-native'
 
 import { useBusy } from '@/lib/async/useBusy'
 import { notifyFailure } from '@/lib/client/problems'
-import { addToList } from '@/lib/places/placeLists'
+import { addToList } from '@/lib/places/lists'
 import type { PlaceMarks, PlacePoint } from '@/lib/records'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { Icon } from '@/ui/icons/Icon'

@@ -4,7 +4,7 @@ import { View } from 'react-native'
 
 import { changeAtOnce } from '@/lib/async/changeAtOnce'
 import { type Loaded, useLoad } from '@/lib/async/useLoad'
-import { listsForPlace, setVisited } from '@/lib/places/placeLists'
+import { listsForPlace, setVisited } from '@/lib/places/lists'
 import type { PlaceInterest, PlacePoint } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { Section } from '@/ui/cards/Section'

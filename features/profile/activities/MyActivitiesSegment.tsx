@@ -1,4 +1,4 @@
-import type { MySide } from '@/lib/activities/myActivities'
+import type { MySide } from '@/lib/activities/mine'
 import { Segmented } from '@/ui/choices/Segmented'
 
 interface Props extends Record<MySide, number> {

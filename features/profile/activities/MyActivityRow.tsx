@@ -1,8 +1,8 @@
 import { router } from 'expo-router'
 import { View } from 'react-native'
 
-import type { MySide } from '@/lib/activities/myActivities'
-import { repeatHref } from '@/lib/activities/recaps'
+import { repeatHref } from '@/lib/activities/after/recaps'
+import type { MySide } from '@/lib/activities/mine'
 import type { Activity } from '@/lib/records'
 import { RowButton } from '@/ui/buttons/RowButton'
 import { FaceStack } from '@/ui/faces/FaceStack'

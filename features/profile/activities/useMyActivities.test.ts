@@ -1,12 +1,12 @@
 import { act, renderHook } from '@testing-library/react-native'
 
-import { listMyActivities, type MySide } from '@/lib/activities/myActivities'
+import { listMyActivities, type MySide } from '@/lib/activities/mine'
 import type { Activity } from '@/lib/records'
 import { setConnected } from '@/test/comings'
 
 import { useMyActivities } from './useMyActivities'
 
-jest.mock('@/lib/activities/myActivities')
+jest.mock('@/lib/activities/mine')
 
 const serve = (...sides: MySide[]) =>
   jest.mocked(listMyActivities).mockImplementation(async side => (sides.includes(side!) ? [{} as Activity] : []))

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 
-import { listMyActivities, type MySide } from '@/lib/activities/myActivities'
+import { listMyActivities, type MySide } from '@/lib/activities/mine'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Activity } from '@/lib/records'
 

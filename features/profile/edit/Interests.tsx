@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { INTEREST_TAG_MAX } from '@/lib/social/interests'
+import { INTEREST_TAG_MAX } from '@/lib/people/interests'
 import { RoundButton } from '@/ui/buttons/RoundButton'
 import { Section } from '@/ui/cards/Section'
 import { Chips } from '@/ui/choices/Chips'

@@ -1,7 +1,7 @@
 import { Image } from 'expo-image'
 import { View } from 'react-native'
 
-import { handleOf } from '@/features/people/person'
+import { handleOf } from '@/lib/people/person'
 import type { User } from '@/lib/records'
 import { Avatar } from '@/ui/faces/Avatar'
 import type { AvatarPicker } from '@/ui/photos/picking/useAvatarPicker'

@@ -2,8 +2,8 @@
 import { isoToMasked, toIsoDate } from '@/lib/account/birthDate'
 import { nicknameProblem, type NicknameStatus, typedNickname } from '@/lib/account/nicknameCheck'
 import { isCyrillicName, normalizeCity, normalizeCountry } from '@/lib/geo/cities'
+import { INTEREST_OPTIONS } from '@/lib/people/interests'
 import type { Gender, ProfileWrite, User } from '@/lib/records'
-import { INTEREST_OPTIONS } from '@/lib/social/interests'
 
 export const BIO_MAX = 160
 

@@ -1,6 +1,6 @@
+import { defaultTitle, seatsPhrase } from '@/lib/activities/create/defaults'
+import { defaultWhen, whenLabel } from '@/lib/activities/create/times'
 import { useNow } from '@/lib/async/useNow'
-import { defaultTitle, seatsPhrase } from '@/lib/create/createDefaults'
-import { defaultWhen, whenLabel } from '@/lib/create/createTimes'
 import { dotted } from '@/lib/text/dotted'
 import { DashedCard } from '@/ui/cards/DashedCard'
 import { Text } from '@/ui/Text'

@@ -1,6 +1,6 @@
 /** The words of an invitation into the app. */
+import { INVITE_TEXT } from '@/lib/people/inviteTexts'
 import type { Activity } from '@/lib/records'
-import { INVITE_TEXT } from '@/lib/social/inviteTexts'
 import { formatWhen } from '@/lib/text/format'
 
 export const shownLink = (link: string): string => link.replace(/^https?:\/\/|\?.*/g, '')

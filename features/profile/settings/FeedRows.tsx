@@ -3,7 +3,7 @@ import { useState } from 'react'
 
 import { RADIUS_OPTIONS_KM } from '@/lib/account/onboarding'
 import { useSaveProfile } from '@/lib/account/profile'
-import { FALLBACK_RADIUS_KM, loadPrefs, savePrefs, syncPrefsFromUser } from '@/lib/activities/feedPrefs'
+import { FALLBACK_RADIUS_KM, loadPrefs, savePrefs, syncPrefsFromUser } from '@/lib/activities/feed/prefs'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { openAppSettings } from '@/lib/device/app/appSettings'

@@ -4,10 +4,10 @@ import { PRIVACY_DEFAULTS } from '@/features/onboarding/privacy'
 import type { Privacy } from '@/lib/records'
 import { heldCalls } from '@/test/heldCalls'
 
-import { getPrivacy, savePrivacy } from '../api'
+import { getPrivacy, savePrivacy } from '@/lib/account/api'
 import { usePrivacy } from './usePrivacy'
 
-jest.mock('../api')
+jest.mock('@/lib/account/api')
 jest.mock('@/lib/account/session', () => ({ useAuth: () => ({ user: null }) }))
 
 test('a reading from before a change does not take it back', async () => {

@@ -1,12 +1,12 @@
 import { useState } from 'react'
 
 import { PRIVACY_DEFAULTS } from '@/features/onboarding/privacy'
+import { getPrivacy, savePrivacy } from '@/lib/account/api'
 import { useAuth } from '@/lib/account/session'
 import { useLatest } from '@/lib/async/useLatest'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Privacy } from '@/lib/records'
 
-import { getPrivacy, savePrivacy } from '../api'
 import { notifyNotSaved } from './notSaved'
 
 /**

@@ -2,7 +2,7 @@ import { type Href, router } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { handleOf } from '@/features/people/person'
+import { handleOf } from '@/lib/people/person'
 import type { User } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'

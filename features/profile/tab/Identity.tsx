@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { View } from 'react-native'
 
-import { handleOf } from '@/features/people/person'
+import { handleOf } from '@/lib/people/person'
 import type { User } from '@/lib/records'
 import { RoundButton } from '@/ui/buttons/RoundButton'
 import { Avatar } from '@/ui/faces/Avatar'

@@ -1,9 +1,9 @@
-import { listMyPromises } from '@/lib/activities/debriefs'
+import { listMyPromises } from '@/lib/activities/after/debriefs'
 import { useLoad } from '@/lib/async/useLoad'
-import { listMyPlaces } from '@/lib/places/myPlaces'
-import { listMyPlaceLists } from '@/lib/places/placeLists'
-import { circleCount, loadCircle } from '@/lib/social/circle'
-import { listMyCommunities } from '@/lib/social/communities'
+import { listMyCommunities } from '@/lib/communities/api'
+import { circleCount, loadCircle } from '@/lib/people/circle'
+import { listMyPlaceLists } from '@/lib/places/lists'
+import { listMyPlaces } from '@/lib/places/mine'
 
 /** How much the user has of everything; a count is missing while it isn't known. */
 type Counts = Partial<Record<'circle' | 'promises' | 'places' | 'communities' | 'lists', number>>

@@ -1,8 +1,8 @@
 /** Who runs an activity, who else could, and the owner's changes to that: one at a time, each after a question. */
-import { nounsOf } from '@/features/activity/activityRules'
-import { getActivity } from '@/features/activity/api'
-import { appointHelper, dismissHelper, getTeam, invitePeople } from '@/features/organising/api'
+import { getActivity } from '@/lib/activities/api'
+import { appointHelper, dismissHelper, getTeam, invitePeople } from '@/lib/activities/organising'
 import { loadRoster } from '@/lib/activities/roster'
+import { nounsOf } from '@/lib/activities/rules'
 import { succeeds } from '@/lib/async/succeeds'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'

@@ -1,14 +1,14 @@
 import { useState } from 'react'
 
+import { UNNAMED_BOOKING } from '@/lib/trips/bookings'
+import type { Booking } from '@/lib/trips/plan'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { PickerField } from '@/ui/fields/PickerField'
 import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
-import { UNNAMED_BOOKING } from '../bookings'
 import { BookingSheet } from '../BookingSheet'
-import type { Booking } from '../tripPlan'
 
 interface Props {
   booking: Booking

@@ -1,4 +1,4 @@
-import { legWhen } from '../tripPlan'
+import { legWhen } from '@/lib/trips/plan'
 import { NEW_LEG, withFlight } from './legDraft'
 
 // Wherever the device is, one of the two lies on another day of its calendar.

@@ -1,8 +1,8 @@
 import { useState } from 'react'
 
 import { CHECK_CONNECTION } from '@/lib/client/problems'
+import { askToJoinCircle } from '@/lib/people/circle'
 import type { PersonBasics } from '@/lib/records'
-import { askToJoinCircle } from '@/lib/social/circle'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { Pill } from '@/ui/pills/Pill'
 import { outlinedCard, themedStyles } from '@/ui/theme'

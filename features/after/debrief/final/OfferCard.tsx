@@ -1,8 +1,8 @@
 import { View } from 'react-native'
 
+import { seatsPhrase } from '@/lib/activities/create/defaults'
 import { clockLabel } from '@/lib/activities/phases'
 import { longDate } from '@/lib/activities/roster'
-import { seatsPhrase } from '@/lib/create/createDefaults'
 import type { Activity, PersonBasics } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf } from '@/lib/text/format'

@@ -1,7 +1,7 @@
 /** Gathering the same people again, right after the debrief. */
 import type { Href } from 'expo-router'
 
-import { repeatHref } from '@/lib/activities/recaps'
+import { repeatHref } from '@/lib/activities/after/recaps'
 import { nextDates } from '@/lib/activities/roster'
 import type { DebriefView } from '@/lib/records'
 

@@ -1,7 +1,7 @@
 import { View } from 'react-native'
 
 import { useAuth } from '@/lib/account/session'
-import type { PromiseGroup } from '@/lib/activities/debriefs'
+import type { PromiseGroup } from '@/lib/activities/after/debriefs'
 import type { PersonBasics } from '@/lib/records'
 import { IconButton } from '@/ui/buttons/IconButton'
 import { Icon } from '@/ui/icons/Icon'

@@ -1,5 +1,5 @@
 /** How people are named where a promise is written down. */
-import type { PromiseGroup } from '@/lib/activities/debriefs'
+import type { PromiseGroup } from '@/lib/activities/after/debriefs'
 import type { PersonBasics } from '@/lib/records'
 
 /** Катя С. */

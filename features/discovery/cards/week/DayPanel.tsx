@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { View } from 'react-native'
 
-import type { DayGroup } from '@/lib/activities/weekPlan'
+import type { DayGroup } from '@/lib/activities/feed/weekPlan'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { formatClock } from '@/lib/text/format'

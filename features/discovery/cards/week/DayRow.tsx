@@ -1,7 +1,7 @@
 import { View } from 'react-native'
 
-import { joinLabel } from '@/features/activity/joining'
-import { goingOf } from '@/lib/activities/firstMeeting'
+import { goingOf } from '@/lib/activities/feed/firstMeeting'
+import { joinLabel } from '@/lib/activities/joining'
 import { isFull } from '@/lib/activities/seats'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'

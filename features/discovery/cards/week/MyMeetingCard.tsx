@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 
-import { goingOf } from '@/lib/activities/firstMeeting'
+import { goingOf } from '@/lib/activities/feed/firstMeeting'
 import { meetingPhase, mineLine } from '@/lib/activities/phases'
 import { goingCount } from '@/lib/activities/seats'
 import type { Activity } from '@/lib/records'

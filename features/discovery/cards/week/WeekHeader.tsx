@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 
-import { meetingsCount } from '@/lib/activities/weekPlan'
+import { meetingsCount } from '@/lib/activities/feed/weekPlan'
 import { RoundButton } from '@/ui/buttons/RoundButton'
 import { Text } from '@/ui/Text'
 import { outlinedPill, SHAPE, TEXT, themedStyles } from '@/ui/theme'

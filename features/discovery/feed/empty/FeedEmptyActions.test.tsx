@@ -1,6 +1,6 @@
 import { screen } from '@testing-library/react-native'
 
-import { savePrefs } from '@/lib/activities/feedPrefs'
+import { savePrefs } from '@/lib/activities/feed/prefs'
 import { api, path } from '@/lib/client/api'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
 import { wipeLocalData } from '@/lib/storage/cache'

@@ -1,8 +1,8 @@
 import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
-import { openActivity } from '@/features/activity/openActivity'
 import { ActivityCard } from '@/features/discovery/ActivityCard'
+import { openActivity } from '@/lib/activities/openActivity'
 import type { Activity } from '@/lib/records'
 import { hintActivityViewSource } from '@/lib/telemetry/analytics'
 import { Button } from '@/ui/buttons/Button'

@@ -1,5 +1,5 @@
 import { useAuth } from '@/lib/account/session'
-import { FALLBACK_RADIUS_KM, loadPrefs } from '@/lib/activities/feedPrefs'
+import { FALLBACK_RADIUS_KM, loadPrefs } from '@/lib/activities/feed/prefs'
 import { useLoad } from '@/lib/async/useLoad'
 import { type ListAnswer, listFrom } from '@/lib/client/answers'
 import { api, path, withQuery } from '@/lib/client/api'

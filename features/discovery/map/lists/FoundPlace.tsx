@@ -1,6 +1,6 @@
 import { View, type ViewProps } from 'react-native'
 
-import { placeRowLine } from '@/lib/places/placeLines'
+import { placeRowLine } from '@/lib/places/lines'
 import { Icon } from '@/ui/icons/Icon'
 import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { Pressable } from '@/ui/Pressable'

@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { alreadyIn, joinLabel } from '@/features/activity/joining'
-import { openActivity } from '@/features/activity/openActivity'
-import { goingOf } from '@/lib/activities/firstMeeting'
+import { goingOf } from '@/lib/activities/feed/firstMeeting'
+import { alreadyIn, joinLabel } from '@/lib/activities/joining'
+import { openActivity } from '@/lib/activities/openActivity'
 import { isFull } from '@/lib/activities/seats'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'

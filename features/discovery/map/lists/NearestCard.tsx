@@ -1,8 +1,8 @@
 import { View } from 'react-native'
 
-import { alreadyIn, joinLabel } from '@/features/activity/joining'
-import { openActivity } from '@/features/activity/openActivity'
-import { goingOf } from '@/lib/activities/firstMeeting'
+import { goingOf } from '@/lib/activities/feed/firstMeeting'
+import { alreadyIn, joinLabel } from '@/lib/activities/joining'
+import { openActivity } from '@/lib/activities/openActivity'
 import { isFull } from '@/lib/activities/seats'
 import type { Activity } from '@/lib/records'
 import { formatDistance } from '@/lib/text/format'

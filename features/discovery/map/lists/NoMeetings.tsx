@@ -1,5 +1,5 @@
 /** Stands in the sheet when it lists no meeting: why there is none decides what is offered. */
-import { looksLikeStreetAddress } from '@/lib/places/places'
+import { looksLikeStreetAddress } from '@/lib/places/api'
 import { DashedCard } from '@/ui/cards/DashedCard'
 import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'

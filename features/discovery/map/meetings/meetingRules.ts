@@ -1,8 +1,8 @@
 /** Which meetings the map lists, singles out and follows. */
-import { isJoined } from '@/features/activity/activityRules'
+import { byStart } from '@/lib/activities/feed/weekPlan'
 import { meetingPhase } from '@/lib/activities/phases'
+import { isJoined } from '@/lib/activities/rules'
 import { goingCount } from '@/lib/activities/seats'
-import { byStart } from '@/lib/activities/weekPlan'
 import type { Activity, JoinStatus } from '@/lib/records'
 import { toMs } from '@/lib/text/format'
 

@@ -1,10 +1,9 @@
 import { useState } from 'react'
 
+import { listMarkers } from '@/lib/activities/onMap'
 import { createLatestOnly } from '@/lib/client/requests'
 import type { MapRegion } from '@/lib/geo/geometry'
 import type { MapMarker } from '@/lib/records'
-
-import { listMarkers } from '../api'
 
 /** The meetings of the region that was last searched. Moving the map loads nothing, and a failure changes nothing. */
 export function useMarkers() {

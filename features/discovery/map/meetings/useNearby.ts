@@ -1,10 +1,10 @@
 import { router } from 'expo-router'
 
-import { joinFromList } from '@/features/activity/joining'
+import { joinFromList } from '@/lib/activities/joining'
+import { listNearby } from '@/lib/activities/onMap'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Activity, Coordinates } from '@/lib/records'
 
-import { listNearby } from '../api'
 import { afterJoin } from './meetingRules'
 
 const NONE: Activity[] = []

@@ -2,7 +2,7 @@ import { useIsFocused } from 'expo-router'
 
 import { type LivePerson, useLivePeople } from '@/features/live-location/useLivePeople'
 import { useAuth } from '@/lib/account/session'
-import { listMyActivities } from '@/lib/activities/myActivities'
+import { listMyActivities } from '@/lib/activities/mine'
 import { useLoad } from '@/lib/async/useLoad'
 
 import { liveMeetingsOf } from './meetingRules'

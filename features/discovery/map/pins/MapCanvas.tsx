@@ -2,9 +2,9 @@
 import type { Ref } from 'react'
 
 import type { LivePerson } from '@/features/live-location/useLivePeople'
+import { hapticLight } from '@/lib/device/haptics'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
 import type { Activity, Coordinates, MapMarker, Place } from '@/lib/records'
-import { hapticLight } from '@/ui/gestures/haptics'
 import type { MapCamera } from '@/ui/map/mapTypes'
 import { MapView } from '@/ui/map/MapView'
 import { useShowsUserDot } from '@/ui/map/userPosition'

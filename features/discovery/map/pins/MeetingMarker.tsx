@@ -1,9 +1,9 @@
 /** A meeting on the map, or a cluster of them. */
 import { View } from 'react-native'
 
-import { categoryOf } from '@/features/activity/activityRules'
-import { openActivity } from '@/features/activity/openActivity'
+import { openActivity } from '@/lib/activities/openActivity'
 import { meetingPhase } from '@/lib/activities/phases'
+import { categoryOf } from '@/lib/activities/rules'
 import { goingCount } from '@/lib/activities/seats'
 import type { Activity, MapMarker } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'

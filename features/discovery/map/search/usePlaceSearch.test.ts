@@ -1,10 +1,10 @@
 import { act, renderHook } from '@testing-library/react-native'
 
-import { type PlaceSearch, searchPlacesChecked } from '@/lib/places/places'
+import { type PlaceSearch, searchPlacesChecked } from '@/lib/places/api'
 
 import { usePlaceSearch } from './usePlaceSearch'
 
-jest.mock('@/lib/places/places')
+jest.mock('@/lib/places/api')
 
 let answers: ((page: PlaceSearch) => void)[]
 

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 
 import { withoutKnown } from '@/lib/async/usePages'
-import { type PlaceSearch, searchPlacesChecked } from '@/lib/places/places'
+import { type PlaceSearch, searchPlacesChecked } from '@/lib/places/api'
 import type { Coordinates, Place } from '@/lib/records'
 
 interface Surroundings {

@@ -1,0 +1,132 @@
+import { useRouter } from 'expo-router'
+import { type ReactNode, useState } from 'react'
+
+import { deleteActivity } from '@/lib/activities/api'
+import { addToCalendar } from '@/lib/activities/calendar'
+import { inviteOneFriend } from '@/lib/activities/invitations'
+import { type ActivityView, nounsOf } from '@/lib/activities/rules'
+import { calendarOptionVisible, deletionQuestion } from '@/lib/activities/texts'
+import { notifyFailure } from '@/lib/client/problems'
+import type { Activity } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import { dayTime, firstNameOf } from '@/lib/text/format'
+import { ActionSheet, type ActionSheetOption } from '@/ui/sheets/ActionSheet'
+import type { SheetQuestion } from '@/ui/sheets/useQuestion'
+
+interface Options {
+  activity: Activity
+  view: ActivityView
+  ask: (question: SheetQuestion) => void
+  /** Asks the host for a reason, then calls the activity off. */
+  onCancel: () => void
+  onDeleted: () => void
+  onLeave: () => unknown
+}
+
+/** What the viewer may do with the activity. */
+export function useActivityActions(options: Options): { open: () => void; sheet: ReactNode } {
+  const { title, startsAt, place } = options.activity
+  const [isOpen, setIsOpen] = useState(false)
+  const openRoute = useRouter().push
+  const choices = options.view.canInvite ? hostOptions(options, openRoute) : guestOptions(options, openRoute)
+
+  const sheet = (
+    <ActionSheet
+      visible={isOpen}
+      onClose={() => setIsOpen(false)}
+      title={title}
+      subtitle={dotted(dayTime(startsAt), place)}
+      options={choices}
+    />
+  )
+  return { open: () => setIsOpen(true), sheet }
+}
+
+type Push = ReturnType<typeof useRouter>['push']
+
+const calendarOption = (activity: Activity): ActionSheetOption => ({
+  icon: 'calendar',
+  label: 'В календарь',
+  onPress: () => void addToCalendar(activity),
+})
+
+/** For the host and the helpers. */
+function hostOptions({ activity, view, ask, onCancel, onDeleted }: Options, push: Push): ActionSheetOption[] {
+  const { id, type } = activity
+  const { isHost, canCancel, guests } = view
+  const options: ActionSheetOption[] = [
+    {
+      icon: 'userPlus',
+      label: isHost ? 'Позвать лично' : 'Пригласить',
+      onPress: () => push({ pathname: '/activity/[id]/invite', params: { id } }),
+    },
+  ]
+  if (isHost) {
+    options.push({
+      icon: 'edit',
+      label: 'Изменить',
+      onPress: () => push({ pathname: '/create', params: { editId: id } }),
+    })
+  }
+  if (calendarOptionVisible(view)) options.push(calendarOption(activity))
+  if (canCancel) {
+    options.push({
+      icon: 'close',
+      label: `Отменить ${nounsOf(type).accusative}`,
+      hint: 'Гости получат сообщение с причиной',
+      danger: true,
+      onPress: onCancel,
+    })
+  } else if (isHost) {
+    options.push({
+      icon: 'trash',
+      label: 'Удалить',
+      hint: guests === 0 ? 'Гостей пока нет — сообщений не будет' : undefined,
+      danger: true,
+      onPress: () => ask(deletion(activity, onDeleted)),
+    })
+  }
+  return options
+}
+
+function guestOptions({ activity, view, onLeave }: Options, push: Push): ActionSheetOption[] {
+  const { id, type, title } = activity
+  const { joined, finished, cancelled, waitlisted } = view
+  const options: ActionSheetOption[] = []
+  if (joined) {
+    options.push({ icon: 'share', label: 'Позвать одного', onPress: () => void inviteOneFriend(activity) })
+  }
+  if (calendarOptionVisible(view)) options.push(calendarOption(activity))
+  options.push({
+    icon: 'flag',
+    label: `Пожаловаться на ${nounsOf(type).accusative}`,
+    onPress: () => push({ pathname: '/report', params: { activityId: id, name: title } }),
+  })
+  if (joined && !finished && !cancelled && !waitlisted) {
+    options.push({
+      icon: 'close',
+      label: 'Не смогу — отдать место',
+      hint: leaveHint(activity, view.going),
+      separate: true,
+      onPress: () => void onLeave(),
+    })
+  }
+  return options
+}
+
+/** Аня и ещё 2 рассчитывают на вас; место сразу получит первый из очереди */
+function leaveHint({ host, waitlistCount = 0 }: Activity, going: number): string {
+  const name = firstNameOf(host.name)
+  // Besides the host and the one who leaves.
+  const others = Math.max(0, going - 2)
+  const who = name ? `${name}${others > 0 ? ` и ещё ${others}` : ''}` : 'Другие участники'
+  const counts = others > 0 || !name ? 'рассчитывают' : 'рассчитывает'
+  const next = waitlistCount > 0 ? '; место сразу получит первый из очереди' : ''
+  return `${who} ${counts} на вас${next}`
+}
+
+const deletion = ({ id, type }: Activity, onDeleted: () => void): SheetQuestion => ({
+  ...deletionQuestion(type),
+  confirm: 'Удалить',
+  onConfirm: () => deleteActivity(id).then(onDeleted, () => notifyFailure('Не удалось удалить')),
+})

@@ -1,0 +1,18 @@
+import { nounsOf } from '@/lib/activities/rules'
+import type { ActivityPage } from '../state/usePage'
+import { TopBar, type TopBarProps } from './TopBar'
+
+/** The top bar of a loaded activity, with sharing and the viewer's actions. */
+export function PageTopBar({ page, ...bar }: TopBarProps & { page: ActivityPage }) {
+  const nouns = nounsOf(page.activity.type)
+  return (
+    <TopBar
+      asPane={page.asPane}
+      onShare={page.share}
+      shareLabel={`Поделиться ${nouns.instrumental}`}
+      onMore={page.openActions}
+      moreLabel={page.view.canInvite ? `Управление ${nouns.instrumental}` : `Действия ${nouns.withIt}`}
+      {...bar}
+    />
+  )
+}

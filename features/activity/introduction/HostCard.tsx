@@ -1,0 +1,66 @@
+import { View } from 'react-native'
+
+import { useLoad } from '@/lib/async/useLoad'
+import { getProfile } from '@/lib/people/api'
+import type { PersonBasics } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
+import { Avatar } from '@/ui/faces/Avatar'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { PRESSED, raisedCard, TEXT, themedStyles } from '@/ui/theme'
+
+interface Props {
+  host: PersonBasics
+  onPress: () => void
+}
+
+/** Introduces the host, with what their earlier meetings say of them. */
+export function HostCard({ host, onPress }: Props) {
+  const styles = useStyles()
+  return (
+    <Pressable
+      testID="host-card"
+      label={`Организатор ${host.name}`}
+      onPress={onPress}
+      style={({ pressed }) => [styles.card, pressed && PRESSED]}
+    >
+      <Avatar {...host} size={44} tone="ink" />
+      <View style={styles.texts}>
+        <Text numberOfLines={1} style={styles.name}>
+          {host.name}
+        </Text>
+        <TrustLine userId={host.id} />
+      </View>
+    </Pressable>
+  )
+}
+
+/** встреч: 12 · приходят 86 % */
+function TrustLine({ userId }: { userId: string }) {
+  const styles = useStyles()
+  const trust = useLoad(() => getProfile(userId), [userId]).data?.trust
+
+  const { hosted = 0, attendanceRate } = trust ?? {}
+  const facts = dotted(
+    hosted > 0 && `встреч: ${hosted}`,
+    attendanceRate != null && `приходят ${Math.round(attendanceRate * 100)} %`,
+  )
+  return (
+    <Text numberOfLines={1} style={styles.meta}>
+      {facts || 'организатор'}
+    </Text>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    padding: 12,
+    ...raisedCard(theme),
+  },
+  texts: { flex: 1, gap: 2 },
+  name: TEXT.strong(theme),
+  meta: TEXT.meta(theme),
+}))

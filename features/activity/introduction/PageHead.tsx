@@ -1,0 +1,90 @@
+import { useRouter } from 'expo-router'
+import { View } from 'react-native'
+
+import { PLACE_TBD_TEXT } from '@/lib/activities/create/defaults'
+import { categoryOf } from '@/lib/activities/rules'
+import type { Activity } from '@/lib/records'
+import { formatRange, formatWhen } from '@/lib/text/format'
+import { poiHref } from '@/lib/text/links'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { outlinedPill, TEXT, themedStyles } from '@/ui/theme'
+
+interface Props {
+  activity: Activity
+  /** The moment that the page speaks of. */
+  now: number
+  /** The viewer may say where it will be. */
+  canSetPlace: boolean
+}
+
+/** What, when and where. */
+export function PageHead({ activity, now, canSetPlace }: Props) {
+  const styles = useStyles()
+  const router = useRouter()
+  const { id, type, title, status, placeTbd } = activity
+  return (
+    <View style={styles.head}>
+      <View style={styles.category}>
+        <Text style={styles.categoryLabel}>{categoryOf(type).label}</Text>
+      </View>
+      <Text role="heading" style={[styles.title, status === 'cancelled' && styles.cancelled]}>
+        {title}
+      </Text>
+      <TimeAndPlace activity={activity} now={now} />
+      {placeTbd && canSetPlace && (
+        <TextLink
+          testID="add-place"
+          label="Добавить место"
+          onPress={() => router.push({ pathname: '/create', params: { editId: id } })}
+        />
+      )}
+    </View>
+  )
+}
+
+/** One line, at whose end a settled place leads to its own page. */
+function TimeAndPlace({ activity, now }: Pick<Props, 'activity' | 'now'>) {
+  const styles = useStyles()
+  const router = useRouter()
+  const { type, startsAt, endsAt, place, placeTbd } = activity
+  const when = type === 'trip' && endsAt ? formatRange(startsAt, endsAt) : formatWhen(startsAt, now)
+  const name = place.trim() || (placeTbd ? PLACE_TBD_TEXT : '')
+
+  if (placeTbd || !name) {
+    return (
+      <Text style={styles.fact}>
+        {when}
+        {!!name && ' · '}
+        <Text testID={placeTbd ? 'place-tbd-text' : undefined}>{name}</Text>
+      </Text>
+    )
+  }
+  return (
+    <View style={styles.line}>
+      <Text style={styles.fact}>{when} · </Text>
+      <Pressable
+        role="link"
+        label={name}
+        hitSlop={8}
+        onPress={() => router.push(poiHref(activity))}
+        style={styles.place}
+      >
+        <Text style={[styles.fact, styles.underlined]}>{name}</Text>
+      </Pressable>
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  head: { gap: 10 },
+  category: { ...outlinedPill(theme), alignSelf: 'flex-start', paddingVertical: 4, paddingHorizontal: 12 },
+  categoryLabel: TEXT.smallLabel(theme),
+  title: { ...TEXT.headline(theme), lineHeight: 33 },
+  cancelled: { textDecorationLine: 'line-through', color: theme.muted },
+  line: { flexDirection: 'row', flexWrap: 'wrap' },
+  fact: TEXT.paragraph(theme),
+  place: { flexShrink: 1 },
+  underlined: { textDecorationLine: 'underline' },
+}))

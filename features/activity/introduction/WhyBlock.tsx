@@ -1,0 +1,43 @@
+import { View } from 'react-native'
+
+import { proofLines } from '@/lib/activities/texts'
+import type { Activity } from '@/lib/records'
+import { Text } from '@/ui/Text'
+import { Fonts, outlinedPill, TEXT, themedStyles, Type } from '@/ui/theme'
+
+/** Why to come and what to expect. Takes no room when there is nothing to say. */
+export function WhyBlock({ activity }: { activity: Activity }) {
+  const styles = useStyles()
+  const { purpose, rules = [], howToFind, status } = activity
+  const proof = status === 'completed' ? [] : proofLines(activity)
+  if (!purpose && rules.length === 0 && !howToFind && proof.length === 0) return null
+
+  return (
+    <View style={styles.block}>
+      {!!purpose && <Text style={styles.purpose}>Зачем: {purpose}</Text>}
+      {rules.length > 0 && (
+        <View style={styles.rules}>
+          {rules.map((rule, index) => (
+            // Two rules may read the same.
+            <View key={index} style={styles.rule}>
+              <Text numberOfLines={1} style={styles.ruleText}>
+                {rule}
+              </Text>
+            </View>
+          ))}
+        </View>
+      )}
+      {!!howToFind && <Text style={styles.muted}>Как нас узнать: {howToFind}</Text>}
+      {proof.length > 0 && <Text style={styles.muted}>{proof.join(' · ')}</Text>}
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  block: { gap: 10 },
+  purpose: { fontFamily: Fonts.bold, fontSize: Type.screen, lineHeight: 23, color: theme.ink },
+  rules: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  rule: { ...outlinedPill(theme), maxWidth: '100%', paddingVertical: 6, paddingHorizontal: 12 },
+  ruleText: TEXT.label(theme),
+  muted: TEXT.note(theme),
+}))

@@ -1,0 +1,95 @@
+import { render, screen, userEvent, waitFor } from '@testing-library/react-native'
+
+import type { Activity, Trust } from '@/lib/records'
+import { activityOf } from '@/test/activity'
+import { fakeRequests } from '@/test/fakeRequests'
+import { meetingId, useTestService } from '@/test/service'
+
+import { HostCard } from './HostCard'
+import { HowItWillBeBlock } from './HowItWillBeBlock'
+import { JoinedActions } from './JoinedActions'
+import { WhyBlock } from './WhyBlock'
+
+const service = useTestService()
+const buttons = () => screen.queryAllByRole('button').map(button => button.props.accessibilityLabel)
+
+describe('the host card', () => {
+  const { host } = activityOf()
+  const trust = (fields: Partial<Trust>) => ({ status: 200, text: JSON.stringify({ user: host, trust: fields }) })
+
+  test.each([
+    [{ hosted: 12, attendanceRate: 0.857 }, 'встреч: 12 · приходят 86 %'],
+    [{ hosted: 0, attendanceRate: 0 }, 'приходят 0 %'],
+    [{ hosted: 3 }, 'встреч: 3'],
+  ])('%j', async (fields, line) => {
+    fakeRequests().next(trust(fields))
+    render(<HostCard host={host} onPress={() => {}} />)
+    expect(screen.getByText('организатор')).toBeOnTheScreen()
+    expect(await screen.findByText(line)).toBeOnTheScreen()
+  })
+
+  test('never shows what was learnt of another host', async () => {
+    fakeRequests().next(trust({ hosted: 12 }), trust({ hosted: 3 }))
+    render(<HostCard host={host} onPress={() => {}} />)
+    await screen.findByText('встреч: 12')
+    screen.rerender(<HostCard host={{ ...host, id: 'other' }} onPress={() => {}} />)
+    expect(screen.getByText('организатор')).toBeOnTheScreen()
+    await screen.findByText('встреч: 3')
+  })
+})
+
+test('says why to come, and promises nobody for a past meeting', () => {
+  const activity = activityOf({ purpose: 'Познакомиться', firstTimersCount: 1 })
+  render(<WhyBlock activity={activity} />)
+  expect(screen.getByText('Зачем: Познакомиться')).toBeOnTheScreen()
+  expect(screen.getByText('Один участник идёт впервые')).toBeOnTheScreen()
+  screen.rerender(<WhyBlock activity={{ ...activity, status: 'completed' }} />)
+  expect(screen.queryByText('Один участник идёт впервые')).toBeNull()
+  screen.rerender(<WhyBlock activity={activityOf({ rules: [] })} />)
+  expect(screen.toJSON()).toBeNull()
+})
+
+test('explains to newcomers only', () => {
+  const activity = activityOf({ viewerNewcomer: { firstMeeting: true, firstWithHost: true } })
+  render(<HowItWillBeBlock activity={activity} isHost={false} />)
+  expect(screen.getByText('Уйти можно в любой момент — это нормально.')).toBeOnTheScreen()
+  expect(screen.queryByText(/Встречаемся/)).toBeNull()
+  screen.rerender(<HowItWillBeBlock activity={activity} isHost />)
+  expect(screen.toJSON()).toBeNull()
+})
+
+describe('what people in the meeting can do', () => {
+  const free = { held: false, guestJoined: false }
+
+  test.each<[string, Partial<Activity>, boolean, string[]]>([
+    ['the host', { myPlusOne: free }, true, ['В календарь']],
+    ['a guest', {}, false, ['В календарь', 'Позвать одного']],
+    ['a guest with a seat to keep', { myPlusOne: free }, false, ['В календарь', 'Позвать одного', 'Иду с другом']],
+    [
+      'a guest with a kept seat',
+      { myPlusOne: { held: true, guestJoined: false } },
+      false,
+      ['В календарь', 'Позвать одного', 'Место для друга · отпустить'],
+    ],
+    [
+      'a guest whose friend is in',
+      { myPlusOne: { held: false, guestJoined: true } },
+      false,
+      ['В календарь', 'Позвать одного'],
+    ],
+    ['during the meeting', { myPlusOne: free, status: 'ongoing' }, false, ['В календарь', 'Позвать одного']],
+    ['after it', { status: 'completed' }, false, []],
+  ])('%s', (_who, fields, isHost, actions) => {
+    render(<JoinedActions activity={activityOf(fields)} isHost={isHost} onChanged={() => {}} />)
+    expect(buttons()).toEqual(actions)
+  })
+
+  test('a refused seat loads the meeting again all the same', async () => {
+    await service.signInAs('masha')
+    const onChanged = jest.fn()
+    const activity = activityOf({ id: meetingId('beg'), myPlusOne: free })
+    render(<JoinedActions activity={activity} isHost={false} onChanged={onChanged} />)
+    await userEvent.press(screen.getByRole('button', { name: 'Иду с другом' }))
+    await waitFor(() => expect(onChanged).toHaveBeenCalledTimes(1))
+  })
+})

@@ -1,0 +1,123 @@
+import { useRouter } from 'expo-router'
+import { View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+
+import type { MeetingPhase } from '@/lib/activities/phases'
+import type { ActivityView } from '@/lib/activities/rules'
+import type { Activity } from '@/lib/records'
+import { Icon } from '@/ui/icons/Icon'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { Fonts, PRESSED, raisedPill, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
+
+import { ActionTile, type ActionTileProps } from './ActionTile'
+import { JoinArea } from './JoinArea'
+import type { Membership } from './useMembership'
+
+interface Props {
+  activity: Activity
+  view: ActivityView
+  phase: MeetingPhase
+  membership: Membership
+  onJoined: () => void
+}
+
+/** Stays at the bottom edge over the page: chat, the join button, and the ways that matter on the day. */
+export function ActivityDock(props: Props) {
+  const styles = useStyles()
+  const { bottom } = useSafeAreaInsets()
+  const { activity, view } = props
+  const { isHost, isActingHost, joined, cancelled, isOpen } = view
+  const isPreview = isHost && !isActingHost
+  const isInside = (joined || isHost) && !isPreview
+  const tiles = useTiles(props)
+  const showsTiles = isInside && tiles.length > 0
+  if (cancelled && !showsTiles) return null
+  return (
+    <View style={[styles.dock, { paddingBottom: Math.max(bottom, 12) }]}>
+      {isPreview && isOpen && <Text style={styles.caption}>Так видят гости</Text>}
+      {!cancelled && (
+        <View style={styles.bar}>
+          {isInside && isOpen && <ChatButton activity={activity} />}
+          <JoinArea {...props} />
+        </View>
+      )}
+      {showsTiles && (
+        <View style={styles.tiles}>
+          {tiles.map(tile => (
+            <ActionTile key={tile.label} {...tile} />
+          ))}
+        </View>
+      )}
+    </View>
+  )
+}
+
+const chatOf = ({ id, title }: Activity) => ({ pathname: '/activity-chat/[id]', params: { id, name: title } }) as const
+
+function ChatButton({ activity }: { activity: Activity }) {
+  const styles = useStyles()
+  const { ink } = useTheme()
+  const router = useRouter()
+  const { chatUnread = 0 } = activity
+  return (
+    <Pressable
+      testID="activity-chat-btn"
+      label={chatUnread > 0 ? `Чат, новых: ${chatUnread}` : 'Чат'}
+      onPress={() => router.push(chatOf(activity))}
+      style={({ pressed }) => [styles.chat, pressed && PRESSED]}
+    >
+      <Icon name="chats" size={24} color={ink} />
+      {chatUnread > 0 && <View style={styles.dot} />}
+    </Pressable>
+  )
+}
+
+function useTiles({ activity, view, phase }: Props): ActionTileProps[] {
+  const router = useRouter()
+  const { id, billsToAct = 0, chatUnread } = activity
+  const { isHost, finished } = view
+  if (!isHost && !finished && phase !== 'now' && billsToAct === 0) return []
+
+  const route = encodeURIComponent(id)
+  const tiles: ActionTileProps[] = []
+  if (isHost && !finished) {
+    tiles.push({ icon: 'scanQr', label: 'Скан QR', onPress: () => router.push(`/checkin/${route}`) })
+    tiles.push({ icon: 'users', label: 'Команда', onPress: () => router.push(`/organizers/${route}`) })
+  }
+  if (finished) {
+    tiles.push({ icon: 'chats', label: 'Чат', badge: chatUnread, onPress: () => router.push(chatOf(activity)) })
+  }
+  tiles.push({ icon: 'bill', label: 'Расходы', badge: billsToAct, onPress: () => router.push(`/bills/${route}`) })
+  return tiles
+}
+
+const useStyles = themedStyles(theme => ({
+  dock: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    gap: 12,
+    paddingTop: 12,
+    paddingHorizontal: 20,
+    borderTopWidth: SHAPE.borderWidth,
+    borderColor: theme.line,
+    backgroundColor: theme.bg,
+  },
+  caption: { textAlign: 'center', fontFamily: Fonts.semiBold, fontSize: Type.label, color: theme.muted },
+  bar: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  chat: { ...raisedPill(theme), width: 56, height: 56, alignItems: 'center', justifyContent: 'center' },
+  dot: {
+    position: 'absolute',
+    top: 12,
+    right: 12,
+    width: 10,
+    height: 10,
+    borderRadius: SHAPE.radiusPill,
+    borderWidth: 1,
+    borderColor: theme.line,
+    backgroundColor: theme.fillStrong,
+  },
+  tiles: { flexDirection: 'row', gap: 10 },
+}))

@@ -1,0 +1,96 @@
+import { View } from 'react-native'
+
+import { joinLabel } from '@/lib/activities/joining'
+import type { ActivityView } from '@/lib/activities/rules'
+import type { Activity } from '@/lib/records'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { DISABLED, Fonts, hardShadow, outlinedPill, PRESSED, SHAPE, themedStyles } from '@/ui/theme'
+
+import { joinButton } from './joinButton'
+import type { Membership } from './useMembership'
+
+interface Props {
+  activity: Activity
+  view: ActivityView
+  membership: Membership
+  /** The viewer has asked for a seat that is theirs at once. */
+  onJoined: () => void
+}
+
+/** The main area of the dock: joins, takes the join back, or says what there is instead. */
+export function JoinArea({ activity, view, membership, onJoined }: Props) {
+  const styles = useStyles()
+  const { isHost, isActingHost, joined, finished } = view
+
+  if (finished) return <StatePill label={joined || isHost ? 'Вы были' : 'Встреча прошла'} />
+  if (isActingHost) return <StatePill label="Вы организатор ✓" spoken="Вы организатор" />
+  if (isHost) {
+    return (
+      <View
+        accessible
+        role="img"
+        aria-label="Пойду — так кнопку видят гости"
+        aria-disabled
+        style={[styles.button, styles.primary, DISABLED]}
+      >
+        <Text style={[styles.label, styles.primaryLabel]}>{joinLabel()}</Text>
+      </View>
+    )
+  }
+
+  const { label, spoken, press, settled } = joinButton(activity, view)
+  const { busy, join, leave, leaveQueue, leaveAtOnce } = membership
+  const presses = { join, leave, leaveQueue, withdraw: leaveAtOnce, joinAndPropose: () => join().then(onJoined) }
+  return (
+    <Pressable
+      label={spoken}
+      disabled={busy || !press}
+      aria-busy={busy}
+      onPress={press && presses[press]}
+      style={({ pressed }) => [
+        styles.button,
+        !settled && styles.primary,
+        pressed && PRESSED,
+        (busy || !press) && DISABLED,
+      ]}
+    >
+      <Text style={[styles.label, !settled && styles.primaryLabel]}>{label}</Text>
+    </Pressable>
+  )
+}
+
+function StatePill({ label, spoken = label }: { label: string; spoken?: string }) {
+  const styles = useStyles()
+  return (
+    <View accessible role="img" aria-label={spoken} style={styles.pill}>
+      <Text style={styles.label}>{label}</Text>
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  button: {
+    ...outlinedPill(theme),
+    flex: 1,
+    minHeight: 56,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingVertical: 8,
+    paddingHorizontal: 18,
+    backgroundColor: theme.surface,
+    ...hardShadow(theme, SHAPE.shadow.cta),
+  },
+  primary: { backgroundColor: theme.btn },
+  pill: {
+    flex: 1,
+    minHeight: 56,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 18,
+    borderRadius: SHAPE.radiusPill,
+    backgroundColor: theme.panel,
+  },
+  label: { textAlign: 'center', fontFamily: Fonts.bold, fontSize: 16, color: theme.ink },
+  primaryLabel: { color: theme.btnInk },
+}))

@@ -1,7 +1,0 @@
-import { router } from 'expo-router'
-
-import type { Activity } from '@/lib/records'
-
-/** What a press on a meeting's card, row or pin does. */
-export const openActivity = ({ id }: Pick<Activity, 'id'>): void =>
-  router.push({ pathname: '/activity/[id]', params: { id } })

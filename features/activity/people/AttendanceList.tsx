@@ -1,0 +1,123 @@
+import { useState } from 'react'
+import { View } from 'react-native'
+
+import { PeopleSearchField } from '@/features/organising/PeopleSearchField'
+import { saveAttendance } from '@/lib/activities/api'
+import { wasThere } from '@/lib/activities/roster'
+import { useBusy } from '@/lib/async/useBusy'
+import { notifyFailure } from '@/lib/client/problems'
+import type { Activity, ActivityMember, AttendanceEntry } from '@/lib/records'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { Section } from '@/ui/cards/Section'
+import { Avatar } from '@/ui/faces/Avatar'
+import { Pressable } from '@/ui/Pressable'
+import { Text } from '@/ui/Text'
+import { DIMMED, outlinedPill, TEXT, themedStyles } from '@/ui/theme'
+import { notify } from '@/ui/toast/toast'
+
+const PAGE_SIZE = 100
+
+interface Props {
+  activity: Activity
+  /** Everybody with their stored marks; empty until they are loaded. */
+  attendees: ActivityMember[]
+  query: string
+  onQuery: (query: string) => void
+}
+
+/** Where the host marks who came. */
+export function AttendanceList({ activity, attendees, query, onQuery }: Props) {
+  /** Only what the host has changed here. */
+  const [marks, setMarks] = useState<Record<string, boolean>>({})
+  const [shownCount, setShownCount] = useState(PAGE_SIZE)
+  const [saving, whileSaving] = useBusy()
+
+  const isLoaded = attendees.length > 0
+  const source: ActivityMember[] = isLoaded ? attendees : (activity.people ?? [])
+  const name = query.trim().toLowerCase()
+  const matching = source.filter(person => person.name.toLowerCase().includes(name))
+  const hiddenCount = matching.length - shownCount
+
+  const hasCome = (person: ActivityMember) => marks[person.id] ?? wasThere(person, activity.host.id)
+
+  const save = async () => {
+    // Without the stored marks everybody else would count as absent.
+    const marked = isLoaded ? source : source.filter(({ id }) => id in marks)
+    const entries: AttendanceEntry[] = marked.map(person => ({ userId: person.id, attended: hasCome(person) }))
+    if (entries.length === 0) return
+    await whileSaving(async () => {
+      try {
+        await saveAttendance(activity.id, entries)
+        notify('Сохранено', 'Отметки о приходе обновлены.')
+      } catch {
+        notifyFailure('Не удалось сохранить')
+      }
+    })
+  }
+
+  return (
+    <Section title="Кто пришёл?">
+      {source.length > PAGE_SIZE && <PeopleSearchField value={query} onChange={onQuery} />}
+      {matching.slice(0, shownCount).map(person => (
+        <AttendanceRow
+          key={person.id}
+          person={person}
+          hasCome={hasCome(person)}
+          onChange={attended => setMarks(before => ({ ...before, [person.id]: attended }))}
+        />
+      ))}
+      {hiddenCount > 0 && (
+        <TextLink
+          label={`Показать ещё ${Math.min(PAGE_SIZE, hiddenCount)} (осталось ${hiddenCount})`}
+          onPress={() => setShownCount(shownCount + PAGE_SIZE)}
+        />
+      )}
+      <SecondaryAction label={saving ? 'Сохранение…' : 'Сохранить'} disabled={saving} onPress={save} />
+    </Section>
+  )
+}
+
+interface RowProps {
+  person: ActivityMember
+  hasCome: boolean
+  onChange: (hasCome: boolean) => void
+}
+
+function AttendanceRow({ person, hasCome, onChange }: RowProps) {
+  const styles = useStyles()
+  return (
+    <View style={styles.row}>
+      <Avatar {...person} size={36} />
+      <Text numberOfLines={1} style={styles.name}>
+        {person.name}
+      </Text>
+      <Pressable
+        role="switch"
+        label={`${person.name}: ${hasCome ? 'пришёл' : 'не пришёл'}`}
+        aria-checked={hasCome}
+        hitSlop={6}
+        onPress={() => onChange(!hasCome)}
+        style={({ pressed }) => [styles.mark, hasCome && styles.come, pressed && DIMMED]}
+      >
+        <Text style={[styles.markLabel, hasCome && styles.comeLabel]}>{hasCome ? 'Пришёл' : 'Не пришёл'}</Text>
+      </Pressable>
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  row: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  name: { ...TEXT.plain(theme), flex: 1 },
+  mark: {
+    ...outlinedPill(theme),
+    minWidth: 104,
+    alignItems: 'center',
+    paddingVertical: 7,
+    paddingHorizontal: 14,
+    backgroundColor: theme.surface,
+  },
+  come: { backgroundColor: theme.btn },
+  markLabel: TEXT.label(theme),
+  comeLabel: { color: theme.btnInk },
+}))

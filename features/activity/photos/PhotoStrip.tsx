@@ -1,0 +1,52 @@
+import { ScrollView } from 'react-native'
+
+import { nounsOf } from '@/lib/activities/rules'
+import type { ActivityType } from '@/lib/records'
+import { TextLink } from '@/ui/buttons/TextLink'
+import { Section } from '@/ui/cards/Section'
+import { Text } from '@/ui/Text'
+import { Fonts, themedStyles, Type } from '@/ui/theme'
+
+import { PhotoTile } from './PhotoTile'
+import type { Photos } from './usePhotos'
+
+interface Props {
+  photos: Photos
+  type: ActivityType
+  canAdd: boolean
+  onOpen: (url: string) => void
+}
+
+/** The photos of the meeting, with a way to add one. */
+export function PhotoStrip({ photos, type, canAdd, onOpen }: Props) {
+  const styles = useStyles()
+  const { list, adding, add } = photos
+  return (
+    <Section
+      title="Фото"
+      right={canAdd && <TextLink label={adding ? 'Загрузка…' : '+ Добавить'} disabled={adding} onPress={add} />}
+    >
+      {list.length === 0 ? (
+        <Text style={styles.empty}>Пока нет фото {nounsOf(type).genitive}.</Text>
+      ) : (
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          style={styles.strip}
+          contentContainerStyle={styles.photos}
+        >
+          {list.map(photo => (
+            <PhotoTile key={photo.id} photo={photo} width={84} onOpen={onOpen} />
+          ))}
+        </ScrollView>
+      )}
+    </Section>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  empty: { fontFamily: Fonts.medium, fontSize: Type.body, color: theme.muted },
+  // Scrolls from one edge of the page to the other.
+  strip: { marginHorizontal: -20 },
+  photos: { gap: 8, paddingHorizontal: 20 },
+}))

@@ -1,0 +1,41 @@
+/** The photos of an activity, and adding one from the phone's library. */
+import { addPhoto, listPhotos } from '@/lib/activities/api'
+import { useBusy } from '@/lib/async/useBusy'
+import { useLoad } from '@/lib/async/useLoad'
+import { notifyFailure } from '@/lib/client/problems'
+import { uploadImage } from '@/lib/client/upload'
+import type { Activity, ActivityPhoto } from '@/lib/records'
+import { mayReadGallery, pickFromGallery } from '@/ui/photos/picking/pickFromGallery'
+
+export interface Photos {
+  list: ActivityPhoto[]
+  /** A photo is on its way. */
+  adding: boolean
+  add: () => Promise<void>
+}
+
+/** Reads the photos again with every new record of the activity. */
+export function usePhotos(activity: Activity): Photos {
+  const { id } = activity
+  const { data: list = [], set, reload } = useLoad(() => listPhotos(id), [id], { revision: activity })
+  const [adding, whileAdding] = useBusy()
+
+  const addPicked = async (uri: string) => {
+    const url = await uploadImage(uri, 'activity')
+    await addPhoto(id, url)
+    // It is there, even when the list can't be read just now.
+    set([...list, { id: url, url }])
+    await reload()
+  }
+
+  const add = async () => {
+    try {
+      const [uri] = (await mayReadGallery()) ? await pickFromGallery() : []
+      if (uri) await whileAdding(() => addPicked(uri))
+    } catch {
+      notifyFailure('Не удалось добавить фото')
+    }
+  }
+
+  return { list, adding, add }
+}

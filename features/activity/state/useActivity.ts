@@ -1,0 +1,38 @@
+/** The activity of a page: loaded when the page opens, and again whenever it may have changed. */
+import { useEffect } from 'react'
+
+import { useAuth } from '@/lib/account/session'
+import { getActivity } from '@/lib/activities/api'
+import { markFeedStale } from '@/lib/activities/feed/prefs'
+import { type Loaded, useLoad } from '@/lib/async/useLoad'
+import { subscribeWs } from '@/lib/client/liveUpdates'
+import type { Activity } from '@/lib/records'
+
+type ActivityLoad = Loaded<Activity>
+export type ReadyActivity = ActivityLoad & { state: 'ready' }
+
+export function useActivity(id: string, changes = 0): ActivityLoad {
+  const userId = useAuth().user?.id
+  const page = useLoad(() => getActivity(id), [id], {
+    onFocus: true,
+    onResume: true,
+    revision: `${userId} ${changes}`,
+  })
+
+  const { reload } = page
+  useEffect(
+    () =>
+      subscribeWs(
+        (type, payload) => {
+          if (type !== 'notification.created' || payload?.notification?.data?.activityId !== id) return
+          // The feed would still give the old time on the way back.
+          markFeedStale()
+          void reload()
+        },
+        { onOpen: isBack => isBack && reload() },
+      ),
+    [id, reload],
+  )
+
+  return page
+}

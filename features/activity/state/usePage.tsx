@@ -1,0 +1,131 @@
+/** What all views of a loaded activity share: what is known, what the viewer can do, and the sheets for it. */
+import { type ReactNode, useState } from 'react'
+
+import type { HostMode } from '@/features/organising/HostModeSwitch'
+import { shareRoleOf, useActivityShareSheet } from '@/features/organising/useActivityShareSheet'
+import { useAuth } from '@/lib/account/session'
+import { markFeedStale } from '@/lib/activities/feed/prefs'
+import { type MeetingPhase, meetingPhase } from '@/lib/activities/phases'
+import { type ActivityView, activityView, isHostOf } from '@/lib/activities/rules'
+import { useTimeOfDrawing } from '@/lib/async/useTimeOfDrawing'
+import type { Activity, ActivityMember } from '@/lib/records'
+import { PhotoViewer } from '@/ui/photos/PhotoViewer'
+import { useQuestion } from '@/ui/sheets/useQuestion'
+
+import { CancelSheet } from '../actions/CancelSheet'
+import { useActivityActions } from '../actions/useActivityActions'
+import { type Membership, useMembership } from '../joining/useMembership'
+import { useAttendees } from '../people/useAttendees'
+import { type Photos, usePhotos } from '../photos/usePhotos'
+import type { ReadyActivity } from './useActivity'
+
+/** Where the page stands, and how the viewer came to it. */
+export interface Placing {
+  /** Stands beside a list: without a way back. */
+  asPane: boolean
+  /** Greets whoever has just arrived by an invitation. */
+  banner?: ReactNode
+  /** The invitation that brought the viewer here; goes with the join. */
+  guestRef?: string
+}
+
+/** A view takes the whole page, and hands its blocks only what they show. */
+export interface ActivityPage extends Placing {
+  activity: Activity
+  view: ActivityView
+  meId?: string
+  /** The moment of this drawing. The page has no timer. */
+  now: number
+  phase: MeetingPhase
+  attendees: ActivityMember[]
+  membership: Membership
+  photos: Photos
+  openPhoto: (url: string) => void
+  hostMode: HostMode
+  setHostMode: (mode: HostMode) => void
+  share: () => void
+  openActions: () => void
+  /** The viewer has changed the activity: the page loads it again, and the feed will. */
+  reload: () => Promise<void>
+  /** Shows a change without loading. */
+  change: (fields: Partial<Activity>) => void
+}
+
+/** `sheets` go after the view. */
+export function usePage(
+  record: ReadyActivity,
+  placing: Placing,
+  onDeleted: () => void,
+): { page: ActivityPage; sheets: ReactNode } {
+  const activity = record.data
+  const now = useTimeOfDrawing()
+  const meId = useAuth().user?.id
+  const [hostMode, setHostMode] = useState<HostMode>('me')
+  const [shownPhoto, setShownPhoto] = useState<string>()
+  const [isCancelling, setIsCancelling] = useState(false)
+
+  const reload = () => {
+    markFeedStale()
+    return record.reload()
+  }
+
+  const attendees = useAttendees(activity, isHostOf(activity, meId))
+  const view = activityView(activity, { userId: meId, previewsAsGuest: hostMode === 'guests' }, attendees)
+  const photos = usePhotos(activity)
+  const sharing = useActivityShareSheet('activity')
+  const question = useQuestion()
+  const membership = useMembership({ activity, guestRef: placing.guestRef, reload, ask: question.ask })
+  const actions = useActivityActions({
+    activity,
+    view,
+    ask: question.ask,
+    onCancel: () => setIsCancelling(true),
+    onDeleted,
+    onLeave: membership.leave,
+  })
+
+  const page: ActivityPage = {
+    ...placing,
+    banner: !membership.hasLeft && placing.banner,
+    activity,
+    view,
+    meId,
+    now,
+    phase: meetingPhase(activity.startsAt, activity.endsAt, now),
+    attendees,
+    membership,
+    photos,
+    openPhoto: setShownPhoto,
+    hostMode,
+    setHostMode,
+    share: () => sharing.open(activity, shareRoleOf(activity)),
+    openActions: actions.open,
+    reload,
+    change: fields => record.update(held => ({ ...held, ...fields })),
+  }
+
+  const sheets = (
+    <>
+      <PhotoViewer
+        visible={shownPhoto !== undefined}
+        publicUrl={shownPhoto}
+        urls={photos.list.map(({ url }) => url)}
+        onClose={() => setShownPhoto(undefined)}
+      />
+      {actions.sheet}
+      {question.sheet}
+      <CancelSheet
+        visible={isCancelling}
+        activity={activity}
+        onClose={() => setIsCancelling(false)}
+        onCancelled={() => {
+          setIsCancelling(false)
+          void reload()
+        }}
+      />
+      {sharing.sheet}
+    </>
+  )
+
+  return { page, sheets }
+}

@@ -1,0 +1,28 @@
+/** The fixed choices of the access step. */
+import type { TrackingHours, TravelMode, Visibility } from '@/lib/records'
+
+export const TRAVEL_MODES: { value: TravelMode; label: string }[] = [
+  { value: 'foot', label: 'Пешком' },
+  { value: 'bike', label: 'На велосипеде' },
+  { value: 'car', label: 'На машине' },
+]
+
+export const TRACKING_HOURS: TrackingHours[] = [6, 12, 24, 48]
+
+export const DEFAULT_VISIBILITY: Visibility = 'linkOnly'
+
+interface AccessOption {
+  value: Visibility
+  title: string
+  hint: string
+}
+
+export const accessOptions = (isTrip: boolean): AccessOption[] => [
+  {
+    value: 'public',
+    title: 'Все в приложении',
+    hint: `${isTrip ? 'Поездка' : 'Встреча'} появится в общей ленте рядом`,
+  },
+  { value: 'linkOnly', title: 'Только по ссылке', hint: 'Не показывать в ленте' },
+  { value: 'inviteOnly', title: 'Только приглашённые', hint: isTrip ? 'Закрытая поездка' : 'Закрытая встреча' },
+]

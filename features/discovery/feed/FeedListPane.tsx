@@ -1,0 +1,113 @@
+import { FlashList, type FlashListRef } from '@shopify/flash-list'
+import { useEffect, useRef } from 'react'
+import { RefreshControl, View } from 'react-native'
+
+import { useToday } from '@/lib/async/useNow'
+import { openProfile } from '@/lib/people/person'
+import type { Activity } from '@/lib/records'
+import { ListCell } from '@/ui/lists/ListCell'
+import { ListScroller } from '@/ui/lists/ListScroller'
+import { useScrolledEdge } from '@/ui/screen/useScrolledEdge'
+import { Spinner } from '@/ui/states/Spinner'
+import { themedStyles } from '@/ui/theme'
+
+import { ActivityCard } from '../ActivityCard'
+import { LoadFailure } from './empty/LoadFailure'
+import { NothingFound } from './empty/NothingFound'
+import { FeedDebriefCard } from './FeedDebriefCard'
+import { FeedNotices } from './FeedNotices'
+import { FilterBar } from './FilterBar'
+import { HeaderLine } from './HeaderLine'
+import { FoundOthersList } from './search/FoundOthersList'
+import { useFoundOthers } from './search/useFoundOthers'
+import type { DebriefGate } from './useDebriefGate'
+import type { FeedView } from './useFeed'
+
+interface Props {
+  feed: FeedView
+  debriefs: DebriefGate
+  onOpen: (activity: Activity) => void
+  onJoin: (activity: Activity) => void
+  /** Opens the menu of a meeting. */
+  onMore: (activity: Activity) => void
+  onCloseSearch: () => void
+}
+
+/** All meetings nearby, or those that were searched for, under the filters. */
+export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSearch }: Props) {
+  const styles = useStyles()
+  const { scrolled, onScroll } = useScrolledEdge()
+  const { searchText, filters, category, refresh } = feed
+  const { when, access } = filters
+  const list = useRef<FlashListRef<Activity>>(null)
+  const others = useFoundOthers(searchText)
+  const today = useToday()
+  const hideDistance = feed.geoNotice !== null
+
+  // Another choice of meetings is read from its beginning.
+  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [searchText, when, access, category])
+
+  const openHost = ({ host: { id } }: Activity) => openProfile(id)
+
+  const renderCard = ({ item }: { item: Activity }) => (
+    <ActivityCard
+      activity={item}
+      hideDistance={hideDistance}
+      today={today}
+      joinBlocked={debriefs.joinBlocked}
+      onPress={onOpen}
+      onJoin={onJoin}
+      onHost={openHost}
+      onMore={onMore}
+    />
+  )
+
+  const header = (
+    <View style={styles.header}>
+      <FilterBar {...feed} />
+      <FeedNotices {...feed} />
+      <FeedDebriefCard {...debriefs} />
+      <FoundOthersList text={searchText} others={others} />
+    </View>
+  )
+  const empty = feed.failed ? (
+    <LoadFailure onRetry={refresh} />
+  ) : (
+    <NothingFound
+      {...feed}
+      foundOthers={others.people.length + others.communities.length > 0}
+      hideDistance={hideDistance}
+      onCloseSearch={onCloseSearch}
+    />
+  )
+  return (
+    <>
+      <HeaderLine visible={scrolled} />
+      <FlashList
+        ref={list}
+        data={feed.activities}
+        keyExtractor={({ id }) => id}
+        renderItem={renderCard}
+        CellRendererComponent={ListCell}
+        renderScrollComponent={ListScroller}
+        maintainVisibleContentPosition={{ disabled: true }}
+        ListHeaderComponent={header}
+        ListEmptyComponent={empty}
+        ListFooterComponent={feed.loadingMore ? <Spinner style={styles.more} /> : null}
+        onEndReached={feed.loadMore}
+        onEndReachedThreshold={0.5}
+        onScroll={onScroll}
+        scrollEventThrottle={32}
+        refreshControl={<RefreshControl refreshing={feed.refreshing} onRefresh={refresh} />}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.content}
+      />
+    </>
+  )
+}
+
+const useStyles = themedStyles(() => ({
+  content: { paddingTop: 8, paddingHorizontal: 20, paddingBottom: 130 },
+  header: { gap: 14, paddingBottom: 14 },
+  more: { marginVertical: 16 },
+}))

@@ -1,0 +1,57 @@
+import { View } from 'react-native'
+
+import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { BottomBar } from '@/ui/screen/BottomBar'
+import { goBack } from '@/ui/screen/goBack'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles } from '@/ui/theme'
+
+import type { Actions } from './useActions'
+import type { LiveMapData } from './useLiveMap'
+
+interface Props {
+  map: Pick<LiveMapData, 'error' | 'isHost' | 'pollAgain'>
+  actions: Actions
+  isPast: boolean
+}
+
+/** The next thing to do: as a rule, to say where one is. */
+export function LiveMapDock(props: Props) {
+  return (
+    <BottomBar>
+      <Buttons {...props} />
+    </BottomBar>
+  )
+}
+
+function Buttons({ map: { error, isHost, pollAgain }, actions, isPast }: Props) {
+  const styles = useStyles()
+  const { busy } = actions
+  const wayBack = <SecondaryAction label="К встрече" onPress={goBack} />
+
+  if (error?.retry) return <SecondaryAction label="Повторить" onPress={pollAgain} />
+  if (error?.kind === 'tracking-off' && isHost) {
+    return <PrimaryAction label="Включить отслеживание" loading={busy === 'ask'} onPress={actions.enableTracking} />
+  }
+  if (error) return wayBack
+  if (isPast) {
+    return (
+      <View style={styles.row}>
+        <Text style={styles.past}>Встреча прошла</Text>
+        {wayBack}
+      </View>
+    )
+  }
+  return (
+    <View style={styles.row}>
+      <PrimaryAction grow label="Я на месте" loading={busy === 'here'} onPress={actions.sayHere} />
+      <SecondaryAction grow label="Я в пути" disabled={!!busy} onPress={actions.sayOnMyWay} />
+    </View>
+  )
+}
+
+const useStyles = themedStyles(theme => ({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  past: { ...TEXT.strong(theme), flex: 1 },
+}))

@@ -1,0 +1,28 @@
+/** The calls of the user's own pages. */
+import { createQueue } from '../async/inOrder'
+import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
+import { api, badAnswer, path } from '../client/api'
+import type { Privacy, Suggestion } from '../records'
+
+const afterPrivacyChanges = createQueue()
+
+/** Waits for a change still on its way, made before the settings were last closed: it would read the record before. */
+export async function getPrivacy(): Promise<Privacy> {
+  await afterPrivacyChanges(async () => {})
+  return recordFrom(await api.get<{ privacy: Privacy }>(path`/me/privacy`), 'privacy')
+}
+
+export async function savePrivacy(privacy: Privacy): Promise<Privacy> {
+  const answer = await afterPrivacyChanges(() => api.put<{ privacy?: Privacy } | undefined>(path`/me/privacy`, privacy))
+  return answer?.privacy ?? privacy
+}
+
+export async function getQrToken(): Promise<string> {
+  const { token, qrToken } = recordFrom(await api.get<{ token?: string; qrToken?: string }>(path`/me/qr-token`))
+  const text = token ?? qrToken
+  if (typeof text !== 'string' || !text) throw badAnswer()
+  return text
+}
+
+export const listSuggestions = async (): Promise<Suggestion[]> =>
+  listFrom(await api.get<ListAnswer<Suggestion, 'items' | 'suggestions'>>(path`/suggestions`), 'items', 'suggestions')

@@ -1,0 +1,87 @@
+/** What follows a meeting or repeats it: its numbers, its weekly series, drafts of the next one, the trophy's words. */
+import { api, type ApiPath, path } from '../../client/api'
+import type {
+  Activity,
+  IsoTime,
+  OrganizerProgress,
+  OwnCoffeeDraft,
+  Recap,
+  RepeatDraft,
+  Series,
+  ShareSummary,
+} from '../../records'
+import { addDays, dayAndMonth, isSameDay, type TimeInput } from '../../text/format'
+import { activityLink } from '../../text/links'
+import { isOrganising, signedUpLine } from '../roster'
+
+/** From so many people in the queue on, a second table is worth offering. */
+export const WAITLIST_OVERFLOW_MIN = 3
+
+/** One record of an answer, or null: the screens get by without it. */
+async function readQuietly<Key extends string, Item>(target: ApiPath, key: Key): Promise<Item | null> {
+  try {
+    return (await api.get<Partial<Record<Key, Item>>>(target))[key] ?? null
+  } catch {
+    return null
+  }
+}
+
+export const getRecap = (activityId: string): Promise<Recap | null> =>
+  readQuietly(path`/activities/${activityId}/recap`, 'recap')
+
+export const getSeries = (activityId: string): Promise<Series | null> =>
+  readQuietly(path`/activities/${activityId}/series`, 'series')
+
+/** A past meeting as the start of a new one. */
+export const getRepeatDraft = (activityId: string): Promise<RepeatDraft | null> =>
+  readQuietly(path`/activities/${activityId}/repeat-draft`, 'draft')
+
+export const mayGatherAgain = (activity: Activity): boolean => isOrganising(activity) && activity.type !== 'trip'
+
+/** The creation wizard, filled in from a past meeting. */
+export function repeatHref(activityId: string, startsAt?: Date): `/create?${string}` {
+  const when = startsAt ? `&startsAt=${encodeURIComponent(startsAt.toISOString())}` : ''
+  return `/create?repeatOf=${encodeURIComponent(activityId)}${when}`
+}
+
+export const getOwnCoffeeDraft = (): Promise<OwnCoffeeDraft | null> => readQuietly(path`/me/own-coffee-draft`, 'draft')
+
+export const getOrganizerProgress = (): Promise<OrganizerProgress | null> =>
+  readQuietly(path`/me/organizer-progress`, 'progress')
+
+export const getShareSummary = (activityId: string): Promise<ShareSummary | null> =>
+  readQuietly(path`/activities/${activityId}/share-summary`, 'summary')
+
+/** What goes into a chat: the service's words, and the way to the next meeting of the series. */
+export const summaryMessage = ({ text, next }: ShareSummary): string =>
+  next ? `${text}\n${activityLink(next.id)}` : text
+
+export const startSeries = (activityId: string): Promise<void> => api.post(path`/activities/${activityId}/series`, {})
+
+export const stopSeries = (activityId: string): Promise<void> => api.delete(path`/activities/${activityId}/series`)
+
+/** A second meeting for the people in the queue. */
+export const cloneForWaitlist = (
+  activityId: string,
+  startsAt?: IsoTime,
+): Promise<{ activityId: string; invited: number }> =>
+  api.post(path`/activities/${activityId}/waitlist-clone`, startsAt ? { startsAt } : {})
+
+/** Прошла сегодня, Прошла 3 марта */
+export function trophyDay(start: TimeInput, now: TimeInput = Date.now()): string {
+  const date = new Date(start)
+  if (Number.isNaN(date.getTime())) return ''
+  if (isSameDay(date, now)) return 'Прошла сегодня'
+  if (isSameDay(date, addDays(now, -1))) return 'Прошла вчера'
+  return `Прошла ${dayAndMonth(date)}`
+}
+
+/** The recap leaves the host out, the trophy counts them in. */
+export function trophyHeadline(recap?: Recap | null): string | null {
+  if (!recap) return null
+  if (recap.attended != null) return `Нас было ${recap.attended + 1}`
+  return recap.signedUp === 0 ? 'Гостей не было' : signedUpLine(recap.signedUp + 1)
+}
+
+export const trophyShareable = (recap?: Recap | null): boolean =>
+  !recap || recap.attended != null || recap.signedUp !== 0

@@ -1,0 +1,16 @@
+/** Hands the words on a past meeting to the system's share sheet. */
+import { notify } from '@/ui/toast/toast'
+
+import { CHECK_CONNECTION } from '../../client/problems'
+import { shareText } from '../../device/sharing/shareText'
+import type { ShareSummary } from '../../records'
+import { getShareSummary, summaryMessage } from './recaps'
+
+export const shareSummary = (summary: ShareSummary): Promise<void> => shareText(summaryMessage(summary)).catch(() => {})
+
+/** Reads the words afresh: they change with each debrief. */
+export async function shareSummaryOf(activityId: string): Promise<void> {
+  const summary = await getShareSummary(activityId)
+  if (summary) await shareSummary(summary)
+  else notify('Итог не собрался', CHECK_CONNECTION)
+}

@@ -1,0 +1,60 @@
+/** The calls of an activity's page. */
+import { postMessage } from '../chats/postMessage'
+import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
+import { api, ApiError, deleteRecord, path, withQuery } from '../client/api'
+import { loadCircle } from '../people/circle'
+import type { Activity, ActivityMember, ActivityPhoto, AttendanceEntry, PersonBasics } from '../records'
+import { cancelReminder } from './reminder'
+
+export async function getActivity(id: string): Promise<Activity> {
+  const answer = await api.get<Activity | { activity: Activity }>(path`/activities/${id}`)
+  return recordFrom('activity' in answer ? answer.activity : answer)
+}
+
+export async function deleteActivity(id: string): Promise<void> {
+  await deleteRecord(path`/activities/${id}`)
+  void cancelReminder(id)
+}
+
+/** The guests get the reason. A meeting that is cancelled already counts as done: a former try's answer may be lost. */
+export async function cancelActivity(id: string, reason: string): Promise<void> {
+  try {
+    await api.post(path`/activities/${id}/cancel`, { reason })
+  } catch (error) {
+    const isClosed = error instanceof ApiError && error.code === 'ACTIVITY_CLOSED'
+    if (!isClosed || (await getActivity(id)).status !== 'cancelled') throw error
+  }
+  void cancelReminder(id)
+}
+
+/** The most people that a search for a name finds. */
+export const MEMBERS_SEARCH_LIMIT = 30
+
+export const findMembers = async (id: string, name: string): Promise<ActivityMember[]> =>
+  listFrom(
+    await api.get<ListAnswer<ActivityMember, 'members'>>(
+      withQuery(path`/activities/${id}/members`, { q: name, limit: MEMBERS_SEARCH_LIMIT }),
+    ),
+    'members',
+  )
+
+/** Checks in the guest whose personal code was read, and says who it is. */
+export const checkInByCode = async (id: string, qrToken: string): Promise<Partial<PersonBasics> | undefined> =>
+  (await api.post<{ user?: PersonBasics } | undefined>(path`/activities/${id}/checkins/scan`, { qrToken }))?.user
+
+export async function listCheckedInIds(id: string): Promise<string[]> {
+  const answer = await api.get<ListAnswer<{ userId: string }, 'checkins'>>(path`/activities/${id}/checkins`)
+  return listFrom(answer, 'checkins').map(({ userId }) => userId)
+}
+
+export const writeToChat = (activityId: string, text: string): Promise<void> => postMessage({ activityId, text })
+
+export const loadCircleIds = async (): Promise<string[]> => (await loadCircle()).linked.map(({ id }) => id)
+
+export const saveAttendance = (id: string, entries: AttendanceEntry[]): Promise<void> =>
+  api.post(path`/activities/${id}/attendance`, { entries })
+
+export const listPhotos = async (id: string): Promise<ActivityPhoto[]> =>
+  listFrom(await api.get<ListAnswer<ActivityPhoto, 'photos'>>(path`/activities/${id}/photos`), 'photos')
+
+export const addPhoto = (id: string, url: string): Promise<void> => api.post(path`/activities/${id}/photos`, { url })

@@ -1,0 +1,68 @@
+/** The week plan of the feed: the viewer's own meetings, then the others of the next seven days, day by day. */
+import { WEEK_MS } from '../../durations'
+import type { Activity } from '../../records'
+import { addDays, capitalWeekday, counted, dayKey, type TimeInput, toMs } from '../../text/format'
+import { isFull } from '../seats'
+
+export { dayTime, formatClock as clock } from '../../text/format'
+
+export interface DayGroup {
+  key: string
+  /** "Пн" to "Вс" */
+  label: string
+  /** One of the viewer's meetings starts that day. */
+  hasMine: boolean
+  items: Activity[]
+}
+
+export interface WeekPlan {
+  mine: Activity[]
+  days: DayGroup[]
+}
+
+const WEEKDAYS_ACCUSATIVE = ['воскресенье', 'понедельник', 'вторник', 'среду', 'четверг', 'пятницу', 'субботу']
+
+/** The viewer hosts it or goes. */
+export const isMine = ({ joined, myMembershipStatus, myRole }: Activity): boolean =>
+  joined || myMembershipStatus === 'joined' || myMembershipStatus === 'confirmed' || myRole === 'owner'
+
+/** For sorting; the service's times compare as texts. */
+export const byStart = (a: Activity, b: Activity): number =>
+  Number(a.startsAt > b.startsAt) - Number(a.startsAt < b.startsAt)
+
+/** The viewer's own meetings are listed whatever their date, the others only within seven days from today. */
+export function groupWeek(activities: Activity[], now: TimeInput = Date.now()): WeekPlan {
+  const live = activities.filter(({ status }) => status !== 'completed' && status !== 'cancelled').sort(byStart)
+  const mine = live.filter(isMine)
+  const myDays = new Set(mine.map(({ startsAt }) => dayKey(startsAt)))
+  const windowStart = addDays(now, 0).getTime()
+  const isThisWeek = ({ startsAt }: Activity) => {
+    const sinceWindowStart = toMs(startsAt) - windowStart
+    return sinceWindowStart >= 0 && sinceWindowStart < WEEK_MS
+  }
+
+  const days = new Map<string, DayGroup>()
+  for (const activity of live.filter(candidate => !isMine(candidate) && isThisWeek(candidate))) {
+    const start = new Date(activity.startsAt)
+    const key = dayKey(start)
+    const day = days.get(key) ?? { key, label: capitalWeekday(start), hasMine: myDays.has(key), items: [] }
+    day.items.push(activity)
+    days.set(key, day)
+  }
+  return { mine, days: [...days.values()] }
+}
+
+const hasRoom = (activity: Activity): boolean => activity.capacity !== undefined && !isFull(activity)
+
+/** The id of the one meeting to single out: a day's first meeting, on the earliest day where that one has room. */
+export const primaryPick = ({ days }: WeekPlan): string | null =>
+  days.map(({ items }) => items[0]).find(first => first && hasRoom(first))?.id ?? null
+
+/** 3 встречи */
+export const meetingsCount = (count: number): string => counted(count, 'встреча', 'встречи', 'встреч')
+
+/** в пятницу, во вторник */
+export const weekdayIn = (time: TimeInput): string => {
+  const weekday = WEEKDAYS_ACCUSATIVE[new Date(time).getDay()]
+  return weekday === 'вторник' ? `во ${weekday}` : `в ${weekday}`
+}

@@ -1,0 +1,83 @@
+import { Share } from 'react-native'
+
+import type { Activity } from '../records'
+import { activityOf } from '@/test/activity'
+import { fakeRequests } from '@/test/fakeRequests'
+import { meetingId, useTestService } from '@/test/service'
+import { toasts } from '@/test/steps'
+
+import { goWithFriend, guestLink, inviteCandidates, inviteInChat, inviteOneFriend, releasePlusOne } from './invitations'
+
+const service = useTestService()
+const share = jest.spyOn(Share, 'share')
+
+beforeEach(() => {
+  share.mockReset().mockRejectedValue(new Error('closed'))
+})
+
+const activityFor = async (who: string, id: string): Promise<Activity> =>
+  (await service.act<{ activity: Activity }>(who, `GET /activities/${id}`)).activity
+
+test('invites with the public link when the service makes none', async () => {
+  await service.signInAs('masha')
+  expect(await guestLink(meetingId('kofe'))).toContain('utm_medium=invite_guest')
+
+  service.refuse('GET /activities/*/guest-link', { status: 500 })
+  await inviteOneFriend(activityOf({ id: meetingId('kofe') }))
+  expect(share).toHaveBeenCalledWith({ message: expect.stringMatching(/Пойдёшь со мной\?\n.*utm_medium=share$/) })
+})
+
+test("keeps a friend's seat, also when the link is not shared, and gives it back", async () => {
+  await service.signInAs('masha')
+  const dinner = await activityFor('masha', meetingId('uzhin'))
+  expect(await goWithFriend(dinner)).toBe(true)
+  expect(share).toHaveBeenCalledWith({ message: expect.stringContaining('Держу для тебя место') })
+  expect((await activityFor('masha', dinner.id)).myPlusOne?.held).toBe(true)
+  expect(await releasePlusOne(dinner.id)).toBe(true)
+  expect((await activityFor('masha', dinner.id)).myPlusOne?.held).toBe(false)
+})
+
+test("tells the service's reason, and of a bad connection when there is none", async () => {
+  await service.signInAs('masha')
+  const activity = activityOf({ id: meetingId('beg') })
+  expect(await goWithFriend(activity)).toBe(false)
+  service.refuse('DELETE /activities/*/plus-one', { cut: 'connection' })
+  expect(await releasePlusOne(activity.id)).toBe(false)
+  expect(toasts()).toEqual([
+    'Место не придержать. Место для друга держат участники встречи',
+    'Не получилось. Проверьте связь и попробуйте ещё раз.',
+  ])
+})
+
+describe('a personal invitation', () => {
+  const lena = { id: 'lena', name: 'Елена Фёдорова' }
+  const thread = { status: 200, text: '{"thread":{"id":"chat"}}' }
+
+  test('goes into the chat', async () => {
+    const requests = fakeRequests()
+    requests.next({ status: 204 }, thread, { status: 200, text: '{"url":"link"}' }, { status: 200, text: '{}' })
+    expect(await inviteInChat(activityOf({ id: 'coffee', place: '' }), lena)).toBe(true)
+
+    const [invitation, , , message] = requests.sent
+    expect(invitation).toMatchObject({ method: 'POST', body: '{"userIds":["lena"]}' })
+    expect(invitation?.url).toMatch(/\/activities\/coffee\/invitations$/)
+    expect(message?.url).toMatch(/\/messages$/)
+    expect(JSON.parse(message!.body!)).toMatchObject({
+      threadId: 'chat',
+      text: expect.stringMatching(/^Елена, привет! Собираю «Кофе» — .*\d\. Приходи!\nlink$/),
+    })
+  })
+
+  test('fails when only the message does', async () => {
+    fakeRequests().next({ status: 204 }, thread, { status: 200 }, { breaks: 'before headers' })
+    expect(await inviteInChat(activityOf(), lena)).toBe(false)
+    expect(toasts()).toEqual(['Не удалось позвать. Проверьте связь и попробуйте ещё раз.'])
+  })
+})
+
+test('has nobody to suggest when the list does not load', async () => {
+  await service.signInAs('masha')
+  service.refuse('GET /activities/*/invite-candidates', { status: 500 })
+  expect(await inviteCandidates(meetingId('kofe'))).toEqual([])
+  expect(toasts()).toEqual([])
+})

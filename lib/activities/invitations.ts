@@ -1,0 +1,70 @@
+/** Every way of bringing people to an activity. The actions say by themselves what went wrong; none of them rejects. */
+import { succeeds } from '../async/succeeds'
+import { resolveDirectThreadId } from '../chats/history'
+import { postMessage } from '../chats/postMessage'
+import { type ListAnswer, listFrom } from '../client/answers'
+import { api, badAnswer, path } from '../client/api'
+import { notifyRefusal } from '../client/problems'
+import { shareText } from '../device/sharing/shareText'
+import type { Activity, InviteCandidate, PersonBasics } from '../records'
+import { activityLink } from '../text/links'
+
+import { invitePeople } from './organising'
+import { guestInviteText, personalInviteText, plusOneInviteText } from './texts'
+
+type Invited = Pick<Activity, 'id' | 'title' | 'startsAt' | 'place'>
+
+// ───────────── Links for friends ─────────────
+
+/** A link made for this user's guest; the public one when it can't be had. */
+export async function guestLink(activityId: string): Promise<string> {
+  const answer = await api.get<{ url?: string }>(path`/activities/${activityId}/guest-link`).catch(() => null)
+  return answer?.url || activityLink(activityId)
+}
+
+export async function inviteOneFriend(activity: Invited): Promise<void> {
+  const link = await guestLink(activity.id)
+  await shareText(guestInviteText(activity, link)).catch(() => {})
+}
+
+/** Keeps a seat and shares the link that takes it. Tells whether the seat is kept, shared or not. */
+export async function goWithFriend(activity: Invited): Promise<boolean> {
+  try {
+    const { url } = await api.post<{ url: string }>(path`/activities/${activity.id}/plus-one`)
+    await shareText(plusOneInviteText(activity, url)).catch(() => {})
+    return true
+  } catch (error) {
+    notifyRefusal('Место не придержать', error)
+    return false
+  }
+}
+
+/** Tells whether the kept seat is free again. */
+export const releasePlusOne = (activityId: string): Promise<boolean> =>
+  succeeds(api.delete(path`/activities/${activityId}/plus-one`), error => notifyRefusal('Не получилось', error))
+
+// ───────────── People of one's own ─────────────
+
+export const inviteCandidates = (activityId: string): Promise<InviteCandidate[]> =>
+  api.get<ListAnswer<InviteCandidate, 'candidates'>>(path`/activities/${activityId}/invite-candidates`).then(
+    answer => listFrom(answer, 'candidates'),
+    () => [],
+  )
+
+/** Invites a person and writes to them. Tells whether both worked; the invitation stays when only the message failed. */
+export async function inviteInChat(
+  activity: Invited,
+  { id: userId, name }: Pick<PersonBasics, 'id' | 'name'>,
+): Promise<boolean> {
+  try {
+    await invitePeople(activity.id, [userId])
+    const threadId = await resolveDirectThreadId(userId)
+    if (!threadId) throw badAnswer()
+    const text = personalInviteText(name, activity, await guestLink(activity.id))
+    await postMessage({ threadId, text })
+    return true
+  } catch (error) {
+    notifyRefusal('Не удалось позвать', error)
+    return false
+  }
+}

@@ -1,0 +1,84 @@
+import { waitFor } from '@testing-library/react-native'
+import { Alert } from 'react-native'
+
+import type { JoinAnswer } from './membership'
+import type { Activity } from '../records'
+import { meetingId, useTestService } from '@/test/service'
+import { toasts } from '@/test/steps'
+
+import { alreadyIn, confirmAfterJoin, confirmOnJoin, joinFollowUp, joinFromList } from './joining'
+
+const service = useTestService()
+const navigate = jest.fn()
+const join = (id: string) => joinFromList({ id }, navigate)
+
+beforeEach(async () => {
+  navigate.mockClear()
+  await service.signInAs('masha')
+})
+
+test.each<[JoinAnswer, string | null]>([
+  [{ membership: { status: 'pending' } }, 'pending'],
+  [{ membership: {} }, null],
+  [undefined, null],
+])('%j is followed up as %s', (answer, status) => {
+  expect(joinFollowUp(answer)).toBe(status)
+})
+
+test('only a seat on the eve is confirmed at once', () => {
+  expect(confirmOnJoin('eve', 'joined')).toBe(true)
+  expect(confirmOnJoin('eve', 'waitlisted')).toBe(false)
+  expect(confirmOnJoin('week', 'joined')).toBe(false)
+})
+
+test.each<[Partial<Activity>, boolean]>([
+  [{ joined: true }, true],
+  [{ myMembershipStatus: 'waitlisted' }, true],
+  [{ myRole: 'owner' }, true],
+  [{ myMembershipStatus: 'rejected', myRole: 'guest' }, false],
+  [{ joined: false, myRole: 'invited' }, false],
+])('%j: nothing left to join is %s', (activity, isIn) => {
+  expect(alreadyIn(activity)).toBe(isIn)
+})
+
+test('tells who waits for a seat', async () => {
+  expect(await join(meetingId('voleybol'))).toEqual({ status: 'joined' })
+  expect(toasts()).toEqual([])
+  await service.act('katya', `PATCH /activities/${meetingId('imeniny')}`, { capacity: 1 })
+  expect(await join(meetingId('imeniny'))).toEqual({ status: 'waitlisted' })
+  expect(toasts()).toEqual(['Вы в листе ожидания. Пустим, как будет место.'])
+})
+
+test.each([
+  ['ACTIVITY_FULL', 'Мест больше нет', 'Мест больше нет'],
+  ['ACTIVITY_FULL', '', 'Попробуйте ещё раз.'],
+  ['ACTIVITY_CLOSED', 'Присоединиться уже нельзя', 'Попробуйте ещё раз.'],
+])('a refusal %s «%s» reads «%s»', async (code, message, told) => {
+  service.refuse('POST /activities/*/join', { status: 409, code, message })
+  expect(await join(meetingId('voleybol'))).toBeNull()
+  expect(toasts()).toEqual([`Не удалось присоединиться. ${told}`])
+})
+
+test('a past meeting that holds up the join can be looked back on at once', async () => {
+  const alert = jest
+    .spyOn(Alert, 'alert')
+    .mockImplementation((_title, _message, buttons) => buttons?.at(-1)?.onPress?.())
+  await service.signInAs('lev')
+  expect(await join(meetingId('voleybol'))).toBeNull()
+  expect(alert).toHaveBeenCalledWith(
+    'Сначала разбор',
+    expect.stringMatching(/^Встреча «.+» ещё не разобрана\. Это пара минут — и можно записываться дальше\.$/),
+    [expect.objectContaining({ text: 'Позже' }), expect.objectContaining({ text: 'Разобрать' })],
+    expect.anything(),
+  )
+  await waitFor(() => expect(navigate).toHaveBeenCalledWith(`/debrief/${meetingId('seans')}`))
+  expect(toasts()).toEqual([])
+})
+
+test('a confirmation that gets lost leaves the seat', async () => {
+  await join(meetingId('voleybol'))
+  expect(await confirmAfterJoin(meetingId('voleybol'))).toBe(true)
+  service.refuse('POST /activities/*/confirm', { status: 503 })
+  expect(await confirmAfterJoin(meetingId('voleybol'))).toBe(false)
+  expect(toasts()).toEqual(['Ответ «приду» не дошёл. Место за вами — нажмите «Приду» на встрече.'])
+})

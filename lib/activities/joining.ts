@@ -1,0 +1,92 @@
+/** Joining an activity, from its own page and from any list: what the button says, and what follows the answer. */
+import type { Href } from 'expo-router'
+
+import { notify } from '@/ui/toast/toast'
+import { ApiError } from '../client/api'
+import { askUser } from '../device/dialogs/askUser'
+import { hapticSelection } from '../device/haptics'
+import type { Activity, JoinStatus } from '../records'
+import { leaveBreadcrumb } from '../telemetry/reports'
+import { debriefFromError } from './after/debriefs'
+import { markFeedStale } from './feed/prefs'
+import { changeMembership, type JoinAnswer } from './membership'
+import type { MeetingPhase } from './phases'
+
+type Navigate = (route: Href) => void
+
+const JOIN_STATUSES: readonly unknown[] = ['joined', 'pending', 'waitlisted'] satisfies JoinStatus[]
+const INSIDE: readonly unknown[] = ['joined', 'confirmed', 'pending', 'waitlisted']
+
+export const isJoinStatus = (value: unknown): value is JoinStatus => JOIN_STATUSES.includes(value)
+
+export function joinLabel({ full = false, compact = false }: { full?: boolean; compact?: boolean } = {}): string {
+  if (!full) return 'Пойду'
+  return compact ? 'Пойду в очередь' : 'Пойду, если освободится место'
+}
+
+/** Whether joining has no sense any more: the viewer is in, has asked, waits, or hosts. */
+export const alreadyIn = ({
+  joined,
+  myMembershipStatus,
+  myRole,
+}: Pick<Activity, 'joined' | 'myMembershipStatus' | 'myRole'>): boolean =>
+  joined === true || INSIDE.includes(myMembershipStatus) || myRole === 'owner'
+
+export function joinFollowUp(answer: JoinAnswer): JoinStatus | null {
+  const status = answer?.membership?.status
+  return isJoinStatus(status) ? status : null
+}
+
+/** Whoever joins on the eve has just said that they come: they aren't asked again. */
+export const confirmOnJoin = (phase: MeetingPhase, status: JoinStatus | null): boolean =>
+  phase === 'eve' && status === 'joined'
+
+/** Tells whether the service knows now that the viewer is coming. */
+export async function confirmAfterJoin(activityId: string): Promise<boolean> {
+  try {
+    await changeMembership(activityId, 'confirm')
+    return true
+  } catch {
+    leaveBreadcrumb({ category: 'join', level: 'warning', message: `confirm after join failed: ${activityId}` })
+    notify('Ответ «приду» не дошёл', 'Место за вами — нажмите «Приду» на встрече.')
+    return false
+  }
+}
+
+export const tellOfQueue = (): void => notify('Вы в листе ожидания', 'Пустим, как будет место.')
+
+/** Offers to look back on the past meeting that holds up this join. False when it failed for another reason. */
+export function offerDebrief(error: unknown, navigate: Navigate): boolean {
+  const past = debriefFromError(error)
+  if (!past) return false
+  const message = `Встреча «${past.title}» ещё не разобрана. Это пара минут — и можно записываться дальше.`
+  void askUser({ title: 'Сначала разбор', message, confirm: 'Разобрать', cancel: 'Позже' }).then(agreed => {
+    if (agreed) navigate(`/debrief/${encodeURIComponent(past.activityId)}`)
+  })
+  return true
+}
+
+/** Says why a join from a list has failed. */
+export function tellJoinFailure(error: unknown, navigate: Navigate): void {
+  if (offerDebrief(error, navigate)) return
+  const reason = error instanceof ApiError && error.code === 'ACTIVITY_FULL' ? error.message : ''
+  notify('Не удалось присоединиться', reason || 'Попробуйте ещё раз.')
+}
+
+/** Joins and tells the person what has come of it; null when nothing has. The list itself is the caller's to change. */
+export async function joinFromList(
+  { id }: Pick<Activity, 'id'>,
+  navigate: Navigate,
+): Promise<{ status: JoinStatus } | null> {
+  hapticSelection()
+  try {
+    const answer = await changeMembership(id, 'join')
+    markFeedStale()
+    const status = answer?.membership?.status ?? 'joined'
+    if (status === 'waitlisted') tellOfQueue()
+    return { status }
+  } catch (error) {
+    tellJoinFailure(error, navigate)
+    return null
+  }
+}

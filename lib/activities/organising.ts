@@ -1,0 +1,46 @@
+/** The calls with which a host runs an activity: its settings, invitations, requests and helpers. */
+import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
+import { api, path } from '../client/api'
+import type { HelperAssignment } from '../people/helpers'
+import type { ActivityTeam, ActivityWrite, HelperWrite, JoinRequest, PersonBasics } from '../records'
+
+export const changeActivity = (id: string, changes: Partial<ActivityWrite>): Promise<void> =>
+  api.patch(path`/activities/${id}`, changes)
+
+export const invitePeople = (id: string, userIds: string[]): Promise<void> =>
+  api.post(path`/activities/${id}/invitations`, { userIds })
+
+// ───────────── Requests ─────────────
+
+export type Decision = 'approve' | 'reject'
+
+export const listRequests = async (id: string): Promise<JoinRequest[]> =>
+  listFrom(await api.get<ListAnswer<JoinRequest, 'members'>>(path`/activities/${id}/members/pending`), 'members')
+
+export const answerRequest = (id: string, userId: string, decision: Decision): Promise<void> =>
+  api.post(path`/activities/${id}/members/${userId}/${decision}`)
+
+// ───────────── Helpers ─────────────
+
+interface Team {
+  owner: PersonBasics | null
+  helpers: HelperAssignment[]
+}
+
+/** A role that this version doesn't know counts as the lesser one. */
+export async function getTeam(id: string): Promise<Team> {
+  const { owner = null, organizers = [] } = recordFrom(
+    await api.get<Partial<ActivityTeam>>(path`/activities/${id}/organizers`),
+  )
+  return {
+    owner,
+    helpers: organizers.map(user => ({ user, role: user.activityRole === 'admin' ? 'admin' : 'organizer' })),
+  }
+}
+
+/** Also changes the role of somebody who helps already. */
+export const appointHelper = (id: string, helper: HelperWrite): Promise<void> =>
+  api.post(path`/activities/${id}/organizers`, helper)
+
+export const dismissHelper = (id: string, userId: string): Promise<void> =>
+  api.delete(path`/activities/${id}/organizers/${userId}`)

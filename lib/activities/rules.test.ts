@@ -1,0 +1,48 @@
+import { goingCount } from './seats'
+import type { Activity } from '../records'
+import { activityOf } from '@/test/activity'
+
+import { activityView, type ActivityView, categoryOf, type Viewer } from './rules'
+
+test.each<[string, Partial<Activity>, number]>([
+  ['the count', { goingCount: 5, peopleCount: 3 }, 5],
+  ['its older name', { goingCount: undefined, peopleCount: 3 }, 3],
+  ['the people', { goingCount: undefined, people: [{ id: '1', name: 'Яна', initials: 'Я', colorHex: '#101010' }] }, 1],
+  ['nothing', { goingCount: undefined }, 0],
+])('reads how many go from %s', (_from, fields, going) => {
+  expect(goingCount(activityOf(fields))).toBe(going)
+})
+
+test.each<[string, Partial<Activity>, Viewer, Partial<ActivityView>]>([
+  ['held seats are taken', { capacity: 6, goingCount: 4, heldSeats: 1 }, {}, { left: 1, full: false }],
+  ['an overfull meeting is full', { capacity: 4, goingCount: 5 }, {}, { left: 0, full: true }],
+  ['a meeting without a capacity is never full', { capacity: undefined }, {}, { left: 0, full: false }],
+  ['nor is one with a capacity of 0', { capacity: 0, goingCount: 3 }, {}, { left: 0, full: false }],
+  ['a full meeting is not full for those in it', { capacity: 1, joined: true }, {}, { full: false }],
+
+  ['the host is known by id', {}, { userId: 'host' }, { isHost: true, isActingHost: true, canEdit: true }],
+  ['the host previews', {}, { userId: 'host', previewsAsGuest: true }, { isHost: true, isActingHost: false }],
+  ['an organizer invites only', { myRole: 'organizer' }, {}, { isHost: false, canInvite: true, canEdit: false }],
+
+  ['the older flag joins', { joined: true }, {}, { joined: true, confirmed: false }],
+  ['who left is out', { myMembershipStatus: 'left' }, {}, { joined: false }],
+  ['joining ends the invitation', { myRole: 'invited', myMembershipStatus: 'joined' }, {}, { invited: false }],
+
+  ['a host alone deletes', { goingCount: 1 }, { userId: 'host' }, { guests: 0, canCancel: false }],
+  ['a host with guests cancels', { goingCount: 2 }, { userId: 'host' }, { guests: 1, canCancel: true }],
+  ['a cancelled meeting stays so', { goingCount: 2, status: 'cancelled' }, { userId: 'host' }, { canCancel: false }],
+])('%s', (_rule, fields, viewer, facts) => {
+  expect(activityView(activityOf(fields), viewer)).toMatchObject(facts)
+})
+
+test('counts the guests of a past meeting by its member list', () => {
+  const member = { name: 'Яна', initials: 'Я', colorHex: '#101010' }
+  const roster = ['host', 'a', 'b'].map(id => ({ ...member, id }))
+  const past = activityOf({ status: 'completed', goingCount: 1 })
+  expect(activityView(past, { userId: 'host' }, roster).guests).toBe(2)
+  expect(activityView(past, { userId: 'host' }, []).guests).toBe(0)
+})
+
+test('shows a type that it does not know as a coffee', () => {
+  expect(categoryOf('chess' as Activity['type']).type).toBe('coffee')
+})

@@ -1,0 +1,114 @@
+/** What an activity's record means for the person who looks at its page. */
+import { type Category, CATEGORY_BY_TYPE } from '@/ui/theme'
+import type { Activity, ActivityMember, ActivityType } from '../records'
+import { goingCount, isFull, seatsLeft } from './seats'
+
+export interface Viewer {
+  userId?: string
+  /** The host looks at the page as guests see it. */
+  previewsAsGuest?: boolean
+}
+
+interface ActivityNouns {
+  accusative: string
+  genitive: string
+  dative: string
+  instrumental: string
+  /** The instrumental with its preposition, whose form depends on the word. */
+  withIt: string
+}
+
+export interface ActivityView {
+  isHost: boolean
+  /** Hosts, and is not previewing the page as a guest. */
+  isActingHost: boolean
+  canInvite: boolean
+  canEdit: boolean
+  canCancel: boolean
+
+  joined: boolean
+  confirmed: boolean
+  pending: boolean
+  rejected: boolean
+  waitlisted: boolean
+  /** Invited and not in yet. */
+  invited: boolean
+
+  finished: boolean
+  cancelled: boolean
+  /** Neither finished nor cancelled. */
+  isOpen: boolean
+
+  /** People going, the host included. */
+  going: number
+  /** People going besides the host. */
+  guests: number
+  /** Free seats; 0 where there is no limit. */
+  left: number
+  /** No seat is left for this viewer. */
+  full: boolean
+}
+
+const MEETING_NOUNS: ActivityNouns = {
+  accusative: 'встречу',
+  genitive: 'встречи',
+  dative: 'встрече',
+  instrumental: 'встречей',
+  withIt: 'со встречей',
+}
+const TRIP_NOUNS: ActivityNouns = {
+  accusative: 'поездку',
+  genitive: 'поездки',
+  dative: 'поездке',
+  instrumental: 'поездкой',
+  withIt: 'с поездкой',
+}
+
+export const nounsOf = (type: ActivityType): ActivityNouns => (type === 'trip' ? TRIP_NOUNS : MEETING_NOUNS)
+
+/** A type that this version does not know looks like a coffee. */
+export const categoryOf = (type: ActivityType): Category => CATEGORY_BY_TYPE[type] ?? CATEGORY_BY_TYPE.coffee
+
+export const isHostOf = ({ myRole, host }: Pick<Activity, 'myRole' | 'host'>, userId?: string): boolean =>
+  myRole === 'owner' || host.id === userId
+
+export const isJoined = ({ joined, myMembershipStatus }: Pick<Activity, 'joined' | 'myMembershipStatus'>): boolean =>
+  joined === true || myMembershipStatus === 'joined' || myMembershipStatus === 'confirmed'
+
+/** `roster` is the member list once it is loaded; it knows the guests better than the record's count. */
+export function activityView(
+  activity: Activity,
+  { userId, previewsAsGuest = false }: Viewer,
+  roster: ActivityMember[] = [],
+): ActivityView {
+  const { myRole, myMembershipStatus, status, capacity, heldSeats, host } = activity
+  const isHost = isHostOf(activity, userId)
+  const joined = isJoined(activity)
+  const finished = status === 'completed'
+  const cancelled = status === 'cancelled'
+  const isOpen = !finished && !cancelled
+  const going = goingCount(activity)
+  const guests = roster.length > 0 ? roster.filter(({ id }) => id !== host.id).length : Math.max(0, going - 1)
+  const left = capacity ? seatsLeft(activity, heldSeats) : 0
+
+  return {
+    isHost,
+    isActingHost: isHost && !previewsAsGuest,
+    canInvite: isHost || myRole === 'admin' || myRole === 'organizer',
+    canEdit: isHost || myRole === 'admin',
+    canCancel: isHost && isOpen && guests > 0,
+    joined,
+    confirmed: myMembershipStatus === 'confirmed',
+    pending: myMembershipStatus === 'pending',
+    rejected: myMembershipStatus === 'rejected',
+    waitlisted: myMembershipStatus === 'waitlisted',
+    invited: myRole === 'invited' && !joined,
+    finished,
+    cancelled,
+    isOpen,
+    going,
+    guests,
+    left,
+    full: isFull(activity, heldSeats) && !joined && !isHost,
+  }
+}

@@ -1,0 +1,186 @@
+import { ApiError } from '../client/api'
+import { HOUR_MS, MINUTE_MS } from '../durations'
+import type { Activity } from '../records'
+import { activityOf } from '@/test/activity'
+
+import {
+  activityLoadFailure,
+  checkinBackTarget,
+  checkinHead,
+  checkinOpensAt,
+  durationWords,
+  guestInvitePreview,
+  guestInviteText,
+  hostLiveLine,
+  howItWillBe,
+  leaveQuestion,
+  livePhase,
+  personalInviteText,
+  plusOneInviteText,
+  proofLines,
+  showHowItWillBe,
+} from './texts'
+
+const START = new Date(2026, 2, 13, 19, 0)
+const startsAt = START.toISOString()
+const after = (ms: number) => new Date(START.getTime() + ms)
+
+beforeEach(() => jest.useFakeTimers({ now: after(-3 * HOUR_MS) }))
+afterEach(() => jest.useRealTimers())
+
+test.each([
+  [0, 'около часа'],
+  [-30, 'около часа'],
+  [59, '59 мин'],
+  [60, '1 час'],
+  [61, '1,0 часа'],
+  [75, '1,3 часа'],
+  [90, '1,5 часа'],
+  [119, '2,0 часа'],
+  [120, '2 часа'],
+  [123, '2,1 часа'],
+  [300, '5 часов'],
+  [1260, '21 час'],
+])('%i minutes last %s', (minutes, words) => {
+  expect(durationWords(startsAt, after(minutes * MINUTE_MS))).toBe(words)
+})
+
+test('a meeting without an end lasts about an hour', () => expect(durationWords(startsAt)).toBe('около часа'))
+
+describe('what a newcomer is told', () => {
+  const host = { ...activityOf().host, name: 'Аня Петрова' }
+
+  test.each<[Partial<Activity>, string]>([
+    [{ howToFind: ' Жёлтый шарф ' }, 'Как узнать своих: Жёлтый шарф'],
+    [{ howToFind: '  ', host }, 'Организатор — Аня. В чате встречи можно спросить, где сесть.'],
+    [
+      { host: { ...host, avatarUrl: 'a.jpg' } },
+      'Организатор — Аня, фото в профиле. В чате встречи можно спросить, где сесть.',
+    ],
+    [{ host: { ...host, name: '' } }, 'В чате встречи можно спросить, где сесть.'],
+  ])('%j', (fields, line) => {
+    expect(howItWillBe(activityOf(fields))[0]).toBe(line)
+  })
+
+  test('the place, unless it stands elsewhere or is still open', () => {
+    expect(howItWillBe(activityOf())[1]).toBe('Встречаемся: Кафе')
+    expect(howItWillBe(activityOf({ place: '' }))[1]).toBe('Место уточним в чате')
+    expect(howItWillBe(activityOf(), { omitPlace: true })).toHaveLength(3)
+  })
+
+  test.each<[Partial<Activity>, boolean, boolean]>([
+    [{}, false, true],
+    [{}, true, false],
+    [{ status: 'cancelled' }, false, false],
+    [{ viewerNewcomer: { firstMeeting: false, firstWithHost: false } }, false, false],
+    [{ viewerNewcomer: undefined }, false, false],
+  ])('%j, host: %s → %s', (fields, isHost, shows) => {
+    const activity = activityOf({ viewerNewcomer: { firstMeeting: false, firstWithHost: true }, ...fields })
+    expect(showHowItWillBe(activity, isHost)).toBe(shows)
+  })
+})
+
+test.each<[Partial<Activity>, string[]]>([
+  [{}, []],
+  [{ hostLastMeeting: { came: 0, total: 0 } }, []],
+  [{ hostLastMeeting: { came: 4, total: 5 } }, ['Прошлая встреча организатора: пришли 4 из 5']],
+  [{ circleFriend: { name: 'Яна', more: 0 } }, ['Идёт Яна из вашего круга']],
+  [{ circleFriend: { name: 'Яна', more: 2 } }, ['Идёт Яна и ещё 2 из вашего круга']],
+  [{ firstTimersCount: 1 }, ['Один участник идёт впервые']],
+  [{ firstTimersCount: 6 }, ['Шестеро идут впервые']],
+  [{ firstTimersCount: 7 }, ['7 человек идут впервые']],
+  [{ firstTimersCount: 22 }, ['22 человека идут впервые']],
+])('proof of %j', (fields, lines) => {
+  expect(proofLines(activityOf(fields))).toEqual(lines)
+})
+
+describe('leaving', () => {
+  const asked = (fields: Partial<Activity>, msBefore = HOUR_MS) =>
+    leaveQuestion(activityOf({ startsAt, ...fields }), START.getTime() - msBefore)
+
+  test.each<[Partial<Activity>, string]>([
+    [{ goingCount: 2 }, 'Аня рассчитывает на вас.'],
+    [{ goingCount: 3 }, 'Аня и ещё 1 человек рассчитывают на вас.'],
+    [{ goingCount: 2, waitlistCount: 1 }, 'Аня рассчитывает на вас.\nМесто сразу получит первый из очереди.'],
+  ])('%j', (fields, message) => {
+    expect(asked(fields)).toEqual({ title: 'Отдать место в «Кофе»?', message })
+  })
+
+  test('is asked about from a day before on, while the meeting is not over', () => {
+    expect(asked({}, 24 * HOUR_MS)).not.toBeNull()
+    expect(asked({}, 24 * HOUR_MS + 1)).toBeNull()
+    expect(asked({ status: 'ongoing' }, -HOUR_MS)).not.toBeNull()
+    expect(asked({ status: 'completed' })).toBeNull()
+    expect(asked({ startsAt: '?' })).toBeNull()
+  })
+})
+
+describe('invitations', () => {
+  const activity = activityOf({ id: '12345678-1234-1234-1234-123456789012', startsAt })
+
+  test('say what, when and where, then the link', () => {
+    expect(guestInviteText(activity, 'L')).toBe('Я иду на «Кофе» — сегодня 19:00, Кафе. Пойдёшь со мной?\nL')
+    expect(plusOneInviteText(activity, 'L')).toBe(
+      'Я иду на «Кофе» — сегодня 19:00, Кафе. Держу для тебя место до суток до начала — запишись по ссылке:\nL',
+    )
+    expect(personalInviteText(' Яна Ли ', activity, 'L')).toBe(
+      'Яна, привет! Собираю «Кофе» — сегодня 19:00, Кафе. Приходи!\nL',
+    )
+  })
+
+  test('leave out what is not known', () => {
+    expect(personalInviteText(' ', { ...activity, place: ' ' }, 'L')).toBe(
+      'Привет! Собираю «Кофе» — сегодня 19:00. Приходи!\nL',
+    )
+  })
+
+  test('show themselves with a short link', () => {
+    const { text, link } = guestInvitePreview(activity)
+    expect(text).toBe('Я иду на «Кофе» — сегодня 19:00, Кафе. Пойдёшь со мной?')
+    expect(link).toMatch(/\/a\/12345678…$/)
+  })
+})
+
+describe('on the day', () => {
+  test.each([
+    [-30 * MINUTE_MS - 1, true, 'Кто пришёл', null],
+    [-30 * MINUTE_MS, false, 'Кто пришёл', null],
+    [0, false, 'Начинаем', 'Идёт сейчас · с 19:00'],
+    [30 * MINUTE_MS, false, 'Начинаем', 'Идёт сейчас · с 19:00'],
+    [30 * MINUTE_MS + 1, false, 'Кто пришёл', 'Идёт сейчас · с 19:00'],
+    [3 * HOUR_MS + 1, false, 'Кто пришёл', null],
+  ])('%i ms after the start', (ms, isCheckinShut, kicker, live) => {
+    const now = after(ms)
+    expect(checkinOpensAt(startsAt, now.getTime())).toEqual(isCheckinShut ? after(-30 * MINUTE_MS) : null)
+    expect(checkinHead(startsAt, null, now)).toEqual({ strip: 'СЕГОДНЯ 19:00', kicker })
+    expect(hostLiveLine(startsAt, null, now)).toBe(live)
+  })
+
+  test.each<[string, Partial<Activity>, number, ReturnType<typeof livePhase>]>([
+    ['before the last round', {}, 90 * MINUTE_MS - 1, 'start'],
+    ['at the last round', {}, 90 * MINUTE_MS, 'lastRound'],
+    ['a quarter before a known end', { endsAt: after(HOUR_MS).toISOString() }, 45 * MINUTE_MS, 'lastRound'],
+    ['a very short meeting', { endsAt: after(10 * MINUTE_MS).toISOString() }, 0, 'lastRound'],
+    ['an unreadable start', { startsAt: '?' }, HOUR_MS, 'start'],
+    ['not begun for the service', { status: 'upcoming' }, HOUR_MS, null],
+  ])('%s', (_moment, fields, ms, phase) => {
+    const activity = activityOf({ startsAt, status: 'ongoing', ...fields })
+    expect(livePhase(activity, after(ms).getTime())).toBe(phase)
+  })
+})
+
+test('check-in goes back only to the page of its own activity', () => {
+  expect(checkinBackTarget({ name: 'activity/[id]', params: { id: 'a' } }, 'a')).toBe('back')
+  expect(checkinBackTarget({ name: 'activity/[id]', params: { id: 'b' } }, 'a')).toBe('activity')
+  expect(checkinBackTarget({ name: '(tabs)' }, 'a')).toBe('activity')
+  expect(checkinBackTarget(undefined, 'a')).toBe('activity')
+})
+
+test.each([
+  [403, 'gone'],
+  [404, 'gone'],
+  [500, 'network'],
+  [0, 'network'],
+])('a load that fails with %i', (status, failure) => {
+  expect(activityLoadFailure(new ApiError({ status, code: '', message: '' }))).toBe(failure)
+})

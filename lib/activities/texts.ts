@@ -1,0 +1,242 @@
+/** The wording and the small rules of a meeting that its page, its cards, its invitations and the check-in share. */
+import { isGoneOrClosed } from '../client/api'
+import { DAY_MS, MINUTE_MS } from '../durations'
+import type { Activity, ActivityType, Visibility } from '../records'
+import {
+  counted,
+  firstNameOf,
+  formatClock,
+  formatWhen,
+  lowerFirst,
+  type TimeInput,
+  toMs,
+  upperFirst,
+} from '../text/format'
+import { activityLink, displayLink } from '../text/links'
+
+import { PLACE_TBD_TEXT } from './create/defaults'
+import { meetingPhase } from './phases'
+import { nounsOf } from './rules'
+
+export const PURPOSE_MAX = 140
+export const RULE_MAX = 80
+export const RULES_LIMIT = 3
+export const HOW_TO_FIND_MAX = 140
+export const RULE_PRESETS = ['Телефоны — в стол', 'Опаздываешь — напиши в чат', 'Новичков знакомим первыми'] as const
+
+/** How long before the start check-in opens. */
+export const CHECKIN_EARLY_MIN = 30
+
+const peopleCount = (count: number): string => counted(count, 'человек', 'человека', 'человек')
+
+// ───────────── For newcomers ─────────────
+
+/** 45 мин, 2 часа, 1,5 часа */
+export function durationWords(startsAt: TimeInput, endsAt?: TimeInput | null): string {
+  const minutes = endsAt == null ? NaN : Math.round((toMs(endsAt) - toMs(startsAt)) / MINUTE_MS)
+  if (!(minutes > 0)) return 'около часа'
+  if (minutes < 60) return `${minutes} мин`
+  const hours = minutes / 60
+  if (Number.isInteger(hours)) return counted(hours, 'час', 'часа', 'часов')
+  // Rounded in whole tenths: 2.05 has no exact binary form and would come out as 2,0.
+  const tenths = Math.round(minutes / 6)
+  return `${Math.floor(tenths / 10)},${tenths % 10} часа`
+}
+
+function recognitionLine({ howToFind, host }: Pick<Activity, 'howToFind' | 'host'>): string {
+  if (howToFind?.trim()) return `Как узнать своих: ${howToFind.trim()}`
+  const name = firstNameOf(host.name)
+  if (!name) return 'В чате встречи можно спросить, где сесть.'
+  return `Организатор — ${name}${host.avatarUrl ? ', фото в профиле' : ''}. В чате встречи можно спросить, где сесть.`
+}
+
+export function howItWillBe(
+  activity: Pick<Activity, 'howToFind' | 'host' | 'place' | 'startsAt' | 'endsAt'>,
+  { omitPlace = false }: { omitPlace?: boolean } = {},
+): string[] {
+  const { place, startsAt, endsAt } = activity
+  return [
+    recognitionLine(activity),
+    ...(omitPlace ? [] : [place.trim() ? `Встречаемся: ${place}` : PLACE_TBD_TEXT]),
+    `Длительность — ${durationWords(startsAt, endsAt)}`,
+    'Уйти можно в любой момент — это нормально.',
+  ]
+}
+
+export const showHowItWillBe = (
+  { viewerNewcomer, status }: Pick<Activity, 'viewerNewcomer' | 'status'>,
+  isHost: boolean,
+): boolean =>
+  !isHost &&
+  status !== 'completed' &&
+  status !== 'cancelled' &&
+  (viewerNewcomer?.firstMeeting === true || viewerNewcomer?.firstWithHost === true)
+
+const FEW_PEOPLE: Record<number, string | undefined> = {
+  2: 'двое',
+  3: 'трое',
+  4: 'четверо',
+  5: 'пятеро',
+  6: 'шестеро',
+}
+
+function firstTimersLine(count: number): string {
+  if (count === 1) return 'Один участник идёт впервые'
+  return `${upperFirst(FEW_PEOPLE[count] ?? peopleCount(count))} идут впервые`
+}
+
+/** Why one can trust that people will come. */
+export function proofLines({
+  hostLastMeeting,
+  circleFriend,
+  firstTimersCount = 0,
+}: Pick<Activity, 'hostLastMeeting' | 'circleFriend' | 'firstTimersCount'>): string[] {
+  const lines: string[] = []
+  if (hostLastMeeting && hostLastMeeting.total > 0) {
+    lines.push(`Прошлая встреча организатора: пришли ${hostLastMeeting.came} из ${hostLastMeeting.total}`)
+  }
+  if (circleFriend?.name) {
+    const others = circleFriend.more > 0 ? ` и ещё ${circleFriend.more}` : ''
+    lines.push(`Идёт ${circleFriend.name}${others} из вашего круга`)
+  }
+  if (firstTimersCount > 0) lines.push(firstTimersLine(firstTimersCount))
+  return lines
+}
+
+// ───────────── Asking first ─────────────
+
+interface Warning {
+  title: string
+  message: string
+}
+
+/** Asked before a seat is given up shortly before the meeting; null when one may just leave. */
+export function leaveQuestion(
+  {
+    title,
+    startsAt,
+    status = 'upcoming',
+    host,
+    goingCount = 0,
+    waitlistCount = 0,
+  }: Pick<Activity, 'title' | 'startsAt' | 'status' | 'host' | 'goingCount' | 'waitlistCount'>,
+  nowMs: number = Date.now(),
+): Warning | null {
+  const isOn = status === 'upcoming' || status === 'ongoing'
+  if (!isOn || !(toMs(startsAt) - nowMs <= DAY_MS)) return null
+
+  const name = firstNameOf(host.name) || 'Организатор'
+  // Besides the host and the one who leaves.
+  const others = goingCount - 2
+  const waiting =
+    others > 0 ? `${name} и ещё ${peopleCount(others)} рассчитывают на вас.` : `${name} рассчитывает на вас.`
+  return {
+    title: `Отдать место в «${title}»?`,
+    message: waitlistCount > 0 ? `${waiting}\nМесто сразу получит первый из очереди.` : waiting,
+  }
+}
+
+export function deletionQuestion(type: ActivityType): Warning {
+  const { accusative, dative } = nounsOf(type)
+  return {
+    title: `Удалить ${accusative}?`,
+    message: `Это действие нельзя отменить. Участники потеряют доступ к ${dative} и чату.`,
+  }
+}
+
+// ───────────── Invitations ─────────────
+
+type Invited = Pick<Activity, 'title' | 'startsAt' | 'place'>
+
+/** «Кофе» — завтра 9:30, Кофейня */
+function whatWhenWhere({ title, startsAt, place }: Invited): string {
+  const when = formatWhen(startsAt)
+  const where = place.trim() ? `, ${place}` : ''
+  return `«${title}» — ${lowerFirst(when)}${where}`
+}
+
+const guestInviteSentence = (activity: Invited): string => `Я иду на ${whatWhenWhere(activity)}. Пойдёшь со мной?`
+
+export const guestInviteText = (activity: Invited, link: string): string => `${guestInviteSentence(activity)}\n${link}`
+
+export const guestInvitePreview = (activity: Invited & Pick<Activity, 'id'>): { text: string; link: string } => ({
+  text: guestInviteSentence(activity),
+  link: displayLink(activityLink(activity.id)),
+})
+
+export const plusOneInviteText = (activity: Invited, url: string): string =>
+  `Я иду на ${whatWhenWhere(activity)}. Держу для тебя место до суток до начала — запишись по ссылке:\n${url}`
+
+export function personalInviteText(name: string | null | undefined, activity: Invited, link: string): string {
+  const firstName = firstNameOf(name)
+  const greeting = firstName ? `${firstName}, привет!` : 'Привет!'
+  return `${greeting} Собираю ${whatWhenWhere(activity)}. Приходи!\n${link}`
+}
+
+// ───────────── The meeting's day ─────────────
+
+/** When the host is told to come to an end, in milliseconds. */
+export function lastRoundAt(startsAt: TimeInput, endsAt?: TimeInput | null): number {
+  const startMs = toMs(startsAt)
+  return endsAt == null ? startMs + 90 * MINUTE_MS : Math.max(startMs, toMs(endsAt) - 15 * MINUTE_MS)
+}
+
+export type LivePhase = 'start' | 'lastRound'
+
+/** null while the meeting is not on. */
+export function livePhase(
+  { status, startsAt, endsAt }: Pick<Activity, 'status' | 'startsAt' | 'endsAt'>,
+  nowMs: number = Date.now(),
+): LivePhase | null {
+  if (status !== 'ongoing') return null
+  return nowMs >= lastRoundAt(startsAt, endsAt) ? 'lastRound' : 'start'
+}
+
+/** null once check-in is open. */
+export function checkinOpensAt(startsAt: TimeInput, nowMs: number = Date.now()): Date | null {
+  const opensMs = toMs(startsAt) - CHECKIN_EARLY_MIN * MINUTE_MS
+  return nowMs < opensMs ? new Date(opensMs) : null
+}
+
+export function checkinHead(
+  startsAt: TimeInput,
+  endsAt: TimeInput | null | undefined,
+  now: Date,
+): { strip: string; kicker: string } {
+  const isStarting = meetingPhase(startsAt, endsAt, now) === 'now' && now.getTime() - toMs(startsAt) <= 30 * MINUTE_MS
+  return { strip: formatWhen(startsAt, now).toUpperCase(), kicker: isStarting ? 'Начинаем' : 'Кто пришёл' }
+}
+
+export const hostLiveLine = (startsAt: TimeInput, endsAt: TimeInput | null | undefined, now: Date): string | null =>
+  meetingPhase(startsAt, endsAt, now) === 'now' ? `Идёт сейчас · с ${formatClock(startsAt)}` : null
+
+// ───────────── What the pages decide ─────────────
+
+/** Whether leaving the check-in can go back to the activity's page, or has to open it. */
+export const checkinBackTarget = (
+  below: { name: string; params?: { id?: unknown } } | undefined,
+  activityId: string,
+): 'back' | 'activity' =>
+  below?.name.startsWith('activity/[id]') && below.params?.id === activityId ? 'back' : 'activity'
+
+export const calendarOptionVisible = ({
+  isHost,
+  joined,
+  finished,
+  cancelled,
+}: Record<'isHost' | 'joined' | 'finished' | 'cancelled', boolean>): boolean =>
+  (isHost || joined) && !finished && !cancelled
+
+export type LoadFailure = 'gone' | 'network'
+
+export const activityLoadFailure = (error: unknown): LoadFailure => (isGoneOrClosed(error) ? 'gone' : 'network')
+
+/** How the host brings people in: a link opens nothing for those who are not invited. */
+export const hostShareAction = (visibility?: Visibility): 'invite' | 'link' =>
+  visibility === 'inviteOnly' ? 'invite' : 'link'
+
+/** null for a public meeting: that needs no word. */
+export function visibilityLabel(visibility?: Visibility | null): string | null {
+  if (visibility === 'linkOnly') return 'По ссылке'
+  return visibility === 'inviteOnly' ? 'Приглашённые' : null
+}

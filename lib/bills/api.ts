@@ -1,0 +1,58 @@
+/** The calls about bills and about settling them. */
+import { recordFrom } from '../client/answers'
+import { api, ApiError, deleteRecord, path } from '../client/api'
+import { createOnce } from '../client/createOnce'
+import type { Bill, BillWrite, SettlementPair } from '../records'
+import { billsResponse } from './settlement'
+
+/** Somebody else was quicker: loading the bills again says enough. */
+export const hasChangedElsewhere = (error: unknown): boolean => error instanceof ApiError && error.status === 409
+
+/** A field that comes as null counts as missing, and so gets its default: roubles, an equal split. */
+const withoutNulls = (bill: Bill): Bill =>
+  Object.fromEntries(Object.entries(bill).filter(([, value]) => value !== null)) as Bill
+
+export async function listBills(activityId: string): Promise<ReturnType<typeof billsResponse>> {
+  const { bills, settlements } = billsResponse(await api.get(path`/activities/${activityId}/bills`))
+  return { bills: bills.map(withoutNulls), settlements }
+}
+
+export async function getBill(billId: string): Promise<Bill> {
+  const answer = recordFrom(await api.get<Bill | { bill: Bill }>(path`/bills/${billId}`))
+  return withoutNulls('bill' in answer ? recordFrom(answer, 'bill') : answer)
+}
+
+export const changeBill = (billId: string, bill: BillWrite): Promise<void> => api.patch(path`/bills/${billId}`, bill)
+
+/** Another try for a bill that has arrived changes that one: two would double what everybody owes. */
+export const createBill = createOnce(
+  (activityId: string, bill: BillWrite): Promise<unknown> => api.post(path`/activities/${activityId}/bills`, bill),
+  async (activityId, bill) => {
+    // A receipt is uploaded for one bill alone, and each has some.
+    const isSame = ({ receiptUrls }: Bill) => !!receiptUrls?.some(url => bill.receiptUrls.includes(url))
+    const arrived = (await listBills(activityId)).bills.find(isSame)
+    if (arrived) await changeBill(arrived.id, bill)
+    return arrived
+  },
+)
+
+export const deleteBill = (billId: string): Promise<void> => deleteRecord(path`/bills/${billId}`)
+
+/** The debtor marks a share and the payer confirms it; or the payer settles one that nobody has marked. */
+export type ShareStep = 'mark-paid' | 'confirm' | 'settle'
+
+export const changeShare = (billId: string, userId: string, step: ShareStep): Promise<void> =>
+  api.post(path`/bills/${billId}/participants/${userId}/${step}`)
+
+/** Declares all that I owe a person in one currency, less what they owe me. */
+export const settleWithPerson = (activityId: string, { userId, currency }: SettlementPair): Promise<void> =>
+  api.post(path`/activities/${activityId}/bills/settle-with/${userId}`, { currency })
+
+/** "unmark" takes back my own declaration, "reject" refuses the other person's. */
+export type UndoKind = 'unmark' | 'reject'
+
+export const changePair = (
+  activityId: string,
+  { userId, currency }: SettlementPair,
+  step: 'offset' | UndoKind,
+): Promise<void> => api.post(path`/activities/${activityId}/bills/${step}`, { userId, currency })

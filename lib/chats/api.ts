@@ -1,0 +1,104 @@
+/** The calls of chats: inside one conversation, and about the user's list of them. */
+import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
+import { api, type ApiPath, deleteRecord, path, withQuery } from '../client/api'
+import type {
+  ActivityChatRow,
+  ChatAddress,
+  ChatKind,
+  ChatPrefsWrite,
+  CommunityChatRow,
+  DirectChatRow,
+  Message,
+  MessageHit,
+  Poll,
+  PollWrite,
+  Reaction,
+} from '../records'
+import { historyQuery, type LoadedHistory, normalizeHistory } from './history'
+import { postMessage } from './postMessage'
+
+// ───────────── One conversation ─────────────
+
+/** What differs between direct chats and those of meetings and communities. */
+export interface ChatCalls {
+  match: ChatAddress
+  /** The newest page, the page before a cursor, or what follows a `seq`. */
+  loadMessages: (before?: string, afterSeq?: number) => Promise<LoadedHistory>
+  sendMessage: (
+    text: string,
+    imageUrl?: string | null,
+    replyToId?: string | null,
+    clientMessageId?: string,
+  ) => Promise<Message | undefined>
+  editMessage?: (messageId: string, text: string) => Promise<void>
+  deleteMessage?: (messageId: string) => Promise<void>
+}
+
+function historyPath({ threadId, activityId, communityId }: ChatAddress): ApiPath {
+  if (threadId !== undefined) return path`/threads/${threadId}/messages`
+  if (activityId !== undefined) return path`/activities/${activityId}/thread/messages`
+  return path`/communities/${communityId}/thread/messages`
+}
+
+export function chatCalls(match: ChatAddress): Required<ChatCalls> {
+  const history = historyPath(match)
+  const oneMessage = (id: string) => (history + path`/${id}`) as ApiPath
+  return {
+    match,
+    loadMessages: async (before, afterSeq) =>
+      normalizeHistory(await api.get(withQuery(history, historyQuery(before, afterSeq)))),
+    async sendMessage(text, imageUrl = null, replyToId = null, clientMessageId) {
+      const body = { ...match, text: text || null, imageUrl, replyToId, clientMessageId }
+      return (await api.post<{ message?: Message } | undefined>(path`/messages`, body))?.message
+    },
+    editMessage: (id, text) => api.patch(oneMessage(id), { text }),
+    deleteMessage: id => deleteRecord(oneMessage(id)),
+  }
+}
+
+export const postPoll = (match: ChatAddress, poll: PollWrite): Promise<void> => postMessage({ ...match, poll })
+
+export const postReceipt = (match: ChatAddress, { id, seq }: Message): Promise<void> =>
+  api.post(path`/messages/${id}/receipts`, { status: 'read', upToSeq: seq, ...match })
+
+/** Answers all reactions of the message. The emoji that the user has given before is taken back. */
+export const postReaction = async (match: ChatAddress, messageId: string, emoji: string): Promise<Reaction[]> =>
+  listFrom<Reaction, 'reactions'>(
+    recordFrom(await api.post(path`/messages/${messageId}/reactions`, { emoji, ...match })),
+    'reactions',
+  )
+
+export const postVote = async (messageId: string, optionIds: string[]): Promise<Poll> =>
+  recordFrom(await api.post<{ poll: Poll }>(path`/messages/${messageId}/poll/votes`, { optionIds }), 'poll')
+
+// ───────────── The list ─────────────
+
+/** Direct chats, those of meetings and those of communities, under the names that they are stored by. */
+export interface ChatLists {
+  t1: DirectChatRow[]
+  a1: ActivityChatRow[]
+  c1: CommunityChatRow[]
+}
+
+const listRows = async <Row>(list: ApiPath): Promise<Row[]> =>
+  listFrom(await api.get<ListAnswer<Row, 'threads' | 'items'>>(list), 'threads', 'items')
+
+export const listDirectChats = (): Promise<DirectChatRow[]> => listRows(path`/threads`)
+
+export async function listChats(): Promise<ChatLists> {
+  const [t1, a1, c1] = await Promise.all([
+    listDirectChats(),
+    listRows<ActivityChatRow>(path`/threads/activities`),
+    listRows<CommunityChatRow>(path`/threads/communities`),
+  ])
+  return { t1, a1, c1 }
+}
+
+export const saveChatPrefs = async (kind: ChatKind, id: string, prefs: ChatPrefsWrite): Promise<void> =>
+  void (await api.patch(path`/chats/${kind}/${id}/prefs`, prefs))
+
+/** From the user's own list only. */
+export const removeChat = (kind: ChatKind, id: string): Promise<void> => api.delete(path`/chats/${kind}/${id}`)
+
+export const searchMessages = async (query: string): Promise<MessageHit[]> =>
+  listFrom(await api.get<ListAnswer<MessageHit, 'items'>>(path`/messages/search?q=${query}`), 'items')

@@ -1,0 +1,99 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native'
+import { AppState } from 'react-native'
+
+import { fakeRequests } from '@/test/fakeRequests'
+
+import { chatUnreadRecountOnPath, fetchChatUnread, useChatUnread } from './unread'
+import { wipeDevice } from '../account/deviceWipe'
+import { AuthProvider } from '../account/session'
+import { setToken } from '../client/token'
+
+let mockPathname = '/feed'
+jest.mock('expo-router', () => ({ usePathname: () => mockPathname }))
+
+const mockBadge = jest.fn()
+let mockReceive = (_notification: object) => {}
+jest.mock('expo-notifications', () => ({
+  setBadgeCountAsync: (count: number) => mockBadge(count),
+  cancelAllScheduledNotificationsAsync: async () => {},
+  dismissAllNotificationsAsync: async () => {},
+  addNotificationReceivedListener: (listener: typeof mockReceive) => {
+    mockReceive = listener
+    return { remove: () => {} }
+  },
+}))
+
+const receivePush = (type: string) => mockReceive({ request: { content: { data: { type } } } })
+
+let requests: ReturnType<typeof fakeRequests>
+const answer = (body: unknown) => requests.next({ status: 200, text: JSON.stringify(body) })
+const countUnread = () => requests.sent.filter(({ url }) => url.endsWith('/threads/activities')).length
+
+beforeEach(() => {
+  requests = fakeRequests()
+})
+
+test('signed out, nothing is asked for', async () => {
+  const { result } = renderHook(useChatUnread, { wrapper: AuthProvider })
+  await act(async () => {})
+  expect(result.current).toBe(0)
+  expect(requests.sent).toHaveLength(0)
+})
+
+test('counts at the start, on return, on a message and after a conversation', async () => {
+  const listen = jest.spyOn(AppState, 'addEventListener')
+  await setToken('secret')
+  answer({ user: { id: 'me', profileComplete: true } })
+  answer({ threads: [{ unread: 2 }, {}] })
+  answer([{ unread: 3 }])
+  const { result, rerender } = renderHook(useChatUnread, { wrapper: AuthProvider })
+  await waitFor(() => expect(result.current).toBe(5))
+  expect(mockBadge).toHaveBeenLastCalledWith(5)
+
+  answer({ threads: [{ unread: 7 }] })
+  act(() => listen.mock.lastCall![1]('active'))
+  await waitFor(() => expect(result.current).toBe(7))
+
+  await act(async () => receivePush('MESSAGE'))
+  expect(countUnread()).toBe(2)
+  await act(async () => receivePush('message'))
+  expect(countUnread()).toBe(3)
+
+  for (const [path, counts] of [
+    ['/thread/5', 3],
+    ['/thread/6', 4],
+    ['/feed', 5],
+    ['/map', 5],
+  ] as const) {
+    mockPathname = path
+    rerender({})
+    await act(async () => {})
+    expect([path, countUnread()]).toEqual([path, counts])
+  }
+})
+
+test('a list that fails counts as empty, and callers share one count', async () => {
+  const get = jest.fn(async (path: string) => {
+    if (path === '/threads') throw new Error('offline')
+    return { threads: [{ unread: 4 }] }
+  })
+  expect(await Promise.all([fetchChatUnread(get), fetchChatUnread(get)])).toEqual([4, 4])
+  expect(get).toHaveBeenCalledTimes(2)
+  await fetchChatUnread(get)
+  expect(get).toHaveBeenCalledTimes(4)
+})
+
+test('the next user does not share a count of the former one', async () => {
+  void fetchChatUnread(() => new Promise(() => {}))
+  await wipeDevice()
+  expect(await fetchChatUnread(async () => ({ threads: [{ unread: 1 }] }))).toBe(2)
+})
+
+test.each([
+  [undefined, '/feed', false],
+  ['/activity/5', '/feed', false],
+  ['/activity-chat/5', '/activity/5', true],
+  ['/community-chat/5', '/community-chat/5', false],
+])('from %s to %s: count again %s', (previous, current, again) => {
+  expect(chatUnreadRecountOnPath(previous, current)).toBe(again)
+})

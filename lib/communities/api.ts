@@ -1,0 +1,115 @@
+/**
+ * The service's communities: finding, joining and running them. A list that can't be read is empty;
+ * everything else fails with the service's error.
+ */
+import { listFrom, recordFrom, withLists } from '../client/answers'
+import { api, type ApiPath, badAnswer, deleteRecord, path, withQuery } from '../client/api'
+import { type HelperAssignment, saveHelpers } from '../people/helpers'
+import type {
+  Activity,
+  Community,
+  CommunityMember,
+  CommunityRole,
+  CommunityWrite,
+  HelperRole,
+  Page,
+  PersonBasics,
+} from '../records'
+
+// ───────────── What a role allows ─────────────
+
+/** May change the community, its members and its requests. */
+export const canEdit = (role?: CommunityRole): boolean => role === 'owner' || role === 'admin'
+
+/** May call a meeting in the community's name. */
+export const canHost = (role?: CommunityRole): boolean => canEdit(role) || role === 'organizer'
+
+export const isInside = ({ myRole, myMembershipStatus }: Pick<Community, 'myRole' | 'myMembershipStatus'>): boolean =>
+  myRole !== 'none' || myMembershipStatus === 'joined' || myMembershipStatus === 'confirmed'
+
+// ───────────── Communities ─────────────
+
+/** Empty when it can't be read. */
+const readPage = <T>(target: ApiPath): Promise<Page<T>> =>
+  api.get<Page<T>>(target).then(
+    page => withLists(page, 'items'),
+    () => ({ items: [], nextCursor: null }),
+  )
+
+export const listMyCommunities = (): Promise<Community[]> =>
+  api.get<{ items: Community[] }>(path`/me/communities`).then(
+    answer => listFrom(answer, 'items'),
+    () => [],
+  )
+
+export function searchCommunities({ q, tag, cursor }: { q?: string; tag?: string; cursor?: string | null }) {
+  const query = { q: q || null, tag: tag || null, cursor: cursor || null }
+  return readPage<Community>(withQuery(path`/communities`, query))
+}
+
+/** The first page of those found for a typed text. */
+export const findCommunities = async (q: string): Promise<Community[]> => (await searchCommunities({ q })).items
+
+export const getCommunity = async (id: string): Promise<Community> =>
+  withLists(recordFrom(await api.get<{ community: Community }>(path`/communities/${id}`), 'community'), 'interestTags')
+
+export const createCommunity = async (community: CommunityWrite): Promise<Community> =>
+  recordFrom(await api.post<Community>(path`/communities`, community))
+
+export const updateCommunity = async (id: string, community: CommunityWrite): Promise<Community> =>
+  recordFrom(await api.patch<{ community: Community }>(path`/communities/${id}`, community), 'community')
+
+export const deleteCommunity = (id: string): Promise<void> => deleteRecord(path`/communities/${id}`)
+
+/** "pending" when the community answers requests first. */
+export const joinCommunity = (id: string): Promise<{ status: 'joined' | 'pending' }> =>
+  api.post(path`/communities/${id}/join`, {})
+
+export const leaveCommunity = (id: string): Promise<void> => api.post(path`/communities/${id}/leave`, {})
+
+export function listCommunityActivities(
+  id: string,
+  { scope, cursor }: { scope?: 'upcoming' | 'past'; cursor?: string | null } = {},
+): Promise<Page<Activity>> {
+  const target = withQuery(path`/communities/${id}/activities`, { scope, cursor: cursor || null })
+  return readPage(target)
+}
+
+// ───────────── Members ─────────────
+
+/** `pending` adds the requests to join. */
+export function listCommunityMembers(id: string, { pending = false } = {}): Promise<CommunityMember[]> {
+  const target = withQuery(path`/communities/${id}/members`, { pending: pending ? 1 : null })
+  return api.get<{ members: CommunityMember[] }>(target).then(
+    answer => listFrom(answer, 'members'),
+    () => [],
+  )
+}
+
+/** `already` counts those who were members before. */
+export const addCommunityMembers = (id: string, userIds: string[]): Promise<{ added: number; already: number }> =>
+  api.post(path`/communities/${id}/members`, { userIds })
+
+export const removeCommunityMember = (id: string, userId: string): Promise<void> =>
+  api.delete(path`/communities/${id}/members/${userId}`)
+
+export const decideCommunityRequest = (id: string, userId: string, approve: boolean): Promise<void> =>
+  api.post(path`/communities/${id}/members/${userId}/${approve ? 'approve' : 'reject'}`, {})
+
+// ───────────── Helpers ─────────────
+
+type HelperRow = PersonBasics & { communityRole: HelperRole }
+
+/** Fails when they can't be read: an editor that saved an empty list would dismiss them all. */
+export async function listCommunityHelpers(id: string): Promise<HelperAssignment[]> {
+  const answer = await api.get<{ helpers?: HelperRow[] }>(path`/communities/${id}/helpers`)
+  if (!Array.isArray(answer?.helpers)) throw badAnswer()
+  return answer.helpers.map(({ communityRole, ...user }) => ({ user, role: communityRole }))
+}
+
+export const setCommunityHelpers = (id: string, wanted: readonly HelperAssignment[]): Promise<void> =>
+  saveHelpers(wanted, {
+    list: () => listCommunityHelpers(id),
+    name: helper => api.post(path`/communities/${id}/helpers`, helper),
+    dismiss: userId => api.delete(path`/communities/${id}/helpers/${userId}`),
+  })

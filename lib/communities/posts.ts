@@ -1,0 +1,68 @@
+/** A community's posts and their comments. The service decides the rights, makes the previews and keeps the counts. */
+import { recordFrom, withLists } from '../client/answers'
+import { api, deleteRecord, path, withQuery } from '../client/api'
+import { createOnce } from '../client/createOnce'
+import { HOUR_MS } from '../durations'
+import type { CommunityPost, CommunityPostWrite, LinkPreview, Page, PostComment, PostsPage } from '../records'
+
+interface Paging {
+  cursor?: string | null
+}
+
+interface PostAnswer {
+  post: CommunityPost
+}
+
+/** A post with what the viewer may do about it. */
+interface OpenedPost extends PostAnswer {
+  canWrite: boolean
+  canComment: boolean
+}
+
+export async function listPosts(communityId: string, { cursor }: Paging = {}): Promise<PostsPage> {
+  const target = withQuery(path`/communities/${communityId}/posts`, { cursor: cursor || null })
+  return withLists(recordFrom(await api.get<PostsPage>(target)), 'items')
+}
+
+export async function getPost(id: string): Promise<OpenedPost> {
+  const answer = await api.get<OpenedPost>(path`/community-posts/${id}`)
+  return { ...answer, post: recordFrom(answer, 'post') }
+}
+
+/** The same words may well be published every week. */
+const isFresh = ({ createdAt }: CommunityPost) => Date.now() - Date.parse(createdAt) < HOUR_MS
+
+export const createPost = createOnce(
+  async (communityId: string, post: CommunityPostWrite): Promise<CommunityPost> =>
+    recordFrom(await api.post<PostAnswer>(path`/communities/${communityId}/posts`, post), 'post'),
+  async (communityId, { text, photoUrls }) =>
+    (await listPosts(communityId)).items.find(
+      arrived => isFresh(arrived) && arrived.text === text && String(arrived.photoUrls) === String(photoUrls),
+    ),
+)
+
+export const updatePost = async (id: string, post: CommunityPostWrite): Promise<CommunityPost> =>
+  recordFrom(await api.patch<PostAnswer>(path`/community-posts/${id}`, post), 'post')
+
+export const deletePost = (id: string): Promise<void> => deleteRecord(path`/community-posts/${id}`)
+
+export const setPostPinned = async (id: string, pinned: boolean): Promise<CommunityPost> =>
+  recordFrom(await api.post<PostAnswer>(path`/community-posts/${id}/pin`, { pinned }), 'post')
+
+/** The newest page first, each page from old to new. */
+export async function listComments(postId: string, { cursor }: Paging = {}): Promise<Page<PostComment>> {
+  const target = withQuery(path`/community-posts/${postId}/comments`, { cursor: cursor || null })
+  return withLists(recordFrom(await api.get<Page<PostComment>>(target)), 'items')
+}
+
+export const addComment = async (postId: string, body: { text: string; replyToId: string | null }) =>
+  recordFrom(await api.post<{ comment: PostComment }>(path`/community-posts/${postId}/comments`, body), 'comment')
+
+export const deleteComment = (id: string): Promise<void> => deleteRecord(path`/community-comments/${id}`)
+
+/** null for a link without a preview, and when it can't be had. */
+export const peekLinkPreview = (url: string): Promise<LinkPreview | null> =>
+  api.get<{ linkPreview?: LinkPreview | null } | undefined>(path`/links/preview?url=${url}`).then(
+    answer => answer?.linkPreview ?? null,
+    () => null,
+  )

@@ -1,0 +1,39 @@
+/** The calls of live location. */
+import { changeActivity } from '../activities/organising'
+import { type ListAnswer, listFrom } from '../client/answers'
+import { api, badAnswer, path } from '../client/api'
+import { isOnGlobe } from '../geo/geometry'
+import type { Coordinates, IsoTime, LivePosition, LocationBatch } from '../records'
+
+const isPoint = (point: Coordinates | null): boolean => !!point && isOnGlobe(point)
+
+export async function getPositions(id: string): Promise<LivePosition[]> {
+  const answer = await api.get<ListAnswer<LivePosition, 'positions'>>(path`/activities/${id}/location/positions`)
+  return listFrom(answer, 'positions').filter(isPoint)
+}
+
+export async function getTrack(id: string, userId: string): Promise<Coordinates[]> {
+  const answer = await api.get<ListAnswer<Coordinates, 'points'>>(path`/activities/${id}/location/track/${userId}`)
+  return listFrom(answer, 'points').filter(isPoint)
+}
+
+export const sendPoints = (id: string, batch: LocationBatch, signal: AbortSignal): Promise<void> =>
+  api.post(path`/activities/${id}/location/points`, batch, { signal })
+
+type SharingAnswer = { closesAt?: IsoTime } | undefined
+
+/** Answers when the sharing ends by itself. */
+export const announceSharing = async (id: string): Promise<IsoTime | null> =>
+  (await api.post<SharingAnswer>(path`/activities/${id}/location/sharing`, {}))?.closesAt ?? null
+
+export const withdrawSharing = (id: string, signal: AbortSignal): Promise<void> =>
+  api.delete(path`/activities/${id}/location/sharing`, { signal })
+
+/** Answers the new end. */
+export async function extendSharing(id: string): Promise<IsoTime> {
+  const answer = await api.post<SharingAnswer>(path`/activities/${id}/location/sharing/extend`, {})
+  if (!answer?.closesAt) throw badAnswer()
+  return answer.closesAt
+}
+
+export const enableTracking = (id: string): Promise<void> => changeActivity(id, { trackingEnabled: true })

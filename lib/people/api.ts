@@ -1,0 +1,25 @@
+/** The calls about other people: their profiles, blocking and reporting them. */
+import { markFeedStale } from '../activities/feed/prefs'
+import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
+import { api, path } from '../client/api'
+import type { OtherUser, PersonBasics, ReportWrite, Trust } from '../records'
+
+export interface OtherProfile {
+  user: OtherUser
+  trust?: Trust | null
+}
+
+export async function getProfile(id: string): Promise<OtherProfile> {
+  const answer = recordFrom(await api.get<OtherProfile | OtherUser>(path`/users/${id}`))
+  return 'user' in answer ? { user: recordFrom(answer, 'user'), trust: answer.trust } : { user: answer }
+}
+
+export const listBlocked = async (): Promise<PersonBasics[]> =>
+  listFrom(await api.get<ListAnswer<PersonBasics, 'users'>>(path`/me/blocks`), 'users')
+
+// The feed has no meetings of blocked people.
+export const blockPerson = (id: string): Promise<void> => api.post(path`/me/blocks/${id}`).then(markFeedStale)
+
+export const unblockPerson = (id: string): Promise<void> => api.delete(path`/me/blocks/${id}`).then(markFeedStale)
+
+export const sendReport = (report: ReportWrite): Promise<void> => api.post(path`/reports`, report)

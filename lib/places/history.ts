@@ -1,0 +1,48 @@
+/** Who has been at a place and what they wrote of it: the calls, and the numbers in words. */
+import { succeeds } from '../async/succeeds'
+import { recordFrom, withLists } from '../client/answers'
+import { api, path } from '../client/api'
+import type { PlaceHistory } from '../records'
+import { dotted } from '../text/dotted'
+import { counted } from '../text/format'
+
+export const REVIEW_MAX = 2000
+
+const NO_HISTORY: PlaceHistory = {
+  stats: { visits: 0, people: 0, avgDwellSeconds: null, measuredVisits: 0 },
+  reviews: [],
+  canReview: false,
+}
+
+/** Empty when it can't be read; with `strict` that fails. */
+export function loadPlaceHistory(placeId: string, { strict = false } = {}): Promise<PlaceHistory> {
+  const reading = api
+    .get<PlaceHistory>(path`/places/${placeId}/history`)
+    .then(answer => ({ ...withLists(answer, 'reviews'), stats: recordFrom(answer, 'stats') }))
+  return strict ? reading : reading.catch(() => NO_HISTORY)
+}
+
+export const saveReview = (placeId: string, text: string): Promise<boolean> =>
+  succeeds(api.post(path`/places/${placeId}/reviews`, { text }))
+
+/** 0 takes the vote back. */
+export const voteReview = (reviewId: string, value: 1 | -1 | 0): Promise<boolean> =>
+  succeeds(api.post(path`/places/reviews/${reviewId}/vote`, { value }))
+
+/** 45 мин, 1 ч, 1 ч 31 мин */
+export function dwellLabel(seconds?: number | null): string | null {
+  if (!seconds || seconds < 0) return null
+  const minutes = Math.round(seconds / 60)
+  if (minutes < 60) return `${minutes} мин`
+  const hours = `${Math.floor(minutes / 60)} ч`
+  return minutes % 60 === 0 ? hours : `${hours} ${minutes % 60} мин`
+}
+
+export function statsLine({ people, visits, avgDwellSeconds, measuredVisits }: PlaceHistory['stats']): string {
+  const dwell = dwellLabel(avgDwellSeconds)
+  return dotted(
+    counted(people, 'человек', 'человека', 'человек'),
+    counted(visits, 'посещение', 'посещения', 'посещений'),
+    dwell && `в среднем ${dwell} (замеров: ${measuredVisits})`,
+  )
+}

@@ -1,0 +1,39 @@
+import { flightFields, flightHint, legWhen, planSync, stayWhen } from './plan'
+
+test.each([
+  ['in the leg’s own zone', 'Asia/Tbilisi', /^31 мая.* 01:05$/],
+  ['in the device’s zone when that one is unknown', 'Марс/Олимп', /^3[01] мая.* \d\d:\d\d$/],
+])('a departure is told %s', (_name, departTz, text) => {
+  expect(legWhen({ departAt: '2026-05-30T21:05:00.000Z', departTz })).toMatch(text)
+})
+
+test.each([
+  ['2026-05-30', '2026-05-30', '30 мая'],
+  ['2026-05-30', '2026-06-02', '30–2 июня'],
+  ['2026-05-28T23:30:00.000Z', '2026-05-30T00:10:00.000Z', '28–30 мая'],
+  ['скоро', '2026-05-30', ''],
+])('a stay from %s to %s reads "%s"', (checkIn, checkOut, text) => {
+  expect(stayWhen({ checkIn, checkOut })).toBe(text)
+})
+
+test.each([
+  [{}, null, { from: '', to: '', time: null }],
+  [{ departAirport: 'SVO', arriveAirport: 'KZN' }, 'SVO → KZN', { from: 'SVO', to: 'KZN', time: null }],
+  [{ departAirport: 'SVO', departPlace: '', arrivePlace: 'Казань' }, 'SVO', { from: '', to: 'Казань', time: null }],
+  [{ airline: 'Победа', departLocal: '2026-05-30T07:05' }, 'Победа · вылет 07:05', { time: { hour: 7, minute: 5 } }],
+  [{ departLocal: '2026-05-30T07:05:30' }, 'вылет 07:05:30', { time: null }],
+])('the flight %j', (flight, hint, fields) => {
+  expect(flightHint(flight)).toBe(hint)
+  expect(flightFields(flight)).toMatchObject(fields)
+})
+
+test('only what differs in the sent fields is synced', () => {
+  const item = (id: string | undefined, title: string, note = '') => ({ id, title, note })
+  const stored = [item('same', 'А'), item('changed', 'Б'), item('gone', 'В')]
+  const edited = [item('same', 'А', 'не шлётся'), item('changed', 'Г'), item(undefined, 'В'), item('foreign', 'Д')]
+  expect(planSync(stored, edited, ({ title }) => ({ title }))).toEqual({
+    add: [edited[2]],
+    update: [{ id: 'changed', item: edited[1] }],
+    remove: ['gone'],
+  })
+})

@@ -1,0 +1,161 @@
+/** The plan of a trip, its legs and stays: their calls, their texts, and what an edited plan has to send. */
+import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
+import { api, deleteRecord, path } from '../client/api'
+import type { FlightInfo, LegKind, LegsMode, LegWrite, StayWrite, TripLeg, TripStay } from '../records'
+import { dotted } from '../text/dotted'
+import { dayAndMonth, toMs } from '../text/format'
+
+import type { BookingFile } from './bookings'
+
+// ───────────── Legs ─────────────
+
+/** In the order in which they are offered. */
+export const LEG_KINDS: readonly LegKind[] = ['flight', 'train', 'bus', 'ferry', 'transfer', 'car', 'own']
+
+export type Booking = Pick<LegWrite, 'bookingUrl' | 'bookingName' | 'bookingMime'>
+
+export const NO_BOOKING: Booking = { bookingUrl: null, bookingName: null, bookingMime: null }
+
+export const bookingOf = ({ url, name, mime }: BookingFile): Booking => ({
+  bookingUrl: url,
+  bookingName: name,
+  bookingMime: mime,
+})
+
+export const LEG_LABEL: Record<LegKind, string> = {
+  flight: 'Рейс',
+  train: 'Поезд',
+  bus: 'Автобус',
+  ferry: 'Паром',
+  transfer: 'Трансфер',
+  car: 'Машина',
+  own: 'Своим ходом',
+}
+
+export const LEG_EMOJI: Record<LegKind, string> = {
+  flight: '✈️',
+  train: '🚆',
+  bus: '🚌',
+  ferry: '⛴️',
+  transfer: '🚐',
+  car: '🚗',
+  own: '🧭',
+}
+
+export const listLegs = async (id: string): Promise<TripLeg[]> =>
+  listFrom(await api.get<ListAnswer<TripLeg, 'legs'>>(path`/activities/${id}/legs`), 'legs')
+
+/** `mine`: the caller's own leg, not a common one. */
+export const addLeg = async (id: string, leg: LegWrite & { mine: boolean }): Promise<TripLeg> =>
+  recordFrom(await api.post<{ leg?: TripLeg }>(path`/activities/${id}/legs`, leg), 'leg')
+
+export const updateLeg = async (id: string, legId: string, leg: LegWrite): Promise<TripLeg> =>
+  recordFrom(await api.patch<{ leg?: TripLeg }>(path`/activities/${id}/legs/${legId}`, leg), 'leg')
+
+export const removeLeg = (id: string, legId: string): Promise<void> =>
+  deleteRecord(path`/activities/${id}/legs/${legId}`)
+
+export const setLegsMode = async (id: string, mode: LegsMode): Promise<LegsMode | undefined> =>
+  (await api.patch<{ legsMode?: LegsMode } | undefined>(path`/activities/${id}/legs-mode`, { mode }))?.legsMode
+
+const DEPARTURE = { day: 'numeric', month: 'long', hour: '2-digit', minute: '2-digit' } as const
+
+/** 30 мая в 08:30, in the leg's own time zone where the device knows it. */
+export function legWhen({ departAt, departTz }: Pick<TripLeg, 'departAt' | 'departTz'>): string {
+  const departure = new Date(departAt)
+  if (Number.isNaN(departure.getTime())) return ''
+  try {
+    return departure.toLocaleString('ru-RU', { ...DEPARTURE, timeZone: departTz || undefined })
+  } catch {
+    return departure.toLocaleString('ru-RU', DEPARTURE)
+  }
+}
+
+// ───────────── Stays ─────────────
+
+export const listStays = async (id: string): Promise<TripStay[]> =>
+  listFrom(await api.get<ListAnswer<TripStay, 'stays'>>(path`/activities/${id}/stays`), 'stays')
+
+export const addStay = async (id: string, stay: StayWrite): Promise<TripStay> =>
+  recordFrom(await api.post<{ stay?: TripStay }>(path`/activities/${id}/stays`, stay), 'stay')
+
+export const updateStay = async (id: string, stayId: string, stay: StayWrite): Promise<TripStay> =>
+  recordFrom(await api.patch<{ stay?: TripStay }>(path`/activities/${id}/stays/${stayId}`, stay), 'stay')
+
+export const removeStay = (id: string, stayId: string): Promise<void> =>
+  api.delete(path`/activities/${id}/stays/${stayId}`)
+
+/** The day that a stay's date names in UTC, as a date of the device's calendar. */
+function stayDay(date: string): Date {
+  const moment = new Date(date)
+  return new Date(moment.getUTCFullYear(), moment.getUTCMonth(), moment.getUTCDate())
+}
+
+/** 30 мая; 28–30 мая. Only the last day names its month, also when the first lies in another. */
+export function stayWhen({ checkIn, checkOut }: Pick<TripStay, 'checkIn' | 'checkOut'>): string {
+  const lengthMs = toMs(checkOut) - toMs(checkIn)
+  if (Number.isNaN(lengthMs)) return ''
+  const last = dayAndMonth(stayDay(checkOut))
+  return lengthMs === 0 ? last : `${stayDay(checkIn).getDate()}–${last}`
+}
+
+// ───────────── Flights ─────────────
+
+/** A shorter code is never looked up. */
+export const FLIGHT_CODE_MIN = 4
+
+/** Nothing when the directory doesn't know the code. */
+export const lookupFlight = async (code: string): Promise<FlightInfo | null | undefined> =>
+  (await api.get<{ flight?: FlightInfo | null } | undefined>(path`/flights/${code}`))?.flight
+
+const departureClock = ({ departLocal }: FlightInfo): string => departLocal?.slice('YYYY-MM-DDT'.length) ?? ''
+
+/** Аэрофлот · SVO → KZN · вылет 08:30 */
+export function flightHint(flight: FlightInfo): string | null {
+  const { airline, departAirport, arriveAirport, departLocal } = flight
+  const route = [departAirport, arriveAirport].filter(Boolean).join(' → ')
+  return dotted(airline, route, departLocal && `вылет ${departureClock(flight)}`) || null
+}
+
+export interface FlightFields {
+  from: string
+  to: string
+  time: { hour: number; minute: number } | null
+}
+
+/** What a flight fills into a leg. */
+export function flightFields(flight: FlightInfo): FlightFields {
+  const [hour = NaN, minute = NaN, ...rest] = departureClock(flight).split(':').map(Number)
+  const isClock = rest.length === 0 && Number.isFinite(hour) && Number.isFinite(minute)
+  return {
+    from: flight.departPlace ?? flight.departAirport ?? '',
+    to: flight.arrivePlace ?? flight.arriveAirport ?? '',
+    time: isClock ? { hour, minute } : null,
+  }
+}
+
+// ───────────── Saving an edited plan ─────────────
+
+interface PlanChanges<Item> {
+  add: Item[]
+  update: { id: string; item: Item }[]
+  remove: string[]
+}
+
+/**
+ * What brings the service's list from `stored` to `edited`. Items are compared by the JSON of `sent`, which therefore
+ * has to give its fields in one order, and null for what is missing.
+ */
+export function planSync<Item extends { id?: string | null }>(
+  stored: readonly Item[],
+  edited: readonly Item[],
+  sent: (item: Item) => unknown,
+): PlanChanges<Item> {
+  const isChanged = (item: Item) =>
+    stored.some(old => old.id === item.id && JSON.stringify(sent(old)) !== JSON.stringify(sent(item)))
+  return {
+    add: edited.filter(({ id }) => !id),
+    update: edited.flatMap(item => (item.id && isChanged(item) ? [{ id: item.id, item }] : [])),
+    remove: stored.flatMap(({ id }) => (id && edited.every(item => item.id !== id) ? [id] : [])),
+  }
+}
