@@ -10,7 +10,7 @@ const MAX_CODE_LENGTH = 64
 /** Remembers who invited the user, then goes on to the app's start. */
 export function InvitationLink({ code }: { code: string }) {
   const isCode = code !== '' && code.length <= MAX_CODE_LENGTH
-  const { state } = useLoad(() => rememberAttribution({ ref: code }), [code], { enabled: isCode })
+  const { state } = useLoad(() => rememberAttribution({ ref: code }), [code], { enabled: isCode, once: true })
 
   return isCode && state === 'loading' ? <LoadingScreen /> : <Redirect href="/" />
 }

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { type Href, router, Stack, Tabs } from 'expo-router'
 
 import { api, path } from '@/lib/client/api'
-import { consumeFeedStale } from '@/lib/activities/feed/prefs'
+import { consumeFeedStale } from '@/lib/activities/feed/stale'
 import { setPushProblem } from '@/lib/push/pushProblem'
 import type { Notification } from '@/lib/records'
 import { sendLive } from '@/test/liveSocket'

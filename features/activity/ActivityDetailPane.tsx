@@ -1,7 +1,6 @@
 /** One activity's page, for its own address and beside the feed: shows the view that fits the viewer and the moment. */
 import { useEffect, useState } from 'react'
 
-import { markFeedStale } from '@/lib/activities/feed/prefs'
 import { activityLoadFailure } from '@/lib/activities/texts'
 import { trackActivityViewed } from '@/lib/telemetry/analytics'
 import { Coverable } from '@/ui/screen/Cover'
@@ -22,15 +21,13 @@ import { type ActivityPage, type Placing, usePage } from './state/usePage'
 
 interface Props extends Partial<Placing> {
   id: string
-  /** Raised when the activity was changed beside the page, which then loads it again. */
-  changes?: number
 }
 
 /** Another activity gets a page of its own: nothing of the last one stays, or comes late. */
 export const ActivityDetailPane = (props: Props) => <Pane key={props.id} {...props} />
 
-function Pane({ id, changes, asPane = false, banner, guestRef }: Props) {
-  const record = useActivity(id, changes)
+function Pane({ id, asPane = false, banner, guestRef }: Props) {
+  const record = useActivity(id)
   useEffect(() => trackActivityViewed(id), [id])
 
   if (record.state === 'loading') return <PageSkeleton asPane={asPane} />
@@ -45,7 +42,6 @@ function LoadedPane({ record, placing }: { record: ReadyActivity; placing: Placi
   const isStillOpen = useStillOpen()
 
   const onDeleted = () => {
-    markFeedStale()
     // The list beside the pane stays where it is, and so does a screen that was opened meanwhile.
     if (placing.asPane || !isStillOpen()) setIsDeleted(true)
     else goBack()
@@ -67,7 +63,7 @@ function LoadedPane({ record, placing }: { record: ReadyActivity; placing: Placi
   }
 
   const confirmation = membership.hasJustJoined && view.isOpen && (
-    <YouGoingView activity={activity} left={view.left} onDone={membership.finishJoining} onChanged={reload} />
+    <YouGoingView activity={activity} left={view.left} onDone={membership.finishJoining} />
   )
   return (
     <>

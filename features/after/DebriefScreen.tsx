@@ -11,10 +11,10 @@ import { DebriefForm } from './debrief/DebriefForm'
 
 /** Looking back on a meeting: who was there, how it went, what was promised. */
 export function DebriefScreen({ id }: { id: string }) {
-  const debrief = useLoad(() => getDebrief(id), [id])
-  const { data: roster = [] } = useLoad(() => loadRoster(id), [id])
-  const { data: circleIds } = useLoad(loadCircleIds, [id])
-  const { data: meeting } = useLoad(() => getActivity(id), [id])
+  const debrief = useLoad(() => getDebrief(id), [id], { once: true })
+  const { data: roster = [] } = useLoad(() => loadRoster(id), [id], { once: true })
+  const { data: circleIds } = useLoad(loadCircleIds, [id], { once: true })
+  const { data: meeting } = useLoad(() => getActivity(id), [id], { once: true })
 
   if (debrief.state === 'ready') {
     return (

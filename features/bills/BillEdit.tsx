@@ -34,6 +34,7 @@ export function BillEdit({ billId }: { billId: string }) {
         : 'Не удалось сохранить изменения. Проверьте поля и сеть.',
   })
   const { state, data } = useLoad(() => loadForEditing(billId), [billId], {
+    once: true,
     onLoaded: ({ bill, members }) => {
       editor.change(draftFrom(bill))
       editor.receipts.reset(bill && receiptsOf(bill))

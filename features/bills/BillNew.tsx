@@ -16,6 +16,7 @@ export function BillNew({ activityId }: { activityId: string }) {
     failureText: () => 'Не удалось сохранить счёт. Проверьте поля и сеть.',
   })
   const roster = useLoad(() => loadRoster(activityId), [activityId], {
+    once: true,
     onLoaded: members => editor.change({ selected: members.map(({ id }) => id) }),
   })
   // Once they are there, another load would select everybody again.

@@ -28,7 +28,7 @@ export function Communities({ initialQuery = '' }: { initialQuery?: string }) {
   const { wide } = useLayout()
   const [query, setQuery] = useState(initialQuery)
   const [selectedId, setSelectedId] = useState<string>()
-  const mine = useLoad(listMyCommunities, [], { onFocus: true })
+  const mine = useLoad(listMyCommunities, ['communities'], { onFocus: true })
   const search = useSearch(query, findCommunities)
 
   const open = ({ id }: Community) =>
@@ -43,7 +43,7 @@ export function Communities({ initialQuery = '' }: { initialQuery?: string }) {
   return (
     <ListBesidePane
       hint="Выберите сообщество слева"
-      pane={selectedId && <CommunityPane key={selectedId} id={selectedId} asPane onMembershipChange={mine.reload} />}
+      pane={selectedId && <CommunityPane key={selectedId} id={selectedId} asPane />}
     >
       <Screen header={<Header title="Сообщества" noBack={wide} />} footer={footer}>
         <SearchField

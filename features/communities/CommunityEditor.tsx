@@ -14,7 +14,7 @@ const EDIT_TITLE = 'Правка сообщества'
 
 /** Without an `id` the community is new. */
 export function CommunityEditor({ id, tag }: { id?: string; tag?: string }) {
-  const edited = useLoad(() => getCommunity(id ?? ''), [id], { enabled: !!id })
+  const edited = useLoad(() => getCommunity(id ?? ''), [id], { enabled: !!id, once: true })
   const helpers = useHelpersDraft(id, { read: listCommunityHelpers, write: setCommunityHelpers })
 
   if (!id || edited.data) return <Steps edited={edited.data} tag={tag} helpers={helpers} />

@@ -36,12 +36,10 @@ interface Props {
   id: string
   /** Stands beside the list of communities. */
   asPane?: boolean
-  /** The viewer has joined, asked to or left. */
-  onMembershipChange?: () => unknown
 }
 
-export function CommunityPane({ id, asPane = false, onMembershipChange }: Props) {
-  const { community, isLoading, ...membership } = useCommunity(id, onMembershipChange)
+export function CommunityPane({ id, asPane = false }: Props) {
+  const { community, isLoading, ...membership } = useCommunity(id)
   const meetings = useMeetings(id)
 
   if (!community) {

@@ -28,7 +28,7 @@ export function CreateScreen({ params }: { params: Record<string, unknown> }) {
 
 /** There is no form until the activity is read: an empty one could be saved over it. */
 function Editing({ id }: { id: string }) {
-  const edited = useLoad(() => loadActivityForEdit(id), [id])
+  const edited = useLoad(() => loadActivityForEdit(id), [id], { once: true })
   if (edited.state === 'ready') return <Form opening={{}} edited={edited.data} />
   return (
     <Screen header={<Header title="Правка" />}>
@@ -46,7 +46,7 @@ function Editing({ id }: { id: string }) {
 
 /** There is no form until its draft is read: a late draft would replace what was typed meanwhile. */
 function Prefilled({ opening }: { opening: Opening }) {
-  const draft = useLoad(() => prefill(opening), [])
+  const draft = useLoad(() => prefill(opening), [], { once: true })
   if (draft.state !== 'loading') return <Form opening={opening} draft={draft.data} />
   return (
     <Screen header={<BackBar />}>

@@ -5,7 +5,7 @@ import * as Location from 'expo-location'
 import { Alert, ScrollView } from 'react-native'
 
 import { blockPerson } from '@/lib/people/api'
-import { markFeedStale } from '@/lib/activities/feed/prefs'
+import { markFeedStale } from '@/lib/activities/feed/stale'
 import { delay } from '@/lib/async/waiting'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
 import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'

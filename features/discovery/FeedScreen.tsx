@@ -48,8 +48,6 @@ export function FeedScreen() {
   const [showsAll, setShowsAll] = useState(false)
   /** The meeting beside the list on a wide window. */
   const [selectedId, setSelectedId] = useState<string>()
-  /** Joins and leaves that are through: the page beside the list may show one of those meetings. */
-  const [changes, setChanges] = useState(0)
   const plan = groupWeek(feed.activities, now)
 
   const open = ({ id }: Activity) => {
@@ -58,9 +56,7 @@ export function FeedScreen() {
     else openActivity({ id })
   }
   const join = (activity: Activity) =>
-    void toggleJoin(activity, { edit: feed.edit, navigate: route => router.push(route) }).then(() =>
-      setChanges(count => count + 1),
-    )
+    void toggleJoin(activity, { edit: feed.edit, navigate: route => router.push(route) })
   const openSearch = () => {
     showMeetings()
     setIsSearching(true)
@@ -74,7 +70,6 @@ export function FeedScreen() {
     onHide: feed.hide,
     onDeleted: id => {
       if (id === selectedId) setSelectedId(undefined)
-      void feed.load()
     },
   })
 
@@ -118,10 +113,7 @@ export function FeedScreen() {
     </View>
   )
   return (
-    <ListBesidePane
-      hint="Выберите встречу слева"
-      pane={selectedId && <ActivityDetailPane id={selectedId} changes={changes} asPane />}
-    >
+    <ListBesidePane hint="Выберите встречу слева" pane={selectedId && <ActivityDetailPane id={selectedId} asPane />}>
       <Screen tab header={header}>
         {renderBody()}
         {menu.sheets}

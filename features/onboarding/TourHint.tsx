@@ -16,7 +16,7 @@ import { takeTourSpot, type TourSpot } from './tourHints'
 export function TourHint({ spot }: { spot: TourSpot }) {
   const styles = useStyles()
   const { bottom } = useSafeAreaInsets()
-  const { data: visible = false, set: setVisible } = useLoad(() => takeTourSpot(spot), [spot])
+  const { data: visible = false, set: setVisible } = useLoad(() => takeTourSpot(spot), [spot], { once: true })
 
   const card = CARDS.find(({ step }) => step === `tour-${spot}`)
   if (!card) return null

@@ -48,7 +48,7 @@ function Published({ id, facts }: { id: string; facts: CreatedFacts }) {
   const { type = 'coffee', visibility } = facts
 
   const isPersonal = hostShareAction(visibility) === 'invite'
-  const copying = useLoad(() => copyText(activityLink(id)), [id], { enabled: !isPersonal })
+  const copying = useLoad(() => copyText(activityLink(id)), [id], { enabled: !isPersonal, once: true })
   // It takes a moment and hardly ever fails, so the title doesn't wait for it.
   const isCopied = !isPersonal && copying.data !== false
   const created = type === 'trip' ? 'Поездка создана' : 'Встреча создана'

@@ -11,8 +11,8 @@ const service = useTestService()
 test('a late answer leaves the sheet open that the host has turned to', async () => {
   await service.signInAs('masha')
   const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${meetingId('kofe')}`)
-  const onChanged = jest.fn()
-  render(<HostViewPanel activity={activity} onChanged={onChanged} />, { wrapper: Phone })
+  render(<HostViewPanel activity={activity} />, { wrapper: Phone })
+  const rosterLoads = () => service.requests().filter(({ path }) => path.endsWith('/members')).length
   const open = (name: RegExp) => userEvent.press(screen.getByRole('button', { name }))
 
   const release = service.hold('PATCH /activities/*')
@@ -21,6 +21,7 @@ test('a late answer leaves the sheet open that the host has turned to', async ()
   fireEvent.press(screen.getByLabelText('Закрыть', { includeHiddenElements: true }))
   await open(/^Правила вечера/)
   release()
-  await waitFor(() => expect(onChanged).toHaveBeenCalled())
+  // The guests are read again once the change is through.
+  await waitFor(() => expect(rosterLoads()).toBe(2))
   expect(screen.getByPlaceholderText(/^По одному правилу/)).toBeOnTheScreen()
 })

@@ -22,12 +22,10 @@ import { TextEditSheet } from './panel/TextEditSheet'
 
 interface Props {
   activity: Activity
-  /** An edit was saved. */
-  onChanged: () => void
   onShare?: () => void
 }
 
-export function HostViewPanel({ activity, onChanged, onShare }: Props) {
+export function HostViewPanel({ activity, onShare }: Props) {
   const styles = useStyles()
   const router = useRouter()
   const now = useTimeOfDrawing()
@@ -39,11 +37,8 @@ export function HostViewPanel({ activity, onChanged, onShare }: Props) {
   const sheet = {
     activity,
     onClose: close,
-    onSaved: () => {
-      // On a slow line the host may be at the next block by now.
-      setEditing(open => (open === editing ? undefined : open))
-      onChanged()
-    },
+    // On a slow line the host may be at the next block by now.
+    onSaved: () => setEditing(open => (open === editing ? undefined : open)),
   }
 
   return (

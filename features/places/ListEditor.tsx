@@ -29,7 +29,7 @@ export const ListEditor = ({ id }: { id?: string }) => (id ? <Editing id={id} />
 
 function Editing({ id }: { id: string }) {
   const title = 'Правка списка'
-  const loaded = useLoad(() => getPlaceList(id), [id])
+  const loaded = useLoad(() => getPlaceList(id), [id], { once: true })
   if (!loaded.data) return <Unloaded title={title} of={loaded} gone={isNotFound(loaded.error) && LIST_GONE} />
   return <Form title={title} edited={loaded.data.list} />
 }

@@ -21,7 +21,7 @@ export function MyPlaceEditor({ id, picking }: { id?: string; picking: boolean }
 
 function Editing({ id, picking }: { id: string; picking: boolean }) {
   const title = 'Правка места'
-  const place = useLoad(() => findMyPlace(id), [id])
+  const place = useLoad(() => findMyPlace(id), [id], { once: true })
   if (!place.data) return <Unloaded title={title} of={place} gone={place.data === null && PLACE_GONE} />
   return <Form title={title} edited={place.data} picking={picking} />
 }

@@ -64,7 +64,7 @@ export function Poi({ picking, ...link }: PlaceLink & { picking: boolean }) {
           {details && <OpeningHours hours={details} now={now} onUnfolded={reveal} />}
           <PlaceShelf placeId={id} known={known} interests={interests} />
           {failed === 'history' && <FailedRow onRetry={retry} />}
-          {history.data && <HistoryBlock placeId={id} history={history.data} onChanged={history.reload} />}
+          {history.data && <HistoryBlock placeId={id} history={history.data} />}
         </View>
       </ScrollBody>
     </Screen>

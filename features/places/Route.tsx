@@ -22,7 +22,10 @@ interface Props {
 
 export function Route({ name, address, point }: Props) {
   const styles = useStyles()
-  const { data: position } = useLoad(() => userCoordsOrNull(), [point?.lat, point?.lng], { enabled: !!point })
+  const { data: position } = useLoad(() => userCoordsOrNull(), [point?.lat, point?.lng], {
+    enabled: !!point,
+    once: true,
+  })
   const meters = position && point ? distanceMeters(position, point) : null
 
   const open = (mode: RouteMode) =>

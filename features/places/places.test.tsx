@@ -2,7 +2,7 @@ import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-na
 import { Slot } from 'expo-router'
 import type { ComponentType } from 'react'
 
-import { consumeFeedStale } from '@/lib/activities/feed/prefs'
+import { consumeFeedStale } from '@/lib/activities/feed/stale'
 import { api } from '@/lib/client/api'
 import { uploadImage } from '@/lib/client/upload'
 import { askUser } from '@/lib/device/dialogs/askUser'

@@ -21,7 +21,7 @@ export type HelpersDraft = Loaded<HelperAssignment[]> & {
 /** Without an `id` the record is new and has none yet. `HelpersField` draws the draft. */
 export function useHelpersDraft(id: string | undefined, { read, write }: Calls): HelpersDraft {
   const [stored, setStored] = useState<HelperAssignment[]>()
-  const helpers = useLoad(async () => (id ? read(id) : []), [id], { onLoaded: setStored })
+  const helpers = useLoad(async () => (id ? read(id) : []), [id], { once: true, onLoaded: setStored })
   const save = async (savedId: string) => {
     if (helpers.state === 'ready' && helpers.data !== stored) await write(savedId, helpers.data)
   }

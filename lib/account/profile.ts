@@ -1,5 +1,5 @@
 /** What all forms that change the user's own record share. */
-import { markFeedStale } from '../activities/feed/prefs'
+import { markFeedStale } from '../activities/feed/stale'
 import { api, ApiError, path } from '../client/api'
 import { invalidValueMessage } from '../client/problems'
 import type { Gender, ProfileWrite, User } from '../records'

@@ -6,7 +6,7 @@ import { fakeRequests } from '@/test/fakeRequests'
 import { meetingId, useTestService } from '@/test/service'
 import { toasts } from '@/test/steps'
 
-import { goWithFriend, guestLink, inviteCandidates, inviteInChat, inviteOneFriend, releasePlusOne } from './invitations'
+import { goWithFriend, guestLink, inviteInChat, inviteOneFriend, releasePlusOne } from './invitations'
 
 const service = useTestService()
 const share = jest.spyOn(Share, 'share')
@@ -73,11 +73,4 @@ describe('a personal invitation', () => {
     expect(await inviteInChat(activityOf(), lena)).toBe(false)
     expect(toasts()).toEqual(['Не удалось позвать. Проверьте связь и попробуйте ещё раз.'])
   })
-})
-
-test('has nobody to suggest when the list does not load', async () => {
-  await service.signInAs('masha')
-  service.refuse('GET /activities/*/invite-candidates', { status: 500 })
-  expect(await inviteCandidates(meetingId('kofe'))).toEqual([])
-  expect(toasts()).toEqual([])
 })

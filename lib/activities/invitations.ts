@@ -45,11 +45,10 @@ export const releasePlusOne = (activityId: string): Promise<boolean> =>
 
 // ───────────── People of one's own ─────────────
 
-export const inviteCandidates = (activityId: string): Promise<InviteCandidate[]> =>
-  api.get<ListAnswer<InviteCandidate, 'candidates'>>(path`/activities/${activityId}/invite-candidates`).then(
-    answer => listFrom(answer, 'candidates'),
-    () => [],
-  )
+export async function inviteCandidates(activityId: string): Promise<InviteCandidate[]> {
+  const target = path`/activities/${activityId}/invite-candidates`
+  return listFrom(await api.get<ListAnswer<InviteCandidate, 'candidates'>>(target), 'candidates')
+}
 
 /** Invites a person and writes to them. Tells whether both worked; the invitation stays when only the message failed. */
 export async function inviteInChat(

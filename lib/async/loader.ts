@@ -1,4 +1,5 @@
 /** What is known of one record or list, and the loads that change it. It draws nothing: screens use `useLoad`. */
+import { changesSoFar } from '../client/changes'
 
 export type Loading<T> =
   | { state: 'loading'; data?: undefined; error?: undefined }
@@ -22,6 +23,8 @@ export function createLoader<T>(key: string, source: Source<T>) {
   let begun = 0
   let outdated = 0
   let ended = 0
+  /** How many of the user's own changes the last load knows of; none after a failure. */
+  let knowsOf = 0
   const watchers = new Set<() => void>()
 
   function show(next: Loading<T>): void {
@@ -36,12 +39,14 @@ export function createLoader<T>(key: string, source: Source<T>) {
   async function reload(): Promise<void> {
     if (!visit) return
     const turn = ++begun
+    knowsOf = changesSoFar()
     let data: T
     try {
       data = await source.load(visit.signal)
     } catch (error) {
       if (turn <= ended) return
       ended = turn
+      knowsOf = -1
       return show(known.state === 'ready' ? { ...known, error } : { state: 'failed', error })
     }
     // A slow answer from before a join would take the join back.
@@ -87,6 +92,8 @@ export function createLoader<T>(key: string, source: Source<T>) {
     reload,
     /** On a slow line the requests of a poll would pile up. */
     reloadIfIdle: () => (ended === begun ? reload() : undefined),
+    /** For somebody who comes back: what they have changed elsewhere may show here, and a failure may have passed. */
+    reloadIfOutdated: () => (knowsOf < changesSoFar() ? reload() : undefined),
     retry(): Promise<void> {
       outdateLoads()
       show({ state: 'loading' })

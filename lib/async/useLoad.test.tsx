@@ -2,6 +2,7 @@ import { act, renderHook } from '@testing-library/react-native'
 import { router, Stack } from 'expo-router'
 import { renderRouter } from 'expo-router/testing-library'
 
+import { beginWrite } from '../client/changes'
 import { setAppState } from '@/test/comings'
 import { heldCalls } from '@/test/heldCalls'
 
@@ -111,4 +112,51 @@ test.each<[LoadOptions<string>, opened: number, covered: number, back: number, r
   await loadsAfter(() => setAppState('background'))
   const resumed = await loadsAfter(() => setAppState('active'), 0)
   expect([opened, covered, back, resumed]).toEqual(expected)
+})
+
+describe('after a change by the user', () => {
+  const change = (path: string, method = 'POST') => act(async () => beginWrite({ method, path })())
+
+  /** How often a bill was loaded in front, while another screen covers it, and after the return. */
+  async function loadsAround(write: () => Promise<void>, options: LoadOptions<string> = {}) {
+    const load = jest.fn(async () => 'bill')
+    function Bill() {
+      useLoad(load, ['7', 'promises'], options)
+      return null
+    }
+    renderRouter({ _layout: () => <Stack />, index: Bill, login: () => null })
+    const loadsAfter = async (step: () => unknown) => {
+      await act(async () => void (await step()))
+      await act(() => jest.advanceTimersByTimeAsync(1))
+      return load.mock.calls.length
+    }
+    const loads = [await loadsAfter(write), await loadsAfter(() => router.push('/login'))]
+    await loadsAfter(write)
+    return [...loads, await loadsAfter(() => router.back())]
+  }
+
+  test.each<[string, string, string, LoadOptions<string>, number[]]>([
+    ['of the record itself', 'POST', '/bills/7/participants/me/paid', {}, [2, 2, 3]],
+    ['of its family', 'PATCH', '/promises/1', {}, [2, 2, 3]],
+    ['of something else', 'POST', '/messages', {}, [1, 1, 2]],
+    ['that deletes the record', 'DELETE', '/bills/7', {}, [1, 1, 2]],
+    ['that no screen shows', 'POST', '/messages/7/receipts', {}, [1, 1, 1]],
+    ['while a form is open', 'POST', '/bills/7/participants/me/paid', { once: true }, [1, 1, 1]],
+  ])('%s', async (_name, method, path, options, expected) => {
+    expect(await loadsAround(() => change(path, method), options)).toEqual(expected)
+  })
+
+  test('one load serves several changes, and the one that the caller asks for itself', async () => {
+    jest.useFakeTimers()
+    const { call, shown, answer } = open({ id: '7' })
+    await answer(0, 'bill')
+    const ends = [beginWrite({ method: 'POST', path: '/bills/7' }), beginWrite({ method: 'POST', path: '/bills/7' })]
+    ends[0]!()
+    await act(() => jest.advanceTimersByTimeAsync(1))
+    expect(call).toHaveBeenCalledTimes(1)
+    ends[1]!()
+    act(() => void shown().reload())
+    await act(() => jest.advanceTimersByTimeAsync(1))
+    expect(call).toHaveBeenCalledTimes(2)
+  })
 })

@@ -2,6 +2,9 @@
  * Loads a record or a list for as long as a component is shown. The latest answer wins, and what is on the screen
  * stays when a later load fails.
  *
+ * What the user has changed since a load is loaded again once they are back at the screen, or at once where the key
+ * names the changed record, or its family: `['communities']`.
+ *
  *   const bill = useLoad(() => getBill(id), [id], { onFocus: true })
  *   if (bill.state === 'loading') return <Spinner />
  *   if (bill.state === 'failed') return <ListState failed onRetry={bill.retry} />
@@ -9,10 +12,12 @@
  */
 import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react'
 
+import { watchRecords } from '../client/changes'
 import { useRefetchOnResume } from '../client/network'
-import { useOnReturn } from './focus'
+import { useOnReturn, useWhileFocused } from './focus'
 import { createLoader, type Loading, type Source } from './loader'
 import { useBusy } from './useBusy'
+import { useLatest } from './useLatest'
 import { usePoll } from './usePoll'
 
 /** Names what is loaded. When a value changes, the former data is gone at once and loading shows. */
@@ -21,8 +26,10 @@ export type LoadKey = readonly (string | number | boolean | null | undefined)[]
 export interface LoadOptions<T> extends Omit<Source<T>, 'load'> {
   /** While false, nothing is asked for. */
   enabled?: boolean
-  /** Loads again when the user is back at the screen. */
+  /** Loads again whenever the user is back at the screen. */
   onFocus?: boolean
+  /** Stays as loaded, whatever the user changes: a form would lose what was typed, a long list the reader's place. */
+  once?: boolean
   /** Loads again when the app or the network is back. */
   onResume?: boolean
   /** Loads again at this pace while the screen is in front. */
@@ -49,7 +56,7 @@ export type Loaded<T> = Loading<T> & {
 const doNothing = () => {}
 
 export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadOptions<T> = {}): Loaded<T> {
-  const { enabled = true, onFocus, onResume, everyMs, revision, stored, onLoaded } = options
+  const { enabled = true, onFocus, once = false, onResume, everyMs, revision, stored, onLoaded } = options
   const source = { load, stored, onLoaded }
   const keyText = JSON.stringify(key)
   const [lastLoader, setLoader] = useState(() => createLoader(keyText, source))
@@ -62,7 +69,10 @@ export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadO
   useLayoutEffect(() => loader.setSource(source))
   useEffect(() => (enabled ? loader.open() : undefined), [loader, enabled])
   useEffect(() => void reload(), [reload, enabled, revision])
-  useOnReturn(onFocus ? reload : doNothing)
+  useOnReturn(onFocus ? reload : once ? doNothing : loader.reloadIfOutdated)
+  const names = useLatest(() => key)
+  const followChange = useLatest(() => loader.reloadIfOutdated())
+  useWhileFocused(() => watchRecords(names, followChange), !once)
   useRefetchOnResume(onResume ? reload : undefined)
   usePoll(loader.reloadIfIdle, everyMs)
 

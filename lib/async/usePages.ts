@@ -44,6 +44,7 @@ export function usePages<P extends Page<Identified>>(
 
   const list = useLoad(() => loadPage(undefined), key, {
     ...options,
+    once: true,
     onLoaded: first => {
       // A page under way continues a list that is gone now.
       awaitPage(undefined)

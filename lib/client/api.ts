@@ -10,6 +10,7 @@ import type { ErrorBody } from '../records'
 import { reportError } from '../telemetry/reports'
 import { scrubUrl } from '../telemetry/scrub'
 import { wellFormed } from '../text/wellFormed'
+import { beginWrite } from './changes'
 import { API_BASE_URL } from './config'
 import { withoutNullLists } from './nullLists'
 import { getToken } from './token'
@@ -203,7 +204,7 @@ function reportFailure(
   })
 }
 
-export async function request<T>(target: Target, options: RequestOptions & { method?: string } = {}): Promise<T> {
+async function send<T>(target: Target, options: RequestOptions & { method?: string }): Promise<T> {
   if (!target) throw new ApiError({ status: 404, code: 'NOT_FOUND', message: 'Ничего не нашлось по этой ссылке' })
 
   const { method = 'GET', auth = true, signal, body } = options
@@ -235,6 +236,13 @@ export async function request<T>(target: Target, options: RequestOptions & { met
     if (method === 'GET' && answer === undefined && result.status !== NO_CONTENT) throw badAnswer()
     return answer as T
   }
+}
+
+/** The screens hear of every call that may have changed something. */
+export function request<T>(target: Target, options: RequestOptions & { method?: string } = {}): Promise<T> {
+  const { method = 'GET' } = options
+  const sending = send<T>(target, options)
+  return method === 'GET' ? sending : sending.finally(beginWrite({ method, path: target.split('?')[0]! }))
 }
 
 const withBody =

@@ -3,7 +3,7 @@ import * as Device from 'expo-location'
 
 import { fakeRequests } from '@/test/fakeRequests'
 
-import { consumeFeedStale } from '../activities/feed/prefs'
+import { consumeFeedStale } from '../activities/feed/stale'
 import { cacheGet, cacheSet, wipeLocalData } from '../storage/cache'
 import { DEFAULT_COORDS } from './location'
 import {

@@ -4,7 +4,7 @@
  */
 import { useEffect, useSyncExternalStore } from 'react'
 
-import { markFeedStale } from '../activities/feed/prefs'
+import { markFeedStale } from '../activities/feed/stale'
 import { createStore } from '../async/store'
 import { geocodeAddress } from '../places/api'
 import type { Coordinates } from '../records'

@@ -1,6 +1,6 @@
 import { fakeRequests } from '@/test/fakeRequests'
 
-import { consumeFeedStale } from '../activities/feed/prefs'
+import { consumeFeedStale } from '../activities/feed/stale'
 import { API_BASE_URL } from '../client/config'
 import { handleNotificationResponse } from './pushResponses'
 
@@ -53,7 +53,8 @@ test('an answer that does not get through says so', async () => {
 test.each([
   ['going', { id: 'n1' }, 204, true],
   ['cant_go', { activityId: 'a1' }, 204, true],
-  ['cant_go', { activityId: 'a1' }, 500, false],
+  // It may have arrived all the same.
+  ['cant_go', { activityId: 'a1' }, 500, true],
   ['on_way', { id: 'n1' }, 204, false],
 ])('after the button "%s" with %j, answered %i, the week is out of date: %s', async (action, data, status, isStale) => {
   consumeFeedStale()

@@ -2,7 +2,6 @@
 import type { Href } from 'expo-router'
 
 import { checkIn } from '../activities/checkIn'
-import { markFeedStale } from '../activities/feed/prefs'
 import { answerNotification, changeMembership } from '../activities/membership'
 import type { NotificationData, NotificationResponse } from '../device/background/notificationTypes'
 import type { NotificationAction } from '../records'
@@ -47,7 +46,6 @@ async function answer(action: NotificationAction, { notificationId, activityId }
   try {
     if (notificationId) await answerNotification(notificationId, action)
     else await answerActivity(action, activityId)
-    if (changesSeat) markFeedStale()
     return REPLIES[action]
   } catch {
     return ANSWER_FAILED

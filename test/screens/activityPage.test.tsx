@@ -4,7 +4,7 @@ import { Text } from 'react-native'
 
 import ActivityDetail from '@/app/activity/[id]'
 import { ActivityDetailPane } from '@/features/activity/ActivityDetailPane'
-import { consumeFeedStale } from '@/lib/activities/feed/prefs'
+import { consumeFeedStale } from '@/lib/activities/feed/stale'
 import { api } from '@/lib/client/api'
 import { HOUR_MS } from '@/lib/durations'
 import type { Activity, Notification } from '@/lib/records'

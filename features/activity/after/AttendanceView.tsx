@@ -46,7 +46,6 @@ export function AttendanceView({ activity, meeting, onClose }: Props) {
     await whileSaving(async () => {
       try {
         await saveAttendance(activity.id, entries)
-        void meeting.reload()
         onClose()
       } catch {
         notify('Не удалось сохранить', CHECK_CONNECTION)

@@ -2,7 +2,6 @@ import { useRouter } from 'expo-router'
 
 import { cloneForWaitlist } from '@/lib/activities/after/recaps'
 import { seatsPhrase } from '@/lib/activities/create/defaults'
-import { markFeedStale } from '@/lib/activities/feed/prefs'
 import { useBusy } from '@/lib/async/useBusy'
 import { recordFrom } from '@/lib/client/answers'
 import { notifyFailure } from '@/lib/client/problems'
@@ -29,7 +28,6 @@ export function SecondTableCard({ activity, isOwner }: Props) {
   const [busy, whileBusy] = useBusy()
 
   const openSecond = async ({ activityId: id, invited }: Awaited<ReturnType<typeof cloneForWaitlist>>) => {
-    markFeedStale()
     const changesTime = await askUser({
       title: 'Вторая встреча готова',
       message: `Позвали ${invited} из очереди — каждый подтвердит сам. Время то же; поменять?`,

@@ -24,9 +24,9 @@ export interface Arrival {
 export type CheckinState = ReturnType<typeof useCheckin>
 
 export function useCheckin(id: string) {
-  const activity = useLoad(() => getActivity(id), [id]).data
-  const circleIds = useLoad(loadCircleIds, [id]).data ?? []
-  const { data: roster = [], reload } = useLoad(() => loadRoster(id), [id], { everyMs: POLL_MS })
+  const activity = useLoad(() => getActivity(id), [id], { once: true }).data
+  const circleIds = useLoad(loadCircleIds, [id], { once: true }).data ?? []
+  const { data: roster = [], reload } = useLoad(() => loadRoster(id), [id], { everyMs: POLL_MS, once: true })
   const now = useNow(POLL_MS)
   /** What was marked here. It wins over the roster, whose answer may be older. */
   const [marks, setMarks] = useState<Partial<Record<string, boolean>>>({})

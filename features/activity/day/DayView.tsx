@@ -33,9 +33,7 @@ export function DayView({ page }: { page: ActivityPage }) {
           {arrival}
         </MeetingEve>
       ) : (
-        <MeetingNow activity={activity} onChanged={page.reload}>
-          {arrival}
-        </MeetingNow>
+        <MeetingNow activity={activity}>{arrival}</MeetingNow>
       )}
     </Screen>
   )

@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router'
-import { type ReactNode, useState } from 'react'
+import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
 import { useTimeOfDrawing } from '@/lib/async/useTimeOfDrawing'
@@ -23,24 +23,18 @@ import { useRoster } from './useRoster'
 
 interface Props {
   activity: Activity
-  /** The viewer has checked in. */
-  onChanged: () => void
   /** How to get in and there. */
   children: ReactNode
 }
 
 /** A guest's page while the meeting runs: who is there, how to find them, and a word on where the guest is. */
-export function MeetingNow({ activity, onChanged, children }: Props) {
+export function MeetingNow({ activity, children }: Props) {
   const styles = useStyles()
   const router = useRouter()
   const now = useTimeOfDrawing()
   const { id, startsAt, place, howToFind, trackingEnabled } = activity
-  const [refreshKey, setRefreshKey] = useState(0)
-  const roster = useRoster(id, refreshKey)
-  const { isCheckingIn, onWay, sayHere, sayOnWay } = useArrival(id, () => {
-    setRefreshKey(key => key + 1)
-    onChanged()
-  })
+  const roster = useRoster(id)
+  const { isCheckingIn, onWay, sayHere, sayOnWay } = useArrival(id)
   const arrivals = arrivalsTitle(roster)
   const route = encodeURIComponent(id)
   return (

@@ -7,13 +7,13 @@ import { useBusy } from '@/lib/async/useBusy'
 import { NO_CONNECTION, notifyRefusal } from '@/lib/client/problems'
 import { notify } from '@/ui/toast/toast'
 
-export function useArrival(activityId: string, onArrived: () => void) {
+export function useArrival(activityId: string) {
   // Both calls may run at once. With one mark for the two, the first answer would free the other's button.
   const [isCheckingIn, whileCheckingIn] = useBusy()
   const [onWay, setOnWay] = useState<'untold' | 'sending' | 'sent'>('untold')
 
   const sayHere = () =>
-    whileCheckingIn(() => checkIn(activityId, { method: 'manual' })).then(onArrived, error =>
+    whileCheckingIn(() => checkIn(activityId, { method: 'manual' })).catch(error =>
       notifyRefusal('Не получилось отметиться', error, NO_CONNECTION),
     )
 

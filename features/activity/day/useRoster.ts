@@ -6,13 +6,13 @@ import type { ActivityMember } from '@/lib/records'
 /** As many as the faces of the meeting's day are chosen from. */
 const MOST_MEMBERS = 100
 
-/** The meeting's people, read again with each new `refreshKey`. A failure keeps what was known, and says nothing. */
-export function useRoster(activityId: string, refreshKey: number): ActivityMember[] | undefined {
+/** The meeting's people. A failure keeps what was known, and says nothing. */
+export function useRoster(activityId: string): ActivityMember[] | undefined {
   const load = async () => {
     const members = await loadRoster(activityId, MOST_MEMBERS)
     // There is always the host, at least.
     if (members.length === 0) throw badAnswer()
     return members
   }
-  return useLoad(load, [activityId], { revision: refreshKey }).data
+  return useLoad(load, [activityId]).data
 }

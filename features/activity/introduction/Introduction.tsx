@@ -12,7 +12,7 @@ import { WhyBlock } from './WhyBlock'
 
 /** The top of the page: what it is, who hosts it and why to come. Hosts get their own panel in place of the why. */
 export function Introduction({ page }: { page: ActivityPage }) {
-  const { activity, now, hostMode, reload } = page
+  const { activity, now, hostMode } = page
   const { isHost, isActingHost, joined, isOpen } = page.view
   const showsPanel = isActingHost && isOpen
   return (
@@ -20,13 +20,11 @@ export function Introduction({ page }: { page: ActivityPage }) {
       <PageHead activity={activity} now={now} canSetPlace={isHost && isOpen} />
       {activity.type !== 'trip' && <HostCard host={activity.host} onPress={() => openProfile(activity.host.id)} />}
       {isHost && isOpen && <HostModeSwitch value={hostMode} onChange={page.setHostMode} />}
-      {showsPanel && <HostViewPanel activity={activity} onChanged={reload} onShare={page.share} />}
+      {showsPanel && <HostViewPanel activity={activity} onShare={page.share} />}
       <LiveHostPanel activity={activity} isHost={isActingHost} meId={page.meId} onAddPhoto={page.photos.add} />
       {!showsPanel && <WhyBlock activity={activity} />}
       {!showsPanel && <HowItWillBeBlock activity={activity} isHost={isActingHost} />}
-      {(joined || isActingHost) && isOpen && (
-        <JoinedActions activity={activity} isHost={isActingHost} onChanged={reload} />
-      )}
+      {(joined || isActingHost) && isOpen && <JoinedActions activity={activity} isHost={isActingHost} />}
     </>
   )
 }

@@ -12,21 +12,14 @@ import { outlinedPill, PRESSED, TEXT, themedStyles, useTheme } from '@/ui/theme'
 interface Props {
   activity: Activity
   isHost: boolean
-  /** The friend's seat was asked for or given back: the activity has to be loaded again. */
-  onChanged: () => void
 }
 
 /** What people in the meeting can do before it: calendar, a friend, a seat for the friend. */
-export function JoinedActions({ activity, isHost, onChanged }: Props) {
+export function JoinedActions({ activity, isHost }: Props) {
   const styles = useStyles()
   const [busy, whileBusy] = useBusy()
   const { status, myPlusOne } = activity
   if (status === 'completed' || status === 'cancelled') return null
-
-  const changeSeat = async (action: Promise<boolean>) => {
-    await whileBusy(() => action)
-    onChanged()
-  }
 
   const seat = !isHost && status !== 'ongoing' ? myPlusOne : undefined
   return (
@@ -38,7 +31,7 @@ export function JoinedActions({ activity, isHost, onChanged }: Props) {
           icon="close"
           label="Место для друга · отпустить"
           disabled={busy}
-          onPress={() => changeSeat(releasePlusOne(activity.id))}
+          onPress={() => whileBusy(() => releasePlusOne(activity.id))}
         />
       )}
       {seat && !seat.held && !seat.guestJoined && (
@@ -46,7 +39,7 @@ export function JoinedActions({ activity, isHost, onChanged }: Props) {
           icon="userPlus"
           label="Иду с другом"
           disabled={busy}
-          onPress={() => changeSeat(goWithFriend(activity))}
+          onPress={() => whileBusy(() => goWithFriend(activity))}
         />
       )}
     </View>

@@ -1,16 +1,14 @@
-import { render, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { render, screen } from '@testing-library/react-native'
 
 import type { Activity, Trust } from '@/lib/records'
 import { activityOf } from '@/test/activity'
 import { fakeRequests } from '@/test/fakeRequests'
-import { meetingId, useTestService } from '@/test/service'
 
 import { HostCard } from './HostCard'
 import { HowItWillBeBlock } from './HowItWillBeBlock'
 import { JoinedActions } from './JoinedActions'
 import { WhyBlock } from './WhyBlock'
 
-const service = useTestService()
 const buttons = () => screen.queryAllByRole('button').map(button => button.props.accessibilityLabel)
 
 describe('the host card', () => {
@@ -80,16 +78,7 @@ describe('what people in the meeting can do', () => {
     ['during the meeting', { myPlusOne: free, status: 'ongoing' }, false, ['В календарь', 'Позвать одного']],
     ['after it', { status: 'completed' }, false, []],
   ])('%s', (_who, fields, isHost, actions) => {
-    render(<JoinedActions activity={activityOf(fields)} isHost={isHost} onChanged={() => {}} />)
+    render(<JoinedActions activity={activityOf(fields)} isHost={isHost} />)
     expect(buttons()).toEqual(actions)
-  })
-
-  test('a refused seat loads the meeting again all the same', async () => {
-    await service.signInAs('masha')
-    const onChanged = jest.fn()
-    const activity = activityOf({ id: meetingId('beg'), myPlusOne: free })
-    render(<JoinedActions activity={activity} isHost={false} onChanged={onChanged} />)
-    await userEvent.press(screen.getByRole('button', { name: 'Иду с другом' }))
-    await waitFor(() => expect(onChanged).toHaveBeenCalledTimes(1))
   })
 })

@@ -12,7 +12,7 @@ import { YouGoingView } from './YouGoingView'
 const service = useTestService()
 
 const show = (fields: Partial<Activity>, left: number) =>
-  render(<YouGoingView activity={activityOf(fields)} left={left} onDone={() => {}} onChanged={() => {}} />, {
+  render(<YouGoingView activity={activityOf(fields)} left={left} onDone={() => {}} />, {
     wrapper: Phone,
   })
 

@@ -30,12 +30,10 @@ interface Props {
   /** Free seats. */
   left: number
   onDone: () => void
-  /** A friend's seat was asked for: the activity has to be loaded again. */
-  onChanged: () => void
 }
 
 /** Covers the activity's page right after joining and offers what is best done now. */
-export function YouGoingView({ activity, left, onDone, onChanged }: Props) {
+export function YouGoingView({ activity, left, onDone }: Props) {
   const styles = useStyles()
   const theme = useTheme()
   const column = useContentColumn()
@@ -57,7 +55,7 @@ export function YouGoingView({ activity, left, onDone, onChanged }: Props) {
         </Text>
         <Text style={styles.facts}>{dotted(title, formatClock(startsAt), place)}</Text>
 
-        {(left > 0 || !!myPlusOne) && <InviteCard activity={activity} left={left} onChanged={onChanged} />}
+        {(left > 0 || !!myPlusOne) && <InviteCard activity={activity} left={left} />}
 
         <PaperCard>
           <TitleRow title="В календарь" note={formatDayLong(startsAt)}>
@@ -90,7 +88,7 @@ export function YouGoingView({ activity, left, onDone, onChanged }: Props) {
   )
 }
 
-function InviteCard({ activity, left, onChanged }: Omit<Props, 'onDone'>) {
+function InviteCard({ activity, left }: Omit<Props, 'onDone'>) {
   const styles = useStyles()
   const { myPlusOne, status } = activity
   const { text, link } = guestInvitePreview(activity)
@@ -112,7 +110,7 @@ function InviteCard({ activity, left, onChanged }: Omit<Props, 'onDone'>) {
           label="Иду с другом — придержать место ›"
           spoken="Иду с другом — придержать место"
           hitSlop={6}
-          onPress={() => goWithFriend(activity).then(onChanged)}
+          onPress={() => goWithFriend(activity)}
           style={styles.link}
         />
       )}

@@ -3,7 +3,7 @@ import { useEffect } from 'react'
 
 import { useAuth } from '@/lib/account/session'
 import { getActivity } from '@/lib/activities/api'
-import { markFeedStale } from '@/lib/activities/feed/prefs'
+import { markFeedStale } from '@/lib/activities/feed/stale'
 import { type Loaded, useLoad } from '@/lib/async/useLoad'
 import { subscribeWs } from '@/lib/client/liveUpdates'
 import type { Activity } from '@/lib/records'
@@ -11,12 +11,12 @@ import type { Activity } from '@/lib/records'
 type ActivityLoad = Loaded<Activity>
 export type ReadyActivity = ActivityLoad & { state: 'ready' }
 
-export function useActivity(id: string, changes = 0): ActivityLoad {
+export function useActivity(id: string): ActivityLoad {
   const userId = useAuth().user?.id
   const page = useLoad(() => getActivity(id), [id], {
     onFocus: true,
     onResume: true,
-    revision: `${userId} ${changes}`,
+    revision: userId,
   })
 
   const { reload } = page

@@ -4,7 +4,6 @@ import { type ReactNode, useState } from 'react'
 import type { HostMode } from '@/features/organising/HostModeSwitch'
 import { shareRoleOf, useActivityShareSheet } from '@/features/organising/useActivityShareSheet'
 import { useAuth } from '@/lib/account/session'
-import { markFeedStale } from '@/lib/activities/feed/prefs'
 import { type MeetingPhase, meetingPhase } from '@/lib/activities/phases'
 import { type ActivityView, activityView, isHostOf } from '@/lib/activities/rules'
 import { useTimeOfDrawing } from '@/lib/async/useTimeOfDrawing'
@@ -45,7 +44,7 @@ export interface ActivityPage extends Placing {
   setHostMode: (mode: HostMode) => void
   share: () => void
   openActions: () => void
-  /** The viewer has changed the activity: the page loads it again, and the feed will. */
+  /** Loads the activity again. */
   reload: () => Promise<void>
   /** Shows a change without loading. */
   change: (fields: Partial<Activity>) => void
@@ -57,17 +56,12 @@ export function usePage(
   placing: Placing,
   onDeleted: () => void,
 ): { page: ActivityPage; sheets: ReactNode } {
-  const activity = record.data
+  const { data: activity, reload } = record
   const now = useTimeOfDrawing()
   const meId = useAuth().user?.id
   const [hostMode, setHostMode] = useState<HostMode>('me')
   const [shownPhoto, setShownPhoto] = useState<string>()
   const [isCancelling, setIsCancelling] = useState(false)
-
-  const reload = () => {
-    markFeedStale()
-    return record.reload()
-  }
 
   const attendees = useAttendees(activity, isHostOf(activity, meId))
   const view = activityView(activity, { userId: meId, previewsAsGuest: hostMode === 'guests' }, attendees)
@@ -118,10 +112,7 @@ export function usePage(
         visible={isCancelling}
         activity={activity}
         onClose={() => setIsCancelling(false)}
-        onCancelled={() => {
-          setIsCancelling(false)
-          void reload()
-        }}
+        onCancelled={() => setIsCancelling(false)}
       />
       {sharing.sheet}
     </>

@@ -15,17 +15,12 @@ const readCommunity = (id: string): Promise<Community | null> =>
   })
 
 /** A community's record, and the viewer's way in and out. Both wait for the service's answer. */
-export function useCommunity(id: string, onMembershipChange?: () => unknown) {
-  const { data: community, state, reload } = useLoad(() => readCommunity(id), [id], { onFocus: true })
+export function useCommunity(id: string) {
+  const { data: community, state } = useLoad(() => readCommunity(id), [id], { onFocus: true })
   const [busy, whileBusy] = useBusy()
 
   const changeMembership = (send: () => Promise<void>, failure: string) =>
-    whileBusy(() =>
-      send().then(
-        () => void Promise.all([reload(), onMembershipChange?.()]),
-        error => notifyFailure(failure, error),
-      ),
-    )
+    whileBusy(() => send().catch(error => notifyFailure(failure, error)))
 
   const join = () =>
     changeMembership(async () => {

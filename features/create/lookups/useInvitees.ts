@@ -23,6 +23,7 @@ async function getPeople(ids: string[]): Promise<PersonBasics[]> {
 /** The ways onto the list of those invited: named by a link or a repeat, found by name, or from the phone's contacts. */
 export function useInvitees({ inviteIds, invitees }: ActivityForm, change: ChangeForm) {
   useLoad(() => getPeople(inviteIds), inviteIds, {
+    once: true,
     enabled: inviteIds.length > 0,
     // The host may have added somebody meanwhile.
     onLoaded: named => change(form => ({ invitees: form.invitees.reduce(withPerson, named), inviteIds: [] })),

@@ -35,7 +35,7 @@ export function usePlacesNear(text: string, center: Coordinates | null) {
 export function usePlaceLookup(form: ActivityForm, change: ChangeForm, { startsAt, repeatOf }: Opening) {
   const { type, place, placePicked, placeId } = form
   const { country, city } = useAuth().user ?? {}
-  const center = useLoad(() => homeOrDeviceCoords(country, city), [country, city]).data ?? null
+  const center = useLoad(() => homeOrDeviceCoords(country, city), [country, city], { once: true }).data ?? null
 
   const nearby = center ? nearbyFor(type).keyword : ''
   const query = place.trim().length >= PLACE_QUERY_MIN ? place : nearby
@@ -56,6 +56,7 @@ export function usePlaceLookup(form: ActivityForm, change: ChangeForm, { startsA
   /** The place whose hours may move the start. */
   const fitsStartTo = useRef<string>(undefined)
   const { data: hours } = useLoad(() => placeDetails(placeId ?? ''), [placeId], {
+    once: true,
     enabled: placeId !== null,
     onLoaded: details => {
       if (details && fitsStartTo.current === placeId) change(current => withinHours(current, details))

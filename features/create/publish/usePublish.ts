@@ -2,7 +2,6 @@ import { router } from 'expo-router'
 import { type Dispatch, type SetStateAction, useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
-import { markFeedStale } from '@/lib/activities/feed/prefs'
 import { nounsOf } from '@/lib/activities/rules'
 import { problemMessage } from '@/lib/client/problems'
 import type { ActivityWrite, Coordinates } from '@/lib/records'
@@ -74,7 +73,6 @@ export function usePublish(wizard: Wizard, setWizard: Dispatch<SetStateAction<Wi
       setWizard(current => (current.form.place === form.place ? changed(current, located) : current))
     }
     const wayOn = await save(form, activityBody(form, phrase, place))
-    markFeedStale()
     leave(wayOn)
     return true
   }

@@ -1,6 +1,7 @@
 import { waitFor } from '@testing-library/react-native'
 
-import { consumeFeedStale, markFeedStale, savePrefs } from '@/lib/activities/feed/prefs'
+import { savePrefs } from '@/lib/activities/feed/prefs'
+import { consumeFeedStale, markFeedStale } from '@/lib/activities/feed/stale'
 import { delay } from '@/lib/async/waiting'
 import { api } from '@/lib/client/api'
 import { clearToken } from '@/lib/client/token'

@@ -3,13 +3,13 @@
  * The stored week is there before any answer of the service.
  */
 import {
-  consumeFeedStale,
   type FeedFilters,
   loadFeedFilters,
   loadPrefs,
   radiusMeters,
   saveFeedFilters,
 } from '@/lib/activities/feed/prefs'
+import { consumeFeedStale } from '@/lib/activities/feed/stale'
 import { withoutKnown } from '@/lib/async/usePages'
 import { findList, type ListAnswer } from '@/lib/client/answers'
 import { api, path, withQuery } from '@/lib/client/api'

@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
-import { watchFeedStale } from '@/lib/activities/feed/prefs'
+import { watchFeedStale } from '@/lib/activities/feed/stale'
 import { useWhileFocused } from '@/lib/async/focus'
 import { usePull } from '@/lib/async/useLoad'
 import { useRefetchOnResume } from '@/lib/client/network'

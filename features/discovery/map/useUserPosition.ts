@@ -5,7 +5,10 @@ import type { Coordinates } from '@/lib/records'
 
 /** The user's position, if it may be used. The sheet sends people to the system's settings to allow it, and they return. */
 export function useUserPosition(): Coordinates | null {
-  const { data: position = null, set } = useLoad(() => userCoordsOrNull(), [], { revision: useLocationChoice() })
+  const { data: position = null, set } = useLoad(() => userCoordsOrNull(), [], {
+    once: true,
+    revision: useLocationChoice(),
+  })
 
   const lookAgain = async () => {
     const allowed = await userCoordsOrNull({ mayAsk: false })

@@ -38,6 +38,7 @@ export function useSharing(wish: SharingWish, isPolling: boolean) {
   const { id, title } = wish
   // Read again and again: sharing also ends by itself.
   const status = useLoad(() => refreshStatus(id, title), [id], {
+    once: true,
     enabled: isPolling,
     everyMs: LIVE_POLL_MS,
     stored: () => readStatus(id),

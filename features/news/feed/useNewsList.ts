@@ -27,6 +27,7 @@ export function useNewsList() {
     },
     [],
     {
+      once: true,
       stored: () => storedPosts.read().then(posts => (posts.length > 0 ? posts : null)),
       onLoaded: posts => isSameSession() && storedPosts.edit(() => posts),
     },

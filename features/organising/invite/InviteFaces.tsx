@@ -29,7 +29,7 @@ export function InviteFaces({ facts, ...list }: Props) {
 
 function Candidates({ facts, limit = 3, title, caption, onInvited }: Props) {
   const styles = useStyles()
-  const candidates = useLoad(() => inviteCandidates(facts.id), [facts.id]).data
+  const { state, data: candidates = [] } = useLoad(() => inviteCandidates(facts.id), [facts.id])
   const [invitedIds, setInvitedIds] = useState<string[]>([])
 
   const noteInvited = (userId: string) => {
@@ -37,7 +37,7 @@ function Candidates({ facts, limit = 3, title, caption, onInvited }: Props) {
     onInvited?.(userId)
   }
 
-  if (!candidates) return <Spinner tone="muted" style={styles.loading} />
+  if (state === 'loading') return <Spinner tone="muted" style={styles.loading} />
 
   const shown = candidates.filter(({ id, invited }) => !invited && !invitedIds.includes(id)).slice(0, limit)
   if (shown.length === 0) return null

@@ -22,9 +22,9 @@ export function Nobody() {
 /** While nobody has joined: a few people of the viewer's circle to begin with. */
 export function FirstInvitees({ activity }: { activity: Activity }) {
   const styles = useStyles()
-  const candidates = useLoad(() => inviteCandidates(activity.id), [activity.id]).data
+  const { state, data: candidates = [] } = useLoad(() => inviteCandidates(activity.id), [activity.id])
   const [invitedIds, setInvitedIds] = useState<string[]>([])
-  if (!candidates) return <Spinner fill />
+  if (state === 'loading') return <Spinner fill />
 
   const offered = candidates.filter(({ source }) => source === 'circle').slice(0, OFFERED)
   if (offered.length === 0) return <Nobody />

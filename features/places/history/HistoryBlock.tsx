@@ -19,27 +19,26 @@ import { notify } from '@/ui/toast/toast'
 interface Props {
   placeId: string
   history: PlaceHistory
-  onChanged: () => void
 }
 
-export function HistoryBlock({ placeId, history: { stats, reviews, canReview }, onChanged }: Props) {
+export function HistoryBlock({ placeId, history: { stats, reviews, canReview } }: Props) {
   const styles = useStyles()
   if (!stats.visits && reviews.length === 0) return null
   return (
     <Section title="Здесь бывали">
       {stats.visits > 0 && <Text style={styles.stats}>{statsLine(stats)}</Text>}
       {reviews.map(review => (
-        <Review key={review.id} review={review} onChanged={onChanged} />
+        <Review key={review.id} review={review} />
       ))}
-      {canReview && <ReviewForm placeId={placeId} onChanged={onChanged} />}
+      {canReview && <ReviewForm placeId={placeId} />}
     </Section>
   )
 }
 
-function Review({ review, onChanged }: { review: PlaceReview; onChanged: () => void }) {
+function Review({ review }: { review: PlaceReview }) {
   const styles = useStyles()
   const { id, author, text, mine, myVote, up, down } = review
-  const vote = (value: 1 | -1) => void voteReview(id, Math.sign(myVote) === value ? 0 : value).then(onChanged)
+  const vote = (value: 1 | -1) => void voteReview(id, Math.sign(myVote) === value ? 0 : value)
   return (
     <View style={styles.review}>
       <PersonLine person={author} size={32} style={styles.author} />
@@ -66,7 +65,7 @@ function Review({ review, onChanged }: { review: PlaceReview; onChanged: () => v
   )
 }
 
-function ReviewForm({ placeId, onChanged }: Omit<Props, 'history'>) {
+function ReviewForm({ placeId }: Omit<Props, 'history'>) {
   const styles = useStyles()
   const [text, setText] = useState('')
   const [saving, whileSaving] = useBusy()
@@ -77,7 +76,6 @@ function ReviewForm({ placeId, onChanged }: Omit<Props, 'history'>) {
     if (!isSaved) return notify('Не удалось сохранить отзыв', CHECK_CONNECTION)
     // What was typed meanwhile has not been sent.
     setText(typed => (typed === text ? '' : typed))
-    onChanged()
   }
 
   return (

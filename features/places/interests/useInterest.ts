@@ -12,6 +12,7 @@ export function useInterest(tag: string) {
   // A list may report its end twice before the next drawing.
   const isAsking = useRef(false)
   const page = useLoad(() => getInterest(tag), [tag], {
+    once: true,
     onLoaded: ({ counts }) => setSection(open => SECTIONS.find(name => counts[name] > 0) ?? open),
   })
 

@@ -15,6 +15,7 @@ export function usePlaceList(id: string) {
   const [leavingIds, setLeavingIds] = useState<string[]>([])
   const loaded = useLoad(() => getPlaceList(id), [id], {
     onFocus: true,
+    once: true,
     onLoaded: ({ items }) => {
       confirmedNotes.current = new Map(items.map(item => [item.id, item.note || null]))
     },

@@ -16,12 +16,11 @@ const HOLD_MS = 500
 interface Props {
   place: PlacePoint & { placeId: string }
   marks?: PlaceInterest[]
-  onChanged: () => Promise<void>
   onDone: () => void
 }
 
 /** The interests that the user has marked the place with, then those that they could. */
-export function InterestsPanel({ place: { placeId, ...point }, marks = [], onChanged, onDone }: Props) {
+export function InterestsPanel({ place: { placeId, ...point }, marks = [], onDone }: Props) {
   const { user } = useAuth()
   const [busyTag, setBusyTag] = useState<string>()
   const own = marks.filter(({ mine }) => mine).map(({ tag }) => tag)
@@ -30,7 +29,6 @@ export function InterestsPanel({ place: { placeId, ...point }, marks = [], onCha
     setBusyTag(tag)
     try {
       await addPlaceInterest(placeId, { tag, ...point })
-      void onChanged()
       onDone()
     } catch (error) {
       notifyFailure('Не получилось отметить', error)
@@ -40,7 +38,7 @@ export function InterestsPanel({ place: { placeId, ...point }, marks = [], onCha
 
   const remove = async (tag: string) => {
     setBusyTag(tag)
-    await removePlaceInterest(placeId, tag).then(onChanged, () => notifyFailure('Не получилось снять отметку'))
+    await removePlaceInterest(placeId, tag).catch(() => notifyFailure('Не получилось снять отметку'))
     setBusyTag(undefined)
   }
 

@@ -15,12 +15,11 @@ import { DIMMED, outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'
 interface Props {
   place: PlacePoint & { placeId: string }
   lists?: PlaceMarks['items']
-  onChanged: () => void
   onDone: () => void
 }
 
 /** Puts the place into one of the user's lists. It is taken out on the list's own page. */
-export function ListsPanel({ place, lists, onChanged, onDone }: Props) {
+export function ListsPanel({ place, lists, onDone }: Props) {
   const styles = useStyles()
   const { ink, muted } = useTheme()
   const [adding, whileAdding] = useBusy()
@@ -28,7 +27,6 @@ export function ListsPanel({ place, lists, onChanged, onDone }: Props) {
   const put = async (listId: string) => {
     try {
       await whileAdding(() => addToList(listId, place))
-      onChanged()
       onDone()
     } catch (error) {
       notifyFailure('Не получилось', error)

@@ -29,7 +29,7 @@ export function PlaceShelf({ placeId, known, interests }: Props) {
   const [listsOpen, setListsOpen] = useState(false)
   const [interestsOpen, setInterestsOpen] = useState(false)
   // The panel leads to where lists are made.
-  const marks = useLoad(() => listsForPlace(placeId, { strict: true }), [placeId], { onFocus: true })
+  const marks = useLoad(() => listsForPlace(placeId, { strict: true }), [placeId, 'place-lists'], { onFocus: true })
   const { items: lists, visited = false } = marks.data ?? {}
   const holding = lists?.filter(({ contains }) => contains).map(({ name }) => name) ?? []
 
@@ -78,20 +78,10 @@ export function PlaceShelf({ placeId, known, interests }: Props) {
         </Text>
       )}
       {known && listsOpen && marks.state !== 'failed' && (
-        <ListsPanel
-          place={{ ...known, placeId }}
-          lists={lists}
-          onChanged={marks.reload}
-          onDone={() => setListsOpen(false)}
-        />
+        <ListsPanel place={{ ...known, placeId }} lists={lists} onDone={() => setListsOpen(false)} />
       )}
       {known && interestsOpen && (
-        <InterestsPanel
-          place={{ ...known, placeId }}
-          marks={interests.data}
-          onChanged={interests.reload}
-          onDone={() => setInterestsOpen(false)}
-        />
+        <InterestsPanel place={{ ...known, placeId }} marks={interests.data} onDone={() => setInterestsOpen(false)} />
       )}
     </Section>
   )

@@ -34,7 +34,7 @@ export const useStoredLeg = ({ activityId, legId }: LegAddress) =>
       return leg ? draftOf(leg) : NEW_LEG
     },
     [activityId, legId],
-    { enabled: !!legId },
+    { enabled: !!legId, once: true },
   )
 
 export function useLegForm({ activityId, legId, mine }: LegAddress, initial: LegDraft) {

@@ -1,20 +1,6 @@
 import type { Daypart, TimePrefs } from '../../records'
 import { cacheSet } from '../../storage/cache'
-import {
-  consumeFeedStale,
-  loadFeedFilters,
-  loadPrefs,
-  markFeedStale,
-  matchesTimePrefs,
-  radiusMeters,
-  rankByTimePrefs,
-  syncPrefsFromUser,
-} from './prefs'
-
-test('the stale mark is used up once', () => {
-  markFeedStale()
-  expect([consumeFeedStale(), consumeFeedStale()]).toEqual([true, false])
-})
+import { loadFeedFilters, loadPrefs, matchesTimePrefs, radiusMeters, rankByTimePrefs, syncPrefsFromUser } from './prefs'
 
 test.each([
   [{ radiusKm: 0 }, null, 50_000],

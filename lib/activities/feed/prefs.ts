@@ -1,4 +1,4 @@
-/** Local state that shapes the feed: whether it is out of date, the user's radius and times, the chosen filters. */
+/** Local state that shapes the feed: the user's radius and times, and the chosen filters. */
 import type { Activity, Daypart, TimePrefs, User, WeekPart } from '../../records'
 import { cacheGet, cacheSet } from '../../storage/cache'
 
@@ -21,28 +21,6 @@ const ACCESS_FILTERS = ['any', 'free', 'approval'] as const
 export interface FeedFilters {
   when: (typeof WHEN_FILTERS)[number]
   access: (typeof ACCESS_FILTERS)[number]
-}
-
-let stale = false
-const staleListeners = new Set<() => void>()
-
-/** The user changed something elsewhere that the feed shows: it reloads at once, or when it is next focused. */
-export const markFeedStale = (): void => {
-  stale = true
-  // After the change that the caller is in the middle of.
-  for (const listener of staleListeners) queueMicrotask(listener)
-}
-
-/** Calls back at each mark, until the returned function is called. */
-export function watchFeedStale(listener: () => void): () => void {
-  staleListeners.add(listener)
-  return () => void staleListeners.delete(listener)
-}
-
-export const consumeFeedStale = (): boolean => {
-  const wasStale = stale
-  stale = false
-  return wasStale
 }
 
 const listOrEmpty = <T>(value: T[] | undefined): T[] => (Array.isArray(value) ? value : [])

@@ -37,5 +37,5 @@ export function useFartherMeetings(): Farther | null {
   const { user } = useAuth()
   const country = user?.country
   const city = user?.city
-  return useLoad(() => findFarther(country, city), [country, city]).data ?? null
+  return useLoad(() => findFarther(country, city), [country, city], { once: true }).data ?? null
 }
