@@ -5,16 +5,14 @@ import { StyleSheet } from 'react-native'
 
 import { useAuth } from '@/lib/account/session'
 import { getActivity, writeToChat } from '@/lib/activities/api'
-import { markFeedStale } from '@/lib/activities/feed/prefs'
-import { joinFollowUp, tellOfQueue } from '@/lib/activities/joining'
-import { changeMembership, type JoinAnswer } from '@/lib/activities/membership'
+import { joinActivity } from '@/lib/activities/joining'
 import { openActivity } from '@/lib/activities/openActivity'
 import { loadRoster } from '@/lib/activities/roster'
 import { isHostOf } from '@/lib/activities/rules'
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
 import { chatCalls } from '@/lib/chats/api'
-import type { Activity } from '@/lib/records'
+import type { Activity, JoinStatus } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
@@ -51,11 +49,8 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
   }
 
   // The chat stays shut for somebody who has to wait, and must not look as if the join had failed.
-  const showJoined = (answer: JoinAnswer) => {
-    const status = joinFollowUp(answer)
+  const showJoined = (status: JoinStatus | null) => {
     if (status === 'pending') notify('Заявка отправлена', 'Чат откроется, когда её примут.')
-    if (status === 'waitlisted') tellOfQueue()
-    markFeedStale()
     return reload()
   }
 
@@ -63,7 +58,7 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
   const openWeek = () => (asPane ? router.navigate('/feed') : router.dismissTo('/feed'))
 
   const rejoin = () =>
-    changeMembership(id, 'join').then(showJoined, () => {
+    joinActivity(id).then(showJoined, () => {
       notify('Не получилось записаться', 'Попробуйте на странице встречи.')
       if (isStillOpen()) openActivity({ id })
     })

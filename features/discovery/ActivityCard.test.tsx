@@ -45,6 +45,7 @@ test.each<[Partial<Activity>, label: string]>([
   [{ status: 'completed', myMembershipStatus: 'confirmed' }, 'Вы были'],
   [{ status: 'completed' }, 'Прошла'],
   [{ status: 'cancelled', joined: true }, 'Отменена'],
+  [{ myMembershipStatus: 'rejected' }, 'Заявка отклонена'],
 ])('of %j nothing is left to join', (fields, label) => {
   draw(fields)
   expect(screen.getByText(label)).toBeOnTheScreen()

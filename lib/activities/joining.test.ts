@@ -1,12 +1,10 @@
 import { waitFor } from '@testing-library/react-native'
 import { Alert } from 'react-native'
 
-import type { JoinAnswer } from './membership'
-import type { Activity } from '../records'
 import { meetingId, useTestService } from '@/test/service'
 import { toasts } from '@/test/steps'
 
-import { alreadyIn, confirmAfterJoin, confirmOnJoin, joinFollowUp, joinFromList } from './joining'
+import { confirmAfterJoin, confirmOnJoin, joinActivity, type JoinAnswer, joinFollowUp, joinFromList } from './joining'
 
 const service = useTestService()
 const navigate = jest.fn()
@@ -31,22 +29,14 @@ test('only a seat on the eve is confirmed at once', () => {
   expect(confirmOnJoin('week', 'joined')).toBe(false)
 })
 
-test.each<[Partial<Activity>, boolean]>([
-  [{ joined: true }, true],
-  [{ myMembershipStatus: 'waitlisted' }, true],
-  [{ myRole: 'owner' }, true],
-  [{ myMembershipStatus: 'rejected', myRole: 'guest' }, false],
-  [{ joined: false, myRole: 'invited' }, false],
-])('%j: nothing left to join is %s', (activity, isIn) => {
-  expect(alreadyIn(activity)).toBe(isIn)
-})
-
 test('tells who waits for a seat', async () => {
   expect(await join(meetingId('voleybol'))).toEqual({ status: 'joined' })
   expect(toasts()).toEqual([])
   await service.act('katya', `PATCH /activities/${meetingId('imeniny')}`, { capacity: 1 })
   expect(await join(meetingId('imeniny'))).toEqual({ status: 'waitlisted' })
   expect(toasts()).toEqual(['Вы в листе ожидания. Пустим, как будет место.'])
+  expect(await joinActivity(meetingId('imeniny'), { quiet: true })).toBe('waitlisted')
+  expect(toasts()).toHaveLength(1)
 })
 
 test.each([

@@ -2,20 +2,28 @@
 import type { Href } from 'expo-router'
 
 import { notify } from '@/ui/toast/toast'
-import { ApiError } from '../client/api'
+import { api, ApiError, path } from '../client/api'
 import { askUser } from '../device/dialogs/askUser'
 import { hapticSelection } from '../device/haptics'
 import type { Activity, JoinStatus } from '../records'
 import { leaveBreadcrumb } from '../telemetry/reports'
 import { debriefFromError } from './after/debriefs'
-import { markFeedStale } from './feed/prefs'
-import { changeMembership, type JoinAnswer } from './membership'
-import type { MeetingPhase } from './phases'
+import { changeMembership } from './membership'
+import { type MeetingPhase, meetingPhase } from './phases'
 
 type Navigate = (route: Href) => void
 
+/** Old services give none. */
+export type JoinAnswer = { membership?: { status?: JoinStatus } } | undefined
+
+interface JoinOptions {
+  /** Names the invitation that brought the viewer here. */
+  guestRef?: string
+  /** The caller shows by itself who has to wait. */
+  quiet?: boolean
+}
+
 const JOIN_STATUSES: readonly unknown[] = ['joined', 'pending', 'waitlisted'] satisfies JoinStatus[]
-const INSIDE: readonly unknown[] = ['joined', 'confirmed', 'pending', 'waitlisted']
 
 export const isJoinStatus = (value: unknown): value is JoinStatus => JOIN_STATUSES.includes(value)
 
@@ -24,17 +32,17 @@ export function joinLabel({ full = false, compact = false }: { full?: boolean; c
   return compact ? 'Пойду в очередь' : 'Пойду, если освободится место'
 }
 
-/** Whether joining has no sense any more: the viewer is in, has asked, waits, or hosts. */
-export const alreadyIn = ({
-  joined,
-  myMembershipStatus,
-  myRole,
-}: Pick<Activity, 'joined' | 'myMembershipStatus' | 'myRole'>): boolean =>
-  joined === true || INSIDE.includes(myMembershipStatus) || myRole === 'owner'
-
 export function joinFollowUp(answer: JoinAnswer): JoinStatus | null {
   const status = answer?.membership?.status
   return isJoinStatus(status) ? status : null
+}
+
+/** Asks for a seat. Gives what has come of it, as far as the service says. */
+export async function joinActivity(id: string, { guestRef, quiet }: JoinOptions = {}): Promise<JoinStatus | null> {
+  const answer = await api.post<JoinAnswer>(path`/activities/${id}/join`, guestRef ? { guestRef } : undefined)
+  const status = joinFollowUp(answer)
+  if (status === 'waitlisted' && !quiet) notify('Вы в листе ожидания', 'Пустим, как будет место.')
+  return status
 }
 
 /** Whoever joins on the eve has just said that they come: they aren't asked again. */
@@ -53,7 +61,12 @@ export async function confirmAfterJoin(activityId: string): Promise<boolean> {
   }
 }
 
-export const tellOfQueue = (): void => notify('Вы в листе ожидания', 'Пустим, как будет место.')
+export async function confirmOnEve(
+  { id, startsAt, endsAt }: Pick<Activity, 'id' | 'startsAt' | 'endsAt'>,
+  status: JoinStatus | null,
+): Promise<void> {
+  if (confirmOnJoin(meetingPhase(startsAt, endsAt), status)) await confirmAfterJoin(id)
+}
 
 /** Offers to look back on the past meeting that holds up this join. False when it failed for another reason. */
 export function offerDebrief(error: unknown, navigate: Navigate): boolean {
@@ -80,11 +93,7 @@ export async function joinFromList(
 ): Promise<{ status: JoinStatus } | null> {
   hapticSelection()
   try {
-    const answer = await changeMembership(id, 'join')
-    markFeedStale()
-    const status = answer?.membership?.status ?? 'joined'
-    if (status === 'waitlisted') tellOfQueue()
-    return { status }
+    return { status: (await joinActivity(id)) ?? 'joined' }
   } catch (error) {
     tellJoinFailure(error, navigate)
     return null

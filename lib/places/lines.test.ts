@@ -48,7 +48,9 @@ test('offers the first activity that takes people', () => {
     label: 'Попроситься · сегодня 14:00',
   })
   expect(pickHereAction([activity('running', -HOUR_MS), approval], now)).toMatchObject({ label: 'Пойду · идёт сейчас' })
-  expect(pickHereAction([full], now)).toEqual({ kind: 'create' })
+  const refused = activity('refused', HOUR_MS, { myMembershipStatus: 'rejected' })
+  const over = activity('over', -4 * HOUR_MS, { status: 'ongoing' })
+  expect(pickHereAction([full, refused, over], now)).toEqual({ kind: 'create' })
   expect(hereWhen(activity('later', 7 * DAY_MS), now)).toBe('пт 21 мар · 12:00')
 })
 

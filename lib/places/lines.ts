@@ -1,24 +1,22 @@
 /** What a place page says: the meetings there, the one to join, and the place itself in a line. */
 import { byStart, isMine } from '../activities/feed/weekPlan'
 import { meetingPhase } from '../activities/phases'
-import { isFull } from '../activities/seats'
+import { type Standing, standingOf } from '../activities/standing'
 import { WEEK_MS } from '../durations'
 import type { Activity, Place } from '../records'
 import { dotted } from '../text/dotted'
 import { counted, formatDistance, formatRating, formatWhen, type TimeInput, toMs, upperFirst } from '../text/format'
 
 /** How an activity's card shows the viewer's relation to it. */
-export type CardState = 'hosting' | 'going' | 'pending' | 'full' | 'approval' | 'open'
+export type CardState = Exclude<Standing, 'waitlisted' | 'invited'>
 
 export type HereAction = { kind: 'join'; activity: Activity; label: string } | { kind: 'create' }
 
-export function meetingCardState(activity: Activity): CardState {
-  const { myRole, myMembershipStatus, requiresApproval } = activity
-  if (myRole === 'owner') return 'hosting'
-  if (isMine(activity)) return 'going'
-  if (myMembershipStatus === 'pending' || myMembershipStatus === 'waitlisted') return 'pending'
-  if (isFull(activity)) return 'full'
-  return requiresApproval ? 'approval' : 'open'
+export function meetingCardState(activity: Activity, now?: TimeInput): CardState {
+  const standing = standingOf(activity, { now })
+  if (standing === 'waitlisted') return 'pending'
+  if (standing === 'invited') return activity.requiresApproval ? 'approval' : 'open'
+  return standing
 }
 
 /** The activities to show at a place, earliest first: running ones, and those that the viewer may see of the next week. */
@@ -53,7 +51,7 @@ export function hereWhen({ status, startsAt, endsAt }: Activity, now: TimeInput 
 
 /** Joins the first activity that takes people; creates one where there is none. */
 export function pickHereAction(activities: Activity[], now: TimeInput = Date.now()): HereAction {
-  const activity = activities.find(candidate => ['open', 'approval'].includes(meetingCardState(candidate)))
+  const activity = activities.find(candidate => ['open', 'approval'].includes(meetingCardState(candidate, now)))
   if (!activity) return { kind: 'create' }
   const verb = activity.requiresApproval ? 'Попроситься' : 'Пойду'
   return { kind: 'join', activity, label: `${verb} · ${hereWhen(activity, now)}` }

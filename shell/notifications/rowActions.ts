@@ -1,7 +1,6 @@
 /** Carries out the answers that a row of the inbox takes in place. */
 import { getShareSummary, summaryMessage } from '@/lib/activities/after/recaps'
-import { markFeedStale } from '@/lib/activities/feed/prefs'
-import { joinFollowUp } from '@/lib/activities/joining'
+import { joinActivity } from '@/lib/activities/joining'
 import { answerNotification, changeMembership } from '@/lib/activities/membership'
 import { shareText } from '@/lib/device/sharing/shareText'
 import type { JoinStatus, Notification } from '@/lib/records'
@@ -24,8 +23,7 @@ export async function runRowAction(item: Notification, { key, done }: RowAction)
       await answerReminder(item.id, key, activityId)
       return done
     case 'join': {
-      const status = joinFollowUp(await changeMembership(activityId, 'join'))
-      markFeedStale()
+      const status = await joinActivity(activityId, { quiet: true })
       return (status && WAITING[status]) ?? done
     }
     case 'share':
@@ -40,7 +38,6 @@ async function answerReminder(id: string, action: 'going' | 'cant_go', activityI
   } catch {
     await changeMembership(activityId, action === 'going' ? 'confirm' : 'leave')
   }
-  markFeedStale()
 }
 
 async function shareRecap(activityId: string): Promise<void> {

@@ -1,9 +1,7 @@
 import { useRouter } from 'expo-router'
 
 import { repeatHref } from '@/lib/activities/after/recaps'
-import { markFeedStale } from '@/lib/activities/feed/prefs'
-import { offerDebrief } from '@/lib/activities/joining'
-import { changeMembership } from '@/lib/activities/membership'
+import { joinActivity, offerDebrief } from '@/lib/activities/joining'
 import { openActivity } from '@/lib/activities/openActivity'
 import { useBusy } from '@/lib/async/useBusy'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
@@ -54,8 +52,7 @@ function NextMeetingBar({ nextId, onDecline }: { nextId: string; onDecline: () =
   const joinNext = () =>
     whileBusy(async () => {
       try {
-        await changeMembership(nextId, 'join')
-        markFeedStale()
+        await joinActivity(nextId, { quiet: true })
         if (isStillOpen()) openActivity({ id: nextId })
       } catch (error) {
         if (!offerDebrief(error, route => router.push(route))) notify('Не получилось записаться', CHECK_CONNECTION)

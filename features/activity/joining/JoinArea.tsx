@@ -39,7 +39,8 @@ export function JoinArea({ activity, view, membership, onJoined }: Props) {
     )
   }
 
-  const { label, spoken, press, settled } = joinButton(activity, view)
+  const { label, spoken = label, press } = joinButton(activity)
+  const takesIn = press === 'join' || press === 'joinAndPropose'
   const { busy, join, leave, leaveQueue, leaveAtOnce } = membership
   const presses = { join, leave, leaveQueue, withdraw: leaveAtOnce, joinAndPropose: () => join().then(onJoined) }
   return (
@@ -50,12 +51,12 @@ export function JoinArea({ activity, view, membership, onJoined }: Props) {
       onPress={press && presses[press]}
       style={({ pressed }) => [
         styles.button,
-        !settled && styles.primary,
+        takesIn && styles.primary,
         pressed && PRESSED,
         (busy || !press) && DISABLED,
       ]}
     >
-      <Text style={[styles.label, !settled && styles.primaryLabel]}>{label}</Text>
+      <Text style={[styles.label, takesIn && styles.primaryLabel]}>{label}</Text>
     </Pressable>
   )
 }

@@ -2,9 +2,8 @@
 import { useRouter } from 'expo-router'
 import { useState } from 'react'
 
-import { confirmAfterJoin, confirmOnJoin, joinFollowUp, offerDebrief, tellOfQueue } from '@/lib/activities/joining'
-import { changeMembership, type JoinAnswer, type MembershipAction } from '@/lib/activities/membership'
-import { meetingPhase } from '@/lib/activities/phases'
+import { confirmOnEve, joinActivity, offerDebrief } from '@/lib/activities/joining'
+import { changeMembership } from '@/lib/activities/membership'
 import { leaveQuestion } from '@/lib/activities/texts'
 import { useBusy } from '@/lib/async/useBusy'
 import { notifyRefusal } from '@/lib/client/problems'
@@ -28,36 +27,35 @@ export function useMembership({ activity, guestRef, reload, ask }: Options) {
   const [hasJustJoined, setHasJustJoined] = useState(false)
   const [hasLeft, setHasLeft] = useState(false)
 
-  const followUp = async (answer: JoinAnswer) => {
-    const status = joinFollowUp(answer)
-    if (status === 'waitlisted') tellOfQueue()
-    if (status !== 'joined') return
-    setHasJustJoined(true)
-    if (confirmOnJoin(meetingPhase(activity.startsAt, activity.endsAt), status)) await confirmAfterJoin(activity.id)
-  }
-
-  const run = (action: MembershipAction) =>
+  const run = (act: () => Promise<void>, failure = 'Не получилось записаться') =>
     whileBusy(async () => {
       try {
-        const answer = await changeMembership(activity.id, action, guestRef)
-        setHasLeft(action === 'leave')
-        if (action === 'join') await followUp(answer)
+        await act()
       } catch (error) {
-        if (!offerDebrief(error, route => router.push(route))) {
-          const title = action === 'leave' ? 'Не получилось выйти' : 'Не получилось записаться'
-          notifyRefusal(title, error, 'Нет связи с сервером.')
-        }
+        if (!offerDebrief(error, route => router.push(route))) notifyRefusal(failure, error, 'Нет связи с сервером.')
       }
       await reload()
     })
 
-  const leaveAtOnce = () => run('leave')
+  const join = async () => {
+    const status = await joinActivity(activity.id, { guestRef })
+    setHasLeft(false)
+    setHasJustJoined(status === 'joined')
+    await confirmOnEve(activity, status)
+  }
+
+  const leave = async () => {
+    await changeMembership(activity.id, 'leave')
+    setHasLeft(true)
+  }
+
+  const leaveAtOnce = () => run(leave, 'Не получилось выйти')
 
   return {
     /** One of the actions is under way. */
     busy,
-    join: () => run('join'),
-    confirm: () => run('confirm'),
+    join: () => run(join),
+    confirm: () => run(() => changeMembership(activity.id, 'confirm')),
     leaveAtOnce,
     /** Asks first when others already count on the viewer. */
     leave: () => {

@@ -5,7 +5,7 @@ import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { PRESSED, raisedPill, TEXT, themedStyles } from '@/ui/theme'
 
-import { joinButton } from './cardTexts'
+import { cardButton } from './cardTexts'
 
 interface Props {
   activity: Activity
@@ -18,7 +18,7 @@ interface Props {
 /** The button of a card: joins, leaves, or says why there is nothing to press. */
 export function JoinButton({ activity, onOpen, onJoin, blocked }: Props) {
   const styles = useStyles()
-  const { label, spoken = label, press } = joinButton(activity, onJoin !== undefined)
+  const { label, spoken = label, press } = cardButton(activity, onJoin !== undefined)
   const text = (
     <Text maxFontSizeMultiplier={1.4} style={[styles.label, !press && styles.still]}>
       {label}

@@ -3,7 +3,8 @@ import { seatsPhrase } from '@/lib/activities/create/defaults'
 import { goingOf } from '@/lib/activities/feed/firstMeeting'
 import { joinLabel } from '@/lib/activities/joining'
 import { isJoined } from '@/lib/activities/rules'
-import { isFull, seatsLeft } from '@/lib/activities/seats'
+import { seatsLeft } from '@/lib/activities/seats'
+import { canJoin, standingOf } from '@/lib/activities/standing'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { formatDistance, formatRange, formatWhen, type TimeInput } from '@/lib/text/format'
@@ -34,23 +35,40 @@ export function metaLine(
 
 export const isOver = ({ status }: Activity): boolean => status === 'completed' || status === 'cancelled'
 
-interface JoinButton {
+interface CardButton {
   label: string
   spoken?: string
   /** What a press is for. Without it there is nothing to press. */
   press?: 'join' | 'queue' | 'leave' | 'open'
 }
 
-export function joinButton(activity: Activity, canJoin: boolean): JoinButton {
-  const joined = isJoined(activity)
-  if (activity.status === 'cancelled') return { label: 'Отменена' }
-  if (activity.status === 'completed') return { label: joined ? 'Вы были' : 'Прошла' }
-  // The owner can't leave.
-  if (joined) return { label: 'Иду ✓', press: activity.myRole === 'owner' ? 'open' : 'leave' }
-  if (activity.myMembershipStatus === 'pending') return { label: 'Заявка отправлена', press: 'open' }
-  if (activity.myMembershipStatus === 'waitlisted') {
-    return { label: 'В очереди', spoken: 'Вы в листе ожидания', press: 'open' }
+/** `hasQueue`: the card can take its viewer into the queue of a full meeting. */
+export function cardButton(activity: Activity, hasQueue: boolean): CardButton {
+  switch (standingOf(activity)) {
+    case 'cancelled':
+      return { label: 'Отменена' }
+    case 'over':
+      return { label: isJoined(activity) ? 'Вы были' : 'Прошла' }
+    case 'hosting':
+      // The owner can't leave.
+      return { label: 'Иду ✓', press: 'open' }
+    case 'going':
+      return { label: 'Иду ✓', press: 'leave' }
+    case 'pending':
+      return { label: 'Заявка отправлена', press: 'open' }
+    case 'rejected':
+      return { label: 'Заявка отклонена' }
+    case 'waitlisted':
+      return { label: 'В очереди', spoken: 'Вы в листе ожидания', press: 'open' }
+    case 'full':
+      return hasQueue ? { label: joinLabel({ full: true, compact: true }), press: 'queue' } : { label: 'Мест нет' }
+    default:
+      return { label: joinLabel(), press: 'join' }
   }
-  if (!isFull(activity)) return { label: joinLabel({}), press: 'join' }
-  return canJoin ? { label: joinLabel({ full: true, compact: true }), press: 'queue' } : { label: 'Мест нет' }
+}
+
+/** What the join button of a row says; null where there is nothing to join. */
+export function rowJoinLabel(activity: Activity, now?: TimeInput): string | null {
+  const standing = standingOf(activity, { now })
+  return canJoin(standing) ? joinLabel({ full: standing === 'full', compact: true }) : null
 }

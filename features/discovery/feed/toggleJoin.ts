@@ -1,8 +1,8 @@
 import type { Href } from 'expo-router'
 
-import { confirmAfterJoin, confirmOnJoin, joinFollowUp, tellJoinFailure, tellOfQueue } from '@/lib/activities/joining'
+import { changeOnCard } from '@/lib/activities/feed/stale'
+import { confirmOnEve, joinActivity, tellJoinFailure } from '@/lib/activities/joining'
 import { changeMembership } from '@/lib/activities/membership'
-import { meetingPhase } from '@/lib/activities/phases'
 import { isJoined } from '@/lib/activities/rules'
 import { goingCount, isFull } from '@/lib/activities/seats'
 import { changeAtOnce } from '@/lib/async/changeAtOnce'
@@ -30,10 +30,9 @@ async function leave({ id }: Activity, confirmed: Membership): Promise<Membershi
   return withStatus(confirmed, 'left')
 }
 
-async function join({ id, startsAt, endsAt }: Activity, confirmed: Membership): Promise<Membership | undefined> {
-  const status = joinFollowUp(await changeMembership(id, 'join'))
-  if (status === 'waitlisted') tellOfQueue()
-  if (confirmOnJoin(meetingPhase(startsAt, endsAt), status)) await confirmAfterJoin(id)
+async function join(activity: Activity, confirmed: Membership): Promise<Membership | undefined> {
+  const status = await joinActivity(activity.id)
+  await confirmOnEve(activity, status)
   return status ? withStatus(confirmed, status) : undefined
 }
 
@@ -52,7 +51,7 @@ export async function toggleJoin(activity: Activity, { edit, navigate }: Surroun
       from,
       to: isUnsure ? from : withStatus(from, leaves ? 'left' : 'joined'),
       show: membership => edit(id, membership),
-      send: confirmed => (leaves ? leave : join)(activity, confirmed),
+      send: confirmed => changeOnCard(id, () => (leaves ? leave : join)(activity, confirmed)),
     })
   } catch (error) {
     if (leaves) notifyFailure('Не удалось отменить участие')

@@ -4,7 +4,7 @@ import { View } from 'react-native'
 
 import { StepShell } from '@/features/onboarding/StepShell'
 import { firstMeetingMeta, firstMeetingSubtitle, goingOf } from '@/lib/activities/feed/firstMeeting'
-import { changeMembership } from '@/lib/activities/membership'
+import { joinActivity } from '@/lib/activities/joining'
 import { notifyFailure } from '@/lib/client/problems'
 import { interestsPhrase } from '@/lib/people/interests'
 import type { Activity } from '@/lib/records'
@@ -39,7 +39,8 @@ export function FirstMeetingsScreen({ meetings, isNearDevice, isPlaceKnown, inte
     if (isJoining.current) return
     isJoining.current = true
     setJoiningId(id)
-    await changeMembership(id, 'join').then(() => onLeave({ pathname: '/activity/[id]', params: { id } }), tellFailure)
+    const openMeeting = () => onLeave({ pathname: '/activity/[id]', params: { id } })
+    await joinActivity(id, { quiet: true }).then(openMeeting, tellFailure)
     isJoining.current = false
     setJoiningId(null)
   }

@@ -1,7 +1,6 @@
 /** Joining and leaving the meetings at a place. One join runs at a time, from a card or from the bottom button. */
 import { router } from 'expo-router'
 
-import { markFeedStale } from '@/lib/activities/feed/prefs'
 import { joinFromList } from '@/lib/activities/joining'
 import { changeMembership } from '@/lib/activities/membership'
 import { useBusy } from '@/lib/async/useBusy'
@@ -21,13 +20,8 @@ export function useJoining(reload: () => Promise<void>) {
     })
   }
 
-  const showLeft = () => {
-    markFeedStale()
-    return reload()
-  }
-
   const leave = ({ id }: Activity) =>
-    changeMembership(id, 'leave').then(showLeft, () => notifyFailure('Не удалось отменить участие'))
+    changeMembership(id, 'leave').then(reload, () => notifyFailure('Не удалось отменить участие'))
 
   return { busy, join, leave }
 }

@@ -53,7 +53,7 @@ test('a full meeting takes people into its queue, once', async () => {
   expect(screen.queryByRole('button', { name: /Пойду/ })).toBeNull()
 })
 
-test('a meeting that the viewer has asked to join has no button', () => {
-  draw([{ myMembershipStatus: 'pending' }])
+test.each(['pending', 'rejected'] as const)('a request that is %s leaves no button', myMembershipStatus => {
+  draw([{ myMembershipStatus }])
   expect(screen.queryByRole('button', { name: /Пойду/ })).toBeNull()
 })

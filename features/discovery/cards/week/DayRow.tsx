@@ -1,8 +1,6 @@
 import { View } from 'react-native'
 
 import { goingOf } from '@/lib/activities/feed/firstMeeting'
-import { joinLabel } from '@/lib/activities/joining'
-import { isFull } from '@/lib/activities/seats'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { formatClock, formatDistance } from '@/lib/text/format'
@@ -12,6 +10,7 @@ import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type } from '@/ui/theme'
 
+import { rowJoinLabel } from '../cardTexts'
 import { useWeekStyles } from './styles'
 
 interface Props {
@@ -27,8 +26,8 @@ interface Props {
 export function DayRow({ activity, primary, hideDistance, onOpen, onJoin }: Props) {
   const week = useWeekStyles()
   const styles = useStyles()
-  const { id, title, startsAt, distanceMeters, circleFriend, myMembershipStatus } = activity
-  const isWaiting = myMembershipStatus === 'waitlisted' || myMembershipStatus === 'pending'
+  const { id, title, startsAt, distanceMeters, circleFriend } = activity
+  const joinLabel = rowJoinLabel(activity)
   const JoinAction = primary ? PrimaryAction : SecondaryAction
   return (
     <View style={styles.row}>
@@ -45,14 +44,8 @@ export function DayRow({ activity, primary, hideDistance, onOpen, onJoin }: Prop
           )}
         </Text>
       </Pressable>
-      {!isWaiting && (
-        <JoinAction
-          size="sm"
-          testID={`week-join-${id}`}
-          label={joinLabel({ full: isFull(activity), compact: true })}
-          onPress={onJoin}
-          style={styles.join}
-        />
+      {joinLabel && (
+        <JoinAction size="sm" testID={`week-join-${id}`} label={joinLabel} onPress={onJoin} style={styles.join} />
       )}
     </View>
   )

@@ -2,9 +2,7 @@ import { type ReactNode, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { goingOf } from '@/lib/activities/feed/firstMeeting'
-import { alreadyIn, joinLabel } from '@/lib/activities/joining'
 import { openActivity } from '@/lib/activities/openActivity'
-import { isFull } from '@/lib/activities/seats'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
@@ -13,6 +11,7 @@ import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { PRESSED, raisedCard, TEXT, themedStyles } from '@/ui/theme'
 
+import { rowJoinLabel } from '../../cards/cardTexts'
 import { rowLabel } from '../meetings/timeLabels'
 
 interface Props {
@@ -27,6 +26,7 @@ export function MeetingRow({ activity, now, onJoin, trailing }: Props) {
   const styles = useStyles()
   const [pressed, setPressed] = useState(false)
   const { id, title, host } = activity
+  const joinLabel = rowJoinLabel(activity, now)
   return (
     <View style={[styles.row, pressed && PRESSED]}>
       {/* Lies under the whole row, so that the other buttons stay buttons of their own. */}
@@ -49,13 +49,8 @@ export function MeetingRow({ activity, now, onJoin, trailing }: Props) {
         </View>
       </View>
       {trailing}
-      {!alreadyIn(activity) && (
-        <SecondaryAction
-          testID={`map-join-${id}`}
-          size="sm"
-          label={joinLabel({ full: isFull(activity), compact: true })}
-          onPress={() => onJoin(activity)}
-        />
+      {joinLabel && (
+        <SecondaryAction testID={`map-join-${id}`} size="sm" label={joinLabel} onPress={() => onJoin(activity)} />
       )}
     </View>
   )

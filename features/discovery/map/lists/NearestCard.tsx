@@ -1,9 +1,7 @@
 import { View } from 'react-native'
 
 import { goingOf } from '@/lib/activities/feed/firstMeeting'
-import { alreadyIn, joinLabel } from '@/lib/activities/joining'
 import { openActivity } from '@/lib/activities/openActivity'
-import { isFull } from '@/lib/activities/seats'
 import type { Activity } from '@/lib/records'
 import { formatDistance } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
@@ -13,6 +11,7 @@ import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, TEXT, themedStyles } from '@/ui/theme'
 
+import { rowJoinLabel } from '../../cards/cardTexts'
 import { farLabel, untilLabel } from '../meetings/timeLabels'
 
 interface Props {
@@ -26,6 +25,7 @@ interface Props {
 export function NearestCard({ activity, now, hideDistance, onJoin }: Props) {
   const styles = useStyles()
   const { title, startsAt, endsAt, distanceMeters } = activity
+  const joinLabel = rowJoinLabel(activity, now)
   const open = () => openActivity(activity)
   return (
     <View testID="map-nearest" style={styles.card}>
@@ -45,13 +45,8 @@ export function NearestCard({ activity, now, hideDistance, onJoin }: Props) {
         </Text>
       </View>
       <View style={[styles.row, styles.buttons]}>
-        {!alreadyIn(activity) && (
-          <PrimaryAction
-            testID="map-nearest-join"
-            label={joinLabel({ full: isFull(activity), compact: true })}
-            onPress={() => onJoin(activity)}
-            grow
-          />
+        {joinLabel && (
+          <PrimaryAction testID="map-nearest-join" label={joinLabel} onPress={() => onJoin(activity)} grow />
         )}
         <SecondaryAction testID="map-nearest-more" label="Подробнее" onPress={open} grow />
       </View>
