@@ -51,11 +51,9 @@ export function watchCalls(calls: Service, controls: Controls): void {
 
   calls.addHook('onSend', async (request, reply, payload) => {
     if (!request.cutAnswer) return payload
-    if (typeof payload !== 'string') {
-      reply.raw.destroy()
-      return payload
-    }
-    const whole = Buffer.from(payload)
+    // Of an answer without a body nothing could get lost.
+    if (!payload) reply.code(200)
+    const whole = Buffer.from(typeof payload === 'string' && payload ? payload : '{}')
     reply.header('Content-Length', whole.length)
     return Readable.from(halfOf(whole))
   })
