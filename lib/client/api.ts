@@ -55,6 +55,10 @@ export const isNotFound = (error: unknown): boolean => error instanceof ApiError
 export const isGoneOrClosed = (error: unknown): boolean =>
   error instanceof ApiError && [403, 404].includes(error.status)
 
+/** Only this says for sure that nothing was done: the work may be finished behind a 502, or before a lost answer. */
+export const isRefusal = (error: unknown): boolean =>
+  error instanceof ApiError && error.status >= 400 && error.status < 500
+
 /** The call went through, but what came is not what was asked for: a Wi-Fi's sign-in page, say. */
 export const badAnswer = (): ApiError =>
   new ApiError({ status: 0, code: 'BAD_ANSWER', message: 'Не удалось прочитать ответ сервера' })
