@@ -1,8 +1,8 @@
-import { ApiError } from './api'
+import { isRefusal } from './api'
 
 /**
- * Makes a record once, however often that is tried: the service makes a new one at each call, and a try without an
- * answer may have gone through. The next one asks `findArrived` first, which may also bring the record up to date.
+ * Makes a record once, however often that is tried: the service makes a new one at each call, and a try that wasn't
+ * refused may have gone through. The next one asks `findArrived` first, which may also bring the record up to date.
  */
 export function createOnce<Args extends unknown[], Made>(
   create: (...args: Args) => Promise<Made>,
@@ -16,7 +16,7 @@ export function createOnce<Args extends unknown[], Made>(
       isUnsure = false
       return made
     } catch (error) {
-      isUnsure ||= error instanceof ApiError && error.status === 0
+      isUnsure ||= !isRefusal(error)
       throw error
     }
   }
