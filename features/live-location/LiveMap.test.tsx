@@ -15,7 +15,7 @@ import { press } from '@/test/steps'
 
 import { LiveMap } from './LiveMap'
 import { LocationConsent } from './LocationConsent'
-import { trackingClosesAt } from './recording/store'
+import { trackingClosesAt } from './recording/sharedActivity'
 import { beginSharing } from './sharing/switching'
 import { isTracking, startTracking, stopTracking } from './tracking'
 

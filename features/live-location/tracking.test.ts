@@ -15,7 +15,8 @@ import { locationTables } from '@/lib/storage/locationTables'
 import { meetingId, personId, useTestService } from '@/test/service'
 
 import { trackingStats } from './recording/counters'
-import { getActiveActivity, queuedCount, readState, writeState } from './recording/store'
+import { getActiveActivity } from './recording/sharedActivity'
+import { queuedCount, readState, writeState } from './recording/tables'
 import { LIVE_LOCATION_TASK } from './recording/taskName'
 import { flushQueue, isTracking, reconcileTracking, startTracking, stopTracking } from './tracking'
 

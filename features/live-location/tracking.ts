@@ -16,14 +16,13 @@ import {
   clearActiveActivity,
   getActiveActivity,
   isStopUnfinished,
-  noteState,
   setActiveActivity,
   type SharedActivity,
   watchPeriod,
   watchStops,
   windowClosed,
-  wipeTables,
-} from './recording/store'
+} from './recording/sharedActivity'
+import { noteState, wipeTables } from './recording/tables'
 import { areUpdatesHealthy, areUpdatesRunning, startUpdates, stopUpdates } from './recording/updates'
 import { drainQueue } from './recording/upload'
 

@@ -1,7 +1,7 @@
 /** What became of the fixes and the uploads. Nobody watches a background task: these figures are all that tells of it. */
 import type { LocationState } from '@/lib/storage/locationTypes'
 
-import { readState, withTables } from './store'
+import { readState, withTables } from './tables'
 
 const COUNTERS = [
   'stat_runs',

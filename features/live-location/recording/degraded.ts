@@ -3,7 +3,8 @@ import { TRACKS_IN_BACKGROUND } from '@/lib/device/location/updates'
 import { HOUR_MS } from '@/lib/durations'
 
 import { SLOWEST_UPDATE_MS } from './cadence'
-import { getActiveActivity, noteState, readState, stateTime } from './store'
+import { getActiveActivity } from './sharedActivity'
+import { noteState, readState, stateTime } from './tables'
 import { areUpdatesRunning } from './updates'
 
 const DEGRADED_GAP_MS = 2 * SLOWEST_UPDATE_MS

@@ -11,16 +11,12 @@ import { judgeFixes } from './fixes'
 import {
   getActiveActivity,
   lastAcceptedPoint,
-  noteState,
-  readState,
   rememberAcceptedPoint,
   type SharedActivity,
-  stateTime,
   watchPeriod,
   windowClosed,
-  withTables,
-  writeState,
-} from './store'
+} from './sharedActivity'
+import { noteState, readState, stateTime, withTables, writeState } from './tables'
 import { stopUpdates } from './updates'
 
 const ERROR_LENGTH = 200

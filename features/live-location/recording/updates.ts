@@ -3,7 +3,7 @@ import { countRegisteredTasks } from '@/lib/device/background/tasks'
 import { hasLocationUpdates, startLocationUpdates, stopLocationUpdates } from '@/lib/device/location/updates'
 
 import type { Cadence } from './cadence'
-import { noteState, readState, stateTime } from './store'
+import { noteState, readState, stateTime } from './tables'
 import { LIVE_LOCATION_TASK } from './taskName'
 
 const LEAST_PATIENCE_MS = 60_000

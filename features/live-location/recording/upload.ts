@@ -6,7 +6,8 @@ import type { LocationPoint } from '@/lib/records'
 import type { QueuedPoint } from '@/lib/storage/locationTypes'
 
 import { bump } from './counters'
-import { getActiveActivity, noteState, sessionSignal, withTables } from './store'
+import { getActiveActivity } from './sharedActivity'
+import { noteState, sessionSignal, withTables } from './tables'
 
 const FLUSH_BATCH_ROWS = 300
 

@@ -1,7 +1,7 @@
 /** The offer to let the app work on in the background. It is made once. */
 import { HAS_BATTERY_EXEMPTION, requestBatteryExemption } from '@/lib/device/location/updates'
 
-import { noteState, readState } from '../recording/store'
+import { noteState, readState } from '../recording/tables'
 
 export const shouldAskBatteryExemption = async (): Promise<boolean> =>
   HAS_BATTERY_EXEMPTION &&

@@ -4,7 +4,8 @@ import { ApiError } from '@/lib/client/api'
 
 import { announceSharing, withdrawSharing } from '@/lib/location/api'
 import { profileOf, type TrackingProfile } from '../recording/cadence'
-import { getActiveActivity, sessionSignal, watchStops } from '../recording/store'
+import { getActiveActivity, watchStops } from '../recording/sharedActivity'
+import { sessionSignal } from '../recording/tables'
 import { startTracking, type TrackingStartResult } from '../tracking'
 
 const REFUSALS = [403, 409, 422]
