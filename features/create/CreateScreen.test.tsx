@@ -11,7 +11,7 @@ import { PendingProvider } from '@/shell/PendingPicks'
 import { heldCalls } from '@/test/heldCalls'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
-import { goToSteps, press, pressLast } from '@/test/steps'
+import { goToSteps, press, pressLast, seeToast } from '@/test/steps'
 
 import { CreateScreen } from './CreateScreen'
 import { BLANK_FORM } from './form/activityForm'
@@ -142,6 +142,16 @@ test('a slow answer leaves the screen that is open by then alone', async () => {
   await waitFor(() =>
     expect(screen.queryByText('Новая встреча', { includeHiddenElements: true })).not.toBeOnTheScreen(),
   )
+})
+
+test('a form that is closed too late to stop its meeting says so', async () => {
+  const release = service.hold('POST /activities')
+  openForm()
+  await press('Создать и скопировать ссылку')
+  await waitFor(() => expect(sent('POST /activities')).toHaveLength(1))
+  await press('Назад')
+  release()
+  await seeToast('Встреча уже опубликована')
 })
 
 test('whoever the address names is invited even by a host who publishes at once', async () => {

@@ -27,6 +27,8 @@ const writes = () =>
     .requests()
     .flatMap(({ method, path }) => (method === 'GET' ? [] : `${method} ${path.replace(/\/[\da-f-]{36}/g, '/*')}`))
 
+const isClosed = () => false
+
 beforeEach(async () => {
   jest.clearAllMocks()
   await service.signInAs('masha')
@@ -50,7 +52,7 @@ test('every follow-up is tried in its turn, and each that is lost is told', asyn
     topicDraft: 'Кино',
     phoneInvitees: ['+71', '+72'].map(phone => ({ id: `tel:${phone}`, name: phone, phone })),
   }
-  const id = await createActivity(form, await bodyOf(form))
+  const id = await createActivity(form, await bodyOf(form), isClosed)
 
   expect(writes().map(call => call.split('/').at(-1))).toEqual([
     'activities',
@@ -72,6 +74,13 @@ test('every follow-up is tried in its turn, and each that is lost is told', asyn
     ['+71', '+72'],
     expect.stringMatching(/^Приглашаю: «Кофе» — сб 14 мар · 19:00\. Подробности: http/),
   )
+})
+
+test('behind a closed form no message opens: the host hears that the meeting was published', async () => {
+  const form: ActivityForm = { ...NEW, phoneInvitees: [{ id: 'tel:+71', name: 'Оля', phone: '+71' }] }
+  await createActivity(form, await bodyOf(form), () => true)
+  expect(openSms).not.toHaveBeenCalled()
+  expect(notify).toHaveBeenCalledWith('Встреча уже опубликована', expect.stringMatching(/Отменить встречу/))
 })
 
 test('a typed place whose search fails is not put where the host stands', async () => {
@@ -98,7 +107,7 @@ test('an edited trip sends only the changes of its plan, and counts the lost one
     { ...second!, id: undefined },
   ]
   service.refuse('DELETE /activities/*/legs/*', { status: 503 })
-  await saveEdit(id, { ...form, draftLegs }, await bodyOf(form))
+  await saveEdit(id, { ...form, draftLegs }, await bodyOf(form), isClosed)
 
   expect(writes().sort()).toEqual([
     'DELETE /activities/*/legs/*',
@@ -113,7 +122,7 @@ test('helpers who could not be read are not dismissed by a save', async () => {
   const id = meetingId('nastolki')
   service.refuse('GET /activities/*/organizers', { status: 503 })
   const { form, error } = await loadActivityForEdit(id)
-  await saveEdit(id, form, await bodyOf(form))
+  await saveEdit(id, form, await bodyOf(form), isClosed)
   expect(error).toMatch(/кто распоряжается/)
   expect(writes()).toEqual(['PATCH /activities/*'])
 })
@@ -121,7 +130,7 @@ test('helpers who could not be read are not dismissed by a save', async () => {
 test('the reminder follows an edit, and goes with the meeting', async () => {
   const id = meetingId('nastolki')
   const form = { ...(await loadActivityForEdit(id)).form, day: NEW.day, time: NEW.time }
-  await saveEdit(id, form, await bodyOf(form))
+  await saveEdit(id, form, await bodyOf(form), isClosed)
   expect(scheduleNotificationAsync).toHaveBeenCalledWith(
     expect.objectContaining({
       identifier: id,

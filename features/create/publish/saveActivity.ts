@@ -18,7 +18,9 @@ import { smsInvites, syncHelpers, type SyncResult, syncTripParts } from './sideJ
 
 const share = ({ lost, total }: SyncResult): string => `${lost} из ${total}`
 
-export async function saveEdit(id: string, form: ActivityForm, body: ActivityWrite): Promise<void> {
+type Question = () => boolean
+
+export async function saveEdit(id: string, form: ActivityForm, body: ActivityWrite, isClosed: Question): Promise<void> {
   const isSameSession = watchSession()
   await changeActivity(id, body)
 
@@ -35,17 +37,23 @@ export async function saveEdit(id: string, form: ActivityForm, body: ActivityWri
   if (rights.lost > 0) {
     notify('Сохранено', `Права разошлись не полностью (${share(rights)}). Проверьте на экране «Команда».`)
   }
-  if (isSameSession()) await scheduleReminder(id, { ...body, place: form.place })
+  if (!isSameSession()) return
+  await scheduleReminder(id, { ...body, place: form.place })
+  if (isClosed()) notify('Правка уже сохранена', 'Она ушла раньше, чем закрылась форма.')
 }
 
 /** Gives the new id. Without one in the answer, nothing can follow the activity. */
-export async function createActivity(form: ActivityForm, body: ActivityWrite): Promise<string | undefined> {
+export async function createActivity(
+  form: ActivityForm,
+  body: ActivityWrite,
+  isClosed: Question,
+): Promise<string | undefined> {
   const isSameSession = watchSession()
   const id = await postActivity(body)
   if (!id || !isSameSession()) return id
 
   const isTrip = form.type === 'trip'
-  const { genitive } = nounsOf(form.type)
+  const { genitive, accusative } = nounsOf(form.type)
   const tell = (lost: string) => notify(isTrip ? 'Поездка создана' : 'Встреча создана', lost)
 
   if (form.weekly && !form.seriesId && !isTrip) {
@@ -72,6 +80,11 @@ export async function createActivity(form: ActivityForm, body: ActivityWrite): P
   if (!isSameSession()) return id
   const facts = { startsAt: body.startsAt, title: body.title, place: form.place }
   await scheduleReminder(id, facts)
-  await smsInvites(id, { ...facts, phoneInvitees: form.phoneInvitees })
+  if (isClosed()) {
+    notify(
+      isTrip ? 'Поездка уже опубликована' : 'Встреча уже опубликована',
+      `Запрос ушёл раньше, чем закрылась форма. Отменить ${accusative} можно на её экране.`,
+    )
+  } else await smsInvites(id, { ...facts, phoneInvitees: form.phoneInvitees })
   return id
 }

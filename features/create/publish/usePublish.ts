@@ -1,5 +1,5 @@
 import { router } from 'expo-router'
-import { type Dispatch, type SetStateAction, useState } from 'react'
+import { type Dispatch, type SetStateAction, useEffect, useRef, useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
 import { nounsOf } from '@/lib/activities/rules'
@@ -29,12 +29,12 @@ const failureText = ({ type, stored }: ActivityForm, error: unknown): string =>
   `Не удалось ${stored ? 'сохранить' : 'создать'} ${nounsOf(type).accusative}. Проверьте поля и сеть.`
 
 /** Saves the form, and gives the way on from it. */
-async function save(form: ActivityForm, body: ActivityWrite): Promise<() => void> {
+async function save(form: ActivityForm, body: ActivityWrite, isClosed: () => boolean): Promise<() => void> {
   if (form.stored) {
-    await saveEdit(form.stored.id, form, body)
+    await saveEdit(form.stored.id, form, body, isClosed)
     return goBack
   }
-  const id = await createActivity(form, body)
+  const id = await createActivity(form, body, isClosed)
   if (!id) return () => router.dismissTo('/feed')
   const { type, visibility, title, startsAt, capacity } = body
   const params = {
@@ -49,10 +49,23 @@ async function save(form: ActivityForm, body: ActivityWrite): Promise<() => void
   return () => router.replace({ pathname: '/created/[id]', params })
 }
 
+/** Gives the question whether the screen is gone, and not only under another one. */
+function useClosed(): () => boolean {
+  const closed = useRef(false)
+  useEffect(() => {
+    closed.current = false
+    return () => {
+      closed.current = true
+    }
+  }, [])
+  return () => closed.current
+}
+
 /** Checks the form, sends it and leaves the screen. A form that is not taken stays as it is. */
 export function usePublish(wizard: Wizard, setWizard: Dispatch<SetStateAction<Wizard>>, center: Coordinates | null) {
   const { user } = useAuth()
   const isStillOpen = useStillOpen()
+  const isClosed = useClosed()
   const leave = useLeaveWhenDone()
   /** Stays so when the form is taken: the screen is about to close. */
   const [busy, setBusy] = useState(false)
@@ -62,6 +75,8 @@ export function usePublish(wizard: Wizard, setWizard: Dispatch<SetStateAction<Wi
   /** Tells whether the form was taken. */
   const send = async (): Promise<boolean> => {
     const place = await locatePlace(form, phrase, { country: user?.country, city: user?.city, center })
+    // «Отменить» can still be kept to.
+    if (isClosed()) return false
     if (!place) {
       setWizard(current => refused(current, NOT_LOCATED, true))
       return false
@@ -72,7 +87,7 @@ export function usePublish(wizard: Wizard, setWizard: Dispatch<SetStateAction<Wi
       const located = { placeId, placeCoords: { lat, lng } }
       setWizard(current => (current.form.place === form.place ? changed(current, located) : current))
     }
-    const wayOn = await save(form, activityBody(form, phrase, place))
+    const wayOn = await save(form, activityBody(form, phrase, place), isClosed)
     leave(wayOn)
     return true
   }
