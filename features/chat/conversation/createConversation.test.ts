@@ -243,11 +243,16 @@ describe('the outbox', () => {
     expect(chat.messages().at(-1)?.replyTo?.text).toBe('Застряла')
   })
 
-  test('an answer that is not the service’s does not count as sent', async () => {
-    const chat = await open({ sendMessage: async () => undefined })
-    service.refuse(`GET ${HISTORY}`, { status: 511 })
+  test('an answer without a message counts as sent only if the chat holds the text', async () => {
+    const answers = [
+      async () => undefined,
+      async (...args: Parameters<typeof real.sendMessage>) => void (await real.sendMessage(...args)),
+    ]
+    const chat = await open({ sendMessage: (...args) => answers.shift()!(...args) })
     await chat.send('Через чужой Wi-Fi')
     expect(tail(chat, 1)).toEqual(['Через чужой Wi-Fi: failed'])
+    await chat.flush()
+    expect(tail(chat, 1)).toEqual(['Через чужой Wi-Fi: delivered'])
   })
 
   test('a text written over the error of a failed load is seen', async () => {

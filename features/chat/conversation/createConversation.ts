@@ -112,13 +112,13 @@ export function createConversation(options: Options) {
     publish()
   }
 
-  /** Loads the newest page and tells whether the service answered. */
-  async function load(): Promise<boolean> {
-    if (!isOpen) return false
+  /** Loads the newest page. */
+  async function load(): Promise<void> {
+    if (!isOpen) return
     const turn = ++loadsBegun
     try {
       const page = await loadMessages()
-      if (!isOpen || turn < loadApplied) return true
+      if (!isOpen || turn < loadApplied) return
       receive(page.messages)
       history = withNewestPage(history, page, ({ id }) => (cameDuring.get(id) ?? 0) >= turn)
       loadApplied = turn
@@ -127,10 +127,8 @@ export function createConversation(options: Options) {
       receipts.note(page.messages)
       receipts.tell()
       closeGap()
-      return true
     } catch (error) {
       if (turn > loadApplied) failure = isDenial(error) ? 'denied' : 'failed'
-      return false
     } finally {
       isLoading = false
       publish()
@@ -183,8 +181,9 @@ export function createConversation(options: Options) {
   async function deliver({ text, replyToId, clientMessageId }: OutboxEntry): Promise<void> {
     const sent = await sendMessage(text, null, replyToId, clientMessageId)
     if (!sent?.id) {
-      // A Wi-Fi's sign-in page answers like this too, but it can't answer a load.
-      if (await load()) return
+      // A Wi-Fi's sign-in page answers like this, too.
+      await load()
+      if (history.messages.some(message => message.clientMessageId === clientMessageId)) return
       throw badAnswer()
     }
     outbox.settle(clientMessageId)
@@ -245,7 +244,7 @@ export function createConversation(options: Options) {
     },
     /** The app or the network is back. */
     resume: () => Promise.all([load(), flush()]),
-    retry(): Promise<boolean> {
+    retry(): Promise<void> {
       isLoading = true
       publish()
       return load()
