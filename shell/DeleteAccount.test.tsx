@@ -1,10 +1,9 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native'
-import { ToastAndroid } from 'react-native'
 
 import { getToken } from '@/lib/client/token'
 import { Blank, openApp } from '@/test/openApp'
 import { useTestService } from '@/test/service'
-import { press } from '@/test/steps'
+import { press, seeToast } from '@/test/steps'
 
 import { DeleteAccount } from './DeleteAccount'
 import { deletionConsequences } from './deletion/consequences'
@@ -34,12 +33,7 @@ test('deletes the account with the code from the letter, and signs the phone out
   expect(screen.getByRole('button', { name: 'Удалить аккаунт' })).toBeDisabled()
   typeCode('0000')
   await press('Удалить аккаунт')
-  await waitFor(() =>
-    expect(ToastAndroid.show).toHaveBeenLastCalledWith(
-      'Код не подошёл. Проверьте код или запросите новый.',
-      ToastAndroid.SHORT,
-    ),
-  )
+  await seeToast('Код не подошёл. Проверьте код или запросите новый.')
   expect(screen.getByLabelText('Код подтверждения')).toHaveDisplayValue('0000')
   expect(await getToken()).not.toBeNull()
 
@@ -50,16 +44,35 @@ test('deletes the account with the code from the letter, and signs the phone out
   expect(() => service.tokenFor('masha@example.com')).toThrow()
 })
 
+test('a lost answer keeps nobody with an account that is gone', async () => {
+  await openScreen()
+  await press('Получить код на почту')
+  await screen.findByLabelText('Код подтверждения')
+  typeCode(sentCode())
+  service.refuse('DELETE /me', { cut: 'connection', times: 1 })
+  await press('Удалить аккаунт')
+  await seeToast('Не удалось удалить аккаунт. Проверьте связь и попробуйте ещё раз.')
+
+  service.refuse('DELETE /me', { cut: 'answer', times: 1 })
+  await press('Удалить аккаунт')
+  await waitFor(() => expect(screen).toHavePathname('/login'))
+  expect(await getToken()).toBeNull()
+})
+
+test('an account that was deleted elsewhere asks for no more codes', async () => {
+  await openScreen()
+  await service.act('masha', 'POST /me/deletion/request')
+  await service.act('masha', 'DELETE /me', { code: sentCode() })
+  await press('Получить код на почту')
+  await waitFor(() => expect(screen).toHavePathname('/login'))
+  expect(await getToken()).toBeNull()
+})
+
 test('stays on the first step when no code could be sent', async () => {
   await openScreen()
   service.refuse('POST /me/deletion/request', { status: 429 })
   await press('Получить код на почту')
-  await waitFor(() =>
-    expect(ToastAndroid.show).toHaveBeenLastCalledWith(
-      'Не удалось отправить код. Попробуйте ещё раз.',
-      ToastAndroid.SHORT,
-    ),
-  )
+  await seeToast('Не удалось отправить код. Попробуйте ещё раз.')
   expect(screen.getByRole('heading', { name: 'Что произойдёт' })).toBeOnTheScreen()
 })
 

@@ -4,8 +4,8 @@ import { useEffect, useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
 import { useLoad } from '@/lib/async/useLoad'
-import { api, path } from '@/lib/client/api'
-import { notifyFailure } from '@/lib/client/problems'
+import { api, ApiError, isRefusal, path } from '@/lib/client/api'
+import { notifyFailure, notifyRefusal } from '@/lib/client/problems'
 import type { DeletionSummary } from '@/lib/records'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
@@ -20,6 +20,19 @@ const getSummary = (signal: AbortSignal): Promise<DeletionSummary> => api.get(pa
 /** Gives the address that the code was sent to; empty when the service doesn't tell. */
 const sendCode = async (): Promise<string> =>
   (await api.post<{ email?: string } | undefined>(path`/me/deletion/request`))?.email ?? ''
+
+/** The service knows the session no more: the account is gone. */
+const isGone = (error: unknown): boolean => error instanceof ApiError && error.status === 401
+
+/** A try without an answer may have gone through: this one, or the one before. */
+async function deleteAccount(code: string): Promise<void> {
+  try {
+    await api.delete(path`/me`, { body: { code } })
+  } catch (error) {
+    const isDone = isRefusal(error) ? isGone(error) : await api.get(path`/auth/me`).then(() => false, isGone)
+    if (!isDone) throw error
+  }
+}
 
 export function DeleteAccount() {
   const router = useRouter()
@@ -36,27 +49,32 @@ export function DeleteAccount() {
     queueMicrotask(() => router.replace('/login'))
   }, [deleted, status, router])
 
+  const leave = async () => {
+    setDeleted(true)
+    await signOut()
+  }
+
   const requestCode = async () => {
     setBusy(true)
     try {
       setSentTo(await sendCode())
-    } catch {
+    } catch (error) {
+      if (isGone(error)) return leave()
       notifyFailure('Не удалось отправить код')
     }
     setBusy(false)
   }
 
-  const deleteAccount = async (code: string) => {
+  const confirm = async (code: string) => {
     setBusy(true)
     try {
-      await api.delete(path`/me`, { body: { code } })
-    } catch {
-      notify('Код не подошёл', 'Проверьте код или запросите новый.')
-      setBusy(false)
-      return
+      await deleteAccount(code)
+    } catch (error) {
+      if (isRefusal(error)) notify('Код не подошёл', 'Проверьте код или запросите новый.')
+      else notifyRefusal('Не удалось удалить аккаунт', error)
+      return setBusy(false)
     }
-    setDeleted(true)
-    await signOut()
+    await leave()
   }
 
   return (
@@ -65,7 +83,7 @@ export function DeleteAccount() {
         {sentTo === undefined ? (
           <ReviewStep summary={summary} busy={busy} onRequestCode={requestCode} />
         ) : (
-          <ConfirmationStep email={sentTo} busy={busy} onDelete={deleteAccount} onRequestCode={requestCode} />
+          <ConfirmationStep email={sentTo} busy={busy} onDelete={confirm} onRequestCode={requestCode} />
         )}
       </ScrollBody>
     </Screen>
