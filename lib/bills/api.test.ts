@@ -1,6 +1,7 @@
+import { fakeRequests } from '@/test/fakeRequests'
 import { meetingId, personId, useTestService } from '@/test/service'
 
-import { createBill, listBills } from './api'
+import { createBill, getBill, listBills } from './api'
 
 const service = useTestService()
 
@@ -24,4 +25,9 @@ test('a bill whose answer got lost is not made twice, and takes what was changed
   await create('Десерт и чай', 'first')
   await create('Десерт', 'second')
   expect((await titles()).sort()).toEqual([...others, 'Десерт', 'Десерт и чай'].sort())
+})
+
+test('a bill of a mode that only newer apps know reads as split equally', async () => {
+  fakeRequests().next({ status: 200, text: '{"bill":{"id":"1","title":"Обед","mode":"weighted","currency":null}}' })
+  expect(await getBill('1')).toStrictEqual({ id: '1', title: 'Обед' })
 })

@@ -2,24 +2,26 @@
 import { recordFrom } from '../client/answers'
 import { api, ApiError, deleteRecord, path } from '../client/api'
 import { createOnce } from '../client/createOnce'
-import type { Bill, BillWrite, SettlementPair } from '../records'
+import { type Bill, BILL_MODES, type BillWrite, type SettlementPair } from '../records'
 import { billsResponse } from './settlement'
 
 /** Somebody else was quicker: loading the bills again says enough. */
 export const hasChangedElsewhere = (error: unknown): boolean => error instanceof ApiError && error.status === 409
 
-/** A field that comes as null counts as missing, and so gets its default: roubles, an equal split. */
-const withoutNulls = (bill: Bill): Bill =>
-  Object.fromEntries(Object.entries(bill).filter(([, value]) => value !== null)) as Bill
+/** Null counts as missing, and so does a mode newer than this app: they get the defaults, roubles and an equal split. */
+function readable(bill: Bill): Bill {
+  const { mode, ...fields } = Object.fromEntries(Object.entries(bill).filter(([, value]) => value !== null)) as Bill
+  return mode && BILL_MODES.includes(mode) ? { ...fields, mode } : fields
+}
 
 export async function listBills(activityId: string): Promise<ReturnType<typeof billsResponse>> {
   const { bills, settlements } = billsResponse(await api.get(path`/activities/${activityId}/bills`))
-  return { bills: bills.map(withoutNulls), settlements }
+  return { bills: bills.map(readable), settlements }
 }
 
 export async function getBill(billId: string): Promise<Bill> {
   const answer = recordFrom(await api.get<Bill | { bill: Bill }>(path`/bills/${billId}`))
-  return withoutNulls('bill' in answer ? recordFrom(answer, 'bill') : answer)
+  return readable('bill' in answer ? recordFrom(answer, 'bill') : answer)
 }
 
 export const changeBill = (billId: string, bill: BillWrite): Promise<void> => api.patch(path`/bills/${billId}`, bill)

@@ -1,6 +1,7 @@
 /**
  * Times, money, distances and counts as Russian texts. Calendar questions are answered in the device's time zone.
  */
+import type { Currency } from '../records'
 
 export type TimeInput = string | number | Date
 
@@ -33,7 +34,8 @@ const MONTHS_GENITIVE = [
   'декабря',
 ] as const
 
-const CURRENCY_SYMBOLS: Record<string, string | undefined> = { RUB: '₽', USD: '$', EUR: '€' }
+/** A currency that only a newer service knows goes by its code. */
+const CURRENCY_SYMBOLS: Record<Currency, string> & Partial<Record<string, string>> = { RUB: '₽', USD: '$', EUR: '€' }
 
 export const twoDigits = (value: number): string => String(value).padStart(2, '0')
 

@@ -1,7 +1,7 @@
 /** What a meeting cost: its bills, written, read, changed and deleted. */
 import { Type } from '@sinclair/typebox'
 
-import type { BillWrite } from '@/lib/records'
+import { BILL_MODES, type BillWrite, CURRENCIES } from '@/lib/records'
 
 import { allowed } from '../activities/access'
 import { takesPart } from '../activities/rules'
@@ -16,7 +16,7 @@ import { billFor, billsOf, pairOf, splitBill } from './rules'
 
 const Money = (minimum: number) => Type.Integer({ minimum, maximum: Number.MAX_SAFE_INTEGER })
 
-export const CurrencyCode = OneOf('RUB', 'USD', 'EUR')
+export const CurrencyCode = OneOf(...CURRENCIES)
 
 const Item = Type.Object({
   title: Text(80),
@@ -28,7 +28,7 @@ const body = Type.Object({
   title: Text(2000),
   amount: Money(1),
   currency: CurrencyCode,
-  mode: OneOf('equal', 'custom', 'itemized'),
+  mode: OneOf(...BILL_MODES),
   receiptUrls: Type.Array(FileUrl),
   participants: Type.Array(Type.Object({ userId: Type.String(), share: Type.Optional(Money(0)) }), { minItems: 1 }),
   items: Type.Optional(Type.Array(Item)),

@@ -1,6 +1,6 @@
 /** Bills as records, and what they ask of a person. */
 import { itemizedShares, sumMinor } from '@/lib/bills/split'
-import type { Bill, BillWrite, Minor } from '@/lib/records'
+import type { Bill, BillMode, BillWrite, Minor } from '@/lib/records'
 
 import { Refusal } from '../core/refusals'
 import { basicsOf } from '../people/rules'
@@ -19,16 +19,19 @@ export const pairOf = ({ activityId, createdBy, currency }: StoredBill, debtorId
 
 const mismatch = (message: string): Refusal => new Refusal(400, 'SHARES_MISMATCH', message)
 
-function sharesOf({ mode, amount, participants, items = [] }: BillWrite): Map<string, Minor> {
-  if (mode === 'equal') return itemizedShares([{ price: amount, userIds: participants.map(({ userId }) => userId) }])
-  if (mode === 'itemized') {
+const SHARES = {
+  equal: ({ amount, participants }) =>
+    itemizedShares([{ price: amount, userIds: participants.map(({ userId }) => userId) }]),
+  custom({ amount, participants }) {
+    const shares = new Map(participants.map(({ userId, share = 0 }) => [userId, share]))
+    if (sumMinor([...shares.values()]) > amount) throw mismatch('Сумма долей больше суммы счёта')
+    return shares
+  },
+  itemized({ amount, items = [] }) {
     if (sumMinor(items.map(({ price }) => price)) !== amount) throw mismatch('Позиции не сходятся с суммой счёта')
     return itemizedShares(items)
-  }
-  const shares = new Map(participants.map(({ userId, share = 0 }) => [userId, share]))
-  if (sumMinor([...shares.values()]) > amount) throw mismatch('Сумма долей больше суммы счёта')
-  return shares
-}
+  },
+} satisfies Record<BillMode, (written: BillWrite) => Map<string, Minor>>
 
 /** The bill with everybody's share worked out. The payer's own is paid from the start. */
 export const splitBill = (
@@ -40,7 +43,7 @@ export const splitBill = (
   activityId,
   createdBy,
   items: written.items ?? [],
-  participants: Array.from(sharesOf(written), ([userId, share]) => ({
+  participants: Array.from(SHARES[written.mode](written), ([userId, share]) => ({
     userId,
     share,
     status: userId === createdBy ? 'paid' : 'unpaid',

@@ -2,7 +2,7 @@
 import { useState } from 'react'
 import { View } from 'react-native'
 
-import type { BillMode, Currency } from '@/lib/records'
+import { CURRENCIES, type Currency } from '@/lib/records'
 import { currencySymbol } from '@/lib/text/format'
 import { FramedInput, InputFrame } from '@/ui/fields/InputFrame'
 import { Icon } from '@/ui/icons/Icon'
@@ -13,10 +13,9 @@ import { Fonts, PRESSED, raisedPill, SHAPE, TEXT, themedStyles, Type, useTheme }
 
 import type { DoneProps } from './MoneyField'
 
-const CURRENCIES: Currency[] = ['RUB', 'USD', 'EUR']
-
 export interface AmountRowProps {
-  mode: BillMode
+  /** Stands in place of the field where the amount is not typed. */
+  heading?: string
   amount: string
   onAmount: (text: string) => void
   currency: Currency
@@ -24,16 +23,16 @@ export interface AmountRowProps {
   doneProps: DoneProps
 }
 
-export function AmountRow({ mode, amount, onAmount, currency, onCurrency, doneProps }: AmountRowProps) {
+export function AmountRow({ heading, amount, onAmount, currency, onCurrency, doneProps }: AmountRowProps) {
   const styles = useStyles()
   const { ink } = useTheme()
   const [isChoosing, setIsChoosing] = useState(false)
   const symbol = currencySymbol(currency)
   return (
     <View style={styles.row}>
-      {mode === 'itemized' ? (
+      {heading ? (
         <Text role="heading" level={2} style={styles.heading}>
-          Позиции чека
+          {heading}
         </Text>
       ) : (
         <InputFrame style={styles.frame}>

@@ -1,36 +1,41 @@
 /** The fields of a bill. Every value belongs to the screen. */
+import type { ComponentType } from 'react'
 import { StyleSheet } from 'react-native'
 
-import type { BillMode } from '@/lib/records'
+import { BILL_MODES, type BillMode } from '@/lib/records'
 import { Segmented } from '@/ui/choices/Segmented'
 import { TextField } from '@/ui/fields/TextField'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 
 import { AmountRow, type AmountRowProps } from './AmountRow'
-import { BillItemsEditor } from './BillItemsEditor'
-import type { DraftItem } from './money'
 import { ReceiptsField, type ReceiptsFieldProps } from './ReceiptsField'
-import { CustomSplit, EqualSplit, MembersLoading, type SplitProps } from './SplitPanes'
+import { CustomSplit, EqualSplit, ItemizedSplit, type SplitProps } from './SplitPanes'
 
-const MODES = [
-  { key: 'equal', label: 'Поровну' },
-  { key: 'custom', label: 'Каждый свою' },
-  { key: 'itemized', label: 'По позициям' },
-] as const
-
-interface Props extends AmountRowProps, SplitProps, ReceiptsFieldProps {
+interface Props extends Omit<AmountRowProps, 'heading'>, SplitProps, ReceiptsFieldProps {
   title: string
   onTitle: (text: string) => void
+  mode: BillMode
   onMode: (mode: BillMode) => void
-  items: DraftItem[]
-  onItems: (items: DraftItem[]) => void
+}
+
+interface ModeParts {
+  label: string
+  amountHeading?: string
+  Split: ComponentType<SplitProps>
+}
+
+const MODES: Record<BillMode, ModeParts> = {
+  equal: { label: 'Поровну', Split: EqualSplit },
+  custom: { label: 'Каждый свою', Split: CustomSplit },
+  itemized: { label: 'По позициям', amountHeading: 'Позиции чека', Split: ItemizedSplit },
 }
 
 export function BillForm(form: Props) {
-  const { title, onTitle, mode, onMode, items, onItems, members, currency, doneProps } = form
+  const { title, onTitle, mode, onMode } = form
+  const { amountHeading, Split } = MODES[mode]
   return (
     <ScrollBody style={styles.form}>
-      <AmountRow {...form} />
+      <AmountRow {...form} heading={amountHeading} />
       <TextField
         accessibilityLabel="Название счёта"
         placeholder="За что? Например, «Кофе на всех»"
@@ -38,21 +43,8 @@ export function BillForm(form: Props) {
         value={title}
         onChangeText={onTitle}
       />
-      <Segmented options={MODES} value={mode} onChange={onMode} />
-      {mode === 'equal' && <EqualSplit {...form} />}
-      {mode === 'custom' && <CustomSplit {...form} />}
-      {mode === 'itemized' && (
-        <>
-          {members.length === 0 && <MembersLoading />}
-          <BillItemsEditor
-            items={items}
-            onChange={onItems}
-            members={members}
-            currency={currency}
-            priceInputProps={doneProps}
-          />
-        </>
-      )}
+      <Segmented options={BILL_MODES.map(key => ({ key, label: MODES[key].label }))} value={mode} onChange={onMode} />
+      <Split {...form} />
       <ReceiptsField {...form} />
     </ScrollBody>
   )

@@ -1,4 +1,4 @@
-/** Who shares a bill that is split equally, or in shares that are typed. */
+/** Who shares a bill: a pane for each mode. */
 import { View } from 'react-native'
 
 import type { Currency, Minor } from '@/lib/records'
@@ -12,7 +12,9 @@ import { Text } from '@/ui/Text'
 import { DIMMED, TEXT, themedStyles } from '@/ui/theme'
 
 import { shortName } from '../page/billRules'
+import { BillItemsEditor } from './BillItemsEditor'
 import type { BillDraft } from './draft'
+import type { DraftItem } from './money'
 import { type DoneProps, MoneyField } from './MoneyField'
 
 export interface SplitProps {
@@ -25,10 +27,12 @@ export interface SplitProps {
   perHeadMinor: Minor
   shares: BillDraft['shares']
   onShare: (userId: string, text: string) => void
+  items: DraftItem[]
+  onItems: (items: DraftItem[]) => void
   doneProps: DoneProps
 }
 
-export function MembersLoading() {
+function MembersLoading() {
   return <Text style={useStyles().loading}>Загрузка участников…</Text>
 }
 
@@ -85,6 +89,21 @@ export function CustomSplit({ members, meId, currency, selected, onToggle, share
         )
       })}
     </Section>
+  )
+}
+
+export function ItemizedSplit({ members, currency, items, onItems, doneProps }: SplitProps) {
+  return (
+    <>
+      {members.length === 0 && <MembersLoading />}
+      <BillItemsEditor
+        items={items}
+        onChange={onItems}
+        members={members}
+        currency={currency}
+        priceInputProps={doneProps}
+      />
+    </>
   )
 }
 

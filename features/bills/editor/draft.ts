@@ -44,10 +44,44 @@ export function draftFrom(bill: Partial<Bill> = {}): BillDraft {
   }
 }
 
-const amountOf = ({ mode, amount, items }: BillDraft): Minor =>
-  mode === 'itemized' ? itemsTotalMinor(items) : parseMinor(amount)
-
 const shareOf = ({ shares }: BillDraft, userId: string): Minor => parseMinor(shares[userId] ?? '')
+
+interface ModeRules {
+  amount: (draft: BillDraft) => Minor
+  /** What is still missing of the amount and of the people. */
+  problem: (draft: BillDraft) => string | null
+  split: (draft: BillDraft) => Pick<BillWrite, 'participants' | 'items'>
+}
+
+const typedAmount: Omit<ModeRules, 'split'> = {
+  amount: ({ amount }) => parseMinor(amount),
+  problem({ amount, selected }) {
+    if (parseMinor(amount) <= 0) return 'Укажите сумму счёта'
+    return selected.length === 0 ? 'Выберите хотя бы одного участника' : null
+  },
+}
+
+/** What each mode makes of the same draft. */
+const MODES: Record<BillMode, ModeRules> = {
+  equal: {
+    ...typedAmount,
+    split: ({ selected }) => ({ participants: selected.map(userId => ({ userId })) }),
+  },
+  custom: {
+    ...typedAmount,
+    split: draft => ({ participants: draft.selected.map(userId => ({ userId, share: shareOf(draft, userId) })) }),
+  },
+  itemized: {
+    amount: ({ items }) => itemsTotalMinor(items),
+    problem: ({ items }) => itemsProblem(items),
+    split(draft) {
+      const items = toPayload(draft.items)
+      return { participants: Array.from(itemizedShares(items).keys(), userId => ({ userId })), items }
+    },
+  },
+}
+
+const amountOf = (draft: BillDraft): Minor => MODES[draft.mode].amount(draft)
 
 const sharesSum = (draft: BillDraft): Minor => sumMinor(draft.selected.map(userId => shareOf(draft, userId)))
 
@@ -71,32 +105,19 @@ export function sharesLine(draft: BillDraft): string | null {
 
 /** A new bill may leave a part of its amount to nobody; a changed one may not. */
 export function draftProblem(draft: BillDraft, receiptUrls: string[], isNew: boolean): string | null {
-  const { title, mode, items, selected } = draft
-  const amount = amountOf(draft)
+  const { title, mode } = draft
   if (!title.trim()) return 'Введите название счёта'
-  const lineProblem = mode === 'itemized' && itemsProblem(items)
-  if (lineProblem) return lineProblem
-  if (amount <= 0) return 'Укажите сумму счёта'
-  if (mode !== 'itemized' && selected.length === 0) return 'Выберите хотя бы одного участника'
+  const problem = MODES[mode].problem(draft)
+  if (problem) return problem
   if (receiptUrls.length === 0) return 'Добавьте фото чека'
   if (mode !== 'custom') return null
 
-  const { ok, over } = sharesGap(sharesSum(draft), amount)
+  const { ok, over } = sharesGap(sharesSum(draft), amountOf(draft))
   if (isNew) return over > 0 ? 'Сумма долей больше суммы счёта' : null
   return ok ? null : 'Сумма долей должна совпадать с суммой счёта'
 }
 
 export function billBody(draft: BillDraft, receiptUrls: string[]): BillWrite {
-  const { title, currency, mode, selected } = draft
-  const head = { title: title.trim(), amount: amountOf(draft), currency, mode, receiptUrls }
-  switch (mode) {
-    case 'custom':
-      return { ...head, participants: selected.map(userId => ({ userId, share: shareOf(draft, userId) })) }
-    case 'itemized': {
-      const items = toPayload(draft.items)
-      return { ...head, participants: Array.from(itemizedShares(items).keys(), userId => ({ userId })), items }
-    }
-    default:
-      return { ...head, participants: selected.map(userId => ({ userId })) }
-  }
+  const { title, currency, mode } = draft
+  return { title: title.trim(), amount: amountOf(draft), currency, mode, receiptUrls, ...MODES[mode].split(draft) }
 }

@@ -1,6 +1,6 @@
 /** How one bill is read: its people, its receipts, how it is split and how far it is paid. */
 import { payState } from '@/lib/bills/settlement'
-import type { Bill, BillParticipant, PersonBasics } from '@/lib/records'
+import type { Bill, BillMode, BillParticipant, PersonBasics } from '@/lib/records'
 import { counted, firstNameOf, formatMoney } from '@/lib/text/format'
 import type { GridFace } from '@/ui/faces/FaceDot'
 
@@ -37,11 +37,13 @@ const paidCount = ({ paidTotal, participants = [] }: Bill): number =>
 export const isSettled = (bill: Bill): boolean =>
   bill.status === 'settled' || (peopleCount(bill) > 0 && paidCount(bill) === peopleCount(bill))
 
-export function splitText(bill: Bill): string {
-  if (bill.mode === 'custom') return 'каждый свою долю'
-  if (bill.mode === 'itemized') return 'по позициям'
-  return peopleCount(bill) > 0 ? `поровну на ${peopleCount(bill)}` : 'поровну'
-}
+const SPLIT_TEXT = {
+  equal: bill => (peopleCount(bill) > 0 ? `поровну на ${peopleCount(bill)}` : 'поровну'),
+  custom: () => 'каждый свою долю',
+  itemized: () => 'по позициям',
+} satisfies Record<BillMode, (bill: Bill) => string>
+
+export const splitText = (bill: Bill): string => SPLIT_TEXT[bill.mode ?? 'equal'](bill)
 
 /** What a person ordered: Суп, Пирог на 3 */
 export const itemsLine = ({ mode, items = [] }: Bill, userId: string): string =>
