@@ -73,6 +73,49 @@ const wordAfterId = {
     "Write { pathname: '/activity/[id]/members', params: { id } }: in a string, a wrong word after the id compiles.",
 }
 
+/** Builtins that the types, Jest and browsers have, so that only a phone would fail: its engine is Hermes. */
+const lackedByPhones = {
+  properties: [
+    { property: 'toSorted', message: 'Phones lack it. Write [...list].sort().' },
+    { property: 'toReversed', message: 'Phones lack it. Write [...list].reverse().' },
+    { property: 'toSpliced', message: 'Phones lack it. Splice a copy, or join two slices.' },
+    { object: 'Object', property: 'groupBy', message: 'Phones lack it. Fill a Map in a loop.' },
+    { object: 'Map', property: 'groupBy', message: 'Phones lack it. Fill a Map in a loop.' },
+    { object: 'Array', property: 'fromAsync', message: 'Phones lack it. Await in a loop, or use Promise.all.' },
+    { object: 'Promise', property: 'withResolvers', message: 'Phones lack it. Keep resolve of new Promise().' },
+    { object: 'Promise', property: 'try', message: 'Phones lack it. Call an async function.' },
+    { object: 'AbortSignal', message: 'Phones lack its functions. Use an AbortController, with a timer if need be.' },
+    { property: 'throwIfAborted', message: 'Phones lack it. Ask signal.aborted.' },
+    {
+      object: 'Intl',
+      allowProperties: ['Collator', 'DateTimeFormat', 'NumberFormat'],
+      message: 'Phones lack it. Use lib/text/, which has plural() and the like.',
+    },
+  ],
+  globals: [
+    { name: 'crypto', message: 'Phones lack it. Use Math.random() for ids; secrets come from the service.' },
+    { name: 'FinalizationRegistry', message: 'Phones lack it. Clean up where the owner ends, as in an effect.' },
+  ],
+  syntax: [
+    {
+      selector: 'CallExpression[callee.property.name="with"][arguments.length=2]',
+      message: 'Phones lack with() of lists. Change a copy, or use map().',
+    },
+    {
+      selector:
+        'CallExpression[callee.property.name=/^(map|filter|take|drop|flatMap|reduce|toArray|forEach|some|every|find)$/]' +
+        '[callee.object.callee.property.name=/^(keys|values|entries|matchAll)$/][callee.object.callee.object.name!="Object"]',
+      message: 'Phones lack these methods of iterators. Make a list first: [...map.values()].map().',
+    },
+    {
+      selector:
+        'MemberExpression[property.name="reason"]:matches([object.name=/signal$/i], [object.property.name=/signal$/i])',
+      message: 'On phones a signal has no reason. Keep it beside the AbortController.',
+    },
+    { selector: 'Literal[regex.flags=/v/]', message: 'Phones lack the flag v. Use u.' },
+  ],
+}
+
 const waitedToBeNull = {
   selector:
     'CallExpression[callee.name="waitFor"] MemberExpression[property.name="toBeNull"][object.arguments.0.callee.property.name=/^query/]',
@@ -142,6 +185,15 @@ module.exports = defineConfig([
     },
   },
   {
+    files: ['app/**', 'features/**', 'lib/**', 'modules/**/*.ts', 'shell/**', 'ui/**', 'index.ts'],
+    ignores: [...TESTS, '**/*.web.*', 'ui/map/browser/**'],
+    rules: {
+      'no-restricted-properties': ['error', ...lackedByPhones.properties],
+      'no-restricted-globals': ['error', ...lackedByPhones.globals],
+      'no-restricted-syntax': ['error', ...lackedByPhones.syntax],
+    },
+  },
+  {
     files: SCREENS,
     ignores: TESTS,
     rules: {
@@ -154,9 +206,11 @@ module.exports = defineConfig([
       ],
       'no-restricted-globals': [
         'error',
+        // A later list replaces an earlier one.
+        ...lackedByPhones.globals,
         { name: 'fetch', message: 'Use api of lib/client/: it knows the address, the token and the time-outs.' },
       ],
-      'no-restricted-syntax': ['error', wordAfterId],
+      'no-restricted-syntax': ['error', ...lackedByPhones.syntax, wordAfterId],
     },
   },
   {
