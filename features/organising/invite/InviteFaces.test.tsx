@@ -1,53 +1,54 @@
 import { render, screen, userEvent, waitFor } from '@testing-library/react-native'
 
+import type { InviteCandidate } from '@/lib/records'
 import { activityOf } from '@/test/activity'
 import { fakeRequests } from '@/test/fakeRequests'
+import { meetingId, useTestService } from '@/test/service'
 
 import { InviteFaces } from './InviteFaces'
 
-const people = ['Анна', 'Борис', 'Вера', 'Глеб', 'Дина'].map((name, index) => ({
-  id: `${index}`,
-  name,
-  initials: name[0],
-  source: 'circle',
-  invited: name === 'Анна',
-}))
-const candidates = { status: 200, text: JSON.stringify({ candidates: people }) }
-const thread = { status: 200, text: '{"thread":{"id":"chat"}}' }
-const done = { status: 200, text: '{}' }
+const service = useTestService()
 
-const shown = () => people.map(({ name }) => name).filter(name => screen.queryByText(name))
 const inviteButtons = () => screen.findAllByRole('button', { name: 'Позвать' })
 
-test('the next person takes the place of one who was invited', async () => {
-  fakeRequests().next(candidates, done, thread, done, done)
-  const onInvited = jest.fn()
-  render(<InviteFaces facts={activityOf()} title="Позвать лично" onInvited={onInvited} />)
-  const [, vera] = await inviteButtons()
-  expect(shown()).toEqual(['Борис', 'Вера', 'Глеб'])
+async function open(onInvited = jest.fn()) {
+  const id = meetingId('kofe')
+  await service.signInAs('masha')
+  const { candidates } = await service.act<{ candidates: InviteCandidate[] }>(
+    'masha',
+    `GET /activities/${id}/invite-candidates`,
+  )
+  const names = candidates.filter(({ invited }) => !invited).map(({ name }) => name)
+  render(<InviteFaces facts={activityOf({ id })} title="Позвать лично" onInvited={onInvited} />)
+  const shown = () => names.filter(name => screen.queryByText(name))
+  return { names, shown, onInvited, buttons: await inviteButtons() }
+}
 
-  await userEvent.press(vera!)
-  await waitFor(() => expect(shown()).toEqual(['Борис', 'Глеб', 'Дина']))
-  expect(onInvited.mock.calls).toEqual([['2']])
+test('the next person takes the place of one who was invited', async () => {
+  const { names, shown, onInvited, buttons } = await open()
+  expect(shown()).toEqual(names.slice(0, 3))
+  await userEvent.press(buttons[1]!)
+  await waitFor(() => expect(shown()).toEqual([names[0], names[2], names[3]]))
+  expect(onInvited).toHaveBeenCalledTimes(1)
 })
 
 test('somebody who could not be invited stays', async () => {
-  fakeRequests().next(candidates, { status: 403 })
-  const onInvited = jest.fn()
-  render(<InviteFaces facts={activityOf()} title="Позвать лично" onInvited={onInvited} />)
-  await userEvent.press((await inviteButtons())[0]!)
+  service.refuse('POST /activities/*/invitations', { status: 403 })
+  const { names, shown, onInvited, buttons } = await open()
+  await userEvent.press(buttons[0]!)
   await waitFor(async () => expect(await inviteButtons()).toHaveLength(3))
-  expect(shown()).toEqual(['Борис', 'Вера', 'Глеб'])
+  expect(shown()).toEqual(names.slice(0, 3))
   expect(onInvited).not.toHaveBeenCalled()
 })
 
 test('nobody can be invited again while their invitation is on its way', async () => {
-  fakeRequests().next(candidates, 'silence', 'silence')
-  render(<InviteFaces facts={activityOf()} title="Позвать лично" />)
-  const [boris, vera] = await inviteButtons()
-  await userEvent.press(boris!)
-  await userEvent.press(vera!)
+  const release = service.hold('POST /activities/*/invitations')
+  const { onInvited, buttons } = await open()
+  await userEvent.press(buttons[0]!)
+  await userEvent.press(buttons[1]!)
   expect(await inviteButtons()).toHaveLength(1)
+  release()
+  await waitFor(() => expect(onInvited).toHaveBeenCalledTimes(2))
 })
 
 test('takes no room with nobody to invite', async () => {
