@@ -115,6 +115,25 @@ describe('history', () => {
     expect(chat.messages().at(-1)?.text).toBe('Исправила')
   })
 
+  test('when two loads cross, a new message stays, unless it was deleted meanwhile', async () => {
+    const loads = holdable(real.loadMessages)
+    const chat = await open({ loadMessages: loads.call })
+    const letFirstArrive = service.hold(`GET ${HISTORY}`, { times: 1 })
+    const first = chat.load()
+    const held = loads.holdNext()
+    const second = chat.load()
+    const release = await held
+    const regretted = await katyaWrites()
+    await katyaWrites()
+    letFirstArrive()
+    await first
+    await service.act('katya', `DELETE ${HISTORY}/${regretted.id}`)
+    release()
+    await second
+    expect(chat.seqs()).toContain(122)
+    await until(() => expect(chat.seqs()).toEqual([...range(71, 120), 122]))
+  })
+
   test('a slow tail does not bring back what a later load found deleted', async () => {
     const loads = holdable(real.loadMessages)
     const chat = await open({ loadMessages: loads.call })

@@ -11,7 +11,16 @@ import type { ChatAddress, Message } from '@/lib/records'
 
 import { createOutbox } from './createOutbox'
 import { createReceipts } from './createReceipts'
-import { copyOf, newestSeq, NO_HISTORY, withNewestPage, withOlderPage, withSent, withTail } from './history'
+import {
+  copyOf,
+  newestSeq,
+  NO_HISTORY,
+  withNewestPage,
+  withOlderPage,
+  withoutDeleted,
+  withSent,
+  withTail,
+} from './history'
 import { isTemporary, keyOf } from './messageRules'
 import { chatKeyOf, type OutboxEntry, readCopy, writeCopy } from './storage'
 
@@ -59,10 +68,10 @@ export function createConversation(options: Options) {
   let failure: 'failed' | 'denied' | undefined
   let leftBottomSeq: number | null = null
 
-  /** Full loads are numbered as they begin. */
-  let loadsBegun = 0
+  /** Full loads and tails are numbered as they begin. */
+  let readsBegun = 0
   let loadApplied = 0
-  /** For each message that a tail or a send has brought, the last load that had begun by then. */
+  /** For each new message, the last read that had begun when it came: that one's answer may not know of it yet. */
   const cameDuring = new Map<string, number>()
 
   // ───────────── What the screen sees ─────────────
@@ -93,9 +102,19 @@ export function createConversation(options: Options) {
   // ───────────── Reading ─────────────
 
   /** Every message of the service passes here: it takes the place of the text that it was made of. */
-  function receive(messages: Message[]): void {
+  function settle(messages: Message[]): void {
     for (const { clientMessageId } of messages) if (clientMessageId) outbox.settle(clientMessageId)
   }
+
+  function receive(messages: Message[]): void {
+    settle(messages)
+    for (const { id, seq } of messages) if (seq > history.anchor) cameDuring.set(id, readsBegun)
+  }
+
+  const cameSince =
+    (read: number) =>
+    ({ id }: Message): boolean =>
+      (cameDuring.get(id) ?? 0) >= read
 
   function storeCopy(): void {
     const copy = copyOf(history).filter(({ id }) => !deletedIds.has(id))
@@ -105,7 +124,7 @@ export function createConversation(options: Options) {
   async function showCopy(): Promise<void> {
     const copy = await readCopy(chatKey)
     if (!copy || loadApplied > 0) return
-    receive(copy)
+    settle(copy)
     history = withTail(history, copy)
     hasCopy = true
     isLoading = false
@@ -115,12 +134,12 @@ export function createConversation(options: Options) {
   /** Loads the newest page. */
   async function load(): Promise<void> {
     if (!isOpen) return
-    const turn = ++loadsBegun
+    const turn = ++readsBegun
     try {
       const page = await loadMessages()
       if (!isOpen || turn < loadApplied) return
       receive(page.messages)
-      history = withNewestPage(history, page, ({ id }) => (cameDuring.get(id) ?? 0) >= turn)
+      history = withNewestPage(history, page, cameSince(turn))
       loadApplied = turn
       failure = undefined
       storeCopy()
@@ -137,22 +156,23 @@ export function createConversation(options: Options) {
 
   async function loadTail(): Promise<unknown> {
     if (history.anchor === 0) return load()
-    const begunBefore = loadsBegun
-    const tail = await loadMessages(undefined, history.anchor).catch(() => null)
+    const turn = ++readsBegun
+    const { anchor } = history
+    const tail = await loadMessages(undefined, anchor).catch(() => null)
     // A load that began later knows better: what it lacks of this tail was deleted.
-    if (!tail || !isOpen || loadApplied > begunBefore) return
+    if (!tail || !isOpen || loadApplied > turn) return
     if (tail.hasMore) {
       console.warn('[чат] хвост длиннее страницы — разрыв закрываем полной загрузкой')
       return load()
     }
     const fresh = tail.messages.filter(({ seq }) => seq > history.anchor)
-    if (fresh.length === 0) return
     receive(fresh)
-    for (const { id } of fresh) cameDuring.set(id, loadsBegun)
-    history = withTail(history, fresh)
-    storeCopy()
-    receipts.note(fresh)
-    if (leftBottomSeq === null) receipts.tell()
+    history = withTail(withoutDeleted(history, anchor, tail.messages, cameSince(turn)), fresh)
+    if (fresh.length > 0) {
+      storeCopy()
+      receipts.note(fresh)
+      if (leftBottomSeq === null) receipts.tell()
+    }
     publish()
   }
 
@@ -169,7 +189,7 @@ export function createConversation(options: Options) {
     const page = await loadMessages(cursor).catch(() => null)
     // With another cursor the messages that this page would join are gone.
     if (page && history.cursor === cursor) {
-      receive(page.messages)
+      settle(page.messages)
       history = withOlderPage(history, page)
     }
     isLoadingOlder = false
@@ -186,8 +206,7 @@ export function createConversation(options: Options) {
       if (history.messages.some(message => message.clientMessageId === clientMessageId)) return
       throw badAnswer()
     }
-    outbox.settle(clientMessageId)
-    cameDuring.set(sent.id, loadsBegun)
+    receive([sent])
     history = withSent(history, sent)
     // No tail will bring it, and without a network the next opening would show it neither sent nor unsent.
     if (sent.seq === history.anchor) storeCopy()

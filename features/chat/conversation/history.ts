@@ -34,6 +34,18 @@ export const withTail = (history: History, tail: Message[]): History => ({
   anchor: Math.max(history.anchor, newestSeq(tail)),
 })
 
+/** Drops what a tail lacks of the messages after its `seq`, unless they came while it was on its way. */
+export function withoutDeleted(
+  history: History,
+  after: number,
+  tail: Message[],
+  cameMeanwhile: (message: Message) => boolean,
+): History {
+  const tailIds = new Set(tail.map(({ id }) => id))
+  const isLeft = (message: Message) => message.seq <= after || tailIds.has(message.id) || cameMeanwhile(message)
+  return { ...history, messages: history.messages.filter(isLeft) }
+}
+
 /** Adds the answer to a send. What others wrote just before it may not be here yet: then the anchor stays. */
 export function withSent(history: History, sent: Message): History {
   if (sent.seq <= history.anchor) return history
