@@ -164,6 +164,18 @@ test('whoever the address names is invited even by a host who publishes at once'
   expect(invitation?.body).toEqual({ userIds: [personId('anya')] })
 })
 
+test('a guest whose profile fails to load is invited all the same', async () => {
+  const [anya, katya] = [personId('anya'), personId('katya')]
+  service.refuse(`GET /users/${katya}`, { status: 503 })
+  openForm(`inviteIds=${katya},${anya},nobody`)
+  // Once the others are settled, she is asked for again.
+  await waitFor(() => expect(sent(`GET /users/${katya}`)).toHaveLength(2))
+  await press('Создать и скопировать ссылку')
+  await waitFor(() => expect(screen.queryByText('Новая встреча')).not.toBeOnTheScreen())
+  const [invitation] = service.requests().filter(({ path }) => path.endsWith('/invitations'))
+  expect(invitation?.body).toEqual({ userIds: [katya, anya] })
+})
+
 test('a trip is not saved before the ticket that it is given', async () => {
   await service.signInAs('aigul')
   const picks = heldCalls<BookingFile>()

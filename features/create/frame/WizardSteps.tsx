@@ -23,9 +23,9 @@ function wizardTitle({ type, stored }: ActivityForm): string {
   return type === 'trip' ? 'Новая поездка' : 'Новая встреча'
 }
 
-function publishLabel({ type, stored, invitees, phoneInvitees }: ActivityForm): string {
+function publishLabel({ type, stored, inviteIds, invitees, phoneInvitees }: ActivityForm): string {
   if (stored) return 'Сохранить'
-  const inviteCount = invitees.length + phoneInvitees.length
+  const inviteCount = inviteIds.length + invitees.length + phoneInvitees.length
   return inviteCount > 0 ? `Опубликовать и пригласить ${inviteCount}` : `Опубликовать ${nounsOf(type).accusative}`
 }
 

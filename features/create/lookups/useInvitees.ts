@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { useSearch } from '@/lib/async/search'
 import { useLoad } from '@/lib/async/useLoad'
 import { withoutKnown } from '@/lib/async/usePages'
+import { isGoneOrClosed } from '@/lib/client/api'
 import { getProfile } from '@/lib/people/api'
 import { searchPeople } from '@/lib/people/circle'
 import { pickPhoneContact } from '@/lib/people/phoneContact'
@@ -14,19 +15,27 @@ import { withPerson } from '../form/choices'
 
 export type InviteeSearch = ReturnType<typeof useInvitees>
 
-/** Who can't be read is left out. */
-async function getPeople(ids: string[]): Promise<PersonBasics[]> {
-  const profiles = await Promise.all([...new Set(ids)].map(id => getProfile(id).catch(() => null)))
-  return profiles.flatMap(profile => profile?.user ?? [])
+/** Leaves out who is gone or closed to the host. Who only could not be read is still to be invited. */
+async function getPeople(ids: string[]): Promise<{ people: PersonBasics[]; unreadIds: string[] }> {
+  const unreadIds: string[] = []
+  const read = (id: string) =>
+    getProfile(id).catch(error => {
+      if (!isGoneOrClosed(error)) unreadIds.push(id)
+      return null
+    })
+  const profiles = await Promise.all([...new Set(ids)].map(read))
+  return { people: profiles.flatMap(profile => profile?.user ?? []), unreadIds }
 }
 
 /** The ways onto the list of those invited: named by a link or a repeat, found by name, or from the phone's contacts. */
 export function useInvitees({ inviteIds, invitees }: ActivityForm, change: ChangeForm) {
   useLoad(() => getPeople(inviteIds), inviteIds, {
     once: true,
+    onResume: true,
     enabled: inviteIds.length > 0,
     // The host may have added somebody meanwhile.
-    onLoaded: named => change(form => ({ invitees: form.invitees.reduce(withPerson, named), inviteIds: [] })),
+    onLoaded: ({ people, unreadIds }) =>
+      change(form => ({ invitees: form.invitees.reduce(withPerson, people), inviteIds: unreadIds })),
   })
 
   const [query, setQuery] = useState('')
