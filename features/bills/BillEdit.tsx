@@ -17,7 +17,7 @@ import { draftFrom } from './editor/draft'
 import { EditorScreen } from './editor/EditorScreen'
 import { loadForEditing } from './editor/loadForEditing'
 import { useBillEditor } from './editor/useBillEditor'
-import { receiptsOf } from './page/billRules'
+import { receiptsOf } from './shared/billRules'
 
 const havePaymentsStarted = (error: unknown): boolean => error instanceof ApiError && error.code === 'PAYMENTS_STARTED'
 

@@ -16,12 +16,12 @@ import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { entryOf, faceOf, isSettled, receiptsOf, splitText, titleOf } from './page/billRules'
 import { MyShareCard } from './page/MyShareCard'
 import { Participants } from './page/Participants'
 import { Receipts } from './page/Receipts'
 import { SettledBar } from './page/SettledBar'
 import { useBill } from './page/useBill'
+import { entryOf, faceOf, isSettled, receiptsOf, splitText, titleOf } from './shared/billRules'
 
 interface Props {
   billId: string

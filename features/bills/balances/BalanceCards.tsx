@@ -9,7 +9,7 @@ import { TextLink } from '@/ui/buttons/TextLink'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { SumCard } from '../page/SumCard'
+import { SumCard } from '../shared/SumCard'
 import { evenCard, oweCard, owedCard, sentCard, transferOffsetLine } from './cardTexts'
 import type { NameOf, Standing } from './standing'
 import type { Settling } from './useSettling'

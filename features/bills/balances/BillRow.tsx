@@ -6,7 +6,7 @@ import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
 
-import { splitText, titleOf } from '../page/billRules'
+import { splitText, titleOf } from '../shared/billRules'
 
 interface Props {
   bill: Bill

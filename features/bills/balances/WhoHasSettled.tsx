@@ -4,8 +4,8 @@ import type { PersonBasics } from '@/lib/records'
 import { Section } from '@/ui/cards/Section'
 import { StatusPill } from '@/ui/pills/StatusPill'
 
-import { faceOf } from '../page/billRules'
-import { DebtorLine } from '../page/DebtorLine'
+import { faceOf } from '../shared/billRules'
+import { DebtorLine } from '../shared/DebtorLine'
 import type { NameOf, Standing } from './standing'
 
 interface Props {

@@ -5,7 +5,7 @@ import { amountWord, closeBillsWord, offsetLine, sentCopy, sentWaitLine } from '
 import { formatMoney } from '@/lib/text/format'
 import type { SheetQuestion } from '@/ui/sheets/useQuestion'
 
-import type { CardWords } from '../page/SumCard'
+import type { CardWords } from '../shared/SumCard'
 import type { NameOf, Standing } from './standing'
 
 /** 700 ₽ + 4 € */

@@ -9,7 +9,7 @@ import { fieldBox, FramedInput, InputFrame } from '@/ui/fields/InputFrame'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
 
-import { NAMELESS } from '../page/billRules'
+import { NAMELESS } from '../shared/billRules'
 import type { DraftItem } from './money'
 import { type DoneProps, MoneyField } from './MoneyField'
 

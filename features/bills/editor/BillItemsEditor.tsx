@@ -12,7 +12,7 @@ import { Icon } from '@/ui/icons/Icon'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
-import { NAMELESS } from '../page/billRules'
+import { NAMELESS } from '../shared/billRules'
 import { BillItemCard } from './BillItemCard'
 import { type DraftItem, itemsTotalMinor, newDraftItem, toPayload } from './money'
 import type { DoneProps } from './MoneyField'

@@ -11,7 +11,7 @@ import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, TEXT, themedStyles } from '@/ui/theme'
 
-import { shortName } from '../page/billRules'
+import { shortName } from '../shared/billRules'
 import { BillItemsEditor } from './BillItemsEditor'
 import type { BillDraft } from './draft'
 import type { DraftItem } from './money'

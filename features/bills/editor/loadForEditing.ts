@@ -3,7 +3,7 @@ import { getBill } from '@/lib/bills/api'
 import type { Bill } from '@/lib/records'
 import type { GridFace } from '@/ui/faces/FaceDot'
 
-import { faceOf } from '../page/billRules'
+import { faceOf } from '../shared/billRules'
 
 /** `members` is missing when either call has failed; the bill is there if its own went through. */
 export async function loadForEditing(billId: string): Promise<{ bill?: Bill; members?: GridFace[] }> {

@@ -2,8 +2,8 @@ import { payState } from '@/lib/bills/settlement'
 import type { Bill, BillParticipant } from '@/lib/records'
 import { PAY_STATE_TEXT } from '@/ui/pills/StatusPill'
 
-import { itemsLine, shareSum } from './billRules'
-import { SumCard } from './SumCard'
+import { itemsLine, shareSum } from '../shared/billRules'
+import { SumCard } from '../shared/SumCard'
 
 interface Props {
   bill: Bill

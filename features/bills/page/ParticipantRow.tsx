@@ -9,8 +9,8 @@ import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, TEXT, themedStyles } from '@/ui/theme'
 
-import { itemsLine, shareSum, shortName } from './billRules'
-import { DebtorLine } from './DebtorLine'
+import { itemsLine, shareSum, shortName } from '../shared/billRules'
+import { DebtorLine } from '../shared/DebtorLine'
 import type { ShareActions } from './useBill'
 
 interface Props {

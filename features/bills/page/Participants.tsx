@@ -7,7 +7,7 @@ import { useQuestion } from '@/ui/sheets/useQuestion'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { faceOf, listedEntries, restLine, shareSum, shortName } from './billRules'
+import { faceOf, listedEntries, restLine, shareSum, shortName } from '../shared/billRules'
 import { ParticipantRow } from './ParticipantRow'
 import type { ShareActions } from './useBill'
 

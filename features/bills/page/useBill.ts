@@ -8,7 +8,7 @@ import { settleErrorText } from '@/lib/bills/settlementTexts'
 import type { Bill } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
-import { entryOf } from './billRules'
+import { entryOf } from '../shared/billRules'
 
 const TRY_AGAIN = 'Проверьте соединение и нажмите ещё раз.'
 
