@@ -1,5 +1,5 @@
 import type { ExpoConfig } from 'expo/config'
-import { withInfoPlist } from 'expo/config-plugins'
+import { AndroidConfig, withAndroidManifest, withInfoPlist } from 'expo/config-plugins'
 
 const { env } = process
 
@@ -14,9 +14,13 @@ const site = new URL(env.WEB_BASE_URL ?? env.API_BASE_URL ?? 'http://127.0.0.1')
 const hasLinks = site.protocol === 'https:'
 const LINKED_PATHS = ['/a/', '/c/', '/u/', '/i/', '/list/', '/auth/open']
 
+/** A release reaches addresses without encryption only when the backend's own is one, as that of the local service. */
+const isPlain = env.API_BASE_URL?.startsWith('http://') ?? false
+
 const LOCATION_REASON = 'Покажем встречи рядом с вами и отметим, что вы пришли.'
 const LIVE_LOCATION_REASON =
   'Во время встречи участники видят, кто где, даже когда приложение закрыто. Включаете это вы сами.'
+const MOTION_REASON = 'Приложение не следит за вашими движениями.'
 const CAMERA_REASON = 'Снимайте фото для профиля, встреч и чатов и отмечайте гостей по коду.'
 const PHOTOS_REASON = 'Выбирайте фото для профиля, встреч и чатов.'
 const CONTACTS_REASON = 'Выберите, кому послать приглашение по SMS. Список контактов мы не забираем.'
@@ -34,6 +38,8 @@ const config: ExpoConfig = {
   android: {
     package: PACKAGE,
     versionCode: Number(env.VERSION_CODE ?? 1),
+    // The service keeps all that matters. Tasks, reminders and answers to permissions mean nothing on the next phone.
+    allowBackup: false,
     googleServicesFile: env.GOOGLE_SERVICES_FILE,
     adaptiveIcon: {
       foregroundImage: './assets/adaptive-icon.png',
@@ -71,8 +77,11 @@ const config: ExpoConfig = {
     bundleIdentifier: PACKAGE,
     buildNumber: env.VERSION_CODE,
     supportsTablet: true,
-    associatedDomains: hasLinks ? [`applinks:${site.host}`] : [],
-    infoPlist: { CFBundleDevelopmentRegion: 'ru' },
+    associatedDomains: hasLinks ? [`applinks:${site.host}`] : undefined,
+    infoPlist: {
+      CFBundleDevelopmentRegion: 'ru',
+      ...(isPlain && { NSAppTransportSecurity: { NSAllowsArbitraryLoads: true } }),
+    },
   },
   web: { output: 'single', bundler: 'metro', lang: 'ru', favicon: './assets/favicon.png' },
   plugins: [
@@ -89,7 +98,8 @@ const config: ExpoConfig = {
     [
       'expo-location',
       {
-        motionUsagePermission: false,
+        // The package can read motion data, so Apple wants to know why. The app never asks.
+        motionUsagePermission: MOTION_REASON,
         locationWhenInUsePermission: LOCATION_REASON,
         locationAlwaysPermission: LIVE_LOCATION_REASON,
         locationAlwaysAndWhenInUsePermission: LIVE_LOCATION_REASON,
@@ -108,7 +118,13 @@ const config: ExpoConfig = {
     ],
     [
       'expo-notifications',
-      { icon: './assets/notification-icon.png', color: ACCENT, enableBackgroundRemoteNotifications: true },
+      {
+        icon: './assets/notification-icon.png',
+        color: ACCENT,
+        // For the pushes that Android shows by itself.
+        defaultChannel: 'default',
+        enableBackgroundRemoteNotifications: true,
+      },
     ],
     // Otherwise Android lays its own shade under the bar, and the style of its buttons has no effect.
     ['expo-navigation-bar', { enforceContrast: false }],
@@ -141,9 +157,19 @@ const config: ExpoConfig = {
   },
 }
 
-// The task manager's plugin adds "fetch", but only positions and pushes wake the app.
-export default withInfoPlist(config, project => {
-  const plist = project.modResults
-  plist.UIBackgroundModes = plist.UIBackgroundModes?.filter(mode => mode !== 'fetch')
-  return project
-})
+const withPlainAddresses = (app: ExpoConfig): ExpoConfig =>
+  withAndroidManifest(app, project => {
+    const application = AndroidConfig.Manifest.getMainApplicationOrThrow(project.modResults)
+    application.$['android:usesCleartextTraffic'] = `${isPlain}`
+    return project
+  })
+
+/** The task manager's plugin adds "fetch", but only positions and pushes wake the app. */
+const withoutFetch = (app: ExpoConfig): ExpoConfig =>
+  withInfoPlist(app, project => {
+    const plist = project.modResults
+    plist.UIBackgroundModes = plist.UIBackgroundModes?.filter(mode => mode !== 'fetch')
+    return project
+  })
+
+export default withPlainAddresses(withoutFetch(config))
