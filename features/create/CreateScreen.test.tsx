@@ -17,7 +17,7 @@ import { CreateScreen } from './CreateScreen'
 import { BLANK_FORM } from './form/activityForm'
 import { activityBody } from './publish/activityBody'
 import { locatePlace } from './publish/locatePlace'
-import { postActivity } from './publish/postActivity'
+import { postOnce } from './publish/postOnce'
 
 jest.mock('@/lib/trips/bookings', () => ({ pickBooking: jest.fn() }))
 jest.mock('@/lib/device/sharing/contacts', () => ({ pickContact: jest.fn() }))
@@ -118,7 +118,7 @@ test('a repeat has no form before its draft is there', async () => {
 
 test('a repeat of a meeting whose place was to be agreed leaves it to be agreed', async () => {
   const form = { ...BLANK_FORM, title: 'Чай', day: dayKey(addDays(Date.now(), 60)) }
-  await postActivity(activityBody(form, true, (await locatePlace(form, true, { center: null }))!))
+  await postOnce()(activityBody(form, true, (await locatePlace(form, true, { center: null }))!))
   openForm()
   await press('Повторить прошлую ›')
   await press('Чай')

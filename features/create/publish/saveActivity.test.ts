@@ -9,6 +9,7 @@ import { type ActivityForm, BLANK_FORM } from '../form/activityForm'
 import { formOf, loadActivityForEdit } from '../form/loadActivityForEdit'
 import { activityBody } from './activityBody'
 import { locatePlace } from './locatePlace'
+import { postOnce } from './postOnce'
 import { createActivity, saveEdit } from './saveActivity'
 
 jest.mock('@/ui/toast/toast', () => ({ notify: jest.fn() }))
@@ -52,7 +53,7 @@ test('every follow-up is tried in its turn, and each that is lost is told', asyn
     topicDraft: 'Кино',
     phoneInvitees: ['+71', '+72'].map(phone => ({ id: `tel:${phone}`, name: phone, phone })),
   }
-  const id = await createActivity(form, await bodyOf(form), isClosed)
+  const id = await createActivity(form, await bodyOf(form), postOnce(), isClosed)
 
   expect(writes().map(call => call.split('/').at(-1))).toEqual([
     'activities',
@@ -78,7 +79,7 @@ test('every follow-up is tried in its turn, and each that is lost is told', asyn
 
 test('behind a closed form no message opens: the host hears that the meeting was published', async () => {
   const form: ActivityForm = { ...NEW, phoneInvitees: [{ id: 'tel:+71', name: 'Оля', phone: '+71' }] }
-  await createActivity(form, await bodyOf(form), () => true)
+  await createActivity(form, await bodyOf(form), postOnce(), () => true)
   expect(openSms).not.toHaveBeenCalled()
   expect(notify).toHaveBeenCalledWith('Встреча уже опубликована', expect.stringMatching(/Отменить встречу/))
 })

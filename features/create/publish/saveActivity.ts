@@ -13,7 +13,7 @@ import { notify } from '@/ui/toast/toast'
 
 import type { ActivityForm } from '../form/activityForm'
 import { topicsOf } from '../form/choices'
-import { postActivity } from './postActivity'
+import type { postOnce } from './postOnce'
 import { smsInvites, syncHelpers, type SyncResult, syncTripParts } from './sideJobs'
 
 const share = ({ lost, total }: SyncResult): string => `${lost} из ${total}`
@@ -46,10 +46,11 @@ export async function saveEdit(id: string, form: ActivityForm, body: ActivityWri
 export async function createActivity(
   form: ActivityForm,
   body: ActivityWrite,
+  post: ReturnType<typeof postOnce>,
   isClosed: Question,
 ): Promise<string | undefined> {
   const isSameSession = watchSession()
-  const id = await postActivity(body)
+  const id = await post(body)
   if (!id || !isSameSession()) return id
 
   const isTrip = form.type === 'trip'

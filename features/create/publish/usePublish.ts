@@ -16,6 +16,7 @@ import { publishError, type StepProblem } from '../form/checks'
 import { changed, isPhrase, refused, type Wizard } from '../form/wizard'
 import { activityBody } from './activityBody'
 import { locatePlace } from './locatePlace'
+import { postOnce } from './postOnce'
 import { createActivity, saveEdit } from './saveActivity'
 
 const NOT_LOCATED: StepProblem = {
@@ -29,12 +30,17 @@ const failureText = ({ type, stored }: ActivityForm, error: unknown): string =>
   `Не удалось ${stored ? 'сохранить' : 'создать'} ${nounsOf(type).accusative}. Проверьте поля и сеть.`
 
 /** Saves the form, and gives the way on from it. */
-async function save(form: ActivityForm, body: ActivityWrite, isClosed: () => boolean): Promise<() => void> {
+async function save(
+  form: ActivityForm,
+  body: ActivityWrite,
+  post: ReturnType<typeof postOnce>,
+  isClosed: () => boolean,
+): Promise<() => void> {
   if (form.stored) {
     await saveEdit(form.stored.id, form, body, isClosed)
     return goBack
   }
-  const id = await createActivity(form, body, isClosed)
+  const id = await createActivity(form, body, post, isClosed)
   if (!id) return () => router.dismissTo('/feed')
   const { type, visibility, title, startsAt, capacity } = body
   const params = {
@@ -66,6 +72,7 @@ export function usePublish(wizard: Wizard, setWizard: Dispatch<SetStateAction<Wi
   const { user } = useAuth()
   const isStillOpen = useStillOpen()
   const isClosed = useClosed()
+  const [post] = useState(postOnce)
   const leave = useLeaveWhenDone()
   /** Stays so when the form is taken: the screen is about to close. */
   const [busy, setBusy] = useState(false)
@@ -87,7 +94,7 @@ export function usePublish(wizard: Wizard, setWizard: Dispatch<SetStateAction<Wi
       const located = { placeId, placeCoords: { lat, lng } }
       setWizard(current => (current.form.place === form.place ? changed(current, located) : current))
     }
-    const wayOn = await save(form, activityBody(form, phrase, place), isClosed)
+    const wayOn = await save(form, activityBody(form, phrase, place), post, isClosed)
     leave(wayOn)
     return true
   }
