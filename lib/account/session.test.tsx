@@ -12,6 +12,7 @@ import { useTestService } from '@/test/service'
 
 import { loadPrefs, type UserPrefs } from '../activities/feed/prefs'
 import { delay } from '../async/waiting'
+import * as tokens from '../client/token'
 import { CACHE_FOLDER } from '../device/files/files'
 import { cacheGet, cacheSet, wipeLocalData } from '../storage/cache'
 import { pendingAttribution, rememberAttribution } from './attribution'
@@ -82,6 +83,13 @@ test.each([
 
   await act(() => auth.current.refresh())
   expect(auth.current.user?.name).toBe('Мария Соколова')
+})
+
+test('lets the user in once a slow key store has answered', async () => {
+  await service.signInAs('masha')
+  jest.spyOn(tokens, 'getToken').mockResolvedValueOnce(null)
+  const auth = startApp()
+  await waitFor(() => expect(auth.current.status).toBe('signedIn'))
 })
 
 test('signs in by a code, once, and tells who brought the newcomer', async () => {

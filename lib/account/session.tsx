@@ -4,7 +4,7 @@ import { createContext, type PropsWithChildren, useContext, useEffect, useState 
 import { syncPrefsFromUser } from '../activities/feed/prefs'
 import { recordFrom } from '../client/answers'
 import { api, ApiError, type ApiPath, path } from '../client/api'
-import { clearToken, followOtherTabs, getToken, setToken } from '../client/token'
+import { awaitToken, clearToken, followOtherTabs, getToken, setToken } from '../client/token'
 import { unregisterPushToken } from '../pushSetup'
 import type { CodeSignIn, SignInAnswer, User } from '../records'
 import { cacheGet, cacheSet } from '../storage/cache'
@@ -73,7 +73,12 @@ function createOperations(show: (session: Session) => void) {
     const token = await getToken()
     const cached = token ? await stored : null
     if (isOutdated()) return
-    if (!token) return leave()
+    if (!token) {
+      leave()
+      const isStoreSlow = (await awaitToken()) !== null
+      if (isStoreSlow && !isOutdated()) await refresh()
+      return
+    }
     if (cached?.profileComplete) enter(cached)
 
     try {

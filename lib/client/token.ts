@@ -10,19 +10,24 @@ let memory: string | null | undefined
 
 const TOO_LATE = Symbol('too late')
 
-export async function getToken(): Promise<string | null> {
-  if (memory !== undefined) return memory
-  const read = await withinTime(
-    readSecret(TOKEN_KEY).catch(() => null),
-    READ_LIMIT_MS,
-    TOO_LATE,
-  )
-  // A slow store is asked again by the next call.
-  if (read === TOO_LATE) return memory ?? null
-  // A sign-in or sign-out during the read has the last word.
+const readStore = (): Promise<string | null> => readSecret(TOKEN_KEY).catch(() => null)
+
+/** A sign-in or sign-out during the read has the last word. */
+function remember(read: string | null): string | null {
   if (memory === undefined) memory = read
   return memory
 }
+
+export async function getToken(): Promise<string | null> {
+  if (memory !== undefined) return memory
+  const read = await withinTime(readStore(), READ_LIMIT_MS, TOO_LATE)
+  // A slow store is asked again by the next call.
+  return read === TOO_LATE ? (memory ?? null) : remember(read)
+}
+
+/** As `getToken`, which takes a slow store for an empty one, but waits for what the store really says. */
+export const awaitToken = async (): Promise<string | null> =>
+  memory === undefined ? remember(await readStore()) : memory
 
 export async function setToken(token: string): Promise<void> {
   memory = token

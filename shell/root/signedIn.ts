@@ -5,6 +5,7 @@ import { AppState } from 'react-native'
 
 import { stopGeofences, syncGeofences } from '@/features/live-location/geofences'
 import { catchUpTracking, dropTracking } from '@/features/live-location/tracking'
+import { awaitToken } from '@/lib/client/token'
 import { forgetLaunchResponse, getLaunchResponse, onNotificationResponse } from '@/lib/device/background/notifications'
 import type { NotificationResponse } from '@/lib/device/background/notificationTypes'
 import { ANSWER_FAILED, handleNotificationResponse } from '@/lib/push/pushResponses'
@@ -41,8 +42,12 @@ export function useVisits({ isSignedIn, isComplete }: SignedIn): void {
 export function useNoTrackingSignedOut(isSignedOut: boolean): void {
   useEffect(() => {
     if (!isSignedOut) return
-    void dropTracking()
-    void stopGeofences()
+    void awaitToken().then(token => {
+      // Their session shows as soon as it can be read.
+      if (token) return
+      void dropTracking()
+      void stopGeofences()
+    })
   }, [isSignedOut])
 }
 
