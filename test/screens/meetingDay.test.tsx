@@ -8,6 +8,7 @@ import { DAY_MS } from '@/lib/durations'
 import type { AttendanceEntry } from '@/lib/records'
 import type { MeetingKey } from '@/service/activities/sample/meetings'
 
+import { setAppState } from '../comings'
 import '../liveSocket'
 import { Blank, GatedStack, openApp } from '../openApp'
 import { meetingId, personId, useTestService } from '../service'
@@ -121,6 +122,46 @@ describe('the host at the door', () => {
     await text('Приход уже отмечен')
     clock.mockRestore()
     expect(posted('/scan')).toEqual([{ qrToken: token }, { qrToken: token }])
+  })
+
+  test.each([
+    [
+      'say so',
+      async () => {
+        await service.act('kostya', `POST /activities/${meetingId('sad')}/checkins`, { method: 'manual' })
+        setAppState('background')
+        setAppState('active')
+      },
+    ],
+    [
+      'have their code read',
+      async () => {
+        const { token } = await service.act<{ token: string }>('kostya', 'GET /me/qr-token')
+        await press('Сканировать QR')
+        await text('Камера работает — следующий код')
+        screen.getByTestId('checkin-camera').props.onBarcodeScanned({ data: token })
+        await text('Константин на месте')
+      },
+    ],
+  ])('a guest marked as absent by a stray tap has come once they %s', async (_how, come) => {
+    await open('anya', 'sad', 'checkin')
+    await tapFace('Константин: не отмечен')
+    await tapFace('Константин: отмечен')
+    await waitFor(() => expect(posted('/attendance')).toHaveLength(2))
+    await come()
+    await button('Готово — нас было 6')
+    const entries = [{ userId: personId('kostya'), attended: true }]
+    await waitFor(() => expect(posted('/attendance')[2]).toEqual({ entries }))
+  })
+
+  test('whoever has checked in and is not there stays marked as absent', async () => {
+    await open('anya', 'sad', 'checkin')
+    await tapFace('Лев: отмечен')
+    setAppState('background')
+    setAppState('active')
+    await waitFor(() => expect(service.requests().filter(({ path }) => path.endsWith('/members'))).toHaveLength(2))
+    await button('Готово — нас было 4')
+    expect(posted('/attendance')).toHaveLength(1)
   })
 
   test('too early, it only says when it opens', async () => {

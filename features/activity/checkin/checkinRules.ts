@@ -4,9 +4,23 @@ import { NO_CONNECTION, problemMessage } from '@/lib/client/problems'
 import type { ActivityMember } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 
+/** The host's word on somebody. */
+export interface Mark {
+  attended: boolean
+  /** The person had checked in by then. */
+  hadCheckedIn: boolean
+}
+
+/** Taken for absent, perhaps by a stray tap, and checked in after that. */
+export const hasComeSince = ({ checkedIn }: ActivityMember, mark?: Mark): boolean =>
+  mark?.attended === false && !mark.hadCheckedIn && checkedIn === true
+
 /** Unlike `wasThere` of a past meeting, a guest's check-in outweighs an earlier "absent": they have come after all. */
-export const isPresent = ({ id, attended, checkedIn }: ActivityMember, hostId?: string): boolean =>
-  id === hostId ? attended !== false : checkedIn === true || attended === true
+export function isPresent(member: ActivityMember, hostId?: string, mark?: Mark): boolean {
+  const { id, attended, checkedIn } = member
+  if (mark) return mark.attended || hasComeSince(member, mark)
+  return id === hostId ? attended !== false : checkedIn === true || attended === true
+}
 
 /** The first-timer to look out for; once all are in, the first of them. */
 export function newcomerOf(

@@ -8,9 +8,10 @@ import { succeeds } from '@/lib/async/succeeds'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
+import type { ActivityMember } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
-import { describeScanFailure, isPresent } from './checkinRules'
+import { describeScanFailure, hasComeSince, isPresent, type Mark } from './checkinRules'
 
 const POLL_MS = 8000
 /** The camera reports a code many times a second, for as long as it sees it. */
@@ -26,10 +27,27 @@ export type CheckinState = ReturnType<typeof useCheckin>
 export function useCheckin(id: string) {
   const activity = useLoad(() => getActivity(id), [id], { once: true }).data
   const circleIds = useLoad(loadCircleIds, [id], { once: true }).data ?? []
-  const { data: roster = [], reload } = useLoad(() => loadRoster(id), [id], { everyMs: POLL_MS, once: true })
-  const now = useNow(POLL_MS)
   /** What was marked here. It wins over the roster, whose answer may be older. */
-  const [marks, setMarks] = useState<Partial<Record<string, boolean>>>({})
+  const [marks, setMarks] = useState<Partial<Record<string, Mark>>>({})
+
+  const mark = ({ id: userId, checkedIn }: ActivityMember, attended: boolean): Promise<void> =>
+    changeAtOnce<Mark | undefined>({
+      record: `attendance:${id}:${userId}`,
+      from: marks[userId],
+      to: { attended, hadCheckedIn: checkedIn === true || marks[userId]?.hadCheckedIn === true },
+      show: known => setMarks(before => ({ ...before, [userId]: known })),
+      send: () => saveAttendance(id, [{ userId, attended }]),
+    })
+
+  /** At the service a mark outweighs every check-in. What fails here is tried again with the next roster. */
+  const markAsCome = (person: ActivityMember) => void mark(person, true).catch(() => {})
+
+  const { data: roster = [], reload } = useLoad(() => loadRoster(id), [id], {
+    everyMs: POLL_MS,
+    once: true,
+    onLoaded: members => members.filter(one => hasComeSince(one, marks[one.id])).forEach(markAsCome),
+  })
+  const now = useNow(POLL_MS)
   const [lastArrival, setLastArrival] = useState<Arrival>()
   const [scanCaption, setScanCaption] = useState<string>()
   const [saving, whileSaving] = useBusy()
@@ -37,12 +55,11 @@ export function useCheckin(id: string) {
 
   const host = activity?.host
   const people = host ? hostFirst(withHost(roster, host), host.id) : roster
-  const presentIds = new Set(people.filter(one => marks[one.id] ?? isPresent(one, host?.id)).map(one => one.id))
-
-  const mark = (userId: string, attended?: boolean) => setMarks(before => ({ ...before, [userId]: attended }))
+  const presentIds = new Set(people.filter(one => isPresent(one, host?.id, marks[one.id])).map(one => one.id))
 
   const arrive = ({ id: userId, name }: Partial<Arrival> = {}) => {
-    if (userId) mark(userId, true)
+    const guest = people.find(one => one.id === userId)
+    if (guest) markAsCome({ ...guest, checkedIn: true })
     setLastArrival({ id: userId, name: name || 'Гость' })
     setScanCaption(undefined)
     void reload()
@@ -61,16 +78,12 @@ export function useCheckin(id: string) {
     scanLockedUntil.current = Date.now() + SCAN_PAUSE_MS
   }
 
-  const toggle = (person: Required<Arrival>) => {
+  const toggle = (face: Required<Arrival>) => {
+    const person = people.find(one => one.id === face.id)
+    if (!person) return
     const attended = !presentIds.has(person.id)
-    changeAtOnce<boolean | undefined>({
-      record: `attendance:${id}:${person.id}`,
-      from: marks[person.id],
-      to: attended,
-      show: marked => mark(person.id, marked),
-      send: () => saveAttendance(id, [{ userId: person.id, attended }]),
-    }).then(
-      () => setLastArrival(attended ? person : undefined),
+    mark(person, attended).then(
+      () => setLastArrival(attended ? face : undefined),
       () => notify('Отметка не сохранилась', 'Проверьте связь и нажмите ещё раз.'),
     )
   }
