@@ -148,6 +148,25 @@ describe('history', () => {
     expect(chat.seqs()).toEqual(range(71, 120))
   })
 
+  test('asks again for a new message after a failure, not after a refusal', async () => {
+    const chat = await open()
+    await chat.load()
+    chat.setWatched(true)
+    await katyaWrites()
+    const loads = () => service.requests().filter(({ path }) => path.startsWith(HISTORY)).length
+    const before = loads()
+    service.refuse(`GET ${HISTORY}`, { status: 403, times: 1 })
+    chat.hear('message.created', match)
+    await until(() => expect(loads()).toBe(before + 1))
+    await service.act('katya', 'GET /auth/me')
+    for (const isWatched of [false, true]) chat.setWatched(isWatched)
+    expect(loads()).toBe(before + 1)
+
+    service.refuse(`GET ${HISTORY}`, { status: 503, times: 1 })
+    chat.hear('message.created', match)
+    await until(() => expect(chat.seqs()).toContain(121))
+  })
+
   test('an own text does not hide what others wrote just before it', async () => {
     const chat = await open()
     await katyaWrites(2)

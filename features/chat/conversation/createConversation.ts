@@ -9,7 +9,7 @@ import { ApiError, badAnswer } from '@/lib/client/api'
 import type { LivePayload } from '@/lib/client/liveUpdates'
 import type { ChatAddress, Message } from '@/lib/records'
 
-import { createOutbox } from './createOutbox'
+import { createOutbox, isFinal } from './createOutbox'
 import { createReceipts } from './createReceipts'
 import {
   copyOf,
@@ -41,6 +41,8 @@ interface Options extends ChatCalls {
   onRead?: () => void
 }
 
+const NEXT_TRY_MS = 3000
+
 const CHAT_IDS = ['threadId', 'activityId', 'communityId'] as const
 
 const concerns = (match: ChatAddress, payload: LivePayload): boolean =>
@@ -55,12 +57,22 @@ export function createConversation(options: Options) {
   const chatKey = chatKeyOf(match)
   const isSameSession = watchSession()
   const outbox = createOutbox({ chatKey, userId, deliver, onChange: publish })
-  const receipts = createReceipts(upTo => postReceipt(match, upTo).then(onRead))
+  const receipts = createReceipts(upTo =>
+    postReceipt(match, upTo).then(onRead, error => {
+      fallBehind(error)
+      throw error
+    }),
+  )
 
   let history = NO_HISTORY
   /** Deleted from here. An answer from before must not bring them back. */
   const deletedIds = new Set<string>()
   let isOpen = false
+  /** The conversation is in front of the user. */
+  let isWatched = false
+  /** Something could not be read. */
+  let isBehind = false
+  let nextTry: ReturnType<typeof setTimeout> | undefined
   let isLoading = true
   let isLoadingOlder = false
   let isSending = false
@@ -131,6 +143,20 @@ export function createConversation(options: Options) {
     publish()
   }
 
+  /** After a failure nothing else may happen in this chat for hours. */
+  function fallBehind(error: unknown): void {
+    if (!isOpen || isFinal(error)) return
+    isBehind = true
+    clearTimeout(nextTry)
+    nextTry = setTimeout(catchUp, NEXT_TRY_MS)
+  }
+
+  function catchUp(): void {
+    if (!isBehind || !isWatched) return
+    isBehind = false
+    void load()
+  }
+
   /** Loads the newest page. */
   async function load(): Promise<void> {
     if (!isOpen) return
@@ -147,7 +173,9 @@ export function createConversation(options: Options) {
       receipts.tell()
       closeGap()
     } catch (error) {
-      if (turn > loadApplied) failure = isDenial(error) ? 'denied' : 'failed'
+      if (turn < loadApplied) return
+      failure = isDenial(error) ? 'denied' : 'failed'
+      fallBehind(error)
     } finally {
       isLoading = false
       publish()
@@ -158,7 +186,7 @@ export function createConversation(options: Options) {
     if (history.anchor === 0) return load()
     const turn = ++readsBegun
     const { anchor } = history
-    const tail = await loadMessages(undefined, anchor).catch(() => null)
+    const tail = await loadMessages(undefined, anchor).catch(fallBehind)
     // A load that began later knows better: what it lacks of this tail was deleted.
     if (!tail || !isOpen || loadApplied > turn) return
     if (tail.hasMore) {
@@ -186,7 +214,7 @@ export function createConversation(options: Options) {
     if (!cursor || isLoadingOlder) return
     isLoadingOlder = true
     publish()
-    const page = await loadMessages(cursor).catch(() => null)
+    const page = await loadMessages(cursor).catch(fallBehind)
     // With another cursor the messages that this page would join are gone.
     if (page && history.cursor === cursor) {
       settle(page.messages)
@@ -255,6 +283,7 @@ export function createConversation(options: Options) {
       void Promise.all([showCopy(), flush(), load()])
       return () => {
         isOpen = false
+        clearTimeout(nextTry)
       }
     },
     hear(type: string, payload?: LivePayload): void {
@@ -272,9 +301,11 @@ export function createConversation(options: Options) {
     loadOlder,
     flush,
 
-    setWatched(isWatched: boolean): void {
-      receipts.setWatched(isWatched)
+    setWatched(watched: boolean): void {
+      isWatched = watched
+      receipts.setWatched(watched)
       if (leftBottomSeq === null) receipts.tell()
+      catchUp()
     },
     setAtBottom(isAtBottom: boolean): void {
       if (isAtBottom === (leftBottomSeq === null)) return

@@ -3,7 +3,7 @@
  * id through every retry, so that it is neither lost nor doubled. It goes on working when the screen has closed.
  */
 import { watchSession } from '@/lib/account/deviceWipe'
-import { ApiError } from '@/lib/client/api'
+import { type ApiError, isRefusal } from '@/lib/client/api'
 import { newClientMessageId } from '@/lib/client/requests'
 import type { Message } from '@/lib/records'
 
@@ -18,9 +18,8 @@ interface Options {
   onChange: () => void
 }
 
-/** The service will not take this text, which says nothing of the next one. */
-const isRefusal = (error: unknown): boolean =>
-  error instanceof ApiError && error.status >= 400 && error.status < 500 && ![401, 429].includes(error.status)
+/** Asking again would change nothing. Of another text or page this says nothing. */
+export const isFinal = (error: unknown): boolean => isRefusal(error) && ![401, 429].includes((error as ApiError).status)
 
 export function createOutbox({ chatKey, userId, deliver, onChange }: Options) {
   const isSameSession = watchSession()
@@ -47,7 +46,7 @@ export function createOutbox({ chatKey, userId, deliver, onChange }: Options) {
       settle(entry.clientMessageId)
       return true
     } catch (error) {
-      return isRefusal(error)
+      return isFinal(error)
     } finally {
       underWay.delete(entry.clientMessageId)
       onChange()
