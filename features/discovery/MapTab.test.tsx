@@ -9,7 +9,7 @@ import { setAppState } from '@/test/comings'
 import { fakeMap } from '@/test/map'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
-import { press } from '@/test/steps'
+import { button, press } from '@/test/steps'
 
 import { requestMapFocus } from './mapFocus'
 import { MapTab } from './MapTab'
@@ -65,6 +65,23 @@ test('panning loads nothing until the user asks, and a failure leaves the pins',
   await waitFor(() => expect(markerLoads()).toHaveLength(2))
   expect(screen.queryByText('Искать в этом районе')).toBeNull()
   expect(screen.getAllByLabelText(CLUSTER)).not.toHaveLength(0)
+})
+
+test('the sheet shows the first page at once, but knows every meeting nearby', async () => {
+  service.addMeetings(60)
+  service.refuse('GET /activities', { times: 1 })
+  const sendTheRest = service.hold('GET /activities')
+  await openMap()
+  expect(screen.queryByText('Идёт сейчас')).toBeNull()
+  const joinButton = `map-join-${meetingId('sketch')}`
+  await userEvent.press(screen.getByTestId(joinButton))
+  await waitFor(() => expect(screen.queryByTestId(joinButton)).not.toBeOnTheScreen())
+  fireEvent.changeText(field(), 'битцевск')
+  expect(screen.queryByText(/рядом/)).toBeNull()
+  sendTheRest()
+  await button('Уборка в Битцевском лесу')
+  fireEvent.changeText(field(), '')
+  screen.getByText('Идёт сейчас')
 })
 
 test('a view that reaches beyond the pole is searched all the same', async () => {

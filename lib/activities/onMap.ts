@@ -1,18 +1,40 @@
 /** What the map asks of the service. */
+import { withoutKnown } from '../async/usePages'
 import { type ListAnswer, listFrom } from '../client/answers'
 import { api, path, withQuery } from '../client/api'
 import { isOnGlobe, type MapRegion, plainDegrees } from '../geo/geometry'
-import type { Activity, Coordinates, MapMarker } from '../records'
+import type { Activity, Coordinates, MapMarker, Page } from '../records'
 
 const NEARBY_RADIUS_M = 50_000
 
-type Activities = ListAnswer<Activity, 'items'>
+type NearbyAnswer = ListAnswer<Activity, 'items'> & Partial<Pick<Page<Activity>, 'nextCursor'>>
 
-const normalize = (answer: Activities): Activity[] => listFrom(answer, 'items')
+async function loadNearby({ lat, lng }: Coordinates, signal: AbortSignal, cursor?: string): Promise<Page<Activity>> {
+  const query = { lat, lng, radius: NEARBY_RADIUS_M, cursor }
+  const answer = await api.get<NearbyAnswer>(withQuery(path`/activities`, query), { signal })
+  return {
+    items: listFrom<Activity, 'items'>(answer, 'items').filter(isOnGlobe),
+    nextCursor: answer?.nextCursor ?? null,
+  }
+}
 
-export async function listNearby({ lat, lng }: Coordinates): Promise<Activity[]> {
-  const answer = await api.get<Activities>(withQuery(path`/activities`, { lat, lng, radius: NEARBY_RADIUS_M }))
-  return normalize(answer).filter(isOnGlobe)
+/**
+ * All meetings around a point, the nearest first: the one that starts soonest, or that is looked for by its name, may
+ * be the farthest. `showPart` gets the first page while the others are on their way.
+ */
+export async function listNearby(
+  center: Coordinates,
+  signal: AbortSignal,
+  showPart: (first: Page<Activity>) => void,
+): Promise<Page<Activity>> {
+  let { items, nextCursor } = await loadNearby(center, signal)
+  showPart({ items, nextCursor })
+  while (nextCursor) {
+    const next = await loadNearby(center, signal, nextCursor)
+    items = [...items, ...withoutKnown(next.items, items)]
+    nextCursor = next.nextCursor
+  }
+  return { items, nextCursor }
 }
 
 /** A map that is zoomed far out shows more than the globe, and the service refuses what lies beyond it. */

@@ -8,7 +8,8 @@ export type Loading<T> =
   | { state: 'ready'; data: T; error?: unknown }
 
 export interface Source<T> {
-  load: (signal: AbortSignal) => Promise<T>
+  /** While there is nothing to show yet, `showPart` shows what has come so far. */
+  load: (signal: AbortSignal, showPart: (part: T) => void) => Promise<T>
   /** A stored copy, shown until the service has answered. */
   stored?: () => Promise<T | null | undefined>
   /** Called with each answer that is shown, never with one that came too late. */
@@ -40,9 +41,12 @@ export function createLoader<T>(key: string, source: Source<T>) {
     if (!visit) return
     const turn = ++begun
     knowsOf = changesSoFar()
+    const showPart = (part: T) => {
+      if (known.state !== 'ready' && turn > outdated) show({ state: 'ready', data: part })
+    }
     let data: T
     try {
-      data = await source.load(visit.signal)
+      data = await source.load(visit.signal, showPart)
     } catch (error) {
       if (turn <= ended) return
       ended = turn

@@ -68,6 +68,17 @@ test('an answer from before an edit does not undo it', async () => {
   expect(shown().data).toBe('paid bill')
 })
 
+test('a part of the answer shows only while there is nothing else', async () => {
+  const { call, shown, reload, answer } = open()
+  const showPart = (turn: number) => act(() => (call.mock.calls[turn]![1] as (part: string) => void)('part'))
+  showPart(0)
+  expect(shown().data).toBe('part')
+  await answer(0, 'whole')
+  reload()
+  showPart(1)
+  expect(shown().data).toBe('whole')
+})
+
 test('a stored copy shows until the service answers, and never after', async () => {
   const cache = heldCalls<string>()
   const early = open({ stored: cache.call })

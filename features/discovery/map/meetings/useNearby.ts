@@ -3,7 +3,7 @@ import { router } from 'expo-router'
 import { joinFromList } from '@/lib/activities/joining'
 import { listNearby } from '@/lib/activities/onMap'
 import { useLoad } from '@/lib/async/useLoad'
-import type { Activity, Coordinates } from '@/lib/records'
+import type { Activity, Coordinates, Page } from '@/lib/records'
 
 import { afterJoin } from './meetingRules'
 
@@ -11,17 +11,24 @@ const NONE: Activity[] = []
 
 /** The meetings around a point, once that is known, and joining them. A failure leaves none. */
 export function useNearby(center: Coordinates | undefined) {
-  const list = useLoad(() => listNearby(center!), [center?.lat, center?.lng], {
-    enabled: center !== undefined,
-    revision: center,
-  })
-  const { update } = list
+  const list = useLoad<Page<Activity>>(
+    (signal, showPart) => listNearby(center!, signal, showPart),
+    ['activities', center?.lat, center?.lng],
+    { enabled: center !== undefined, revision: center },
+  )
+  const { data, error, update } = list
 
   const onJoin = async (activity: Activity) => {
     const answer = await joinFromList(activity, router.push)
     if (!answer) return
-    update(items => items.map(item => (item.id === activity.id ? afterJoin(item, answer.status) : item)))
+    const join = (item: Activity) => (item.id === activity.id ? afterJoin(item, answer.status) : item)
+    update(page => ({ ...page, items: page.items.map(join) }))
   }
 
-  return { nearby: list.data ?? NONE, loadingNearby: list.state === 'loading', onJoin }
+  return {
+    nearby: data?.items ?? NONE,
+    /** More may come. */
+    loadingNearby: list.state === 'loading' || (!!data?.nextCursor && !error),
+    onJoin,
+  }
 }
