@@ -39,6 +39,9 @@ const CURRENCY_SYMBOLS: Record<Currency, string> & Partial<Record<string, string
 
 export const twoDigits = (value: number): string => String(value).padStart(2, '0')
 
+/** 0:59, 1:15; an hour is 60:00. */
+export const minutesAndSeconds = (seconds: number): string => `${Math.floor(seconds / 60)}:${twoDigits(seconds % 60)}`
+
 /** The date, or null when the time does not parse. */
 const validDate = (time: TimeInput): Date | null => {
   const date = new Date(time)

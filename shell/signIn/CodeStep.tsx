@@ -1,12 +1,13 @@
 import { View } from 'react-native'
 
+import { minutesAndSeconds } from '@/lib/text/format'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { TextField } from '@/ui/fields/TextField'
 import { Text } from '@/ui/Text'
 import { Fonts, TEXT, themedStyles, Type } from '@/ui/theme'
 
 import { CodeCells } from './CodeCells'
-import { canCheck, minutesAndSeconds } from './rules'
+import { canCheck } from './rules'
 import type { SignIn } from './useSignIn'
 
 export function CodeStep(signIn: SignIn) {

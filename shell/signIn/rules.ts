@@ -1,5 +1,4 @@
 /** What the sign-in takes for an address, a code and a link. */
-import { twoDigits } from '@/lib/text/format'
 
 export const CODE_LENGTH = 6
 
@@ -16,8 +15,6 @@ export function readSignInLink({ email, code }: Record<string, unknown>): { emai
   const link = { email: email.trim(), code: code.replace(/\D/g, '') }
   return link.email && link.code.length === CODE_LENGTH ? link : null
 }
-
-export const minutesAndSeconds = (seconds: number): string => `${Math.floor(seconds / 60)}:${twoDigits(seconds % 60)}`
 
 /** The code is whole, and a newcomer has given a name. */
 export const canCheck = ({ code, name, needsName }: { code: string; name: string; needsName: boolean }): boolean =>

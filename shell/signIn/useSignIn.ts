@@ -3,11 +3,11 @@ import { useLocalSearchParams, useRouter } from 'expo-router'
 import { useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
+import { useCountdown } from '@/lib/async/useCountdown'
 import { ApiError } from '@/lib/client/api'
 import { invalidValueMessage } from '@/lib/client/problems'
 
 import { CODE_LENGTH, readSignInLink } from './rules'
-import { useCountdown } from './useCountdown'
 import { useOtpAutofill } from './useOtpAutofill'
 
 const RESEND_AFTER_MS = 45_000

@@ -1,43 +1,41 @@
 /** The round of introductions: a minute for each, and the host says who is next. */
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { View } from 'react-native'
 
+import { useCountdown } from '@/lib/async/useCountdown'
+import { MINUTE_MS } from '@/lib/durations'
 import type { PersonBasics } from '@/lib/records'
-import { firstNameOf, twoDigits } from '@/lib/text/format'
+import { firstNameOf, minutesAndSeconds } from '@/lib/text/format'
 import { Button } from '@/ui/buttons/Button'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
-
-const INTRO_TURN_S = 60
 
 export function IntroRound({ people }: { people: PersonBasics[] }) {
   const styles = useStyles()
   // The speaker and those after them, as they stood at the start: check-ins that come in later must not reorder a round.
   const [turns, setTurns] = useState<PersonBasics[]>([])
+  const countdown = useCountdown()
   const [speaker, next] = turns
+
+  const goOn = () => {
+    setTurns(speaker ? turns.slice(1) : people)
+    countdown.start(MINUTE_MS)
+  }
+
   return (
     <>
       {speaker ? (
-        <Turn key={speaker.id} name={firstNameOf(speaker.name)} />
+        <Turn name={firstNameOf(speaker.name)} secondsLeft={countdown.secondsLeft} />
       ) : (
         <Text style={styles.hint}>Имя, чем занимаешься и зачем пришёл. Таймер скажет, когда минута кончилась.</Text>
       )}
-      <Button
-        label={!speaker ? 'Начать круг' : next ? 'Дальше' : 'Закончить круг'}
-        onPress={() => setTurns(speaker ? turns.slice(1) : people)}
-      />
+      <Button label={!speaker ? 'Начать круг' : next ? 'Дальше' : 'Закончить круг'} onPress={goOn} />
     </>
   )
 }
 
-function Turn({ name }: { name: string }) {
+function Turn({ name, secondsLeft }: { name: string; secondsLeft: number }) {
   const styles = useStyles()
-  const [secondsLeft, setSecondsLeft] = useState(INTRO_TURN_S)
-  useEffect(() => {
-    const timer = setInterval(() => setSecondsLeft(seconds => Math.max(0, seconds - 1)), 1000)
-    return () => clearInterval(timer)
-  }, [])
-
   return (
     <View style={styles.turn}>
       <Text numberOfLines={1} style={styles.name}>
@@ -45,7 +43,7 @@ function Turn({ name }: { name: string }) {
       </Text>
       {secondsLeft > 0 ? (
         <Text role="timer" style={styles.clock}>
-          {Math.floor(secondsLeft / 60)}:{twoDigits(secondsLeft % 60)}
+          {minutesAndSeconds(secondsLeft)}
         </Text>
       ) : (
         <Text role="alert" style={[styles.clock, styles.over]}>

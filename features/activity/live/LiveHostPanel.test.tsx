@@ -40,7 +40,11 @@ test('a round gives each a minute, in the order that held at its start', () => {
   press('Начать круг')
   pass(1000)
   expect(screen.getByRole('timer')).toHaveTextContent('0:59')
-  pass(59_000)
+  // With its screen dark, the phone runs no timers.
+  jest.setSystemTime(Date.now() + 40_000)
+  pass(1000)
+  expect(screen.getByRole('timer')).toHaveTextContent('0:18')
+  pass(18_000)
   expect(screen.getByRole('alert')).toHaveTextContent('Время!')
 
   press('Дальше')

@@ -1,5 +1,5 @@
 /** What the cards and the player say about a post's listening. */
-import { twoDigits } from '@/lib/text/format'
+import { minutesAndSeconds } from '@/lib/text/format'
 
 import { isBusy, type NewsAudioState } from './playback'
 import { type Heard, isResumable } from './progress'
@@ -14,11 +14,7 @@ interface Standing {
   item?: NewsQueueItem
 }
 
-/** 1:15; an hour is 60:00. */
-export function playbackClock(seconds: number): string {
-  const whole = Math.max(0, Math.floor(seconds) || 0)
-  return `${Math.floor(whole / 60)}:${twoDigits(whole % 60)}`
-}
+export const playbackClock = (seconds: number): string => minutesAndSeconds(Math.max(0, Math.floor(seconds) || 0))
 
 const timeLeft = ({ position, duration }: Omit<Heard, 'done'>): string => playbackClock(duration - position)
 
