@@ -40,14 +40,14 @@ async function wipeFormerUser(next: User): Promise<void> {
 function createOperations(show: (session: Session) => void) {
   /** Raised when a session begins or ends and when its user is edited: whatever was asked before is then dropped. */
   let generation = 0
-  let userId: string | undefined
+  let present: User | undefined
 
   const enter = (user: User): void => {
-    userId = user.id
+    present = user
     show({ status: 'signedIn', user })
   }
   const leave = (): void => {
-    userId = undefined
+    present = undefined
     show({ status: 'signedOut', user: null })
   }
   const keep = (user: User): void => void cacheSet(USER_KEY, user)
@@ -133,9 +133,13 @@ function createOperations(show: (session: Session) => void) {
 
     signInWithGoogle: (idToken: string): Promise<SignInResult> => signIn(path`/auth/google`, { idToken }),
 
-    /** Takes over the user's record after an edit. A late answer may bring the former user's. */
-    setUser(user: User): void {
-      if (user.id !== userId) return
+    /**
+     * Takes over what was answered to an edit: all of the user's record or a part, beside which the rest may have
+     * changed meanwhile. A late answer may bring the former user's.
+     */
+    setUser(answered: Pick<User, 'id'> & Partial<User>): void {
+      if (answered.id !== present?.id) return
+      const user = { ...present, ...answered }
       generation += 1
       enter(user)
       keep(user)

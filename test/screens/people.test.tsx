@@ -1,6 +1,7 @@
 /** The screens behind the Profile tab when the service is slow, refuses or knows better. */
 import '@/test/flashList'
-import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { router } from 'expo-router'
 
 import Circle from '@/app/circle'
 import EditProfile from '@/app/profile/edit'
@@ -13,7 +14,7 @@ import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
 import { heldCalls } from '@/test/heldCalls'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
-import { press, seeToast } from '@/test/steps'
+import { press, seeToast, toasts } from '@/test/steps'
 
 jest.mock('@/lib/client/upload')
 jest.mock('@/lib/device/window/brightness', () => ({ brightenScreen: () => () => {} }))
@@ -53,6 +54,34 @@ describe('privacy', () => {
     await waitFor(async () => expect(await cacheGet('me')).toMatchObject({ privacy }))
     expect(service.person('masha').privacy).toEqual(privacy)
     expect(screen.getByRole('switch', { name: 'Публичный профиль' })).not.toBeChecked()
+  })
+
+  test('after a lost answer a switch shows what the service holds', async () => {
+    await service.act('masha', 'PUT /me/privacy', CLOSED)
+    await open('/settings')
+    service.refuse('PUT /me/privacy', { cut: 'answer', times: 1 })
+    const isPublic = () => screen.findByRole('switch', { name: 'Публичный профиль' })
+    await waitFor(async () => expect(await isPublic()).not.toBeChecked())
+    await userEvent.press(await isPublic())
+    await waitFor(async () => expect(await isPublic()).toBeEnabled())
+    expect(service.person('masha').privacy.publicProfile).toBe(true)
+    expect(await isPublic()).toBeChecked()
+    expect(toasts()).toEqual([])
+  })
+
+  test('a late answer takes back nothing that was saved meanwhile', async () => {
+    await open('/settings')
+    const release = service.hold('PUT /me/privacy')
+    await userEvent.press(await invitesSwitch())
+    await waitFor(() => expect(sent('PUT')).toHaveLength(1))
+    act(() => router.push('/profile/edit'))
+    fireEvent.changeText(await screen.findByLabelText('О себе'), 'Люблю чай')
+    await press('Сохранить')
+    await waitFor(async () => expect(await cacheGet('me')).toMatchObject({ bio: 'Люблю чай' }))
+    release()
+    const privacy = { publicProfile: true, showDistance: true, invitesFromAll: true }
+    await waitFor(async () => expect(await cacheGet('me')).toMatchObject({ privacy }))
+    expect(await cacheGet('me')).toMatchObject({ bio: 'Люблю чай' })
   })
 
   test('nothing is sent while the stored record cannot be read', async () => {

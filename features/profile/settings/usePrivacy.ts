@@ -2,12 +2,15 @@ import { useState } from 'react'
 
 import { PRIVACY_DEFAULTS } from '@/features/onboarding/privacy'
 import { getPrivacy, savePrivacy } from '@/lib/account/api'
+import { watchSession } from '@/lib/account/deviceWipe'
 import { useAuth } from '@/lib/account/session'
-import { useLatest } from '@/lib/async/useLatest'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Privacy } from '@/lib/records'
 
 import { notifyNotSaved } from './notSaved'
+
+const holds = (privacy: Privacy, change: Partial<Privacy>): boolean =>
+  (Object.keys(change) as (keyof Privacy)[]).every(key => privacy[key] === change[key])
 
 /**
  * The privacy switches. The service takes only all three at once, so a change is built on what it holds, never on the
@@ -15,22 +18,30 @@ import { notifyNotSaved } from './notSaved'
  */
 export function usePrivacy() {
   const { user, setUser } = useAuth()
-  const stored = useLoad(getPrivacy, [])
+  const stored = useLoad(getPrivacy, [], { onResume: true })
   const [sending, setSending] = useState<Partial<Privacy>>()
-  const keepInSession = useLatest((privacy: Privacy) => user && setUser({ ...user, privacy }))
+
+  const keep = (privacy: Privacy) => {
+    stored.set(privacy)
+    if (user) setUser({ id: user.id, privacy })
+  }
 
   const send = async (change: Partial<Privacy>) => {
+    const isSameSession = watchSession()
     // Another device may have changed it since the settings were opened here.
     const before = await getPrivacy()
     stored.set(before)
-    const saved = await savePrivacy({ ...before, ...change })
-    stored.set(saved)
-    keepInSession(saved)
+    if (isSameSession()) keep(await savePrivacy({ ...before, ...change }))
   }
 
   const onChange = async (change: Partial<Privacy>) => {
     setSending(change)
-    await send(change).catch(notifyNotSaved)
+    await send(change).catch(async () => {
+      // It may have arrived all the same.
+      const held = await getPrivacy().catch(() => null)
+      if (held) keep(held)
+      if (!held || !holds(held, change)) notifyNotSaved()
+    })
     setSending(undefined)
   }
 
