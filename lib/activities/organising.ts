@@ -4,7 +4,7 @@ import { api, path } from '../client/api'
 import type { HelperAssignment } from '../people/helpers'
 import type { ActivityTeam, ActivityWrite, HelperWrite, JoinRequest, PersonBasics } from '../records'
 
-export const changeActivity = (id: string, changes: Partial<ActivityWrite>): Promise<void> =>
+export const changeActivity = <Answer = void>(id: string, changes: Partial<ActivityWrite>): Promise<Answer> =>
   api.patch(path`/activities/${id}`, changes)
 
 export const invitePeople = (id: string, userIds: string[]): Promise<void> =>

@@ -21,15 +21,17 @@ async function placeToBeAgreed({ country, city }: Whereabouts): Promise<PlaceFie
   return { place, placeId: null, userPlaceId: null, ...(coords ?? DEFAULT_COORDS), placeTbd: true }
 }
 
+/** Empty for a place that is typed, or still to be agreed. */
+export const knownPlace = ({ place, placeId, userPlaceId, placeCoords }: ActivityForm): PlaceFields =>
+  placeCoords ? { place: place.trim(), placeId, userPlaceId, ...placeCoords } : {}
+
 /** null for a typed place that the search doesn't give. */
 export async function locatePlace(form: ActivityForm, phrase: boolean, host: Whereabouts): Promise<PlaceFields | null> {
   const { sendPlace, tbd } = placeRuleOf(form, phrase)
   if (!sendPlace) return {}
   if (tbd) return placeToBeAgreed(host)
 
-  const { placeCoords, placeId, userPlaceId } = form
-  const place = form.place.trim()
-  if (placeCoords) return { place, placeId, userPlaceId, ...placeCoords }
-  const [hit] = await searchPlaces(place, host.center)
-  return hit ? { place, placeId: hit.id, userPlaceId, lat: hit.lat, lng: hit.lng } : null
+  if (form.placeCoords) return knownPlace(form)
+  const [hit] = await searchPlaces(form.place.trim(), host.center)
+  return hit ? knownPlace({ ...form, placeId: hit.id, placeCoords: { lat: hit.lat, lng: hit.lng } }) : null
 }

@@ -4,7 +4,7 @@ import { api, path } from '@/lib/client/api'
 import { createOnce } from '@/lib/client/createOnce'
 import type { Activity, ActivityWrite } from '@/lib/records'
 
-type Answer = { id?: string; activity?: { id?: string } } | undefined
+type Answer = (Partial<Activity> & { activity?: Activity }) | undefined
 
 /** Two activities of one host that agree in all of this are the same. */
 const TELLING = ['type', 'title', 'description', 'startsAt', 'place', 'capacity', 'visibility'] as const
@@ -13,7 +13,7 @@ const TELLING = ['type', 'title', 'description', 'startsAt', 'place', 'capacity'
  * Gives the function that publishes the activity of one form, once, however often that is tried. Each form needs its
  * own: another one means another activity.
  */
-export function postOnce(): (body: ActivityWrite) => Promise<string | undefined> {
+export function postOnce(): (body: ActivityWrite) => Promise<Partial<Activity> | undefined> {
   /** Any of it may have arrived, and the form may have changed since. */
   const sent: ActivityWrite[] = []
   const isSent = (hosted: Activity) =>
@@ -24,14 +24,14 @@ export function postOnce(): (body: ActivityWrite) => Promise<string | undefined>
     async body => {
       sent.push(body)
       const answer = await api.post<Answer>(path`/activities`, { ...body, createdVia: 'manual' })
-      return answer?.id ?? answer?.activity?.id
+      return answer?.activity ?? answer
     },
     async body => {
       const arrived = (await listMyActivities('host')).find(isSent)
       if (!arrived) return undefined
       sent.push(body)
       await changeActivity(arrived.id, body)
-      return arrived.id
+      return { id: arrived.id }
     },
   )
 }

@@ -5,10 +5,11 @@ import { openSms } from '@/lib/device/sharing/sms'
 import { meetingId, useTestService } from '@/test/service'
 import { notify } from '@/ui/toast/toast'
 
-import { type ActivityForm, BLANK_FORM } from '../form/activityForm'
+import { type ActivityForm, BLANK_FORM, type FormPatch } from '../form/activityForm'
 import { formOf, loadActivityForEdit } from '../form/loadActivityForEdit'
 import { activityBody } from './activityBody'
 import { locatePlace } from './locatePlace'
+import { patchChanges } from './patchChanges'
 import { postOnce } from './postOnce'
 import { createActivity, saveEdit } from './saveActivity'
 
@@ -28,7 +29,15 @@ const writes = () =>
     .requests()
     .flatMap(({ method, path }) => (method === 'GET' ? [] : `${method} ${path.replace(/\/[\da-f-]{36}/g, '/*')}`))
 
-const isClosed = () => false
+const create = async (form: ActivityForm, isClosed = false) =>
+  createActivity(form, await bodyOf(form), { write: postOnce(), isClosed: () => isClosed })
+
+async function edit(loaded: ActivityForm, changes: FormPatch = {}) {
+  const { id } = loaded.stored!
+  const write = patchChanges(id, await bodyOf(loaded))
+  const form = { ...loaded, ...changes }
+  await saveEdit(id, form, await bodyOf(form), { write, isClosed: () => false })
+}
 
 beforeEach(async () => {
   jest.clearAllMocks()
@@ -53,7 +62,7 @@ test('every follow-up is tried in its turn, and each that is lost is told', asyn
     topicDraft: 'Кино',
     phoneInvitees: ['+71', '+72'].map(phone => ({ id: `tel:${phone}`, name: phone, phone })),
   }
-  const id = await createActivity(form, await bodyOf(form), postOnce(), isClosed)
+  const id = await create(form)
 
   expect(writes().map(call => call.split('/').at(-1))).toEqual([
     'activities',
@@ -79,7 +88,7 @@ test('every follow-up is tried in its turn, and each that is lost is told', asyn
 
 test('behind a closed form no message opens: the host hears that the meeting was published', async () => {
   const form: ActivityForm = { ...NEW, phoneInvitees: [{ id: 'tel:+71', name: 'Оля', phone: '+71' }] }
-  await createActivity(form, await bodyOf(form), postOnce(), () => true)
+  await create(form, true)
   expect(openSms).not.toHaveBeenCalled()
   expect(notify).toHaveBeenCalledWith('Встреча уже опубликована', expect.stringMatching(/Отменить встречу/))
 })
@@ -108,11 +117,10 @@ test('an edited trip sends only the changes of its plan, and counts the lost one
     { ...second!, id: undefined },
   ]
   service.refuse('DELETE /activities/*/legs/*', { status: 503 })
-  await saveEdit(id, { ...form, draftLegs }, await bodyOf(form), isClosed)
+  await edit(form, { draftLegs })
 
   expect(writes().sort()).toEqual([
     'DELETE /activities/*/legs/*',
-    'PATCH /activities/*',
     'PATCH /activities/*/legs/*',
     'POST /activities/*/legs',
   ])
@@ -120,18 +128,28 @@ test('an edited trip sends only the changes of its plan, and counts the lost one
 })
 
 test('helpers who could not be read are not dismissed by a save', async () => {
-  const id = meetingId('nastolki')
   service.refuse('GET /activities/*/organizers', { status: 503 })
-  const { form, error } = await loadActivityForEdit(id)
-  await saveEdit(id, form, await bodyOf(form), isClosed)
+  const { form, error } = await loadActivityForEdit(meetingId('nastolki'))
+  await edit(form, { title: 'Лото' })
   expect(error).toMatch(/кто распоряжается/)
   expect(writes()).toEqual(['PATCH /activities/*'])
 })
 
+test('a new title leaves the time alone that another organiser has set meanwhile, and so does the reminder', async () => {
+  const id = meetingId('nastolki')
+  const { form } = await loadActivityForEdit(id)
+  const startsAt = new Date('2099-03-14T19:00').toISOString()
+  await service.act('masha', `PATCH /activities/${id}`, { startsAt, endsAt: null })
+  await edit(form, { title: 'Лото' })
+  expect(await getActivity(id)).toMatchObject({ title: 'Лото', startsAt })
+  expect(scheduleNotificationAsync).toHaveBeenCalledWith(
+    expect.objectContaining({ trigger: expect.objectContaining({ date: new Date('2099-03-14T18:00') }) }),
+  )
+})
+
 test('the reminder follows an edit, and goes with the meeting', async () => {
   const id = meetingId('nastolki')
-  const form = { ...(await loadActivityForEdit(id)).form, day: NEW.day, time: NEW.time }
-  await saveEdit(id, form, await bodyOf(form), isClosed)
+  await edit((await loadActivityForEdit(id)).form, { day: NEW.day, time: NEW.time })
   expect(scheduleNotificationAsync).toHaveBeenCalledWith(
     expect.objectContaining({
       identifier: id,

@@ -4,25 +4,34 @@
  */
 import { watchSession } from '@/lib/account/deviceWipe'
 import { startSeries } from '@/lib/activities/after/recaps'
-import { changeActivity, invitePeople } from '@/lib/activities/organising'
+import { invitePeople } from '@/lib/activities/organising'
 import { scheduleReminder } from '@/lib/activities/reminder'
 import { nounsOf } from '@/lib/activities/rules'
 import { addTopics } from '@/lib/activities/topics'
-import type { ActivityWrite } from '@/lib/records'
+import type { Activity, ActivityWrite } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
 import type { ActivityForm } from '../form/activityForm'
 import { topicsOf } from '../form/choices'
-import type { postOnce } from './postOnce'
 import { smsInvites, syncHelpers, type SyncResult, syncTripParts } from './sideJobs'
 
 const share = ({ lost, total }: SyncResult): string => `${lost} из ${total}`
 
-type Question = () => boolean
+/** The form on the screen, as its writes know it. */
+export interface OpenForm {
+  /** Writes the activity itself, and gives what the service says of it now. */
+  write: (body: ActivityWrite) => Promise<Partial<Activity> | undefined>
+  isClosed: () => boolean
+}
 
-export async function saveEdit(id: string, form: ActivityForm, body: ActivityWrite, isClosed: Question): Promise<void> {
+export async function saveEdit(
+  id: string,
+  form: ActivityForm,
+  body: ActivityWrite,
+  { write, isClosed }: OpenForm,
+): Promise<void> {
   const isSameSession = watchSession()
-  await changeActivity(id, body)
+  const saved = await write(body)
 
   if (form.type === 'trip') {
     const parts = await syncTripParts(id, form)
@@ -38,7 +47,7 @@ export async function saveEdit(id: string, form: ActivityForm, body: ActivityWri
     notify('Сохранено', `Права разошлись не полностью (${share(rights)}). Проверьте на экране «Команда».`)
   }
   if (!isSameSession()) return
-  await scheduleReminder(id, { ...body, place: form.place })
+  await scheduleReminder(id, { ...body, place: form.place, ...saved })
   if (isClosed()) notify('Правка уже сохранена', 'Она ушла раньше, чем закрылась форма.')
 }
 
@@ -46,11 +55,10 @@ export async function saveEdit(id: string, form: ActivityForm, body: ActivityWri
 export async function createActivity(
   form: ActivityForm,
   body: ActivityWrite,
-  post: ReturnType<typeof postOnce>,
-  isClosed: Question,
+  { write, isClosed }: OpenForm,
 ): Promise<string | undefined> {
   const isSameSession = watchSession()
-  const id = await post(body)
+  const id = (await write(body))?.id
   if (!id || !isSameSession()) return id
 
   const isTrip = form.type === 'trip'

@@ -15,9 +15,10 @@ import type { ActivityForm } from '../form/activityForm'
 import { publishError, type StepProblem } from '../form/checks'
 import { changed, isPhrase, refused, type Wizard } from '../form/wizard'
 import { activityBody } from './activityBody'
-import { locatePlace } from './locatePlace'
+import { knownPlace, locatePlace } from './locatePlace'
+import { patchChanges } from './patchChanges'
 import { postOnce } from './postOnce'
-import { createActivity, saveEdit } from './saveActivity'
+import { createActivity, type OpenForm, saveEdit } from './saveActivity'
 
 const NOT_LOCATED: StepProblem = {
   step: 'Место',
@@ -30,17 +31,12 @@ const failureText = ({ type, stored }: ActivityForm, error: unknown): string =>
   `Не удалось ${stored ? 'сохранить' : 'создать'} ${nounsOf(type).accusative}. Проверьте поля и сеть.`
 
 /** Saves the form, and gives the way on from it. */
-async function save(
-  form: ActivityForm,
-  body: ActivityWrite,
-  post: ReturnType<typeof postOnce>,
-  isClosed: () => boolean,
-): Promise<() => void> {
+async function save(form: ActivityForm, body: ActivityWrite, open: OpenForm): Promise<() => void> {
   if (form.stored) {
-    await saveEdit(form.stored.id, form, body, isClosed)
+    await saveEdit(form.stored.id, form, body, open)
     return goBack
   }
-  const id = await createActivity(form, body, post, isClosed)
+  const id = await createActivity(form, body, open)
   if (!id) return () => router.dismissTo('/feed')
   const { type, visibility, title, startsAt, capacity } = body
   const params = {
@@ -72,12 +68,15 @@ export function usePublish(wizard: Wizard, setWizard: Dispatch<SetStateAction<Wi
   const { user } = useAuth()
   const isStillOpen = useStillOpen()
   const isClosed = useClosed()
-  const [post] = useState(postOnce)
   const leave = useLeaveWhenDone()
   /** Stays so when the form is taken: the screen is about to close. */
   const [busy, setBusy] = useState(false)
   const { form } = wizard
   const phrase = isPhrase(wizard)
+  /** Made when the form opens: it compares with what was loaded, and remembers what was sent. */
+  const [write] = useState(() =>
+    form.stored ? patchChanges(form.stored.id, activityBody(form, false, knownPlace(form))) : postOnce(),
+  )
 
   /** Tells whether the form was taken. */
   const send = async (): Promise<boolean> => {
@@ -94,7 +93,7 @@ export function usePublish(wizard: Wizard, setWizard: Dispatch<SetStateAction<Wi
       const located = { placeId, placeCoords: { lat, lng } }
       setWizard(current => (current.form.place === form.place ? changed(current, located) : current))
     }
-    const wayOn = await save(form, activityBody(form, phrase, place), post, isClosed)
+    const wayOn = await save(form, activityBody(form, phrase, place), { write, isClosed })
     leave(wayOn)
     return true
   }
