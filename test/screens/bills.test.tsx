@@ -10,7 +10,7 @@ import { api } from '@/lib/client/api'
 import { uploadImage } from '@/lib/client/upload'
 import { billId } from '@/service/bills/sample'
 import type { PersonKey } from '@/service/people/sample'
-import { setConnected } from '@/test/comings'
+import { setAppState, setConnected } from '@/test/comings'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, type MeetingKey, personId, useTestService } from '@/test/service'
 import { press, toasts } from '@/test/steps'
@@ -196,6 +196,36 @@ describe('the page of a bill', () => {
     await act(async () => router.back())
     await waitFor(() => expect(service.requests().filter(({ path }) => path === `/bills/${TAXI}`)).toHaveLength(6))
     expect(screen.getByText(/^500,01 ₽ · оплата/)).toBeOnTheScreen()
+  })
+})
+
+describe('a sum that changes while the debtor is at their bank', () => {
+  const changeTaxi = (amount: number) =>
+    service.act('masha', `PATCH /bills/${TAXI}`, { ...dessertFor('ilya'), title: 'Такси', amount })
+  const cameBack = () => act(async () => ['background', 'active'].forEach(state => setAppState(state as 'active')))
+
+  test.each([
+    ['on the page of its bill', `/bill/${TAXI}`, 'Деньги переданы'],
+    ['among the bills of the meeting', `/bills/${meetingId('vchera')}`, 'Оплачено'],
+  ])('is shown before it is declared: %s', async (_name, url, pay) => {
+    await service.signInAs('ilya')
+    await changeTaxi(400_00)
+    open(url)
+    const sumOf = (total: number) => (pay === 'Оплачено' ? total - 180 : total)
+    await screen.findByText(`${sumOf(400)} ₽`)
+
+    await changeTaxi(500_00)
+    await cameBack()
+    await screen.findByText(`${sumOf(500)} ₽`)
+
+    await changeTaxi(600_00)
+    await press(pay)
+    await screen.findByText(`${sumOf(600)} ₽`)
+    expect(writes().filter(({ method }) => method === 'POST')).toEqual([])
+
+    await press(pay)
+    await gone(/^Вы (должны|· не оплачено)$/)
+    expect(toasts()).toEqual([])
   })
 })
 

@@ -3,8 +3,15 @@
  * changed, here or elsewhere, and are to be loaded again. An older service lacks the calls for a pair of people: then
  * a run falls back on those that every service has.
  */
-import { changePair, changeShare, hasChangedElsewhere, settleWithPerson, type UndoKind } from '@/lib/bills/api'
-import { type Counterpart, offsetPlan, type TransferRow } from '@/lib/bills/settlement'
+import {
+  changePair,
+  changeShare,
+  hasChangedElsewhere,
+  listBills,
+  settleWithPerson,
+  type UndoKind,
+} from '@/lib/bills/api'
+import { type Balance, type Counterpart, offsetPlan, pairParts, type TransferRow } from '@/lib/bills/settlement'
 import { offsetRouteMissing, settleErrorText, settleRouteMissing } from '@/lib/bills/settlementTexts'
 import { ApiError } from '@/lib/client/api'
 import type { Bill } from '@/lib/records'
@@ -15,10 +22,9 @@ const OFFSET_FAILED = 'Не удалось зачесть'
 
 const notifyFailed = (title: string): void => notify(title, 'Проверьте соединение и\u00a0нажмите ещё раз.')
 
-/** The bills as the screen shows them, and whose screen it is. */
-interface Ledger {
+/** Whose bills are settled. */
+interface Party {
   activityId: string
-  bills: Bill[]
   me: string
 }
 
@@ -32,13 +38,13 @@ async function together(calls: Promise<void>[]) {
 
 /** Tries every pair, one after another. `unserved` are those for which the service knows no such call. */
 async function inTurn(
-  pairs: Counterpart[],
+  pairs: Balance[],
   send: (pair: Counterpart) => Promise<void>,
   isRouteMissing: (error: unknown) => boolean,
   failTitle: string,
 ) {
   let hasChanged = false
-  const unserved: Counterpart[] = []
+  const unserved: Balance[] = []
   for (const pair of pairs) {
     const outcome = await together([send(pair)])
     hasChanged ||= outcome.hasChanged
@@ -49,7 +55,7 @@ async function inTurn(
 }
 
 /** Marks my shares one by one, then closes those that were owed to me in return. */
-async function settleLegacy({ bills, me }: Ledger, pairs: Counterpart[], failTitle: string): Promise<boolean> {
+async function settleLegacy(bills: Bill[], me: string, pairs: Counterpart[], failTitle: string): Promise<boolean> {
   const plans = pairs.map(({ userId, currency }) => ({ userId, ...offsetPlan(bills, me, userId, currency) }))
 
   const marking = await together(plans.flatMap(({ pay }) => pay.map(id => changeShare(id, me, 'mark-paid'))))
@@ -64,16 +70,30 @@ async function settleLegacy({ bills, me }: Ledger, pairs: Counterpart[], failTit
   return true
 }
 
-export async function settleWith(ledger: Ledger, pairs: Counterpart[], failTitle = PAY_FAILED): Promise<boolean> {
-  const send = (pair: Counterpart) => settleWithPerson(ledger.activityId, pair)
+/** People come back from their bank with the sums that they saw here: any other is shown first, and not declared. */
+export async function settleWith(party: Party, pairs: Balance[], failTitle = PAY_FAILED): Promise<boolean> {
+  const { activityId, me } = party
+  const known = await listBills(activityId).catch(() => null)
+  if (!known) {
+    notifyFailed(failTitle)
+    return false
+  }
+  const isAsShown = ({ userId, currency, amount }: Balance) => {
+    const { mine, theirs } = pairParts(known.bills, me, userId, currency)
+    return mine - theirs === amount
+  }
+  if (!pairs.every(isAsShown)) return true
+
+  const send = (pair: Counterpart) => settleWithPerson(activityId, pair)
   const { hasChanged, unserved } = await inTurn(pairs, send, settleRouteMissing, failTitle)
-  return (unserved.length > 0 && (await settleLegacy(ledger, unserved, failTitle))) || hasChanged
+  return (unserved.length > 0 && (await settleLegacy(known.bills, me, unserved, failTitle))) || hasChanged
 }
 
-export async function offsetAll(ledger: Ledger, pairs: Counterpart[]): Promise<boolean> {
-  const send = (pair: Counterpart) => changePair(ledger.activityId, pair, 'offset')
+/** The service itself refuses an offset that is no longer even. */
+export async function offsetAll(party: Party, pairs: Balance[]): Promise<boolean> {
+  const send = (pair: Counterpart) => changePair(party.activityId, pair, 'offset')
   const { hasChanged, unserved } = await inTurn(pairs, send, offsetRouteMissing, OFFSET_FAILED)
-  return (await settleWith(ledger, unserved, OFFSET_FAILED)) || hasChanged
+  return (unserved.length > 0 && (await settleWith(party, unserved, OFFSET_FAILED))) || hasChanged
 }
 
 export async function confirmRow({ userId, billIds }: TransferRow): Promise<boolean> {

@@ -17,6 +17,7 @@ export function useBills(activityId: string) {
   const { state, data, error, reload, retry, pull } = useLoad(() => listBills(activityId), [activityId, me], {
     // Unlike `onFocus`, this also drops the answers that are under way when the screen is left.
     enabled: useIsFocused(),
+    onResume: true,
     onLoaded: ({ bills, settlements }) =>
       setMaxConfirmRowsSeen(seen => Math.max(seen, confirmRows(bills, me, settlements).length)),
   })

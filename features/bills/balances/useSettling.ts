@@ -16,7 +16,7 @@ export function useSettling(activityId: string, standing: Standing, nameOf: Name
   const question = useQuestion()
   const [isBusy, whileBusy] = useBusy()
   const [confirmingId, setConfirmingId] = useState<string>()
-  const ledger = { activityId, bills: standing.bills, me: standing.me }
+  const party = { activityId, me: standing.me }
 
   async function reloadAfter(run: Promise<boolean>): Promise<void> {
     if (await run) await reload()
@@ -35,8 +35,8 @@ export function useSettling(activityId: string, standing: Standing, nameOf: Name
   return {
     isBusy,
     confirmingId,
-    pay: () => settle(settleWith(ledger, standing.owe)),
-    offset: () => settle(offsetAll(ledger, standing.even)),
+    pay: () => settle(settleWith(party, standing.owe)),
+    offset: () => settle(offsetAll(party, standing.even)),
     confirm,
     askToUndo: (kind: UndoKind, row: TransferRow) =>
       question.ask({

@@ -8,14 +8,17 @@ import { settleErrorText } from '@/lib/bills/settlementTexts'
 import type { Bill } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
-import { entryOf } from '../shared/billRules'
+import { entryOf, shareSum } from '../shared/billRules'
 
 const TRY_AGAIN = 'Проверьте соединение и нажмите ещё раз.'
 
 export type ShareActions = ReturnType<typeof useBill>['actions']
 
 export function useBill(billId: string) {
-  const { state, data, retry, set } = useLoad<Bill | null>(() => getBill(billId), [billId], { onFocus: true })
+  const { state, data, retry, set } = useLoad<Bill | null>(() => getBill(billId), [billId], {
+    onFocus: true,
+    onResume: true,
+  })
   const activityId = data?.activityId ?? ''
   const payer = data && entryOf(data, data.createdBy)
   // A bill names its payer only if they share it, and that of an older service names nobody.
@@ -32,9 +35,15 @@ export function useBill(billId: string) {
   async function take(step: ShareStep, userId: string, onFailure: (error: unknown) => void): Promise<void> {
     if (running[step]) return
     setRunning(steps => ({ ...steps, [step]: userId }))
-    await changeShare(billId, userId, step).then(refresh, error =>
-      hasChangedElsewhere(error) ? refresh() : onFailure(error),
-    )
+    const sumOn = (bill?: Bill | null) => bill && shareSum(bill, entryOf(bill, userId) ?? { userId })
+    try {
+      // A step is meant for the sum that the screen shows. Another one is shown first.
+      if (sumOn(await getBill(billId)) === sumOn(data)) await changeShare(billId, userId, step)
+      await refresh()
+    } catch (error) {
+      if (hasChangedElsewhere(error)) await refresh()
+      else onFailure(error)
+    }
     setRunning(steps => ({ ...steps, [step]: undefined }))
   }
 
