@@ -7,8 +7,12 @@ import { defineTask } from '@/lib/device/background/tasks'
 
 import { runLiveLocationTask } from './recording/run'
 import { LIVE_LOCATION_TASK } from './recording/taskName'
+import { withdraw } from './recording/visibility'
 import { stopTracking } from './tracking'
 
 defineTask(LIVE_LOCATION_TASK, event => runLiveLocationTask(event))
 
-onStopBackgroundWork('tracking', () => stopTracking())
+onStopBackgroundWork('tracking', async () => {
+  // At once: the service takes both only while the session lasts.
+  await Promise.allSettled([stopTracking(), withdraw()])
+})

@@ -8,17 +8,18 @@ import { AppState } from 'react-native'
 
 import { stopBackgroundWork, wipeDevice } from '@/lib/account/deviceWipe'
 import * as notifications from '@/lib/device/background/notifications'
-import { MINUTE_MS } from '@/lib/durations'
+import { HOUR_MS, MINUTE_MS } from '@/lib/durations'
 import { pointAway } from '@/lib/geo/geometry'
-import type { LivePosition, LocationBatch } from '@/lib/records'
+import type { Activity, LivePosition, LocationBatch } from '@/lib/records'
 import { locationTables } from '@/lib/storage/locationTables'
 import { meetingId, personId, useTestService } from '@/test/service'
 
 import { trackingStats } from './recording/counters'
-import { getActiveActivity } from './recording/sharedActivity'
+import { getActiveActivity, trackingClosesAt } from './recording/sharedActivity'
 import { queuedCount, readState, writeState } from './recording/tables'
 import { LIVE_LOCATION_TASK } from './recording/taskName'
-import { flushQueue, isTracking, reconcileTracking, startTracking, stopTracking } from './tracking'
+import { beginSharing } from './sharing/switching'
+import { catchUpTracking, flushQueue, isTracking, reconcileTracking, startTracking, stopTracking } from './tracking'
 
 jest.mock('expo-router/entry', () => ({}))
 jest.mock('@/shell/root/coveredScreens.css', () => ({}))
@@ -28,6 +29,8 @@ const service = useTestService()
 const WALK = meetingId('sad')
 const TRIP = meetingId('kazan')
 const POINTS = 'POST /activities/*/location/points'
+const SHARING = 'POST /activities/*/location/sharing'
+const WITHDRAWAL = 'DELETE /activities/*/location/sharing'
 const GATE = { lat: 55.7178, lng: 37.5917 }
 
 const inMinutes = (minutes: number) => new Date(Date.now() + minutes * MINUTE_MS).toISOString()
@@ -46,12 +49,15 @@ const uploads = () =>
     .filter(({ path }) => path.endsWith('/points'))
     .map(({ path, body }) => [path.split('/')[2], (body as LocationBatch).points.length])
 
-async function enqueue(activityId: string, count = 1) {
+async function enqueue(activityId: string, count = 1, until = Date.now()) {
   const unknown = { accuracyM: null, speedMs: null, headingDeg: null }
   for (let n = 0; n < count; n += 1) {
-    await locationTables.enqueue({ activityId, ...GATE, ...unknown, recordedAt: Date.now() - n })
+    await locationTables.enqueue({ activityId, ...GATE, ...unknown, recordedAt: until - n })
   }
 }
+
+const isSeen = async (id = WALK) =>
+  (await service.act<{ activity: Activity }>('masha', `GET /activities/${id}`)).activity.mySharing
 
 async function share(closesAt = inMinutes(60)) {
   await service.act('masha', `POST /activities/${WALK}/location/sharing`)
@@ -138,7 +144,8 @@ describe('a start', () => {
   test('takes over nothing of another meeting', async () => {
     await share(inMinutes(-1))
     await startTracking(TRIP, null, 'sport', null)
-    expect(await getActiveActivity()).toEqual({ id: TRIP, profile: 'sport', title: null, closesAt: null })
+    const nothing = { title: null, closesAt: null, announcedAt: null }
+    expect(await getActiveActivity()).toEqual({ id: TRIP, profile: 'sport', ...nothing })
     expect(phone.tasks.get(LIVE_LOCATION_TASK)).toMatchObject({ timeInterval: 1000 })
     expect([await isTracking(TRIP), await isTracking(WALK)]).toEqual([true, false])
   })
@@ -220,16 +227,16 @@ test('reconcile restarts only stalled updates, only in the foreground, and names
 })
 
 describe('the upload', () => {
-  test('takes 300 points a run, once for all who ask, and keeps them over a failure', async () => {
+  test('sends a long way whole, 300 points a call, and keeps it over a failure', async () => {
     await share()
-    await enqueue(WALK, 301)
+    await enqueue(WALK, 1000)
     service.refuse(POINTS, { status: 503, times: 1 })
-    expect([await flushQueue(), await queuedCount()]).toEqual([0, 301])
-    expect(await Promise.all([flushQueue(), flushQueue()])).toEqual([300, 300])
-    expect([await queuedCount(), uploads().length]).toEqual([1, 2])
+    expect([await flushQueue(), await queuedCount()]).toEqual([0, 1000])
+    expect(await Promise.all([flushQueue(), flushQueue()])).toEqual([1000, 1000])
+    expect(uploads().map(([, points]) => points)).toEqual([300, 300, 300, 300, 100])
   })
 
-  test('drops all points of a meeting that refuses them, and goes on with the next', async () => {
+  test('drops what a meeting refuses, and goes on with the next', async () => {
     await share()
     await enqueue(TRIP)
     await enqueue(WALK)
@@ -238,8 +245,16 @@ describe('the upload', () => {
     expect(uploads()).toEqual([
       [TRIP, 299],
       [WALK, 1],
+      [TRIP, 102],
     ])
     expect([await queuedCount(), areUpdatesOn(), (await trackingStats()).now.lastStatus]).toEqual([0, true, 422])
+  })
+
+  test('loses only the points that come too late: they say nothing of the sharing that runs', async () => {
+    await share()
+    await enqueue(WALK, 300, Date.now() - 3 * HOUR_MS)
+    await enqueue(WALK)
+    expect([await flushQueue(), areUpdatesOn(), await queuedCount()]).toEqual([1, true, 0])
   })
 
   test('ends the sharing when its own meeting refuses', async () => {
@@ -249,6 +264,63 @@ describe('the upload', () => {
     service.refuse(POINTS, { status: 404 })
     await flushQueue()
     expect([areUpdatesOn(), await getActiveActivity(), await queuedCount()]).toEqual([false, null, 1])
+  })
+})
+
+describe('the service', () => {
+  test('hears of a start without a network before the first points that count', async () => {
+    service.refuse(SHARING, { status: 503, times: 2 })
+    expect(await beginSharing({ id: WALK, evenOffline: true })).toBe('started')
+    await enqueue(WALK, 9, Date.now() - 2 * MINUTE_MS)
+    expect([await flushQueue(), await queuedCount()]).toEqual([0, 9])
+
+    await flushQueue()
+    expect([areUpdatesOn(), await isSeen(), await queuedCount()]).toEqual([true, true, 0])
+    expect(await trackingClosesAt()).toEqual(expect.any(String))
+    await enqueue(WALK)
+    expect(await flushQueue()).toBe(1)
+  })
+
+  test('ends a start without a network that it refuses later', async () => {
+    service.refuse(SHARING, { status: 503, times: 1 })
+    await beginSharing({ id: WALK, evenOffline: true })
+    service.refuse(SHARING, { status: 422 })
+    await flushQueue()
+    expect(areUpdatesOn()).toBe(false)
+  })
+
+  test('is told of a stop until it has heard', async () => {
+    await share()
+    service.refuse(WITHDRAWAL, { status: 503, times: 1 })
+    await stopTracking()
+    await catchUpTracking()
+    expect(await isSeen()).toBe(true)
+    await catchUpTracking()
+    expect(await isSeen()).toBe(false)
+  })
+
+  test('is not told of a former stop once sharing has begun anew', async () => {
+    await share()
+    await stopTracking()
+    let returning: Promise<void> | undefined
+    // As when the question for a permission sends the app away and back.
+    const isWanted = () => !!(returning = catchUpTracking())
+    expect(await beginSharing({ id: WALK, isWanted })).toBe('started')
+    await returning
+    expect(await isSeen()).toBe(true)
+  })
+
+  test('hears of both meetings when the second can’t take the place of the first', async () => {
+    await share()
+    phone.beforeStart = () => Promise.reject(new Error('In the background'))
+    expect(await beginSharing({ id: TRIP })).toBe('failed')
+    await waitFor(async () => expect([await isSeen(), await isSeen(TRIP)]).toEqual([false, false]))
+  })
+
+  test('hears of a sign-out while the session lasts', async () => {
+    await share()
+    await stopBackgroundWork()
+    expect(await isSeen()).toBe(false)
   })
 })
 

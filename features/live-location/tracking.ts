@@ -25,6 +25,7 @@ import {
 import { noteState, wipeTables } from './recording/tables'
 import { areUpdatesHealthy, areUpdatesRunning, startUpdates, stopUpdates } from './recording/updates'
 import { drainQueue } from './recording/upload'
+import { withdraw } from './recording/visibility'
 
 /** A stop that a refused upload asks for waits for that very upload: only this limit ends its wait. */
 const LAST_UPLOAD_MS = 2500
@@ -71,7 +72,8 @@ export async function startTracking(
   await resetStats()
   if (isCalledOff()) return 'failed'
 
-  const activity = { id, title, profile, closesAt }
+  // Only the service names an end.
+  const activity = { id, title, profile, closesAt, announcedAt: closesAt ? Date.now() : null }
   let isStarted = false
   try {
     await setActiveActivity(activity)
@@ -126,7 +128,9 @@ export const reconcileTracking = singleFlight(async (title?: string): Promise<bo
 export const isTracking = async (id?: string): Promise<boolean> =>
   (await areUpdatesRunning()) && (id === undefined || (await getActiveActivity())?.id === id)
 
-/** For the start of a session and each return to the app. Never fails. */
+const withdrawWhereDue = singleFlight(() => withdraw())
+
+/** For the start of a session, and each return to the app or of the network. Never fails. */
 export async function catchUpTracking(): Promise<void> {
-  await Promise.allSettled([flushQueue(), reconcileTracking()])
+  await Promise.allSettled([flushQueue(), reconcileTracking(), withdrawWhereDue()])
 }

@@ -23,8 +23,8 @@ export const sendPoints = (id: string, batch: LocationBatch, signal: AbortSignal
 type SharingAnswer = { closesAt?: IsoTime } | undefined
 
 /** Answers when the sharing ends by itself. */
-export const announceSharing = async (id: string): Promise<IsoTime | null> =>
-  (await api.post<SharingAnswer>(path`/activities/${id}/location/sharing`, {}))?.closesAt ?? null
+export const announceSharing = async (id: string, signal: AbortSignal): Promise<IsoTime | null> =>
+  (await api.post<SharingAnswer>(path`/activities/${id}/location/sharing`, {}, { signal }))?.closesAt ?? null
 
 export const withdrawSharing = (id: string, signal: AbortSignal): Promise<void> =>
   api.delete(path`/activities/${id}/location/sharing`, { signal })

@@ -2,7 +2,7 @@
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
-import { extendSharing, withdrawSharing } from '@/lib/location/api'
+import { extendSharing } from '@/lib/location/api'
 import type { IsoTime } from '@/lib/records'
 import { formatWhen } from '@/lib/text/format'
 import { notify } from '@/ui/toast/toast'
@@ -10,6 +10,7 @@ import { notify } from '@/ui/toast/toast'
 import { LIVE_POLL_MS } from '../positions'
 import { getActiveActivity, rememberClosesAt, trackingClosesAt } from '../recording/sharedActivity'
 import { sessionSignal } from '../recording/tables'
+import { withdraw } from '../recording/visibility'
 import { shouldAskBatteryExemption } from '../sharing/batteryOffer'
 import { sharingSheetFor } from '../sharing/sheets'
 import { beginSharing, type SharingWish } from '../sharing/switching'
@@ -64,7 +65,7 @@ export function useSharing(wish: SharingWish, isPolling: boolean) {
     const stopping = stopTracking().catch(() => {})
     status.set(OFF)
     await stopping
-    await withdrawSharing(id, session).catch(() =>
+    await withdraw(id, session).catch(() =>
       notify(
         'Показ выключен на телефоне',
         'Сервер не ответил: участники могут ещё какое-то время видеть вас среди делящихся.',

@@ -1,16 +1,19 @@
 /** Whose meeting is being shared. A stop holds at once, whatever the database makes of it. */
 import type { IsoTime } from '@/lib/records'
-import type { LocationState } from '@/lib/storage/locationTypes'
+import type { LocationState, LocationTables } from '@/lib/storage/locationTypes'
 
 import type { TrackingProfile } from './cadence'
 import type { AcceptedPoint } from './fixes'
 import { readState, sessionSignal, stateTime, withTables, writeState } from './tables'
+import { withdrawalKey } from './visibility'
 
 export interface SharedActivity {
   id: string
   profile: TrackingProfile
   title: string | null
   closesAt: IsoTime | null
+  /** When the service heard of it: it takes no older points. Null for a start without a network. */
+  announcedAt: number | null
 }
 
 /** Raised by every start and stop. */
@@ -37,18 +40,28 @@ export function watchStops(): () => boolean {
 export const isStopUnfinished = (): boolean => unfinishedStop !== undefined
 
 /** What belongs to one sharing: the next must not take it over. */
-const OF_ONE_SHARING = ['activity_id', 'closes_at', 'last_point']
+const OF_ONE_SHARING = ['activity_id', 'closes_at', 'announced_at', 'last_point']
 
-export async function setActiveActivity({ id, profile, title, closesAt }: SharedActivity): Promise<void> {
+/** Until the service has heard of the end, the others see the user where it came. */
+async function endSharing(tables: LocationTables): Promise<void> {
+  const { activity_id: id } = await tables.readState()
+  if (id) await tables.writeState({ [withdrawalKey(id)]: String(Date.now()) })
+  await tables.deleteState(OF_ONE_SHARING)
+}
+
+export async function setActiveActivity(activity: SharedActivity): Promise<void> {
+  const { id, profile, title, closesAt, announcedAt } = activity
   period += 1
   const formerStop = unfinishedStop
   await withTables(async tables => {
-    await tables.deleteState([...OF_ONE_SHARING, 'activity_title'])
+    await endSharing(tables)
+    await tables.deleteState(['activity_title', withdrawalKey(id)])
     await tables.writeState({
       activity_id: id,
       profile,
       ...(title && { activity_title: title }),
       ...(closesAt && { closes_at: closesAt }),
+      ...(announcedAt && { announced_at: String(announcedAt) }),
     })
   })
   if (unfinishedStop === formerStop) unfinishedStop = undefined
@@ -58,7 +71,7 @@ export async function setActiveActivity({ id, profile, title, closesAt }: Shared
 export async function clearActiveActivity(): Promise<void> {
   const stop = ++period
   lastStop = unfinishedStop = stop
-  await withTables(tables => tables.deleteState(OF_ONE_SHARING))
+  await withTables(endSharing)
   if (unfinishedStop === stop) unfinishedStop = undefined
 }
 
@@ -67,7 +80,8 @@ const profileIn = ({ profile }: LocationState): TrackingProfile => (profile === 
 export async function getActiveActivity(): Promise<SharedActivity | null> {
   const state = await readState()
   const { activity_id: id, activity_title: title = null, closes_at: closesAt = null } = state
-  return id && !isStopUnfinished() ? { id, profile: profileIn(state), title, closesAt } : null
+  if (!id || isStopUnfinished()) return null
+  return { id, profile: profileIn(state), title, closesAt, announcedAt: stateTime(state.announced_at) }
 }
 
 export const windowClosed = ({ closesAt }: SharedActivity): boolean =>
@@ -78,6 +92,13 @@ export const recordProfile = (): Promise<TrackingProfile> => readState().then(pr
 
 export const trackingClosesAt = async (): Promise<IsoTime | null> =>
   (await getActiveActivity().catch(() => null))?.closesAt ?? null
+
+/** The next fix counts, also where the phone stands still: what was recorded so far comes too early for the service. */
+export const rememberAnnouncement = (closesAt: IsoTime | null): Promise<void> =>
+  withTables(async tables => {
+    await tables.writeState({ announced_at: String(Date.now()), ...(closesAt && { closes_at: closesAt }) })
+    await tables.deleteState(['last_point'])
+  })
 
 export const rememberClosesAt = (closesAt: IsoTime): Promise<void> => writeState({ closes_at: closesAt })
 

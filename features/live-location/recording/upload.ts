@@ -1,18 +1,19 @@
 /** Sends the queued points, meeting by meeting, and deletes what the service has taken. */
-import { ApiError } from '@/lib/client/api'
+import { ApiError, isGoneOrClosed } from '@/lib/client/api'
 import { readBattery } from '@/lib/device/location/battery'
 import { sendPoints } from '@/lib/location/api'
 import type { LocationPoint } from '@/lib/records'
 import type { QueuedPoint } from '@/lib/storage/locationTypes'
 
 import { bump } from './counters'
-import { getActiveActivity } from './sharedActivity'
+import { getActiveActivity, rememberAnnouncement, watchPeriod } from './sharedActivity'
 import { noteState, sessionSignal, withTables } from './tables'
+import { announce, isRefusal } from './visibility'
 
 const FLUSH_BATCH_ROWS = 300
 
-/** The meeting takes no points from this user any more. */
-const FINAL_REFUSALS = [422, 403, 404]
+/** Of a batch without a single point that counts. */
+const NOTHING_TAKEN = 422
 
 const uploadForm = ({ lat, lng, recordedAt, accuracyM, speedMs, headingDeg }: QueuedPoint): LocationPoint => ({
   lat,
@@ -23,7 +24,26 @@ const uploadForm = ({ lat, lng, recordedAt, accuracyM, speedMs, headingDeg }: Qu
   headingDeg: headingDeg ?? undefined,
 })
 
-async function sendGroup(id: string, points: QueuedPoint[], signal: AbortSignal): Promise<'sent' | 'kept' | 'refused'> {
+type Stop = () => Promise<void>
+
+/** Answers false while the service can't be told of a sharing that began without it: its points would be refused. */
+async function isAnnounced(signal: AbortSignal, stop: Stop): Promise<boolean> {
+  const isSamePeriod = watchPeriod()
+  const active = await getActiveActivity()
+  if (!active || active.announcedAt || !isSamePeriod()) return true
+  try {
+    const closesAt = await announce(active.id, signal)
+    if (isSamePeriod()) await rememberAnnouncement(closesAt)
+  } catch (error) {
+    if (!isRefusal(error)) return false
+    await stop().catch(() => {})
+  }
+  return true
+}
+
+type Outcome = 'sent' | 'kept' | 'not-taken' | 'closed'
+
+async function sendGroup(id: string, points: QueuedPoint[], signal: AbortSignal): Promise<Outcome> {
   await bump('stat_send_try')
   try {
     await sendPoints(id, { battery: await readBattery(), points: points.map(uploadForm) }, signal)
@@ -35,28 +55,46 @@ async function sendGroup(id: string, points: QueuedPoint[], signal: AbortSignal)
     const status = error instanceof ApiError ? error.status : 0
     await bump('stat_send_fail')
     await noteState('stat_last_status', status)
-    return FINAL_REFUSALS.includes(status) ? 'refused' : 'kept'
+    if (status === NOTHING_TAKEN) return 'not-taken'
+    return isGoneOrClosed(error) ? 'closed' : 'kept'
   }
 }
 
-/** Answers how many points were taken. `stop` is called when the meeting that is being shared refuses them. */
-export async function drainQueue(stop: () => Promise<void>): Promise<number> {
+/** Answers whether the refusal ends the present sharing. Points from before it are refused, too, and say nothing of it. */
+async function dropRefused(id: string, points: QueuedPoint[], outcome: Outcome): Promise<boolean> {
+  await bump('stat_send_dropped', points.length)
+  const isClosed = outcome === 'closed'
+  await withTables(tables =>
+    isClosed ? tables.deletePointsOf(id) : tables.deletePoints(points.map(point => point.id)),
+  )
+  const active = await getActiveActivity()
+  if (active?.id !== id) return false
+  return isClosed || points.some(({ recordedAt }) => recordedAt >= (active.announcedAt ?? Infinity))
+}
+
+/**
+ * Goes on until the queue is empty or a call fails. Answers how many points were taken. `stop` is called when the
+ * meeting that is being shared refuses them.
+ */
+export async function drainQueue(stop: Stop): Promise<number> {
   const signal = sessionSignal()
-  const batch = await withTables(tables => tables.firstPoints(FLUSH_BATCH_ROWS))
   let sent = 0
+  let isGoingOn = true
 
-  for (const id of new Set(batch.map(({ activityId }) => activityId))) {
-    if (signal.aborted) break
-    const points = batch.filter(({ activityId }) => activityId === id)
-    const outcome = await sendGroup(id, points, signal)
-    if (outcome === 'sent') sent += points.length
-    if (outcome !== 'refused') continue
+  while (isGoingOn && (await isAnnounced(signal, stop))) {
+    const batch = await withTables(tables => tables.firstPoints(FLUSH_BATCH_ROWS))
+    isGoingOn = batch.length === FLUSH_BATCH_ROWS
 
-    await bump('stat_send_dropped', points.length)
-    await withTables(tables => tables.deletePointsOf(id))
-    if ((await getActiveActivity())?.id === id) {
-      await stop().catch(() => {})
-      break
+    for (const id of new Set(batch.map(({ activityId }) => activityId))) {
+      if (signal.aborted) return sent
+      const points = batch.filter(({ activityId }) => activityId === id)
+      const outcome = await sendGroup(id, points, signal)
+      if (outcome === 'sent') sent += points.length
+      else if (outcome === 'kept') isGoingOn = false
+      else if (await dropRefused(id, points, outcome)) {
+        await stop().catch(() => {})
+        return sent
+      }
     }
   }
   return sent

@@ -1,14 +1,11 @@
 /** Sharing on the device and at the service together: neither is left believing in it alone. */
 import { getActivity } from '@/lib/activities/api'
-import { ApiError } from '@/lib/client/api'
 
-import { announceSharing, withdrawSharing } from '@/lib/location/api'
 import { profileOf, type TrackingProfile } from '../recording/cadence'
-import { getActiveActivity, watchStops } from '../recording/sharedActivity'
+import { watchStops } from '../recording/sharedActivity'
 import { sessionSignal } from '../recording/tables'
+import { announce, forgetWithdrawal, isRefusal, withdraw } from '../recording/visibility'
 import { startTracking, type TrackingStartResult } from '../tracking'
-
-const REFUSALS = [403, 409, 422]
 
 export const profileForActivity = (id: string): Promise<TrackingProfile> =>
   getActivity(id).then(profileOf, () => 'meet')
@@ -34,21 +31,20 @@ export async function beginSharing({
 }: SharingWish): Promise<TrackingStartResult> {
   const session = sessionSignal()
   const isCalledOff = watchStops()
-  const former = await getActiveActivity().catch(() => null)
-  const closesAt = await announceSharing(id).catch(error => {
-    if (!evenOffline || (error instanceof ApiError && REFUSALS.includes(error.status))) throw error
-    return null
-  })
-  profile ??= await profileForActivity(id)
-
   let result: TrackingStartResult = 'failed'
   try {
+    await forgetWithdrawal(id)
+    const closesAt = await announce(id, session).catch(error => {
+      if (session.aborted || (evenOffline && !isRefusal(error))) return null
+      throw error
+    })
+    profile ??= await profileForActivity(id)
     // The answer may be late: what the user did meanwhile, a stop or a sign-out, holds.
     if (!isCalledOff() && isWanted()) result = await startTracking(id, title || null, profile, closesAt)
-    // The phone follows one meeting: the people of the other would go on seeing the user where it left off.
-    if (result === 'started' && former && former.id !== id) withdrawSharing(former.id, session).catch(() => {})
     return result
   } finally {
-    if (result !== 'started') await withdrawSharing(id, session).catch(() => {})
+    // An announcement may have arrived although its answer didn't. And the phone follows one meeting: the people of the
+    // one before would go on seeing the user where it left off.
+    withdraw(result === 'started' ? undefined : id, session).catch(() => {})
   }
 }

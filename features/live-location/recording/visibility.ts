@@ -1,0 +1,53 @@
+/**
+ * Tells the service from when and until when the user is shown. A withdrawal that it hasn't heard stays due: the others
+ * would go on seeing the user where the sharing ended.
+ */
+import { createQueue } from '@/lib/async/inOrder'
+import { ApiError, isGoneOrClosed } from '@/lib/client/api'
+import { announceSharing, withdrawSharing } from '@/lib/location/api'
+import type { IsoTime } from '@/lib/records'
+import type { LocationState } from '@/lib/storage/locationTypes'
+
+import { noteState, readState, sessionSignal, withTables } from './tables'
+
+/** One after another: a slow withdrawal must not end the sharing that was announced after it. */
+const inOrder = createQueue()
+
+const DUE = 'withdraw_'
+
+/** Under this key the tables remember that a meeting's withdrawal is due. */
+export const withdrawalKey = (id: string): string => DUE + id
+
+/** The service has decided: the user can't be shown in this meeting. Anything else may pass, or have gone through. */
+export const isRefusal = (error: unknown): boolean =>
+  error instanceof ApiError && [403, 404, 409, 422].includes(error.status)
+
+/** Answers when the sharing ends by itself. */
+export const announce = (id: string, session: AbortSignal): Promise<IsoTime | null> =>
+  inOrder(() => announceSharing(id, session))
+
+async function tell(id: string, session: AbortSignal): Promise<void> {
+  await withdrawSharing(id, session).catch(error => {
+    if (!isGoneOrClosed(error)) throw error
+  })
+  await forgetWithdrawal(id)
+}
+
+/** For a sharing that begins anew. Never fails. */
+export const forgetWithdrawal = (id: string): Promise<void> =>
+  withTables(tables => tables.deleteState([withdrawalKey(id)])).catch(() => {})
+
+/**
+ * Takes the user off the meeting's map, and off any other where that is still due. Rejects when the service didn't hear
+ * of them all: then it stays due.
+ */
+export async function withdraw(id?: string, session = sessionSignal()): Promise<void> {
+  if (session.aborted) return
+  if (id) await noteState(withdrawalKey(id), Date.now())
+  await inOrder(async () => {
+    const state = await readState().catch((): LocationState => ({}))
+    const due = Object.keys(state).flatMap(key => (key.startsWith(DUE) ? key.slice(DUE.length) : []))
+    const answers = await Promise.allSettled([...new Set(id ? [id, ...due] : due)].map(each => tell(each, session)))
+    if (answers.some(({ status }) => status === 'rejected')) throw new Error('The service has not heard')
+  })
+}
