@@ -6,7 +6,7 @@ import { syncGeofences } from '@/features/live-location/geofences'
 import { catchUpTracking, dropTracking } from '@/features/live-location/tracking'
 import { delay } from '@/lib/async/waiting'
 import { clearToken } from '@/lib/client/token'
-import { setAppState } from '@/test/comings'
+import { setAppState, setConnected } from '@/test/comings'
 import { useTestService } from '@/test/service'
 
 import { useNotifications, useNoTrackingSignedOut, useVisits } from './signedIn'
@@ -116,12 +116,15 @@ test('pushes are asked for once the profile is complete; a return only reads the
   expect(Notifications.requestPermissionsAsync).toHaveBeenCalledTimes(1)
 })
 
-test('live location catches up at every return; the geofences, which ask for permissions, are set once', async () => {
+test('live location catches up at every return, also of the network; the geofences, which ask for permissions, are set once', async () => {
   renderHook(useSignedIn, { initialProps: MEMBER })
   await waitFor(() => expect(syncGeofences).toHaveBeenCalled())
   setAppState('background')
   setAppState('active')
   await waitFor(() => expect(catchUpTracking).toHaveBeenCalledTimes(2))
+  setConnected(false)
+  setConnected(true)
+  expect(catchUpTracking).toHaveBeenCalledTimes(3)
   await delay(50)
   expect(syncGeofences).toHaveBeenCalledTimes(1)
 })

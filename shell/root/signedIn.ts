@@ -5,6 +5,7 @@ import { AppState } from 'react-native'
 
 import { stopGeofences, syncGeofences } from '@/features/live-location/geofences'
 import { catchUpTracking, dropTracking } from '@/features/live-location/tracking'
+import { onNetworkReturn } from '@/lib/client/network'
 import { awaitToken } from '@/lib/client/token'
 import { forgetLaunchResponse, getLaunchResponse, onNotificationResponse } from '@/lib/device/background/notifications'
 import type { NotificationResponse } from '@/lib/device/background/notificationTypes'
@@ -31,7 +32,12 @@ export function useVisits({ isSignedIn, isComplete }: SignedIn): void {
       // A question would send the app away and back, and so be asked again for ever.
       if (isComplete) void registerPushToken({ mayAsk: false })
     })
-    return () => appState.remove()
+    // What waits for the network must not wait for the user as well.
+    const stopWatching = onNetworkReturn(() => void catchUpTracking())
+    return () => {
+      appState.remove()
+      stopWatching()
+    }
   }, [isSignedIn, isComplete])
 }
 
