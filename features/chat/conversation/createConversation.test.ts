@@ -167,6 +167,22 @@ describe('history', () => {
     await until(() => expect(chat.seqs()).toContain(121))
   })
 
+  test('an older page that was asked for in vain comes with the next load', async () => {
+    const loads = holdable(real.loadMessages)
+    await cacheSet(chatKey, (await real.loadMessages()).messages)
+    const held = loads.holdNext()
+    const chat = await open({ loadMessages: loads.call })
+    const release = await held
+    await chat.loadOlder()
+    release()
+    await until(() => expect(chat.seqs()).toEqual(range(21, 120)))
+
+    service.refuse(`GET ${HISTORY}`, { status: 503, times: 1 })
+    await chat.loadOlder()
+    await chat.load()
+    await until(() => expect(chat.seqs()).toEqual(range(1, 120)))
+  })
+
   test('an own text does not hide what others wrote just before it', async () => {
     const chat = await open()
     await katyaWrites(2)

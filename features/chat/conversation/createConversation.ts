@@ -75,6 +75,8 @@ export function createConversation(options: Options) {
   let nextTry: ReturnType<typeof setTimeout> | undefined
   let isLoading = true
   let isLoadingOlder = false
+  /** The list asks once each time that the user comes to its top, and they may stay there. */
+  let isOlderWanted = false
   let isSending = false
   let hasCopy = false
   let failure: 'failed' | 'denied' | undefined
@@ -172,6 +174,7 @@ export function createConversation(options: Options) {
       receipts.note(page.messages)
       receipts.tell()
       closeGap()
+      if (isOlderWanted) void loadOlder()
     } catch (error) {
       if (turn < loadApplied) return
       failure = isDenial(error) ? 'denied' : 'failed'
@@ -210,8 +213,10 @@ export function createConversation(options: Options) {
   }
 
   async function loadOlder(): Promise<void> {
-    const { cursor } = history
-    if (!cursor || isLoadingOlder) return
+    const { cursor, pageStart } = history
+    if (isLoadingOlder) return
+    isOlderWanted = cursor !== null || pageStart === null
+    if (!cursor) return
     isLoadingOlder = true
     publish()
     const page = await loadMessages(cursor).catch(fallBehind)
@@ -219,6 +224,7 @@ export function createConversation(options: Options) {
     if (page && history.cursor === cursor) {
       settle(page.messages)
       history = withOlderPage(history, page)
+      isOlderWanted = false
     }
     isLoadingOlder = false
     publish()
