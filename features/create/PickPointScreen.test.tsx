@@ -5,7 +5,9 @@ import { ToastAndroid } from 'react-native'
 import { regionAt } from '@/lib/geo/geometry'
 import { getCoordsOrNull } from '@/lib/geo/location'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
+import type { Coordinates } from '@/lib/records'
 import { type PendingPicks, PendingProvider, usePending } from '@/shell/PendingPicks'
+import { heldCalls } from '@/test/heldCalls'
 import { fakeMap } from '@/test/map'
 import { Blank, openApp } from '@/test/openApp'
 import { useTestService } from '@/test/service'
@@ -101,6 +103,17 @@ test.each(['', 'lat=55.75', 'lat=&lng=', 'lat=x&lng=37.61', 'lat=555&lng=37.61']
     await screen.findByText(ADDRESS_HINT)
   },
 )
+
+test('a position that comes late leaves the map on the point that the user has chosen', async () => {
+  const positions = heldCalls<Coordinates>()
+  jest.mocked(getCoordsOrNull).mockImplementation(positions.call)
+  await openPicker('')
+  await waitFor(() => expect(positions.call).toHaveBeenCalled())
+  await fakeMap.panTo({ lat: 10, lng: 20 })
+  await positions.answer(0, MOSCOW)
+  expect(screen.getByText('10.00000, 20.00000')).toBeOnTheScreen()
+  expect(fakeMap.moves).toEqual([])
+})
 
 test('goes to the user, or says why it cannot', async () => {
   await openPicker(START)

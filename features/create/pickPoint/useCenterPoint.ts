@@ -20,13 +20,15 @@ export function useCenterPoint(camera: RefObject<MapCamera | null>, start: Coord
 
   const needsHome = !start && status === 'signedIn'
   const findHome = useEffectEvent(() => homeOrDeviceCoords(user?.country, user?.city))
+  const openAt = useEffectEvent((home: Coordinates) => {
+    // Finding it takes a while: the user may have moved the map to a point of their own.
+    if (point) return
+    camera.current?.moveTo(regionAt(home, DISTRICT_SPAN), MOVE_MS)
+    setPoint(home)
+  })
   useEffect(() => {
-    if (!needsHome) return
-    void findHome().then(home => {
-      camera.current?.moveTo(regionAt(home, DISTRICT_SPAN), MOVE_MS)
-      setPoint(home)
-    })
-  }, [needsHome, camera])
+    if (needsHome) void findHome().then(home => openAt(home))
+  }, [needsHome])
 
   const follow = (region: MapRegion) => {
     const center = centerOf(region)
