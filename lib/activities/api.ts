@@ -42,11 +42,6 @@ export const findMembers = async (id: string, name: string): Promise<ActivityMem
 export const checkInByCode = async (id: string, qrToken: string): Promise<Partial<PersonBasics> | undefined> =>
   (await api.post<{ user?: PersonBasics } | undefined>(path`/activities/${id}/checkins/scan`, { qrToken }))?.user
 
-export async function listCheckedInIds(id: string): Promise<string[]> {
-  const answer = await api.get<ListAnswer<{ userId: string }, 'checkins'>>(path`/activities/${id}/checkins`)
-  return listFrom(answer, 'checkins').map(({ userId }) => userId)
-}
-
 export const writeToChat = (activityId: string, text: string): Promise<void> => postMessage({ activityId, text })
 
 export const loadCircleIds = async (): Promise<string[]> => (await loadCircle()).linked.map(({ id }) => id)

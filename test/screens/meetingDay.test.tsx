@@ -164,6 +164,13 @@ describe('the host at the door', () => {
     expect(posted('/attendance')).toHaveLength(1)
   })
 
+  test('whoever was marked by hand is among those who begin the meeting', async () => {
+    const entries = [{ userId: personId('kostya'), attended: true }]
+    await service.act('anya', `POST /activities/${meetingId('sad')}/attendance`, { entries })
+    await open('anya', 'sad')
+    await text('Кто здесь · 6 человек')
+  })
+
   test('too early, it only says when it opens', async () => {
     await open('masha', 'pasta', 'checkin')
     await text(/^Отметка откроется в/)

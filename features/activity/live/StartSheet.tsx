@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
-import { listCheckedInIds } from '@/lib/activities/api'
+import { loadRoster, withHost } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Activity } from '@/lib/records'
 import { counted, firstNameOf } from '@/lib/text/format'
@@ -10,6 +10,7 @@ import { FittedName } from '@/ui/faces/FittedName'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
+import { isPresent } from '../checkin/checkinRules'
 import { ActivityTopics } from '../topics/ActivityTopics'
 import { IntroRound } from './IntroRound'
 
@@ -19,8 +20,8 @@ const FACE_WIDTH = 60
 export function StartSheet({ activity, meId }: { activity: Activity; meId?: string }) {
   const styles = useStyles()
   const { id, type, purpose, host, people = [] } = activity
-  const checkedIn = useLoad(() => listCheckedInIds(id), [id])
-  const present = people.filter(person => person.id === host.id || checkedIn.data?.includes(person.id))
+  const roster = useLoad(() => loadRoster(id), [id]).data
+  const present = withHost(roster ?? [], host).filter(member => isPresent(member, host.id))
   const newcomers = people.filter(person => person.id !== host.id && person.happenedCount === 0)
   const headCount = counted(present.length, 'человек', 'человека', 'человек')
   return (
@@ -30,7 +31,7 @@ export function StartSheet({ activity, meId }: { activity: Activity; meId?: stri
           <Text style={styles.purpose}>{purpose}</Text>
         </Block>
       )}
-      <Block label={checkedIn.state === 'loading' ? 'Кто здесь' : `Кто здесь · ${headCount}`}>
+      <Block label={roster ? `Кто здесь · ${headCount}` : 'Кто здесь'}>
         <View style={styles.faces}>
           {present.map(person => (
             <View key={person.id} style={styles.face}>
