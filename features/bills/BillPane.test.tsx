@@ -1,6 +1,7 @@
-import { screen } from '@testing-library/react-native'
+import { act, screen } from '@testing-library/react-native'
 
 import type { Bill } from '@/lib/records'
+import { setAppState } from '@/test/comings'
 import { openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
 
@@ -8,16 +9,32 @@ import { BillPane } from './BillPane'
 
 const service = useTestService()
 
+const addLunchBill = async (share: { mode: string; participants: object[] }) => {
+  const written = { title: 'Билеты', amount: 500_00, currency: 'RUB', receiptUrls: [], ...share }
+  const { bill } = await service.act<{ bill: Bill }>('masha', `POST /activities/${meetingId('obed')}/bills`, written)
+  return bill.id
+}
+
 test('a debtor learns whom to pay, also when the payer has no share of the bill', async () => {
-  const { bill } = await service.act<{ bill: Bill }>('masha', `POST /activities/${meetingId('obed')}/bills`, {
-    title: 'Билеты',
-    amount: 500_00,
-    currency: 'RUB',
-    mode: 'equal',
-    receiptUrls: [],
-    participants: [{ userId: personId('lena') }],
+  const billId = await addLunchBill({ mode: 'equal', participants: [{ userId: personId('lena') }] })
+  await service.signInAs('lena')
+  openApp('/bill', { bill: () => <BillPane billId={billId} /> })
+  expect(await screen.findByText(/^Получатель — Мария\. /)).toBeOnTheScreen()
+})
+
+test('whoever’s share was left blank is asked for nothing, and the bill closes without them', async () => {
+  const billId = await addLunchBill({
+    mode: 'custom',
+    participants: [{ userId: personId('lena') }, { userId: personId('yulia'), share: 500_00 }],
   })
   await service.signInAs('lena')
-  openApp('/bill', { bill: () => <BillPane billId={bill.id} /> })
-  expect(await screen.findByText(/^Получатель — Мария\. /)).toBeOnTheScreen()
+  openApp('/bill', { bill: () => <BillPane billId={billId} /> })
+  await screen.findByText('не оплачено')
+  expect(screen.queryByText('Деньги переданы')).toBeNull()
+
+  await service.act('masha', `POST /bills/${billId}/participants/${personId('yulia')}/settle`)
+  act(() => setAppState('background'))
+  act(() => setAppState('active'))
+  await screen.findByText(/Все рассчитались/)
+  expect(screen.queryByText('не оплачено')).toBeNull()
 })

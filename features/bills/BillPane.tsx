@@ -2,7 +2,7 @@
 import { router } from 'expo-router'
 
 import { useAuth } from '@/lib/account/session'
-import { canEditBill, payState } from '@/lib/bills/settlement'
+import { canEditBill, isSettled, owesNothing, payState } from '@/lib/bills/settlement'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf, formatMoney } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
@@ -21,7 +21,7 @@ import { Participants } from './page/Participants'
 import { Receipts } from './page/Receipts'
 import { SettledBar } from './page/SettledBar'
 import { useBill } from './page/useBill'
-import { entryOf, faceOf, isSettled, receiptsOf, splitText, titleOf } from './shared/billRules'
+import { entryOf, faceOf, receiptsOf, splitText, titleOf } from './shared/billRules'
 
 interface Props {
   billId: string
@@ -53,7 +53,8 @@ export function BillPane({ billId, asPane = false }: Props) {
 
   const { createdBy, activityId } = bill
   const settled = isSettled(bill)
-  const myDebt = settled || createdBy === me ? undefined : entryOf(bill, me)
+  const myEntry = entryOf(bill, me)
+  const myDebt = settled || createdBy === me || !myEntry || owesNothing(myEntry) ? undefined : myEntry
   const payerName = firstNameOf(faceOf(entryOf(bill, createdBy) ?? { userId: createdBy }, roster).name)
 
   const header = (

@@ -1,5 +1,6 @@
 import type { Bill, BillParticipant, Currency, ShareStatus } from '../records'
 import {
+  allSettled,
   awaitingConfirm,
   billsResponse,
   canEditBill,
@@ -106,6 +107,23 @@ describe('balances', () => {
       { userId: 'boris', state: 'pending' },
     ])
   })
+})
+
+test('whoever has nothing to pay is no debtor, keeps no bill open, and is confirmed with the rest', () => {
+  const tickets = bill('tickets', 'me', [
+    ['me', 5_00, 'paid'],
+    ['anna', 5_00, 'paid'],
+    ['boris', 0],
+  ])
+  expect(allSettled([tickets])).toBe(true)
+  expect(settleRows([tickets, bill('tea', 'me', [['boris', 1_00, 'paid']])])).toEqual([
+    { userId: 'anna', state: 'paid' },
+    { userId: 'boris', state: 'paid' },
+  ])
+  expect(canSettleFor(tickets, 'me', { userId: 'boris', share: 0 })).toBe(false)
+  expect(offsetPlan([tickets], 'boris', 'me', 'RUB').pay).toEqual([])
+  const declared = [bill('tea', 'me', [['boris', 1_00, PENDING]]), bill('cake', 'me', [['boris', 0, PENDING]])]
+  expect(confirmRows(declared, 'me', [])).toMatchObject([{ amount: 1_00, billIds: ['tea', 'cake'] }])
 })
 
 describe('declared transfers', () => {

@@ -39,12 +39,31 @@ export function canEditBill({ createdBy, participants = [], paidTotal = 0 }: Bil
   return others.every(({ status }) => payState(status) === 'unpaid') && paidTotal === (isOwnPaid ? 1 : 0)
 }
 
-/** The payer may note that a guest has paid without declaring it. */
-export const canSettleFor = ({ createdBy }: Bill, me: string, { userId, status }: BillParticipant): boolean =>
-  createdBy === me && userId !== me && payState(status) === 'unpaid'
+/** A share that was left blank: nobody is asked for it, though the service waits for its payment, too. */
+export const owesNothing = ({ share, status }: BillParticipant): boolean => share === 0 && payState(status) === 'unpaid'
 
-export const allSettled = (bills: Bill[]): boolean =>
-  bills.length > 0 && bills.every(({ status }) => status === 'settled')
+/** The payer may note that a guest has paid without declaring it. */
+export const canSettleFor = ({ createdBy }: Bill, me: string, entry: BillParticipant): boolean =>
+  createdBy === me && entry.userId !== me && payState(entry.status) === 'unpaid' && !owesNothing(entry)
+
+export const peopleCount = ({ participantsTotal, participants = [] }: Bill): number =>
+  participantsTotal ?? participants.length
+
+/** How many have paid, of those who have something to pay. */
+export function paidCount(bill: Bill): { paid: number; of: number } {
+  const { paidTotal, participants = [] } = bill
+  return {
+    paid: paidTotal ?? participants.filter(({ status }) => status === 'paid').length,
+    of: peopleCount(bill) - participants.filter(owesNothing).length,
+  }
+}
+
+export function isSettled(bill: Bill): boolean {
+  const { paid, of } = paidCount(bill)
+  return bill.status === 'settled' || (peopleCount(bill) > 0 && paid === of)
+}
+
+export const allSettled = (bills: Bill[]): boolean => bills.length > 0 && bills.every(isSettled)
 
 /** How far the shares miss the amount of their bill, either way. */
 export const sharesGap = (sum: Minor, amount: Minor): { ok: boolean; gap: Minor; over: Minor } => ({
@@ -75,11 +94,11 @@ interface Debt extends Pick<BillParticipant, 'settlementId' | 'markedPaidAt' | '
   state: PayState
 }
 
-/** The payer's own share is no debt. */
+/** The payer's own share is no debt, nor is a blank one. */
 const debtsOf = (bills: Bill[]): Debt[] =>
   bills.flatMap(({ id, createdBy, currency = 'RUB', participants = [] }) =>
     participants
-      .filter(({ userId }) => createdBy && userId !== createdBy)
+      .filter(entry => createdBy && entry.userId !== createdBy && !owesNothing(entry))
       .map(({ userId, share = 0, status, settlementId, markedPaidAt, confirmedAt }) => ({
         billId: id,
         debtorId: userId,

@@ -68,12 +68,12 @@ export function billFor(world: World, bill: StoredBill): Bill {
   }
 }
 
-/** Bills with an unpaid share of theirs, or with a payment that waits for their word. */
+/** Bills on which they have something to pay, or with a payment that waits for their word. */
 export const billsToAct = (world: World, activityId: string, userId: string): number =>
   billsOf(world, activityId).filter(bill =>
     bill.participants.some(share =>
       bill.createdBy === userId
         ? share.status === 'pending_confirmation'
-        : share.userId === userId && share.status === 'unpaid',
+        : share.userId === userId && share.status === 'unpaid' && share.share > 0,
     ),
   ).length

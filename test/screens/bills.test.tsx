@@ -202,7 +202,6 @@ describe('the page of a bill', () => {
 describe('a sum that changes while the debtor is at their bank', () => {
   const changeTaxi = (amount: number) =>
     service.act('masha', `PATCH /bills/${TAXI}`, { ...dessertFor('ilya'), title: 'Такси', amount })
-  const cameBack = () => act(async () => ['background', 'active'].forEach(state => setAppState(state as 'active')))
 
   test.each([
     ['on the page of its bill', `/bill/${TAXI}`, 'Деньги переданы'],
@@ -215,7 +214,8 @@ describe('a sum that changes while the debtor is at their bank', () => {
     await screen.findByText(`${sumOf(400)} ₽`)
 
     await changeTaxi(500_00)
-    await cameBack()
+    act(() => setAppState('background'))
+    act(() => setAppState('active'))
     await screen.findByText(`${sumOf(500)} ₽`)
 
     await changeTaxi(600_00)

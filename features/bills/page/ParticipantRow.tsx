@@ -1,4 +1,4 @@
-import { canSettleFor, payState } from '@/lib/bills/settlement'
+import { canSettleFor, owesNothing, payState } from '@/lib/bills/settlement'
 import type { Bill, BillParticipant } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf } from '@/lib/text/format'
@@ -31,7 +31,7 @@ export function ParticipantRow(props: Props) {
     <DebtorLine
       face={{ ...face, name: face.name || '?' }}
       size={36}
-      state={isPayer ? 'paid' : payState(entry.status)}
+      state={isPayer || owesNothing(entry) ? 'paid' : payState(entry.status)}
       name={dotted(entry.userId === me ? 'Вы' : shortName(face.name), isPayer && 'оплата')}
       details={[isPayer ? '' : shareSum(bill, entry), itemsLine(bill, entry.userId)]}
     >
@@ -44,6 +44,7 @@ function RowEnd({ bill, entry, face, me, running, onConfirm, onSettle }: Props) 
   const styles = useStyles()
   const state = payState(entry.status)
   if (entry.userId === bill.createdBy) return <Text style={styles.share}>{shareSum(bill, entry)}</Text>
+  if (owesNothing(entry)) return null
   if (bill.createdBy === me && state === 'pending') {
     return (
       <SecondaryAction

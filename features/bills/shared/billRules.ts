@@ -1,5 +1,5 @@
 /** How one bill is read: its people, its receipts, how it is split and how far it is paid. */
-import { payState } from '@/lib/bills/settlement'
+import { isSettled, paidCount, payState, peopleCount } from '@/lib/bills/settlement'
 import type { Bill, BillMode, BillParticipant, PersonBasics } from '@/lib/records'
 import { counted, firstNameOf, formatMoney } from '@/lib/text/format'
 import type { GridFace } from '@/ui/faces/FaceDot'
@@ -28,14 +28,6 @@ export const entryOf = ({ participants }: Bill, userId: string): BillParticipant
 /** Empty when the service has sent no share. */
 export const shareSum = ({ currency }: Bill, { share }: BillParticipant): string =>
   share == null ? '' : formatMoney(share, currency)
-
-const peopleCount = ({ participantsTotal, participants = [] }: Bill): number => participantsTotal ?? participants.length
-
-const paidCount = ({ paidTotal, participants = [] }: Bill): number =>
-  paidTotal ?? participants.filter(({ status }) => status === 'paid').length
-
-export const isSettled = (bill: Bill): boolean =>
-  bill.status === 'settled' || (peopleCount(bill) > 0 && paidCount(bill) === peopleCount(bill))
 
 const SPLIT_TEXT = {
   equal: bill => (peopleCount(bill) > 0 ? `поровну на ${peopleCount(bill)}` : 'поровну'),
@@ -68,5 +60,6 @@ export function restLine(bill: Bill): string | null {
   const entries = bill.participants?.length ?? 0
   const rest = total - (isSettled(bill) ? entries : Math.min(entries, ROWS_SHOWN))
   if (rest <= 0) return null
-  return `и ещё ${counted(rest, 'участник', 'участника', 'участников')} · оплатили ${paidCount(bill)} из ${total}`
+  const { paid, of } = paidCount(bill)
+  return `и ещё ${counted(rest, 'участник', 'участника', 'участников')} · оплатили ${paid} из ${of}`
 }
