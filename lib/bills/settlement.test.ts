@@ -128,10 +128,13 @@ test('whoever has nothing to pay is no debtor, keeps no bill open, and is confir
 
 describe('declared transfers', () => {
   const MARKED = '2026-03-02T10:00:00.000Z'
+  const RECORDED = [{ id: 's', offset: 3_00 }]
   const after = (ms: number) => new Date(Date.parse(MARKED) + ms).toISOString()
 
   const declared = (share: number, settlementId?: string, id = 'dinner', currency: Currency = 'RUB') =>
     bill(id, 'anna', [['me', share, PENDING, { markedPaidAt: MARKED, settlementId }]], { currency })
+  const confirmed = (share: number, settlementId: string) =>
+    bill('tea', 'anna', [['me', share, 'paid', { settlementId }]])
   const returned = (share: number, confirmedAt: string, markedPaidAt = confirmedAt) =>
     bill('taxi', 'me', [['anna', share, 'paid', { markedPaidAt, confirmedAt }]])
 
@@ -142,6 +145,8 @@ describe('declared transfers', () => {
       [{ id: 's', offset: 3_33 }],
       6_67,
     ],
+    ['has no offset left that a confirmed share used up', [declared(2_00, 's'), confirmed(5_00, 's')], RECORDED, 2_00],
+    ['… but the rest of it', [declared(5_00, 's'), confirmed(2_00, 's')], RECORDED, 4_00],
     ['never falls below nothing', [declared(5_00, 's')], [{ id: 's', offset: 7_00 }], 0],
     ['without a record takes nothing off', [declared(5_00, 's'), returned(2_00, after(0))], [], 5_00],
     ['of an older service takes off what was settled at once', [declared(5_00), returned(2_00, after(0))], null, 3_00],

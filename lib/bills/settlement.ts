@@ -257,13 +257,19 @@ export function transferBetween(
   settlements?: Settlement[] | null,
 ): Transfer {
   const debts = debtsOf(bills)
-  const declared = withState(debtsBetween(debts, payerId, payeeId, currency), 'pending')
+  const toPayee = debtsBetween(debts, payerId, payeeId, currency)
+  const declared = withState(toPayee, 'pending')
   const settlementIds = [...new Set(declared.flatMap(({ settlementId }) => settlementId ?? []))]
-  const recordedOffset = (id: string): Minor => settlements?.find(settlement => settlement.id === id)?.offset ?? 0
+  /** Shares that are confirmed one by one use the offset up first. */
+  const offsetLeft = (id: string): Minor => {
+    const { offset = 0 } = settlements?.find(settlement => settlement.id === id) ?? {}
+    const confirmed = withState(toPayee, 'paid').filter(({ settlementId }) => settlementId === id)
+    return Math.max(0, offset - sumOf(confirmed))
+  }
 
   const gross = sumOf(declared)
   const offset = settlements
-    ? settlementIds.reduce((sum, id) => sum + recordedOffset(id), 0)
+    ? settlementIds.reduce((sum, id) => sum + offsetLeft(id), 0)
     : guessOffset(declared, debtsBetween(debts, payeeId, payerId, currency))
   return { amount: Math.max(0, gross - offset), gross, offset, billIds: billIdsOf(declared), settlementIds }
 }
