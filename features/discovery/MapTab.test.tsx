@@ -2,6 +2,8 @@ import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/rea
 import { router, Stack } from 'expo-router'
 import { BackHandler, ToastAndroid } from 'react-native'
 
+import { api, path } from '@/lib/client/api'
+import { HOUR_MS } from '@/lib/durations'
 import { getCoordsOrNull } from '@/lib/geo/location'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
 import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
@@ -102,6 +104,40 @@ test('a point from another screen is shown above the sheet, with the meetings ar
   expect(lastMove().region).toMatchObject({ latitude: expect.closeTo(59.89886, 6), longitude: 30.3 })
   await userEvent.press(screen.getByLabelText('Место: Летний сад'))
   expect(screen).toHavePathname('/poi/g/7')
+})
+
+test('the way back brings what has changed, by the user or in an hour, and takes away what is over', async () => {
+  const { now } = Date
+  const clock = jest.spyOn(Date, 'now')
+  await openMap()
+  const lists = ['/activities?', '/activities/map', '/me/activities']
+  const loads = () => lists.map(path => service.requests().filter(request => request.path.startsWith(path)).length)
+  const goAndReturn = async (meanwhile = async () => {}) => {
+    act(() => router.push('/pick-point'))
+    await act(meanwhile)
+    act(() => router.back())
+  }
+  const returnAfter = (hours: number) => {
+    clock.mockImplementation(() => now() + hours * HOUR_MS)
+    act(() => setAppState('background'))
+    act(() => setAppState('active'))
+  }
+
+  await goAndReturn()
+  await waitFor(() => expect(loads()).toEqual([1, 1, 1]))
+  await goAndReturn(() => api.post(path`/activities/${meetingId('sketch')}/join`))
+  await waitFor(() => expect(loads()).toEqual([2, 2, 2]))
+  returnAfter(0.9)
+  returnAfter(1.1)
+  await waitFor(() => expect(loads()).toEqual([3, 3, 3]))
+
+  service.refuse('GET /activities', { status: 400 })
+  service.refuse('GET /activities/map', { status: 400 })
+  const walk = /^Прогулка по Нескучному саду/
+  expect(await screen.findAllByLabelText(walk)).toHaveLength(2)
+  returnAfter(12)
+  expect(screen.queryAllByLabelText(walk)).toEqual([])
+  clock.mockRestore()
 })
 
 test('a joined meeting counts the user and loses its button; a refused one stays as it was', async () => {

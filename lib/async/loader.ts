@@ -26,6 +26,7 @@ export function createLoader<T>(key: string, source: Source<T>) {
   let ended = 0
   /** How many of the user's own changes the last load knows of; none after a failure. */
   let knowsOf = 0
+  let askedAt = 0
   const watchers = new Set<() => void>()
 
   function show(next: Loading<T>): void {
@@ -41,6 +42,7 @@ export function createLoader<T>(key: string, source: Source<T>) {
     if (!visit) return
     const turn = ++begun
     knowsOf = changesSoFar()
+    askedAt = Date.now()
     const showPart = (part: T) => {
       if (known.state !== 'ready' && turn > outdated) show({ state: 'ready', data: part })
     }
@@ -97,7 +99,8 @@ export function createLoader<T>(key: string, source: Source<T>) {
     /** On a slow line the requests of a poll would pile up. */
     reloadIfIdle: () => (ended === begun ? reload() : undefined),
     /** For somebody who comes back: what they have changed elsewhere may show here, and a failure may have passed. */
-    reloadIfOutdated: () => (knowsOf < changesSoFar() ? reload() : undefined),
+    reloadIfOutdated: (goodForMs = Infinity) =>
+      knowsOf < changesSoFar() || Date.now() - askedAt > goodForMs ? reload() : undefined,
     retry(): Promise<void> {
       outdateLoads()
       show({ state: 'loading' })

@@ -13,7 +13,7 @@
 import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react'
 
 import { watchRecords } from '../client/changes'
-import { useRefetchOnResume } from '../client/network'
+import { useRefetchOnResume, watchResume } from '../client/network'
 import { useOnReturn, useWhileFocused } from './focus'
 import { createLoader, type Loading, type Source } from './loader'
 import { useBusy } from './useBusy'
@@ -32,6 +32,8 @@ export interface LoadOptions<T> extends Omit<Source<T>, 'load'> {
   once?: boolean
   /** Loads again when the app or the network is back. */
   onResume?: boolean
+  /** Whoever comes back after so long, to the screen, the app or the network, finds it loaded again. */
+  goodForMs?: number
   /** Loads again at this pace while the screen is in front. */
   everyMs?: number
   /** Loads again when this becomes another value or object; the data stays meanwhile. */
@@ -56,7 +58,7 @@ export type Loaded<T> = Loading<T> & {
 const doNothing = () => {}
 
 export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadOptions<T> = {}): Loaded<T> {
-  const { enabled = true, onFocus, once = false, onResume, everyMs, revision, stored, onLoaded } = options
+  const { enabled = true, onFocus, once = false, onResume, goodForMs, everyMs, revision, stored, onLoaded } = options
   const source = { load, stored, onLoaded }
   const keyText = JSON.stringify(key)
   const [lastLoader, setLoader] = useState(() => createLoader(keyText, source))
@@ -69,10 +71,11 @@ export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadO
   useLayoutEffect(() => loader.setSource(source))
   useEffect(() => (enabled ? loader.open() : undefined), [loader, enabled])
   useEffect(() => void reload(), [reload, enabled, revision])
-  useOnReturn(onFocus ? reload : once ? doNothing : loader.reloadIfOutdated)
+  const refresh = useLatest(() => loader.reloadIfOutdated(goodForMs))
+  useOnReturn(onFocus ? reload : once ? doNothing : refresh)
   const names = useLatest(() => key)
-  const followChange = useLatest(() => loader.reloadIfOutdated())
-  useWhileFocused(() => watchRecords(names, followChange), !once)
+  useWhileFocused(() => watchRecords(names, refresh), !once)
+  useWhileFocused(() => watchResume(refresh), goodForMs !== undefined)
   useRefetchOnResume(onResume ? reload : undefined)
   usePoll(loader.reloadIfIdle, everyMs)
 

@@ -38,11 +38,13 @@ export function onNetworkReturn(listener: () => void): () => void {
   })
 }
 
+/** Calls back when the app or the network comes back, until the returned function is called. */
+export function watchResume(listener: () => void): () => void {
+  const stopWatching = [onForeground(listener), onNetworkReturn(listener)]
+  return () => stopWatching.forEach(stop => stop())
+}
+
 /** Lets a screen load its data again when the app or the network comes back. */
 export function useRefetchOnResume(refetch: (() => unknown) | undefined): void {
-  useEffect(() => {
-    if (!refetch) return
-    const stopWatching = [onForeground(refetch), onNetworkReturn(refetch)]
-    return () => stopWatching.forEach(stop => stop())
-  }, [refetch])
+  useEffect(() => (refetch ? watchResume(refetch) : undefined), [refetch])
 }

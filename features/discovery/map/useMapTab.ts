@@ -7,13 +7,13 @@ import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
 import type { MapRegion } from '@/lib/geo/geometry'
 import { homeOrDeviceCoords } from '@/lib/geo/locationChoice'
-import type { Activity, Place } from '@/lib/records'
+import type { Activity, MapMarker, Place } from '@/lib/records'
 import type { MapCamera } from '@/ui/map/mapTypes'
 import { useLayout } from '@/ui/screen/layout'
 
 import { focusRegion, type Framing, hasLeft, nearbyRegion, placesRegion, searchCenter } from './camera/regions'
 import { QUICK_MOVE_MS, useCamera } from './camera/useCamera'
-import { matchesQuery } from './meetings/meetingRules'
+import { isOver, matchesQuery } from './meetings/meetingRules'
 import { inSegment, type Segment } from './meetings/segments'
 import { useMarkers } from './meetings/useMarkers'
 import { useNearby } from './meetings/useNearby'
@@ -49,7 +49,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
 
   const showMeetingsIn = (area: MapRegion, durationMs?: number) => {
     aim(area, durationMs)
-    void searchIn(area)
+    searchIn(area)
   }
 
   const [framing, setFraming] = useState<Framing>()
@@ -73,8 +73,9 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   })
   const { nearby, loadingNearby, onJoin } = useNearby(start.data)
 
+  const isShown = (meeting: Activity | MapMarker) => !isOver(meeting, now) && inSegment(meeting, segment, now)
   const meetings: SheetMeetings = {
-    shown: nearby.filter(activity => matchesQuery(activity, search.q) && inSegment(activity, segment, now)),
+    shown: nearby.filter(activity => isShown(activity) && matchesQuery(activity, search.q)),
     loading: loadingNearby,
     isUserLocated: me !== null,
     onJoin,
@@ -82,7 +83,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   }
 
   const onMap = {
-    markers: markers.filter(marker => inSegment(marker, segment, now)),
+    markers: markers.filter(isShown),
     places: search.placeMode && search.anchored ? search.places : [],
     nearby,
     others,
@@ -91,7 +92,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   }
 
   /** Absent while the map shows what was searched. */
-  const searchHere = region && searched && hasLeft(searched, region) ? () => void searchIn(region) : undefined
+  const searchHere = region && searched && hasLeft(searched, region) ? () => searchIn(region) : undefined
 
   return { camera, sheet, search, meetings, onMap, segment, setSegment, searchHere }
 }

@@ -3,11 +3,15 @@ import { byStart } from '@/lib/activities/feed/weekPlan'
 import { meetingPhase } from '@/lib/activities/phases'
 import { isJoined } from '@/lib/activities/rules'
 import { goingCount } from '@/lib/activities/seats'
-import type { Activity, JoinStatus } from '@/lib/records'
+import { HOUR_MS } from '@/lib/durations'
+import type { Activity, JoinStatus, MapMarker } from '@/lib/records'
 import { toMs } from '@/lib/text/format'
 
 /** Each of them costs a request with every poll. */
 const LIVE_MEETINGS_MAX = 3
+
+/** A map that was loaded so long ago no longer shows what is going on. */
+export const GOOD_FOR_MS = HOUR_MS
 
 export const hasLiveMap = (activity: Activity): boolean => !!activity.trackingEnabled && isJoined(activity)
 
@@ -26,9 +30,15 @@ export function matchesQuery({ title, place }: Activity, q: string): boolean {
   return [title, place].some(text => (text ?? '').toLowerCase().includes(wanted))
 }
 
+/** Never of a marker that stands for several meetings: it has the times of one alone. */
+export const isOver = (
+  { startsAt, endsAt, count = 1 }: Pick<MapMarker, 'startsAt' | 'endsAt' | 'count'>,
+  now: number,
+): boolean => count === 1 && meetingPhase(startsAt, endsAt, now) === 'after'
+
 /** The first to start of those that have not ended. */
 export const nearestByTime = (activities: Activity[], now = Date.now()): Activity | undefined =>
-  activities.filter(({ startsAt, endsAt }) => meetingPhase(startsAt, endsAt, now) !== 'after').sort(byStart)[0]
+  activities.filter(activity => !isOver(activity, now)).sort(byStart)[0]
 
 export const afterJoin = (activity: Activity, status: JoinStatus): Activity => ({
   ...activity,

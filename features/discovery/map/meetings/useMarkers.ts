@@ -1,22 +1,21 @@
 import { useState } from 'react'
 
 import { listMarkers } from '@/lib/activities/onMap'
-import { createLatestOnly } from '@/lib/client/requests'
+import { useLoad } from '@/lib/async/useLoad'
 import type { MapRegion } from '@/lib/geo/geometry'
 import type { MapMarker } from '@/lib/records'
 
+import { GOOD_FOR_MS } from './meetingRules'
+
+const NONE: MapMarker[] = []
+
 /** The meetings of the region that was last searched. Moving the map loads nothing, and a failure changes nothing. */
 export function useMarkers() {
-  const [markers, setMarkers] = useState<MapMarker[]>([])
-  const [searched, setSearched] = useState<MapRegion | null>(null)
-  const [begin] = useState(createLatestOnly)
-
-  const searchIn = async (region: MapRegion) => {
-    setSearched(region)
-    const isLatest = begin()
-    const found = await listMarkers(region).catch(() => null)
-    if (found && isLatest()) setMarkers(found)
-  }
-
+  const [searched, searchIn] = useState<MapRegion | null>(null)
+  const { data: markers = NONE } = useLoad(() => listMarkers(searched!), ['activities'], {
+    enabled: searched !== null,
+    revision: searched,
+    goodForMs: GOOD_FOR_MS,
+  })
   return { markers, searched, searchIn }
 }

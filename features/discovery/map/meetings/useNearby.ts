@@ -5,7 +5,7 @@ import { listNearby } from '@/lib/activities/onMap'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Activity, Coordinates, Page } from '@/lib/records'
 
-import { afterJoin } from './meetingRules'
+import { afterJoin, GOOD_FOR_MS } from './meetingRules'
 
 const NONE: Activity[] = []
 
@@ -14,7 +14,7 @@ export function useNearby(center: Coordinates | undefined) {
   const list = useLoad<Page<Activity>>(
     (signal, showPart) => listNearby(center!, signal, showPart),
     ['activities', center?.lat, center?.lng],
-    { enabled: center !== undefined, revision: center },
+    { enabled: center !== undefined, revision: center, goodForMs: GOOD_FOR_MS },
   )
   const { data, error, update } = list
 
