@@ -128,6 +128,36 @@ describe('the profile’s editor', () => {
     expect(await screen.findByText(/^Ник: от 2 до 20/)).toBeOnTheScreen()
   })
 
+  test('sends only what was changed in it', async () => {
+    await service.act('masha', 'PATCH /me', { city: 'Springfield' })
+    await open('/profile/edit')
+    await screen.findByDisplayValue('Мария Соколова')
+    // On another device.
+    await service.act('masha', 'PATCH /me', { bio: 'Люблю чай', interestTags: ['чай'], avatarUrl: null })
+    fireEvent.changeText(screen.getByLabelText('Имя'), 'Маша')
+    await press('Сохранить')
+    await waitFor(() => expect(screen).toHavePathname('/'))
+    const meanwhile = { bio: 'Люблю чай', interestTags: ['чай'], avatarUrl: null }
+    expect(service.person('masha')).toMatchObject({ name: 'Маша', ...meanwhile })
+  })
+
+  test('shows what an earlier save has changed, however late', async () => {
+    await open('/settings')
+    const release = service.hold('PATCH /me')
+    act(() => router.push('/profile/edit'))
+    fireEvent.changeText(await screen.findByLabelText('О себе'), 'Люблю чай')
+    await press('Сохранить')
+    await waitFor(() => expect(sent('PATCH')).toHaveLength(1))
+    act(() => router.replace('/settings'))
+    act(() => router.push('/profile/edit'))
+    await screen.findByLabelText('О себе')
+    release()
+    expect(await screen.findByDisplayValue('Люблю чай')).toBeOnTheScreen()
+    await press('Сохранить')
+    await waitFor(() => expect(sent('PATCH')).toHaveLength(2))
+    expect(service.person('masha').bio).toBe('Люблю чай')
+  })
+
   test('keeps what was saved when reading the user anew fails', async () => {
     await open('/profile/edit')
     fireEvent.changeText(await screen.findByLabelText('О себе'), 'Люблю чай')

@@ -9,8 +9,9 @@ const USER = {
   lastName: 'Ким',
   country: 'Russia',
   city: 'Moscow',
+  bio: 'Пою',
 } as User
-const OPENED = formOf(USER)
+const FORM = formOf(USER)
 
 test.each([
   [{}, 'Анна Мария Ким'],
@@ -23,8 +24,9 @@ test.each([
 test.each<[string, Partial<ProfileForm>, object]>([
   ['nothing changed', {}, {}],
   ['a new name', { name: ' Анна  де Ким ' }, { firstName: 'Анна', lastName: 'де Ким' }],
-  ['a name of one word', { name: 'Аня' }, { firstName: 'Аня' }],
-  ['cleared fields', { name: ' ', nickname: '@', birthDate: '', country: '', city: '', bio: ' ' }, {}],
+  ['a name of one word', { name: 'Аня' }, { firstName: 'Аня', lastName: '' }],
+  ['cleared fields', { name: ' ', nickname: '@', birthDate: '', country: '', city: '' }, {}],
+  ['a cleared bio', { bio: ' ' }, { bio: null }],
   ['another city', { city: 'Казань' }, { city: 'Казань' }],
   [
     'a nickname and a day',
@@ -32,15 +34,14 @@ test.each<[string, Partial<ProfileForm>, object]>([
     { nickname: 'ania', birthDate: '1990-03-15' },
   ],
 ])('what is sent of %s', (_name, changes, sent) => {
-  const always = { avatarUrl: null, bio: null, interestTags: [] }
-  expect(profileWrite({ ...OPENED, ...changes }, OPENED, null)).toEqual({ ...always, ...sent })
+  expect(profileWrite({ ...FORM, ...changes }, USER)).toEqual(sent)
 })
 
 test.each([
   [' Винил ', ['еда', 'Винил']],
   ['еда', ['еда']],
 ])('an interest that was typed but not added is saved too: «%s»', (ownInterest, interestTags) => {
-  expect(profileWrite({ ...OPENED, interests: ['еда'], ownInterest }, OPENED, null)).toMatchObject({ interestTags })
+  expect(profileWrite({ ...FORM, interests: ['еда'], ownInterest }, USER)).toEqual({ interestTags })
 })
 
 test.each<[Partial<ProfileForm>, NicknameStatus, string | null]>([
@@ -50,7 +51,12 @@ test.each<[Partial<ProfileForm>, NicknameStatus, string | null]>([
   [{ birthDate: '31-02-1990' }, 'idle', 'Дата рождения в формате ДД-ММ-ГГГГ'],
   [{ city: 'Springfield' }, 'idle', 'Страну и город — по-русски, из списка'],
 ])('%j with a nickname that is %s: %s', (changes, status, problem) => {
-  expect(formProblem({ ...OPENED, ...changes }, status)).toBe(problem)
+  expect(formProblem({ ...FORM, ...changes }, USER, status)).toBe(problem)
+})
+
+test('a city that was stored in other letters keeps nobody from saving', () => {
+  const user = { ...USER, city: 'Springfield' }
+  expect(formProblem({ ...formOf(user), name: 'Аня' }, user, 'idle')).toBeNull()
 })
 
 test('folded interests never hide a chosen one', () => {

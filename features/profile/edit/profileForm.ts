@@ -54,44 +54,54 @@ export function interestChips(chosen: readonly string[], showsAll: boolean): str
 }
 
 /** The typed interest joins the others; one that is there already stays in its field. */
-export function withOwnInterest(form: ProfileForm): ProfileForm {
-  const tag = form.ownInterest.trim()
-  if (!tag || form.interests.includes(tag)) return form
-  return { ...form, interests: [...form.interests, tag], ownInterest: '' }
-}
-
-function areaOf(form: ProfileForm): Pick<ProfileForm, 'country' | 'city'> {
-  const country = normalizeCountry(form.country) ?? form.country.trim()
-  return { country, city: normalizeCity(country, form.city) ?? form.city.trim() }
-}
-
-/** The first thing that keeps the form from being saved. */
-export function formProblem(form: ProfileForm, nicknameStatus: NicknameStatus): string | null {
-  const nickname = typedNickname(form.nickname)
-  const problem = nickname && nicknameProblem(nickname, nicknameStatus, 'Никнейм: минимум 2 символа')
-  if (problem) return problem
-  if (form.birthDate.trim() && !toIsoDate(form.birthDate)) return 'Дата рождения в формате ДД-ММ-ГГГГ'
-  const isForeign = Object.values(areaOf(form)).some(name => name && !isCyrillicName(name))
-  return isForeign ? 'Страну и город — по-русски, из списка' : null
+export function withOwnInterest({
+  interests,
+  ownInterest,
+}: Pick<ProfileForm, 'interests' | 'ownInterest'>): Pick<ProfileForm, 'interests' | 'ownInterest'> {
+  const tag = ownInterest.trim()
+  if (!tag || interests.includes(tag)) return { interests, ownInterest }
+  return { interests: [...interests, tag], ownInterest: '' }
 }
 
 /**
- * What is left undefined stays as stored. The name and the area go only when changed: the form shows them joined and
- * respelt, and would turn the first name «Анна Мария» into «Анна».
+ * Only what differs from the user's record. The rest may be newer at the service, and the form shows some of it in
+ * another shape: the first name «Анна Мария» would become «Анна».
  */
-export function profileWrite(form: ProfileForm, opened: ProfileForm, avatarUrl: string | null): ProfileWrite {
-  const { first, last } = splitName(form.name.trim() === opened.name.trim() ? '' : form.name)
-  const { country, city } = areaOf(form)
+function changesOf(form: ProfileForm, user: User): Partial<ProfileForm> {
+  const country = normalizeCountry(form.country) ?? form.country.trim()
+  const city = normalizeCity(country, form.city) ?? form.city.trim()
+  const typed = { ...form, ...withOwnInterest(form), country, city }
+  const known = formOf(user)
+  const changed = (Object.keys(typed) as (keyof ProfileForm)[]).filter(
+    field => String(typed[field]).trim() !== String(known[field]).trim(),
+  )
+  return Object.fromEntries(changed.map(field => [field, typed[field]]))
+}
+
+/** The first thing that keeps the form from being saved. */
+export function formProblem(form: ProfileForm, user: User, nicknameStatus: NicknameStatus): string | null {
+  const { nickname = '', birthDate = '', country, city } = changesOf(form, user)
+  const typed = typedNickname(nickname)
+  const problem = typed && nicknameProblem(typed, nicknameStatus, 'Никнейм: минимум 2 символа')
+  if (problem) return problem
+  if (birthDate.trim() && !toIsoDate(birthDate)) return 'Дата рождения в формате ДД-ММ-ГГГГ'
+  const isForeign = [country, city].some(name => name && !isCyrillicName(name))
+  return isForeign ? 'Страну и город — по-русски, из списка' : null
+}
+
+/** What is left undefined stays as stored. A name of one word takes the last name away; no other empty field does. */
+export function profileWrite(form: ProfileForm, user: User): ProfileWrite {
+  const { name = '', bio, interests, nickname = '', gender, birthDate = '', country, city } = changesOf(form, user)
+  const { first, last } = splitName(name)
   return {
-    avatarUrl,
-    bio: form.bio.trim() || null,
-    interestTags: withOwnInterest(form).interests,
+    bio: bio === undefined ? undefined : bio.trim() || null,
+    interestTags: interests,
     firstName: first || undefined,
-    lastName: last || undefined,
-    nickname: typedNickname(form.nickname) || undefined,
-    gender: form.gender ?? undefined,
-    birthDate: toIsoDate(form.birthDate) ?? undefined,
-    country: (form.country !== opened.country && country) || undefined,
-    city: (form.city !== opened.city && city) || undefined,
+    lastName: first ? last : undefined,
+    nickname: typedNickname(nickname) || undefined,
+    gender: gender ?? undefined,
+    birthDate: toIsoDate(birthDate) ?? undefined,
+    country: country || undefined,
+    city: city || undefined,
   }
 }

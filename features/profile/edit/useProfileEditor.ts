@@ -10,12 +10,12 @@ import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 
 import { formOf, formProblem, type ProfileForm, profileWrite } from './profileForm'
 
-/** The form is filled once, from the user as they are when it opens. */
+/** What the user hasn't touched follows their record: an earlier save may still be on its way. */
 export function useProfileEditor(user: User) {
   const saveProfile = useSaveProfile()
   const leave = useLeaveWhenDone()
-  const [opened] = useState(() => formOf(user))
-  const [form, setForm] = useState(opened)
+  const [touched, setTouched] = useState<Partial<ProfileForm>>({})
+  const form = { ...formOf(user), ...touched }
   const [saving, whileSaving] = useBusy()
   const nicknameStatus = useNicknameStatus(typedNickname(form.nickname), user.nickname?.trim())
   const photo = useAvatarPicker(user.avatarUrl, {
@@ -23,18 +23,18 @@ export function useProfileEditor(user: User) {
   })
   const { error, setError } = photo
 
-  const change = (fields: Partial<ProfileForm>) => setForm(current => ({ ...current, ...fields }))
+  const change = (fields: Partial<ProfileForm>) => setTouched(current => ({ ...current, ...fields }))
 
   const send = async () => {
     const uploaded = await photo.whenUploaded()
     // The picker has told of its failure.
     if (!uploaded) return
-    await saveProfile(profileWrite(form, opened, uploaded.url))
+    await saveProfile({ ...profileWrite(form, user), ...(photo.localUri && { avatarUrl: uploaded.url }) })
     leave(goBack)
   }
 
   const save = async () => {
-    const problem = formProblem(form, nicknameStatus)
+    const problem = formProblem(form, user, nicknameStatus)
     setError(problem)
     if (problem) return
     await whileSaving(() => send().catch(failure => setError(saveProblem(failure))))
