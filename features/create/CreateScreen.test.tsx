@@ -250,6 +250,12 @@ test('the return key invites whom the text names now, not whom it named before',
     new RegExp(service.person('katya').name),
   )
 
+  service.refuse('GET /users/search', { status: 503 })
+  fireEvent.changeText(field, 'timur')
+  fireEvent(field, 'submitEditing')
+  await seeToast('Не удалось выполнить поиск')
+  service.calm()
+
   // Who is invited already is found too, and not invited twice.
   fireEvent.changeText(field, 'katya')
   fireEvent(field, 'submitEditing')

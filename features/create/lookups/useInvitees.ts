@@ -4,6 +4,7 @@ import { useSearch } from '@/lib/async/search'
 import { useLoad } from '@/lib/async/useLoad'
 import { withoutKnown } from '@/lib/async/usePages'
 import { isGoneOrClosed } from '@/lib/client/api'
+import { notifyRefusal } from '@/lib/client/problems'
 import { getProfile } from '@/lib/people/api'
 import { searchPeople } from '@/lib/people/circle'
 import { pickPhoneContact } from '@/lib/people/phoneContact'
@@ -39,7 +40,7 @@ export function useInvitees({ inviteIds, invitees }: ActivityForm, change: Chang
   })
 
   const [query, setQuery] = useState('')
-  const { items, loading } = useSearch<PersonBasics>(query, searchPeople)
+  const { items, loading, failed } = useSearch<PersonBasics>(query, searchPeople)
 
   const addInvitee = (person: PersonBasics) => {
     change(form => ({ invitees: withPerson(form.invitees, person) }))
@@ -49,8 +50,15 @@ export function useInvitees({ inviteIds, invitees }: ActivityForm, change: Chang
   const submitQuery = async () => {
     const name = query.trim()
     if (!name) return
-    // The key may be pressed before the search has begun.
-    const found = loading ? await searchPeople(name).catch(() => []) : items
+    let found = items
+    // The key may be pressed before the search has begun, or after it has failed.
+    if (loading || failed) {
+      try {
+        found = await searchPeople(name)
+      } catch (error) {
+        return notifyRefusal('Не удалось выполнить поиск', error)
+      }
+    }
     // Whoever is on the list already comes last, but is no stranger.
     const known = [...withoutKnown(found, invitees), ...found]
     const person = known.find(other => other.name.toLowerCase() === name.toLowerCase()) ?? known[0]
