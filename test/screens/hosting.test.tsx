@@ -1,5 +1,6 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { setStringAsync } from 'expo-clipboard'
+import { router } from 'expo-router'
 import { useState } from 'react'
 import { ToastAndroid } from 'react-native'
 
@@ -12,7 +13,8 @@ import Created from '@/app/created/[id]'
 import Organizers from '@/app/organizers/[id]'
 import { HelperPicker } from '@/features/team/HelperPicker'
 import { showSystemAlert } from '@/lib/device/dialogs/systemAlert'
-import type { Notification, TripLeg } from '@/lib/records'
+import { HOUR_MS } from '@/lib/durations'
+import type { ActivityMember, InviteCandidate, Notification, TripLeg } from '@/lib/records'
 import type { HelperAssignment } from '@/lib/people/helpers'
 
 import '../flashList'
@@ -73,6 +75,35 @@ describe('the host’s panel', () => {
     await open(`/activity/${KOFE}`)
     await text(report)
     expect(screen.queryAllByText('ждём')).toHaveLength(awaited)
+  })
+
+  test('follows those who confirm', async () => {
+    const startsAt = new Date(Date.now() + 2 * HOUR_MS).toISOString()
+    await service.act('masha', `PATCH /activities/${KOFE}`, { startsAt, endsAt: null })
+    await open(`/activity/${KOFE}`)
+    await text(/подтвердили 2$/)
+    const { members } = await service.act<{ members: ActivityMember[] }>('masha', `GET /activities/${KOFE}/members`)
+    const awaited = members.find(({ membershipStatus }) => membershipStatus === 'joined')!
+    await service.act(awaited.id, `POST /activities/${KOFE}/confirm`)
+    sendLive('notification.created', { notification: { data: { activityId: KOFE } } as Notification })
+    await text(/подтвердили 3$/)
+  })
+
+  test('names nobody as still to invite who was invited on another screen', async () => {
+    const { candidates } = await service.act<{ candidates: InviteCandidate[] }>(
+      'masha',
+      `GET /activities/${KOFE}/invite-candidates`,
+    )
+    const { name } = candidates.find(({ invited }) => !invited)!
+    await open(`/activity/${KOFE}`)
+    await text(name)
+    act(() => router.push(`/activity/${KOFE}/invite`))
+    await text('Круг')
+    await userEvent.press((await screen.findAllByRole('button', { name: 'Позвать' }))[0]!)
+    await text(/^Позвали 1\./)
+    await press('Готово')
+    await text('Ещё не позвали')
+    await waitFor(() => expect(screen.queryByText(name)).not.toBeOnTheScreen())
   })
 
   test('whoever gives up a seat is not listed any more, though the queue fills it at once', async () => {

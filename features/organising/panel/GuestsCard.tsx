@@ -3,7 +3,6 @@ import { ScrollView, View } from 'react-native'
 
 import type { MeetingPhase } from '@/lib/activities/phases'
 import { loadRoster } from '@/lib/activities/roster'
-import { goingCount } from '@/lib/activities/seats'
 import { hostShareAction } from '@/lib/activities/texts'
 import { useLoad } from '@/lib/async/useLoad'
 import { openProfile } from '@/lib/people/person'
@@ -37,10 +36,9 @@ interface Props {
 export function GuestsCard({ activity, phase, onShare }: Props) {
   const styles = useStyles()
   const router = useRouter()
-  const { id, host, people = [] } = activity
-  // The count alone stays the same when the first in the queue takes a seat that was given up.
-  const revision = [goingCount(activity), ...people.map(person => person.id)].join()
-  const roster = useLoad(() => loadRoster(id), [id], { revision })
+  const { id, host } = activity
+  // The record doesn't tell who has confirmed.
+  const roster = useLoad(() => loadRoster(id), [id], { revision: activity })
   if (roster.state === 'loading') return null
 
   const guests = roster.data?.filter(member => member.id !== host.id) ?? []
