@@ -4,6 +4,7 @@ import type { InviteCandidate } from '@/lib/records'
 import { activityOf } from '@/test/activity'
 import { fakeRequests } from '@/test/fakeRequests'
 import { meetingId, useTestService } from '@/test/service'
+import { seeToast } from '@/test/steps'
 
 import { InviteFaces } from './InviteFaces'
 
@@ -39,6 +40,18 @@ test('somebody who could not be invited stays', async () => {
   await waitFor(async () => expect(await inviteButtons()).toHaveLength(3))
   expect(shown()).toEqual(names.slice(0, 3))
   expect(onInvited).not.toHaveBeenCalled()
+})
+
+test('somebody who was invited without the message stays until it is sent, too', async () => {
+  service.refuse('POST /messages', { status: 503, times: 1 })
+  const { names, shown, onInvited, buttons } = await open()
+  await userEvent.press(buttons[0]!)
+  await seeToast('Не удалось позвать')
+  await waitFor(async () => expect(await inviteButtons()).toHaveLength(3))
+  expect(shown()).toEqual(names.slice(0, 3))
+  await userEvent.press((await inviteButtons())[0]!)
+  await waitFor(() => expect(onInvited).toHaveBeenCalledTimes(1))
+  expect(shown()).toEqual(names.slice(1, 4))
 })
 
 test('nobody can be invited again while their invitation is on its way', async () => {

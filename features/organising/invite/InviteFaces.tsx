@@ -30,16 +30,17 @@ export function InviteFaces({ facts, ...list }: Props) {
 function Candidates({ facts, limit = 3, title, caption, onInvited }: Props) {
   const styles = useStyles()
   const { state, data: candidates = [] } = useLoad(() => inviteCandidates(facts.id), [facts.id])
-  const [invitedIds, setInvitedIds] = useState<string[]>([])
+  /** By id, whether the invitation made here has gone out with its message. The service tells only of the former. */
+  const [isThrough, setIsThrough] = useState<Partial<Record<string, boolean>>>({})
 
-  const noteInvited = (userId: string) => {
-    setInvitedIds(ids => [...ids, userId])
-    onInvited?.(userId)
+  const note = (userId: string, isInvited: boolean) => {
+    setIsThrough(before => ({ ...before, [userId]: isInvited }))
+    if (isInvited) onInvited?.(userId)
   }
 
   if (state === 'loading') return <Spinner tone="muted" style={styles.loading} />
 
-  const shown = candidates.filter(({ id, invited }) => !invited && !invitedIds.includes(id)).slice(0, limit)
+  const shown = candidates.filter(({ id, invited }) => !(isThrough[id] ?? invited)).slice(0, limit)
   if (shown.length === 0) return null
 
   return (
@@ -51,22 +52,24 @@ function Candidates({ facts, limit = 3, title, caption, onInvited }: Props) {
         {!!caption && <Text style={styles.muted}>{caption}</Text>}
       </View>
       {shown.map(person => (
-        <CandidateLine key={person.id} facts={facts} person={person} onInvited={noteInvited} />
+        <CandidateLine key={person.id} facts={facts} person={person} note={note} />
       ))}
     </View>
   )
 }
 
-interface CandidateLineProps extends Required<Pick<Props, 'facts' | 'onInvited'>> {
+interface CandidateLineProps extends Pick<Props, 'facts'> {
   person: InviteCandidate
+  note: (userId: string, isInvited: boolean) => void
 }
 
-function CandidateLine({ facts, person, onInvited }: CandidateLineProps) {
+function CandidateLine({ facts, person, note }: CandidateLineProps) {
   const [busy, whileBusy] = useBusy()
 
   const invite = () =>
     whileBusy(async () => {
-      if (await inviteInChat(facts, person)) onInvited(person.id)
+      note(person.id, false)
+      note(person.id, await inviteInChat(facts, person))
     })
 
   return (
