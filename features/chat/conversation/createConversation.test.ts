@@ -2,7 +2,7 @@ import { waitFor } from '@testing-library/react-native'
 
 import { wipeDevice } from '@/lib/account/deviceWipe'
 import { delay } from '@/lib/async/waiting'
-import { ApiError } from '@/lib/client/api'
+import { ApiError, badAnswer } from '@/lib/client/api'
 import type { HistoryPage, Message } from '@/lib/records'
 import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
 import { threadId, useTestService } from '@/test/service'
@@ -210,6 +210,35 @@ describe('history', () => {
     await chat.load()
     expect(chat.messages().find(({ id }) => id === edited!.id)?.text).toBe('Иначе')
     expect(chat.seqs()).not.toContain(removed!.seq)
+  })
+
+  test('a change shows although its answer was lost, in older pages, too', async () => {
+    const unanswered =
+      <Args extends unknown[]>(call: (...args: Args) => Promise<unknown>) =>
+      async (...args: Args) => {
+        await call(...args)
+        // The socket may be quicker than the failure.
+        await chat.load()
+        throw badAnswer()
+      }
+    const [editMessage, deleteMessage] = [unanswered(real.editMessage), unanswered(real.deleteMessage)]
+    const chat = await open({ editMessage, deleteMessage })
+    await chat.loadOlder()
+    const mine = chat.messages().filter(message => message.mine)
+    for (const [edited, removed, reacted] of [mine, mine.slice(-3)]) {
+      await chat.edit(edited!, 'Иначе')
+      await chat.remove(removed!.id)
+      await chat
+        .showAnswer(
+          reacted!.id,
+          unanswered(() => postReaction(match, reacted!.id, '🔥')),
+        )
+        .catch(() => {})
+      const shown = (message?: Message) => chat.messages().find(({ id }) => id === message!.id)
+      expect(shown(edited)?.text).toBe('Иначе')
+      expect(shown(removed)).toBeUndefined()
+      expect(shown(reacted)?.reactions).toMatchObject([{ emoji: '🔥', mine: true }])
+    }
   })
 
   test('a reaction whose answer comes late does not take back what others gave meanwhile', async () => {

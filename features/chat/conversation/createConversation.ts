@@ -5,6 +5,7 @@
 import { watchSession } from '@/lib/account/deviceWipe'
 import { createStore } from '@/lib/async/store'
 import { type ChatCalls, postReceipt } from '@/lib/chats/api'
+import type { LoadedHistory } from '@/lib/chats/history'
 import { ApiError, badAnswer } from '@/lib/client/api'
 import type { LivePayload } from '@/lib/client/liveUpdates'
 import type { ChatAddress, Message } from '@/lib/records'
@@ -17,6 +18,8 @@ import {
   NO_HISTORY,
   withNewestPage,
   withOlderPage,
+  withReread,
+  type Span,
   withoutDeleted,
   withSent,
   withTail,
@@ -70,6 +73,8 @@ export function createConversation(options: Options) {
   let isOpen = false
   /** The conversation is in front of the user. */
   let isWatched = false
+  /** Messages that have changed, or may have. The newest page doesn't tell of the older ones among them. */
+  const doubts: Span[] = []
   /** Something could not be read. */
   let isBehind = false
   let nextTry: ReturnType<typeof setTimeout> | undefined
@@ -159,30 +164,60 @@ export function createConversation(options: Options) {
     void load()
   }
 
-  /** Loads the newest page. */
+  /** Loads the newest page, and what else is in doubt. */
   async function load(): Promise<void> {
     if (!isOpen) return
     const turn = ++readsBegun
+    const asked = doubts.splice(0)
     try {
       const page = await loadMessages()
-      if (!isOpen || turn < loadApplied) return
-      receive(page.messages)
-      history = withNewestPage(history, page, cameSince(turn))
-      loadApplied = turn
-      failure = undefined
-      storeCopy()
-      receipts.note(page.messages)
-      receipts.tell()
-      closeGap()
-      if (isOlderWanted) void loadOlder()
+      if (isOpen && turn > loadApplied) takeNewest(page, turn)
     } catch (error) {
-      if (turn < loadApplied) return
-      failure = isDenial(error) ? 'denied' : 'failed'
-      fallBehind(error)
+      if (turn > loadApplied) failure = isDenial(error) ? 'denied' : 'failed'
+      doubts.push(...asked)
+      return fallBehind(error)
     } finally {
       isLoading = false
       publish()
     }
+    await Promise.all(asked.map(reread))
+  }
+
+  function takeNewest(page: LoadedHistory, turn: number): void {
+    receive(page.messages)
+    history = withNewestPage(history, page, cameSince(turn))
+    loadApplied = turn
+    failure = undefined
+    storeCopy()
+    receipts.note(page.messages)
+    receipts.tell()
+    closeGap()
+    if (isOlderWanted) void loadOlder()
+  }
+
+  /** Loads those messages of a span that are older than the newest page. */
+  async function reread({ from, to }: Span): Promise<void> {
+    const start = Math.max(from, history.messages[0]?.seq ?? 0)
+    if (!isOpen || start > to || start >= (history.pageStart ?? 0)) return
+    const appliedBefore = loadApplied
+    try {
+      const { messages } = await loadMessages(undefined, start - 1)
+      // The answer may be older than what has changed since, and its place in the history may be gone.
+      if (loadApplied > appliedBefore) return await reread({ from: start, to })
+      settle(messages)
+      history = withReread(history, start, messages)
+      publish()
+      if (messages.length > 0) await reread({ from: newestSeq(messages) + 1, to })
+    } catch (error) {
+      doubts.push({ from: start, to })
+      fallBehind(error)
+    }
+  }
+
+  /** Asks what has become of messages that the user has changed, or may have. */
+  function recheck(...ids: string[]): Promise<void> {
+    for (const { id, seq } of history.messages) if (ids.includes(id)) doubts.push({ from: seq, to: seq })
+    return load()
   }
 
   async function loadTail(): Promise<unknown> {
@@ -266,6 +301,8 @@ export function createConversation(options: Options) {
     return history.messages.find(message => keyOf(message) === keyOf(quoted))?.id ?? null
   }
 
+  const find = (id: string): Message | undefined => history.messages.find(message => message.id === id)
+
   function change(id: string, fields: Partial<Message>): void {
     const messages = history.messages.map(message => (message.id === id ? { ...message, ...fields } : message))
     history = { ...history, messages }
@@ -322,32 +359,46 @@ export function createConversation(options: Options) {
 
     /** Never rejects: a text that fails stays in the outbox. */
     send: (text: string, quoted?: Message) => whileSending(() => outbox.send(text, quoted ? quotedId(quoted) : null)),
-    /** Shows what the service answers to a reaction or a vote. Rejects as `ask` does. */
+    /** Shows what the service answers to a reaction or a vote, or what has become of it. Rejects as `ask` does. */
     async showAnswer(id: string, ask: () => Promise<Partial<Message>>): Promise<void> {
       const appliedBefore = loadApplied
-      change(id, await ask())
+      try {
+        change(id, await ask())
+      } catch (error) {
+        await recheck(id)
+        throw error
+      }
       // A load that has overtaken the answer may have known of later reactions and votes.
-      if (loadApplied > appliedBefore) await load()
+      if (loadApplied > appliedBefore) await recheck(id)
     },
     /** Shows at once; rejects once it is undone. */
-    edit: ({ id }: Message, text: string) =>
-      whileSending(async () => {
-        const former = history.messages.find(message => message.id === id)
-        change(id, { text, editedAt: new Date().toISOString() })
-        await editMessage?.(id, text).catch(error => {
-          if (former) change(id, { text: former.text, editedAt: former.editedAt })
-          throw error
+    async edit({ id }: Message, text: string): Promise<void> {
+      const former = find(id)
+      const editedAt = new Date().toISOString()
+      try {
+        await whileSending(async () => {
+          change(id, { text, editedAt })
+          await editMessage?.(id, text)
         })
-        void load()
-      }),
+        void recheck(id)
+      } catch (error) {
+        await recheck(id)
+        if (former && find(id)?.editedAt === editedAt) change(id, { text: former.text, editedAt: former.editedAt })
+        if (find(id)?.text !== text) throw error
+      }
+    },
     /** Shows at once; rejects once it is undone. */
     async remove(id: string): Promise<void> {
       setDeleted(id, true)
-      await deleteMessage?.(id).catch(error => {
-        setDeleted(id, false)
-        void load()
-        throw error
-      })
+      try {
+        await deleteMessage?.(id)
+      } catch (error) {
+        await recheck(id)
+        if (find(id)) {
+          setDeleted(id, false)
+          throw error
+        }
+      }
       storeCopy()
     },
     /** One after another; those that fail stay. */
@@ -358,7 +409,7 @@ export function createConversation(options: Options) {
           () => {},
         )
       }
-      void load()
+      void recheck(...ids)
     },
   }
 }

@@ -18,6 +18,12 @@ interface History {
   cursor: string | null
 }
 
+/** Of messages, by their `seq`, with both ends. */
+export interface Span {
+  from: number
+  to: number
+}
+
 export const NO_HISTORY: History = { messages: [], anchor: 0, pageStart: null, cursor: null }
 
 export const newestSeq = (messages: readonly Message[]): number => messages.at(-1)?.seq ?? 0
@@ -85,6 +91,14 @@ export const withOlderPage = (history: History, { messages, nextBefore = null }:
   messages: merged(history.messages, messages),
   cursor: nextBefore,
 })
+
+/** Takes the messages from a `seq` on as they are now, up to the newest page. What they lack was deleted. */
+export function withReread(history: History, from: number, messages: Message[]): History {
+  const end = Math.min(newestSeq(messages), (history.pageStart ?? 0) - 1)
+  const isReread = ({ seq }: Message) => seq >= from && seq <= end
+  const others = history.messages.filter(message => !isReread(message))
+  return { ...history, messages: merged(others, messages.filter(isReread)) }
+}
 
 /** What is stored for the next opening. */
 export const copyOf = ({ messages, anchor, pageStart }: History): Message[] =>
