@@ -48,13 +48,6 @@ export function shareMessage(facts: ActivityFacts, link: string): string {
   ].join('\n')
 }
 
-/** Hands the activity to the system's share sheet. */
-export async function shareActivity(facts: ActivityFacts): Promise<void> {
-  const targets = (await fetchActivityShare(facts.id))?.targets
-  const link = targets?.other?.url || targets?.web?.url || activityLink(facts.id)
-  await shareText(shareMessage(facts, link)).catch(() => {})
-}
-
 /** The link that opens a messenger with the activity; the service's data may only lead to a secure page. */
 export function channelUrl(share: ShareData | null, channel: ShareChannel): string | null {
   const url = channel === 'system' ? undefined : share?.targets?.[channel]?.share
@@ -64,8 +57,11 @@ export function channelUrl(share: ShareData | null, channel: ShareChannel): stri
 export const openChannel = (url: string): Promise<boolean> => succeeds(openLink(url))
 
 async function shareThrough(channel: ShareChannel, facts: ActivityFacts): Promise<void> {
-  const url = channel === 'system' ? null : channelUrl(await fetchActivityShare(facts.id), channel)
-  if (!url || !(await openChannel(url))) await shareActivity(facts)
+  const share = await fetchActivityShare(facts.id)
+  const url = channelUrl(share, channel)
+  if (url && (await openChannel(url))) return
+  const link = share?.targets?.other?.url || share?.targets?.web?.url || activityLink(facts.id)
+  await shareText(shareMessage(facts, link)).catch(() => {})
 }
 
 /** `afterSheet`: asked for by another sheet, which has gone by then. So there is nothing to wait for. */

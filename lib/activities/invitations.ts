@@ -7,7 +7,7 @@ import { api, badAnswer, path } from '../client/api'
 import { notifyRefusal } from '../client/problems'
 import { shareText } from '../device/sharing/shareText'
 import type { Activity, InviteCandidate, PersonBasics } from '../records'
-import { activityLink } from '../text/links'
+import { activityLink, askForLink } from '../text/links'
 
 import { invitePeople } from './organising'
 import { guestInviteText, personalInviteText, plusOneInviteText } from './texts'
@@ -18,7 +18,7 @@ type Invited = Pick<Activity, 'id' | 'title' | 'startsAt' | 'place'>
 
 /** A link made for this user's guest; the public one when it can't be had. */
 export async function guestLink(activityId: string): Promise<string> {
-  const answer = await api.get<{ url?: string }>(path`/activities/${activityId}/guest-link`).catch(() => null)
+  const answer = await askForLink<{ url?: string }>(path`/activities/${activityId}/guest-link`)
   return answer?.url || activityLink(activityId)
 }
 

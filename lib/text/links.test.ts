@@ -43,7 +43,11 @@ test('opens a place by its id, else by the activity, its name and position', () 
   expect(poiHref({ ...activity, placeId: null })).toBe(`/poi/${ID}${query}`)
 })
 
-test('has no share data when the service refuses', async () => {
-  fakeRequests().next({ status: 503 })
-  expect(await fetchActivityShare(ID)).toBeNull()
+test.each([{ status: 503 }, 'silence'] as const)('soon does without the share data: %j', async outcome => {
+  jest.useFakeTimers()
+  fakeRequests().next(outcome)
+  const onAnswer = jest.fn()
+  void fetchActivityShare(ID).then(onAnswer)
+  await jest.advanceTimersByTimeAsync(4000)
+  expect(onAnswer).toHaveBeenCalledWith(null)
 })

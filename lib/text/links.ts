@@ -1,7 +1,8 @@
 /** Public links to what the app shares, links inside texts, and the share data that the service prepares. */
 import type { Href } from 'expo-router'
 
-import { api, path } from '../client/api'
+import { withinTime } from '../async/waiting'
+import { api, type ApiPath, path } from '../client/api'
 import { WEB_BASE_URL } from '../client/config'
 import type { Activity, ShareData } from '../records'
 import { scrubUrl } from '../telemetry/scrub'
@@ -54,9 +55,16 @@ export const poiHref = ({
 }: Pick<Activity, 'id' | 'placeId' | 'place' | 'lat' | 'lng'>): `/poi/${string}` =>
   `/poi/${encodeURIComponent(placeId || id)}?name=${encodeURIComponent(place)}&lat=${lat}&lng=${lng}`
 
-/** Links to an activity for each channel; null when they can't be had, then `activityLink` serves. */
+/** Much later the user has turned to something else, which a share sheet or a new clipboard would disturb. */
+const LINK_WAIT_MS = 3000
+
+/** Asks the service for a link that a plain one can stand in for: null when it can't be had soon. */
+export const askForLink = <Answer>(target: ApiPath): Promise<Answer | null> =>
+  withinTime(api.get<Answer>(target), LINK_WAIT_MS, null).catch(() => null)
+
+/** Links to an activity for each channel; without them `activityLink` serves. */
 export const fetchActivityShare = (activityId: string): Promise<ShareData | null> =>
-  api.get<ShareData>(path`/activities/${activityId}/share`).catch(() => null)
+  askForLink(path`/activities/${activityId}/share`)
 
 /** Links by which the user invites people into the app. */
 export const fetchMyReferral = (): Promise<ShareData | null> => api.get<ShareData>(path`/me/referral`).catch(() => null)
