@@ -7,6 +7,7 @@ import { HOUR_MS } from '@/lib/durations'
 import { getCoordsOrNull } from '@/lib/geo/location'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
 import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
+import type { Activity, Page } from '@/lib/records'
 import { setAppState } from '@/test/comings'
 import { fakeMap } from '@/test/map'
 import { Blank, openApp } from '@/test/openApp'
@@ -162,6 +163,22 @@ test('a segment narrows the pins and the sheet, until it is pressed again', asyn
   screen.getByLabelText('Прогулка по Нескучному саду, участники на карте')
   await userEvent.press(screen.getByTestId('map-seg-now'))
   screen.getAllByLabelText(CLUSTER)
+})
+
+test('meetings at one address, which no zoom tells apart, lead the sheet', async () => {
+  service.addMeetings(22)
+  const search = `GET /activities?lat=55.75&lng=37.6&radius=50000&q=${encodeURIComponent('сырники')}` as const
+  const { items } = await service.act<Page<Activity>>('masha', search)
+  const { lat, lng } = items[0]!
+  await openMap()
+  submit('кофейня')
+  await screen.findByText('Места')
+  await fakeMap.settle({ latitude: lat, longitude: lng, latitudeDelta: 0.003, longitudeDelta: 0.002 })
+  const moves = fakeMap.moves.length
+  await userEvent.press(screen.getAllByLabelText(CLUSTER).find(({ props }) => props.coordinate.latitude === lat)!)
+  const rows = screen.getAllByTestId(/^map-join-/).map(({ props }) => props.testID)
+  expect(rows.slice(0, items.length)).toEqual(items.map(({ id }) => `map-join-${id}`))
+  expect(fakeMap.moves).toHaveLength(moves)
 })
 
 test('those who share their position lead to their meeting’s live map', async () => {

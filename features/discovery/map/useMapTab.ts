@@ -11,9 +11,17 @@ import type { Activity, MapMarker, Place } from '@/lib/records'
 import type { MapCamera } from '@/ui/map/mapTypes'
 import { useLayout } from '@/ui/screen/layout'
 
-import { focusRegion, type Framing, hasLeft, nearbyRegion, placesRegion, searchCenter } from './camera/regions'
+import {
+  focusRegion,
+  type Framing,
+  hasLeft,
+  isClosest,
+  nearbyRegion,
+  placesRegion,
+  searchCenter,
+} from './camera/regions'
 import { QUICK_MOVE_MS, useCamera } from './camera/useCamera'
-import { isOver, matchesQuery } from './meetings/meetingRules'
+import { isOver, matchesQuery, nearestFirst } from './meetings/meetingRules'
 import { inSegment, type Segment } from './meetings/segments'
 import { useMarkers } from './meetings/useMarkers'
 import { useNearby } from './meetings/useNearby'
@@ -28,6 +36,8 @@ import { useUserPosition } from './useUserPosition'
 export interface SheetMeetings {
   /** Those nearby that match the typed text and the segment. */
   shown: Activity[]
+  /** The pin whose meetings come first, if one was pressed. */
+  ledBy?: string
   loading: boolean
   isUserLocated: boolean
   onJoin: (activity: Activity) => Promise<void>
@@ -73,9 +83,19 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   })
   const { nearby, loadingNearby, onJoin } = useNearby(start.data)
 
+  /** Of several meetings at one address, which no zoom tells apart. The sheet lists them first. */
+  const [sharedPin, setSharedPin] = useState<MapMarker>()
+  const openCluster = (cluster: MapMarker) => {
+    if (!region || !isClosest(region)) return camera.zoomInto(cluster)
+    search.close()
+    setSharedPin(cluster)
+  }
+
   const isShown = (meeting: Activity | MapMarker) => !isOver(meeting, now) && inSegment(meeting, segment, now)
+  const listed = nearby.filter(activity => isShown(activity) && matchesQuery(activity, search.q))
   const meetings: SheetMeetings = {
-    shown: nearby.filter(activity => isShown(activity) && matchesQuery(activity, search.q)),
+    shown: sharedPin ? nearestFirst(listed, sharedPin) : listed,
+    ledBy: sharedPin?.id,
     loading: loadingNearby,
     isUserLocated: me !== null,
     onJoin,
@@ -89,6 +109,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
     others,
     focus,
     visits,
+    openCluster,
   }
 
   /** Absent while the map shows what was searched. */

@@ -33,6 +33,10 @@ export const focusRegion = ({ lat, lng }: Coordinates): MapRegion => ({
   longitudeDelta: FOCUS_SPAN_DEGREES / 3,
 })
 
+/** A view that is no square shows more than the closest span. */
+export const isClosest = ({ latitudeDelta, longitudeDelta }: MapRegion): boolean =>
+  Math.min(latitudeDelta, longitudeDelta) < 1.1 * CLOSEST_SPAN_DEGREES
+
 export const zoomedInto = ({ lat, lng }: Coordinates, from: MapRegion): MapRegion => ({
   latitude: lat,
   longitude: lng,

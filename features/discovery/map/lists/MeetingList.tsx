@@ -16,7 +16,7 @@ import type { SheetContentProps } from './sheetContent'
 /** The meetings nearby, led by the one that starts soonest; while the user types, the people and meetings that match. */
 export function MeetingList(props: SheetContentProps) {
   const { q, searching, submitted, placesFailed, people, onPersonState } = props.search
-  const { shown, isUserLocated, onJoin } = props.meetings
+  const { shown, ledBy, isUserLocated, onJoin } = props.meetings
   const { listHeight, restingListMax } = props.heights
   const now = useNow()
   const nearest = searching || q.trim() ? undefined : nearestByTime(shown, now)
@@ -44,6 +44,8 @@ export function MeetingList(props: SheetContentProps) {
     <>
       {(searching || submitted) && placesFailed && <GreyNotice text="Поиск мест сейчас недоступен — встречи ищем" />}
       <SheetList
+        // Begins at its top again.
+        key={ledBy}
         size={searching ? { height: listHeight } : { maxHeight: restingListMax }}
         data={shown.filter(activity => activity !== nearest)}
         keyExtractor={({ id }) => id}

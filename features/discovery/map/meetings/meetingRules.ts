@@ -4,7 +4,8 @@ import { meetingPhase } from '@/lib/activities/phases'
 import { isJoined } from '@/lib/activities/rules'
 import { goingCount } from '@/lib/activities/seats'
 import { HOUR_MS } from '@/lib/durations'
-import type { Activity, JoinStatus, MapMarker } from '@/lib/records'
+import { distanceMeters } from '@/lib/geo/geometry'
+import type { Activity, Coordinates, JoinStatus, MapMarker } from '@/lib/records'
 import { toMs } from '@/lib/text/format'
 
 /** Each of them costs a request with every poll. */
@@ -35,6 +36,9 @@ export const isOver = (
   { startsAt, endsAt, count = 1 }: Pick<MapMarker, 'startsAt' | 'endsAt' | 'count'>,
   now: number,
 ): boolean => count === 1 && meetingPhase(startsAt, endsAt, now) === 'after'
+
+export const nearestFirst = (activities: Activity[], point: Coordinates): Activity[] =>
+  [...activities].sort((a, b) => distanceMeters(point, a) - distanceMeters(point, b))
 
 /** The first to start of those that have not ended. */
 export const nearestByTime = (activities: Activity[], now = Date.now()): Activity | undefined =>

@@ -31,6 +31,7 @@ interface Props {
   focus: MapFocus | null
   /** How often the tab has been opened: Android may lose the pins' images meanwhile. */
   visits: number
+  openCluster: (cluster: MapMarker) => void
   coveredBottom: number
 }
 
@@ -39,8 +40,19 @@ function startMeetingAt(point: Coordinates): void {
   createAtPoint(point)
 }
 
-export function MapCanvas({ mapRef, camera, markers, nearby, others, places, focus, visits, coveredBottom }: Props) {
-  const { region, zoomInto, returnToAim, onRegionSettled, setBearing } = camera
+export function MapCanvas({
+  mapRef,
+  camera,
+  markers,
+  nearby,
+  others,
+  places,
+  focus,
+  visits,
+  openCluster,
+  coveredBottom,
+}: Props) {
+  const { region, returnToAim, onRegionSettled, setBearing } = camera
   const window = useLayout()
   const { scheme } = useTheme()
   const showsUser = useShowsUserDot()
@@ -73,7 +85,7 @@ export function MapCanvas({ mapRef, camera, markers, nearby, others, places, foc
           count={count}
           activity={itemsById.get(marker.id)}
           redraws={pinsSettling}
-          onZoom={zoomInto}
+          onZoom={openCluster}
         />
       ))}
       {others.map(person => (
