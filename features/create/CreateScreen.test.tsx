@@ -116,6 +116,18 @@ test('a repeat has no form before its draft is there', async () => {
   expect(await screen.findByTestId('phrase-title')).toHaveTextContent(/Паста у меня дома/)
 })
 
+test.each([
+  ['repeat', `repeatOf=${meetingId('pasta')}`],
+  ['coffee for three', 'preset=coffee3'],
+])('a %s whose draft fails has a start all the same', async (_name, query) => {
+  service.refuse('GET /activities/*/repeat-draft', { status: 503 })
+  service.refuse('GET /me/own-coffee-draft', { status: 503 })
+  openForm(query)
+  await press('Создать и скопировать ссылку')
+  expect(screen.queryByText(/^Время уже прошло/)).toBeNull()
+  await waitFor(() => expect(sent('POST /activities')).toHaveLength(1))
+})
+
 test('a repeat of a meeting whose place was to be agreed leaves it to be agreed', async () => {
   const form = { ...BLANK_FORM, title: 'Чай', day: dayKey(addDays(Date.now(), 60)) }
   await postOnce()(activityBody(form, true, (await locatePlace(form, true, { center: null }))!))

@@ -2,12 +2,18 @@
 import { getOwnCoffeeDraft, getRepeatDraft } from '@/lib/activities/after/recaps'
 import { PLACE_TBD_TEXT } from '@/lib/activities/create/defaults'
 import { nextSameSlot, pickOf } from '@/lib/activities/create/times'
+import { withinTime } from '@/lib/async/waiting'
 import { toMs } from '@/lib/text/format'
 import { notify } from '@/ui/toast/toast'
-import { accessOptions } from './access'
 
+import { accessOptions } from './access'
 import { BLANK_FORM, type FormPatch, pickedPlace } from './activityForm'
 import type { Opening } from './opening'
+
+/** There is no form while its draft is on the way. After so long it opens without, and the late draft is dropped. */
+const DRAFT_LIMIT_MS = 5000
+
+const inTime = <Draft>(draft: Promise<Draft | null>): Promise<Draft | null> => withinTime(draft, DRAFT_LIMIT_MS, null)
 
 /** The first of the times that can be read. */
 function firstReadable(...times: (string | undefined)[]) {
@@ -17,13 +23,14 @@ function firstReadable(...times: (string | undefined)[]) {
 
 /** What the address says of the start and of the guests holds over the draft. */
 async function prefillRepeat(activityId: string, opening: Opening): Promise<FormPatch> {
-  const draft = await getRepeatDraft(activityId)
+  const draft = await inTime(getRepeatDraft(activityId))
+  const start = firstReadable(opening.startsAt, draft?.startsAt)
+  const when = start && nextSameSlot(start.day, start.time)
   if (!draft?.title) {
     notify('Не удалось подставить прошлую встречу', 'Заполните вручную — или попробуйте ещё раз со связью.')
-    return {}
+    return { ...when }
   }
   const { title, description, visibility, inviteIds } = draft
-  const start = firstReadable(opening.startsAt, draft.startsAt)
   return {
     type: draft.type ?? BLANK_FORM.type,
     title,
@@ -31,7 +38,7 @@ async function prefillRepeat(activityId: string, opening: Opening): Promise<Form
     interestTags: draft.interestTags ?? [],
     communityId: draft.communityId ?? null,
     communityName: null,
-    ...(start && nextSameSlot(start.day, start.time)),
+    ...when,
     seriesId: draft.seriesId ?? null,
     // Those words name no place, and their point is the city's centre: the repeat leaves its place open too.
     ...(draft.place !== PLACE_TBD_TEXT && pickedPlace({ ...draft, name: draft.place, id: draft.placeId })),
@@ -43,7 +50,7 @@ async function prefillRepeat(activityId: string, opening: Opening): Promise<Form
 }
 
 async function prefillOwnCoffee(): Promise<FormPatch> {
-  const { startsAt, place } = (await getOwnCoffeeDraft()) ?? {}
+  const { startsAt, place } = (await inTime(getOwnCoffeeDraft())) ?? {}
   return {
     type: 'coffee',
     capacity: 3,

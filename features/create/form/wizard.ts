@@ -33,12 +33,13 @@ export function stepsOf({ type, stored }: Pick<ActivityForm, 'type' | 'stored'>)
   return steps.map(({ title }) => title)
 }
 
-/** A phrase always has a start: one that lies ahead, or its draft's. */
+/** A phrase always has a start that lies ahead. */
 function withPhraseStart(wizard: Wizard): Wizard {
   const { opening, form } = wizard
-  if (!isPhrase(wizard) || isPrefilled(opening)) return wizard
-  // What the host has chosen outlasts a detour through a trip's steps.
-  return { ...wizard, form: { ...form, ...whenFromParams(form.whenTouched ? {} : opening, form) } }
+  if (!isPhrase(wizard)) return wizard
+  // A draft's start holds over the address, and what the host has chosen outlasts a detour through a trip's steps.
+  const asked = form.whenTouched || isPrefilled(opening) ? {} : opening
+  return { ...wizard, form: { ...form, ...whenFromParams(asked, form) } }
 }
 
 export const openWizard = (opening: Opening, { form, error }: LoadedForm): Wizard =>
