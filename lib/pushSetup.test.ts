@@ -116,12 +116,14 @@ test('says so when the user forbids notifications, once there is a channel to as
   expect(watcher).toHaveBeenCalledTimes(1)
 })
 
-test('does not ask for what the system would no longer ask', async () => {
+test('asks although a mere read says that the system would not: so it does on a phone restored from a backup', async () => {
   mockPhone.getPermissionsAsync.mockResolvedValue({ granted: false, canAskAgain: false })
-  const app = startApp()
-  await app.registerPushToken()
-  expect(mockPhone.requestPermissionsAsync).not.toHaveBeenCalled()
-  expect(app.getPushProblem()).toBe('Вы не разрешили уведомления этому приложению.')
+  mockPhone.requestPermissionsAsync.mockResolvedValue({ status: 'granted' })
+  giveToken('A')
+  const registering = startApp().registerPushToken()
+  await jest.advanceTimersByTimeAsync(100)
+  await registering
+  expect(sentTokens()).toEqual([['POST', 'A']])
 })
 
 test.each([

@@ -55,15 +55,18 @@ test('reads a fresh position when the phone remembers none in time', async () =>
   expect(await reading).toEqual({ lat: 5, lng: 6 })
 })
 
-test('shows the dialog only while the system would', async () => {
-  const { getCoordsOrNull } = freshLocation()
+test('asks until a request is refused for good: a mere read says so also of a permission that was for one time', async () => {
+  const { getCoordsOrNull, locationPermission } = freshLocation()
   device.getForegroundPermissionsAsync.mockResolvedValue(permission(false, false))
-  expect(await getCoordsOrNull()).toBeNull()
+  expect([await getCoordsOrNull({ mayAsk: false }), await locationPermission()]).toEqual([null, 'ask'])
   expect(device.requestForegroundPermissionsAsync).not.toHaveBeenCalled()
 
-  device.getForegroundPermissionsAsync.mockResolvedValue(permission(false))
-  device.requestForegroundPermissionsAsync.mockResolvedValue(permission(true))
-  expect(await getCoordsOrNull()).toEqual({ lat: 1, lng: 2 })
+  for (const canAskAgain of [true, false, false]) {
+    device.requestForegroundPermissionsAsync.mockResolvedValue(permission(false, canAskAgain))
+    expect(await getCoordsOrNull()).toBeNull()
+  }
+  expect(device.requestForegroundPermissionsAsync).toHaveBeenCalledTimes(2)
+  expect(await locationPermission()).toBe('blocked')
 })
 
 test.each([

@@ -109,8 +109,9 @@ test('the area of the profile leaves the device alone', async () => {
 test.each<[string, Device.LocationPermissionResponse | Error, string]>([
   ['granted', permission(true), 'device'],
   ['denied', permission(false), 'manual'],
-  ['blocked', permission(false, false), 'manual'],
   ['denied', new Error('no dialog'), 'manual'],
+  // Holds for the process, and so goes last.
+  ['blocked', permission(false, false), 'manual'],
 ])('switching to the device is %s', async (outcome, reply, choice) => {
   await setLocationChoice('manual')
   device.getForegroundPermissionsAsync.mockResolvedValue(permission(false))

@@ -21,8 +21,10 @@ export function useScanner() {
   }
 
   const allow = async () => {
-    const { granted } = await askPermission()
-    if (!granted && permission && needsSettings(permission)) await openAppSettings()
+    const answer = await askPermission()
+    if (answer.granted || !permission) return
+    // Android may have asked although it said before that it wouldn't, and whoever has just refused needs no settings.
+    if ([permission, answer].every(needsSettings)) await openAppSettings()
   }
 
   return {

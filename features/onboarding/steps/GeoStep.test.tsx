@@ -25,15 +25,15 @@ beforeEach(async () => {
 })
 
 test.each([
-  ['already there', permission(true, true), 0, /^Геолокация включена/],
-  ['given now', permission(false, true), 1, /^Геолокация включена/],
-  ['refused for good', permission(false, false), 0, /^Ничего страшного/],
-])('shows how it went before it goes on: %s', async (_case, current, dialogs, outcome) => {
-  device.getForegroundPermissionsAsync.mockResolvedValue(current)
-  device.requestForegroundPermissionsAsync.mockResolvedValue(permission(true, true))
+  ['already there', true, permission(true, true), 0, /^Геолокация включена/],
+  ['given now', false, permission(true, true), 1, /^Геолокация включена/],
+  ['refused for good', false, permission(false, false), 1, /^Ничего страшного/],
+])('shows how it went before it goes on: %s', async (_case, granted, answer, requests, outcome) => {
+  device.getForegroundPermissionsAsync.mockResolvedValue(permission(granted, true))
+  device.requestForegroundPermissionsAsync.mockResolvedValue(answer)
   await press('Разрешить')
   expect(await screen.findByText(outcome)).toBeOnTheScreen()
-  expect(device.requestForegroundPermissionsAsync).toHaveBeenCalledTimes(dialogs)
+  expect(device.requestForegroundPermissionsAsync).toHaveBeenCalledTimes(requests)
   await press('Продолжить')
   await waitFor(() => expect(screen).toHavePathname('/onboarding/notifications'))
 })

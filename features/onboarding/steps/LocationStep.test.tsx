@@ -10,6 +10,7 @@ import { press } from '@/test/steps'
 jest.mock('expo-location', () => ({
   Accuracy: { Balanced: 3 },
   getForegroundPermissionsAsync: jest.fn(),
+  requestForegroundPermissionsAsync: async () => ({ granted: false, canAskAgain: false }),
   hasServicesEnabledAsync: async () => true,
   getLastKnownPositionAsync: async () => ({ coords: { latitude: 56.86, longitude: 35.9 } }),
   reverseGeocodeAsync: jest.fn(),
@@ -32,7 +33,7 @@ beforeEach(async () => {
   await screen.findByRole('heading', { name: 'Где искать встречи?' })
 })
 
-const permission = (granted: boolean) => ({ granted, canAskAgain: false }) as Device.LocationPermissionResponse
+const permission = (granted: boolean) => ({ granted }) as Device.LocationPermissionResponse
 const TVER = { isoCountryCode: 'RU', city: 'Тверь' }
 
 // A position is remembered for a minute: the case without one goes first.

@@ -9,13 +9,12 @@ export const CAN_RECEIVE_PUSHES = true
 
 export const areNotificationsAllowed = async (): Promise<boolean> => (await Notifications.getPermissionsAsync()).granted
 
-/** The system asks at most a few times; after that the answer stays "no". */
-export async function askForNotifications(): Promise<boolean> {
-  const current = await Notifications.getPermissionsAsync()
-  // On Android a request pauses and resumes the app even when it shows no dialog.
-  const { status } = current.canAskAgain ? await Notifications.requestPermissionsAsync() : current
-  return status === Notifications.PermissionStatus.GRANTED
-}
+/**
+ * The system asks at most a few times; after that the answer stays "no". Android says only after a request whether that
+ * time has come. A request pauses and resumes the app even when it shows no dialog: not for a return to the foreground.
+ */
+export const askForNotifications = async (): Promise<boolean> =>
+  (await Notifications.requestPermissionsAsync()).status === Notifications.PermissionStatus.GRANTED
 
 /** Android's system settings list the app's notifications under this name. */
 export async function nameNotificationChannel(name: string): Promise<void> {

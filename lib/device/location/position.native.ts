@@ -13,9 +13,23 @@ import type { Coordinates } from '../../records'
 
 const pointOf = ({ coords }: LocationObject): Coordinates => ({ lat: coords.latitude, lng: coords.longitude })
 
-export const readPositionPermission = (): Promise<LocationPermissionResponse> => getForegroundPermissionsAsync()
+/** What the last request of this process was told. */
+let canAskAgain = true
 
-export const askForPosition = (): Promise<LocationPermissionResponse> => requestForegroundPermissionsAsync()
+/**
+ * Android says only after a request whether it would ask again. Before that, a permission that was for one time, that the
+ * system took back, or that a backup remembers looks like one that was refused for good.
+ */
+export const readPositionPermission = async (): Promise<LocationPermissionResponse> => ({
+  ...(await getForegroundPermissionsAsync()),
+  canAskAgain,
+})
+
+export async function askForPosition(): Promise<LocationPermissionResponse> {
+  const answer = await requestForegroundPermissionsAsync()
+  canAskAgain = answer.canAskAgain
+  return answer
+}
 
 /** What the phone already knows, of any age. */
 export const lastPosition = async (): Promise<Coordinates | null> => {
