@@ -218,6 +218,15 @@ test('while places can’t be searched the sheet says so and offers no address; 
   await screen.findByText('Места')
 })
 
+test('typed text that finds nothing says so, also when the field is left', async () => {
+  await openMap()
+  fireEvent(field(), 'focus')
+  fireEvent.changeText(field(), 'каток')
+  screen.getByText('Встреч с таким названием рядом нет.')
+  fireEvent(field(), 'blur')
+  screen.getByText('Встреч с таким названием рядом нет.')
+})
+
 test('emptying the field brings the meetings back', async () => {
   await openMap()
   submit('кофейня')

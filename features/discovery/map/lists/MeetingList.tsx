@@ -15,11 +15,12 @@ import type { SheetContentProps } from './sheetContent'
 
 /** The meetings nearby, led by the one that starts soonest; while the user types, the people and meetings that match. */
 export function MeetingList(props: SheetContentProps) {
-  const { q, searching, submitted, placesFailed, people, onPersonState } = props.search
+  const { q, searching, placesFailed, people, onPersonState } = props.search
   const { shown, ledBy, isUserLocated, onJoin } = props.meetings
   const { listHeight, restingListMax } = props.heights
   const now = useNow()
-  const nearest = searching || q.trim() ? undefined : nearestByTime(shown, now)
+  const isFiltered = q.trim() !== ''
+  const nearest = isFiltered ? undefined : nearestByTime(shown, now)
 
   const header = (
     <>
@@ -42,7 +43,7 @@ export function MeetingList(props: SheetContentProps) {
 
   return (
     <>
-      {(searching || submitted) && placesFailed && <GreyNotice text="Поиск мест сейчас недоступен — встречи ищем" />}
+      {isFiltered && placesFailed && <GreyNotice text="Поиск мест сейчас недоступен — встречи ищем" />}
       <SheetList
         // Begins at its top again.
         key={ledBy}

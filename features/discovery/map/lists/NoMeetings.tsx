@@ -15,28 +15,28 @@ import type { SheetContentProps } from './sheetContent'
 
 export function NoMeetings({ search, meetings, focusSearch }: SheetContentProps) {
   const styles = useStyles()
-  const { searching, submitted, searchFor, placesFailed, loadingPlaces } = search
+  const { q, submitted, searchFor, placesFailed, loadingPlaces } = search
   if (meetings.loading || (submitted && loadingPlaces)) return <Spinner style={styles.waiting} />
   return (
     <>
-      {searching || submitted ? (
-        <NothingFound {...search} />
-      ) : (
-        <SheetEmpty meetings={meetings} focusSearch={focusSearch} />
-      )}
+      {q.trim() ? <NothingFound {...search} /> : <SheetEmpty meetings={meetings} focusSearch={focusSearch} />}
       {submitted && !placesFailed && looksLikeStreetAddress(searchFor) && <AddressRow {...search} />}
     </>
   )
 }
 
-function NothingFound({ q, pending, people, placesFailed }: MapSearch) {
+function NothingFound({ q, submitted, people, placesFailed }: MapSearch) {
   if (placesFailed) return <EmptyLine>Встреч по запросу тоже не нашлось.</EmptyLine>
   if (people.length > 0) return <EmptyLine>Мест и встреч по запросу нет.</EmptyLine>
-  if (pending) return <EmptyLine>Встреч с таким названием рядом нет.</EmptyLine>
-  const suggestion = q.trim() ? `Собрать «${q.trim()}»` : 'Собрать встречу'
+  if (!submitted) return <EmptyLine>Встреч с таким названием рядом нет.</EmptyLine>
   return (
     <EmptyAction title="Ничего не нашлось — ни мест, ни встреч">
-      <DashedCard eyebrow="Собрать первую" title={suggestion} hint="пт 19:00 · 6 мест" onPress={createMeeting} />
+      <DashedCard
+        eyebrow="Собрать первую"
+        title={`Собрать «${q.trim()}»`}
+        hint="пт 19:00 · 6 мест"
+        onPress={createMeeting}
+      />
     </EmptyAction>
   )
 }
