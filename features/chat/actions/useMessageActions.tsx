@@ -29,7 +29,9 @@ export function useMessageActions(conversation: Conversation, messages: Message[
   const { setForward } = usePending()
   const [pressed, setPressed] = useState<{ message: Message; anchor: Anchor | null }>()
   const [replyTarget, setReplyTarget] = useState<Message>()
-  const [edited, setEdited] = useState<Message>()
+  /** The first is open. The others failed while it was, and wait with what was typed. */
+  const [edits, setEdits] = useState<Message[]>([])
+  const [edited] = edits
   const [selectedKeys, setSelectedKeys] = useState<string[]>([])
 
   const rights = { userId, canEdit: !!calls.editMessage, canDelete: !!calls.deleteMessage }
@@ -42,9 +44,13 @@ export function useMessageActions(conversation: Conversation, messages: Message[
 
   const startEdit = (message: Message) => {
     setReplyTarget(undefined)
-    setEdited(message)
+    setEdits(([, ...failed]) => {
+      const others = failed.filter(({ id }) => id !== message.id)
+      return [failed.find(({ id }) => id === message.id) ?? message, ...others]
+    })
     clearSelection()
   }
+  const endEdit = () => setEdits(([, ...failed]) => failed)
   const startReply = (message: Message) => {
     setReplyTarget(message)
     clearSelection()
@@ -99,11 +105,10 @@ export function useMessageActions(conversation: Conversation, messages: Message[
     cancelReply: () => setReplyTarget(undefined),
 
     edited,
-    cancelEdit: () => setEdited(undefined),
+    cancelEdit: endEdit,
     async saveEdit(text: string): Promise<void> {
-      setEdited(undefined)
-      // What was typed opens again, unless another edit has been begun.
-      if (edited && !(await edit(conversation, edited, text))) setEdited(newer => newer ?? { ...edited, text })
+      endEdit()
+      if (edited && !(await edit(conversation, edited, text))) setEdits(open => [...open, { ...edited, text }])
     },
 
     selection: first && {

@@ -90,6 +90,24 @@ describe('a direct chat', () => {
     expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Черновик')
   })
 
+  test('opens a failed edit again once the one begun since has ended', async () => {
+    for (const text of ['Раз', 'Два']) await service.act('masha', 'POST /messages', { ...WITH_OLYA, text })
+    const release = service.hold('PATCH /threads/*/messages/*', { status: 503, times: 1 })
+    showOlya()
+    await fromMenu('Раз', 'Изменить')
+    type('Сообщение', 'Три')
+    await press('Сохранить правку')
+    await fromMenu('Два', 'Изменить')
+    release()
+    await toasted('Не получилось изменить сообщение')
+    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Два')
+    type('Сообщение', 'Четыре')
+    await press('Сохранить правку')
+    await screen.findByDisplayValue('Три')
+    await press('Сохранить правку')
+    for (const text of ['Три', 'Четыре']) expect(await screen.findByLabelText(text)).toBeOnTheScreen()
+  })
+
   test('keeps a poll through a stray tap and a failure, and the answers of a vote that failed', async () => {
     showOlya()
     await press('Прикрепить фото')
