@@ -5,6 +5,7 @@ import { View } from 'react-native'
 import { useAuth } from '@/lib/account/session'
 import { getActivity, MEMBERS_SEARCH_LIMIT } from '@/lib/activities/api'
 import { loadRoster } from '@/lib/activities/roster'
+import { opensByLink } from '@/lib/activities/texts'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
@@ -57,7 +58,9 @@ function Members({ id, activity, members }: { id: string; activity?: Activity; m
       {!searching && found?.length === 0 && (
         <>
           <Text style={styles.notFound}>Никого с именем «{query.trim()}»</Text>
-          <SecondaryAction label="Позвать по ссылке ›" onPress={() => copyLink(id)} />
+          {activity && opensByLink(activity) && (
+            <SecondaryAction label="Позвать по ссылке ›" onPress={() => copyLink(id)} />
+          )}
         </>
       )}
     </View>

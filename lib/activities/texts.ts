@@ -231,9 +231,12 @@ export type LoadFailure = 'gone' | 'network'
 
 export const activityLoadFailure = (error: unknown): LoadFailure => (isGoneOrClosed(error) ? 'gone' : 'network')
 
-/** How the host brings people in: a link opens nothing for those who are not invited. */
+/** Whether a link leads in. A meeting for the invited opens for nobody else. */
+export const opensByLink = ({ visibility }: { visibility?: Visibility }): boolean => visibility !== 'inviteOnly'
+
+/** How the host brings people in. */
 export const hostShareAction = (visibility?: Visibility): 'invite' | 'link' =>
-  visibility === 'inviteOnly' ? 'invite' : 'link'
+  opensByLink({ visibility }) ? 'link' : 'invite'
 
 /** null for a public meeting: that needs no word. */
 export function visibilityLabel(visibility?: Visibility | null): string | null {

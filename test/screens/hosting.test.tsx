@@ -159,6 +159,13 @@ describe('inviting', () => {
     )
   })
 
+  test('nobody gets a link into a meeting for the invited', async () => {
+    await open(`/activity/${meetingId('pasta')}/invite`)
+    await text('Круг')
+    expect(screen.queryByText('По ссылке')).toBeNull()
+    expect(screen.queryByText('Позвать из контактов — SMS')).toBeNull()
+  })
+
   test('a reminder that failed can be sent again', async () => {
     service.refuse('POST /messages', { status: 503, times: 1 })
     await open(`/activity/${KOFE}/members`)

@@ -5,7 +5,7 @@ import { deleteActivity } from '@/lib/activities/api'
 import { addToCalendar } from '@/lib/activities/calendar'
 import { inviteOneFriend } from '@/lib/activities/invitations'
 import { type ActivityView, nounsOf } from '@/lib/activities/rules'
-import { calendarOptionVisible, deletionQuestion } from '@/lib/activities/texts'
+import { calendarOptionVisible, deletionQuestion, opensByLink } from '@/lib/activities/texts'
 import { notifyFailure } from '@/lib/client/problems'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
@@ -93,7 +93,7 @@ function guestOptions({ activity, view, onLeave }: Options, push: Push): ActionS
   const { id, type, title } = activity
   const { joined, finished, cancelled, waitlisted } = view
   const options: ActionSheetOption[] = []
-  if (joined) {
+  if (joined && opensByLink(activity)) {
     options.push({ icon: 'share', label: 'Позвать одного', onPress: () => void inviteOneFriend(activity) })
   }
   if (calendarOptionVisible(view)) options.push(calendarOption(activity))

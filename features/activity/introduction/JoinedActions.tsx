@@ -2,6 +2,7 @@ import { View } from 'react-native'
 
 import { addToCalendar } from '@/lib/activities/calendar'
 import { goWithFriend, inviteOneFriend, releasePlusOne } from '@/lib/activities/invitations'
+import { opensByLink } from '@/lib/activities/texts'
 import { useBusy } from '@/lib/async/useBusy'
 import type { Activity } from '@/lib/records'
 import { Icon, type IconName } from '@/ui/icons/Icon'
@@ -21,11 +22,14 @@ export function JoinedActions({ activity, isHost }: Props) {
   const { status, myPlusOne } = activity
   if (status === 'completed' || status === 'cancelled') return null
 
+  const hasLink = opensByLink(activity)
   const seat = !isHost && status !== 'ongoing' ? myPlusOne : undefined
   return (
     <View style={styles.row}>
       <ActionPill icon="calendar" label="В календарь" onPress={() => addToCalendar(activity)} />
-      {!isHost && <ActionPill icon="share" label="Позвать одного" onPress={() => inviteOneFriend(activity)} />}
+      {!isHost && hasLink && (
+        <ActionPill icon="share" label="Позвать одного" onPress={() => inviteOneFriend(activity)} />
+      )}
       {seat?.held && (
         <ActionPill
           icon="close"
@@ -34,7 +38,7 @@ export function JoinedActions({ activity, isHost }: Props) {
           onPress={() => whileBusy(() => releasePlusOne(activity.id))}
         />
       )}
-      {seat && !seat.held && !seat.guestJoined && (
+      {hasLink && seat && !seat.held && !seat.guestJoined && (
         <ActionPill
           icon="userPlus"
           label="Иду с другом"

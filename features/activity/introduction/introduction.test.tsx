@@ -75,6 +75,7 @@ describe('what people in the meeting can do', () => {
       false,
       ['В календарь', 'Позвать одного'],
     ],
+    ['a guest of a meeting by invitation', { myPlusOne: free, visibility: 'inviteOnly' }, false, ['В календарь']],
     ['during the meeting', { myPlusOne: free, status: 'ongoing' }, false, ['В календарь', 'Позвать одного']],
     ['after it', { status: 'completed' }, false, []],
   ])('%s', (_who, fields, isHost, actions) => {

@@ -27,6 +27,7 @@ test('says the weekday, and leaves out a place that is not known', async () => {
 test.each<[string, Partial<Activity>, number, boolean, boolean]>([
   ['a full meeting', {}, 0, false, false],
   ['a full meeting with a seat to ask for', { myPlusOne: { held: false, guestJoined: false } }, 0, true, true],
+  ['by invitation', { visibility: 'inviteOnly', myPlusOne: { held: false, guestJoined: false } }, 2, false, false],
   ['a kept seat', { myPlusOne: { held: true, guestJoined: false } }, 2, true, false],
 ])('%s', async (_name, fields, left, invites, keepsSeat) => {
   show({ status: 'upcoming', ...fields }, left)

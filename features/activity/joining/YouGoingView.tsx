@@ -6,7 +6,7 @@ import { addToCalendar } from '@/lib/activities/calendar'
 import { seatsPhrase } from '@/lib/activities/create/defaults'
 import { weekdayIn } from '@/lib/activities/feed/weekPlan'
 import { goWithFriend, inviteOneFriend } from '@/lib/activities/invitations'
-import { guestInvitePreview } from '@/lib/activities/texts'
+import { guestInvitePreview, opensByLink } from '@/lib/activities/texts'
 import { useLoad } from '@/lib/async/useLoad'
 import { openAppSettings } from '@/lib/device/app/appSettings'
 import { areNotificationsAllowed, askForNotifications } from '@/lib/device/background/notifications'
@@ -55,7 +55,7 @@ export function YouGoingView({ activity, left, onDone }: Props) {
         </Text>
         <Text style={styles.facts}>{dotted(title, formatClock(startsAt), place)}</Text>
 
-        {(left > 0 || !!myPlusOne) && <InviteCard activity={activity} left={left} />}
+        {opensByLink(activity) && (left > 0 || !!myPlusOne) && <InviteCard activity={activity} left={left} />}
 
         <PaperCard>
           <TitleRow title="В календарь" note={formatDayLong(startsAt)}>

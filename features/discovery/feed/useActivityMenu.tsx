@@ -6,7 +6,7 @@ import { useAuth } from '@/lib/account/session'
 import { deleteActivity } from '@/lib/activities/api'
 import { inviteOneFriend } from '@/lib/activities/invitations'
 import { isJoined } from '@/lib/activities/rules'
-import { deletionQuestion } from '@/lib/activities/texts'
+import { deletionQuestion, opensByLink } from '@/lib/activities/texts'
 import { notifyFailure } from '@/lib/client/problems'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import type { Activity } from '@/lib/records'
@@ -56,7 +56,7 @@ export function useActivityMenu({ onHide, onDeleted }: Options) {
       ]
     }
     return [
-      ...(isJoined(chosen)
+      ...(isJoined(chosen) && opensByLink(chosen)
         ? [{ icon: 'userPlus', label: 'Позвать одного', onPress: () => void inviteOneFriend(chosen) } as const]
         : []),
       { icon: 'share', label: 'Поделиться ссылкой', onPress: shareIt },

@@ -1,9 +1,10 @@
 import { View } from 'react-native'
 
 import { getActivity } from '@/lib/activities/api'
-import { personalInviteText } from '@/lib/activities/texts'
+import { opensByLink, personalInviteText } from '@/lib/activities/texts'
 import { useLoad } from '@/lib/async/useLoad'
 import { copyText } from '@/lib/device/sharing/copyText'
+import type { Activity } from '@/lib/records'
 import { activityLink, displayLink } from '@/lib/text/links'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
@@ -25,12 +26,6 @@ export function InviteSections({ activityId, onInvited }: Props) {
   const activity = useLoad(() => getActivity(activityId), [activityId]).data
   if (!activity) return null
 
-  const link = activityLink(activityId)
-  const copy = async () => {
-    if (await copyText(personalInviteText(null, activity, link))) notify('Скопировано', 'Вставьте текст в любой чат.')
-    else notify('Не получилось скопировать', 'Выделите текст и скопируйте вручную.')
-  }
-
   return (
     <View style={styles.sections}>
       <InviteFaces
@@ -40,6 +35,22 @@ export function InviteSections({ activityId, onInvited }: Props) {
         caption="были на таких встречах или в вашем круге"
         onInvited={onInvited}
       />
+      {opensByLink(activity) && <LinkSections activity={activity} />}
+    </View>
+  )
+}
+
+/** For people whom the app doesn't know. */
+function LinkSections({ activity }: { activity: Activity }) {
+  const styles = useStyles()
+  const link = activityLink(activity.id)
+  const copy = async () => {
+    if (await copyText(personalInviteText(null, activity, link))) notify('Скопировано', 'Вставьте текст в любой чат.')
+    else notify('Не получилось скопировать', 'Выделите текст и скопируйте вручную.')
+  }
+
+  return (
+    <>
       <View style={styles.section}>
         <Text role="heading" level={2} style={styles.title}>
           По ссылке
@@ -60,7 +71,7 @@ export function InviteSections({ activityId, onInvited }: Props) {
         </Text>
         <SecondaryAction label="Позвать из контактов — SMS" onPress={() => inviteBySms(activity)} />
       </View>
-    </View>
+    </>
   )
 }
 

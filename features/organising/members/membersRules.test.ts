@@ -22,12 +22,21 @@ test.each<[string, string, Partial<Activity>, string, string | undefined, string
   ],
   ['one seat left', 'host', { goingCount: 3 }, 'Кто идёт · 3 из 4', 'Позвать ещё', '1 место'],
   ['full', 'host', { goingCount: 4 }, 'Кто идёт · 4 из 4', undefined, undefined],
-  ['full', 'guest', { goingCount: 4 }, 'Кто идёт · 4 из 4', 'Позвать одного', undefined],
+  ['full', 'guest', { goingCount: 4, joined: true }, 'Кто идёт · 4 из 4', 'Позвать одного', undefined],
   ['full', 'helper', { goingCount: 4, myRole: 'organizer' }, 'Кто идёт · 4 из 4', 'Позвать ещё', undefined],
   ['no limit', 'host', { capacity: 0, goingCount: 5 }, 'Кто идёт · 5', 'Позвать ещё', undefined],
   ['no limit and nobody', 'host', { capacity: 0 }, 'Пока никого', 'Скопировать ссылку', undefined],
   ['nobody', 'host', {}, 'Пока никого · 4 места', 'Скопировать ссылку', '3 места'],
-  ['cancelled', 'guest', { goingCount: 4, status: 'cancelled' }, 'Кто идёт · 4 из 4', undefined, undefined],
+  ['nobody, by invitation', 'host', { visibility: 'inviteOnly' }, 'Пока никого · 4 места', 'Позвать лично', '3 места'],
+  [
+    'by invitation',
+    'guest',
+    { goingCount: 3, joined: true, visibility: 'inviteOnly' },
+    'Кто идёт · 3 из 4',
+    undefined,
+    '1 место',
+  ],
+  ['cancelled', 'guest', { joined: true, status: 'cancelled' }, 'Пока никого · 4 места', undefined, '3 места'],
 ])('%s, for the %s', (_name, meId, fields, title, dock, freeSeats) => {
   const view = membersView({ activity: activityOf(fields), meId })
   expect([view.title, view.dock?.label, view.faces.find(({ slot }) => slot)?.name]).toEqual([title, dock, freeSeats])

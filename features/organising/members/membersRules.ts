@@ -2,6 +2,7 @@
 import { seatsPhrase } from '@/lib/activities/create/defaults'
 import { hostFirst, withHost } from '@/lib/activities/roster'
 import { activityView } from '@/lib/activities/rules'
+import { opensByLink } from '@/lib/activities/texts'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf } from '@/lib/text/format'
@@ -51,9 +52,12 @@ function roleOf({ id, sharingLocation }: ActivityMember, hostId?: string, meId?:
 function dockOf(activity: Activity, empty: boolean, meId?: string): Dock | undefined {
   const { isHost, canInvite, left, isOpen } = activityView(activity, { userId: meId })
   const isFull = !!activity.capacity && left === 0
+  const hasLink = opensByLink(activity)
   if (!isOpen || (isHost && isFull)) return undefined
-  if (!canInvite) return { label: 'Позвать одного', action: 'inviteOne' }
-  if (empty) return { label: 'Скопировать ссылку', action: 'copyLink' }
+  if (!canInvite) return hasLink ? { label: 'Позвать одного', action: 'inviteOne' } : undefined
+  if (empty) {
+    return hasLink ? { label: 'Скопировать ссылку', action: 'copyLink' } : { label: 'Позвать лично', action: 'invite' }
+  }
   return { label: left > 1 ? `Позвать ещё ${left}` : 'Позвать ещё', action: 'invite' }
 }
 
