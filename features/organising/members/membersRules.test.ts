@@ -23,6 +23,7 @@ test.each<[string, string, Partial<Activity>, string, string | undefined, string
   ['one seat left', 'host', { goingCount: 3 }, 'Кто идёт · 3 из 4', 'Позвать ещё', '1 место'],
   ['full', 'host', { goingCount: 4 }, 'Кто идёт · 4 из 4', undefined, undefined],
   ['full', 'guest', { goingCount: 4, joined: true }, 'Кто идёт · 4 из 4', 'Позвать одного', undefined],
+  ['full', 'passer-by', { goingCount: 4 }, 'Кто идёт · 4 из 4', undefined, undefined],
   ['full', 'helper', { goingCount: 4, myRole: 'organizer' }, 'Кто идёт · 4 из 4', 'Позвать ещё', undefined],
   ['no limit', 'host', { capacity: 0, goingCount: 5 }, 'Кто идёт · 5', 'Позвать ещё', undefined],
   ['no limit and nobody', 'host', { capacity: 0 }, 'Пока никого', 'Скопировать ссылку', undefined],

@@ -50,11 +50,11 @@ function roleOf({ id, sharingLocation }: ActivityMember, hostId?: string, meId?:
 }
 
 function dockOf(activity: Activity, empty: boolean, meId?: string): Dock | undefined {
-  const { isHost, canInvite, left, isOpen } = activityView(activity, { userId: meId })
+  const { isHost, canInvite, joined, left, isOpen } = activityView(activity, { userId: meId })
   const isFull = !!activity.capacity && left === 0
   const hasLink = opensByLink(activity)
   if (!isOpen || (isHost && isFull)) return undefined
-  if (!canInvite) return hasLink ? { label: 'Позвать одного', action: 'inviteOne' } : undefined
+  if (!canInvite) return joined && hasLink ? { label: 'Позвать одного', action: 'inviteOne' } : undefined
   if (empty) {
     return hasLink ? { label: 'Скопировать ссылку', action: 'copyLink' } : { label: 'Позвать лично', action: 'invite' }
   }
