@@ -86,6 +86,7 @@ test('a sheet that was opened from another sheet gives the focus back to the pag
 
 test('the keyboard keeps its place on the last step of a form, and on a button while it saves', async () => {
   const { page, service } = await openApp({ as: 'masha', path: `/create?editId=${meetingId('pasta')}` })
+  await fill(page, 'Название встречи', 'Паста и вино')
   await goToSteps(page, 'время', 'место', 'кто идёт', 'доступ')
   const save = button(page, 'Сохранить')
   await save.waitFor()
