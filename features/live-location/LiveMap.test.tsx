@@ -180,6 +180,11 @@ describe('the consent', () => {
     expect([await isTracking(WALK), await trackingClosesAt()]).toEqual([true, expect.any(String)])
   })
 
+  test('counts the hours from the start of a meeting that is ahead', async () => {
+    openApp('/', { index: () => <LocationConsent id={TRIP} /> })
+    await screen.findByText(/Выключится само через \d+ ч после начала\.$/)
+  })
+
   test('starts nothing for somebody who has left before the service answered', async () => {
     const release = service.hold(SHARING)
     openApp('/', SCREENS, GatedStack)

@@ -3,6 +3,8 @@ import { View } from 'react-native'
 
 import { getActivity } from '@/lib/activities/api'
 import { useLoad } from '@/lib/async/useLoad'
+import { useNow } from '@/lib/async/useNow'
+import { toMs } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { ErrorLine } from '@/ui/fields/ErrorLine'
@@ -30,10 +32,12 @@ interface Props {
 
 export function LocationConsent({ id, ...given }: Props) {
   const styles = useStyles()
+  const now = useNow()
   const activity = useLoad(() => getActivity(id), [id], { onResume: true }).data
   const title = activity?.title ?? given.title
   const namedHours = (activity ? activity.trackingHours : given.hours) ?? 0
   const hours = namedHours > 0 ? namedHours : DEFAULT_HOURS
+  const isAhead = !!activity && toMs(activity.startsAt) > now
   const [at, of] = activity && activity.type !== 'trip' ? ['встрече', 'встречи'] : ['поездке', 'поездки']
   const { allow, isBusy, problem, sheet } = useConsent({ id, title, profile: activity && profileOf(activity) })
   const settings = problem?.settings
@@ -65,7 +69,7 @@ export function LocationConsent({ id, ...given }: Props) {
           <Fact
             icon="pin"
             title="Вас видят, только пока вы показываетесь"
-            body={`Участники видят положение и пройденный маршрут. Выключится само через ${hours} ч.`}
+            body={`Участники видят положение и пройденный маршрут. Выключится само через ${hours} ч${isAhead ? ' после начала' : ''}.`}
           />
           <Fact
             icon="close"
