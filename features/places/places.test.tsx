@@ -49,18 +49,22 @@ describe('the place page', () => {
   const openCafe = () => open(() => <Poi id={placeId('cherny')} point={null} picking={false} />)
 
   test.each([
-    ['at its point is shown', { lat: 55.7625, lng: 37.6326 }, 'Даблби'],
-    ['far from it is another place', { lat: 55.77, lng: 37.6325 }, undefined],
-    ['without a point is shown', null, 'Даблби'],
-  ])("a namesake of a meeting's place %s", async (_case, point, name) => {
-    expect((await resolvePlace({ id: meetingId('kofe'), name: 'Даблби', point }))?.name).toBe(name)
+    ['a namesake at its point', 'даблби', { lat: 55.7625, lng: 37.6326 }, 'Даблби'],
+    ['no namesake far from it', 'Даблби', { lat: 55.77, lng: 37.6325 }, undefined],
+    ['a namesake where no point is known', 'Даблби', null, 'Даблби'],
+    ['no business next door to an address', 'Покровка, 29', { lat: 55.7607, lng: 37.6529 }, undefined],
+  ])("for a meeting's place it shows %s", async (_case, name, point, found) => {
+    expect((await resolvePlace({ id: meetingId('kofe'), name, point }))?.name).toBe(found)
   })
 
-  test('a link with another place than the meeting’s own does not move the meeting there', async () => {
+  test('neither a link with another place than the meeting’s own nor a home of that name moves the meeting', async () => {
     const patch = jest.spyOn(api, 'patch')
     const id = meetingId('kofe')
+    const atHome = meetingId('pasta')
     const own = { place: 'Даблби', lat: 55.7625, lng: 37.6326 }
     await service.act('masha', `PATCH /activities/${id}`, own)
+    await service.act('masha', `PATCH /activities/${atHome}`, { ...own, userPlaceId: myPlaceId('home') })
+    await resolvePlace({ id: atHome, name: own.place, point: { lat: own.lat, lng: own.lng } })
     await resolvePlace({ id, name: 'Кофемания', point: { lat: 55.7562, lng: 37.6047 } })
     await resolvePlace({ id, name: own.place, point: { lat: own.lat, lng: own.lng } })
     await waitFor(() => expect(patch).toHaveBeenCalled())

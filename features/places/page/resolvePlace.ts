@@ -19,21 +19,29 @@ export function idKind(id: string): 'activity' | 'provider' | 'other' {
 
 const metersTo = ({ distanceMeters }: Place): number => distanceMeters ?? Infinity
 
-/** A namesake further away is another place. */
-const hitAtPoint = (hits: Place[]): Place | undefined =>
-  hits.filter(hit => metersTo(hit) <= NEARBY_RADIUS_M).sort((a, b) => metersTo(a) - metersTo(b))[0]
+const sameText = (one: string, other: string): boolean => one.trim().toLowerCase() === other.trim().toLowerCase()
+
+/** The search looks at addresses, too: a home has a business next door. A namesake further away is another place. */
+async function findNamed({ name = '', point }: PlaceLink): Promise<Place | undefined> {
+  const hits = (await searchPlaces(name, point)).filter(hit => sameText(hit.name, name))
+  if (!point) return hits[0]
+  return hits.filter(hit => metersTo(hit) <= NEARBY_RADIUS_M).sort((a, b) => metersTo(a) - metersTo(b))[0]
+}
 
 /**
  * Tells the service which place a meeting is at, which it refuses unless the viewer may edit the meeting. Anybody may
  * have written the address: one with another place than the meeting's own would lead its guests there.
  */
 async function attachPlace({ id, name, point }: PlaceLink, placeId: string): Promise<void> {
-  const { place, lat, lng } = await getActivity(id)
+  const { place, lat, lng, userPlaceId } = await getActivity(id)
+  // An own place keeps its guests among themselves.
+  if (userPlaceId) return
   if (place === name && lat === point?.lat && lng === point.lng) await changeActivity(id, { placeId })
 }
 
 /** null when nothing more is to be known. Rejects only when a provider's place could not be read. */
-export async function resolvePlace({ id, name = '', point }: PlaceLink): Promise<PlaceDetails | null> {
+export async function resolvePlace(link: PlaceLink): Promise<PlaceDetails | null> {
+  const { id, point } = link
   const kind = idKind(id)
   if (kind === 'provider') {
     const { details, failed } = await placeDetailsChecked(id)
@@ -41,9 +49,8 @@ export async function resolvePlace({ id, name = '', point }: PlaceLink): Promise
     return details
   }
 
-  const hits = await searchPlaces(name, point)
-  const hit = point ? hitAtPoint(hits) : hits[0]
+  const hit = await findNamed(link)
   if (!hit) return null
-  if (kind === 'activity' && point) attachPlace({ id, name, point }, hit.id).catch(() => {})
+  if (kind === 'activity' && point) attachPlace(link, hit.id).catch(() => {})
   return placeDetails(hit.id)
 }
