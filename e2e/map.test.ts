@@ -81,7 +81,7 @@ test('a found place’s page leads back to the map, where its pin stands clear o
   await page.keyboard.press('Enter')
   await press(page, /^Мастерская «Глина»/)
   await press(page, /^Показать на карте/)
-  await page.getByTestId('map-nearest').waitFor()
+  await button(page, 'Открыть панель встреч').waitFor()
 
   await onMap(page, 'Место: Мастерская «Глина»').click()
   await seeHeading(page, 'Мастерская «Глина»')

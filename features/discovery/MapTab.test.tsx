@@ -95,14 +95,17 @@ test('a view that reaches beyond the pole is searched all the same', async () =>
   await waitFor(() => expect(screen.queryByLabelText(CLUSTER)).not.toBeOnTheScreen())
 })
 
-test('a point from another screen is shown above the sheet, with the meetings around it', async () => {
+test('a point from another screen is shown with the meetings around it, and the search waits beneath', async () => {
   await openMap()
   submit('кофейня')
   await press(/^Даблби, кофейня/)
   requestMapFocus({ ...FAR_AWAY, name: 'Летний сад', placeId: 'g/7' })
   act(() => router.back())
-  await screen.findByText('Рядом никто не собирается')
+  await press('Открыть панель встреч')
+  screen.getByText('Места')
   expect(lastMove().region).toMatchObject({ latitude: expect.closeTo(59.89886, 6), longitude: 30.3 })
+  await press(/^Очистить/)
+  await screen.findByText('Рядом никто не собирается')
   await userEvent.press(screen.getByLabelText('Место: Летний сад'))
   expect(screen).toHavePathname('/poi/g/7')
 })

@@ -74,7 +74,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   const search = useMapSearch({ me, center, showSheet: sheet.showSheet, frame })
 
   // The tall sheet of a search would cover the point.
-  const { focus, visits } = useMapFocus(() => search.setQ(''))
+  const { focus, visits } = useMapFocus(() => search.q && sheet.hideSheet())
   const start = useLoad(async () => focus ?? homeOrDeviceCoords(user?.country, user?.city), [focus?.lat, focus?.lng], {
     once: true,
     // The same point may be asked for again, after the user has moved away from it.
@@ -104,7 +104,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
 
   const onMap = {
     markers: markers.filter(isShown),
-    places: search.placeMode && search.anchored ? search.places : [],
+    places: search.placeMode && search.anchored ? search.places.filter(({ id }) => id !== focus?.placeId) : [],
     nearby,
     others,
     focus,

@@ -19,13 +19,18 @@ export function useSheet() {
     sheetY.set(withTiming(0, SLIDE))
   }
 
+  const hideSheet = () => {
+    setSheetHidden(true)
+    sheetY.set(withTiming(travelOf(sheetH), SLIDE))
+  }
+
   // Only a hidden sheet is moved: one that is on its way up would stop there.
   const resize = (height: number) => {
     setSheetH(height)
     if (sheetHidden) sheetY.set(travelOf(height))
   }
 
-  return { sheetY, sheetH, sheetTravel: travelOf(sheetH), sheetHidden, setSheetHidden, showSheet, resize }
+  return { sheetY, sheetH, sheetTravel: travelOf(sheetH), sheetHidden, setSheetHidden, showSheet, hideSheet, resize }
 }
 
 export type Sheet = ReturnType<typeof useSheet>
