@@ -1,9 +1,8 @@
 import { getOrganizerProgress } from '@/lib/activities/after/recaps'
 import { useLoad } from '@/lib/async/useLoad'
-import { recordFrom } from '@/lib/client/answers'
 import type { OrganizerProgress } from '@/lib/records'
 
 /** The user's counts for the ladder, asked at each focus. After a failure the last ones stay. */
 export function useOrganizerProgress(): OrganizerProgress | null {
-  return useLoad(async () => recordFrom(await getOrganizerProgress()), [], { onFocus: true }).data ?? null
+  return useLoad(getOrganizerProgress, [], { onFocus: true }).data ?? null
 }

@@ -27,7 +27,7 @@ export async function runRowAction(item: Notification, { key, done }: RowAction)
       return (status && WAITING[status]) ?? done
     }
     case 'share':
-      await shareRecap(activityId)
+      await shareText(summaryMessage(await getShareSummary(activityId)))
       return done
   }
 }
@@ -38,10 +38,4 @@ async function answerReminder(id: string, action: 'going' | 'cant_go', activityI
   } catch {
     await changeMembership(activityId, action === 'going' ? 'confirm' : 'leave')
   }
-}
-
-async function shareRecap(activityId: string): Promise<void> {
-  const summary = await getShareSummary(activityId)
-  if (!summary) throw new Error('summary')
-  await shareText(summaryMessage(summary))
 }

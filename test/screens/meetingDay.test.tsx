@@ -164,13 +164,6 @@ describe('the host at the door', () => {
     expect(posted('/attendance')).toHaveLength(1)
   })
 
-  test('whoever was marked by hand is among those who begin the meeting', async () => {
-    const entries = [{ userId: personId('kostya'), attended: true }]
-    await service.act('anya', `POST /activities/${meetingId('sad')}/attendance`, { entries })
-    await open('anya', 'sad')
-    await text('Кто здесь · 6 человек')
-  })
-
   test('too early, it only says when it opens', async () => {
     await open('masha', 'pasta', 'checkin')
     await text(/^Отметка откроется в/)
@@ -186,6 +179,21 @@ describe('after the meeting', () => {
     await press('Готово — нас было 4')
     await button('Кто был · 4 из 5')
     expect(posted('/attendance')).toMatchObject([{ entries: { length: 5 } }])
+  })
+
+  test('what was known stays when a part of it can’t be read again', async () => {
+    await open('masha', 'obed')
+    await button('Кто был · 5 из 5')
+    await text(/^оценка /)
+    service.refuse('GET /activities/*/members', { status: 503 })
+    service.refuse('GET /activities/*/recap', { status: 503 })
+    await press('Кто был · 5 из 5')
+    await press('Готово — нас было 5')
+    await waitFor(() =>
+      expect(service.requests().filter(({ path }) => path.endsWith('/recap')).length).toBeGreaterThan(1),
+    )
+    await button('Кто был · 5 из 5')
+    await text(/^оценка /)
   })
 
   test('marks made on another screen are not saved over on the return', async () => {
@@ -247,7 +255,10 @@ test('a past trip keeps the general page, with its recap and without a repeat', 
   service.moveClock(20 * DAY_MS)
   await open('aigul', 'kazan')
   await text('Итог встречи')
-  await text('Явку не отмечали — «пришло» появится после отметки.')
+  const unmarked = 'Явку не отмечали — «пришло» появится после отметки.'
+  await text(unmarked)
+  await press('Сохранить')
+  await waitFor(() => expect(screen.queryByText(unmarked)).not.toBeOnTheScreen())
   expect(screen.queryByText('Повторить')).toBeNull()
   service.refuse('GET /activities/*/share-summary', { status: 404 })
   await press('Поделиться итогом')

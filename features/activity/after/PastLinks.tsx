@@ -31,9 +31,7 @@ export function PastLinks({ activity: { id, title }, meeting, meId, isHost }: Pr
       />
       {!bills && <LinkRow label="Расходы встречи" onPress={openBills} />}
       <LinkRow label="Картинка для чата" onPress={() => router.navigate(`/trophy/${route}`)} />
-      {isHost && meeting.series?.active && (
-        <LinkRow label="Остановить серию" onPress={() => askToStopSeries(id, meeting.endSeries)} />
-      )}
+      {isHost && meeting.series?.active && <LinkRow label="Остановить серию" onPress={() => askToStopSeries(id)} />}
     </View>
   )
 }

@@ -34,14 +34,13 @@ export function RecapCard({ activityId, isOwner, canSeeRecap, canRepeat, member,
   const styles = useStyles()
   const router = useRouter()
   const recap = useLoad(() => getRecap(activityId), [activityId, canSeeRecap], { enabled: canSeeRecap }).data
-  const { data: series, amend } = useLoad(() => getSeries(activityId), [activityId])
+  const series = useLoad(() => getSeries(activityId), [activityId]).data
   const proposal = useRepeatProposal(activityId)
   const next = series?.next
   const tookPart = member || canRepeat
   if (!tookPart && !next) return null
 
   const isProposing = proposal.state === 'sending'
-  const endSeries = () => amend(known => known && { ...known, active: false })
   return (
     <PaperCard style={styles.card}>
       {recap && <Numbers recap={recap} />}
@@ -68,7 +67,7 @@ export function RecapCard({ activityId, isOwner, canSeeRecap, canRepeat, member,
       )}
       {tookPart && <SecondaryAction label="Поделиться итогом" onPress={() => shareSummaryOf(activityId)} />}
       {isOwner && series?.active && (
-        <SecondaryAction label="Остановить серию" onPress={() => askToStopSeries(activityId, endSeries)} />
+        <SecondaryAction label="Остановить серию" onPress={() => askToStopSeries(activityId)} />
       )}
     </PaperCard>
   )

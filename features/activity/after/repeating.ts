@@ -28,12 +28,12 @@ export function useRepeatProposal(activityId: string) {
   return { state, proposeRepeat }
 }
 
-export async function askToStopSeries(activityId: string, onStopped: () => void): Promise<void> {
+export async function askToStopSeries(activityId: string): Promise<void> {
   const agreed = await askUser({
     title: 'Остановить серию?',
     message: 'Новые встречи перестанут заводиться сами. Уже заведённые останутся.',
     confirm: 'Остановить',
     danger: true,
   })
-  if (agreed) await stopSeries(activityId).then(onStopped, () => notify('Не получилось', CHECK_CONNECTION))
+  if (agreed) await stopSeries(activityId).catch(() => notify('Не получилось', CHECK_CONNECTION))
 }

@@ -1,40 +1,39 @@
-/** All that is read about a past meeting. It comes in one go, so that the page settles once; what fails stays empty. */
+/** All that is read about a past meeting. It is shown in one go, so that the page settles once; what fails stays empty. */
 import { getSeries, getShareSummary } from '@/lib/activities/after/recaps'
-import { loadCircleIds } from '@/lib/activities/api'
+import { getActivity, loadCircleIds } from '@/lib/activities/api'
 import { hostFirst, loadRoster, rosterCounts, withHost } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import { listBills } from '@/lib/bills/api'
 import type { Activity } from '@/lib/records'
-
-async function readAll(id: string) {
-  const [roster, circleIds, expenses, series, summary] = await Promise.all([
-    loadRoster(id).catch(() => null),
-    loadCircleIds().catch(() => []),
-    listBills(id).catch(() => null),
-    getSeries(id),
-    getShareSummary(id),
-  ])
-  return { roster, circleIds, bills: expenses?.bills, series, summary }
-}
 
 export type PastMeeting = ReturnType<typeof usePastMeeting>
 
 export function usePastMeeting(activity: Activity) {
   const { id, host } = activity
   // Follows the page's loads: marks made in the debrief meanwhile would be saved over by the older ones here.
-  const { data, reload, amend } = useLoad(() => readAll(id), [id], { revision: activity })
-  const { roster, circleIds = [], bills = [], series, summary } = data ?? {}
-  const people = hostFirst(withHost(roster ?? activity.people ?? [], host), host.id)
+  const follow = { revision: activity }
+  const roster = useLoad(() => loadRoster(id), [id], follow)
+  const circleIds = useLoad(loadCircleIds, ['circle'], follow)
+  const expenses = useLoad(() => listBills(id), [id], follow)
+  const series = useLoad(() => getSeries(id), [id], follow)
+  const summary = useLoad(() => getShareSummary(id), [id], follow)
+  const nextId = series.data?.next?.id
+  const next = useLoad(() => getActivity(nextId ?? ''), [nextId], { enabled: !!nextId })
+
+  const isSettled = [roster, circleIds, expenses, series, summary].every(({ state }) => state !== 'loading')
+  const isNextKnown = isSettled && (!nextId || next.state !== 'loading')
+  const known = <T>({ data }: { data?: T }): T | undefined => (isSettled ? data : undefined)
+  const people = hostFirst(withHost(known(roster) ?? activity.people ?? [], host), host.id)
   return {
     people,
     /** The people come with their marks and check-ins. */
-    hasRoster: !!roster,
+    hasRoster: !!known(roster),
     counts: rosterCounts(people, host.id),
-    circleIds,
-    bills,
-    series,
-    summary,
-    reload,
-    endSeries: () => amend(known => ({ ...known, series: known.series && { ...known.series, active: false } })),
+    circleIds: known(circleIds) ?? [],
+    bills: known(expenses)?.bills ?? [],
+    series: known(series),
+    /** The next meeting of the series; null without one that the viewer may see, undefined until that is known. */
+    next: isNextKnown ? (next.data ?? null) : undefined,
+    summary: known(summary),
   }
 }

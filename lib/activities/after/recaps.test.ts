@@ -1,5 +1,6 @@
 import { fakeRequests } from '@/test/fakeRequests'
 
+import { ApiError } from '../../client/api'
 import type { Recap } from '../../records'
 import { getRecap, getSeries, trophyDay, trophyHeadline, trophyShareable } from './recaps'
 
@@ -30,10 +31,9 @@ test.each([
   expect(trophyShareable(given)).toBe(shareable)
 })
 
-test('a read that fails, or finds nothing, gives null', async () => {
+test('an answer without the record is a failure, after which screens keep what they know', async () => {
   const requests = fakeRequests()
-  requests.next({ status: 403 }, { status: 204 }, { status: 200, text: '{"series":{"active":true,"next":null}}' })
-  expect(await getRecap('1')).toBeNull()
-  expect(await getRecap('1')).toBeNull()
+  requests.next({ status: 204 }, { status: 200, text: '{"series":{"active":true,"next":null}}' })
+  await expect(getRecap('1')).rejects.toThrow(ApiError)
   expect(await getSeries('1')).toEqual({ active: true, next: null })
 })

@@ -1,4 +1,5 @@
 /** What follows a meeting or repeats it: its numbers, its weekly series, drafts of the next one, the trophy's words. */
+import { recordFrom } from '../../client/answers'
 import { api, type ApiPath, path } from '../../client/api'
 import type {
   Activity,
@@ -17,24 +18,16 @@ import { isOrganising, signedUpLine } from '../roster'
 /** From so many people in the queue on, a second table is worth offering. */
 export const WAITLIST_OVERFLOW_MIN = 3
 
-/** One record of an answer, or null: the screens get by without it. */
-async function readQuietly<Key extends string, Item>(target: ApiPath, key: Key): Promise<Item | null> {
-  try {
-    return (await api.get<Partial<Record<Key, Item>>>(target))[key] ?? null
-  } catch {
-    return null
-  }
-}
+const read = async <Item>(target: ApiPath, key: string): Promise<Item> =>
+  recordFrom(await api.get<Record<string, Item>>(target), key)
 
-export const getRecap = (activityId: string): Promise<Recap | null> =>
-  readQuietly(path`/activities/${activityId}/recap`, 'recap')
+export const getRecap = (activityId: string): Promise<Recap> => read(path`/activities/${activityId}/recap`, 'recap')
 
-export const getSeries = (activityId: string): Promise<Series | null> =>
-  readQuietly(path`/activities/${activityId}/series`, 'series')
+export const getSeries = (activityId: string): Promise<Series> => read(path`/activities/${activityId}/series`, 'series')
 
-/** A past meeting as the start of a new one. */
+/** A past meeting as the start of a new one; null after a failure. */
 export const getRepeatDraft = (activityId: string): Promise<RepeatDraft | null> =>
-  readQuietly(path`/activities/${activityId}/repeat-draft`, 'draft')
+  read<RepeatDraft>(path`/activities/${activityId}/repeat-draft`, 'draft').catch(() => null)
 
 export const mayGatherAgain = (activity: Activity): boolean => isOrganising(activity) && activity.type !== 'trip'
 
@@ -44,13 +37,13 @@ export function repeatHref(activityId: string, startsAt?: Date): `/create?${stri
   return `/create?repeatOf=${encodeURIComponent(activityId)}${when}`
 }
 
-export const getOwnCoffeeDraft = (): Promise<OwnCoffeeDraft | null> => readQuietly(path`/me/own-coffee-draft`, 'draft')
+export const getOwnCoffeeDraft = (): Promise<OwnCoffeeDraft | null> =>
+  read<OwnCoffeeDraft>(path`/me/own-coffee-draft`, 'draft').catch(() => null)
 
-export const getOrganizerProgress = (): Promise<OrganizerProgress | null> =>
-  readQuietly(path`/me/organizer-progress`, 'progress')
+export const getOrganizerProgress = (): Promise<OrganizerProgress> => read(path`/me/organizer-progress`, 'progress')
 
-export const getShareSummary = (activityId: string): Promise<ShareSummary | null> =>
-  readQuietly(path`/activities/${activityId}/share-summary`, 'summary')
+export const getShareSummary = (activityId: string): Promise<ShareSummary> =>
+  read(path`/activities/${activityId}/share-summary`, 'summary')
 
 /** What goes into a chat: the service's words, and the way to the next meeting of the series. */
 export const summaryMessage = ({ text, next }: ShareSummary): string =>

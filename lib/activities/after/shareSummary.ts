@@ -9,8 +9,5 @@ import { getShareSummary, summaryMessage } from './recaps'
 export const shareSummary = (summary: ShareSummary): Promise<void> => shareText(summaryMessage(summary)).catch(() => {})
 
 /** Reads the words afresh: they change with each debrief. */
-export async function shareSummaryOf(activityId: string): Promise<void> {
-  const summary = await getShareSummary(activityId)
-  if (summary) await shareSummary(summary)
-  else notify('Итог не собрался', CHECK_CONNECTION)
-}
+export const shareSummaryOf = (activityId: string): Promise<void> =>
+  getShareSummary(activityId).then(shareSummary, () => notify('Итог не собрался', CHECK_CONNECTION))
