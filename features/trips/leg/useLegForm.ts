@@ -1,17 +1,19 @@
 /** The state of a leg's form: typing, the flight directory, the ticket, and saving. */
 import { useState } from 'react'
 
+import { useAuth } from '@/lib/account/session'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
 import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
 import { pickBooking } from '@/lib/trips/bookings'
-import { addLeg, bookingOf, listLegs, updateLeg } from '@/lib/trips/plan'
+import { bookingOf, listLegs, updateLeg } from '@/lib/trips/plan'
 import { goBack } from '@/ui/screen/goBack'
 import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 import { notify } from '@/ui/toast/toast'
 
 import { useFlightLookup } from '../useFlightLookup'
+import { addLegOnce } from './addLegOnce'
 import { departureOn, draftOf, type LegDraft, legWrite, NEW_LEG, withFlight } from './legDraft'
 
 export interface LegAddress {
@@ -39,7 +41,9 @@ export const useStoredLeg = ({ activityId, legId }: LegAddress) =>
 
 export function useLegForm({ activityId, legId, mine }: LegAddress, initial: LegDraft) {
   const leave = useLeaveWhenDone()
+  const meId = useAuth().user?.id
   const [draft, setDraft] = useState(initial)
+  const [addLeg] = useState(() => addLegOnce(activityId, { mine, meId }))
   const [tried, setTried] = useState(false)
   const [attaching, whileAttaching] = useBusy()
   const [saving, whileSaving] = useBusy()
@@ -64,7 +68,7 @@ export function useLegForm({ activityId, legId, mine }: LegAddress, initial: Leg
     const leg = legWrite(draft)
     if (!leg) return setTried(true)
     await whileSaving(async () => {
-      const call = legId ? updateLeg(activityId, legId, leg) : addLeg(activityId, { ...leg, mine })
+      const call = legId ? updateLeg(activityId, legId, leg) : addLeg(leg)
       await call.then(
         () => leave(goBack),
         error => notifyFailure('Не удалось сохранить', error),

@@ -1,0 +1,27 @@
+import type { LegWrite } from '@/lib/records'
+import { listLegs, NO_BOOKING } from '@/lib/trips/plan'
+import { meetingId, personId, useTestService } from '@/test/service'
+
+import { addLegOnce } from './addLegOnce'
+
+const service = useTestService()
+
+test('a leg whose answer got lost is added once, as the form says last, beside the same one of a friend', async () => {
+  const trip = meetingId('kazan')
+  const train: LegWrite = {
+    ...{ kind: 'train', fromTitle: 'Москва', toTitle: 'Тверь', reference: null },
+    ...{ departAt: '2026-07-01T06:00:00.000Z', ...NO_BOOKING },
+  }
+  await service.act('kostya', `POST /activities/${trip}/legs`, { ...train, mine: true })
+
+  await service.signInAs('masha')
+  const add = addLegOnce(trip, { mine: true, meId: personId('masha') })
+  service.refuse('POST /activities/*/legs', { cut: 'answer', times: 1 })
+  await expect(add(train)).rejects.toMatchObject({ status: 0 })
+  await add({ ...train, reference: '002Й', toTitle: 'Клин' })
+  const trains = (await listLegs(trip)).filter(({ departAt }) => departAt === train.departAt)
+  expect(trains.map(({ userId, toTitle }) => [userId, toTitle])).toEqual([
+    [personId('kostya'), 'Тверь'],
+    [personId('masha'), 'Клин'],
+  ])
+})
