@@ -5,7 +5,7 @@ import { Alert } from 'react-native'
 import ActivityDetail from '@/app/activity/[id]'
 import CheckinRoute from '@/app/checkin/[id]'
 import { DAY_MS } from '@/lib/durations'
-import type { AttendanceEntry } from '@/lib/records'
+import type { AttendanceEntry, Series } from '@/lib/records'
 import type { MeetingKey } from '@/service/activities/sample/meetings'
 
 import { setAppState } from '../comings'
@@ -241,6 +241,14 @@ describe('after the meeting', () => {
     await press('Не смогу')
     await button('Повторим?')
     expect(screen.queryByText(/^Тимур предлагает/)).toBeNull()
+  })
+
+  test('a guest who has a seat in the next meeting is not asked whether they come', async () => {
+    const { series } = await service.act<{ series: Series }>('masha', `GET /activities/${meetingId('beg 0')}/series`)
+    await service.act('masha', `POST /activities/${series.next?.id}/join`)
+    await open('masha', 'beg 0')
+    await screen.findByRole('link', { name: /^Следующая в серии/ })
+    for (const name of ['Пойду', 'Не смогу', 'Повторим?']) expect(screen.queryByRole('button', { name })).toBeNull()
   })
 
   test('the host stops a series', async () => {

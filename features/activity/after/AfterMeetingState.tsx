@@ -5,6 +5,7 @@ import { View } from 'react-native'
 import { getRecap } from '@/lib/activities/after/recaps'
 import { openActivity } from '@/lib/activities/openActivity'
 import { clock, longDate, pastPillLabel, repeatLine, shortDate } from '@/lib/activities/roster'
+import { canJoin, standingOf } from '@/lib/activities/standing'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
@@ -50,9 +51,12 @@ export function AfterMeetingState({ activity, meId, isHost, canInvite, canEdit, 
     return <AttendanceView activity={activity} meeting={meeting} onClose={() => setMode('main')} />
   }
 
-  const { counts, series, summary } = meeting
-  const next = series?.next
-  const offered = canInvite || hasDeclined ? null : next
+  const { counts, series, next, summary } = meeting
+  const mayJoinNext = !!next && canJoin(standingOf(next))
+  const offered = !canInvite && !hasDeclined && mayJoinNext ? next : null
+  // «Не смогу» would not give up a seat that the viewer has there: their answer is on that meeting's own page.
+  const linked = canInvite ? series?.next : !mayJoinNext && next
+  const hasBar = canInvite || (next !== undefined && !linked)
   const serverCount = summary && (summary.peopleCount ?? 0)
   const pillLabel = pastPillLabel(startsAt, now, { canEdit, came: counts.came, serverCount })
   const debriefs = recap && debriefsLine(recap)
@@ -61,7 +65,14 @@ export function AfterMeetingState({ activity, meId, isHost, canInvite, canEdit, 
     <Screen
       header={<BackBar noBack={asPane} center={<MeetingStatePill phase="after" label={pillLabel} />} />}
       footer={
-        <RepeatBar activityId={id} canInvite={canInvite} nextId={offered?.id} onDecline={() => setHasDeclined(true)} />
+        hasBar && (
+          <RepeatBar
+            activityId={id}
+            canInvite={canInvite}
+            nextId={offered?.id}
+            onDecline={() => setHasDeclined(true)}
+          />
+        )
       }
     >
       <ScrollBody style={styles.body}>
@@ -80,11 +91,11 @@ export function AfterMeetingState({ activity, meId, isHost, canInvite, canEdit, 
         />
         {canInvite && <WhenAgainCard activity={activity} now={now} />}
         {offered && <NextMeetingCard activity={activity} startsAt={offered.startsAt} />}
-        {canInvite && next && (
+        {linked && (
           <TextLink
             role="link"
-            label={`Следующая в серии — ${shortDate(new Date(next.startsAt))} ›`}
-            onPress={() => openActivity(next)}
+            label={`Следующая в серии — ${shortDate(new Date(linked.startsAt))} ›`}
+            onPress={() => openActivity(linked)}
           />
         )}
         {!!debriefs && <FactPill text={debriefs} />}
