@@ -83,7 +83,7 @@ export const updateStay = async (id: string, stayId: string, stay: StayWrite): P
   recordFrom(await api.patch<{ stay?: TripStay }>(path`/activities/${id}/stays/${stayId}`, stay), 'stay')
 
 export const removeStay = (id: string, stayId: string): Promise<void> =>
-  api.delete(path`/activities/${id}/stays/${stayId}`)
+  deleteRecord(path`/activities/${id}/stays/${stayId}`)
 
 /** The day that a stay's date names in UTC, as a date of the device's calendar. */
 function stayDay(date: string): Date {
