@@ -251,6 +251,13 @@ describe('after the meeting', () => {
     for (const name of ['Пойду', 'Не смогу', 'Повторим?']) expect(screen.queryByRole('button', { name })).toBeNull()
   })
 
+  test('a refusal of the next meeting gives its reason', async () => {
+    service.refuse('POST /activities/*/join', { status: 422, message: 'Запись закрылась' })
+    await open('masha', 'beg 0')
+    await press('Пойду')
+    await seeToast('Запись закрылась')
+  })
+
   test('the host stops a series', async () => {
     await open('timur', 'beg 1')
     await press('Остановить серию')

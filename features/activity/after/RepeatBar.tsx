@@ -4,11 +4,10 @@ import { repeatHref } from '@/lib/activities/after/recaps'
 import { joinActivity, offerDebrief } from '@/lib/activities/joining'
 import { openActivity } from '@/lib/activities/openActivity'
 import { useBusy } from '@/lib/async/useBusy'
-import { CHECK_CONNECTION } from '@/lib/client/problems'
+import { notifyRefusal } from '@/lib/client/problems'
 import { Button } from '@/ui/buttons/Button'
 import { BottomBar } from '@/ui/screen/BottomBar'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
-import { notify } from '@/ui/toast/toast'
 
 import { useRepeatProposal } from './repeating'
 
@@ -55,7 +54,7 @@ function NextMeetingBar({ nextId, onDecline }: { nextId: string; onDecline: () =
         await joinActivity(nextId, { quiet: true })
         if (isStillOpen()) openActivity({ id: nextId })
       } catch (error) {
-        if (!offerDebrief(error, route => router.push(route))) notify('Не получилось записаться', CHECK_CONNECTION)
+        if (!offerDebrief(error, route => router.push(route))) notifyRefusal('Не получилось записаться', error)
       }
     })
 
