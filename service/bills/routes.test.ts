@@ -39,7 +39,7 @@ test.each<[PersonKey, Call, object | undefined, string]>([
   ['lena', `POST ${BILLS}/offset`, pair('katya'), 'BILL_CHANGED'],
   ['lena', `POST ${BILLS}/unmark`, pair('katya'), 'NOTHING_PENDING'],
   ['olya', `POST ${BILLS}/unmark`, pair('katya'), 'SETTLEMENT_CONFIRMED'],
-  ['katya', `POST ${BILLS}/reject`, pair('olya'), 'ALREADY_PAID'],
+  ['katya', `POST ${BILLS}/reject`, pair('olya'), 'SETTLEMENT_CONFIRMED'],
 ])('refusal %#: %s, %s', async (who, call, body, code) => {
   await expect(service.act(who, call, body)).rejects.toMatchObject({ code })
 })

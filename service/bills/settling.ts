@@ -52,16 +52,15 @@ const UNDO_REFUSALS = {
 }
 
 /** Opens the declared shares again, with all that was offset against them. */
-export function undoDeclaration(world: World, pair: Pair, by: 'debtor' | 'creditor'): void {
+export function undoDeclaration(world: World, pair: Pair): void {
   const refuse = (code: keyof typeof UNDO_REFUSALS) => new Refusal(409, code, UNDO_REFUSALS[code])
   const pending = sharesBetween(world, pair, 'pending_confirmation')
   const paid = sharesBetween(world, pair, 'paid')
   const isAllPaid = paid.length > 0 && pending.length === 0 && sharesBetween(world, pair, 'unpaid').length === 0
 
   const settlementIds = new Set((isAllPaid ? paid : pending).flatMap(({ settlementId }) => settlementId ?? []))
-  const isConfirmed = paid.some(({ settlementId = '' }) => settlementIds.has(settlementId))
-  if (isConfirmed && by === 'debtor') throw refuse('SETTLEMENT_CONFIRMED')
-  if (isConfirmed || isAllPaid) throw refuse('ALREADY_PAID')
+  if (paid.some(({ settlementId = '' }) => settlementIds.has(settlementId))) throw refuse('SETTLEMENT_CONFIRMED')
+  if (isAllPaid) throw refuse('ALREADY_PAID')
   if (pending.length === 0) throw refuse('NOTHING_PENDING')
 
   pending.forEach(reopen)

@@ -91,12 +91,12 @@ export const settlingRoutes: Routes = (app, world) => {
   })
 
   app.post('/activities/:id/bills/unmark', { schema: withPair, preHandler }, async ({ params, body, viewer }) => {
-    undoDeclaration(world, between(params.id, viewer, body).mine, 'debtor')
+    undoDeclaration(world, between(params.id, viewer, body).mine)
   })
 
   app.post('/activities/:id/bills/reject', { schema: withPair, preHandler }, async ({ params, body, viewer }) => {
     const { title, theirs } = between(params.id, viewer, body)
-    undoDeclaration(world, theirs, 'creditor')
+    undoDeclaration(world, theirs)
     tell(world, 'bill_rejected', theirs, title)
   })
 }

@@ -8,12 +8,13 @@ import BillDetail from '@/app/bill/[billId]'
 import BillsRoute from '@/app/bills/[id]'
 import { api } from '@/lib/client/api'
 import { uploadImage } from '@/lib/client/upload'
+import type { Bill } from '@/lib/records'
 import { billId } from '@/service/bills/sample'
 import type { PersonKey } from '@/service/people/sample'
 import { setAppState, setConnected } from '@/test/comings'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, type MeetingKey, personId, useTestService } from '@/test/service'
-import { press, toasts } from '@/test/steps'
+import { button, press, toasts } from '@/test/steps'
 
 jest.mock('@/lib/client/upload')
 jest.mock('expo-image-picker', () => ({
@@ -49,8 +50,10 @@ const dessertFor = (debtor: PersonKey, currency = 'RUB') => ({
   receiptUrls: [],
   participants: [{ userId: personId(debtor) }],
 })
-const addLunchBill = (payer: PersonKey, debtor: PersonKey, currency?: string) =>
-  service.act(payer, `POST ${LUNCH}`, dessertFor(debtor, currency))
+async function addLunchBill(payer: PersonKey, debtor: PersonKey, currency?: string): Promise<string> {
+  const { bill } = await service.act<{ bill: Bill }>(payer, `POST ${LUNCH}`, dessertFor(debtor, currency))
+  return bill.id
+}
 const unmarkLunch = () => service.act('yulia', `POST ${LUNCH}/unmark`, { userId: personId('masha'), currency: 'RUB' })
 
 beforeEach(async () => {
@@ -69,13 +72,13 @@ describe('the bills of a meeting', () => {
   })
 
   test('a confirmation that went through in part says so and shows what is left', async () => {
-    await addLunchBill('masha', 'yulia')
+    const dessert = await addLunchBill('masha', 'yulia')
     await unmarkLunch()
     await service.act('yulia', `POST ${LUNCH}/settle-with/${personId('masha')}`, { currency: 'RUB' })
-    service.refuse(`POST /bills/${SOUP}/participants/*/confirm`, { status: 503 })
+    service.refuse(`POST /bills/${dessert}/participants/*/confirm`, { status: 503 })
     openBills('obed')
     await press('Подтвердить перевод: Юлия, 450 ₽')
-    await screen.findByText('Подтвердить 350 ₽')
+    await screen.findByText('Подтвердить 100 ₽')
     expect(toasts()).toEqual([expect.stringMatching(/^Не удалось подтвердить/)])
   })
 
@@ -119,6 +122,23 @@ describe('the bills of a meeting', () => {
     await gone('Вы отметили перевод')
     expect(toasts()).toEqual([expect.stringMatching(/^Перевод уже подтверждён/)])
   })
+
+  test.each(['SETTLEMENT_CONFIRMED', 'ALREADY_PAID'])(
+    'whoever has confirmed a part learns why they cannot refuse the rest: %s',
+    async code => {
+      await addLunchBill('masha', 'lena')
+      const dessert = await addLunchBill('masha', 'lena')
+      await service.act('lena', `POST ${LUNCH}/settle-with/${personId('masha')}`, { currency: 'RUB' })
+      await service.act('masha', `POST /bills/${dessert}/participants/${personId('lena')}/confirm`)
+      if (code === 'ALREADY_PAID') service.refuse(`POST ${LUNCH}/reject`, { status: 409, code })
+
+      openBills('obed')
+      await press('Не пришло: Елена')
+      await userEvent.press(screen.getByLabelText('Не пришло'))
+      await waitFor(() => expect(toasts()).toEqual([expect.stringMatching(/^Часть перевода вы уже подтвердили/)]))
+      expect(await button('Не пришло: Елена')).toBeOnTheScreen()
+    },
+  )
 
   test('on an older service an offset goes share by share, and nothing can be taken back', async () => {
     service.playOlderService()

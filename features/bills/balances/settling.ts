@@ -11,7 +11,14 @@ import {
   settleWithPerson,
   type UndoKind,
 } from '@/lib/bills/api'
-import { type Balance, type Counterpart, offsetPlan, pairParts, type TransferRow } from '@/lib/bills/settlement'
+import {
+  type Balance,
+  type Counterpart,
+  offsetPlan,
+  pairParts,
+  transferBetween,
+  type TransferRow,
+} from '@/lib/bills/settlement'
 import { offsetRouteMissing, settleErrorText, settleRouteMissing } from '@/lib/bills/settlementTexts'
 import { ApiError } from '@/lib/client/api'
 import type { Bill } from '@/lib/records'
@@ -102,21 +109,30 @@ export async function confirmRow({ userId, billIds }: TransferRow): Promise<bool
   return hasChanged
 }
 
-export async function doRevert(activityId: string, kind: UndoKind, row: Counterpart): Promise<boolean> {
+/** Whether the other side still waits for an answer to a transfer. */
+async function isPending({ activityId, me }: Party, kind: UndoKind, { userId, currency }: Counterpart) {
+  const { bills } = await listBills(activityId)
+  const [payerId, payeeId] = kind === 'unmark' ? [me, userId] : [userId, me]
+  return transferBetween(bills, payerId, payeeId, currency).billIds.length > 0
+}
+
+const CONFIRMED: Record<UndoKind, [title: string, message: string]> = {
+  unmark: ['Перевод уже подтверждён', 'Отменить его нельзя\u00a0— получатель успел ответить.'],
+  reject: ['Часть перевода вы уже подтвердили', 'Поэтому отклонить остальное нельзя.'],
+}
+
+export async function doRevert(party: Party, kind: UndoKind, row: Counterpart): Promise<boolean> {
   try {
-    await changePair(activityId, row, kind)
+    await changePair(party.activityId, row, kind)
     return true
   } catch (error) {
-    switch (error instanceof ApiError && error.code) {
-      case 'SETTLEMENT_CONFIRMED':
-        notify('Перевод уже подтверждён', 'Отменить его нельзя\u00a0— получатель успел ответить.')
-        return true
-      case 'NOTHING_PENDING':
-      case 'ALREADY_PAID':
-        return true
-      default:
-        notifyFailed('Не удалось отправить')
-        return false
-    }
+    const code = error instanceof ApiError ? error.code : ''
+    const isOver = ['NOTHING_PENDING', 'ALREADY_PAID'].includes(code)
+    // The row goes with the reload, which says enough. One that stays needs a word.
+    if (isOver && !(await isPending(party, kind, row).catch(() => true))) return true
+    const isConfirmed = ['SETTLEMENT_CONFIRMED', 'ALREADY_PAID'].includes(code)
+    if (isConfirmed) notify(...CONFIRMED[kind])
+    else notifyFailed('Не удалось отправить')
+    return isConfirmed || isOver
   }
 }

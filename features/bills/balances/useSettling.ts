@@ -41,7 +41,7 @@ export function useSettling(activityId: string, standing: Standing, nameOf: Name
     askToUndo: (kind: UndoKind, row: TransferRow) =>
       question.ask({
         ...undoQuestion(kind, row, nameOf(row.userId)),
-        onConfirm: () => reloadAfter(doRevert(activityId, kind, row)),
+        onConfirm: () => reloadAfter(doRevert(party, kind, row)),
       }),
     sheet: question.sheet,
   }
