@@ -1,6 +1,7 @@
 /** What all forms that change the user's own record share. */
 import { markFeedStale } from '../activities/feed/stale'
-import { api, ApiError, path } from '../client/api'
+import { recordFrom } from '../client/answers'
+import { api, ApiError, isRefusal, path } from '../client/api'
 import { invalidValueMessage } from '../client/problems'
 import type { Gender, ProfileWrite, User } from '../records'
 import { useAuth } from './session'
@@ -21,13 +22,31 @@ export function saveProblem(
   return invalidValueMessage(failure) || failed
 }
 
+/** Whether a change whose answer got lost has arrived. */
+export const holds = (record: object, change: object): boolean =>
+  Object.entries(change).every(
+    ([field, value]) => value === undefined || JSON.stringify(record[field as never]) === JSON.stringify(value),
+  )
+
+/** Without an answer, it fails only if the service doesn't hold the change. */
+export async function patchProfile(change: ProfileWrite): Promise<User | undefined> {
+  try {
+    return (await api.patch<{ user?: User } | undefined>(path`/me`, change))?.user
+  } catch (error) {
+    if (isRefusal(error)) throw error
+    const held = recordFrom(await api.get<{ user: User }>(path`/auth/me`), 'user')
+    if (holds(held, change)) return held
+    throw error
+  }
+}
+
 /** Gives the call that saves a change and shows it on every screen. */
 export function useSaveProfile(): (change: ProfileWrite) => Promise<void> {
   const { setUser, refresh } = useAuth()
   return async change => {
-    const answer = await api.patch<{ user?: User } | undefined>(path`/me`, change)
+    const saved = await patchProfile(change)
     // The refresh may fail, and the next form would then write the old values back.
-    if (answer?.user?.id) setUser(answer.user)
+    if (saved?.id) setUser(saved)
     // Without the device's position, the feed stands around the city of the profile.
     if (change.city !== undefined || change.country !== undefined) markFeedStale()
     await refresh()

@@ -94,6 +94,15 @@ describe('privacy', () => {
   })
 })
 
+test('a setting whose answer got lost counts as saved once the service holds it', async () => {
+  await open('/settings')
+  service.refuse('PATCH /me', { cut: 'answer', times: 1 })
+  await press(/^Подсказки встреч/)
+  await press('Раз в месяц')
+  await waitFor(async () => expect(await cacheGet('me')).toMatchObject({ suggestFrequency: 'monthly' }))
+  expect(toasts()).toEqual([])
+})
+
 describe('the profile’s editor', () => {
   async function saveDuringUpload() {
     const upload = heldCalls<string>()

@@ -1,7 +1,6 @@
 import { useState } from 'react'
 
-import { SAVE_FAILED, saveProblem } from '@/lib/account/profile'
-import { api, path } from '@/lib/client/api'
+import { patchProfile, SAVE_FAILED, saveProblem } from '@/lib/account/profile'
 import type { ProfileWrite } from '@/lib/records'
 
 import { useOnboarding } from '../OnboardingProvider'
@@ -18,7 +17,7 @@ export function useSaveAnswer() {
     const { failed = SAVE_FAILED, taken = failed } = texts
     setError(null)
     try {
-      await api.patch(path`/me`, answer)
+      await patchProfile(answer)
     } catch (failure) {
       setError(saveProblem(failure, { failed, taken }))
       return false

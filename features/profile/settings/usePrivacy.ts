@@ -3,14 +3,12 @@ import { useState } from 'react'
 import { PRIVACY_DEFAULTS } from '@/features/onboarding/privacy'
 import { getPrivacy, savePrivacy } from '@/lib/account/api'
 import { watchSession } from '@/lib/account/deviceWipe'
+import { holds } from '@/lib/account/profile'
 import { useAuth } from '@/lib/account/session'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Privacy } from '@/lib/records'
 
 import { notifyNotSaved } from './notSaved'
-
-const holds = (privacy: Privacy, change: Partial<Privacy>): boolean =>
-  (Object.keys(change) as (keyof Privacy)[]).every(key => privacy[key] === change[key])
 
 /**
  * The privacy switches. The service takes only all three at once, so a change is built on what it holds, never on the
