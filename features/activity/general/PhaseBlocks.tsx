@@ -32,7 +32,7 @@ export function PhaseBlocks({ page, query, onQuery }: Props) {
         <AttendanceList activity={activity} attendees={page.attendees} query={query} onQuery={onQuery} />
       )}
       {finished && isInside && <ActivityDebriefCard activity={activity} />}
-      <AfterMeetingPanel activity={activity} view={page.view} />
+      <AfterMeetingPanel activity={activity} view={page.view} phase={phase} />
       {(phase === 'now' || phase === 'after' || finished || photos.list.length > 0) && (
         <PhotoStrip photos={photos} type={activity.type} canAdd={isInside} onOpen={page.openPhoto} />
       )}
