@@ -2,8 +2,7 @@
 import { router, useNavigation } from 'expo-router'
 
 import { useLoad } from '@/lib/async/useLoad'
-import { changeBill, deleteBill } from '@/lib/bills/api'
-import { ApiError } from '@/lib/client/api'
+import { changeBill, deleteBill, havePaymentsStarted } from '@/lib/bills/api'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { BackBar } from '@/ui/screen/BackBar'
@@ -19,8 +18,6 @@ import { loadForEditing } from './editor/loadForEditing'
 import { useBillEditor } from './editor/useBillEditor'
 import { receiptsOf } from './shared/billRules'
 
-const havePaymentsStarted = (error: unknown): boolean => error instanceof ApiError && error.code === 'PAYMENTS_STARTED'
-
 export function BillEdit({ billId }: { billId: string }) {
   const styles = useStyles()
   const navigation = useNavigation()
@@ -28,10 +25,7 @@ export function BillEdit({ billId }: { billId: string }) {
   const editor = useBillEditor({
     isNew: false,
     send: bill => changeBill(billId, bill),
-    failureText: error =>
-      havePaymentsStarted(error)
-        ? 'Счёт уже нельзя изменить: кто-то отметил свою долю оплаченной.'
-        : 'Не удалось сохранить изменения. Проверьте поля и сеть.',
+    failureText: 'Не удалось сохранить изменения. Проверьте поля и сеть.',
   })
   const { state, data } = useLoad(() => loadForEditing(billId), [billId], {
     once: true,

@@ -13,7 +13,7 @@ export function BillNew({ activityId }: { activityId: string }) {
   const editor = useBillEditor({
     isNew: true,
     send: bill => createBill(activityId, bill),
-    failureText: () => 'Не удалось сохранить счёт. Проверьте поля и сеть.',
+    failureText: 'Не удалось сохранить счёт. Проверьте поля и сеть.',
   })
   const roster = useLoad(() => loadRoster(activityId), [activityId], {
     once: true,

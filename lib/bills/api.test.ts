@@ -1,3 +1,4 @@
+import type { BillWrite } from '@/lib/records'
 import { fakeRequests } from '@/test/fakeRequests'
 import { meetingId, personId, useTestService } from '@/test/service'
 
@@ -25,6 +26,28 @@ test('a bill whose answer got lost is not made twice, and takes what was changed
   await create('Десерт и чай', 'first')
   await create('Десерт', 'second')
   expect((await titles()).sort()).toEqual([...others, 'Десерт', 'Десерт и чай'].sort())
+})
+
+test('a bill that has arrived counts as made, though a debtor has paid meanwhile and nothing can be changed', async () => {
+  await service.signInAs('masha')
+  const activityId = meetingId('obed')
+  const bill = (title: string): BillWrite => ({
+    title,
+    amount: 100_01,
+    currency: 'RUB',
+    mode: 'equal',
+    receiptUrls: ['https://files.test/dessert.png'],
+    participants: [{ userId: personId('yulia') }, { userId: personId('lena') }],
+  })
+
+  service.refuse('POST /activities/*/bills', { cut: 'answer', times: 1 })
+  await expect(createBill(activityId, bill('Десерт'))).rejects.toMatchObject({ status: 0 })
+  const { id } = (await listBills(activityId)).bills.find(({ title }) => title === 'Десерт')!
+  await service.act('lena', `POST /bills/${id}/participants/${personId('lena')}/mark-paid`)
+
+  await expect(createBill(activityId, bill('Десерт и чай'))).rejects.toMatchObject({ code: 'PAYMENTS_STARTED' })
+  await createBill(activityId, bill('Десерт'))
+  expect((await listBills(activityId)).bills.filter(({ amount }) => amount === 100_01)).toHaveLength(1)
 })
 
 test('a bill of a mode that only newer apps know reads as split equally', async () => {

@@ -8,6 +8,10 @@ import { billsResponse } from './settlement'
 /** Somebody else was quicker: loading the bills again says enough. */
 export const hasChangedElsewhere = (error: unknown): boolean => error instanceof ApiError && error.status === 409
 
+/** Such a bill can no longer be changed or deleted. */
+export const havePaymentsStarted = (error: unknown): boolean =>
+  error instanceof ApiError && error.code === 'PAYMENTS_STARTED'
+
 /** Null counts as missing, and so does a mode newer than this app: they get the defaults, roubles and an equal split. */
 function readable(bill: Bill): Bill {
   const { mode, ...fields } = Object.fromEntries(Object.entries(bill).filter(([, value]) => value !== null)) as Bill
@@ -24,7 +28,19 @@ export async function getBill(billId: string): Promise<Bill> {
   return readable('bill' in answer ? recordFrom(answer, 'bill') : answer)
 }
 
-export const changeBill = (billId: string, bill: BillWrite): Promise<void> => api.patch(path`/bills/${billId}`, bill)
+/** Whether a record has all that was written. The service adds to it, as the shares of an equal split. */
+function holds(record: unknown, written: unknown): boolean {
+  if (!(record instanceof Object && written instanceof Object)) return record === written
+  if (Array.isArray(written) && written.length !== Reflect.get(record, 'length')) return false
+  return Object.entries(written).every(([key, value]) => holds(Reflect.get(record, key), value))
+}
+
+/** A refusal may come after a try that went through without an answer: then all is as it should be. */
+export const changeBill = (billId: string, bill: BillWrite): Promise<void> =>
+  api.patch(path`/bills/${billId}`, bill).catch(async error => {
+    const stored = havePaymentsStarted(error) && (await getBill(billId).catch(() => null))
+    if (!holds(stored, bill)) throw error
+  })
 
 /** Another try for a bill that has arrived changes that one: two would double what everybody owes. */
 export const createBill = createOnce(

@@ -2,6 +2,7 @@
 import { useState } from 'react'
 
 import { useLatest } from '@/lib/async/useLatest'
+import { havePaymentsStarted } from '@/lib/bills/api'
 import type { BillWrite } from '@/lib/records'
 import { goBack } from '@/ui/screen/goBack'
 import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
@@ -12,7 +13,8 @@ import { useReceipts } from './useReceipts'
 interface Options {
   isNew: boolean
   send: (bill: BillWrite) => Promise<unknown>
-  failureText: (error: unknown) => string
+  /** For a failure that has no better explanation. */
+  failureText: string
 }
 
 export type BillEditor = ReturnType<typeof useBillEditor>
@@ -39,7 +41,10 @@ export function useBillEditor({ isNew, send, failureText }: Options) {
       await send(billBody(draft, receiptUrls))
       return true
     } catch (failure) {
-      showError(failureText(failure))
+      showError(
+        // A new bill may have arrived without an answer, and somebody may have paid since.
+        havePaymentsStarted(failure) ? 'Счёт уже нельзя изменить: кто-то отметил свою долю оплаченной.' : failureText,
+      )
       return false
     }
   })
