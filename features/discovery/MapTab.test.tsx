@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { router, Stack } from 'expo-router'
-import { BackHandler, ToastAndroid } from 'react-native'
+import { BackHandler, Dimensions, ToastAndroid } from 'react-native'
 
 import { api, path } from '@/lib/client/api'
 import { HOUR_MS } from '@/lib/durations'
@@ -14,6 +14,7 @@ import { Blank, openApp } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
 import { button, press } from '@/test/steps'
 
+import { SIDE_NAV_W } from '@/ui/screen/layout'
 import { requestMapFocus } from './mapFocus'
 import { MapTab } from './MapTab'
 
@@ -49,7 +50,10 @@ const submit = (text: string) => {
 const markerLoads = () => service.requests().filter(({ path }) => path.startsWith('/activities/map'))
 const lastMove = () => fakeMap.moves.at(-1)!
 
+const setWidth = (width: number) => Dimensions.set({ window: { width, height: 800, scale: 1, fontScale: 1 } })
+
 beforeEach(async () => {
+  setWidth(390)
   jest.mocked(getCoordsOrNull).mockResolvedValue(HOME)
   await wipeLocalData()
   await service.signInAs('masha')
@@ -206,6 +210,19 @@ test('a submitted search shows its places and is remembered; the back key closes
   fireEvent(field(), 'focus')
   await press('кофейня')
   await screen.findByLabelText('Место: Даблби')
+})
+
+test.each([
+  ['above the sheet', 390, 390, 195, 129.5],
+  ['beside the docked one', 1280, 1280 - SIDE_NAV_W, 303, 436],
+])('places are found around the user, %s', async (_name, width, mapWidth, x, y) => {
+  setWidth(width)
+  await openMap()
+  submit('кофейня')
+  await screen.findByText('Места')
+  const { latitude, longitude, latitudeDelta, longitudeDelta } = lastMove().region
+  expect(((HOME.lng - longitude) / longitudeDelta + 0.5) * mapWidth).toBeCloseTo(x)
+  expect(((latitude - HOME.lat) / latitudeDelta + 0.5) * 800).toBeCloseTo(y)
 })
 
 test('while places can’t be searched the sheet says so and offers no address; the search key tries again', async () => {

@@ -26,9 +26,8 @@ import { inSegment, type Segment } from './meetings/segments'
 import { useMarkers } from './meetings/useMarkers'
 import { useNearby } from './meetings/useNearby'
 import { useOthers } from './meetings/useOthers'
-import { BELOW_SEARCH_BAR } from './overlayLayout'
+import { clearPart } from './overlayLayout'
 import { useMapSearch } from './search/useMapSearch'
-import { submittedTop } from './sheet/sheetHeights'
 import { useSheet } from './sheet/useSheet'
 import { useMapFocus } from './useMapFocus'
 import { useUserPosition } from './useUserPosition'
@@ -66,8 +65,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   const center = me ?? (region && searchCenter(region, framing))
   const frame = (places: Place[]) => {
     if (!center || places.length === 0) return
-    const betweenBarAndSheet = (safeTop + BELOW_SEARCH_BAR + submittedTop(window.height)) / 2
-    const framed = placesRegion(places, center, window, betweenBarAndSheet)
+    const framed = placesRegion(places, center, clearPart(window, safeTop))
     setFraming({ region: framed, anchor: center })
     aim(framed, QUICK_MOVE_MS)
   }

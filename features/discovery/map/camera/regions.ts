@@ -9,6 +9,7 @@ import {
 } from '@/lib/geo/geometry'
 import type { Coordinates, Place } from '@/lib/records'
 
+import type { ClearPart } from '../overlayLayout'
 import type { WindowSize } from '../pins/pinLayout'
 
 /** The width of the first view. */
@@ -44,10 +45,16 @@ export const zoomedInto = ({ lat, lng }: Coordinates, from: MapRegion): MapRegio
   longitudeDelta: Math.max(from.longitudeDelta / 4, CLOSEST_SPAN_DEGREES),
 })
 
-/** Wide enough to show the nearest of the places, with the anchor `anchorY` below the window's top. */
-export function placesRegion(places: Place[], anchor: Coordinates, window: WindowSize, anchorY: number): MapRegion {
+/** Wide enough to show the nearest of the places, with the anchor in the middle of the part that is clear. */
+export function placesRegion(places: Place[], anchor: Coordinates, clear: ClearPart): MapRegion {
   const nearestM = Math.min(...places.map(place => place.distanceMeters ?? distanceMeters(anchor, place)))
-  return regionAround(anchor, Math.max(NEARBY_SPAN_M, 2.4 * nearestM), window, anchorY / window.height)
+  const region = regionAround(anchor, Math.max(NEARBY_SPAN_M, 2.4 * nearestM), clear, clear.middleY / clear.height)
+  const coveredDelta = (region.longitudeDelta * clear.coveredW) / clear.width
+  return {
+    ...region,
+    longitude: region.longitude + coveredDelta / 2,
+    longitudeDelta: region.longitudeDelta + coveredDelta,
+  }
 }
 
 export interface Framing {
