@@ -5,7 +5,7 @@ import { Alert } from 'react-native'
 import ActivityDetail from '@/app/activity/[id]'
 import CheckinRoute from '@/app/checkin/[id]'
 import { DAY_MS } from '@/lib/durations'
-import type { AttendanceEntry, Series } from '@/lib/records'
+import type { Activity, AttendanceEntry, Series } from '@/lib/records'
 import type { MeetingKey } from '@/service/activities/sample/meetings'
 
 import { setAppState } from '../comings'
@@ -289,6 +289,22 @@ describe('a long queue', () => {
     await press(label)
     await answerDialog('Вторая встреча готова', 'Поменять время')
     expect(screen).toHavePathname('/create')
+  })
+
+  test.each([
+    ['masha', 'Собрать второй стол'],
+    ['zhenya', 'Собрать'],
+  ])('%s gathers one second table, though the answer got lost', async (who, label) => {
+    const { activity } = await service.act<{ activity: Activity }>(who, `GET /activities/${meetingId('nastolki')}`)
+    service.refuse('POST /activities/*/waitlist-clone', { cut: 'answer', times: 1 })
+    await open(who, 'nastolki')
+    await press(label)
+    await seeToast('Не получилось собрать вторую')
+    await press(label)
+    await answerDialog('Вторая встреча готова', 'Оставить')
+    const invited = who === 'masha' ? activity.waitlistCount! : activity.waitlistCount! - 1
+    expect(alert.mock.lastCall?.[1]).toContain(`Позвали ${invited} из очереди`)
+    expect(posted('/waitlist-clone')).toHaveLength(1)
   })
 
   test('the second in it is offered none', async () => {

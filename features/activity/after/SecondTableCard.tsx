@@ -3,7 +3,6 @@ import { useRouter } from 'expo-router'
 import { cloneForWaitlist } from '@/lib/activities/after/recaps'
 import { seatsPhrase } from '@/lib/activities/create/defaults'
 import { useBusy } from '@/lib/async/useBusy'
-import { recordFrom } from '@/lib/client/answers'
 import { notifyFailure } from '@/lib/client/problems'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import type { Activity } from '@/lib/records'
@@ -40,7 +39,7 @@ export function SecondTableCard({ activity, isOwner }: Props) {
   const gather = () =>
     whileBusy(async () => {
       try {
-        void openSecond(recordFrom(await cloneForWaitlist(activity.id)))
+        void openSecond(await cloneForWaitlist(activity))
       } catch (error) {
         notifyFailure('Не получилось собрать вторую', error)
       }

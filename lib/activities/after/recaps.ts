@@ -1,9 +1,9 @@
 /** What follows a meeting or repeats it: its numbers, its weekly series, drafts of the next one, the trophy's words. */
 import { recordFrom } from '../../client/answers'
 import { api, type ApiPath, path } from '../../client/api'
+import { createOnce } from '../../client/createOnce'
 import type {
   Activity,
-  IsoTime,
   OrganizerProgress,
   OwnCoffeeDraft,
   Recap,
@@ -13,6 +13,7 @@ import type {
 } from '../../records'
 import { addDays, dayAndMonth, isSameDay, type TimeInput } from '../../text/format'
 import { activityLink } from '../../text/links'
+import { listMyActivities } from '../mine'
 import { isOrganising, signedUpLine } from '../roster'
 
 /** From so many people in the queue on, a second table is worth offering. */
@@ -53,12 +54,23 @@ export const startSeries = (activityId: string): Promise<void> => api.post(path`
 
 export const stopSeries = (activityId: string): Promise<void> => api.delete(path`/activities/${activityId}/series`)
 
-/** A second meeting for the people in the queue. */
-export const cloneForWaitlist = (
-  activityId: string,
-  startsAt?: IsoTime,
-): Promise<{ activityId: string; invited: number }> =>
-  api.post(path`/activities/${activityId}/waitlist-clone`, startsAt ? { startsAt } : {})
+interface SecondTable {
+  activityId: string
+  invited: number
+}
+
+/** A second meeting for the people in the queue, hosted by whoever asks for it. */
+export const cloneForWaitlist = createOnce(
+  async ({ id }: Activity): Promise<SecondTable> =>
+    recordFrom(await api.post<SecondTable>(path`/activities/${id}/waitlist-clone`, {})),
+  async ({ id, title, startsAt, waitlistCount = 0, waitlistPosition }) => {
+    const arrived = (await listMyActivities('host')).find(
+      other => other.id !== id && other.status !== 'cancelled' && other.title === title && other.startsAt === startsAt,
+    )
+    const others = waitlistPosition ? waitlistCount - 1 : waitlistCount
+    return arrived && { activityId: arrived.id, invited: others }
+  },
+)
 
 /** Прошла сегодня, Прошла 3 марта */
 export function trophyDay(start: TimeInput, now: TimeInput = Date.now()): string {
