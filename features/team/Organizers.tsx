@@ -59,6 +59,7 @@ function TeamList({ team, isOwner }: { team: TeamState; isOwner: boolean }) {
       {owner && (
         <PersonLine
           person={{ ...owner, name: dotted(owner.name, isOwner && 'вы') }}
+          nameLines={2}
           tone="ink"
           detail={`владелец ${nouns.genitive}`}
         />
@@ -67,6 +68,7 @@ function TeamList({ team, isOwner }: { team: TeamState; isOwner: boolean }) {
         <PersonLine
           key={user.id}
           person={{ ...user, name: dotted(user.name, 'помощник') }}
+          nameLines={2}
           tone="ink"
           detail={abilities[role]}
           detailLines={2}
