@@ -162,6 +162,19 @@ describe('the live map', () => {
     await press('Включить отслеживание')
     await screen.findByLabelText('Ольга Новикова на карте')
   })
+
+  test('leaves the map where the user has moved it, also while nobody shares', async () => {
+    for (const who of ['anya', 'olya']) await service.act(who, `DELETE /activities/${WALK}/location/sharing`)
+    openMap()
+    await screen.findByText(/ не делятся геопозицией$/)
+    const moves = fakeMap.moves.length
+    await fakeMap.panTo({ lat: 55.9, lng: 37.9 })
+
+    phone.position = { lat: 55.7, lng: 37.6 }
+    await leaveAndReturn()
+    await screen.findByRole('button', { name: 'Показать моё положение' })
+    expect(fakeMap.moves).toHaveLength(moves)
+  })
 })
 
 describe('the consent', () => {

@@ -18,7 +18,8 @@ export function MapSurface(props: SurfaceProps) {
 }
 
 function PhoneMap(props: SurfaceProps) {
-  const { initialRegion, gestures, showsUser, coveredBottom, onReady, onSettled, onHeading, onLongPress } = props
+  const { initialRegion, gestures, showsUser, coveredBottom, onReady, onSettled, onGesture, onHeading, onLongPress } =
+    props
   const { scheme } = useTheme()
   const map = useRef<PlatformMap>(null)
   const isAimed = useRef(initialRegion !== undefined)
@@ -42,6 +43,7 @@ function PhoneMap(props: SurfaceProps) {
   const settle = (region: MapRegion, { isGesture }: Details) => {
     // A map that was sent nowhere comes to rest in the ocean, at 0°, 0°.
     if (!isAimed.current && !isGesture) return
+    if (isGesture) onGesture?.()
     onSettled?.(region)
     if (!onHeading) return
     map.current?.getCamera().then(

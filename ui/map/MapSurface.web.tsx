@@ -23,6 +23,7 @@ const loadLibrary = () => import('./browser/openMap')
 
 export function MapSurface(props: SurfaceProps) {
   const { initialRegion, gestures, showsUser, coveredBottom = 0, onReady, onSettled, onHeading, onLongPress } = props
+  const gesture = useEffectEvent(() => props.onGesture?.())
   const styles = useStyles()
   const { scheme } = useTheme()
   const container = useRef<HTMLDivElement>(null)
@@ -49,6 +50,7 @@ export function MapSurface(props: SurfaceProps) {
       close = () => opened.remove()
       // A move that cuts another short ends that one first: the camera is at rest only if nothing follows.
       opened.on('moveend', () => queueMicrotask(() => !isClosed && !opened.isMoving() && settle(opened)))
+      opened.on('movestart', event => event.originalEvent && gesture())
       opened.on('sourcedata', event => event.sourceDataType === 'metadata' && setCredits(creditsOf(opened)))
       watchLongPress(opened, point => longPress(point))
       setMap(opened)

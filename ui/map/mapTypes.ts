@@ -22,6 +22,8 @@ export interface SurfaceProps {
   onReady: (camera: MapCamera) => void
   /** The camera came to rest, after a gesture or a move. */
   onSettled?: (region: MapRegion) => void
+  /** The user moves the map by hand. Apple's map doesn't tell. */
+  onGesture?: () => void
   /** Follows each `onSettled`, in degrees clockwise from the north. */
   onHeading?: (degrees: number) => void
   onLongPress?: (point: Coordinates) => void

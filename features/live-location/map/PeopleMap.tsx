@@ -36,7 +36,7 @@ export function PeopleMap({ map: { positions, others, own, venue, people }, trac
   // A map that is built anew, in another colour scheme, begins where this one was left.
   const [settled, setSettled] = useState<MapRegion>()
 
-  // The frame follows what becomes known until it has held somebody's position; then the map is the user's.
+  // The frame follows what becomes known until it has held somebody's position, or the user has moved the map.
   const frame = initialFrame(own ? [...positions, own] : positions, venue)
   const isFramed = useRef(false)
   const showFrame = useEffectEvent(() => {
@@ -49,7 +49,12 @@ export function PeopleMap({ map: { positions, others, own, venue, people }, trac
 
   return (
     <View style={styles.area}>
-      <MapView ref={camera} initialRegion={settled ?? frame ?? undefined} onSettled={setSettled}>
+      <MapView
+        ref={camera}
+        initialRegion={settled ?? frame ?? undefined}
+        onSettled={setSettled}
+        onGesture={() => (isFramed.current = true)}
+      >
         {track.length > 1 && <Line points={track} color={ink} width={4} />}
         {others.map(position => {
           const radiusM = uncertaintyM(position)
