@@ -47,6 +47,20 @@ test('an edit and a ticket stay with their leg while the one above is removed', 
 
 type Legs = ReturnType<typeof openLegs>['current']
 
+test.each<[string, (legs: Legs) => void, string[]]>([
+  ['takes over what the host has typed', legs => legs.edit({ to: 'Клин' }), ['Клин', 'Казань']],
+  [
+    'leaves out what the directory alone has filled in',
+    legs => legs.fillFromFlight({ from: 'Москва', to: 'Уфа', time: null }),
+    ['Тверь', 'Казань'],
+  ],
+])('a trip saved with an open leg %s', (_name, fill, destinations) => {
+  const legs = openLegs('Тверь', 'Казань')
+  act(() => legs.current.open(legs.current.drafts[0]))
+  act(() => fill(legs.current))
+  expect(legs.current.all.map(({ toTitle }) => toTitle)).toEqual(destinations)
+})
+
 test.each<[string, (legs: Legs) => unknown, string]>([
   ['is the flight’s while that stands', legs => legs.edit({ kind: 'flight' }), '08:30'],
   ['is asked for with another kind', legs => legs.edit({ kind: 'train' }), '21:15'],

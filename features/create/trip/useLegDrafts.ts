@@ -25,9 +25,20 @@ export interface TypedLeg {
   at: Date | null
   /** The departure that the directory gave for this number. */
   flightTime: FlightFields['time']
+  /** By the host. The directory fills in a flight that was merely opened, too. */
+  isTouched: boolean
 }
 
-const NEW_LEG: TypedLeg = { key: null, kind: 'flight', reference: '', from: '', to: '', at: null, flightTime: null }
+const NEW_LEG: TypedLeg = {
+  key: null,
+  kind: 'flight',
+  reference: '',
+  from: '',
+  to: '',
+  at: null,
+  flightTime: null,
+  isTouched: false,
+}
 
 const atFlightTime = (date: Date, time: TypedLeg['flightTime']): Date =>
   time ? momentOf({ day: dayKey(date), time: { h: time.hour, m: time.minute } }) : date
@@ -47,8 +58,13 @@ export function useLegDrafts({ day, time, stored, draftLegs }: ActivityForm, cha
   const [attachingKey, setAttachingKey] = useState<string | null>(null)
 
   const fields = typed && fieldsOf(typed, startOf({ day, time, stored }))
-  /** With the new one that stands in the form, not yet added. */
-  const all = fields && !typed.key ? [...draftLegs, { key: 'typed', ...fields, ...NO_BOOKING }] : draftLegs
+  const withTyped = (legs: DraftLeg[], newKey: string): DraftLeg[] => {
+    if (!fields) return legs
+    if (!typed.key) return [...legs, { key: newKey, ...fields, ...NO_BOOKING }]
+    return legs.map(leg => (leg.key === typed.key ? { ...leg, ...fields } : leg))
+  }
+  /** With what stands in the form, not yet saved there. */
+  const all = typed?.isTouched ? withTyped(draftLegs, 'typed') : draftLegs
 
   const update = (patch: (leg: TypedLeg) => Partial<TypedLeg>) => setTyped(leg => leg && { ...leg, ...patch(leg) })
   const changeDraft = (key: string, patch: Partial<DraftLeg>) =>
@@ -65,7 +81,8 @@ export function useLegDrafts({ day, time, stored, draftLegs }: ActivityForm, cha
   const edit = (patch: Partial<TypedLeg>) =>
     update(leg => {
       const { kind, reference } = { ...leg, ...patch }
-      return kind === leg.kind && reference === leg.reference ? patch : { ...patch, flightTime: null }
+      const isSameFlight = kind === leg.kind && reference === leg.reference
+      return { ...patch, isTouched: true, flightTime: isSameFlight ? leg.flightTime : null }
     })
 
   const fillFromFlight = ({ from, to, time: flightTime }: FlightFields) =>
@@ -74,17 +91,13 @@ export function useLegDrafts({ day, time, stored, draftLegs }: ActivityForm, cha
   const pickLegWhen = async () => {
     const date = await pickDate(typed?.at ?? startOf({ day, time, stored }))
     const at = date && !typed?.flightTime ? await pickTime(date) : date
-    if (at) update(({ flightTime }) => ({ at: atFlightTime(at, flightTime) }))
+    if (at) update(({ flightTime }) => ({ at: atFlightTime(at, flightTime), isTouched: true }))
   }
 
   const save = () => {
-    if (!typed || !fields) return
-    if (typed.key) {
-      changeDraft(typed.key, fields)
-    } else {
-      const draft = { key: newDraftKey(), ...fields, ...NO_BOOKING }
-      change(form => ({ draftLegs: [...form.draftLegs, draft] }))
-    }
+    if (!fields) return
+    const newKey = newDraftKey()
+    change(form => ({ draftLegs: withTyped(form.draftLegs, newKey) }))
     close()
   }
 
