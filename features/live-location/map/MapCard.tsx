@@ -42,7 +42,8 @@ export function MapCard({ title, lines = [], shrinks = false, children }: Props)
 
 const useStyles = themedStyles(theme => ({
   card: { ...raisedCard(theme), maxWidth: '100%' },
-  shrinking: { flexShrink: 1 },
+  // Beside the other card where both have room, else below it.
+  shrinking: { flexGrow: 1, flexBasis: 260, maxHeight: '90%' },
   scroll: { flexGrow: 0 },
   words: { gap: 2, paddingVertical: 9, paddingHorizontal: 14 },
   title: TEXT.smallLabel(theme),

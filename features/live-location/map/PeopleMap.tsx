@@ -108,5 +108,13 @@ const useStyles = themedStyles(() => ({
     gap: 12,
     pointerEvents: 'box-none',
   },
-  cards: { flex: 1, alignItems: 'flex-start', gap: 10, pointerEvents: 'box-none' },
+  cards: {
+    flex: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'flex-start',
+    alignContent: 'flex-start',
+    gap: 10,
+    pointerEvents: 'box-none',
+  },
 }))
