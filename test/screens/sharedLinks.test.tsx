@@ -1,4 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
+import { router } from 'expo-router'
 import { extractExpoPathFromURL } from 'expo-router/build/fork/extractPathFromURL'
 
 import { redirectSystemPath } from '@/app/+native-intent'
@@ -79,4 +80,14 @@ test.each<[string, Attribution, string, Attribution]>([
   openApp(`/i/${code}`, SCREENS)
   await waitFor(() => expect(screen).toHavePathname('/'))
   expect(await pendingAttribution()).toEqual(remembered)
+})
+
+test('an invitation that is opened again leaves the screen beneath it as it was', async () => {
+  await service.signInAs('masha')
+  openApp(`/user/${ID}`, SCREENS, AuthGate)
+  await waitFor(() => expect(screen).toHavePathname(`/user/${ID}`))
+  act(() => router.push('/i/friend'))
+  await waitFor(() => expect(screen).not.toHavePathname('/i/friend'))
+  await act(() => delay(50))
+  expect(screen).toHavePathname(`/user/${ID}`)
 })
