@@ -6,7 +6,7 @@
  *   expect(fakeMap.moves).toEqual([{ region, durationMs: 350 }])
  */
 import { act, screen } from '@testing-library/react-native'
-import { Component } from 'react'
+import { Component, type Ref, useImperativeHandle } from 'react'
 import { type LayoutChangeEvent, Pressable, View } from 'react-native'
 import type {
   Camera,
@@ -24,10 +24,12 @@ const NOWHERE: Region = { latitude: 0, longitude: 0, latitudeDelta: 120, longitu
 const LAID_OUT = { nativeEvent: { layout: { x: 0, y: 0, width: 390, height: 844 } } } as LayoutChangeEvent
 
 let moves: { region: Region; durationMs: number }[] = []
+let redraws = 0
 let loadsAtOnce = true
 
 beforeEach(() => {
   moves = []
+  redraws = 0
   loadsAtOnce = true
 })
 
@@ -70,9 +72,10 @@ export default class FakeMapView extends Component<MapViewProps> {
 }
 
 /** The element keeps the marker's `coordinate`, `opacity`, `zIndex` and `tracksViewChanges` among its props. */
-export const Marker = ({ onPress, ...marker }: MapMarkerProps) => (
-  <Pressable {...(marker as object)} testID="map-marker" onPress={onPress as () => void} />
-)
+export function Marker({ ref, onPress, ...marker }: MapMarkerProps & { ref?: Ref<{ redraw: () => void }> }) {
+  useImperativeHandle(ref, () => ({ redraw: () => void (redraws += 1) }))
+  return <Pressable {...(marker as object)} testID="map-marker" onPress={onPress as () => void} />
+}
 export const Circle = (circle: MapCircleProps) => <View {...(circle as object)} testID="map-circle" />
 export const Polyline = (line: MapPolylineProps) => <View {...(line as object)} testID="map-line" />
 
@@ -87,6 +90,10 @@ export const fakeMap = {
   /** Every move that reached a map in this test. */
   get moves() {
     return moves
+  },
+  /** How often markers in this test were told to make their image anew. */
+  get redraws() {
+    return redraws
   },
   /** Maps stay unready until `load`. */
   loadSlowly: (): void => void (loadsAtOnce = false),

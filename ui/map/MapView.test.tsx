@@ -1,5 +1,6 @@
 import { render, screen, userEvent } from '@testing-library/react-native'
 import { createRef } from 'react'
+import { Text } from 'react-native'
 
 import { regionAt } from '@/lib/geo/geometry'
 import { fakeMap } from '@/test/map'
@@ -58,6 +59,23 @@ test('leaves out what lies off the globe', async () => {
   expect(onPress).toHaveBeenCalledTimes(1)
   expect(screen.queryByTestId('map-circle')).toBeNull()
   expect([fakeMap.props.initialRegion, fakeMap.moves]).toEqual([undefined, []])
+})
+
+test('a marker’s image follows its picture, until it is frozen with the last one', () => {
+  const pin = (redraws: boolean, going: string) => (
+    <MapView>
+      <Marker at={PARK} label="Парк" redraws={redraws}>
+        <Text>{going}</Text>
+      </Marker>
+    </MapView>
+  )
+  const { rerender } = render(pin(true, '3/6'))
+  const drawn = fakeMap.redraws
+  const redrawsOf = (redraws: boolean, going: string) => {
+    rerender(pin(redraws, going))
+    return fakeMap.redraws - drawn
+  }
+  expect([redrawsOf(true, '4/6'), redrawsOf(false, '4/6'), redrawsOf(false, '5/6')]).toEqual([1, 2, 2])
 })
 
 test('a build for Android without a key says so in place of the map', () => {

@@ -1,7 +1,13 @@
 /** What is drawn on a map. Whatever lies off the globe is left out. */
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { View } from 'react-native'
-import { Circle as PlatformCircle, type LatLng, Marker as PlatformMarker, Polyline } from 'react-native-maps'
+import {
+  Circle as PlatformCircle,
+  type LatLng,
+  type MapMarker,
+  Marker as PlatformMarker,
+  Polyline,
+} from 'react-native-maps'
 
 import { isOnGlobe } from '@/lib/geo/geometry'
 import type { Coordinates } from '@/lib/records'
@@ -12,10 +18,15 @@ const latLng = ({ lat, lng }: Coordinates): LatLng => ({ latitude: lat, longitud
 
 export function Marker({ at, label, anchor = CENTER, redraws = true, onPress, children, ...look }: MarkerProps) {
   const [size, setSize] = useState({ width: 0, height: 0 })
+  const marker = useRef<MapMarker>(null)
+  // By itself Android makes a new image only for a new size: react-native-maps/react-native-maps#5905
+  const picture = redraws ? children : null
+  useEffect(() => marker.current?.redraw(), [picture])
   if (!isOnGlobe(at)) return null
   return (
     <PlatformMarker
       {...look}
+      ref={marker}
       coordinate={latLng(at)}
       accessibilityLabel={label}
       anchor={anchor}
