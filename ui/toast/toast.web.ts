@@ -3,34 +3,49 @@ import { toastText } from './toastText'
 
 const SHOWN_MS = 3500
 
-let shown: HTMLElement | undefined
-let hiding: ReturnType<typeof setTimeout> | undefined
+let stack: HTMLElement | undefined
 
-/** Reports a finished or failed action. The only toast of the app; a new one takes the place of the last. */
-export function notify(title: string, message?: string): void {
-  clearTimeout(hiding)
-  shown?.remove()
-  shown = document.createElement('div')
-  shown.setAttribute('role', 'status')
-  shown.textContent = toastText(title, message)
-  Object.assign(shown.style, {
+function openStack(): HTMLElement {
+  const element = document.createElement('div')
+  Object.assign(element.style, {
     position: 'fixed',
     left: '50%',
     bottom: '96px',
     transform: 'translateX(-50%)',
     zIndex: '10000',
-    boxSizing: 'border-box',
+    display: 'flex',
+    flexDirection: 'column',
+    alignItems: 'center',
+    gap: '8px',
     // Left to itself it would fit into the half of the window that lies right of `left`.
     width: 'max-content',
     maxWidth: 'min(420px, calc(100vw - 32px))',
+    pointerEvents: 'none',
+  } satisfies Partial<CSSStyleDeclaration>)
+  document.body.append(element)
+  return element
+}
+
+/** Reports a finished or failed action. The only toast of the app; one that follows soon stands below the last. */
+export function notify(title: string, message?: string): void {
+  stack ??= openStack()
+  const words = toastText(title, message)
+  const repeated = Array.from(stack.children).find(shown => shown.textContent === words)
+  repeated?.remove()
+
+  const toast = document.createElement('div')
+  toast.setAttribute('role', 'status')
+  toast.textContent = words
+  Object.assign(toast.style, {
+    boxSizing: 'border-box',
+    maxWidth: '100%',
     padding: '12px 18px',
     borderRadius: `${SHAPE.radiusCard}px`,
     border: `${SHAPE.borderWidth}px solid ${CTA}`,
     background: '#101010',
     color: '#EDEEE8',
     font: `${Type.body}px/20px ${Fonts.semiBold}`,
-    pointerEvents: 'none',
   } satisfies Partial<CSSStyleDeclaration>)
-  document.body.append(shown)
-  hiding = setTimeout(() => shown?.remove(), SHOWN_MS)
+  stack.append(toast)
+  setTimeout(() => toast.remove(), SHOWN_MS)
 }
