@@ -57,6 +57,15 @@ describe('a guest while the meeting runs', () => {
     expect(posted('/messages')).toMatchObject([{ activityId: meetingId('sad'), text: 'Я в пути' }])
   })
 
+  test('whoever has come meanwhile is counted when the guest looks again', async () => {
+    await open('kostya', 'sad')
+    await text('на месте 4')
+    await service.act('anya', `POST /activities/${meetingId('sad')}/checkins`, { method: 'manual' })
+    setAppState('background')
+    setAppState('active')
+    await text('на месте 5')
+  })
+
   test('a refused check-in gives the reason', async () => {
     service.refuse('POST /activities/*/checkins', { status: 422, code: 'CHECKIN_CLOSED', message: 'Отметка закрыта' })
     await open('kostya', 'sad')

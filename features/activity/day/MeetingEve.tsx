@@ -37,7 +37,7 @@ export function MeetingEve({ activity, confirmed, busy, onConfirm, onLeave, chil
   const router = useRouter()
   const now = useTimeOfDrawing()
   const { id, startsAt, place, howToFind, waitlistCount = 0 } = activity
-  const roster = useRoster(id)
+  const roster = useRoster(activity)
   return (
     <View testID="meeting-eve" style={styles.view}>
       <ScrollBody showsVerticalScrollIndicator={false} style={styles.body}>

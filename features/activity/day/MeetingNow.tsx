@@ -33,7 +33,7 @@ export function MeetingNow({ activity, children }: Props) {
   const router = useRouter()
   const now = useTimeOfDrawing()
   const { id, startsAt, place, howToFind, trackingEnabled } = activity
-  const roster = useRoster(id)
+  const roster = useRoster(activity)
   const { isCheckingIn, onWay, sayHere, sayOnWay } = useArrival(id)
   const arrivals = arrivalsTitle(roster)
   const route = encodeURIComponent(id)

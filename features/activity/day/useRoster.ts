@@ -1,18 +1,18 @@
 import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import { badAnswer } from '@/lib/client/api'
-import type { ActivityMember } from '@/lib/records'
+import type { Activity, ActivityMember } from '@/lib/records'
 
 /** As many as the faces of the meeting's day are chosen from. */
 const MOST_MEMBERS = 100
 
-/** The meeting's people. A failure keeps what was known, and says nothing. */
-export function useRoster(activityId: string): ActivityMember[] | undefined {
+/** The meeting's people, read again with every new record. A failure keeps what was known, and says nothing. */
+export function useRoster(activity: Activity): ActivityMember[] | undefined {
   const load = async () => {
-    const members = await loadRoster(activityId, MOST_MEMBERS)
+    const members = await loadRoster(activity.id, MOST_MEMBERS)
     // There is always the host, at least.
     if (members.length === 0) throw badAnswer()
     return members
   }
-  return useLoad(load, [activityId]).data
+  return useLoad(load, [activity.id], { revision: activity }).data
 }
