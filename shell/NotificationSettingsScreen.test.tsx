@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { getPermissionsAsync } from 'expo-notifications'
 
+import { delay } from '@/lib/async/waiting'
 import { api, path } from '@/lib/client/api'
 import { setAppState } from '@/test/comings'
 import { openApp } from '@/test/openApp'
@@ -33,6 +34,25 @@ test('takes back what the service refused', async () => {
   expect(toggle('После встречи')).not.toBeChecked()
   release()
   await waitFor(() => expect(toggle('После встречи')).toBeChecked())
+})
+
+test('after a lost answer a switch shows what the service holds, as soon as that can be read', async () => {
+  openSettings()
+  await waitFor(() => expect(service.requests().some(({ path }) => path === '/notifications/settings')).toBe(true))
+  service.refuse('PUT /notifications/settings', { cut: 'answer' })
+  service.refuse('GET /notifications/settings', { status: 400, times: 1 })
+  await userEvent.press(toggle('Сообщения'))
+  await waitFor(() => expect(toggle('Сообщения')).toBeChecked())
+  await act(async () => {
+    setAppState('background')
+    setAppState('active')
+  })
+  await waitFor(() => expect(toggle('Сообщения')).not.toBeChecked())
+
+  await userEvent.press(toggle('Сообщества'))
+  await waitFor(() => expect(service.requests().at(-1)?.method).toBe('GET'))
+  await act(() => delay(50))
+  expect(toggle('Сообщества')).not.toBeChecked()
 })
 
 test('a second press counts while the first is still on its way', async () => {

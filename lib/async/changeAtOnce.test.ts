@@ -45,5 +45,5 @@ test('a change that waits at a sign-out is never sent, and the next user starts 
   await calls.answer(1)
   await Promise.all([...former, next])
   expect(calls.call.mock.calls).toEqual([[0], [4]])
-  expect(show).toHaveBeenLastCalledWith(5)
+  expect(show).toHaveBeenLastCalledWith(5, true)
 })

@@ -11,7 +11,8 @@ interface Change<Value> {
   /** What the screen shows now. */
   from: Value
   to: Value
-  show: (value: Value) => void
+  /** `isSettled` is true once nothing is under way any more: what is loaded later then counts. */
+  show: (value: Value, isSettled: boolean) => void
   /** Makes the call. It may answer what the service holds now; otherwise `to` counts as confirmed. */
   send: (confirmed: Value) => Promise<Value | void>
 }
@@ -35,7 +36,7 @@ export async function changeAtOnce<Value>({ record, from, to, show, send }: Chan
   const changes = (unsettled.get(record) ?? { confirmed: from, calls: 0, inOrder: createQueue() }) as Unsettled<Value>
   unsettled.set(record, changes)
   changes.calls++
-  if (to !== from) show(to)
+  if (to !== from) show(to, false)
   try {
     await changes.inOrder(async () => {
       if (!isSameSession()) return
@@ -45,7 +46,7 @@ export async function changeAtOnce<Value>({ record, from, to, show, send }: Chan
   } finally {
     if (--changes.calls === 0 && isSameSession()) {
       unsettled.delete(record)
-      show(changes.confirmed)
+      show(changes.confirmed, true)
     }
   }
 }

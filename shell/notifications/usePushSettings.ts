@@ -15,8 +15,8 @@ const ALL_ON: NotificationSettings = {
 
 /** The switches work from the first moment: all are on until the service says otherwise. */
 export function usePushSettings() {
-  const saved = useLoad(getPushSettings, [])
-  /** Lies over what is saved, so that an answer about one switch doesn't throw another one back. */
+  const saved = useLoad(getPushSettings, [], { onResume: true })
+  /** What is on its way lies over what is saved: an answer about one switch must not throw another one back. */
   const [switched, setSwitched] = useState<Partial<NotificationSettings>>({})
   const settings = { ...ALL_ON, ...saved.data, ...switched }
 
@@ -25,10 +25,15 @@ export function usePushSettings() {
       record: `push:${key}`,
       from: settings[key],
       to: value,
-      show: shown => setSwitched(others => ({ ...others, [key]: shown })),
+      show: (shown, isSettled) =>
+        setSwitched(({ [key]: _, ...others }) => (isSettled ? others : { ...others, [key]: shown })),
       send: async () => {
-        const answer = await changePushSettings({ [key]: value })
-        if (answer) saved.set({ ...saved.data, ...answer })
+        const answer = await changePushSettings({ [key]: value }).catch(async error => {
+          // It may have arrived all the same.
+          await saved.reload()
+          throw error
+        })
+        saved.set({ ...saved.data, [key]: value, ...answer })
         return answer?.[key]
       },
     }).catch(() => {})
