@@ -1,5 +1,5 @@
 import { HOUR_MS } from '@/lib/durations'
-import type { Activity, ActivityMember, Notification } from '@/lib/records'
+import type { Activity, ActivityMember, Notification, RepeatDraft } from '@/lib/records'
 
 import { personId } from '../people/sample'
 import { useService } from '../testing'
@@ -121,6 +121,15 @@ test.each([
     `POST /activities/${meetingId('ispanski')}/waitlist-clone`,
   )
   expect(await service.act(who, `GET /activities/${table.activityId}`)).toMatchObject({ activity: { secret } })
+})
+
+test('a helper who repeats a meeting learns no more of the home than its surroundings', async () => {
+  const pasta = `/activities/${meetingId('pasta')}` as const
+  await service.act('masha', `POST ${pasta}/organizers`, { userId: personId('anya'), role: 'organizer' })
+  const draftFor = async (who: string) =>
+    (await service.act<{ draft: RepeatDraft }>(who, `GET ${pasta}/repeat-draft`)).draft
+  expect(await draftFor('masha')).toMatchObject({ lat: 55.7581, lng: 37.6534 })
+  expect(await draftFor('anya')).toMatchObject({ lat: 55.76, lng: 37.65, userPlaceId: null })
 })
 
 test('only organisers answer requests, mark people and change the meeting', async () => {

@@ -1,4 +1,5 @@
 /** Meetings made after the pattern of others: weekly series, second tables, repeats. */
+import { PLACE_TBD_TEXT } from '@/lib/activities/create/defaults'
 import { WEEK_MS } from '@/lib/durations'
 import type { RepeatDraft, Series } from '@/lib/records'
 
@@ -16,11 +17,11 @@ import {
   inLine,
   insiders,
   latestFirst,
-  pointFor,
   roleOf,
   soonestFirst,
   startOf,
   statusOf,
+  surroundings,
   wasThere,
 } from './rules'
 
@@ -30,30 +31,35 @@ function nextWeekly(world: World, activity: StoredActivity): number {
   return startOf(activity) + Math.max(weeks, 1) * WEEK_MS
 }
 
-/** What a host may take over from another's meeting: no home that isn't theirs, no community they don't speak for. */
-const usable = (world: World, { userPlaceId, communityId }: StoredActivity, hostId: string) => ({
-  userPlaceId: userPlaceId && canHostAt(world, userPlaceId, hostId) ? userPlaceId : null,
-  communityId: communityId && canHostFor(world, communityId, hostId) ? communityId : null,
-})
+/** Nobody hosts at a home that isn't theirs: of that they get the surroundings, and choose a place themselves. */
+function placeFor(world: World, original: StoredActivity, hostId: string) {
+  const { userPlaceId, placeId, place, placeTbd, lat, lng } = original
+  const isUsable = userPlaceId === null || canHostAt(world, userPlaceId, hostId)
+  return isUsable
+    ? { userPlaceId, placeId, place, placeTbd, lat, lng }
+    : { userPlaceId: null, placeId: null, place: PLACE_TBD_TEXT, placeTbd: true, ...surroundings(original) }
+}
+
+const communityFor = (world: World, { communityId }: StoredActivity, hostId: string): string | null =>
+  communityId && canHostFor(world, communityId, hostId) ? communityId : null
 
 /** The same settings at another time, without the people. */
 function copyOf(world: World, original: StoredActivity, start: number, hostId: string): StoredActivity {
   const { id, members, friendSeats, sharing, debriefs, reviews, legs, stays, photos, topics, ...settings } = original
-  const copy = addActivity(world, {
+  const place = placeFor(world, original, hostId)
+  // It tells the way into the home, and whoever only waits in the queue has not been told it.
+  const keepsSecret = place.userPlaceId === original.userPlaceId && roleOf(original, hostId) !== undefined
+  return addActivity(world, {
     ...settings,
-    ...usable(world, original, hostId),
+    ...place,
+    communityId: communityFor(world, original, hostId),
     hostId,
-    // Whoever only waits in the queue has not been told it.
-    secret: roleOf(original, hostId) ? original.secret : null,
+    secret: keepsSecret ? original.secret : null,
     startsAt: isoOf(start),
     endsAt: original.endsAt && isoOf(start + Date.parse(original.endsAt) - startOf(original)),
     cancelled: false,
     cancelReason: null,
   })
-  if (original.userPlaceId && !copy.userPlaceId) {
-    Object.assign(copy, { secret: null, placeTbd: true, ...pointFor(original, hostId) })
-  }
-  return copy
 }
 
 // ───────────── Series ─────────────
@@ -108,12 +114,12 @@ export function openSecondTable(
 // ───────────── A repeat ─────────────
 
 export function repeatDraft(world: World, activity: StoredActivity, hostId: string): RepeatDraft {
-  const { type, title, description, place, lat, lng, placeId, capacity, visibility } = activity
-  const { requiresApproval, interestTags, seriesId } = activity
+  const { type, title, description, capacity, visibility, requiresApproval, interestTags, seriesId } = activity
+  const { placeTbd, ...place } = placeFor(world, activity, hostId)
   return {
-    ...{ type, title, description, place, lat, lng, placeId, capacity, visibility },
-    ...{ requiresApproval, interestTags, seriesId },
-    ...usable(world, activity, hostId),
+    ...{ type, title, description, capacity, visibility, requiresApproval, interestTags, seriesId },
+    ...place,
+    communityId: communityFor(world, activity, hostId),
     startsAt: isoOf(nextWeekly(world, activity)),
     inviteIds: insiders(activity).filter(id => id !== hostId && wasThere(activity, id)),
   }

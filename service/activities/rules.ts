@@ -172,13 +172,15 @@ export function organizerLevel(world: World, userId: string): number {
 
 // ───────────── The record ─────────────
 
-/** Whoever may not know a home's address sees it to about a kilometre. */
 const roughly = (degrees: number): number => Math.round(degrees * 100) / 100
+
+/** A point to about a kilometre, for whoever may not know a home's address. */
+export const surroundings = ({ lat, lng }: Coordinates): Coordinates => ({ lat: roughly(lat), lng: roughly(lng) })
 
 export function pointFor(activity: StoredActivity, viewerId: string): Coordinates {
   const { lat, lng, userPlaceId } = activity
   const isSecret = userPlaceId !== null && roleOf(activity, viewerId) === undefined
-  return isSecret ? { lat: roughly(lat), lng: roughly(lng) } : { lat, lng }
+  return isSecret ? surroundings(activity) : { lat, lng }
 }
 
 function ownPlace(world: World, { userPlaceId, place }: StoredActivity, canSeeAll: boolean): ActivityUserPlace {
