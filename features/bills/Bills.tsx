@@ -21,12 +21,13 @@ import { useBills } from './balances/useBills'
 import { useSettling } from './balances/useSettling'
 import { WhoHasSettled } from './balances/WhoHasSettled'
 import { BillPane } from './BillPane'
+import { LoadProblem } from './shared/LoadProblem'
 
 const subtitleOf = ({ title, startsAt }: Activity): string => `${title}\u00a0· ${lowerLongDate(startsAt)}`
 
 export function Bills({ activityId }: { activityId: string }) {
   const { wide } = useLayout()
-  const { isLoading, hasFailed, standing, activity, roster, nameOf, reload, retry, pull } = useBills(activityId)
+  const { isLoading, error, standing, activity, roster, nameOf, reload, retry, pull } = useBills(activityId)
   const settling = useSettling(activityId, standing, nameOf, reload)
   const [selectedBillId, selectBill] = useState<string>()
   const { bills } = standing
@@ -69,12 +70,12 @@ export function Bills({ activityId }: { activityId: string }) {
             )}
             ListFooterComponent={<WhoHasSettled standing={standing} roster={roster} nameOf={nameOf} />}
           />
-        ) : hasFailed ? (
-          <BigState
+        ) : error ? (
+          <LoadProblem
             title="Не удалось загрузить расходы"
             body={'Проверьте сеть и\u00a0повторите.'}
-            action="Повторить"
-            onAction={retry}
+            problem={error}
+            onRetry={retry}
           />
         ) : (
           <BigState

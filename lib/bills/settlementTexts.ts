@@ -1,5 +1,6 @@
 /** The words around bills and transfers. An offset is a transfer of nothing, and is named so. */
 import { ApiError } from '../client/api'
+import { refusalMessage } from '../client/problems'
 import type { Currency, Minor } from '../records'
 import { formatMoney } from '../text/format'
 
@@ -18,7 +19,8 @@ export function settleErrorText(error: unknown, name: string): 'refresh' | { tit
       body: `Попросите ${name} нажать «Деньги переданы» у себя — вы подтвердите.`,
     }
   }
-  return { title: 'Не удалось отметить оплату', body: 'Проверьте соединение и нажмите ещё раз' }
+  const reason = error instanceof ApiError && error.status === 403 ? refusalMessage(error) : ''
+  return { title: 'Не удалось отметить оплату', body: reason || 'Проверьте соединение и нажмите ещё раз' }
 }
 
 const isOffsetOnly = (amounts: Minor[]): boolean => amounts.length > 0 && amounts.every(amount => amount === 0)

@@ -44,6 +44,19 @@ test.each<[PersonKey, Call, object | undefined, string]>([
   await expect(service.act(who, call, body)).rejects.toMatchObject({ code })
 })
 
+test('whoever has left the meeting still settles the bills that they are on, and sees no others', async () => {
+  await service.act('masha', `POST ${BILLS}`, written('yulia', 1_00))
+  await service.act('lena', `POST /activities/${meetingId('hleb')}/leave`)
+
+  const { bills } = await service.act<{ bills: Bill[] }>('lena', `GET ${BILLS}`)
+  expect(bills.map(({ title }) => title)).toEqual(['Мука, закваска и корзины', 'Обед, пока подходило тесто'])
+  await service.act('lena', `GET ${FLOUR}`)
+  await service.act('lena', `POST ${BILLS}/settle-with/${personId('katya')}`, { currency: 'RUB' })
+  await service.act('lena', `POST ${BILLS}/unmark`, pair('katya'))
+  await service.act('lena', step('lena', 'mark-paid'))
+  await expect(service.act('lena', `POST ${BILLS}`, written('katya', 1))).rejects.toMatchObject({ code: 'FORBIDDEN' })
+})
+
 test('a refused transfer opens the debt and its offset again, and can be declared anew', async () => {
   await service.act('katya', `POST ${BILLS}/reject`, pair('masha'))
   expect(service.pushes().at(-1)).toMatchObject({ userId: personId('masha'), data: { type: 'bill_rejected' } })

@@ -9,7 +9,7 @@ import { found, invalid, Refusal } from '../core/refusals'
 import type { Routes } from '../core/routing'
 import { byId, FileUrl, OneOf, Text } from '../core/validation'
 import type { Account } from '../people/records'
-import { ownBill, seenBill } from './access'
+import { isOn, ownBill, seenBill, sharedMeeting } from './access'
 import { tell } from './news'
 import type { StoredBill } from './records'
 import { billFor, billsOf, pairOf, splitBill } from './rules'
@@ -54,8 +54,10 @@ export const billRoutes: Routes = (app, world) => {
   }
 
   app.get('/activities/:id/bills', { schema: byId }, async ({ params, viewer }) => {
-    const activity = allowed(world, params.id, viewer, takesPart)
-    const bills = billsOf(world, activity.id).map(bill => billFor(world, bill))
+    const activity = sharedMeeting(world, params.id, viewer)
+    const bills = billsOf(world, activity.id)
+      .filter(bill => takesPart(activity, viewer.id) || isOn(bill, viewer.id))
+      .map(bill => billFor(world, bill))
     if (!world.knowsSettlements) return { items: bills }
     const settlements = [...world.settlements.values()].filter(({ activityId }) => activityId === activity.id)
     return { bills, settlements: settlements.map(({ id, offset }) => ({ id, offset })) }

@@ -3,13 +3,11 @@ import { Type } from '@sinclair/typebox'
 
 import type { SettlementPair } from '@/lib/records'
 
-import { allowed } from '../activities/access'
-import { takesPart } from '../activities/rules'
 import { forbidden, invalid, Refusal } from '../core/refusals'
 import type { Routes } from '../core/routing'
 import { byId, byIdAndUser } from '../core/validation'
 import type { Account } from '../people/records'
-import { ownBill, seenBill } from './access'
+import { ownBill, seenBill, sharedMeeting } from './access'
 import { tell } from './news'
 import type { StoredBill, StoredShare } from './records'
 import { CurrencyCode } from './routes'
@@ -66,7 +64,7 @@ export const settlingRoutes: Routes = (app, world) => {
 
   /** The viewer's debts to the other person, and the other way round. */
   function between(activityId: string, viewer: Account, { userId, currency }: SettlementPair) {
-    const { title } = allowed(world, activityId, viewer, takesPart)
+    const { title } = sharedMeeting(world, activityId, viewer)
     if (userId === viewer.id) throw invalid('С собой рассчитываться не нужно')
     return {
       title,

@@ -21,13 +21,15 @@ import {
 } from '@/lib/bills/settlement'
 import { offsetRouteMissing, settleErrorText, settleRouteMissing } from '@/lib/bills/settlementTexts'
 import { ApiError } from '@/lib/client/api'
+import { notifyRefusal } from '@/lib/client/problems'
 import type { Bill } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
 const PAY_FAILED = 'Не удалось отметить оплату'
 const OFFSET_FAILED = 'Не удалось зачесть'
 
-const notifyFailed = (title: string): void => notify(title, 'Проверьте соединение и\u00a0нажмите ещё раз.')
+const notifyFailed = (title: string, error: unknown): void =>
+  notifyRefusal(title, error, 'Проверьте соединение и\u00a0нажмите ещё раз.')
 
 /** Whose bills are settled. */
 interface Party {
@@ -56,7 +58,7 @@ async function inTurn(
     const outcome = await together([send(pair)])
     hasChanged ||= outcome.hasChanged
     if (isRouteMissing(outcome.failure?.reason)) unserved.push(pair)
-    else if (outcome.failure) notifyFailed(failTitle)
+    else if (outcome.failure) notifyFailed(failTitle, outcome.failure.reason)
   }
   return { hasChanged, unserved }
 }
@@ -66,7 +68,7 @@ async function settleLegacy(bills: Bill[], me: string, pairs: Counterpart[], fai
   const plans = pairs.map(({ userId, currency }) => ({ userId, ...offsetPlan(bills, me, userId, currency) }))
 
   const marking = await together(plans.flatMap(({ pay }) => pay.map(id => changeShare(id, me, 'mark-paid'))))
-  if (marking.failure) notifyFailed(failTitle)
+  if (marking.failure) notifyFailed(failTitle, marking.failure.reason)
   if (!marking.isDone) return marking.hasChanged
 
   const { failure } = await together(
@@ -80,11 +82,9 @@ async function settleLegacy(bills: Bill[], me: string, pairs: Counterpart[], fai
 /** People come back from their bank with the sums that they saw here: any other is shown first, and not declared. */
 export async function settleWith(party: Party, pairs: Balance[], failTitle = PAY_FAILED): Promise<boolean> {
   const { activityId, me } = party
-  const known = await listBills(activityId).catch(() => null)
-  if (!known) {
-    notifyFailed(failTitle)
-    return false
-  }
+  const known = await listBills(activityId).catch(error => notifyFailed(failTitle, error))
+  if (!known) return false
+
   const isAsShown = ({ userId, currency, amount }: Balance) => {
     const { mine, theirs } = pairParts(known.bills, me, userId, currency)
     return mine - theirs === amount
@@ -105,7 +105,7 @@ export async function offsetAll(party: Party, pairs: Balance[]): Promise<boolean
 
 export async function confirmRow({ userId, billIds }: TransferRow): Promise<boolean> {
   const { hasChanged, failure } = await together(billIds.map(id => changeShare(id, userId, 'confirm')))
-  if (failure) notifyFailed('Не удалось подтвердить')
+  if (failure) notifyFailed('Не удалось подтвердить', failure.reason)
   return hasChanged
 }
 
@@ -132,7 +132,7 @@ export async function doRevert(party: Party, kind: UndoKind, row: Counterpart): 
     if (isOver && !(await isPending(party, kind, row).catch(() => true))) return true
     const isConfirmed = ['SETTLEMENT_CONFIRMED', 'ALREADY_PAID'].includes(code)
     if (isConfirmed) notify(...CONFIRMED[kind])
-    else notifyFailed('Не удалось отправить')
+    else notifyFailed('Не удалось отправить', error)
     return isConfirmed || isOver
   }
 }

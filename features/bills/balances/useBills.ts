@@ -8,6 +8,7 @@ import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import { listBills } from '@/lib/bills/api'
 import { confirmRows } from '@/lib/bills/settlement'
+import { isGoneOrClosed } from '@/lib/client/api'
 
 import { namesFrom, standingOf } from './standing'
 
@@ -26,10 +27,10 @@ export function useBills(activityId: string) {
   const { data: activity } = useLoad(() => getActivity(activityId), [activityId], afterBills)
   const { data: roster = [] } = useLoad(() => loadRoster(activityId), [activityId], afterBills)
 
-  const { bills = [], settlements = null } = data ?? {}
+  const { bills = [], settlements = null } = (!isGoneOrClosed(error) && data) || {}
   return {
     isLoading: state === 'loading',
-    hasFailed: !!error,
+    error,
     standing: standingOf(bills, settlements, me, maxConfirmRowsSeen),
     activity,
     roster,
