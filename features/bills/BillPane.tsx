@@ -3,6 +3,7 @@ import { router } from 'expo-router'
 
 import { useAuth } from '@/lib/account/session'
 import { canEditBill, isSettled, owesNothing, payState } from '@/lib/bills/settlement'
+import { isNotFound } from '@/lib/client/api'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf, formatMoney } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
@@ -22,6 +23,7 @@ import { Receipts } from './page/Receipts'
 import { SettledBar } from './page/SettledBar'
 import { useBill } from './page/useBill'
 import { entryOf, faceOf, receiptsOf, splitText, titleOf } from './shared/billRules'
+import { LoadProblem } from './shared/LoadProblem'
 
 interface Props {
   billId: string
@@ -32,19 +34,21 @@ interface Props {
 export function BillPane({ billId, asPane = false }: Props) {
   const styles = useStyles()
   const me = useAuth().user?.id ?? ''
-  const { isLoading, bill, roster, retry, actions } = useBill(billId)
+  const { isLoading, bill, problem, roster, retry, actions } = useBill(billId)
 
   if (!bill) {
     return (
       <Screen header={<BackBar title="Счёт" noBack={asPane} />}>
         {isLoading ? (
           <Spinner fill />
+        ) : isNotFound(problem) ? (
+          <BigState title="Счёт удалён" body="Его удалил тот, кто платил." />
         ) : (
-          <BigState
+          <LoadProblem
             title="Не удалось загрузить счёт"
             body="Ваши данные на месте. Проверьте сеть и повторите."
-            action="Повторить"
-            onAction={retry}
+            problem={problem}
+            onRetry={retry}
           />
         )}
       </Screen>

@@ -4,9 +4,11 @@ import { api, ApiError, deleteRecord, path } from '../client/api'
 import { createOnce } from '../client/createOnce'
 import { type Bill, BILL_MODES, type BillWrite, type SettlementPair } from '../records'
 import { billsResponse } from './settlement'
+import { settleRouteMissing } from './settlementTexts'
 
-/** Somebody else was quicker: loading the bills again says enough. */
-export const hasChangedElsewhere = (error: unknown): boolean => error instanceof ApiError && error.status === 409
+/** Somebody else was quicker, or has deleted the bill: loading again says enough. */
+export const hasChangedElsewhere = (error: unknown): boolean =>
+  error instanceof ApiError && (error.status === 409 || (error.status === 404 && !settleRouteMissing(error)))
 
 /** Such a bill can no longer be changed or deleted. */
 export const havePaymentsStarted = (error: unknown): boolean =>

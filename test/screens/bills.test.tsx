@@ -187,6 +187,26 @@ describe('the page of a bill', () => {
     expect(toasts()).toEqual([])
   })
 
+  test('a bill that was deleted meanwhile says so, and blames no connection', async () => {
+    await service.signInAs('ilya')
+    open(`/bill/${TAXI}`)
+    await screen.findByText('Вы · не оплачено')
+    await service.act('masha', `DELETE /bills/${TAXI}`)
+    await press('Деньги переданы')
+    await screen.findByText('Счёт удалён')
+    expect(toasts()).toEqual([])
+  })
+
+  test.each([`/bill/${TAXI}`, `/bills/${meetingId('vchera')}`])(
+    'an outsider learns why they see nothing: %s',
+    async url => {
+      await service.signInAs('timur')
+      open(url)
+      await screen.findByText('Это только для участников встречи')
+      expect(screen.queryByText('Повторить')).toBeNull()
+    },
+  )
+
   test('a settled bill of no meeting leads to none', async () => {
     jest.spyOn(api, 'get').mockResolvedValueOnce({ id: 'old', createdBy: 'nobody', amount: 100, status: 'settled' })
     open('/bill/old')

@@ -5,6 +5,8 @@ import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import { changeShare, getBill, hasChangedElsewhere, type ShareStep } from '@/lib/bills/api'
 import { settleErrorText } from '@/lib/bills/settlementTexts'
+import { isGoneOrClosed } from '@/lib/client/api'
+import { notifyRefusal } from '@/lib/client/problems'
 import type { Bill } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
@@ -12,33 +14,45 @@ import { entryOf, shareSum } from '../shared/billRules'
 
 const TRY_AGAIN = 'Проверьте соединение и нажмите ещё раз.'
 
+/** Once the service says that there is no such bill for the viewer, the one that was read before is gone, too. */
+interface Known {
+  bill?: Bill
+  problem?: unknown
+}
+
 export type ShareActions = ReturnType<typeof useBill>['actions']
 
 export function useBill(billId: string) {
-  const { state, data, retry, set } = useLoad<Bill | null>(() => getBill(billId), [billId], {
-    onFocus: true,
-    onResume: true,
-  })
-  const activityId = data?.activityId ?? ''
-  const payer = data && entryOf(data, data.createdBy)
+  const read = (): Promise<Known> =>
+    getBill(billId).then(
+      bill => ({ bill }),
+      problem => {
+        if (isGoneOrClosed(problem)) return { problem }
+        throw problem
+      },
+    )
+  const { state, data, error, retry, set } = useLoad(read, [billId], { onFocus: true, onResume: true })
+  const bill = data?.bill
+  const activityId = bill?.activityId ?? ''
+  const payer = bill && entryOf(bill, bill.createdBy)
   // A bill names its payer only if they share it, and that of an older service names nobody.
   const { data: roster } = useLoad(() => loadRoster(activityId), [activityId], {
     enabled: !!activityId && !payer?.name,
-    revision: data,
+    revision: bill,
   })
   /** Whose share each kind of step is working on. */
   const [running, setRunning] = useState<Partial<Record<ShareStep, string>>>({})
 
   /** What is shown is out of date after a step: if the bill can't be loaded then, the page says so. */
-  const refresh = () => getBill(billId).then(set, () => set(null))
+  const refresh = () => read().then(set, problem => set({ problem }))
 
   async function take(step: ShareStep, userId: string, onFailure: (error: unknown) => void): Promise<void> {
     if (running[step]) return
     setRunning(steps => ({ ...steps, [step]: userId }))
-    const sumOn = (bill?: Bill | null) => bill && shareSum(bill, entryOf(bill, userId) ?? { userId })
+    const sumOn = (known?: Bill) => known && shareSum(known, entryOf(known, userId) ?? { userId })
     try {
       // A step is meant for the sum that the screen shows. Another one is shown first.
-      if (sumOn(await getBill(billId)) === sumOn(data)) await changeShare(billId, userId, step)
+      if (sumOn(await getBill(billId)) === sumOn(bill)) await changeShare(billId, userId, step)
       await refresh()
     } catch (error) {
       if (hasChangedElsewhere(error)) await refresh()
@@ -49,8 +63,10 @@ export function useBill(billId: string) {
 
   const actions = {
     running,
-    markPaid: (me: string) => take('mark-paid', me, () => notify('Не удалось отметить оплату', TRY_AGAIN)),
-    confirm: (userId: string) => take('confirm', userId, () => notify('Не удалось подтвердить', TRY_AGAIN)),
+    markPaid: (me: string) =>
+      take('mark-paid', me, error => notifyRefusal('Не удалось отметить оплату', error, TRY_AGAIN)),
+    confirm: (userId: string) =>
+      take('confirm', userId, error => notifyRefusal('Не удалось подтвердить', error, TRY_AGAIN)),
     settle: (userId: string, name: string) =>
       take('settle', userId, error => {
         const words = settleErrorText(error, name)
@@ -58,5 +74,5 @@ export function useBill(billId: string) {
       }),
   }
 
-  return { isLoading: state === 'loading', bill: data, roster, retry, actions }
+  return { isLoading: state === 'loading', bill, problem: data?.problem ?? error, roster, retry, actions }
 }
