@@ -4,6 +4,7 @@ import { setAppState } from '@/test/comings'
 import { meetingId, useTestService } from '@/test/service'
 
 import { LiveMarker } from './LiveMarker'
+import { LIVE_POLL_MS } from './positions'
 import { useLivePeople } from './useLivePeople'
 
 const service = useTestService()
@@ -27,6 +28,20 @@ test('asks for each meeting once, keeps its people over a failure, and rests in 
   act(() => setAppState('active'))
   await waitFor(() => expect(asked('/positions')).toBe(4))
   expect([names().length, asked('/members')]).toEqual([2, 2])
+})
+
+test('asks no more on a slow line until it has answered', async () => {
+  const timers = jest.spyOn(globalThis, 'setInterval')
+  await service.signInAs('masha')
+  const release = service.hold('GET /activities/*/location/positions')
+  const { result } = renderHook(() => useLivePeople([WALK]))
+  await waitFor(() => expect(asked('/positions')).toBe(1))
+  const polls = timers.mock.calls.filter(([, everyMs]) => everyMs === LIVE_POLL_MS)
+  expect(polls.length).toBeGreaterThan(0)
+  for (const [ask] of polls) ask()
+  release()
+  await waitFor(() => expect(result.current).toHaveLength(2))
+  expect(asked('/positions')).toBe(1)
 })
 
 test.each([

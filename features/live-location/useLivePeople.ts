@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react'
 
 import { loadRoster } from '@/lib/activities/roster'
 import { useAppActive } from '@/lib/async/useAppActive'
+import { useLoad } from '@/lib/async/useLoad'
 import { getPositions } from '@/lib/location/api'
 import type { LivePosition, PersonBasics } from '@/lib/records'
 
@@ -28,7 +29,7 @@ export function useLivePeople(meetings: readonly Meeting[], enabled = true): Liv
   const positions = usePositions(list, enabled && isAppActive)
 
   return list.flatMap(({ id, title }) =>
-    (positions.get(id) ?? []).map(position => ({
+    (positions?.get(id) ?? []).map(position => ({
       ...position,
       activityId: id,
       activityTitle: title,
@@ -75,23 +76,17 @@ function useMembers(meetings: Meeting[], enabled: boolean): Map<string, PersonBa
   return members
 }
 
-function usePositions(meetings: Meeting[], enabled: boolean): Map<string, LivePosition[]> {
-  const [positions, setPositions] = useState(new Map<string, LivePosition[]>())
-
-  useEffect(() => {
-    if (!enabled || meetings.length === 0) return
-    let isWanted = true
-    const ask = async () => {
-      const answers = await askEach(meetings, getPositions)
-      if (isWanted && answers.length > 0) setPositions(known => new Map([...known, ...answers]))
-    }
-    void ask()
-    const timer = setInterval(ask, LIVE_POLL_MS)
-    return () => {
-      isWanted = false
-      clearInterval(timer)
-    }
-  }, [meetings, enabled])
-
-  return positions
+/** A meeting that doesn't answer keeps its people. */
+function usePositions(meetings: Meeting[], enabled: boolean): Map<string, LivePosition[]> | undefined {
+  const known = useRef(new Map<string, LivePosition[]>())
+  const ask = async () => new Map([...known.current, ...(await askEach(meetings, getPositions))])
+  const { data } = useLoad(ask, [], {
+    enabled: enabled && meetings.length > 0,
+    revision: meetings,
+    everyMs: LIVE_POLL_MS,
+    onLoaded: positions => {
+      known.current = positions
+    },
+  })
+  return data
 }
