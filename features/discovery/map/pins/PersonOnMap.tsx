@@ -11,14 +11,12 @@ const CIRCLE_ALPHA = '22'
 /** Somebody's face, inside a circle when their position is rough. */
 export function PersonOnMap({ person }: { person: LivePerson }) {
   const { ink } = useTheme()
-  const { activityId, activityTitle, user } = person
+  const { activityId, activityTitle } = person
   const radiusM = uncertaintyM(person)
   return (
     <>
       {radiusM !== null && <Circle center={person} radiusM={radiusM} color={ink} fill={ink + CIRCLE_ALPHA} />}
       <LiveMarker
-        // Its frozen picture has to be made anew when the face arrives.
-        key={`${user?.avatarUrl} ${user?.initials}`}
         person={person}
         fallbackColor={ink}
         onPress={() => openLiveMap({ id: activityId, title: activityTitle })}
