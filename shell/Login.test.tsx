@@ -55,6 +55,30 @@ test.each([
   await waitFor(() => expect(screen).toHavePathname('/feed'))
 })
 
+test('offers a new code when a check got no answer: the code may be used up', async () => {
+  openLogin()
+  await askForCode('masha@example.com')
+  service.refuse('POST /auth/verify-otp', { cut: 'answer', times: 1 })
+  typeCode(sentCode())
+  expect(await screen.findByText('Не удалось войти. Попробуйте ещё раз.')).toBeOnTheScreen()
+  expect(screen.getByRole('button', { name: 'Войти' })).toBeEnabled()
+
+  await press('Прислать новый код')
+  await waitFor(() => expect(codeField()).toHaveDisplayValue(''))
+  typeCode(sentCode())
+  await waitFor(() => expect(screen).toHavePathname('/feed'))
+})
+
+test('a refused code is no fault of the address', async () => {
+  openLogin()
+  await askForCode('masha@example.com')
+  typeCode(wrongCode())
+  await screen.findByText('Неверный или истёкший код')
+  await press('Назад')
+  expect(emailField()).toHaveDisplayValue('masha@example.com')
+  expect(screen.queryByText('Неверный или истёкший код')).toBeNull()
+})
+
 test('typing takes the refusal back', async () => {
   openLogin()
   await askForCode('masha@example.com')

@@ -4,6 +4,7 @@ import { View } from 'react-native'
 import { useBackKey } from '@/lib/device/window/useBackKey'
 import { BackButton } from '@/ui/buttons/BackButton'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Footer } from '@/ui/screen/Footer'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
@@ -45,7 +46,7 @@ export function Login() {
 
 /** As a rule the code step has none: the sixth digit starts the check. */
 function MainAction(signIn: SignIn) {
-  const { step, email, code, needsName, codeRefused, fromLink, error, busy, sendCode, checkCode } = signIn
+  const { step, email, code, needsName, codeProblem, fromLink, error, busy, sendCode, checkCode } = signIn
   if (step === 'email') {
     return (
       <PrimaryAction
@@ -58,22 +59,22 @@ function MainAction(signIn: SignIn) {
       />
     )
   }
-  if (codeRefused) {
-    return (
-      <PrimaryAction size="lg" testID="login-resend-new" label="Прислать новый код" onPress={sendCode} loading={busy} />
-    )
-  }
+  const resend = { size: 'lg', testID: 'login-resend-new', label: 'Прислать новый код', onPress: sendCode } as const
+  if (codeProblem === 'refused') return <PrimaryAction {...resend} loading={busy} />
   const isFull = code.length === CODE_LENGTH
   if (fromLink || needsName || (isFull && error)) {
     return (
-      <PrimaryAction
-        size="lg"
-        testID="login-verify"
-        label="Войти"
-        onPress={checkCode}
-        disabled={!canCheck(signIn)}
-        loading={busy}
-      />
+      <>
+        <PrimaryAction
+          size="lg"
+          testID="login-verify"
+          label="Войти"
+          onPress={checkCode}
+          disabled={!canCheck(signIn)}
+          loading={busy}
+        />
+        {codeProblem && <SecondaryAction {...resend} disabled={busy} />}
+      </>
     )
   }
   return busy ? <Spinner /> : null
@@ -82,5 +83,5 @@ function MainAction(signIn: SignIn) {
 const useStyles = themedStyles(theme => ({
   content: { gap: 20, paddingTop: 10, paddingBottom: 20 },
   title: TEXT.hero(theme),
-  action: { minHeight: 44, justifyContent: 'center' },
+  action: { minHeight: 44, justifyContent: 'center', gap: 12 },
 }))

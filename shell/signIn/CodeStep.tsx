@@ -65,9 +65,9 @@ export function CodeStep(signIn: SignIn) {
   )
 }
 
-function Resend({ codeRefused, secondsLeft, busy, sendCode }: SignIn) {
+function Resend({ codeProblem, secondsLeft, busy, sendCode }: SignIn) {
   const styles = useStyles()
-  if (codeRefused) return <View />
+  if (codeProblem) return <View />
   if (secondsLeft > 0) return <Text style={styles.wait}>Прислать снова · {minutesAndSeconds(secondsLeft)}</Text>
   return (
     <TextLink

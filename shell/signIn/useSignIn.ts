@@ -4,7 +4,7 @@ import { useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
 import { useCountdown } from '@/lib/async/useCountdown'
-import { ApiError } from '@/lib/client/api'
+import { ApiError, isRefusal } from '@/lib/client/api'
 import { invalidValueMessage } from '@/lib/client/problems'
 
 import { CODE_LENGTH, readSignInLink } from './rules'
@@ -19,8 +19,8 @@ interface Form {
   name: string
   /** The address has no account yet: the same code goes out again, with a name. */
   needsName: boolean
-  /** The last code was wrong or too old. */
-  codeRefused: boolean
+  /** The last code was wrong or too old, or may be used up by a check that got no answer. */
+  codeProblem?: 'refused' | 'unanswered'
   /** Address and code came with a link. Others can send one too, so the user has to confirm it. */
   fromLink: boolean
   /** Each link is taken once, so that it doesn't undo what the user changes afterwards. */
@@ -35,7 +35,6 @@ const EMPTY: Form = {
   code: '',
   name: '',
   needsName: false,
-  codeRefused: false,
   fromLink: false,
   busy: false,
 }
@@ -57,12 +56,15 @@ function checkingProblem(error: unknown): Partial<Form> {
   if (codeOf(error) === 'NAME_REQUIRED') {
     return { needsName: true, error: 'Похоже, вы впервые. Введите имя, чтобы создать аккаунт.' }
   }
-  const isRefused = ['OTP_INVALID', 'OTP_EXPIRED'].includes(codeOf(error) ?? '')
-  if (isRefused || (error instanceof ApiError && error.status === 401)) {
-    return { codeRefused: true, error: 'Неверный или истёкший код' }
+  const isCodeRefused = ['OTP_INVALID', 'OTP_EXPIRED'].includes(codeOf(error) ?? '')
+  if (isCodeRefused || (error instanceof ApiError && error.status === 401)) {
+    return { codeProblem: 'refused', error: 'Неверный или истёкший код' }
   }
-  // A name that is too long, say: another try would end the same way.
-  return { error: invalidValueMessage(error) || 'Не удалось войти. Попробуйте ещё раз.' }
+  return {
+    codeProblem: isRefusal(error) ? undefined : 'unanswered',
+    // A name that is too long, say: another try would end the same way.
+    error: invalidValueMessage(error) || 'Не удалось войти. Попробуйте ещё раз.',
+  }
 }
 
 const firstRoute = ({ profileComplete }: { profileComplete: boolean }) =>
@@ -73,7 +75,7 @@ export function useSignIn() {
   const router = useRouter()
   const resend = useCountdown()
   const [form, setForm] = useState(EMPTY)
-  const { step, email, code, name, needsName, codeRefused, busy } = form
+  const { step, email, code, name, needsName, codeProblem, busy } = form
   const change = (patch: Partial<Form>) => setForm(current => ({ ...current, ...patch }))
 
   const link = readSignInLink(useLocalSearchParams())
@@ -87,7 +89,7 @@ export function useSignIn() {
     try {
       await requestOtp(email)
       // The address may have been edited meanwhile, but the code went to this one.
-      change({ step: 'code', email, code: '', codeRefused: false })
+      change({ step: 'code', email, code: '', codeProblem: undefined })
       resend.start(RESEND_AFTER_MS)
     } catch (error) {
       change({ error: sendingProblem(error) })
@@ -98,7 +100,7 @@ export function useSignIn() {
   const checkCode = async (digits = code) => {
     if (digits.length !== CODE_LENGTH) return
     const newName = needsName ? name : undefined
-    change({ busy: true, error: undefined, codeRefused: false })
+    change({ busy: true, error: undefined, codeProblem: undefined })
     try {
       router.replace(firstRoute(await verifyOtp(email, digits, newName)))
     } catch (error) {
@@ -108,7 +110,7 @@ export function useSignIn() {
   }
 
   const changeCode = (digits: string) => {
-    change({ code: digits, ...(codeRefused && { codeRefused: false, error: undefined }) })
+    change({ code: digits, ...(codeProblem && { codeProblem: undefined, error: undefined }) })
     if (!needsName && !busy) void checkCode(digits)
   }
 
@@ -122,9 +124,9 @@ export function useSignIn() {
     changeEmail: (text: string) => change({ email: text }),
     changeCode,
     changeName: (text: string) => change({ name: text }),
-    back: () => (step === 'code' ? change({ step: 'email' }) : router.replace('/onboarding')),
+    back: () => (step === 'code' ? change({ step: 'email', error: undefined }) : router.replace('/onboarding')),
     changeAddress: () =>
-      change({ step: 'email', code: '', needsName: false, codeRefused: false, fromLink: false, error: undefined }),
+      change({ step: 'email', code: '', needsName: false, codeProblem: undefined, fromLink: false, error: undefined }),
   }
 }
 
