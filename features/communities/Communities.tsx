@@ -5,7 +5,7 @@ import { View } from 'react-native'
 
 import { CommunityRow } from '@/features/discovery/CommunityRow'
 import { type Search, useSearch } from '@/lib/async/search'
-import { useLoad } from '@/lib/async/useLoad'
+import { type Loaded, useLoad } from '@/lib/async/useLoad'
 import { findCommunities, listMyCommunities } from '@/lib/communities/api'
 import type { Community } from '@/lib/records'
 import { Button } from '@/ui/buttons/Button'
@@ -54,9 +54,11 @@ export function Communities({ initialQuery = '' }: { initialQuery?: string }) {
           onChangeText={setQuery}
           style={styles.search}
         />
-        {mine.data ? (
+        {mine.state === 'loading' ? (
+          <Spinner fill />
+        ) : (
           <ListBody
-            data={search.idle ? mine.data : search.items}
+            data={search.idle ? (mine.data ?? []) : search.items}
             keyExtractor={({ id }) => id}
             renderItem={({ item }) => (
               <View style={styles.row}>
@@ -68,26 +70,28 @@ export function Communities({ initialQuery = '' }: { initialQuery?: string }) {
                 {search.idle ? 'Ваши сообщества' : 'Найдено'}
               </Text>
             }
-            ListEmptyComponent={<NoRows search={search} />}
+            ListEmptyComponent={<NoRows mine={mine} search={search} />}
           />
-        ) : (
-          <Spinner fill />
         )}
       </Screen>
     </ListBesidePane>
   )
 }
 
-function NoRows({ search }: { search: Search<Community> }) {
+function NoRows({ mine, search }: { mine: Loaded<Community[]>; search: Search<Community> }) {
   const styles = useStyles()
   if (search.loading) return <Spinner style={styles.searching} />
   return search.idle ? (
     <ListState
+      failed={!!mine.error}
+      onRetry={mine.retry}
       emptyTitle="Пока ни одного"
       emptyHint="Сообщество — это те, кто собирается вокруг общего интереса не один раз. У него свой чат и свои встречи."
     />
   ) : (
     <ListState
+      failed={search.failed}
+      onRetry={search.retry}
       emptyTitle="Ничего не нашлось"
       emptyHint="Попробуйте другое слово — поиск смотрит на название и описание."
     />

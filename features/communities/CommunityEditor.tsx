@@ -2,6 +2,7 @@
 import { HelpersField } from '@/features/team/HelpersField'
 import { useHelpersDraft } from '@/features/team/useHelpersDraft'
 import { useLoad } from '@/lib/async/useLoad'
+import { isGoneOrClosed } from '@/lib/client/api'
 import { getCommunity, listCommunityHelpers, setCommunityHelpers } from '@/lib/communities/api'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { Unloaded } from '@/ui/states/Unloaded'
@@ -9,6 +10,7 @@ import { StepsScreen } from '@/ui/steps/StepsScreen'
 
 import { AboutStep, InterestsStep } from './editor/EditorSteps'
 import { type EditorStart, useCommunityEditor } from './editor/useCommunityEditor'
+import { COMMUNITY_GONE } from './page/useCommunity'
 
 const EDIT_TITLE = 'Правка сообщества'
 
@@ -18,7 +20,7 @@ export function CommunityEditor({ id, tag }: { id?: string; tag?: string }) {
   const helpers = useHelpersDraft(id, { read: listCommunityHelpers, write: setCommunityHelpers })
 
   if (!id || edited.data) return <Steps edited={edited.data} tag={tag} helpers={helpers} />
-  return <Unloaded title={EDIT_TITLE} of={edited} />
+  return <Unloaded title={EDIT_TITLE} of={edited} gone={isGoneOrClosed(edited.error) && COMMUNITY_GONE} />
 }
 
 function Steps(start: EditorStart) {

@@ -8,14 +8,13 @@ import { communityLink } from '@/lib/text/links'
 import { Header, type HeaderAction } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
-import { Notice } from '@/ui/states/Notice'
-import { Spinner } from '@/ui/states/Spinner'
+import { Unloaded } from '@/ui/states/Unloaded'
 
 import { About } from './page/About'
 import { CommunityDock } from './page/CommunityDock'
 import { Doors } from './page/Doors'
 import { Meetings, useMeetings } from './page/Meetings'
-import { useCommunity } from './page/useCommunity'
+import { COMMUNITY_GONE, useCommunity } from './page/useCommunity'
 
 function actionsFor({ id, name, myRole }: Community): HeaderAction[] {
   const invitation = [name, 'Вступить можно по ссылке, без приложения:', communityLink(id)].join('\n')
@@ -39,15 +38,12 @@ interface Props {
 }
 
 export function CommunityPane({ id, asPane = false }: Props) {
-  const { community, isLoading, ...membership } = useCommunity(id)
+  const { loaded, ...membership } = useCommunity(id)
   const meetings = useMeetings(id)
 
+  const community = loaded.data
   if (!community) {
-    return (
-      <Screen header={<Header title="Сообщество" noBack={asPane} />}>
-        {isLoading ? <Spinner fill /> : <Notice fill text="Сообщество не найдено или его удалили." />}
-      </Screen>
-    )
+    return <Unloaded title="Сообщество" of={loaded} gone={community === null && COMMUNITY_GONE} noBack={asPane} />
   }
 
   return (

@@ -23,7 +23,11 @@ export interface Search<Item> {
   last: Answer<Item>
   /** Changes what was found last, without asking again. */
   update: (change: (items: Item[]) => Item[]) => void
+  /** Asks again for the same text. */
+  retry: () => void
 }
+
+const NO_ANSWER = { query: '', items: [], failed: false }
 
 /** `search` has to stay the same function: another one asks again. */
 export function useSearch<Item>(
@@ -33,7 +37,8 @@ export function useSearch<Item>(
 ): Search<Item> {
   const query = text.trim()
   const idle = query.length < minLength
-  const [answer, setAnswer] = useState<Answer<Item>>({ query: '', items: [], failed: false })
+  const [answer, setAnswer] = useState<Answer<Item>>(NO_ANSWER)
+  const [tries, setTries] = useState(0)
 
   useEffect(() => {
     if (idle) return
@@ -43,7 +48,7 @@ export function useSearch<Item>(
         () => ({ query, items: [], failed: true }),
       )
     return askAfterPause<Answer<Item>>(PAUSE_MS, ask, setAnswer)
-  }, [query, idle, search])
+  }, [query, idle, search, tries])
 
   const isAnswered = !idle && answer.query === query
   return {
@@ -53,5 +58,9 @@ export function useSearch<Item>(
     failed: isAnswered && answer.failed,
     last: answer,
     update: change => setAnswer(last => ({ ...last, items: change(last.items) })),
+    retry: () => {
+      setAnswer(NO_ANSWER)
+      setTries(tries + 1)
+    },
   }
 }

@@ -32,14 +32,14 @@ test('asks only for what is given', async () => {
   ])
 })
 
-test.each<[string, () => Promise<unknown>, unknown]>([
-  ['my communities', listMyCommunities, []],
-  ['members', () => listCommunityMembers('7'), []],
-  ['found communities', () => searchCommunities({ q: 'бег' }), { items: [], nextCursor: null }],
-  ['meetings', () => listCommunityActivities('7'), { items: [], nextCursor: null }],
-])('%s that cannot be read are empty', async (_name, read, empty) => {
+test.each<[string, () => Promise<unknown>]>([
+  ['my communities', listMyCommunities],
+  ['members', () => listCommunityMembers('7')],
+  ['found communities', () => searchCommunities({ q: 'бег' })],
+  ['meetings', () => listCommunityActivities('7')],
+])('%s that cannot be read are not taken for none', async (_name, read) => {
   requests.next({ status: 500 })
-  expect(await read()).toEqual(empty)
+  await expect(read()).rejects.toMatchObject({ status: 500 })
 })
 
 test.each([{ status: 500 }, { status: 200, text: '{}' }])('helpers are never taken for none after %j', async answer => {

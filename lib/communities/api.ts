@@ -1,7 +1,4 @@
-/**
- * The service's communities: finding, joining and running them. A list that can't be read is empty;
- * everything else fails with the service's error.
- */
+/** The service's communities: finding, joining and running them. */
 import { listFrom, recordFrom, withLists } from '../client/answers'
 import { api, type ApiPath, badAnswer, deleteRecord, path, withQuery } from '../client/api'
 import { type HelperAssignment, saveHelpers } from '../people/helpers'
@@ -29,18 +26,10 @@ export const isInside = ({ myRole, myMembershipStatus }: Pick<Community, 'myRole
 
 // ───────────── Communities ─────────────
 
-/** Empty when it can't be read. */
-const readPage = <T>(target: ApiPath): Promise<Page<T>> =>
-  api.get<Page<T>>(target).then(
-    page => withLists(page, 'items'),
-    () => ({ items: [], nextCursor: null }),
-  )
+const readPage = async <T>(target: ApiPath): Promise<Page<T>> => withLists(await api.get<Page<T>>(target), 'items')
 
-export const listMyCommunities = (): Promise<Community[]> =>
-  api.get<{ items: Community[] }>(path`/me/communities`).then(
-    answer => listFrom(answer, 'items'),
-    () => [],
-  )
+export const listMyCommunities = async (): Promise<Community[]> =>
+  listFrom(await api.get<{ items: Community[] }>(path`/me/communities`), 'items')
 
 export function searchCommunities({ q, tag, cursor }: { q?: string; tag?: string; cursor?: string | null }) {
   const query = { q: q || null, tag: tag || null, cursor: cursor || null }
@@ -78,12 +67,9 @@ export function listCommunityActivities(
 // ───────────── Members ─────────────
 
 /** `pending` adds the requests to join. */
-export function listCommunityMembers(id: string, { pending = false } = {}): Promise<CommunityMember[]> {
+export async function listCommunityMembers(id: string, { pending = false } = {}): Promise<CommunityMember[]> {
   const target = withQuery(path`/communities/${id}/members`, { pending: pending ? 1 : null })
-  return api.get<{ members: CommunityMember[] }>(target).then(
-    answer => listFrom(answer, 'members'),
-    () => [],
-  )
+  return listFrom(await api.get<{ members: CommunityMember[] }>(target), 'members')
 }
 
 /** `already` counts those who were members before. */

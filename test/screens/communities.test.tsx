@@ -34,6 +34,7 @@ jest.mock('@/ui/messages/measureAnchor', () => ({
 const service = useTestService()
 const GAMES = communityId('nastolki')
 const PHOTO = 'https://photos.example/new.jpg'
+const NOT_FOUND = 'Сообщество не найдено или его удалили.'
 
 const show = (index: ComponentType) => openApp('/', { index, away: Blank }, Stack)
 const type = async (label: string, text: string) => fireEvent.changeText(await screen.findByLabelText(label), text)
@@ -72,16 +73,35 @@ test('the list shows no rows of another query, and one letter is no search', asy
   expect(screen.getByText('Ваши сообщества')).toBeOnTheScreen()
 })
 
-describe('the page', () => {
-  const NOT_FOUND = 'Сообщество не найдено или его удалили.'
+test.each([
+  ['the list', 'GET /me/communities', () => <Communities />, 'Настольный четверг'],
+  ['a search', 'GET /communities', () => <Communities initialQuery="кино" />, 'Последний ряд'],
+  ['the page', 'GET /communities/*', () => <CommunityPane id={GAMES} />, 'Созвать встречу'],
+  ['its meetings', 'GET /communities/*/activities', () => <CommunityPane id={GAMES} />, /Каркассон/],
+  ['its members', 'GET /communities/*/members', () => <CommunityMembers id={GAMES} />, /^Состоят/],
+] as const)('%s that could not be loaded says so and offers another try', async (_name, call, Screen, content) => {
+  service.refuse(call, { status: 503, times: 1 })
+  show(Screen)
+  await press('Повторить')
+  await screen.findByText(content, { includeHiddenElements: true })
+})
 
+test('an editor of a deleted community does not blame the connection', async () => {
+  service.refuse('GET /communities/*', { status: 404 })
+  show(() => <CommunityEditor id={GAMES} />)
+  expect(await screen.findByText(NOT_FOUND)).toBeOnTheScreen()
+})
+
+describe('the page', () => {
   test('outlives a failed reload, gives way to a 404, and is back with the next answer', async () => {
     const loads = () => service.requests().filter(({ path }) => path === `/communities/${GAMES}`)
     show(() => <CommunityPane id={GAMES} />)
     await screen.findByText('Созвать встречу')
+    const meeting = await screen.findByLabelText(/Каркассон/)
 
     service.refuse('GET /communities/*', { status: 400, times: 1 })
     leaveAndReturn()
+    expect(meeting).toBeOnTheScreen()
     await waitFor(() => expect(loads()).toHaveLength(2))
     await waitFor(() => expect(screen.queryByLabelText('Загрузка')).not.toBeOnTheScreen())
     expect(screen.getByText('Созвать встречу')).toBeOnTheScreen()

@@ -3,7 +3,6 @@ import { useState } from 'react'
 import { useAuth } from '@/lib/account/session'
 import { succeeds } from '@/lib/async/succeeds'
 import { useLoad } from '@/lib/async/useLoad'
-import { isGoneOrClosed } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import {
   addCommunityMembers,
@@ -16,24 +15,23 @@ import {
 import type { CommunityMember, PersonBasics } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
+async function readMembers(id: string) {
+  const [entries, { myRole }] = await Promise.all([listCommunityMembers(id, { pending: true }), getCommunity(id)])
+  return { entries, myRole }
+}
+
 /** A community's members and requests, and what its editors do about them. Each action tells whether it went through. */
 export function useMembers(id: string) {
   const userId = useAuth().user?.id
-  const entries = useLoad(() => listCommunityMembers(id, { pending: true }), [id], { onFocus: true })
-  const community = useLoad(() => getCommunity(id), [id], { onFocus: true })
+  const loaded = useLoad(() => readMembers(id), [id], { onFocus: true })
   const [busyId, setBusyId] = useState<string>()
-  const isEditor = canEdit(community.data?.myRole)
-
-  const reload = () => void Promise.all([entries.reload(), community.reload()])
+  const isEditor = canEdit(loaded.data?.myRole)
 
   async function actOn(person: PersonBasics, send: () => Promise<void>): Promise<boolean> {
     setBusyId(person.id)
-    const isDone = await succeeds(send(), error => {
-      notifyFailure('Не получилось', error)
-      // Another editor was quicker, or the user is one no more.
-      if (isGoneOrClosed(error)) reload()
-    })
-    if (isDone) reload()
+    const isDone = await succeeds(send(), error => notifyFailure('Не получилось', error))
+    // Busy until the list is read again: it would offer the same once more.
+    if (isDone) await loaded.reload()
     setBusyId(undefined)
     return isDone
   }
@@ -46,7 +44,7 @@ export function useMembers(id: string) {
     })
 
   return {
-    entries: entries.data,
+    loaded,
     isEditor,
     /** Nobody removes the owner, and one leaves from the community's page. */
     mayRemove: (member: CommunityMember) => isEditor && member.communityRole !== 'owner' && member.id !== userId,

@@ -4,10 +4,10 @@ import { View } from 'react-native'
 
 import { ActivityCard } from '@/features/discovery/ActivityCard'
 import { openActivity } from '@/lib/activities/openActivity'
-import { useOnReturn } from '@/lib/async/focus'
 import { useLoad } from '@/lib/async/useLoad'
 import { listCommunityActivities } from '@/lib/communities/api'
 import { Segmented } from '@/ui/choices/Segmented'
+import { ListState } from '@/ui/states/ListState'
 import { Notice } from '@/ui/states/Notice'
 import { Spinner } from '@/ui/states/Spinner'
 
@@ -21,16 +21,17 @@ const NONE = { upcoming: 'Ближайших встреч пока нет.', pas
 /** Apart from the pane, so that the meetings load beside the community's record and not after it. */
 export function useMeetings(communityId: string) {
   const [scope, setScope] = useState<keyof typeof NONE>('upcoming')
-  const { data, retry } = useLoad(() => listCommunityActivities(communityId, { scope }), [communityId, scope])
-  useOnReturn(retry)
-  return { scope, setScope, meetings: data?.items }
+  const loaded = useLoad(() => listCommunityActivities(communityId, { scope }), [communityId, scope], { onFocus: true })
+  return { scope, setScope, loaded }
 }
 
-export function Meetings({ scope, setScope, meetings }: ReturnType<typeof useMeetings>) {
+export function Meetings({ scope, setScope, loaded }: ReturnType<typeof useMeetings>) {
+  const meetings = loaded.data?.items
   return (
     <View style={{ gap: 14 }}>
       <Segmented tabs options={SCOPES} value={scope} onChange={setScope} />
-      {!meetings && <Spinner style={{ marginVertical: 28 }} />}
+      {loaded.state === 'loading' && <Spinner style={{ marginVertical: 28 }} />}
+      {loaded.state === 'failed' && <ListState failed onRetry={loaded.retry} />}
       {meetings?.length === 0 && <Notice text={NONE[scope]} />}
       {meetings?.map(activity => (
         <ActivityCard key={activity.id} activity={activity} onPress={openActivity} />

@@ -7,6 +7,8 @@ import { askUser } from '@/lib/device/dialogs/askUser'
 import type { Community } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
+export const COMMUNITY_GONE = 'Сообщество не найдено или его удалили.'
+
 /** null for one that is gone or closed to the viewer: that replaces a shown page, a lost connection doesn't. */
 const readCommunity = (id: string): Promise<Community | null> =>
   getCommunity(id).catch(error => {
@@ -16,7 +18,7 @@ const readCommunity = (id: string): Promise<Community | null> =>
 
 /** A community's record, and the viewer's way in and out. Both wait for the service's answer. */
 export function useCommunity(id: string) {
-  const { data: community, state } = useLoad(() => readCommunity(id), [id], { onFocus: true })
+  const loaded = useLoad(() => readCommunity(id), [id], { onFocus: true })
   const [busy, whileBusy] = useBusy()
 
   const changeMembership = (send: () => Promise<void>, failure: string) =>
@@ -38,5 +40,5 @@ export function useCommunity(id: string) {
     if (isSure) await changeMembership(() => leaveCommunity(id), 'Не получилось')
   }
 
-  return { community, isLoading: state === 'loading', busy, join, leave }
+  return { loaded, busy, join, leave }
 }
