@@ -1,10 +1,12 @@
 import { waitFor } from '@testing-library/react-native'
 import { Alert } from 'react-native'
 
+import type { Activity } from '@/lib/records'
 import { meetingId, useTestService } from '@/test/service'
 import { toasts } from '@/test/steps'
 
 import { confirmAfterJoin, confirmOnJoin, joinActivity, type JoinAnswer, joinFollowUp, joinFromList } from './joining'
+import { changeMembership } from './membership'
 
 const service = useTestService()
 const navigate = jest.fn()
@@ -65,10 +67,32 @@ test('a past meeting that holds up the join can be looked back on at once', asyn
   expect(toasts()).toEqual([])
 })
 
+test.each([
+  ['a seat', 'voleybol', 'joined'],
+  ['a request', 'knigi', 'pending'],
+  ['a place in the queue', 'ispanski', 'waitlisted'],
+] as const)('%s is there although the answer was lost, and so is its end', async (_what, key, status) => {
+  const id = meetingId(key)
+  await service.signInAs('dima')
+  service.refuse('POST /activities/*/*', { cut: 'answer' })
+  expect(await join(id)).toEqual({ status })
+  await changeMembership(id, 'leave')
+  expect(toasts().join()).not.toContain('Не удалось')
+})
+
+test('a meeting that closes behind the guest has been left', async () => {
+  const id = meetingId('voleybol')
+  await join(id)
+  const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${id}`)
+  await service.act(activity.host.id, `PATCH /activities/${id}`, { visibility: 'inviteOnly' })
+  service.refuse('POST /activities/*/leave', { cut: 'answer' })
+  await changeMembership(id, 'leave')
+})
+
 test('a confirmation that gets lost leaves the seat', async () => {
   await join(meetingId('voleybol'))
-  expect(await confirmAfterJoin(meetingId('voleybol'))).toBe(true)
-  service.refuse('POST /activities/*/confirm', { status: 503 })
+  service.refuse('POST /activities/*/confirm', { status: 503, times: 1 })
   expect(await confirmAfterJoin(meetingId('voleybol'))).toBe(false)
+  expect(await confirmAfterJoin(meetingId('voleybol'))).toBe(true)
   expect(toasts()).toEqual(['Ответ «приду» не дошёл. Место за вами — нажмите «Приду» на встрече.'])
 })

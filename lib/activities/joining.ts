@@ -3,13 +3,16 @@ import type { Href } from 'expo-router'
 
 import { notify } from '@/ui/toast/toast'
 import { api, ApiError, path } from '../client/api'
+import { whatBecameOf } from '../client/whatBecameOf'
 import { askUser } from '../device/dialogs/askUser'
 import { hapticSelection } from '../device/haptics'
 import type { Activity, JoinStatus } from '../records'
 import { leaveBreadcrumb } from '../telemetry/reports'
 import { debriefFromError } from './after/debriefs'
+import { getActivity } from './api'
 import { changeMembership } from './membership'
 import { type MeetingPhase, meetingPhase } from './phases'
+import { joinStatusOf } from './rules'
 
 type Navigate = (route: Href) => void
 
@@ -39,8 +42,8 @@ export function joinFollowUp(answer: JoinAnswer): JoinStatus | null {
 
 /** Asks for a seat. Gives what has come of it, as far as the service says. */
 export async function joinActivity(id: string, { guestRef, quiet }: JoinOptions = {}): Promise<JoinStatus | null> {
-  const answer = await api.post<JoinAnswer>(path`/activities/${id}/join`, guestRef ? { guestRef } : undefined)
-  const status = joinFollowUp(answer)
+  const joining = api.post<JoinAnswer>(path`/activities/${id}/join`, guestRef ? { guestRef } : undefined)
+  const status = await whatBecameOf(joining.then(joinFollowUp), async () => joinStatusOf(await getActivity(id)))
   if (status === 'waitlisted' && !quiet) notify('Вы в листе ожидания', 'Пустим, как будет место.')
   return status
 }

@@ -1,10 +1,24 @@
 /** Confirming and giving up a seat: from a page, a list, the inbox or a notification's button. */
-import { api, path } from '../client/api'
+import { api, isGoneOrClosed, path } from '../client/api'
+import { whatBecameOf } from '../client/whatBecameOf'
 import type { NotificationAction } from '../records'
+import { getActivity } from './api'
 import { markFeedStale } from './feed/stale'
+import { joinStatusOf } from './rules'
 
-export const changeMembership = (id: string, action: 'leave' | 'confirm'): Promise<void> =>
-  api.post(path`/activities/${id}/${action}`)
+/** A meeting for the invited only closes behind whoever leaves it. */
+const hasLeft = (id: string): Promise<boolean> =>
+  getActivity(id).then(activity => !joinStatusOf(activity), isGoneOrClosed)
+
+const hasConfirmed = async (id: string): Promise<boolean> => (await getActivity(id)).myMembershipStatus === 'confirmed'
+
+export async function changeMembership(id: string, action: 'leave' | 'confirm'): Promise<void> {
+  const isDone = action === 'leave' ? hasLeft : hasConfirmed
+  await whatBecameOf(
+    api.post(path`/activities/${id}/${action}`).then(() => true),
+    async () => (await isDone(id)) || undefined,
+  )
+}
 
 /** Answers a reminder of the inbox; the service changes the seat by it. */
 export async function answerNotification(id: string, action: NotificationAction): Promise<void> {

@@ -1,6 +1,6 @@
 /** What an activity's record means for the person who looks at its page. */
 import { type Category, CATEGORY_BY_TYPE } from '@/ui/theme'
-import type { Activity, ActivityMember, ActivityType } from '../records'
+import type { Activity, ActivityMember, ActivityType, JoinStatus } from '../records'
 import { goingCount, isFull, seatsLeft } from './seats'
 
 export interface Viewer {
@@ -74,6 +74,13 @@ export const isHostOf = ({ myRole, host }: Pick<Activity, 'myRole' | 'host'>, us
 
 export const isJoined = ({ joined, myMembershipStatus }: Pick<Activity, 'joined' | 'myMembershipStatus'>): boolean =>
   joined === true || myMembershipStatus === 'joined' || myMembershipStatus === 'confirmed'
+
+/** What the viewer has: a seat, a request or a place in the queue. */
+export function joinStatusOf(activity: Pick<Activity, 'joined' | 'myMembershipStatus'>): JoinStatus | undefined {
+  if (isJoined(activity)) return 'joined'
+  const { myMembershipStatus: status } = activity
+  return status === 'pending' || status === 'waitlisted' ? status : undefined
+}
 
 /** `roster` is the member list once it is loaded; it knows the guests better than the record's count. */
 export function activityView(

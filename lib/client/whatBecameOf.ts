@@ -1,0 +1,15 @@
+import { isRefusal } from './api'
+
+/**
+ * The answer of a call, or what `look` finds at the service where the answer got lost. When the work wasn't done, or
+ * nobody can say, it fails as the call did.
+ */
+export async function whatBecameOf<T>(call: Promise<T>, look: () => Promise<T | undefined>): Promise<T> {
+  try {
+    return await call
+  } catch (error) {
+    const found = isRefusal(error) ? undefined : await look().catch(() => undefined)
+    if (found === undefined) throw error
+    return found
+  }
+}
