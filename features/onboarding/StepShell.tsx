@@ -1,10 +1,11 @@
 /** The frame of every first step: the way so far, the question, and the buttons that lead on. */
-import { router, useFocusEffect } from 'expo-router'
+import { router } from 'expo-router'
 import { createContext, type ReactNode, useCallback, useContext, useEffect, useRef, useState } from 'react'
 import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { isSkippable, nextStepFor, prevStepFor, progressFor } from '@/lib/account/onboarding'
+import { useWhileFocused } from '@/lib/async/focus'
 import { systemBar } from '@/lib/device/window/statusBar'
 import type { OnboardingStep } from '@/lib/records'
 import { BackButton } from '@/ui/buttons/BackButton'
@@ -84,20 +85,18 @@ export function StepShell({
   /** Turns false as soon as the way leads elsewhere: a second tap or a late answer opens no further step. */
   const isCurrent = useRef(false)
 
-  useFocusEffect(
-    useCallback(() => {
-      isCurrent.current = true
-      setStep(step)
-      if (!shownAt.current) {
-        shownAt.current = Date.now()
-        trackStep(step, latestDraft().intent, 'viewed')
-      }
-      reassertBar(systemBar)
-      return () => {
-        isCurrent.current = false
-      }
-    }, [step, setStep, latestDraft]),
-  )
+  useWhileFocused(() => {
+    isCurrent.current = true
+    setStep(step)
+    if (!shownAt.current) {
+      shownAt.current = Date.now()
+      trackStep(step, latestDraft().intent, 'viewed')
+    }
+    reassertBar(systemBar)
+    return () => {
+      isCurrent.current = false
+    }
+  })
 
   const goOn = (action: 'submitted' | 'skipped', prepare?: () => void) => {
     if (!isCurrent.current) return

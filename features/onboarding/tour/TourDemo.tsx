@@ -1,9 +1,9 @@
 /** A small looping picture of what a tour card explains. It plays while its screen has the focus. */
-import { useFocusEffect } from 'expo-router'
-import { type ComponentType, useCallback } from 'react'
+import type { ComponentType } from 'react'
 import { AccessibilityInfo, View } from 'react-native'
 import { Easing, ReduceMotion, type SharedValue, useSharedValue, withRepeat, withTiming } from 'react-native-reanimated'
 
+import { useWhileFocused } from '@/lib/async/focus'
 import { hardShadow, outlinedCard, SHAPE, themedStyles, useTheme } from '@/ui/theme'
 
 import type { DemoKind } from './cards'
@@ -44,18 +44,16 @@ export function TourDemo({ kind }: { kind: DemoKind }) {
 /** Runs from 0 to 1 again and again while the screen has the focus, and stands at 0 otherwise. */
 function useLoop(): SharedValue<number> {
   const progress = useSharedValue(0)
-  useFocusEffect(
-    useCallback(() => {
-      let left = false
-      void AccessibilityInfo.isReduceMotionEnabled().then(reduced => {
-        if (!left) progress.set(reduced ? STILL : loop())
-      })
-      return () => {
-        left = true
-        progress.set(0)
-      }
-    }, [progress]),
-  )
+  useWhileFocused(() => {
+    let left = false
+    void AccessibilityInfo.isReduceMotionEnabled().then(reduced => {
+      if (!left) progress.set(reduced ? STILL : loop())
+    })
+    return () => {
+      left = true
+      progress.set(0)
+    }
+  })
   return progress
 }
 
