@@ -26,13 +26,15 @@ export function BillEdit({ billId }: { billId: string }) {
     isNew: false,
     send: bill => changeBill(billId, bill),
     failureText: 'Не удалось сохранить изменения. Проверьте поля и сеть.',
+    loadMembers: async () => (await loadForEditing(billId)).members,
   })
-  const { state, data } = useLoad(() => loadForEditing(billId), [billId], {
+  const { state } = useLoad(() => loadForEditing(billId), [billId], {
     once: true,
     onLoaded: ({ bill, members }) => {
       editor.change(draftFrom(bill))
       editor.receipts.reset(bill && receiptsOf(bill))
-      if (!members) editor.showError('Не удалось загрузить счёт. Проверьте сеть.')
+      if (members) editor.setMembers(members)
+      else editor.showError('Не удалось загрузить счёт. Проверьте сеть.')
     },
   })
 
@@ -74,7 +76,7 @@ export function BillEdit({ billId }: { billId: string }) {
     )
   }
   return (
-    <EditorScreen header={header} editor={editor} members={data?.members ?? []} saveLabel="Сохранить">
+    <EditorScreen header={header} editor={editor} saveLabel="Сохранить">
       <TextLink danger label="Удалить счёт" hitSlop={4} onPress={remove} style={styles.remove} />
     </EditorScreen>
   )

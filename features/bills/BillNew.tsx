@@ -14,21 +14,20 @@ export function BillNew({ activityId }: { activityId: string }) {
     isNew: true,
     send: bill => createBill(activityId, bill),
     failureText: 'Не удалось сохранить счёт. Проверьте поля и сеть.',
+    loadMembers: () => loadRoster(activityId),
   })
   const roster = useLoad(() => loadRoster(activityId), [activityId], {
     once: true,
-    onLoaded: members => editor.change({ selected: members.map(({ id }) => id) }),
+    onLoaded: members => {
+      editor.setMembers(members)
+      editor.change({ selected: members.map(({ id }) => id) })
+    },
   })
   // Once they are there, another load would select everybody again.
   useRefetchOnResume(roster.state === 'failed' ? roster.reload : undefined)
   return (
     <>
-      <EditorScreen
-        header={<BackBar title="Новый счёт" />}
-        editor={editor}
-        members={roster.data ?? []}
-        saveLabel="Создать счёт"
-      />
+      <EditorScreen header={<BackBar title="Новый счёт" />} editor={editor} saveLabel="Создать счёт" />
       <TourHint spot="bill" />
     </>
   )

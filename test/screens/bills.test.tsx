@@ -297,6 +297,26 @@ describe('the editor', () => {
     })
   })
 
+  test.each([
+    ['a new bill', 'Создать счёт'],
+    ['a changed one', 'Сохранить'],
+  ])('%s loses only the guest who has left the meeting meanwhile', async (_name, save) => {
+    jest.mocked(uploadImage).mockResolvedValue('https://example.com/receipt.png')
+    const dessert = await addLunchBill('masha', 'yulia')
+    open(save === 'Сохранить' ? `/bill-edit/${dessert}` : `/bill-new/${meetingId('obed')}`)
+    fireEvent.changeText(await screen.findByLabelText('Сумма, ₽'), '100')
+    fireEvent.changeText(screen.getByLabelText('Название счёта'), 'Чай')
+    await press('Из галереи')
+    if (save === 'Сохранить') await press(/^Елена/, 'switch')
+    await service.act('lena', `POST /activities/${meetingId('obed')}/leave`)
+
+    await press(save)
+    await screen.findByText(/^Елена больше не участвует во встрече/)
+    expect(screen.getByDisplayValue('Чай')).toBeOnTheScreen()
+    await press(save)
+    await waitFor(() => expect(screen).toHavePathname('/'))
+  })
+
   describe('with a receipt on its way', () => {
     let upload: { arrive: (url: string) => void; fail: (error: Error) => void }
     beforeEach(() => {

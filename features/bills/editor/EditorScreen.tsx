@@ -4,7 +4,6 @@ import type { ReactNode } from 'react'
 import { useAuth } from '@/lib/account/session'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { toggled } from '@/ui/choices/toggled'
-import type { GridFace } from '@/ui/faces/FaceDot'
 import { ErrorLine } from '@/ui/fields/ErrorLine'
 import { KeyboardDoneBar } from '@/ui/keyboard/KeyboardDoneBar'
 import { useKeyboardDone } from '@/ui/keyboard/useKeyboardDone'
@@ -20,13 +19,12 @@ import type { BillEditor } from './useBillEditor'
 interface Props {
   header: ReactNode
   editor: BillEditor
-  members: GridFace[]
   saveLabel: string
   /** Stands under the button that saves. */
   children?: ReactNode
 }
 
-export function EditorScreen({ header, editor, members, saveLabel, children }: Props) {
+export function EditorScreen({ header, editor, saveLabel, children }: Props) {
   const styles = useStyles()
   const meId = useAuth().user?.id
   const done = useKeyboardDone()
@@ -51,7 +49,7 @@ export function EditorScreen({ header, editor, members, saveLabel, children }: P
         onCurrency={currency => change({ currency })}
         onMode={mode => change({ mode })}
         onItems={items => change({ items })}
-        members={members}
+        members={editor.members}
         meId={meId}
         selected={new Set(draft.selected)}
         onToggle={userId => change({ selected: toggled(draft.selected, userId) })}

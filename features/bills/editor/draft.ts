@@ -44,6 +44,13 @@ export function draftFrom(bill: Partial<Bill> = {}): BillDraft {
   }
 }
 
+/** Without the people who can't share the bill any more. */
+export const withoutPeople = (draft: BillDraft, isGone: (userId: string) => boolean): BillDraft => ({
+  ...draft,
+  selected: draft.selected.filter(userId => !isGone(userId)),
+  items: draft.items.map(item => ({ ...item, userIds: item.userIds.filter(userId => !isGone(userId)) })),
+})
+
 const shareOf = ({ shares }: BillDraft, userId: string): Minor => parseMinor(shares[userId] ?? '')
 
 interface ModeRules {

@@ -3,11 +3,15 @@ import { useState } from 'react'
 
 import { useLatest } from '@/lib/async/useLatest'
 import { havePaymentsStarted } from '@/lib/bills/api'
+import { isGoneOrClosed, isRefusal } from '@/lib/client/api'
+import { refusalMessage } from '@/lib/client/problems'
 import type { BillWrite } from '@/lib/records'
+import type { GridFace } from '@/ui/faces/FaceDot'
 import { goBack } from '@/ui/screen/goBack'
 import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 
-import { billBody, type BillDraft, draftFrom, draftProblem } from './draft'
+import { shortName } from '../shared/billRules'
+import { billBody, type BillDraft, draftFrom, draftProblem, withoutPeople } from './draft'
 import { useReceipts } from './useReceipts'
 
 interface Options {
@@ -15,13 +19,18 @@ interface Options {
   send: (bill: BillWrite) => Promise<unknown>
   /** For a failure that has no better explanation. */
   failureText: string
+  /** Those who can share the bill by now; undefined when that can't be read. */
+  loadMembers: () => Promise<GridFace[] | undefined>
 }
+
+const namesOf = (people: GridFace[]): string => people.map(({ name }) => shortName(name)).join(', ')
 
 export type BillEditor = ReturnType<typeof useBillEditor>
 
-export function useBillEditor({ isNew, send, failureText }: Options) {
+export function useBillEditor({ isNew, send, failureText, loadMembers }: Options) {
   const leave = useLeaveWhenDone()
   const [draft, setDraft] = useState(() => draftFrom())
+  const [members, setMembers] = useState<GridFace[]>([])
   const [error, showError] = useState<string | null>(null)
   const [isSaving, setIsSaving] = useState(false)
   const receipts = useReceipts(showError)
@@ -34,6 +43,24 @@ export function useBillEditor({ isNew, send, failureText }: Options) {
     return !problem
   }
 
+  /** Those who have left the meeting get onto no bill: with them it would be refused at each try. */
+  async function takeOutWhoHasLeft(): Promise<string | null> {
+    const present = await loadMembers().catch(() => undefined)
+    const gone = members.filter(member => present && !present.some(({ id }) => id === member.id))
+    if (!present || gone.length === 0) return null
+    setMembers(present)
+    setDraft(former => withoutPeople(former, userId => gone.some(({ id }) => id === userId)))
+    const verb = gone.length === 1 ? 'участвует' : 'участвуют'
+    return `${namesOf(gone)} больше не ${verb} во встрече и в счёте. Проверьте, как он теперь делится.`
+  }
+
+  async function explain(failure: unknown): Promise<string> {
+    // A new bill may have arrived without an answer, and somebody may have paid since.
+    if (havePaymentsStarted(failure)) return 'Счёт уже нельзя изменить: кто-то отметил свою долю оплаченной.'
+    if (isGoneOrClosed(failure)) return refusalMessage(failure) || failureText
+    return (isRefusal(failure) && (await takeOutWhoHasLeft())) || failureText
+  }
+
   // The form stays open while a save waits for its photos: what it holds by then is checked and sent.
   const submit = useLatest(async (receiptUrls: string[]): Promise<boolean> => {
     if (!validate(receiptUrls)) return false
@@ -41,10 +68,7 @@ export function useBillEditor({ isNew, send, failureText }: Options) {
       await send(billBody(draft, receiptUrls))
       return true
     } catch (failure) {
-      showError(
-        // A new bill may have arrived without an answer, and somebody may have paid since.
-        havePaymentsStarted(failure) ? 'Счёт уже нельзя изменить: кто-то отметил свою долю оплаченной.' : failureText,
-      )
+      showError(await explain(failure))
       return false
     }
   })
@@ -58,5 +82,5 @@ export function useBillEditor({ isNew, send, failureText }: Options) {
     else setIsSaving(false)
   }
 
-  return { isNew, draft, change, receipts, error, showError, isSaving, save }
+  return { isNew, draft, change, members, setMembers, receipts, error, showError, isSaving, save }
 }
