@@ -6,9 +6,10 @@ import { useLatest } from './useLatest'
 
 /**
  * Runs `start` whenever the screen gains focus while `enabled`, and the function that it returns when either ends.
- * Unlike the router's `useFocusEffect` it needs no navigator, and no function that stays the same.
+ * Unlike the router's `useFocusEffect` it needs no navigator, and no function that stays the same; `subject` tells
+ * when to begin anew.
  */
-export function useWhileFocused(start: () => (() => void) | void, enabled = true): void {
+export function useWhileFocused(start: () => (() => void) | void, enabled = true, subject?: string): void {
   const screen = use(NavigationContext)
   const startLatest = useLatest(start)
 
@@ -25,7 +26,7 @@ export function useWhileFocused(start: () => (() => void) | void, enabled = true
     if (screen?.isFocused() ?? true) enter()
     const stops = [screen?.addListener('focus', enter), screen?.addListener('blur', leave), leave]
     return () => stops.forEach(stop => stop?.())
-  }, [screen, enabled, startLatest])
+  }, [screen, enabled, subject, startLatest])
 }
 
 /** Calls back each time the screen gains focus, except when it opens with it. */

@@ -1,7 +1,7 @@
 /** Keeps the system's bar readable over what a screen paints under it, and visible after the system forgot it. */
-import { useFocusEffect } from 'expo-router'
-import { createContext, use, useCallback } from 'react'
+import { createContext, use } from 'react'
 
+import { useWhileFocused } from '@/lib/async/focus'
 import { type SystemBar, systemBar } from '@/lib/device/window/statusBar'
 
 import { type Theme, useTheme } from '../theme'
@@ -20,13 +20,12 @@ export const BarUnderInk = createContext(false)
 /** Gives the bar the style that fits the tone while the screen has the focus. */
 export function useScreenStatusBar(screenTone: BarTone): void {
   const { scheme } = useTheme()
-  const tone = use(BarUnderInk) ? 'ink' : screenTone
-  useFocusEffect(
-    useCallback(() => {
-      const entry = systemBar.pushStackEntry({ barStyle: barStyleFor(scheme, tone), animated: true })
-      return () => systemBar.popStackEntry(entry)
-    }, [scheme, tone]),
-  )
+  const barStyle = barStyleFor(scheme, use(BarUnderInk) ? 'ink' : screenTone)
+  const dressBar = () => {
+    const entry = systemBar.pushStackEntry({ barStyle, animated: true })
+    return () => systemBar.popStackEntry(entry)
+  }
+  useWhileFocused(dressBar, true, barStyle)
 }
 
 /** Some systems hide the bar or lose its style on their own; an empty entry makes them apply the stack again. */
