@@ -14,6 +14,7 @@ const mockHandlers = new Map<string, Handler>()
 
 const newPhone = () => ({
   allows: { services: true, foreground: true, background: true, askingAgain: true },
+  hasGoogle: true,
   position: null as Coordinates | null,
   /** What the system would wake the app for, with the options or the regions. */
   tasks: new Map<string, unknown>(),
@@ -66,7 +67,10 @@ jest.mock('expo-location', () => {
     getBackgroundPermissionsAsync: read('background'),
     requestBackgroundPermissionsAsync: ask('background'),
     getLastKnownPositionAsync: locate,
-    getCurrentPositionAsync: locate,
+    getCurrentPositionAsync: async () => {
+      if (mockPhone.hasGoogle) return locate()
+      throw Object.assign(new Error('Location request has been rejected'), { code: 'ERR_LOCATION_REQUEST_REJECTED' })
+    },
     watchHeadingAsync: async () => ({ remove: () => {} }),
     async startLocationUpdatesAsync(name: string, options: unknown) {
       await mockPhone.beforeStart()

@@ -198,6 +198,18 @@ describe('the consent', () => {
     await screen.findByText(/Выключится само через \d+ ч после начала\.$/)
   })
 
+  test('says that a phone without Google’s services can’t share: its updates start all the same, and record nothing', async () => {
+    phone.hasGoogle = false
+    await openConsent()
+    await press('Показывать меня')
+    await screen.findByText(/^Этот телефон не может показывать вас/)
+    await waitFor(async () => expect([await isTracking(), await isSharingAtService()]).toEqual([false, false]))
+
+    openMap()
+    await userEvent.press(await toggle())
+    await screen.findByText('Этот телефон не может показывать вас')
+  })
+
   test('starts nothing for somebody who has left before the service answered', async () => {
     const release = service.hold(SHARING)
     openApp('/', SCREENS, GatedStack)

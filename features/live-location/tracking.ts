@@ -6,6 +6,7 @@ import { onDeviceWipe } from '@/lib/account/deviceWipe'
 import { singleFlight } from '@/lib/async/singleFlight'
 import { isAppActive } from '@/lib/async/useAppActive'
 import { withinTime } from '@/lib/async/waiting'
+import { hasPositionSource } from '@/lib/device/location/updates'
 import { locationServicesEnabled } from '@/lib/geo/location'
 import type { IsoTime } from '@/lib/records'
 
@@ -30,7 +31,11 @@ import { withdraw } from './recording/visibility'
 /** A stop that a refused upload asks for waits for that very upload: only this limit ends its wait. */
 const LAST_UPLOAD_MS = 2500
 
-export type TrackingStartResult = 'started' | 'services-off' | MissingPermission | 'failed'
+/** A refusal comes at once, a position may take long. */
+const REFUSAL_MS = 2000
+
+/** "no-source": the phone lacks what positions come from. */
+export type TrackingStartResult = 'started' | 'services-off' | MissingPermission | 'no-source' | 'failed'
 
 let flushTimer: ReturnType<typeof setInterval> | undefined
 
@@ -69,6 +74,7 @@ export async function startTracking(
   if (!(await locationServicesEnabled())) return 'services-off'
   const missing = await askForPermissions()
   if (missing) return missing
+  if (!(await withinTime(hasPositionSource(), REFUSAL_MS, true))) return 'no-source'
   await resetStats()
   if (isCalledOff()) return 'failed'
 

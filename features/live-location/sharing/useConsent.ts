@@ -34,6 +34,9 @@ const PROBLEMS: Record<Exclude<TrackingStartResult, 'started'> | 'error', Proble
     text: 'Доступ к геопозиции запрещён. Включите его в настройках приложения.',
     settings: APP_SETTINGS,
   },
+  'no-source': {
+    text: 'Этот телефон не может показывать вас: положение приходит из сервисов Google Play, а здесь их нет.',
+  },
   'need-foreground': NO_ACCESS,
   failed: NO_ACCESS,
   error: { text: 'Не удалось включить. Попробуйте ещё раз.' },

@@ -10,7 +10,7 @@ import { sharingSheetContent, type SheetKind } from './sheets'
 export function useSharingSheet(onClosed?: () => void) {
   // The kind stays while the sheet slides away.
   const [{ kind, visible }, setShown] = useState({ kind: 'battery' as SheetKind, visible: false })
-  const { title, subtitle, label, action } = sharingSheetContent(kind)
+  const { title, subtitle, option } = sharingSheetContent(kind)
 
   const close = () => {
     if (!visible) return
@@ -27,7 +27,7 @@ export function useSharingSheet(onClosed?: () => void) {
         onClose={close}
         title={title}
         subtitle={subtitle}
-        options={[{ label, icon: 'gear', onPress: () => openRemedy(action) }]}
+        options={option ? [{ label: option.label, icon: 'gear', onPress: () => openRemedy(option.remedy) }] : []}
       />
     ),
   }

@@ -5,6 +5,7 @@ import { Linking, Platform } from 'react-native'
 
 import { ANDROID_PACKAGE } from '../../client/config'
 import { openAppSettings } from '../app/appSettings'
+import { currentPosition } from './position'
 import type { UpdateOptions } from './trackingTypes'
 
 export const TRACKS_IN_BACKGROUND = true
@@ -16,6 +17,16 @@ export const HAS_BATTERY_EXEMPTION = Platform.OS === 'android'
 export const askForBackgroundPosition = async (): Promise<boolean> =>
   (await Location.getBackgroundPermissionsAsync()).granted ||
   (await Location.requestBackgroundPermissionsAsync()).granted
+
+/**
+ * Whether anything feeds the updates. They come from Google's services alone, and start without them, too. A weak signal
+ * fails otherwise.
+ */
+export const hasPositionSource = (): Promise<boolean> =>
+  currentPosition().then(
+    () => true,
+    error => (error as { code?: string }).code !== 'ERR_LOCATION_REQUEST_REJECTED',
+  )
 
 /** Takes the place of the updates that run. Android refuses while the app is in the background. */
 export const startLocationUpdates = (taskName: string, { intervalMs, notice }: UpdateOptions): Promise<void> =>
