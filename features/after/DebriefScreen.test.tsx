@@ -42,6 +42,14 @@ test('somebody who was not there has nothing to fill in', async () => {
   await screen.findByText('Разбор недоступен')
 })
 
+test('one that could not be loaded is not called deleted, and opens whole at the next try', async () => {
+  service.refuse('GET /activities/*/debrief', { status: 503, times: 1 })
+  service.refuse('GET /activities/*/members', { status: 503, times: 1 })
+  open('obed')
+  await press('Повторить')
+  await screen.findByText('Кто был?')
+})
+
 test('a guest has one page, and a blank phrase is never public', async () => {
   open('vchera')
   await screen.findByText('Оценку видит только Илья, без имени')

@@ -2,6 +2,8 @@ import { getDebrief } from '@/lib/activities/after/debriefs'
 import { getActivity, loadCircleIds } from '@/lib/activities/api'
 import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
+import { ApiError } from '@/lib/client/api'
+import { CHECK_CONNECTION } from '@/lib/client/problems'
 import { BackBar } from '@/ui/screen/BackBar'
 import { Screen } from '@/ui/screen/Screen'
 import { BigState } from '@/ui/states/BigState'
@@ -9,21 +11,25 @@ import { Spinner } from '@/ui/states/Spinner'
 
 import { DebriefForm } from './debrief/DebriefForm'
 
+/** There is nothing to look back on, and trying again won't help. */
+const isUnavailable = (error: unknown): boolean => error instanceof ApiError && [403, 404, 409].includes(error.status)
+
 /** Looking back on a meeting: who was there, how it went, what was promised. */
 export function DebriefScreen({ id }: { id: string }) {
   const debrief = useLoad(() => getDebrief(id), [id], { once: true })
-  const { data: roster = [] } = useLoad(() => loadRoster(id), [id], { once: true })
-  const { data: circleIds } = useLoad(loadCircleIds, [id], { once: true })
-  const { data: meeting } = useLoad(() => getActivity(id), [id], { once: true })
+  const roster = useLoad(() => loadRoster(id), [id], { once: true })
+  const circleIds = useLoad(loadCircleIds, [id], { once: true })
+  const meeting = useLoad(() => getActivity(id), [id], { once: true })
+  const loads = [debrief, roster, circleIds, meeting]
 
   if (debrief.state === 'ready') {
     return (
       <DebriefForm
         view={debrief.data}
-        reloadView={debrief.reload}
-        roster={roster}
-        circleIds={new Set(circleIds)}
-        meeting={meeting}
+        reload={() => Promise.all(loads.map(load => load.reload()))}
+        roster={roster.data ?? []}
+        circleIds={new Set(circleIds.data)}
+        meeting={meeting.data}
       />
     )
   }
@@ -31,8 +37,15 @@ export function DebriefScreen({ id }: { id: string }) {
     <Screen header={<BackBar title="Разбор" />}>
       {debrief.state === 'loading' ? (
         <Spinner fill />
-      ) : (
+      ) : isUnavailable(debrief.error) ? (
         <BigState title="Разбор недоступен" body="Встречу удалили, либо вас на ней не было." />
+      ) : (
+        <BigState
+          title="Разбор не загрузился"
+          body={CHECK_CONNECTION}
+          action="Повторить"
+          onAction={() => Promise.all(loads.map(load => load.retry()))}
+        />
       )}
     </Screen>
   )

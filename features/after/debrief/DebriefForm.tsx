@@ -24,18 +24,18 @@ import { useRatings } from './useRatings'
 /** All but the debrief itself may come late, or never. */
 interface Props {
   view: DebriefView
-  /** Loads the view again: whom the user marks as absent is neither rated nor invited in the next steps. */
-  reloadView: () => Promise<void>
+  /** Loads all again: whom the user marks as absent is neither rated nor invited in the next steps. */
+  reload: () => Promise<unknown>
   roster: ActivityMember[]
   circleIds: ReadonlySet<string>
   meeting?: Activity
 }
 
 /** The steps of a loaded debrief, and the thanks after them. */
-export function DebriefForm({ view, reloadView, roster, circleIds, meeting }: Props) {
+export function DebriefForm({ view, reload, roster, circleIds, meeting }: Props) {
   const { activity, people, askMustHave } = view
   const host = meeting?.host
-  const { present, toggle, saveMarks } = useMarks(activity.id, roster, host?.id, reloadView)
+  const { present, toggle, saveMarks } = useMarks(activity.id, roster, host?.id, reload)
   const { ratings, rate } = useRatings(view)
   const promises = useMeetingPromises(view)
   const flow = useDebriefFlow(view, carriesMarks(roster), saveMarks)
