@@ -45,9 +45,9 @@ export function useBillEditor({ isNew, send, failureText, loadMembers }: Options
 
   /** Those who have left the meeting get onto no bill: with them it would be refused at each try. */
   async function takeOutWhoHasLeft(): Promise<string | null> {
-    const present = await loadMembers().catch(() => undefined)
-    const gone = members.filter(member => present && !present.some(({ id }) => id === member.id))
-    if (!present || gone.length === 0) return null
+    const present = (await loadMembers().catch(() => undefined)) ?? members
+    const gone = members.filter(member => !present.some(({ id }) => id === member.id))
+    if (gone.length === 0) return null
     setMembers(present)
     setDraft(former => withoutPeople(former, userId => gone.some(({ id }) => id === userId)))
     const verb = gone.length === 1 ? 'участвует' : 'участвуют'
