@@ -1,5 +1,6 @@
 import { fireEvent, screen, userEvent, waitFor, within } from '@testing-library/react-native'
 
+import { HOUR_MS } from '@/lib/durations'
 import { openApp } from '@/test/openApp'
 import { meetingId, type MeetingKey, personId, useTestService } from '@/test/service'
 import { press, toasts } from '@/test/steps'
@@ -89,7 +90,25 @@ describe('who was there', () => {
     await press(/^Елена/, 'switch')
     await press('Дальше')
     await screen.findByText('Как прошло?')
-    expect(writes()[0]?.body).toEqual({ entries: [{ userId: personId('lena'), attended: false }] })
+    const entries = [
+      { userId: personId('masha'), attended: true },
+      { userId: personId('lena'), attended: false },
+    ]
+    expect(writes()[0]?.body).toEqual({ entries })
+  })
+
+  test('a helper who was not checked in counts as present, and can hand in their own debrief', async () => {
+    const helper = { userId: personId('kostya'), role: 'organizer' }
+    await service.act('anya', `POST /activities/${meetingId('sad')}/organizers`, helper)
+    service.moveClock(3 * HOUR_MS)
+    await service.signInAs('kostya')
+    open('sad')
+    await press(/^Мария/, 'switch')
+    expect(screen.getByRole('switch', { name: 'Константин: отмечен' })).toBeDisabled()
+    await press('Дальше')
+    await screen.findByText('Как прошло?')
+    await press('Дальше')
+    await screen.findByText('Спасибо, разбор готов')
   })
 
   test('whoever is marked as absent is not asked about any more, and the next step does not wait for that', async () => {

@@ -13,6 +13,8 @@ export interface GridFace extends Pick<PersonBasics, 'id' | 'name' | 'avatarUrl'
   initials?: string
   /** Shown by the grid only. */
   caption?: string
+  /** Stays as it is marked, in the grid. */
+  fixed?: boolean
 }
 
 interface FaceDotProps {

@@ -31,7 +31,7 @@ export function FaceGrid({ faces, on, onToggle, size = 64, columns = 3, dashedOf
             aria-checked={isOn}
             label={`${face.name}: ${isOn ? 'отмечен' : 'не отмечен'}`}
             testID={`face-${face.id}`}
-            disabled={disabled || !onToggle}
+            disabled={disabled || !onToggle || face.fixed}
             onPress={() => onToggle?.(face)}
             style={({ pressed }) => [styles.cell, { width: `${100 / columns}%` }, pressed && DIMMED]}
           >

@@ -3,21 +3,13 @@ import { whoCount } from '@/lib/activities/roster'
 import type { ActivityMember, AttendanceEntry } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 
-/** The faces toggled in this visit. */
-export type Overrides = Record<string, boolean>
+/** Who was there, as the user says it, by their ids. */
+export type Marks = Record<string, boolean>
 
-/**
- * Everybody's marks, once any face has been toggled. While the host is unknown only the toggled ones go: the host
- * reads as absent then, and would be saved so.
- */
-export function entriesToSave(
-  roster: ActivityMember[],
-  hostId: string | undefined,
-  overrides: Overrides,
-): AttendanceEntry[] {
-  const toggled = roster.filter(({ id }) => id in overrides)
-  const { on } = whoCount(roster, hostId, overrides)
-  const members = hostId && toggled.length > 0 ? roster : toggled
+/** Everybody's marks. While the host is unknown only the user's own go: the host reads as absent then, and would be saved so. */
+export function entriesToSave(roster: ActivityMember[], hostId: string | undefined, marks: Marks): AttendanceEntry[] {
+  const { on } = whoCount(roster, hostId, marks)
+  const members = hostId ? roster : roster.filter(({ id }) => id in marks)
   return members.map(({ id }) => ({ userId: id, attended: on.includes(id) }))
 }
 

@@ -1,11 +1,12 @@
 import { useState } from 'react'
 
+import { useAuth } from '@/lib/account/session'
 import { saveAttendance } from '@/lib/activities/api'
 import { whoCount } from '@/lib/activities/roster'
 import type { ActivityMember } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
-import { entriesToSave, type Overrides } from './attendance'
+import { entriesToSave, type Marks } from './attendance'
 
 /** Who was there, as the user corrects it. Nothing is sent until `saveMarks`, which never rejects. */
 export function useMarks(
@@ -14,18 +15,22 @@ export function useMarks(
   hostId: string | undefined,
   onSaved: () => unknown,
 ) {
-  const [overrides, setOverrides] = useState<Overrides>({})
-  const present = new Set(whoCount(roster, hostId, overrides).on)
+  const viewerId = useAuth().user?.id
+  const [toggled, setToggled] = useState<Marks>({})
+  // The service takes a debrief only from those who were there.
+  const marks = viewerId ? { ...toggled, [viewerId]: true } : toggled
+  const present = new Set(whoCount(roster, hostId, marks).on)
 
-  const toggle = (userId: string) => setOverrides({ ...overrides, [userId]: !present.has(userId) })
+  const toggle = (userId: string) => setToggled({ ...toggled, [userId]: !present.has(userId) })
 
   const saveMarks = async () => {
-    const entries = entriesToSave(roster, hostId, overrides)
-    if (entries.length === 0) return
-    await saveAttendance(activityId, entries).then(
-      () => void onSaved(),
-      () => notify('Отметки не сохранились', 'Проверьте связь — их можно поставить на экране встречи.'),
-    )
+    if (Object.keys(toggled).length === 0) return
+    try {
+      await saveAttendance(activityId, entriesToSave(roster, hostId, marks))
+      void onSaved()
+    } catch {
+      notify('Отметки не сохранились', 'Проверьте связь — их можно поставить на экране встречи.')
+    }
   }
 
   return { present, toggle, saveMarks }

@@ -22,6 +22,7 @@ export function WhoStep({ subtitle, roster, hostId, circleIds, present, disabled
   const faces = roster.map(member => ({
     ...member,
     name: firstNameOf(member.name),
+    fixed: member.id === viewerId,
     caption: present.has(member.id) ? faceCaption(member, { viewerId, hostId, circleIds }) : 'нет отметки',
   }))
   return (
