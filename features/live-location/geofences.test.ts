@@ -47,6 +47,17 @@ test('entering the circle of a meeting checks in, and nothing else does', async 
   expect(members.find(({ id }) => id === personId('kostya'))?.arrived).toBe(true)
 })
 
+test('asks for no permission before there is a meeting to watch', async () => {
+  Object.assign(phone.allows, { foreground: false, background: false })
+  await service.signInAs('roma@example.com')
+  await syncGeofences()
+  expect(phone.questions).toEqual([])
+
+  await service.signInAs('kostya')
+  await syncGeofences()
+  expect([phone.questions, regions()]).toEqual([['foreground'], undefined])
+})
+
 test('a failed sync leaves the regions; a sign-out takes them, also from a sync that is under way', async () => {
   await syncGeofences()
   service.refuse('GET /me/activities', { status: 503, times: 1 })

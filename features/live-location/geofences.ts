@@ -52,15 +52,16 @@ let stops = 0
 
 const dropRegions = (): Promise<void> => stopGeofencing(GEOFENCE_TASK).catch(() => {})
 
-/** Replaces the regions by those of the user's meetings around now. May ask for permissions. Never fails. */
+/** Replaces the regions by those of the user's meetings around now. May ask for permissions, once there is one. Never fails. */
 export async function syncGeofences(): Promise<void> {
   if (!TRACKS_IN_BACKGROUND) return
   const stopsBefore = stops
   try {
-    if (await askForPermissions()) return
     const regions = upcomingWithCoords(await listMyActivities())
       .slice(0, MAX_REGIONS)
       .map(regionOf)
+    // A newcomer would land in the system's settings before there is anything to watch.
+    if (regions.length > 0 && (await askForPermissions())) return
     if (stops === stopsBefore) await dropRegions()
     if (stops === stopsBefore && regions.length > 0) await startGeofencing(GEOFENCE_TASK, regions)
   } catch {}
