@@ -11,7 +11,7 @@ import { ListBesidePane } from '@/ui/screen/ListBesidePane'
 import { ListBody } from '@/ui/screen/ListBody'
 import { Screen } from '@/ui/screen/Screen'
 import { ListState } from '@/ui/states/ListState'
-import { WhenLoaded } from '@/ui/states/WhenLoaded'
+import { Spinner } from '@/ui/states/Spinner'
 
 import { InterestPane } from './InterestPane'
 import { AddInterest } from './interests/AddInterest'
@@ -22,6 +22,7 @@ import { openInterest } from './shared/links'
 export function Interests() {
   const { wide } = useLayout()
   const interests = useMyInterests()
+  const { state, data = [], error, retry } = interests.loaded
   const [adding, setAdding] = useState(false)
   const [chosen, setChosen] = useState<string>()
 
@@ -42,33 +43,35 @@ export function Interests() {
   return (
     <ListBesidePane hint="Выберите интерес слева" pane={chosen && <InterestPane key={chosen} tag={chosen} asPane />}>
       <Screen header={<Header title="Интересы" noBack={wide} />} footer={<BottomBar>{actions}</BottomBar>}>
-        <WhenLoaded of={interests.loaded}>
-          {items => (
-            <ListBody
-              data={items}
-              keyExtractor={({ tag }) => tag}
-              ItemSeparatorComponent={RowGap}
-              ListHeaderComponent={adding ? <AddInterest interests={interests} /> : null}
-              ListEmptyComponent={
-                <ListState
-                  emptyTitle="Пока ни одного"
-                  emptyHint="Интересы — это то, ради чего вы бы куда-то пошли. По каждому из них видно встречи, людей, места и сообщества."
-                />
-              }
-              renderItem={({ item: { tag, counts } }) => (
-                <EntryRow
-                  title={tag}
-                  spoken={tag}
-                  detail={countsLine(counts)}
-                  detailLines={2}
-                  mark="forward"
-                  selected={wide ? tag === chosen : undefined}
-                  onPress={() => (wide ? setChosen(tag) : openInterest(tag))}
-                />
-              )}
-            />
-          )}
-        </WhenLoaded>
+        {state === 'loading' ? (
+          <Spinner fill />
+        ) : (
+          <ListBody
+            data={data}
+            keyExtractor={({ tag }) => tag}
+            ItemSeparatorComponent={RowGap}
+            ListHeaderComponent={adding ? <AddInterest interests={interests} /> : null}
+            ListEmptyComponent={
+              <ListState
+                failed={!!error}
+                onRetry={retry}
+                emptyTitle="Пока ни одного"
+                emptyHint="Интересы — это то, ради чего вы бы куда-то пошли. По каждому из них видно встречи, людей, места и сообщества."
+              />
+            }
+            renderItem={({ item: { tag, counts } }) => (
+              <EntryRow
+                title={tag}
+                spoken={tag}
+                detail={countsLine(counts)}
+                detailLines={2}
+                mark="forward"
+                selected={wide ? tag === chosen : undefined}
+                onPress={() => (wide ? setChosen(tag) : openInterest(tag))}
+              />
+            )}
+          />
+        )}
       </Screen>
     </ListBesidePane>
   )

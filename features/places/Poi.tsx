@@ -30,7 +30,7 @@ export function Poi({ picking, ...link }: PlaceLink & { picking: boolean }) {
   const now = useNow()
   const place = usePlace(link, picking)
   const { details, point, title, known, history, meetings, failed, retry } = place
-  const interests = useLoad(() => listPlaceInterests(id, { strict: true }), [id])
+  const interests = useLoad(() => listPlaceInterests(id), [id])
   const joining = useJoining(meetings.reload)
   const view = useRef<ScrollView>(null)
   const { titleShown, viewProps, reveal, onBodyLayout, onCardLayout, onNameLayout } = usePageScroll(view)

@@ -13,6 +13,7 @@ import { meetingId, myPlaceId, placeId, placeListId, useTestService } from '@/te
 import { goToSteps, press, pressLast } from '@/test/steps'
 import { notify } from '@/ui/toast/toast'
 
+import { InterestPane } from './InterestPane'
 import { Interests } from './Interests'
 import { ListEditor } from './ListEditor'
 import { ListPane } from './ListPane'
@@ -256,11 +257,15 @@ describe("an own place's editor", () => {
   })
 })
 
-test('an own place that could not be read is not called gone', async () => {
-  service.refuse('GET /me/places', { ...FORBIDDEN, times: 1 })
-  open(() => <MyPlacePane id={myPlaceId('home')} />)
+test.each([
+  ['an own place', 'GET /me/places', () => <MyPlacePane id={myPlaceId('home')} />, 'Видно только гостям встречи'],
+  ['the list of interests', 'GET /me/interests', Interests, 'настолки'],
+  ["an interest's page", 'GET /interests/*', () => <InterestPane tag="настолки" />, /Каркассон/],
+] as const)('%s that could not be read is not called gone or empty', async (_name, call, Screen, content) => {
+  service.refuse(call, { status: 503, times: 1 })
+  open(Screen)
   await press('Повторить')
-  await screen.findByText('Видно только гостям встречи')
+  await screen.findByText(content, { includeHiddenElements: true })
 })
 
 test.each([

@@ -1,4 +1,4 @@
-/** Interests at the service. What can't be read comes as empty, unless the reading is `strict`; writes reject. */
+/** Interests at the service: the user's own, the page of each, and the marks that people give to places. */
 import { listFrom, recordFrom, withLists } from '../client/answers'
 import { api, path, withQuery } from '../client/api'
 import type { InterestPage, InterestSection, InterestSummary, PlaceInterest, PlacePoint } from '../records'
@@ -24,34 +24,25 @@ const emptyInterest = (tag: string): InterestPage => ({
   communities: NO_ITEMS,
 })
 
-export const listMyInterests = (): Promise<InterestSummary[]> =>
-  api
-    .get<{ items?: InterestSummary[] }>(path`/me/interests`)
-    .then(({ items }) => listFrom(items))
-    .catch(() => [])
+export const listMyInterests = async (): Promise<InterestSummary[]> =>
+  listFrom((await api.get<{ items?: InterestSummary[] } | undefined>(path`/me/interests`))?.items)
 
-export const getInterest = (tag: string): Promise<InterestPage> =>
-  api.get<InterestPage>(path`/interests/${tag}`).then(
-    answer => ({ ...emptyInterest(tag), ...answer }),
-    () => emptyInterest(tag),
-  )
+export const getInterest = async (tag: string): Promise<InterestPage> => ({
+  ...emptyInterest(tag),
+  ...(await api.get<InterestPage>(path`/interests/${tag}`)),
+})
 
-export const getInterestSection = <Section extends InterestSection>(
+export async function getInterestSection<Section extends InterestSection>(
   tag: string,
   section: Section,
   cursor?: string | null,
-): Promise<InterestPage[Section]> =>
-  api
-    .get<InterestPage[Section]>(withQuery(path`/interests/${tag}/${section}`, { cursor: cursor || null }))
-    .then(answer => withLists(recordFrom(answer), 'items'))
-    .catch(() => NO_ITEMS)
-
-export function listPlaceInterests(placeId: string, { strict = false } = {}): Promise<PlaceInterest[]> {
-  const reading = api
-    .get<{ interests?: PlaceInterest[] } | undefined>(path`/places/${placeId}/interests`)
-    .then(answer => listFrom(answer?.interests))
-  return strict ? reading : reading.catch(() => [])
+): Promise<InterestPage[Section]> {
+  const target = withQuery(path`/interests/${tag}/${section}`, { cursor: cursor || null })
+  return withLists(recordFrom(await api.get<InterestPage[Section]>(target)), 'items')
 }
+
+export const listPlaceInterests = async (placeId: string): Promise<PlaceInterest[]> =>
+  listFrom((await api.get<{ interests?: PlaceInterest[] } | undefined>(path`/places/${placeId}/interests`))?.interests)
 
 export const addPlaceInterest = (placeId: string, mark: PlacePoint & { tag: string }): Promise<void> =>
   api.post(path`/places/${placeId}/interests`, mark)

@@ -12,22 +12,24 @@ const PLACES_ONLY: Partial<InterestPage> = {
   places: { items: [place('a')], nextCursor: '2' },
 }
 
-test('opens on the first section that has something, and pages it until a page fails', async () => {
+test('opens on the first section that has something, and asks again for a page that failed', async () => {
   const get = jest
     .spyOn(api, 'get')
     .mockResolvedValueOnce(PLACES_ONLY)
     .mockResolvedValueOnce({ items: [place('a'), place('b')], nextCursor: '3' })
-    .mockRejectedValue(new Error('offline'))
+    .mockRejectedValueOnce(new Error('offline'))
+    .mockResolvedValueOnce({ items: [place('c')], nextCursor: null })
   const { result } = renderHook(() => useInterest('да/нет'))
   await waitFor(() => expect(result.current.section).toBe('places'))
 
-  for (let time = 0; time < 3; time++)
+  for (let time = 0; time < 4; time++)
     await act(() => Promise.all([result.current.loadMore(), result.current.loadMore()]))
 
-  expect(result.current.page.data?.places).toEqual({ items: [place('a'), place('b')], nextCursor: null })
+  expect(result.current.page.data?.places).toEqual({ items: [place('a'), place('b'), place('c')], nextCursor: null })
   expect(get.mock.calls.map(([path]) => decodeURI(path))).toEqual([
     '/interests/да%2Fнет',
     '/interests/да%2Fнет/places?cursor=2',
+    '/interests/да%2Fнет/places?cursor=3',
     '/interests/да%2Fнет/places?cursor=3',
   ])
 })

@@ -21,13 +21,16 @@ export function useInterest(tag: string) {
     if (!cursor || isAsking.current) return
     isAsking.current = true
     setLoadingMore(true)
-    const { items, nextCursor } = await getInterestSection(tag, section, cursor)
-    page.amend(shown => {
-      const known = shown[section].items
-      return { ...shown, [section]: { items: [...known, ...withoutKnown<{ id: string }>(items, known)], nextCursor } }
-    })
+    // The same page is asked for when the user comes to the end anew.
+    const next = await getInterestSection(tag, section, cursor).catch(() => null)
     isAsking.current = false
     setLoadingMore(false)
+    if (!next) return
+    page.amend(shown => {
+      const known = shown[section].items
+      const items = [...known, ...withoutKnown<{ id: string }>(next.items, known)]
+      return { ...shown, [section]: { items, nextCursor: next.nextCursor } }
+    })
   }
 
   return { page, section, openSection: setSection, loadMore, loadingMore }

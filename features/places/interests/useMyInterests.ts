@@ -17,8 +17,7 @@ export function useMyInterests() {
   const loaded = useLoad(listMyInterests, [], { onFocus: true })
   const [text, setText] = useState('')
   const [busy, whileBusy] = useBusy()
-  // An empty list may be one that failed to load: a set built from it would delete all the others.
-  const tags = loaded.data?.length ? loaded.data.map(({ tag }) => tag) : (user?.interestTags ?? [])
+  const tags = loaded.data?.map(({ tag }) => tag) ?? user?.interestTags ?? []
 
   const add = async (typed: string) => {
     const tag = normalTag(typed)
