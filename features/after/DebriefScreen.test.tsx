@@ -1,6 +1,7 @@
 import { fireEvent, screen, userEvent, waitFor, within } from '@testing-library/react-native'
 
 import { HOUR_MS } from '@/lib/durations'
+import type { ActivityMember } from '@/lib/records'
 import { openApp } from '@/test/openApp'
 import { meetingId, type MeetingKey, personId, useTestService } from '@/test/service'
 import { press, toasts } from '@/test/steps'
@@ -109,6 +110,21 @@ describe('who was there', () => {
     await screen.findByText('Как прошло?')
     await press('Дальше')
     await screen.findByText('Спасибо, разбор готов')
+  })
+
+  test('a mark that another organiser has made meanwhile stays', async () => {
+    open('obed')
+    await press(/^Елена/, 'switch')
+    const entries = [{ userId: personId('yulia'), attended: false }]
+    await service.act('masha', `POST /activities/${meetingId('obed')}/attendance`, { entries })
+    await press('Дальше')
+    await screen.findByText('Как прошло?')
+    const roster = await service.act<{ members: ActivityMember[] }>(
+      'masha',
+      `GET /activities/${meetingId('obed')}/members`,
+    )
+    const absent = roster.members.filter(({ attended }) => attended === false)
+    expect(absent.map(({ id }) => id).sort()).toEqual([personId('lena'), personId('yulia')].sort())
   })
 
   test('whoever is marked as absent is not asked about any more, and the next step does not wait for that', async () => {

@@ -2,7 +2,7 @@ import { useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
 import { saveAttendance } from '@/lib/activities/api'
-import { whoCount } from '@/lib/activities/roster'
+import { loadRoster, whoCount } from '@/lib/activities/roster'
 import type { ActivityMember } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
@@ -26,7 +26,9 @@ export function useMarks(
   const saveMarks = async () => {
     if (Object.keys(toggled).length === 0) return
     try {
-      await saveAttendance(activityId, entriesToSave(roster, hostId, marks))
+      // Another organiser may have marked people meanwhile.
+      const latest = await loadRoster(activityId)
+      await saveAttendance(activityId, entriesToSave(latest, hostId, marks))
       void onSaved()
     } catch {
       notify('Отметки не сохранились', 'Проверьте связь — их можно поставить на экране встречи.')
