@@ -26,6 +26,14 @@ test.each([
 })
 
 test.each([
+  [1, 'провести 1 встречу'],
+  [3, 'провести 3 встречи'],
+  [5, 'провести 5 встреч'],
+])('towards %i meetings the goal is to %s', (need, goal) => {
+  expect(ladderWithMaster({ hostedCompleted: 1, ...towards(need) })[2]?.goal).toBe(goal)
+})
+
+test.each([
   [2, 5, '●●○○○'],
   [7, 12, '●●●●●○○○'],
   [3, 16, '●●○○○○○○'],

@@ -1,7 +1,7 @@
 /** The way from a first visit to hosting with confidence. The service counts meetings; the steps are made here. */
 import type { OrganizerProgress } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { lowerFirst, upperFirst } from '@/lib/text/format'
+import { counted, lowerFirst, upperFirst } from '@/lib/text/format'
 
 export const LADDER_TITLES = { guest: 'Гость', helper: 'Помощник', organizer: 'Организатор', master: 'Мастер' } as const
 
@@ -27,7 +27,8 @@ export function ladderSteps(progress?: OrganizerProgress | null): LadderStep[] {
   const attended = helped + (progress?.attendedAsGuest ?? 0)
   const need = progress?.nextLevel?.threshold ?? Math.max(hosted, 1)
   const once = (count: number) => ({ have: Math.min(count, 1), need: 1, isDone: count > 0 })
-  const hostingGoal = hosted === 0 ? 'проведите свою первую встречу' : `провести ${need} встреч`
+  const hostingGoal =
+    hosted === 0 ? 'проведите свою первую встречу' : `провести ${counted(need, 'встречу', 'встречи', 'встреч')}`
 
   const steps = [
     { key: 'guest', goal: 'сходите на одну встречу', ...once(attended) },
