@@ -15,7 +15,7 @@ import { DIMMED, TEXT, themedStyles, useTheme } from '@/ui/theme'
 import { StepTitle } from '../controls/StepTitle'
 import type { MeetingPromises } from '../useMeetingPromises'
 import { PromiseRow } from './PromiseRow'
-import { shortName } from './promiseTexts'
+import { nameWithInitial } from './promiseTexts'
 
 const DIRECTIONS = [
   { key: 'given', label: 'Я обещал' },
@@ -32,7 +32,7 @@ interface Props {
 export function PromisesStep({ people, promises, onFieldFocus }: Props) {
   const styles = useStyles()
   const { ink, muted } = useTheme()
-  const names = new Map(people.map(({ id, name }) => [id, shortName(name)]))
+  const names = new Map(people.map(({ id, name }) => [id, nameWithInitial(name)]))
   const ids = [...names.keys()]
   const [direction, setDirection] = useState<PromiseWrite['direction']>('given')
   const [userIds, setUserIds] = useState(ids.slice(0, 1))

@@ -3,7 +3,7 @@ import type { PromiseGroup } from '@/lib/activities/after/debriefs'
 import type { PersonBasics } from '@/lib/records'
 
 /** Катя С. */
-export function shortName(name: string): string {
+export function nameWithInitial(name: string): string {
   const [first, second] = name.trim().split(/\s+/)
   return second ? `${first} ${Array.from(second)[0]}.` : first || name
 }
