@@ -37,11 +37,14 @@ const getDb = (): Promise<SQLiteDatabase> =>
   }))
 
 async function withDatabase<T>(work: (database: SQLiteDatabase) => Promise<T>): Promise<T> {
+  const opened = getDb()
   try {
-    return await work(await getDb())
+    return await work(await opened)
   } catch (error) {
-    if (RELEASED.test(String(error))) opening = undefined
-    throw error
+    if (!RELEASED.test(String(error))) throw error
+    // Somebody else may have opened it anew meanwhile.
+    if (opening === opened) opening = undefined
+    return work(await getDb())
   }
 }
 

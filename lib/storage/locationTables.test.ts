@@ -4,7 +4,7 @@ import { locationTables as tables } from './locationTables'
 
 jest.mock('expo-sqlite', () => ({ openDatabaseAsync: jest.fn(jest.requireActual('@/test/sqlite').openDatabaseAsync) }))
 
-test('a failed opening is tried again, and so is a connection that the system has released', async () => {
+test('a failed opening is tried again; a connection that the system has released is replaced at once', async () => {
   const released = { execAsync: async () => {}, getAllAsync: () => Promise.reject(new Error('Already released')) }
   jest
     .mocked(openDatabaseAsync)
@@ -12,8 +12,8 @@ test('a failed opening is tried again, and so is a connection that the system ha
     .mockResolvedValueOnce(released as never)
 
   await expect(tables.readState()).rejects.toThrow('Disk is busy')
-  await expect(tables.readState()).rejects.toThrow('Already released')
-  expect(await tables.readState()).toEqual({})
+  expect(await Promise.all([tables.readState(), tables.readState()])).toEqual([{}, {}])
+  expect(openDatabaseAsync).toHaveBeenCalledTimes(3)
 })
 
 test('counters are whole texts, and a shift keeps one period and whatever only looks like a counter', async () => {
