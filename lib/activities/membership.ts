@@ -1,6 +1,6 @@
 /** Confirming and giving up a seat: from a page, a list, the inbox or a notification's button. */
 import { api, isGoneOrClosed, path } from '../client/api'
-import { whatBecameOf } from '../client/whatBecameOf'
+import { makeSure } from '../client/whatBecameOf'
 import type { NotificationAction } from '../records'
 import { getActivity } from './api'
 import { markFeedStale } from './feed/stale'
@@ -14,10 +14,7 @@ const hasConfirmed = async (id: string): Promise<boolean> => (await getActivity(
 
 export async function changeMembership(id: string, action: 'leave' | 'confirm'): Promise<void> {
   const isDone = action === 'leave' ? hasLeft : hasConfirmed
-  await whatBecameOf(
-    api.post(path`/activities/${id}/${action}`).then(() => true),
-    async () => (await isDone(id)) || undefined,
-  )
+  await makeSure(api.post(path`/activities/${id}/${action}`), () => isDone(id))
 }
 
 /** Answers a reminder of the inbox; the service changes the seat by it. */

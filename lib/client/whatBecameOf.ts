@@ -13,3 +13,11 @@ export async function whatBecameOf<T>(call: Promise<T>, look: () => Promise<T | 
     return found
   }
 }
+
+/** The same for a call without an answer of its own: `isDone` tells whether the service did the work after all. */
+export async function makeSure(call: Promise<void>, isDone: () => Promise<boolean>): Promise<void> {
+  await whatBecameOf(
+    call.then(() => true),
+    async () => (await isDone()) || undefined,
+  )
+}
