@@ -1,17 +1,8 @@
 /** The service's communities: finding, joining and running them. */
 import { listFrom, recordFrom, withLists } from '../client/answers'
-import { api, type ApiPath, badAnswer, deleteRecord, path, withQuery } from '../client/api'
-import { type HelperAssignment, saveHelpers } from '../people/helpers'
-import type {
-  Activity,
-  Community,
-  CommunityMember,
-  CommunityRole,
-  CommunityWrite,
-  HelperRole,
-  Page,
-  PersonBasics,
-} from '../records'
+import { api, type ApiPath, deleteRecord, path, withQuery } from '../client/api'
+import { type HelperAssignment, listHelpers, saveHelpers } from '../people/helpers'
+import type { Activity, Community, CommunityMember, CommunityRole, CommunityWrite, Page } from '../records'
 
 // ───────────── What a role allows ─────────────
 
@@ -84,14 +75,8 @@ export const decideCommunityRequest = (id: string, userId: string, approve: bool
 
 // ───────────── Helpers ─────────────
 
-type HelperRow = PersonBasics & { communityRole: HelperRole }
-
-/** Fails when they can't be read: an editor that saved an empty list would dismiss them all. */
-export async function listCommunityHelpers(id: string): Promise<HelperAssignment[]> {
-  const answer = await api.get<{ helpers?: HelperRow[] }>(path`/communities/${id}/helpers`)
-  if (!Array.isArray(answer?.helpers)) throw badAnswer()
-  return answer.helpers.map(({ communityRole, ...user }) => ({ user, role: communityRole }))
-}
+export const listCommunityHelpers = (id: string): Promise<HelperAssignment[]> =>
+  listHelpers(path`/communities/${id}/helpers`)
 
 export const setCommunityHelpers = (id: string, wanted: readonly HelperAssignment[]): Promise<void> =>
   saveHelpers(wanted, {

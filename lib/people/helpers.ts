@@ -1,10 +1,21 @@
 /** Helpers that people name for their communities and own places, and how a changed list of them is saved. */
+import { api, type ApiPath, badAnswer } from '../client/api'
 import type { HelperRole, HelperWrite, PersonBasics } from '../records'
 
 /** A helper as the pickers edit it. */
 export interface HelperAssignment {
   user: PersonBasics
   role: HelperRole
+}
+
+/** As the service sends a helper: the role is named after what they help with. */
+type HelperRow = PersonBasics & { communityRole?: HelperRole; placeRole?: HelperRole }
+
+/** Reads them from a path. Without a list that fails: an editor that took it for nobody would dismiss them all. */
+export async function listHelpers(target: ApiPath): Promise<HelperAssignment[]> {
+  const answer = await api.get<{ helpers?: HelperRow[] } | undefined>(target)
+  if (!Array.isArray(answer?.helpers)) throw badAnswer()
+  return answer.helpers.map(({ communityRole, placeRole, ...user }) => ({ user, role: (communityRole ?? placeRole)! }))
 }
 
 interface HelperCalls {

@@ -1,8 +1,8 @@
 /** The user's own places, whose details only the guests of a meeting there see, and those who help with them. */
 import { listFrom, recordFrom } from '../client/answers'
 import { api, deleteRecord, path } from '../client/api'
-import { type HelperAssignment, saveHelpers } from '../people/helpers'
-import type { HelperRole, MyPlace, MyPlaceWrite, PersonBasics } from '../records'
+import { type HelperAssignment, listHelpers, saveHelpers } from '../people/helpers'
+import type { MyPlace, MyPlaceWrite } from '../records'
 
 /** Empty when it can't be read; with `strict` that fails, for screens that offer to try again. */
 export function listMyPlaces({ strict = false } = {}): Promise<MyPlace[]> {
@@ -22,13 +22,7 @@ export const updateMyPlace = async (id: string, place: MyPlaceWrite): Promise<My
 
 export const deleteMyPlace = (id: string): Promise<void> => deleteRecord(path`/me/places/${id}`)
 
-type HelperRow = PersonBasics & { placeRole: HelperRole }
-
-/** Fails when the service does: an editor must not take that for nobody. */
-export async function listPlaceHelpers(id: string): Promise<HelperAssignment[]> {
-  const answer = await api.get<{ helpers?: HelperRow[] } | undefined>(path`/me/places/${id}/helpers`)
-  return listFrom(answer?.helpers).map(({ placeRole, ...user }) => ({ user, role: placeRole }))
-}
+export const listPlaceHelpers = (id: string): Promise<HelperAssignment[]> => listHelpers(path`/me/places/${id}/helpers`)
 
 export const setPlaceHelpers = (id: string, wanted: readonly HelperAssignment[]): Promise<void> =>
   saveHelpers(wanted, {
