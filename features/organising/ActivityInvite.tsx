@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { View } from 'react-native'
 
 import { useSearch } from '@/lib/async/search'
+import { useLastFound } from '@/lib/async/useLastFound'
 import { searchPeople } from '@/lib/people/circle'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { SearchField } from '@/ui/fields/SearchField'
@@ -26,7 +27,8 @@ export function ActivityInvite({ id }: { id: string }) {
   const styles = useStyles()
   const [query, setQuery] = useState('')
   const [invitedIds, setInvitedIds] = useState<string[]>([])
-  const { items: found, idle, loading } = useSearch(query, searchPeople)
+  const search = useSearch(query, searchPeople)
+  const found = useLastFound(search) ?? []
 
   const noteInvited = (userId: string) => setInvitedIds(ids => [...new Set([...ids, userId])])
 
@@ -46,11 +48,11 @@ export function ActivityInvite({ id }: { id: string }) {
         value={query}
         onChangeText={setQuery}
         autoCapitalize="none"
-        searching={loading}
+        searching={search.loading}
         style={styles.search}
       />
       <ScrollBody style={styles.body}>
-        {idle && <InviteSections activityId={id} onInvited={noteInvited} />}
+        {search.idle && <InviteSections activityId={id} onInvited={noteInvited} />}
         <View>
           {found.map(person => (
             <FoundPerson
@@ -61,7 +63,7 @@ export function ActivityInvite({ id }: { id: string }) {
               onInvited={noteInvited}
             />
           ))}
-          {found.length === 0 && !loading && <Text style={styles.hint}>{emptyHint(query.trim())}</Text>}
+          {found.length === 0 && !search.loading && <Text style={styles.hint}>{emptyHint(query.trim())}</Text>}
         </View>
       </ScrollBody>
     </Screen>

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { useSearch } from '@/lib/async/search'
+import { useLastFound } from '@/lib/async/useLastFound'
 import { searchPeople } from '@/lib/people/circle'
 import type { PersonBasics } from '@/lib/records'
 import { Avatar } from '@/ui/faces/Avatar'
@@ -24,7 +25,8 @@ interface Props {
 export function PeoplePicker({ chosen, onAdd, onRemove }: Props) {
   const { ink } = useTheme()
   const [text, setText] = useState('')
-  const found = useSearch(text, searchPeople).items.filter(({ id }) => chosen.every(({ person }) => person.id !== id))
+  const found = useLastFound(useSearch(text, searchPeople)) ?? []
+  const offered = found.filter(({ id }) => chosen.every(({ person }) => person.id !== id))
 
   const add = async (person: PersonBasics) => {
     if (await onAdd(person)) setText('')
@@ -47,7 +49,7 @@ export function PeoplePicker({ chosen, onAdd, onRemove }: Props) {
       )}
       <HelperSearchField placeholder="Найти по имени" value={text} onChange={setText} />
       <View>
-        {found.map(person => (
+        {offered.map(person => (
           <PersonLine
             key={person.id}
             person={person}

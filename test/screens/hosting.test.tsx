@@ -150,6 +150,20 @@ describe('inviting', () => {
     expect(writes().map(({ body }) => body)).toEqual(Array(2).fill({ userIds: [personId('fedya')] }))
   })
 
+  test.each([`/activity/${KOFE}/invite`, '/helpers', `/organizers/${meetingId('pasta')}`])(
+    'whoever was found stays while the name is typed on: %s',
+    async url => {
+      await open(url)
+      const field = await screen.findByLabelText(/^(Имя или никнейм|Найти по имени)$/)
+      fireEvent.changeText(field, 'fed')
+      // A row that can be pressed as a whole speaks the name.
+      const row = () => screen.queryByLabelText(nameOf('fedya')) ?? screen.queryByText(nameOf('fedya'))
+      await waitFor(() => expect(row()).toBeOnTheScreen())
+      fireEvent.changeText(field, 'fedy')
+      expect(row()).toBeOnTheScreen()
+    },
+  )
+
   test('the copied text ends with the whole plain link', async () => {
     await open(`/activity/${KOFE}/invite`)
     await press('Скопировать')

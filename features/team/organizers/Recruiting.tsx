@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { View } from 'react-native'
 
 import { useSearch } from '@/lib/async/search'
+import { useLastFound } from '@/lib/async/useLastFound'
 import { searchPeople } from '@/lib/people/circle'
 import type { PersonBasics } from '@/lib/records'
 import { RowButton } from '@/ui/buttons/RowButton'
@@ -19,7 +20,7 @@ const RECRUIT = 'Позвать вести вместе'
 export function Recruiting({ team }: { team: TeamState }) {
   const styles = useStyles()
   const [text, setText] = useState('')
-  const found = useSearch(text, searchPeople).items.filter(team.isOutsider)
+  const found = useLastFound(useSearch(text, searchPeople)) ?? []
   const { helpers, candidates, nouns, busy } = team
   const isAlone = helpers.length === 0
 
@@ -55,7 +56,7 @@ export function Recruiting({ team }: { team: TeamState }) {
       <Text style={styles.caption}>Найти по имени</Text>
       <HelperSearchField placeholder="Имя или никнейм" value={text} onChange={setText} />
       <View>
-        {found.map(person => (
+        {found.filter(team.isOutsider).map(person => (
           <PersonLine
             key={person.id}
             person={person}
