@@ -1,6 +1,7 @@
 /** Signs a person in, or creates their account, with a code that comes by e-mail. */
 import { View } from 'react-native'
 
+import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { useBackKey } from '@/lib/device/window/useBackKey'
 import { BackButton } from '@/ui/buttons/BackButton'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
@@ -21,6 +22,8 @@ export function Login() {
   const styles = useStyles()
   const signIn = useSignIn()
   const isEmailStep = signIn.step === 'email'
+  const title = isEmailStep ? 'Войти' : 'Введите код'
+  usePageTitle(title)
   // The welcome doesn't lie beneath: the key would close the app.
   useBackKey(signIn.back)
   return (
@@ -36,7 +39,7 @@ export function Login() {
       <ScrollBody style={styles.content}>
         <BackButton onPress={signIn.back} />
         <Text role="heading" style={styles.title}>
-          {isEmailStep ? 'Войти' : 'Введите код'}
+          {title}
         </Text>
         {isEmailStep ? <EmailStep {...signIn} /> : <CodeStep {...signIn} />}
       </ScrollBody>

@@ -6,6 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { isSkippable, nextStepFor, prevStepFor, progressFor } from '@/lib/account/onboarding'
 import { useWhileFocused } from '@/lib/async/focus'
+import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { systemBar } from '@/lib/device/window/statusBar'
 import type { OnboardingStep } from '@/lib/records'
 import { BackButton } from '@/ui/buttons/BackButton'
@@ -78,6 +79,7 @@ export function StepShell({
 }: StepShellProps) {
   const styles = useStyles()
   const insets = useSafeAreaInsets()
+  usePageTitle(title)
   const { wide } = useLayout()
   const { draft, setStep, latestDraft } = useOnboarding()
   const [submitting, setSubmitting] = useState(false)

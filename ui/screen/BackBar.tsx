@@ -3,6 +3,8 @@ import type { ReactNode } from 'react'
 import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
+import { usePageTitle } from '@/lib/device/window/pageTitle'
+
 import { BackButton } from '../buttons/BackButton'
 import { Text } from '../Text'
 import { Fonts, TEXT, themedStyles, Type } from '../theme'
@@ -22,6 +24,7 @@ interface BackBarProps {
 export function BackBar({ title, subtitle, center, right, noBack, onBack = goBack }: BackBarProps) {
   const styles = useStyles()
   const insets = useSafeAreaInsets()
+  usePageTitle(title)
   return (
     <View style={[styles.bar, { paddingTop: insets.top + 8 }]}>
       {!noBack && <BackButton onPress={onBack} />}

@@ -2,6 +2,8 @@ import type { ReactNode } from 'react'
 import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
+import { usePageTitle } from '@/lib/device/window/pageTitle'
+
 import { BackButton } from '../buttons/BackButton'
 import { RoundButton } from '../buttons/RoundButton'
 import type { IconName } from '../icons/Icon'
@@ -34,6 +36,7 @@ interface Props {
 export function Header({ title, onBack = goBack, backLabel, right = [], rightFiller, noBack = false }: Props) {
   const styles = useStyles()
   const { top } = useSafeAreaInsets()
+  usePageTitle(title)
   return (
     <View style={[styles.bar, { paddingTop: top + 6 }]}>
       {noBack ? <View style={styles.slot} /> : <BackButton onPress={onBack} label={backLabel} />}

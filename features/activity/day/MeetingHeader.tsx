@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router'
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
+import { usePageTitle } from '@/lib/device/window/pageTitle'
 import type { Activity } from '@/lib/records'
 import { poiHref } from '@/lib/text/links'
 import { TextLink } from '@/ui/buttons/TextLink'
@@ -18,6 +19,7 @@ interface Props {
 export function MeetingHeader({ activity, pill, sub }: Props) {
   const styles = useStyles()
   const router = useRouter()
+  usePageTitle(activity.title)
   const onPlace = () => {
     if (!activity.placeTbd) router.navigate(poiHref(activity))
   }

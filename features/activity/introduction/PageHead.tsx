@@ -3,6 +3,7 @@ import { View } from 'react-native'
 
 import { PLACE_TBD_TEXT } from '@/lib/activities/create/defaults'
 import { categoryOf } from '@/lib/activities/rules'
+import { usePageTitle } from '@/lib/device/window/pageTitle'
 import type { Activity } from '@/lib/records'
 import { formatRange, formatWhen } from '@/lib/text/format'
 import { poiHref } from '@/lib/text/links'
@@ -24,6 +25,7 @@ export function PageHead({ activity, now, canSetPlace }: Props) {
   const styles = useStyles()
   const router = useRouter()
   const { id, type, title, status, placeTbd } = activity
+  usePageTitle(title)
   return (
     <View style={styles.head}>
       <View style={styles.category}>

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { StyleSheet, useWindowDimensions, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
+import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { openProfile } from '@/lib/people/person'
 import { BackButton } from '@/ui/buttons/BackButton'
 import { IconButton } from '@/ui/buttons/IconButton'
@@ -48,6 +49,7 @@ export function ChatHeader(props: ChatHeaderProps) {
   const { title = '', subtitle, headerExtra, avatar, peerId, onTitlePress, headerAction, onReport, asPane } = props
   const styles = useStyles()
   const { top } = useSafeAreaInsets()
+  usePageTitle(title)
   const isCramped = useWindowDimensions().width < ROOMY_WIDTH && !!headerAction
 
   const link = onTitlePress

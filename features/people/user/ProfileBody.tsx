@@ -1,6 +1,7 @@
 import { View } from 'react-native'
 
 import { useAuth } from '@/lib/account/session'
+import { usePageTitle } from '@/lib/device/window/pageTitle'
 import type { OtherProfile } from '@/lib/people/api'
 import { handleOf } from '@/lib/people/person'
 import { PaperCard } from '@/ui/cards/PaperCard'
@@ -23,6 +24,7 @@ export function ProfileBody({ profile, isSelf, isBlocked }: Props) {
   const styles = useStyles()
   const { user: viewer } = useAuth()
   const { user, trust } = profile
+  usePageTitle(user.name)
   const listsShared = !isSelf && !!trust?.sharedList?.length
   return (
     <ScrollBody style={styles.content}>
