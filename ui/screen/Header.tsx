@@ -41,7 +41,7 @@ export function Header({ title, onBack = goBack, backLabel, right = [], rightFil
     <View style={[styles.bar, { paddingTop: top + 6 }]}>
       {noBack ? <View style={styles.slot} /> : <BackButton onPress={onBack} label={backLabel} />}
       {title ? (
-        <Text role="heading" numberOfLines={1} maxFontSizeMultiplier={0} style={styles.title}>
+        <Text role="heading" numberOfLines={2} maxFontSizeMultiplier={0} style={styles.title}>
           {title}
         </Text>
       ) : (
