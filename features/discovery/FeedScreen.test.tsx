@@ -9,8 +9,10 @@ import { markFeedStale } from '@/lib/activities/feed/stale'
 import { delay } from '@/lib/async/waiting'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
 import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
+import type { Activity, Notification } from '@/lib/records'
 import { activityOf } from '@/test/activity'
 import { setAppState } from '@/test/comings'
+import { sendLive } from '@/test/liveSocket'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
 import { press } from '@/test/steps'
@@ -126,6 +128,45 @@ test('what changes elsewhere shows at once', async () => {
   await service.act('masha', `POST /activities/${meetingId('les')}/join`)
   act(() => markFeedStale())
   await shown('9 встреч')
+})
+
+/** As after each notification of a meeting. */
+const tellOf = (activityId: string) =>
+  sendLive('notification.created', { notification: { data: { activityId } } as unknown as Notification })
+
+test('a meeting that its host changes, cancels or deletes does so in the list, which keeps its later pages', async () => {
+  service.addMeetings(30)
+  const id = meetingId('sad')
+  const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${id}`)
+  const { host, title } = activity
+  openFeed()
+  await press('Поиск и фильтры')
+  const card = () => screen.findByRole('button', { name: new RegExp(`^${title}`) })
+  const loads = feedLoads().length
+
+  await card()
+  await service.act(host.id, `PATCH /activities/${id}`, { title: `${title}, в девять` })
+  tellOf(id)
+  await screen.findByRole('button', { name: new RegExp(`^${title}, в девять`) })
+  await service.act(host.id, `POST /activities/${id}/cancel`, { reason: 'Дождь' })
+  tellOf(id)
+  await shown('Отменена')
+  await service.act(host.id, `DELETE /activities/${id}`)
+  tellOf(id)
+  await waitFor(() => expect(screen.queryByText('Отменена')).not.toBeOnTheScreen())
+  expect(feedLoads()).toHaveLength(loads)
+})
+
+test('somebody who is let into a meeting that strangers don’t find has it in the week', async () => {
+  const id = meetingId('les')
+  const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${id}`)
+  await service.act(activity.host.id, `PATCH /activities/${id}`, { visibility: 'linkOnly', requiresApproval: true })
+  await service.act('masha', `POST /activities/${id}/join`)
+  openFeed()
+  await shown('8 встреч')
+  await service.act(activity.host.id, `POST /activities/${id}/members/${personId('masha')}/approve`)
+  tellOf(id)
+  expect(await screen.findByTestId(`week-mine-${id}`)).toBeOnTheScreen()
 })
 
 test('the meetings of a person leave the list when the person is blocked', async () => {

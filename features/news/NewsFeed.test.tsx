@@ -1,4 +1,5 @@
 import '@/test/flashList'
+import '@/test/liveSocket'
 
 import { act, screen, waitFor } from '@testing-library/react-native'
 import { Alert, RefreshControl } from 'react-native'

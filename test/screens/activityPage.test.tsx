@@ -93,14 +93,11 @@ describe('what the page shows', () => {
     const news = (key: 'voleybol' | 'kofe') => ({
       notification: { data: { activityId: meetingId(key) } } as Notification,
     })
-    consumeFeedStale()
     sendLive('notification.created', news('kofe'))
     expect(loads('voleybol')).toBe(1)
-    expect(consumeFeedStale()).toBe(false)
     sendLive('notification.created', news('voleybol'))
     await text('Волейбол на песке')
     expect(loads('voleybol')).toBe(2)
-    expect(consumeFeedStale()).toBe(true)
 
     act(() => router.push('/activity/other'))
     await waitFor(() => expect(screen).toHavePathname('/activity/other'))

@@ -3,7 +3,6 @@ import { useEffect } from 'react'
 
 import { useAuth } from '@/lib/account/session'
 import { getActivity } from '@/lib/activities/api'
-import { markFeedStale } from '@/lib/activities/feed/stale'
 import { type Loaded, useLoad } from '@/lib/async/useLoad'
 import { subscribeWs } from '@/lib/client/liveUpdates'
 import type { Activity } from '@/lib/records'
@@ -24,10 +23,7 @@ export function useActivity(id: string): ActivityLoad {
     () =>
       subscribeWs(
         (type, payload) => {
-          if (type !== 'notification.created' || payload?.notification?.data?.activityId !== id) return
-          // The feed would still give the old time on the way back.
-          markFeedStale()
-          void reload()
+          if (type === 'notification.created' && payload?.notification?.data?.activityId === id) void reload()
         },
         { onOpen: isBack => isBack && reload() },
       ),

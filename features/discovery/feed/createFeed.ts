@@ -2,6 +2,7 @@
  * What the first tab knows of the meetings around the user, and all that changes it. It draws nothing.
  * The stored week is there before any answer of the service.
  */
+import { getActivity } from '@/lib/activities/api'
 import {
   type FeedFilters,
   loadFeedFilters,
@@ -10,9 +11,11 @@ import {
   saveFeedFilters,
 } from '@/lib/activities/feed/prefs'
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
+import { standingOf } from '@/lib/activities/standing'
+import { createQueue } from '@/lib/async/inOrder'
 import { withoutKnown } from '@/lib/async/usePages'
 import { findList, type ListAnswer } from '@/lib/client/answers'
-import { api, path, withQuery } from '@/lib/client/api'
+import { api, isGoneOrClosed, path, withQuery } from '@/lib/client/api'
 import { createLatestOnly } from '@/lib/client/requests'
 import { getToken } from '@/lib/client/token'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
@@ -93,6 +96,14 @@ async function loadPage(query: Query): Promise<Page> {
   }
 }
 
+/** Some fields of a meeting, or its whole record. */
+type Edit = Activity | Partial<Omit<Activity, 'id'>>
+
+const edited = (card: Activity, fields: Edit): Activity =>
+  'id' in fields
+    ? { ...fields, reason: card.reason, distanceMeters: card.distanceMeters } // Only lists know these.
+    : { ...card, ...fields }
+
 /** `show` gets the feed after every change. */
 export function createFeed(show: (feed: Feed) => void) {
   let feed = EMPTY_FEED
@@ -100,8 +111,10 @@ export function createFeed(show: (feed: Feed) => void) {
   /** What the last load searched; undefined before the first one. */
   let searchedMeters: number | undefined
   let typing: ReturnType<typeof setTimeout> | undefined
-  /** The meetings that were edited since the last load began: its answer may be older than that. */
-  let edits = new Map<string, Partial<Activity>>()
+  /** Of meetings that were edited since the last load began: its answer may be older. Null for one that is gone. */
+  let edits = new Map<string, Edit | null>()
+  /** One after another, so that what is read last is shown last. */
+  const inOrder = createQueue()
   const startLoad = createLatestOnly()
 
   const change = (fields: Partial<Feed>): void => {
@@ -110,7 +123,18 @@ export function createFeed(show: (feed: Feed) => void) {
   }
 
   const withEdits = (activities: Activity[]): Activity[] =>
-    activities.map(activity => (edits.has(activity.id) ? { ...activity, ...edits.get(activity.id) } : activity))
+    activities.flatMap(activity => {
+      const fields = edits.get(activity.id)
+      if (fields === null) return []
+      return fields ? edited(activity, fields) : activity
+    })
+
+  /** Changes what is known of one meeting, wherever it is listed, or takes it out. */
+  function edit(activityId: string, fields: Edit | null): void {
+    edits.set(activityId, fields && !('id' in fields) ? { ...edits.get(activityId), ...fields } : fields)
+    const withFields = (listing?: Listing) => listing && { ...listing, activities: withEdits(listing.activities) }
+    change({ week: withFields(feed.week), found: withFields(feed.found) })
+  }
 
   async function showStored(): Promise<void> {
     const [activities, loadedAt, hiddenIds] = await Promise.all([
@@ -241,11 +265,22 @@ export function createFeed(show: (feed: Feed) => void) {
       void cacheSet(HIDDEN_KEY, hiddenIds)
     },
 
-    /** Changes what is known of one meeting, wherever it is listed. */
-    edit(activityId: string, fields: Partial<Activity>): void {
-      edits.set(activityId, fields)
-      const edited = (listing?: Listing) => listing && { ...listing, activities: withEdits(listing.activities) }
-      change({ week: edited(feed.week), found: edited(feed.found) })
-    },
+    edit,
+
+    /** Reads one meeting that has changed elsewhere: a load would take the list back to its first page. */
+    refresh: (activityId: string): Promise<void> =>
+      inOrder(async () => {
+        const isListed = [feed.week, feed.found].some(known => known?.activities.some(({ id }) => id === activityId))
+        try {
+          const activity = await getActivity(activityId)
+          if (isListed) edit(activityId, activity)
+          // Somebody has let the viewer into a meeting that strangers don't find.
+          else if (feed.week && standingOf(activity) === 'going') {
+            change({ week: { ...feed.week, activities: [activity, ...feed.week.activities] } })
+          }
+        } catch (error) {
+          if (isGoneOrClosed(error)) edit(activityId, null)
+        }
+      }),
   }
 }

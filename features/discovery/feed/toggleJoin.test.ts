@@ -18,7 +18,8 @@ const edit = (_id: string, fields: Partial<Activity>) => {
   const { joined, myMembershipStatus, goingCount } = card
   seen.push({ joined, myMembershipStatus, goingCount })
 }
-const press = () => toggleJoin(card, { edit, navigate: () => {} })
+const refresh = jest.fn()
+const press = () => toggleJoin(card, { edit, refresh, navigate: () => {} })
 
 async function show(key: Parameters<typeof meetingId>[0], who = 'masha') {
   await service.signInAs(who)
@@ -53,6 +54,18 @@ test('whoever joins within a day has said that they come', async () => {
   expect(posts()).toEqual(['join', 'confirm'])
 })
 
+test('whoever joins a meeting that was moved reads the new day, and hasn’t said that they come', async () => {
+  await show('shahmaty')
+  service.setClock(Date.parse(card.startsAt) - 20 * 3_600_000)
+  jest.spyOn(Date, 'now').mockReturnValue(service.now())
+  const startsAt = new Date(Date.parse(card.startsAt) + 48 * 3_600_000).toISOString()
+  await service.act('oleg', `PATCH /activities/${card.id}`, { startsAt, endsAt: null })
+  await press()
+  jest.restoreAllMocks()
+  expect(card).toMatchObject({ startsAt, joined: true })
+  expect(posts()).toEqual(['join'])
+})
+
 test('a full meeting changes only once the service has answered', async () => {
   await show('ispanski', 'dima')
   const joining = press()
@@ -62,11 +75,11 @@ test('a full meeting changes only once the service has answered', async () => {
   expect(toasts().at(-1)).toContain('Вы в листе ожидания')
 })
 
-test('a seat that has come free in a full meeting shows, too', async () => {
+test('a seat that has come free in a full meeting shows, too, and who else got one', async () => {
   await show('ispanski', 'dima')
   await service.act('sonya', `PATCH /activities/${card.id}`, { capacity: 9 })
   await press()
-  expect(seen).toEqual([{ joined: true, myMembershipStatus: 'joined', goingCount: 6 }])
+  expect(seen).toEqual([{ joined: true, myMembershipStatus: 'joined', goingCount: 9 }])
 })
 
 test('a request is no seat', async () => {

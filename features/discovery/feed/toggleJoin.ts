@@ -1,5 +1,6 @@
 import type { Href } from 'expo-router'
 
+import { getActivity } from '@/lib/activities/api'
 import { changeOnCard } from '@/lib/activities/feed/stale'
 import { confirmOnEve, joinActivity, tellJoinFailure } from '@/lib/activities/joining'
 import { changeMembership } from '@/lib/activities/membership'
@@ -10,11 +11,14 @@ import { notifyFailure } from '@/lib/client/problems'
 import { hapticSelection } from '@/lib/device/haptics'
 import type { Activity, JoinStatus } from '@/lib/records'
 
-type Membership = Pick<Activity, 'joined' | 'myMembershipStatus' | 'goingCount'>
+/** What the card shows of the viewer's seat, or its whole record once that was read. */
+type Membership = Pick<Activity, 'joined' | 'myMembershipStatus' | 'goingCount'> | Activity
 
 interface Surroundings {
   /** Changes the meeting wherever the feed lists it. */
   edit: (activityId: string, membership: Membership) => void
+  /** Reads the meeting again. */
+  refresh: (activityId: string) => Promise<void>
   navigate: (route: Href) => void
 }
 
@@ -22,7 +26,7 @@ interface Surroundings {
 function withStatus(before: Membership, status: JoinStatus | 'left'): Membership {
   const joined = status === 'joined'
   const others = Math.max(0, goingCount(before) - Number(isJoined(before)))
-  return { joined, myMembershipStatus: status, goingCount: others + Number(joined) }
+  return { ...before, joined, myMembershipStatus: status, goingCount: others + Number(joined) }
 }
 
 async function leave({ id }: Activity, confirmed: Membership): Promise<Membership> {
@@ -30,14 +34,16 @@ async function leave({ id }: Activity, confirmed: Membership): Promise<Membershi
   return withStatus(confirmed, 'left')
 }
 
-async function join(activity: Activity, confirmed: Membership): Promise<Membership | undefined> {
-  const status = await joinActivity(activity.id)
-  await confirmOnEve(activity, status)
-  return status ? withStatus(confirmed, status) : undefined
+async function join({ id }: Activity, confirmed: Membership): Promise<Membership | undefined> {
+  const status = await joinActivity(id)
+  // The card may give an old day: nobody tells those of a move who weren't in yet.
+  const activity = await getActivity(id).catch(() => undefined)
+  if (activity) await confirmOnEve(activity, status)
+  return activity ?? (status ? withStatus(confirmed, status) : undefined)
 }
 
 /** Takes the viewer into a meeting of the feed or out of it: on the screen at once, and back when that fails. */
-export async function toggleJoin(activity: Activity, { edit, navigate }: Surroundings): Promise<void> {
+export async function toggleJoin(activity: Activity, { edit, refresh, navigate }: Surroundings): Promise<void> {
   hapticSelection()
   const { id, joined, myMembershipStatus } = activity
   const leaves = isJoined(activity)
@@ -56,5 +62,6 @@ export async function toggleJoin(activity: Activity, { edit, navigate }: Surroun
   } catch (error) {
     if (leaves) notifyFailure('Не удалось отменить участие')
     else tellJoinFailure(error, navigate)
+    void refresh(id)
   }
 }

@@ -4,6 +4,7 @@ import { useAuth } from '@/lib/account/session'
 import { watchFeedStale } from '@/lib/activities/feed/stale'
 import { useWhileFocused } from '@/lib/async/focus'
 import { usePull } from '@/lib/async/useLoad'
+import { subscribeWs } from '@/lib/client/liveUpdates'
 import { useRefetchOnResume } from '@/lib/client/network'
 import { feedGeoNotice } from '@/lib/geo/locationChoice'
 
@@ -24,6 +25,17 @@ export function useFeed() {
     actions.open()
     return actions.close
   }, [actions])
+  useEffect(
+    () =>
+      subscribeWs(
+        (type, payload) => {
+          const activityId = type === 'notification.created' && payload?.notification?.data?.activityId
+          if (activityId) void actions.refresh(activityId)
+        },
+        { onOpen: isBack => isBack && actions.resume() },
+      ),
+    [actions],
+  )
   useWhileFocused(() => {
     void actions.focus()
     return watchFeedStale(actions.load)
