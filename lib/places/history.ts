@@ -8,18 +8,9 @@ import { counted } from '../text/format'
 
 export const REVIEW_MAX = 2000
 
-const NO_HISTORY: PlaceHistory = {
-  stats: { visits: 0, people: 0, avgDwellSeconds: null, measuredVisits: 0 },
-  reviews: [],
-  canReview: false,
-}
-
-/** Empty when it can't be read; with `strict` that fails. */
-export function loadPlaceHistory(placeId: string, { strict = false } = {}): Promise<PlaceHistory> {
-  const reading = api
-    .get<PlaceHistory>(path`/places/${placeId}/history`)
-    .then(answer => ({ ...withLists(answer, 'reviews'), stats: recordFrom(answer, 'stats') }))
-  return strict ? reading : reading.catch(() => NO_HISTORY)
+export async function loadPlaceHistory(placeId: string): Promise<PlaceHistory> {
+  const answer = await api.get<PlaceHistory>(path`/places/${placeId}/history`)
+  return { ...withLists(answer, 'reviews'), stats: recordFrom(answer, 'stats') }
 }
 
 export const saveReview = (placeId: string, text: string): Promise<boolean> =>

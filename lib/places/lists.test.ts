@@ -6,19 +6,18 @@ import { listMyPlaceLists, listsForPlace, setVisited } from './lists'
 let requests: ReturnType<typeof fakeRequests>
 beforeEach(() => (requests = fakeRequests()))
 
-test.each<[string, (options?: { strict: boolean }) => Promise<unknown>, unknown]>([
-  ['own places', listMyPlaces, []],
-  ['lists', listMyPlaceLists, { mine: [], saved: [] }],
-  ['the lists of a place', options => listsForPlace('7', options), { items: [], visited: false }],
-])('%s that cannot be read are empty, unless the screen wants to know', async (_name, read, empty) => {
-  requests.next({ status: 500 }, { status: 500 })
-  expect(await read()).toEqual(empty)
-  await expect(read({ strict: true })).rejects.toMatchObject({ status: 500 })
+test.each<[string, () => Promise<unknown>]>([
+  ['own places', listMyPlaces],
+  ['lists', listMyPlaceLists],
+  ['the lists of a place', () => listsForPlace('7')],
+])('%s that cannot be read are not taken for none', async (_name, read) => {
+  requests.next({ status: 500 })
+  await expect(read()).rejects.toMatchObject({ status: 500 })
 })
 
 test('null in place of the lists reads as none', async () => {
   requests.next({ status: 200, text: '{"mine":null}' })
-  expect(await listMyPlaceLists({ strict: true })).toEqual({ mine: [], saved: [] })
+  expect(await listMyPlaceLists()).toEqual({ mine: [], saved: [] })
 })
 
 test('marks any place as visited with its name and point, and takes that back', async () => {

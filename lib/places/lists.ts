@@ -11,12 +11,9 @@ interface MyPlaceLists {
 
 export const canEditList = (role: PlaceList['myRole']): boolean => role === 'owner' || role === 'collaborator'
 
-/** Empty when they can't be read; with `strict` that fails, for screens that offer to try again. */
-export function listMyPlaceLists({ strict = false } = {}): Promise<MyPlaceLists> {
-  const reading = api
-    .get<Partial<MyPlaceLists> | undefined>(path`/me/place-lists`)
-    .then(answer => ({ mine: listFrom(answer?.mine), saved: listFrom(answer?.saved) }))
-  return strict ? reading : reading.catch(() => ({ mine: [], saved: [] }))
+export async function listMyPlaceLists(): Promise<MyPlaceLists> {
+  const answer = await api.get<Partial<MyPlaceLists> | undefined>(path`/me/place-lists`)
+  return { mine: listFrom(answer?.mine), saved: listFrom(answer?.saved) }
 }
 
 export const createPlaceList = async (list: PlaceListWrite): Promise<PlaceList> =>
@@ -64,11 +61,9 @@ export const removeCollaborator = (id: string, userId: string): Promise<void> =>
 
 // ───────────── Seen from a place ─────────────
 
-/** The user's lists, each with whether it holds the place, and the visited mark; `strict` as above. */
-export function listsForPlace(placeId: string, { strict = false } = {}): Promise<PlaceMarks> {
-  const reading = api.get<PlaceMarks>(path`/places/${placeId}/lists`).then(answer => withLists(answer, 'items'))
-  return strict ? reading : reading.catch(() => ({ items: [], visited: false }))
-}
+/** The user's lists, each with whether it holds the place, and the visited mark. */
+export const listsForPlace = async (placeId: string): Promise<PlaceMarks> =>
+  withLists(await api.get<PlaceMarks>(path`/places/${placeId}/lists`), 'items')
 
 export const setVisited = (placeId: string, visited: boolean, { name, lat, lng }: PlacePoint): Promise<void> =>
   visited ? api.put(path`/places/${placeId}/visited`, { name, lat, lng }) : api.delete(path`/places/${placeId}/visited`)

@@ -4,15 +4,12 @@ import { api, deleteRecord, path } from '../client/api'
 import { type HelperAssignment, listHelpers, saveHelpers } from '../people/helpers'
 import type { MyPlace, MyPlaceWrite } from '../records'
 
-/** Empty when it can't be read; with `strict` that fails, for screens that offer to try again. */
-export function listMyPlaces({ strict = false } = {}): Promise<MyPlace[]> {
-  const reading = api.get<{ items?: MyPlace[] } | undefined>(path`/me/places`).then(answer => listFrom(answer?.items))
-  return strict ? reading : reading.catch(() => [])
-}
+export const listMyPlaces = async (): Promise<MyPlace[]> =>
+  listFrom((await api.get<{ items?: MyPlace[] } | undefined>(path`/me/places`))?.items)
 
-/** The service has no call for a single one. Fails when the service does: null says that the place is gone. */
+/** null for one that is gone. The service has no call for a single one. */
 export const findMyPlace = async (id: string): Promise<MyPlace | null> =>
-  (await listMyPlaces({ strict: true })).find(place => place.id === id) ?? null
+  (await listMyPlaces()).find(place => place.id === id) ?? null
 
 export const createMyPlace = async (place: MyPlaceWrite): Promise<MyPlace> =>
   recordFrom(await api.post<MyPlace>(path`/me/places`, place))

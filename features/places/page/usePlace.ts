@@ -30,7 +30,7 @@ export function usePlace(link: PlaceLink, picking: boolean) {
   const known: PlacePoint | null =
     point && placeKnown(details, name, point.lat, point.lng) ? { name: title, ...point } : null
 
-  const history = useLoad(() => loadPlaceHistory(id, { strict: true }), [id, 'reviews'])
+  const history = useLoad(() => loadPlaceHistory(id), [id, 'reviews'])
   const meetings = useLoad(() => loadMeetings(resolvedId!, point), [resolvedId, picking], {
     enabled: !!resolvedId && !picking,
     revision: point && `${point.lat},${point.lng}`,
