@@ -93,6 +93,7 @@ export function ChatsScreen() {
         ) : (
           <ChatList
             lists={chats.lists}
+            failed={chats.failed}
             query={query}
             filter={filter}
             openChat={wide ? opened : undefined}

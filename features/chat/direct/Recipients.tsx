@@ -12,6 +12,7 @@ import type { PersonBasics } from '@/lib/records'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { ListBody } from '@/ui/screen/ListBody'
 import { EmptyAction } from '@/ui/states/EmptyAction'
+import { ListState } from '@/ui/states/ListState'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
@@ -37,11 +38,8 @@ export function Recipients({ query, heading, pickedId, onPress }: Props) {
     ? (met.data ?? []).map(person => ({ person, detail: metLine(person) }))
     : search.items.map(person => ({ person }))
 
-  const renderNobody = () => {
-    if (search.failed) {
-      return <EmptyAction title="Не удалось выполнить поиск" body="Проверьте соединение и попробуйте ещё раз." />
-    }
-    return search.idle ? (
+  const renderNobody = () =>
+    search.idle ? (
       <EmptyAction
         title="Пока никого"
         body="Здесь появятся люди с ваших встреч."
@@ -54,9 +52,10 @@ export function Recipients({ query, heading, pickedId, onPress }: Props) {
         secondary={{ label: 'Позвать по ссылке ›', onPress: inviteFriends }}
       />
     )
-  }
 
   if (search.idle ? met.state === 'loading' : search.loading) return <Spinner fill />
+  if (search.failed) return <ListState failed errorTitle="Не удалось выполнить поиск" onRetry={search.retry} />
+  if (search.idle && met.state === 'failed') return <ListState failed onRetry={met.retry} />
   if (rows.length === 0) return <View style={styles.nobody}>{renderNobody()}</View>
   return (
     <ListBody

@@ -12,6 +12,7 @@ import type { ChatRow, MessageHit } from '@/lib/records'
 import { ListBody } from '@/ui/screen/ListBody'
 import { EmptyAction } from '@/ui/states/EmptyAction'
 import { ListState } from '@/ui/states/ListState'
+import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -22,6 +23,8 @@ import { sameQuery } from './matches'
 
 interface Props {
   lists: ChatLists
+  /** The last load has failed: what is missing may exist. */
+  failed: boolean
   query: string
   filter: ChatFilter
   /** The chat in the pane beside the list. */
@@ -39,14 +42,14 @@ const typeOf = (item: Item) => (typeof item === 'string' ? 'title' : 'chatName' 
 const keyOf = (item: Item) =>
   typeof item === 'string' ? item : 'chatName' in item ? item.id : identityOf(targetOf(item))
 
-export function ChatList({ lists, query, filter, openChat, pull, onOpen, onMenu }: Props) {
+export function ChatList({ lists, failed, query, filter, openChat, pull, onOpen, onMenu }: Props) {
   const styles = useStyles()
   const router = useRouter()
   const now = useNow()
   const list = useRef<FlashListRef<Item>>(null)
-  const { idle, last } = useSearch(query, searchMessages)
+  const search = useSearch(query, searchMessages)
   const term = query.trim()
-  const hits = !idle && sameQuery(last.query, query) ? last.items : []
+  const hits = !search.idle && sameQuery(search.last.query, query) ? search.last.items : []
   const items = sectionsOf(lists, filter, query, hits).flatMap<Item>(({ title, rows }) => [title, ...rows])
 
   // Another choice of chats is read from its beginning.
@@ -65,7 +68,17 @@ export function ChatList({ lists, query, filter, openChat, pull, onOpen, onMenu 
     return <ChatCard row={item} term={term} now={now} isOpen={isOpen} onOpen={onOpen} onMenu={onMenu} />
   }
 
+  const retry = () => {
+    search.retry()
+    return pull.onRefresh()
+  }
+
+  const isAsking = search.loading || (failed && pull.refreshing)
+  const isIncomplete = !isAsking && (search.failed || (failed && items.length === 0))
+
   const renderEmpty = () => {
+    if (isIncomplete) return null
+    if (isAsking) return <Spinner style={styles.quiet} />
     if (term) return <ListState emptyTitle="Ничего не нашлось" emptyHint="Ни чатов, ни сообщений по этому запросу." />
     if (filter !== 'all') {
       const hint = filter === 'unread' ? 'Непрочитанных нет — всё разобрано.' : 'Везде последнее слово за вами.'
@@ -90,6 +103,15 @@ export function ChatList({ lists, query, filter, openChat, pull, onOpen, onMenu 
       getItemType={typeOf}
       renderItem={renderItem}
       ListEmptyComponent={renderEmpty()}
+      ListFooterComponent={
+        isIncomplete ? (
+          <ListState
+            failed
+            errorTitle={search.failed ? 'Не удалось найти сообщения' : 'Не удалось загрузить чаты'}
+            onRetry={retry}
+          />
+        ) : null
+      }
       refreshControl={<RefreshControl {...pull} />}
       contentContainerStyle={styles.content}
     />

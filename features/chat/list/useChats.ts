@@ -25,7 +25,7 @@ export type ChatPref = keyof typeof PREFS
 
 export function useChats() {
   const [isSameSession] = useState(watchSession)
-  const { state, data, pull, reload, amend } = useLoad(listChats, [], {
+  const { state, data, error, pull, reload, amend } = useLoad(listChats, [], {
     onFocus: true,
     onResume: true,
     stored: readStoredLists,
@@ -63,5 +63,5 @@ export function useChats() {
     })
   }
 
-  return { lists: data ?? NO_CHATS, isLoading: state === 'loading', pull, toggle, remove }
+  return { lists: data ?? NO_CHATS, isLoading: state === 'loading', failed: !!error, pull, toggle, remove }
 }

@@ -135,6 +135,21 @@ describe('a direct chat', () => {
   })
 })
 
+test('people who could not be read are not nobody', async () => {
+  service.refuse('GET /me/activities', { status: 503 })
+  service.refuse('GET /users/search', { status: 503 })
+  show(NewMessage)
+  await screen.findByText('Не удалось загрузить')
+  type('Имя или ник', 'Ольга')
+  await screen.findByText('Не удалось выполнить поиск')
+  service.calm()
+  await press('Повторить')
+  expect(await screen.findByRole('button', { name: 'Ольга Новикова' })).toBeOnTheScreen()
+  type('Имя или ник', '')
+  await press('Повторить')
+  expect(await screen.findByText('Недавние')).toBeOnTheScreen()
+})
+
 test('a slow forward cannot be sent a second time', async () => {
   function Forwarding() {
     const { setForward } = usePending()
@@ -231,6 +246,23 @@ describe('the list of chats', () => {
     type('Искать чат или сообщение', 'НАЧИНКИ ')
     expect(screen.getByText('СООБЩЕНИЯ')).toBeOnTheScreen()
     type('Искать чат или сообщение', 'начинкиъ')
-    expect(screen.getByText('Ничего не нашлось')).toBeOnTheScreen()
+    expect(screen.queryByText('СООБЩЕНИЯ')).toBeNull()
+    expect(await screen.findByText('Ничего не нашлось')).toBeOnTheScreen()
+  })
+
+  test('tells chats and messages that could not be read from none', async () => {
+    service.refuse('GET /threads', { status: 503 })
+    service.refuse('GET /messages/search', { status: 503 })
+    show(ChatsScreen)
+    expect(await screen.findByText('Не удалось загрузить чаты')).toBeOnTheScreen()
+    service.calm('GET /threads')
+    await press('Повторить')
+    await screen.findByText('Встречи')
+
+    type('Искать чат или сообщение', 'начинки')
+    expect(await screen.findByText('Не удалось найти сообщения')).toBeOnTheScreen()
+    service.calm()
+    await press('Повторить')
+    expect(await screen.findByRole('button', { name: /Екатерина: Тесто на субботу/ })).toBeOnTheScreen()
   })
 })
