@@ -4,7 +4,7 @@ import { Alert, ToastAndroid } from 'react-native'
 import type { MeetingPromise } from '@/lib/records'
 import { openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
-import { press } from '@/test/steps'
+import { press, pressLast } from '@/test/steps'
 
 import { PromisesScreen } from './PromisesScreen'
 
@@ -54,6 +54,22 @@ test('one that the other side has closed meanwhile neither complains nor holds u
   await press('Выполнено')
   await screen.findByRole('heading', { name: 'Закрытые' })
   expect(ToastAndroid.show).not.toHaveBeenCalled()
+})
+
+test('one whose answer was lost is closed; unless that can’t be found out, its row doesn’t move', async () => {
+  await write('dima', 'given', 'lena')
+  await write('dima', 'given', 'yulia')
+  await open('dima')
+  await screen.findByRole('heading', { name: 'Вы обещали' })
+  service.refuse('PATCH /promises/*', { cut: 'answer', times: 2 })
+  await pressLast('Выполнено')
+  await screen.findByRole('heading', { name: 'Закрытые' })
+  expect(ToastAndroid.show).not.toHaveBeenCalled()
+
+  service.refuse('GET /me/promises', { status: 503, times: 1 })
+  await press('Выполнено')
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Выполнено' })).toBeEnabled())
+  expect(ToastAndroid.show).toHaveBeenCalledWith(expect.stringContaining('Не получилось'), expect.anything())
 })
 
 test('a removal that fails in part says so and shows what is left', async () => {

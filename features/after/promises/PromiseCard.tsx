@@ -72,9 +72,8 @@ function Actions({ group, onChanged }: Props) {
 
   const close = (status: PromiseStatus) =>
     whileBusy(async () => {
-      await closePromise(group, status)
-      // Also after a failure: a record that is closed by now would refuse every further try.
-      await onChanged()
+      // Also after a refusal: a record that is gone by now would refuse every further try.
+      if (await closePromise(group, status)) await onChanged()
     })
 
   const remove = async () => {

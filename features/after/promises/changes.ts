@@ -1,7 +1,7 @@
 /** Changes to a promise as people see it, which may be several records. Each tells of its own failure. */
 import { deletePromise, type PromiseGroup, setPromiseStatus } from '@/lib/activities/after/debriefs'
 import { succeeds } from '@/lib/async/succeeds'
-import { ApiError } from '@/lib/client/api'
+import { ApiError, isRefusal } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import type { MeetingPromise, PromiseStatus } from '@/lib/records'
 
@@ -10,13 +10,16 @@ function passClosed(error: unknown): void {
   if (!(error instanceof ApiError && error.code === 'PROMISE_CLOSED')) throw error
 }
 
-export async function closePromise({ items }: PromiseGroup, status: PromiseStatus): Promise<void> {
+/** Tells whether the service has answered: if not, the list had better stay as the user knows it. */
+export async function closePromise({ items }: PromiseGroup, status: PromiseStatus): Promise<boolean> {
   try {
     for (const { id, status: known } of items) {
       if (known === 'pending') await setPromiseStatus(id, status).catch(passClosed)
     }
+    return true
   } catch (error) {
     notifyFailure('Не получилось', error)
+    return isRefusal(error)
   }
 }
 

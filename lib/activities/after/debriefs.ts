@@ -1,6 +1,7 @@
 /** Looking back on a meeting, and the promises that people made to each other there. */
 import { recordFrom, withLists } from '../../client/answers'
 import { api, ApiError, badAnswer, deleteRecord, path, withQuery } from '../../client/api'
+import { makeSure } from '../../client/whatBecameOf'
 import type {
   DebriefDemand,
   DebriefView,
@@ -63,7 +64,9 @@ export async function listMyPromises(status?: PromiseStatus, { strict = false } 
 }
 
 export const setPromiseStatus = (promiseId: string, status: PromiseStatus): Promise<void> =>
-  api.patch(path`/promises/${promiseId}`, { status })
+  makeSure(api.patch(path`/promises/${promiseId}`, { status }), async () =>
+    (await listMyPromises('pending', { strict: true })).every(({ id }) => id !== promiseId),
+  )
 
 export const deletePromise = (promiseId: string): Promise<void> => deleteRecord(path`/promises/${promiseId}`)
 
