@@ -1,6 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native'
-import { AppState } from 'react-native'
 
+import { setAppState, setConnected } from '@/test/comings'
 import { fakeRequests } from '@/test/fakeRequests'
 
 import { chatUnreadRecountOnPath, fetchChatUnread, useChatUnread } from './unread'
@@ -23,6 +23,7 @@ jest.mock('expo-notifications', () => ({
   },
 }))
 
+const comeBack = () => (['background', 'active'] as const).forEach(setAppState)
 const receivePush = (type: string) => mockReceive({ request: { content: { data: { type } } } })
 
 let requests: ReturnType<typeof fakeRequests>
@@ -40,8 +41,7 @@ test('signed out, nothing is asked for', async () => {
   expect(requests.sent).toHaveLength(0)
 })
 
-test('counts at the start, on return, on a message and after a conversation', async () => {
-  const listen = jest.spyOn(AppState, 'addEventListener')
+test('counts at the start, on return, on a message and after a conversation, and keeps the number when that fails', async () => {
   await setToken('secret')
   answer({ user: { id: 'me', profileComplete: true } })
   answer({ threads: [{ unread: 2 }, {}] })
@@ -50,20 +50,26 @@ test('counts at the start, on return, on a message and after a conversation', as
   await waitFor(() => expect(result.current).toBe(5))
   expect(mockBadge).toHaveBeenLastCalledWith(5)
 
+  requests.next({ status: 503 })
+  await act(async () => comeBack())
+  expect(countUnread()).toBe(2)
+  expect(result.current).toBe(5)
+  expect(mockBadge).toHaveBeenCalledTimes(1)
+
   answer({ threads: [{ unread: 7 }] })
-  act(() => listen.mock.lastCall![1]('active'))
+  act(() => [false, true].forEach(setConnected))
   await waitFor(() => expect(result.current).toBe(7))
 
   await act(async () => receivePush('MESSAGE'))
-  expect(countUnread()).toBe(2)
-  await act(async () => receivePush('message'))
   expect(countUnread()).toBe(3)
+  await act(async () => receivePush('message'))
+  expect(countUnread()).toBe(4)
 
   for (const [path, counts] of [
-    ['/thread/5', 3],
-    ['/thread/6', 4],
-    ['/feed', 5],
-    ['/map', 5],
+    ['/thread/5', 4],
+    ['/thread/6', 5],
+    ['/feed', 6],
+    ['/map', 6],
   ] as const) {
     mockPathname = path
     rerender({})
@@ -72,11 +78,8 @@ test('counts at the start, on return, on a message and after a conversation', as
   }
 })
 
-test('a list that fails counts as empty, and callers share one count', async () => {
-  const get = jest.fn(async (path: string) => {
-    if (path === '/threads') throw new Error('offline')
-    return { threads: [{ unread: 4 }] }
-  })
+test('callers share one count', async () => {
+  const get = jest.fn(async () => ({ threads: [{ unread: 2 }] }))
   expect(await Promise.all([fetchChatUnread(get), fetchChatUnread(get)])).toEqual([4, 4])
   expect(get).toHaveBeenCalledTimes(2)
   await fetchChatUnread(get)

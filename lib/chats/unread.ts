@@ -1,12 +1,12 @@
 /** How many messages wait unread in the user's direct chats and meeting chats: the number on the chat tab. */
 import { usePathname } from 'expo-router'
 import { useEffect, useRef, useState } from 'react'
-import { AppState } from 'react-native'
 
 import { onDeviceWipe } from '../account/deviceWipe'
 import { useAuth } from '../account/session'
 import { listFrom, type ListAnswer } from '../client/answers'
 import { api, type ApiPath, path } from '../client/api'
+import { watchResume } from '../client/network'
 import { onNotificationReceived } from '../device/background/notifications'
 import type { NotificationData } from '../device/background/notificationTypes'
 import { syncAppBadge } from '../push/appBadge'
@@ -29,11 +29,11 @@ let counting: Promise<number> | undefined
 onDeviceWipe(() => (counting = undefined))
 
 async function countUnread(get: (target: ApiPath) => Promise<ChatList>): Promise<number> {
-  const lists = await Promise.all([path`/threads`, path`/threads/activities`].map(list => get(list).catch(() => [])))
+  const lists = await Promise.all([path`/threads`, path`/threads/activities`].map(list => get(list)))
   return lists.flatMap(list => listFrom(list, 'threads')).reduce((sum, { unread = 0 }) => sum + unread, 0)
 }
 
-/** Callers at the same time share one count. A list that fails counts as empty. */
+/** Callers at the same time share one count. It fails with either list: none would take all notifications off Android. */
 export const fetchChatUnread = (get: (target: ApiPath) => Promise<ChatList>): Promise<number> =>
   (counting ??= countUnread(get).finally(() => {
     counting = undefined
@@ -64,15 +64,13 @@ export function useChatUnread(): number {
 
   useEffect(() => {
     const countAgain = () => setRound(current => current + 1)
-    const appState = AppState.addEventListener('change', state => {
-      if (state === 'active') countAgain()
-    })
+    const stopWatching = watchResume(countAgain)
     const stopListening = onNotificationReceived(data => {
       if (isChatMessagePush(data)) countAgain()
     })
     const stopHearingOfReads = onChatRead(countAgain)
     return () => {
-      appState.remove()
+      stopWatching()
       stopHearingOfReads()
       stopListening()
     }
