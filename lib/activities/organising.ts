@@ -1,6 +1,7 @@
 /** The calls with which a host runs an activity: its settings, invitations, requests and helpers. */
 import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
 import { api, path } from '../client/api'
+import { makeSure } from '../client/whatBecameOf'
 import type { HelperAssignment } from '../people/helpers'
 import type { ActivityTeam, ActivityWrite, HelperWrite, JoinRequest, PersonBasics } from '../records'
 
@@ -18,7 +19,9 @@ export const listRequests = async (id: string): Promise<JoinRequest[]> =>
   listFrom(await api.get<ListAnswer<JoinRequest, 'members'>>(path`/activities/${id}/members/pending`), 'members')
 
 export const answerRequest = (id: string, userId: string, decision: Decision): Promise<void> =>
-  api.post(path`/activities/${id}/members/${userId}/${decision}`)
+  makeSure(api.post(path`/activities/${id}/members/${userId}/${decision}`), async () =>
+    (await listRequests(id)).every(waiting => waiting.id !== userId),
+  )
 
 // ───────────── Helpers ─────────────
 

@@ -229,6 +229,14 @@ test('accepting everybody goes on past an approval that fails', async () => {
   expect(screen.getByRole('switch')).toBeChecked()
 })
 
+test('a request whose answer was lost is told as answered: the next press would hit somebody else', async () => {
+  await open(`/activity/${meetingId('knigi')}/requests`)
+  service.refuse('POST /activities/*/members/*/reject', { cut: 'answer' })
+  await press(`Отклонить заявку: ${nameOf('dasha')}`)
+  await toast(expect.stringMatching(/^Заявка отклонена/))
+  await text('1 заявка ждёт ответа')
+})
+
 describe('helpers', () => {
   test('the owner takes rights away; others only look', async () => {
     const url = `/organizers/${meetingId('nastolki')}`

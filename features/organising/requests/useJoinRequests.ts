@@ -36,7 +36,6 @@ export function useJoinRequests(id: string) {
       notifyFailure('Не удалось обработать заявку')
     }
     setBusyIds(ids => ids.filter(busyId => busyId !== userId))
-    void list.reload()
   }
 
   const setAcceptEveryone = async (on: boolean) => {
