@@ -57,8 +57,8 @@ function LoadedPane({ record, placing }: { record: ReadyActivity; placing: Placi
     )
   }
 
-  // A meeting for the invited only closes behind them. The held record would go on saying that they are in.
-  if (membership.hasLeft && activityLoadFailure(record.error) === 'gone') {
+  // Deleted, or closed behind whoever has left it. The held record would go on saying that they are awaited.
+  if (activityLoadFailure(record.error) === 'gone') {
     return <Unavailable failure="gone" asPane={placing.asPane} onRetry={reload} />
   }
 

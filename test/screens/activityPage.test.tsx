@@ -68,7 +68,7 @@ describe('what the page shows', () => {
     await press('Обновить')
     await text('Волейбол для давно не игравших')
 
-    service.refuse('GET /activities/*', { status: 404 })
+    service.refuse('GET /activities/*', { status: 500 })
     const before = loads('voleybol')
     setAppState('background')
     setAppState('active')
@@ -226,6 +226,16 @@ describe('joining', () => {
     await press('Выйти из встречи')
     await text('Встреча закрыта или её больше нет')
     expect(toasts()).toEqual([])
+  })
+
+  test('nobody is awaited at a meeting that was deleted', async () => {
+    const id = meetingId('sad')
+    const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${id}`)
+    open('sad')
+    await text(activity.title)
+    await service.act(activity.host.id, `DELETE /activities/${id}`)
+    sendLive('notification.created', { notification: { data: { activityId: id } } as Notification })
+    await text('Встреча закрыта или её больше нет')
   })
 
   test('a request is taken back without a question; a refused one can’t be pressed', async () => {
