@@ -8,7 +8,7 @@ import type { QueuedPoint } from '@/lib/storage/locationTypes'
 import { bump } from './counters'
 import { getActiveActivity, rememberAnnouncement, watchPeriod } from './sharedActivity'
 import { noteState, sessionSignal, withTables } from './tables'
-import { announce, isRefusal } from './visibility'
+import { announce, rulesOutSharing } from './visibility'
 
 const FLUSH_BATCH_ROWS = 300
 
@@ -35,7 +35,7 @@ async function isAnnounced(signal: AbortSignal, stop: Stop): Promise<boolean> {
     const closesAt = await announce(active.id, signal)
     if (isSamePeriod()) await rememberAnnouncement(closesAt)
   } catch (error) {
-    if (!isRefusal(error)) return false
+    if (!rulesOutSharing(error)) return false
     await stop().catch(() => {})
   }
   return true

@@ -18,8 +18,8 @@ const DUE = 'withdraw_'
 /** Under this key the tables remember that a meeting's withdrawal is due. */
 export const withdrawalKey = (id: string): string => DUE + id
 
-/** The service has decided: the user can't be shown in this meeting. Anything else may pass, or have gone through. */
-export const isRefusal = (error: unknown): boolean =>
+/** The user can't be shown in this meeting. Other refusals may pass, such as that of too many calls. */
+export const rulesOutSharing = (error: unknown): boolean =>
   error instanceof ApiError && [403, 404, 409, 422].includes(error.status)
 
 /** Answers when the sharing ends by itself. */

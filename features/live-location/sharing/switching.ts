@@ -4,7 +4,7 @@ import { getActivity } from '@/lib/activities/api'
 import { profileOf, type TrackingProfile } from '../recording/cadence'
 import { watchStops } from '../recording/sharedActivity'
 import { sessionSignal } from '../recording/tables'
-import { announce, forgetWithdrawal, isRefusal, withdraw } from '../recording/visibility'
+import { announce, forgetWithdrawal, rulesOutSharing, withdraw } from '../recording/visibility'
 import { startTracking, type TrackingStartResult } from '../tracking'
 
 export const profileForActivity = (id: string): Promise<TrackingProfile> =>
@@ -35,7 +35,7 @@ export async function beginSharing({
   try {
     await forgetWithdrawal(id)
     const closesAt = await announce(id, session).catch(error => {
-      if (session.aborted || (evenOffline && !isRefusal(error))) return null
+      if (session.aborted || (evenOffline && !rulesOutSharing(error))) return null
       throw error
     })
     profile ??= await profileForActivity(id)
