@@ -20,7 +20,7 @@ const service = useTestService()
 const alert = jest.spyOn(Alert, 'alert')
 
 const titles = () => screen.getAllByRole('heading').map(({ props }) => props.children as string)
-const pull = () => act(() => screen.UNSAFE_getByType(RefreshControl).props.onRefresh())
+const pull = () => act(() => void screen.UNSAFE_getByType(RefreshControl).props.onRefresh())
 const storedPosts = () => cacheGet<NewsItem[]>('news')
 
 const answerWith = (label: string) =>
@@ -56,13 +56,17 @@ test('a chip narrows the posts; the search leads to the meetings for this visit 
   expect(await cacheGet('feedMode')).toBe('news')
 })
 
-test('a list that fails says so until a pull brings it', async () => {
+test('a list that fails says so until another try brings it, by the button or by a pull', async () => {
   service.refuse('GET /news', { status: 503, times: 1 })
   await openNews()
+  const release = service.hold('GET /news', { status: 503, times: 1 })
   await screen.findByText('Не удалось загрузить новости')
-  await pull()
+  pull()
+  await waitFor(() => expect(service.requests().map(({ path }) => path)).toContain('/news?fresh=1'))
+  expect(screen.queryByText('Новостей пока нет')).toBeNull()
+  release()
+  await press('Повторить')
   await screen.findByText(VINYL)
-  expect(service.requests().map(({ path }) => path)).toContain('/news?fresh=1')
 })
 
 test('a post without a day is still shown', async () => {
@@ -82,7 +86,7 @@ test('a confirmed like is stored, a refused one goes back, and the heart follows
   await button(`Убрать сердечко: ${VINYL}`)
 
   await service.act('masha', `POST /news/${newsId('vinyl')}/like`, { on: false })
-  await pull()
+  pull()
   await button(`Нравится: ${VINYL}`)
 })
 

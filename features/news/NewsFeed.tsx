@@ -26,7 +26,7 @@ interface Props {
 }
 
 export function NewsFeed({ leading }: Props) {
-  const { loading, failed, posts, pull, onLiked, onDismiss, onRemoved } = useNewsList()
+  const { loading, failed, retry, posts, pull, onLiked, onDismiss, onRemoved } = useNewsList()
   const [source, setSource] = useState<SourceChoice>('all')
   if (loading) return <Spinner fill />
   return (
@@ -52,7 +52,10 @@ export function NewsFeed({ leading }: Props) {
         initialNumToRender={4}
         ListEmptyComponent={
           <ListState
-            emptyTitle={failed ? 'Не удалось загрузить новости' : 'Новостей пока нет'}
+            failed={failed}
+            onRetry={retry}
+            errorTitle="Не удалось загрузить новости"
+            emptyTitle="Новостей пока нет"
             emptyHint="Потяните вниз, чтобы обновить."
           />
         }

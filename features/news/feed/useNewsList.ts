@@ -62,7 +62,8 @@ export function useNewsList() {
 
   return {
     loading: list.state === 'loading',
-    failed: !!list.error && !list.data?.length && !list.pull.refreshing,
+    failed: !!list.error && !list.data?.length,
+    retry: list.retry,
     posts: (list.data ?? []).filter(({ id }) => !dismissed.includes(id)),
     pull: {
       refreshing: list.pull.refreshing,
