@@ -39,6 +39,12 @@ const toast = (text: string) => waitFor(() => expect(ToastAndroid.show).toHaveBe
 const isSharingAtService = async () =>
   (await service.act<{ activity: Activity }>('masha', `GET /activities/${WALK}`)).activity.mySharing
 
+async function openShortlyBeforeEnd() {
+  await beginSharing({ id: WALK })
+  await locationTables.writeState({ closes_at: new Date(Date.now() + 90 * 60_000).toISOString() })
+  openMap()
+}
+
 async function leaveAndReturn() {
   await act(async () => setAppState('background'))
   await act(async () => setAppState('active'))
@@ -134,12 +140,20 @@ describe('the live map', () => {
   })
 
   test('extends a sharing that is about to end', async () => {
-    await beginSharing({ id: WALK })
-    await locationTables.writeState({ closes_at: new Date(Date.now() + 90 * 60_000).toISOString() })
-    openMap()
+    await openShortlyBeforeEnd()
     await press('Продлить на 2 часа')
     await waitFor(() => expect(screen.queryByText('Продлить на 2 часа')).not.toBeOnTheScreen())
     expect(Date.parse((await trackingClosesAt())!)).toBeGreaterThan(Date.now() + 7 * 3_600_000)
+  })
+
+  test('offers no second extension after a lost answer: each adds two hours', async () => {
+    service.refuse('POST /activities/*/location/sharing/extend', { cut: 'answer', times: 1 })
+    await openShortlyBeforeEnd()
+    await press('Продлить на 2 часа')
+    await toast(expect.stringMatching(/^Возможно, показ уже продлён/))
+    await leaveAndReturn()
+    await screen.findByText(/^Видно участникам до /)
+    expect(screen.queryByText('Продлить на 2 часа')).toBeNull()
   })
 
   test('says why a check-in was refused, counts one that was taken, and writes to the chat', async () => {

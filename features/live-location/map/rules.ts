@@ -92,6 +92,8 @@ export const liveMapSheetEmpty = (row: SharingRowKind, peopleCount: number): boo
   row === 'none' && peopleCount === 0
 
 export const EXTEND_OFFER_MS = 2 * HOUR_MS
+/** What the service adds to the end with each extension. */
+export const EXTENSION_MS = 2 * HOUR_MS
 
 export function canExtendSharing(closesAt: IsoTime | null | undefined, now: number): boolean {
   const leftMs = closesAt ? toMs(closesAt) - now : 0

@@ -1,10 +1,11 @@
 /** The user's own sharing, as the live map shows and switches it. */
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
+import { isRefusal } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import { extendSharing } from '@/lib/location/api'
 import type { IsoTime } from '@/lib/records'
-import { formatWhen } from '@/lib/text/format'
+import { formatWhen, toMs } from '@/lib/text/format'
 import { notify } from '@/ui/toast/toast'
 
 import { LIVE_POLL_MS } from '../positions'
@@ -16,6 +17,7 @@ import { sharingSheetFor } from '../sharing/sheets'
 import { beginSharing, type SharingWish } from '../sharing/switching'
 import { useSharingSheet } from '../sharing/useSharingSheet'
 import { isTracking, reconcileTracking, stopTracking } from '../tracking'
+import { EXTENSION_MS } from './rules'
 
 interface Status {
   isOn: boolean
@@ -75,12 +77,24 @@ export function useSharing(wish: SharingWish, isPolling: boolean) {
 
   const switchTo = (isOn: boolean) => whileSwitching(isOn ? switchOn : switchOff)
 
-  const extend = async () => {
-    const closesAt = await extendSharing(id).catch(error => notifyFailure('Не удалось продлить', error))
-    if (!closesAt) return
+  const showEnd = async (closesAt: IsoTime) => {
     await rememberClosesAt(closesAt).catch(() => {})
     status.update(known => (known.isOn ? { ...known, closesAt } : known))
-    notify('Показ продлён', `Выключится ${formatWhen(closesAt)}.`)
+  }
+
+  const extend = async () => {
+    const formerEnd = toMs(status.data?.closesAt ?? Date.now())
+    try {
+      const closesAt = await extendSharing(id)
+      await showEnd(closesAt)
+      notify('Показ продлён', `Выключится ${formatWhen(closesAt)}.`)
+    } catch (error) {
+      if (isRefusal(error)) return notifyFailure('Не удалось продлить', error)
+      // Each call adds to the end, and none tells it. With the latest one possible no further call is offered.
+      const latestEnd = new Date(formerEnd + EXTENSION_MS).toISOString()
+      await showEnd(latestEnd)
+      notify('Возможно, показ уже продлён', `Выключится самое позднее ${formatWhen(latestEnd)}.`)
+    }
   }
 
   return { ...(status.data ?? OFF), isSwitching, switchTo, extend, sheet }
