@@ -44,7 +44,7 @@ test('tells who waits for a seat', async () => {
 test.each([
   ['ACTIVITY_FULL', 'Мест больше нет', 'Мест больше нет'],
   ['ACTIVITY_FULL', '', 'Попробуйте ещё раз.'],
-  ['ACTIVITY_CLOSED', 'Присоединиться уже нельзя', 'Попробуйте ещё раз.'],
+  ['ACTIVITY_CLOSED', 'Присоединиться уже нельзя', 'Присоединиться уже нельзя'],
 ])('a refusal %s «%s» reads «%s»', async (code, message, told) => {
   service.refuse('POST /activities/*/join', { status: 409, code, message })
   expect(await join(meetingId('voleybol'))).toBeNull()

@@ -2,7 +2,8 @@
 import type { Href } from 'expo-router'
 
 import { notify } from '@/ui/toast/toast'
-import { api, ApiError, path } from '../client/api'
+import { api, path } from '../client/api'
+import { notifyRefusal, TRY_AGAIN } from '../client/problems'
 import { whatBecameOf } from '../client/whatBecameOf'
 import { askUser } from '../device/dialogs/askUser'
 import { hapticSelection } from '../device/haptics'
@@ -84,9 +85,7 @@ export function offerDebrief(error: unknown, navigate: Navigate): boolean {
 
 /** Says why a join from a list has failed. */
 export function tellJoinFailure(error: unknown, navigate: Navigate): void {
-  if (offerDebrief(error, navigate)) return
-  const reason = error instanceof ApiError && error.code === 'ACTIVITY_FULL' ? error.message : ''
-  notify('Не удалось присоединиться', reason || 'Попробуйте ещё раз.')
+  if (!offerDebrief(error, navigate)) notifyRefusal('Не удалось присоединиться', error, TRY_AGAIN)
 }
 
 /** Joins and tells the person what has come of it; null when nothing has. The list itself is the caller's to change. */

@@ -20,8 +20,10 @@ export const refusalMessage = (error: unknown): string =>
 export const invalidValueMessage = (error: unknown): string =>
   error instanceof ApiError && error.status === 400 ? problemMessage(error) : ''
 
+export const TRY_AGAIN = 'Попробуйте ещё раз.'
+
 /** The toast of a failed action, with the error's message. Without an error it only asks to try again. */
-export const notifyFailure = (title: string, error?: unknown, fallback = 'Попробуйте ещё раз.'): void =>
+export const notifyFailure = (title: string, error?: unknown, fallback = TRY_AGAIN): void =>
   notify(title, problemMessage(error) || fallback)
 
 export const CHECK_CONNECTION = 'Проверьте связь и попробуйте ещё раз.'

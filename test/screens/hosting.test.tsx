@@ -237,6 +237,15 @@ test('a request whose answer was lost is told as answered: the next press would 
   await text('1 заявка ждёт ответа')
 })
 
+test('a request that was taken back meanwhile is said to be gone', async () => {
+  await open(`/activity/${meetingId('knigi')}/requests`)
+  await text('2 заявки ждут ответа')
+  await service.act('dasha', `POST /activities/${meetingId('knigi')}/leave`)
+  await press(`Отклонить заявку: ${nameOf('dasha')}`)
+  await toast('Не удалось обработать заявку. Этой заявки больше нет')
+  await text('1 заявка ждёт ответа')
+})
+
 describe('helpers', () => {
   test('the owner takes rights away; others only look', async () => {
     const url = `/organizers/${meetingId('nastolki')}`

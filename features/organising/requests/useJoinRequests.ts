@@ -5,7 +5,7 @@ import { getActivity } from '@/lib/activities/api'
 import { answerRequest, changeActivity, type Decision, listRequests } from '@/lib/activities/organising'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
-import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
+import { CHECK_CONNECTION, notifyRefusal, TRY_AGAIN } from '@/lib/client/problems'
 import type { JoinRequest } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
@@ -32,8 +32,8 @@ export function useJoinRequests(id: string) {
       await answerRequest(id, userId, decision)
       list.update(requests => requests.filter(request => request.id !== userId))
       notify(DECIDED[decision], name)
-    } catch {
-      notifyFailure('Не удалось обработать заявку')
+    } catch (error) {
+      notifyRefusal('Не удалось обработать заявку', error, TRY_AGAIN)
     }
     setBusyIds(ids => ids.filter(busyId => busyId !== userId))
   }

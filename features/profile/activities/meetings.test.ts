@@ -42,6 +42,10 @@ test.each([
   [2, { goingCount: 3, capacity: 0 }, ''],
   [-9, { peopleCount: 5 }, ' · было 5'],
   [-9, { goingCount: 0, peopleCount: 5 }, ''],
-])('a meeting in %i hours with %j counts «%s»', (hours, fields, count) => {
-  expect(whenLine(meeting('a', hours, fields), NOW)).toBe(formatWhen(inHours(hours), NOW) + count)
-})
+  [2, { status: 'cancelled', goingCount: 3, capacity: 6 }, ' · отменена'],
+] satisfies [number, Partial<Activity>, string][])(
+  'a meeting in %i hours with %j counts «%s»',
+  (hours, fields, count) => {
+    expect(whenLine(meeting('a', hours, fields), NOW)).toBe(formatWhen(inHours(hours), NOW) + count)
+  },
+)

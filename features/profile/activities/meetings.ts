@@ -31,7 +31,8 @@ export const nextMeeting = (activities: Activity[], now: number): Activity | und
 
 /** Завтра 19:00 · идут 3 из 6; пт 14 мар · 19:00 · было 5 */
 export function whenLine(activity: Activity, now: number): string {
-  const { startsAt, goingCount, peopleCount, capacity } = activity
+  const { status, startsAt, goingCount, peopleCount, capacity } = activity
+  if (status === 'cancelled') return dotted(formatWhen(startsAt, now), 'отменена')
   const count = goingCount ?? peopleCount ?? 0
   const people = isPast(activity, now) ? `было ${count}` : !!capacity && `идут ${count} из ${capacity}`
   return dotted(formatWhen(startsAt, now), count > 0 && people)
