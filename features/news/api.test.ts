@@ -2,6 +2,7 @@ import { wipeDevice } from '@/lib/account/deviceWipe'
 import { api } from '@/lib/client/api'
 
 import { checkDuplicate, fetchNewsAudio, fetchNewsFull } from './api'
+import { emit, IDLE } from './player/playback'
 
 const post = jest.spyOn(api, 'post')
 
@@ -28,6 +29,19 @@ test('a check is asked until it has a verdict', async () => {
   const verdict = checkDuplicate('a')
   await jest.runAllTimersAsync()
   expect(await verdict).toEqual({ status: 'fresh', reason: '' })
+})
+
+test('on a locked phone, which runs no timers, the reports of the playing post keep a job going', async () => {
+  post.mockResolvedValueOnce({ status: 'running' }).mockResolvedValue({ status: 'ready', url: 'b.mp3' })
+  const url = fetchNewsAudio('b')
+  for (const [position, requests] of [1, 1, 2].entries()) {
+    await jest.advanceTimersByTimeAsync(0)
+    emit({ ...IDLE, id: 'a', playing: true, position })
+    await jest.advanceTimersByTimeAsync(0)
+    expect(post).toHaveBeenCalledTimes(requests)
+    jest.setSystemTime(Date.now() + 1000)
+  }
+  expect(await url).toBe('b.mp3')
 })
 
 test('a job does not go on after the session', async () => {

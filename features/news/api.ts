@@ -6,6 +6,7 @@ import { api, badAnswer, path, withQuery } from '@/lib/client/api'
 import { ReadableError } from '@/lib/client/problems'
 import type { NewsDuplicateJob, NewsItem, NewsJob, NewsQueueSnapshot } from '@/lib/records'
 
+import { watchNewsAudio } from './player/playback'
 import type { NewsListenSync, PostListen } from './player/remote'
 import { VOICING_FAILED } from './player/voicing'
 
@@ -28,6 +29,17 @@ const JOBS = {
   duplicate: { limitMs: 120_000, failed: 'Проверка не удалась', timedOut: 'Проверка не успела — попробуйте ещё раз' },
 } satisfies Record<string, JobRules>
 
+/** A locked phone runs no timers, but the post that plays goes on reporting: its follower must be voiced by its end. */
+async function untilNextQuestion(): Promise<void> {
+  const dueAt = Date.now() + POLL_EVERY_MS
+  let unwatch = () => {}
+  const reported = new Promise<void>(resolve => {
+    unwatch = watchNewsAudio(() => Date.now() >= dueAt && resolve())
+  })
+  await Promise.race([delay(POLL_EVERY_MS), reported])
+  unwatch()
+}
+
 /** `resultOf` gives nothing while the job runs. The end of the session cancels it: it must not go on as the next user's. */
 async function runJob<Job extends NewsJob | NewsDuplicateJob, Result>(
   id: string,
@@ -45,7 +57,7 @@ async function runJob<Job extends NewsJob | NewsDuplicateJob, Result>(
     if (result) return result
     if (job.status === 'failed') throw new ReadableError(job.error || failed)
     if (Date.now() - startedAt > limitMs) throw new ReadableError(timedOut)
-    await delay(POLL_EVERY_MS)
+    await untilNextQuestion()
   }
   throw new Error('CANCELLED')
 }

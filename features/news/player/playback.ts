@@ -27,6 +27,8 @@ const playback = createStore(IDLE)
 
 export const emit = playback.set
 export const getNewsAudio = playback.get
+/** Calls at every report of the sound, too: twice a second while something plays. */
+export const watchNewsAudio = playback.watch
 
 /** Redraws twice a second while something plays. */
 export const useNewsAudio = (): NewsAudioState => useStore(playback)
