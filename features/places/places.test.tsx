@@ -6,7 +6,7 @@ import { consumeFeedStale } from '@/lib/activities/feed/stale'
 import { api } from '@/lib/client/api'
 import { uploadImage } from '@/lib/client/upload'
 import { askUser } from '@/lib/device/dialogs/askUser'
-import type { PlaceListItem } from '@/lib/records'
+import type { MyPlace, PlaceList, PlaceListItem } from '@/lib/records'
 import { PendingProvider } from '@/shell/PendingPicks'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, myPlaceId, placeId, placeListId, useTestService } from '@/test/service'
@@ -40,7 +40,7 @@ const Frame = () => (
     <Slot />
   </PendingProvider>
 )
-const open = (Screen: ComponentType) => openApp('/screen', { index: Blank, screen: Screen }, Frame)
+const open = (Screen: ComponentType) => openApp('/screen', { index: Blank, screen: Screen, 'list/[id]': Blank }, Frame)
 const writes = () =>
   service.requests().filter(({ method, path }) => method !== 'GET' && /place|^\/me$|^\/activities/.test(path))
 const closed = () => waitFor(() => expect(screen).toHavePathname('/'))
@@ -193,6 +193,18 @@ describe('a list', () => {
     expect(await service.act('masha', `GET /place-lists/${id}`)).toEqual(before)
   })
 
+  test('is made once, as the form says last, though the first answer got lost', async () => {
+    service.refuse('POST /me/place-lists', { cut: 'answer', times: 1 })
+    open(() => <ListEditor />)
+    for (const name of ['Пышечные', 'Пышки и пончики']) {
+      fireEvent.changeText(await screen.findByLabelText('Название'), name)
+      await press('Сохранить')
+      await waitFor(() => expect(screen.queryByText('Сохраняем…')).not.toBeOnTheScreen())
+    }
+    const { mine } = await service.act<{ mine: PlaceList[] }>('masha', 'GET /me/place-lists')
+    expect(mine.map(({ name }) => name).filter(name => name.startsWith('Пыш'))).toEqual(['Пышки и пончики'])
+  })
+
   test('is saved with the cover that was still on its way', async () => {
     let arrive = (_url: string) => {}
     jest.mocked(uploadImage).mockReturnValue(new Promise(resolve => (arrive = resolve)))
@@ -231,6 +243,16 @@ describe("an own place's editor", () => {
     await closed()
     expect(writes()).toHaveLength(1)
     expect(await stored()).toEqual(before)
+  })
+
+  test('keeps the door code that was changed elsewhere meanwhile', async () => {
+    const place = (await service.act<{ items: MyPlace[] }>('masha', 'GET /me/places')).items[0]!
+    open(() => <MyPlaceEditor id={id} picking={false} />)
+    fireEvent.changeText(await screen.findByLabelText('Название'), 'Дома')
+    await service.act('masha', `PATCH /me/places/${id}`, { ...place, intercom: '1905' })
+    await saveUnchanged()
+    await closed()
+    expect((await stored())[0]).toMatchObject({ items: [{ name: 'Дома', intercom: '1905' }] })
   })
 
   test('saves nothing when the photo it waited for is lost', async () => {

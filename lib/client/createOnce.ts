@@ -21,3 +21,45 @@ export function createOnce<Args extends unknown[], Made>(
     }
   }
 }
+
+interface FormCalls<Body, Listed, Made> {
+  create: (body: Body) => Promise<Made>
+  /** Those among which one that has arrived would stand. */
+  list: () => Promise<Listed[]>
+  /** Unless given, a listed one is the same when it holds all that was sent. */
+  isSame?: (listed: Listed, sent: Body) => boolean
+  update: (arrived: Listed, body: Body) => Promise<Made>
+}
+
+const holdsAll = (listed: object, sent: object): boolean => {
+  const fields = new Map(Object.entries(listed))
+  return Object.entries(sent).every(
+    ([name, value]) => JSON.stringify(fields.get(name) ?? null) === JSON.stringify(value ?? null),
+  )
+}
+
+/**
+ * Gives the function that makes the record of one form, once, however often that is tried. The form may change between
+ * two tries: one that has arrived is brought up to date. Each form needs its own: another one means another record.
+ */
+export function createFromForm<Body extends object, Listed extends object, Made>({
+  create,
+  list,
+  isSame = holdsAll,
+  update,
+}: FormCalls<Body, Listed, Made>): (body: Body) => Promise<Made> {
+  /** Any of it may have arrived. */
+  const sent: Body[] = []
+  return createOnce(
+    body => {
+      sent.push(body)
+      return create(body)
+    },
+    async body => {
+      const arrived = (await list()).find(listed => sent.some(tried => isSame(listed, tried)))
+      if (!arrived) return undefined
+      sent.push(body)
+      return update(arrived, body)
+    },
+  )
+}

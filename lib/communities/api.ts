@@ -1,6 +1,7 @@
 /** The service's communities: finding, joining and running them. */
 import { listFrom, recordFrom, withLists } from '../client/answers'
 import { api, type ApiPath, deleteRecord, path, withQuery } from '../client/api'
+import { createFromForm } from '../client/createOnce'
 import { type HelperAssignment, listHelpers, saveHelpers } from '../people/helpers'
 import type { Activity, Community, CommunityMember, CommunityRole, CommunityWrite, Page } from '../records'
 
@@ -38,6 +39,13 @@ export const createCommunity = async (community: CommunityWrite): Promise<Commun
 
 export const updateCommunity = async (id: string, community: CommunityWrite): Promise<Community> =>
   recordFrom(await api.patch<{ community: Community }>(path`/communities/${id}`, community), 'community')
+
+export const createCommunityOnce = () =>
+  createFromForm({
+    create: createCommunity,
+    list: async () => (await listMyCommunities()).filter(({ myRole }) => myRole === 'owner'),
+    update: ({ id }, community) => updateCommunity(id, community),
+  })
 
 export const deleteCommunity = (id: string): Promise<void> => deleteRecord(path`/communities/${id}`)
 

@@ -1,6 +1,7 @@
 /** Lists of places, kept to oneself or shared by link, and the marks on places visited. */
 import { listFrom, recordFrom, withLists } from '../client/answers'
 import { api, deleteRecord, path } from '../client/api'
+import { createFromForm } from '../client/createOnce'
 import type { PersonBasics, PlaceList, PlaceListItem, PlaceListWrite, PlaceMarks, PlacePoint } from '../records'
 
 interface MyPlaceLists {
@@ -21,6 +22,13 @@ export const createPlaceList = async (list: PlaceListWrite): Promise<PlaceList> 
 
 export const updatePlaceList = async (id: string, list: PlaceListWrite): Promise<PlaceList> =>
   recordFrom(await api.patch<{ list: PlaceList }>(path`/place-lists/${id}`, list), 'list')
+
+export const createPlaceListOnce = () =>
+  createFromForm({
+    create: createPlaceList,
+    list: async () => (await listMyPlaceLists()).mine.filter(({ myRole }) => myRole === 'owner'),
+    update: ({ id }, list) => updatePlaceList(id, list),
+  })
 
 export const deletePlaceList = (id: string): Promise<void> => deleteRecord(path`/place-lists/${id}`)
 

@@ -1,6 +1,7 @@
 /** The user's own places, whose details only the guests of a meeting there see, and those who help with them. */
 import { listFrom, recordFrom } from '../client/answers'
 import { api, deleteRecord, path } from '../client/api'
+import { createFromForm } from '../client/createOnce'
 import { type HelperAssignment, listHelpers, saveHelpers } from '../people/helpers'
 import type { MyPlace, MyPlaceWrite } from '../records'
 
@@ -16,6 +17,9 @@ export const createMyPlace = async (place: MyPlaceWrite): Promise<MyPlace> =>
 
 export const updateMyPlace = async (id: string, place: MyPlaceWrite): Promise<MyPlace> =>
   recordFrom(await api.patch<MyPlace>(path`/me/places/${id}`, place))
+
+export const createMyPlaceOnce = () =>
+  createFromForm({ create: createMyPlace, list: listMyPlaces, update: ({ id }, place) => updateMyPlace(id, place) })
 
 export const deleteMyPlace = (id: string): Promise<void> => deleteRecord(path`/me/places/${id}`)
 

@@ -13,6 +13,7 @@ import { CommunityPane } from '@/features/communities/CommunityPane'
 import { CommunityPosts } from '@/features/communities/CommunityPosts'
 import { CommunityPostScreen } from '@/features/communities/CommunityPostScreen'
 import { uploadImage } from '@/lib/client/upload'
+import type { Community, Page } from '@/lib/records'
 import { heldCalls } from '@/test/heldCalls'
 import { Blank, openApp } from '@/test/openApp'
 import { communityId, personId, postId, useTestService } from '@/test/service'
@@ -180,6 +181,34 @@ describe('the editor', () => {
     await press('Сохранить')
     await waitFor(() => expect(screen.queryByText('Сохраняем…')).not.toBeOnTheScreen())
     expect(writes().slice(1)).toMatchObject([{ method: 'PATCH', body: { name: 'Настольный четверг' } }])
+  })
+
+  test('keeps what another admin has changed meanwhile', async () => {
+    edit()
+    await type('Город', 'Тверь')
+    await goToSteps('интересы', 'доверие')
+    const { community } = await service.act<{ community: Community }>('ilya', `GET /communities/${GAMES}`)
+    await service.act('ilya', `PATCH /communities/${GAMES}`, { ...community, description: 'Новое', city: 'Тула' })
+    await press('Сохранить')
+    await waitFor(() => expect(writes()).toMatchObject([{}, { body: { description: 'Новое', city: 'Тверь' } }]))
+  })
+
+  test('founds one community, as the form says last, though the first answer got lost', async () => {
+    service.refuse('POST /communities', { cut: 'answer', times: 1 })
+    show(() => <CommunityEditor tag="шахматы" />)
+    await type('Название', 'Этюды')
+    await saveFromStart()
+    await toasted('Не удалось сохранить')
+    await press('Назад')
+    await press('Назад')
+    await type('Название', 'Этюды по средам')
+    await saveFromStart()
+    await waitFor(() => expect(writes()).toHaveLength(2))
+    const { items } = await service.act<Page<Community>>(
+      'masha',
+      `GET /communities?tag=${encodeURIComponent('шахматы')}`,
+    )
+    expect(items.map(({ name }) => name)).toEqual(['Этюды по средам'])
   })
 
   test('brings nobody back who has left since it was opened', async () => {

@@ -4,7 +4,8 @@ import { useState } from 'react'
 import type { HelpersDraft } from '@/features/team/useHelpersDraft'
 import { useBusy } from '@/lib/async/useBusy'
 import { notifyFailure } from '@/lib/client/problems'
-import { createCommunity, deleteCommunity, updateCommunity } from '@/lib/communities/api'
+import { saveChanges } from '@/lib/client/trackChanges'
+import { createCommunityOnce, deleteCommunity, getCommunity, updateCommunity } from '@/lib/communities/api'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { useBackKey } from '@/lib/device/window/useBackKey'
 import type { Community } from '@/lib/records'
@@ -22,10 +23,18 @@ export interface EditorStart {
   helpers: HelpersDraft
 }
 
+const changeCommunity = (edited: Community) =>
+  saveChanges(edited, {
+    bodyOf: community => communityBody(formOf(community), community.coverUrl),
+    read: () => getCommunity(edited.id),
+    write: body => updateCommunity(edited.id, body),
+  })
+
 /** The state of the editor's steps, and saving or deleting at their end. */
 export function useCommunityEditor({ edited, tag, helpers }: EditorStart) {
   const leave = useLeaveWhenDone()
   const [form, setForm] = useState(() => formOf(edited, tag))
+  const [write] = useState(() => (edited ? changeCommunity(edited) : createCommunityOnce()))
   const [{ index, showErrors }, setPlace] = useState({ index: 0, showErrors: false })
   const [saving, whileSaving] = useBusy()
   const cover = useCover(edited?.coverUrl)
@@ -43,8 +52,7 @@ export function useCommunityEditor({ edited, tag, helpers }: EditorStart) {
   async function store(): Promise<void> {
     const uploaded = await cover.whenUploaded()
     if (!uploaded) return
-    const body = communityBody(form, uploaded.url)
-    const { id } = await (edited ? updateCommunity(edited.id, body) : createCommunity(body))
+    const { id } = await write(communityBody(form, uploaded.url))
     if (isOwner) {
       await helpers
         .save(id)

@@ -4,12 +4,27 @@ import { useState } from 'react'
 
 import { useBusy } from '@/lib/async/useBusy'
 import { notifyFailure } from '@/lib/client/problems'
+import { saveChanges } from '@/lib/client/trackChanges'
 import { askUser } from '@/lib/device/dialogs/askUser'
-import { createPlaceList, deletePlaceList, updatePlaceList } from '@/lib/places/lists'
-import type { PlaceList } from '@/lib/records'
+import { createPlaceListOnce, deletePlaceList, getPlaceList, updatePlaceList } from '@/lib/places/lists'
+import type { PlaceList, PlaceListWrite } from '@/lib/records'
 import { useCover } from '@/ui/photos/picking/CoverField'
 import { goBack } from '@/ui/screen/goBack'
 import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
+
+const listBody = ({ name, description, coverUrl, visibility }: PlaceListWrite): PlaceListWrite => ({
+  name: name.trim(),
+  description: description?.trim() || null,
+  coverUrl,
+  visibility,
+})
+
+const changeList = (edited: PlaceList) =>
+  saveChanges(edited, {
+    bodyOf: listBody,
+    read: async () => (await getPlaceList(edited.id)).list,
+    write: body => updatePlaceList(edited.id, body),
+  })
 
 export function useListForm(edited?: PlaceList) {
   const leave = useLeaveWhenDone()
@@ -17,14 +32,14 @@ export function useListForm(edited?: PlaceList) {
   const [description, setDescription] = useState(edited?.description ?? '')
   const [visibility, setVisibility] = useState(edited?.visibility ?? 'private')
   const cover = useCover(edited?.coverUrl)
+  const [write] = useState(() => (edited ? changeList(edited) : createPlaceListOnce()))
   const [tried, setTried] = useState(false)
   const [saving, whileSaving] = useBusy()
 
   const send = async () => {
     const uploaded = await cover.whenUploaded()
     if (!uploaded) return
-    const body = { name: name.trim(), description: description.trim() || null, coverUrl: uploaded.url, visibility }
-    const { id } = await (edited ? updatePlaceList(edited.id, body) : createPlaceList(body))
+    const { id } = await write(listBody({ name, description, coverUrl: uploaded.url, visibility }))
     leave(() => (edited ? goBack() : router.replace({ pathname: '/list/[id]', params: { id } })))
   }
 

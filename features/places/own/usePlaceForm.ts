@@ -4,8 +4,9 @@ import { useState } from 'react'
 import { useHelpersDraft } from '@/features/team/useHelpersDraft'
 import { useBusy } from '@/lib/async/useBusy'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
+import { saveChanges } from '@/lib/client/trackChanges'
 import { useBackKey } from '@/lib/device/window/useBackKey'
-import { createMyPlace, listPlaceHelpers, setPlaceHelpers, updateMyPlace } from '@/lib/places/mine'
+import { createMyPlaceOnce, findMyPlace, listPlaceHelpers, setPlaceHelpers, updateMyPlace } from '@/lib/places/mine'
 import type { Coordinates, MyPlace } from '@/lib/records'
 import { usePending } from '@/shell/PendingPicks'
 import { pickFromGallery } from '@/ui/photos/picking/pickFromGallery'
@@ -19,6 +20,15 @@ import { useHandOver } from './useHandOver'
 
 const tellOfLostPhoto = () => notify('Снимок не загрузился', CHECK_CONNECTION)
 
+const changePlace = (edited: MyPlace) =>
+  saveChanges(edited, {
+    bodyOf: place => placeBody(textsOf(place), place, place.photos),
+    // The service itself refuses to change one that is gone.
+    read: async () => (await findMyPlace(edited.id)) ?? edited,
+    write: body => updateMyPlace(edited.id, body),
+    together: [['lat', 'lng', 'address']],
+  })
+
 export type PlaceForm = ReturnType<typeof usePlaceForm>
 
 export function usePlaceForm(edited: MyPlace | undefined, picking: boolean) {
@@ -28,6 +38,7 @@ export function usePlaceForm(edited: MyPlace | undefined, picking: boolean) {
   const [texts, setTexts] = useState(() => textsOf(edited))
   const photos = useUploads('activity', { initial: edited?.photos, onFailure: tellOfLostPhoto })
   const helpers = useHelpersDraft(edited?.id, { read: listPlaceHelpers, write: setPlaceHelpers })
+  const [write] = useState(() => (edited ? changePlace(edited) : createMyPlaceOnce()))
   const [step, setStep] = useState(0)
   const [showsErrors, setShowsErrors] = useState(false)
   const [saving, whileSaving] = useBusy()
@@ -47,8 +58,7 @@ export function usePlaceForm(edited: MyPlace | undefined, picking: boolean) {
   const send = async (at: Coordinates) => {
     const uploaded = await photos.whenUploaded()
     if (!uploaded) return
-    const body = placeBody({ ...texts, address }, at, uploaded.urls)
-    const saved = await (edited ? updateMyPlace(edited.id, body) : createMyPlace(body))
+    const saved = await write(placeBody({ ...texts, address }, at, uploaded.urls))
     await helpers
       .save(saved.id)
       .catch(() => notify('Место сохранено', 'А вот доверить его не вышло — попробуйте ещё раз в правке.'))
