@@ -86,7 +86,7 @@ test('a failed job and a broken file each say what is wrong, and the file can be
 
   await page.route('**/sound.wav', route => route.fulfill({ contentType: 'audio/wav', body: 'no sound' }))
   await press(page, `Прослушать: ${VINYL}`)
-  await see(page, /Запись не воспроизводится/)
+  await see(page, /Запись не загрузилась/)
   await page.unrouteAll()
   await play(page, VINYL, 'Повторить')
 })

@@ -3,7 +3,7 @@
  * playlist's next item. The post in the playback state is the wanted one: a start that finds another there gives up.
  */
 import { onDeviceWipe, watchSession } from '@/lib/account/deviceWipe'
-import { notifyFailure, ReadableError } from '@/lib/client/problems'
+import { CHECK_CONNECTION, notifyFailure, ReadableError } from '@/lib/client/problems'
 import { loadAudio, type Sound, type SoundReport, type Speaker } from '@/lib/device/audio/sound'
 import { signMedia } from '@/lib/storage/mediaCache'
 import { notify } from '@/ui/toast/toast'
@@ -19,7 +19,8 @@ const PREFETCH_LEAD_SEC = 90
 const SAME_PLACE_SEC = 0.5
 
 export const LISTEN_FAILED = 'Не удалось прослушать'
-const BROKEN_FILE = 'Запись не воспроизводится'
+/** The player can't tell a broken file from a lost connection. */
+const NOT_LOADED = 'Запись не загрузилась'
 
 interface Track {
   id: string
@@ -151,8 +152,8 @@ function follow(current: Track, report: SoundReport): void {
 
 function giveUp({ id }: Track): void {
   release()
-  patchItem(id, { status: 'failed', url: undefined, error: BROKEN_FILE })
-  notify(LISTEN_FAILED, BROKEN_FILE)
+  patchItem(id, { status: 'failed', url: undefined, error: NOT_LOADED })
+  notify(LISTEN_FAILED, `${NOT_LOADED}. ${CHECK_CONNECTION}`)
 }
 
 function finish({ id, meta, sound }: Track, report: SoundReport): void {
