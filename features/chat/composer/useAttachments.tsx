@@ -2,7 +2,7 @@
 import { useState } from 'react'
 
 import { type ChatCalls, postPoll } from '@/lib/chats/api'
-import { notifyFailure } from '@/lib/client/problems'
+import { notifyFailure, notifyRefusal } from '@/lib/client/problems'
 import type { PollWrite } from '@/lib/records'
 import { mayReadGallery, pickFromGallery } from '@/ui/photos/picking/pickFromGallery'
 import { usePhotoSheet } from '@/ui/photos/picking/usePhotoSheet'
@@ -21,22 +21,24 @@ async function openGallery(): Promise<string[]> {
 }
 
 /** `sheets` belongs into the screen's tree. */
-export function useAttachments(conversation: Conversation, send: ChatCalls['sendMessage'], onSent: () => void) {
+export function useAttachments(conversation: Conversation, calls: ChatCalls, onSent: () => void) {
   const [isSendingPhoto, setIsSendingPhoto] = useState(false)
   const [isWritingPoll, setIsWritingPoll] = useState(false)
+  const [unsentCaption, setUnsentCaption] = useState<string>()
 
   const photos = usePhotoSheet({
     limit: MOST_PHOTOS,
     withCaption: true,
+    unsentCaption,
     openGallery,
     onPoll: () => setIsWritingPoll(true),
     onPicked: async (uris, { source, caption }) => {
       setIsSendingPhoto(true)
-      await sendPhotos(send, uris, caption).then(onSent, () =>
-        source
-          ? notifyFailure('Не получилось отправить фото')
-          : notify('Отправились не все снимки', 'Проверьте переписку и повторите остальные.'),
-      )
+      const { sentCount, error } = await sendPhotos(calls, uris, caption)
+      if (!source) setUnsentCaption(sentCount === 0 ? caption : undefined)
+      if (!error) onSent()
+      else if (sentCount === 0) notifyRefusal('Не получилось отправить фото', error, 'Попробуйте ещё раз.')
+      else notify('Отправились не все снимки', 'Проверьте переписку и повторите остальные.')
       await conversation.load()
       setIsSendingPhoto(false)
     },

@@ -23,6 +23,11 @@ jest.mock('@/ui/messages/measureAnchor', () => ({
   measureAnchor: (_: unknown, tell: (at: null) => void) => tell(null),
 }))
 
+jest.mock('@/lib/device/pictures/photoLibrary', () => ({
+  hasPhotoLibrary: true,
+  readNewestPhotos: async () => [{ id: '1', readUri: async () => 'file:///1.jpg' }],
+}))
+
 const service = useTestService()
 const WITH_OLYA = { threadId: threadId('masha', 'olya') }
 
@@ -106,6 +111,20 @@ describe('a direct chat', () => {
     await screen.findByDisplayValue('Три')
     await press('Сохранить правку')
     for (const text of ['Три', 'Четыре']) expect(await screen.findByLabelText(text)).toBeOnTheScreen()
+  })
+
+  test('keeps the caption of a photo that did not get away', async () => {
+    const choosePhoto = async () => {
+      await press('Прикрепить фото')
+      await press('Фото 1', 'checkbox')
+    }
+    showOlya()
+    await choosePhoto()
+    type('Подпись', 'Закат')
+    await press('Отправить 1')
+    await toasted('Не получилось отправить фото')
+    await choosePhoto()
+    expect(screen.getByLabelText('Подпись')).toHaveDisplayValue('Закат')
   })
 
   test('keeps a poll through a stray tap and a failure, and the answers of a vote that failed', async () => {

@@ -50,7 +50,7 @@ export function ChatScreen(props: Props) {
   const list = useRef<MessageListHandle>(null)
   const [view, conversation] = useConversation(props, props.asPane ?? false)
   const actions = useMessageActions(conversation, view.messages, props)
-  const attachments = useAttachments(conversation, props.sendMessage, () => list.current?.showNewest())
+  const attachments = useAttachments(conversation, props, () => list.current?.showNewest())
 
   const { selection, replyTarget, edited } = actions
   const isEmpty = view.state === 'ready' && view.messages.length === 0

@@ -25,6 +25,8 @@ interface PickerProps {
   onPicked: (uris: string[], caption?: string) => void
   /** Several photos may carry a caption. */
   withCaption?: boolean
+  /** Was written for photos that did not get away. */
+  unsentCaption?: string
   onCamera: PhotoSource
   onGallery: PhotoSource
   onFiles: PhotoSource
@@ -62,6 +64,7 @@ function PhotoPicker({
   limit = 1,
   onPicked,
   withCaption = false,
+  unsentCaption = '',
   onCamera,
   onGallery,
   onFiles,
@@ -72,7 +75,7 @@ function PhotoPicker({
   const { height: windowHeight } = useWindowDimensions()
   const [gallery, setGallery] = useState<Gallery>({ state: 'checking' })
   const [chosen, setChosen] = useState<string[]>([])
-  const [caption, setCaption] = useState('')
+  const [caption, setCaption] = useState(unsentCaption)
   const busy = useRef(false)
   const picksSeveral = limit > 1
 

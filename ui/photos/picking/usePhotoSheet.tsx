@@ -16,6 +16,7 @@ interface Options {
   limit?: number
   quality?: number
   withCaption?: boolean
+  unsentCaption?: string
   onPoll?: () => void
   /** For a screen that opens the system's gallery in a way of its own. */
   openGallery?: () => Promise<string[]>
