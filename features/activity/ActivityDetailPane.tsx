@@ -2,6 +2,7 @@
 import { useEffect, useState } from 'react'
 
 import { activityLoadFailure } from '@/lib/activities/texts'
+import { type ReadyActivity, useActivity } from '@/lib/activities/useActivity'
 import { trackActivityViewed } from '@/lib/telemetry/analytics'
 import { Coverable } from '@/ui/screen/Cover'
 import { goBack } from '@/ui/screen/goBack'
@@ -16,7 +17,6 @@ import { TopBar } from './frame/TopBar'
 import { Unavailable } from './frame/Unavailable'
 import { GeneralView } from './general/GeneralView'
 import { YouGoingView } from './joining/YouGoingView'
-import { type ReadyActivity, useActivity } from './state/useActivity'
 import { type ActivityPage, type Placing, usePage } from './state/usePage'
 
 interface Props extends Partial<Placing> {

@@ -4,11 +4,13 @@ import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 
 import { useAuth } from '@/lib/account/session'
-import { getActivity, writeToChat } from '@/lib/activities/api'
+import { writeToChat } from '@/lib/activities/api'
 import { joinActivity } from '@/lib/activities/joining'
 import { openActivity } from '@/lib/activities/openActivity'
 import { loadRoster } from '@/lib/activities/roster'
 import { isHostOf } from '@/lib/activities/rules'
+import { activityLoadFailure } from '@/lib/activities/texts'
+import { useActivity } from '@/lib/activities/useActivity'
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
 import { chatCalls } from '@/lib/chats/api'
@@ -22,7 +24,7 @@ import { notify } from '@/ui/toast/toast'
 import { AgainCard, EndedLine } from './meeting/AfterMeeting'
 import { ClosedBody } from './meeting/ClosedBody'
 import { HeaderFaces } from './meeting/HeaderFaces'
-import { chatPhase, chatWhen, closedReason, quickRepliesFor, reminderText } from './meeting/phaseWords'
+import { chatPhase, chatWhen, closedReason, GONE, quickRepliesFor, reminderText } from './meeting/phaseWords'
 import { PinnedStatus } from './meeting/PinnedStatus'
 import { type ChatPaneProps, ChatScreen } from './screen/ChatScreen'
 
@@ -32,13 +34,13 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
   const router = useRouter()
   const isStillOpen = useStillOpen()
   const userId = useAuth().user?.id
-  const { data: activity, reload } = useLoad(() => getActivity(id), [id])
+  const { data: activity, error, reload } = useActivity(id)
   const { data: members = [] } = useLoad(() => loadRoster(id, MOST_MEMBERS), [id])
   const [reminded, setReminded] = useState(false)
   const now = useNow()
 
   const title = name || activity?.title
-  const reason = activity && closedReason(activity)
+  const reason = activity && (activityLoadFailure(error) === 'gone' ? GONE : closedReason(activity))
 
   const remind = (meeting: Activity) => {
     setReminded(true)

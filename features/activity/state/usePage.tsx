@@ -6,6 +6,7 @@ import { shareRoleOf, useActivityShareSheet } from '@/features/organising/useAct
 import { useAuth } from '@/lib/account/session'
 import { type MeetingPhase, meetingPhase } from '@/lib/activities/phases'
 import { type ActivityView, activityView, isHostOf } from '@/lib/activities/rules'
+import type { ReadyActivity } from '@/lib/activities/useActivity'
 import { useTimeOfDrawing } from '@/lib/async/useTimeOfDrawing'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { PhotoViewer } from '@/ui/photos/PhotoViewer'
@@ -16,7 +17,6 @@ import { useActivityActions } from '../actions/useActivityActions'
 import { type Membership, useMembership } from '../joining/useMembership'
 import { useAttendees } from '../people/useAttendees'
 import { type Photos, usePhotos } from '../photos/usePhotos'
-import type { ReadyActivity } from './useActivity'
 
 /** Where the page stands, and how the viewer came to it. */
 export interface Placing {

@@ -112,6 +112,13 @@ export interface ClosedReason {
 
 const MEMBERS_ONLY = 'Писать в чат могут только участники.'
 
+/** The meeting was deleted, or has closed behind the user. */
+export const GONE: ClosedReason = {
+  title: 'Встреча закрыта или её больше нет',
+  body: 'Писать в чат больше нельзя.',
+  canRejoin: false,
+}
+
 /** Why the user may not write; null while they may. */
 export function closedReason(activity: Activity): ClosedReason | null {
   const { status, myMembershipStatus: membership, host, capacity } = activity

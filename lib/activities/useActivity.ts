@@ -1,11 +1,11 @@
 /** The activity of a page: loaded when the page opens, and again whenever it may have changed. */
 import { useEffect } from 'react'
 
-import { useAuth } from '@/lib/account/session'
-import { getActivity } from '@/lib/activities/api'
-import { type Loaded, useLoad } from '@/lib/async/useLoad'
-import { subscribeWs } from '@/lib/client/liveUpdates'
-import type { Activity } from '@/lib/records'
+import { useAuth } from '../account/session'
+import { type Loaded, useLoad } from '../async/useLoad'
+import { subscribeWs } from '../client/liveUpdates'
+import type { Activity } from '../records'
+import { getActivity } from './api'
 
 type ActivityLoad = Loaded<Activity>
 export type ReadyActivity = ActivityLoad & { state: 'ready' }
