@@ -41,6 +41,14 @@ test('an added photo is no failure when only the list can’t be read', async ()
   expect(ToastAndroid.show).not.toHaveBeenCalled()
 })
 
+test('nor is one whose answer got lost', async () => {
+  const photos = await openPhotos()
+  service.refuse('POST /activities/*/photos', { cut: 'answer' })
+  await act(() => photos.current.add())
+  expect(photos.current.list.filter(photo => photo.url === url)).toHaveLength(1)
+  expect(ToastAndroid.show).not.toHaveBeenCalled()
+})
+
 test('a photo that did not arrive is one', async () => {
   const photos = await openPhotos()
   service.refuse('POST /activities/*/photos', { status: 503 })

@@ -2,6 +2,7 @@
 import { addPhoto, listPhotos } from '@/lib/activities/api'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
+import { isRefusal } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import { uploadImage } from '@/lib/client/upload'
 import type { Activity, ActivityPhoto } from '@/lib/records'
@@ -14,6 +15,16 @@ export interface Photos {
   add: () => Promise<void>
 }
 
+/** Only the list tells of a photo whose answer got lost: picked again, it would be there twice. */
+async function addOnce(activityId: string, url: string): Promise<void> {
+  try {
+    await addPhoto(activityId, url)
+  } catch (error) {
+    const isThere = !isRefusal(error) && (await listPhotos(activityId)).some(photo => photo.url === url)
+    if (!isThere) throw error
+  }
+}
+
 /** Reads the photos again with every new record of the activity. */
 export function usePhotos(activity: Activity): Photos {
   const { id } = activity
@@ -22,7 +33,7 @@ export function usePhotos(activity: Activity): Photos {
 
   const addPicked = async (uri: string) => {
     const url = await uploadImage(uri, 'activity')
-    await addPhoto(id, url)
+    await addOnce(id, url)
     // It is there, even when the list can't be read just now.
     set([...list, { id: url, url }])
     await reload()
