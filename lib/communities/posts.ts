@@ -2,7 +2,7 @@
 import { recordFrom, withLists } from '../client/answers'
 import { api, deleteRecord, path, withQuery } from '../client/api'
 import { createOnce } from '../client/createOnce'
-import { HOUR_MS } from '../durations'
+import { HOUR_MS, MINUTE_MS } from '../durations'
 import type { CommunityPost, CommunityPostWrite, LinkPreview, Page, PostComment, PostsPage } from '../records'
 
 interface Paging {
@@ -29,15 +29,17 @@ export async function getPost(id: string): Promise<OpenedPost> {
   return { ...answer, post: recordFrom(answer, 'post') }
 }
 
-/** The same words may well be published every week. */
-const isFresh = ({ createdAt }: CommunityPost) => Date.now() - Date.parse(createdAt) < HOUR_MS
+/** The same words may well be published every week, and «Буду» under a post every hour. */
+const isNewerThan = (ageMs: number, { createdAt }: CommunityPost | PostComment): boolean =>
+  Date.now() - Date.parse(createdAt) < ageMs
 
 export const createPost = createOnce(
   async (communityId: string, post: CommunityPostWrite): Promise<CommunityPost> =>
     recordFrom(await api.post<PostAnswer>(path`/communities/${communityId}/posts`, post), 'post'),
   async (communityId, { text, photoUrls }) =>
     (await listPosts(communityId)).items.find(
-      arrived => isFresh(arrived) && arrived.text === text && String(arrived.photoUrls) === String(photoUrls),
+      arrived =>
+        isNewerThan(HOUR_MS, arrived) && arrived.text === text && String(arrived.photoUrls) === String(photoUrls),
     ),
 )
 
@@ -55,8 +57,23 @@ export async function listComments(postId: string, { cursor }: Paging = {}): Pro
   return withLists(recordFrom(await api.get<Page<PostComment>>(target)), 'items')
 }
 
-export const addComment = async (postId: string, body: { text: string; replyToId: string | null }) =>
-  recordFrom(await api.post<{ comment: PostComment }>(path`/community-posts/${postId}/comments`, body), 'comment')
+interface CommentWrite {
+  text: string
+  replyToId: string | null
+}
+
+export const addComment = createOnce(
+  async (postId: string, body: CommentWrite, _authorId?: string): Promise<PostComment> =>
+    recordFrom(await api.post<{ comment: PostComment }>(path`/community-posts/${postId}/comments`, body), 'comment'),
+  async (postId, { text, replyToId }, authorId) =>
+    (await listComments(postId)).items.findLast(
+      arrived =>
+        isNewerThan(10 * MINUTE_MS, arrived) &&
+        arrived.author.id === authorId &&
+        arrived.text === text &&
+        !arrived.replyTo === !replyToId,
+    ),
+)
 
 export const deleteComment = (id: string): Promise<void> => deleteRecord(path`/community-comments/${id}`)
 

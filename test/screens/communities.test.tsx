@@ -348,6 +348,21 @@ describe('a discussion', () => {
     expect(screen.getAllByText('Согласна')).toHaveLength(1)
   })
 
+  test('holds a comment once whose first answer got lost, beside the same words of a friend', async () => {
+    await service.act('ilya', `POST /community-posts/${POST}/comments`, { text: 'Согласна', replyToId: null })
+    service.refuse('POST /community-posts/*/comments', { cut: 'answer', times: 1 })
+    showPost()
+    await comment('Согласна')
+    await toasted('Не отправилось')
+    await press('Отправить комментарий')
+    await waitFor(() => expect(screen.getByLabelText('Ответить')).toHaveDisplayValue(''))
+    const { items } = await postCalls.listComments(POST)
+    expect(items.filter(({ text }) => text === 'Согласна').map(({ author }) => author.id)).toEqual([
+      personId('ilya'),
+      personId('masha'),
+    ])
+  })
+
   test('keeps the draft behind a failed reload, and what is typed during a send', async () => {
     showPost()
     await type('Ответить', 'Раз')

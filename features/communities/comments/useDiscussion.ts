@@ -29,7 +29,7 @@ export function useDiscussion(postId: string) {
 
   /** Rejects when the service doesn't take it. */
   async function submit(text: string): Promise<void> {
-    comments.add(await addComment(postId, { text, replyToId: answered?.id ?? null }))
+    comments.add(await addComment(postId, { text, replyToId: answered?.id ?? null }, userId))
     changeCount(1)
     if (answered) stopAnswering(answered)
   }
