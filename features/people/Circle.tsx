@@ -27,11 +27,11 @@ const HINT =
 
 export function Circle() {
   const styles = useStyles()
-  const { circle, answer, ask } = useCircle()
+  const { circle, lists, answer, ask } = useCircle()
   const [ticked, setTicked] = useState<string[]>([])
   const [isAdding, setAdding] = useState(false)
-  const rows = circle.data ? circleRows(circle.data) : []
-  const count = circle.data ? circleCount(circle.data) : 0
+  const rows = lists ? circleRows(lists) : []
+  const count = lists ? circleCount(lists) : 0
   const isEmpty = circle.state === 'ready' && rows.length === 0
 
   const renderRow = ({ item: row }: { item: CircleRow }) => {
@@ -43,7 +43,9 @@ export function Circle() {
           </Text>
         )
       case 'request':
-        return <RequestRow person={row.request.user} onAnswer={accepts => void answer(row.request, accepts)} />
+        return (
+          <RequestRow person={row.request.user} onAnswer={accepts => void answer({ request: row.request, accepts })} />
+        )
       case 'person':
         return (
           <MemberRow

@@ -1,6 +1,7 @@
 /** The user's circle, requests to join it, and the search for people. */
 import { listFrom } from '../client/answers'
 import { api, path } from '../client/api'
+import { makeSure } from '../client/whatBecameOf'
 import type { CircleLists, CircleState, Person } from '../records'
 
 const LABELS: Partial<Record<CircleState, string>> = {
@@ -36,8 +37,11 @@ export async function askToJoinCircle(userId: string): Promise<CircleState> {
   }
 }
 
-export const acceptCircleRequest = (requestId: string): Promise<void> =>
-  api.post(path`/circle/requests/${requestId}/accept`, {})
+const answerRequest = (id: string, answer: 'accept' | 'decline'): Promise<void> =>
+  makeSure(api.post(path`/circle/requests/${id}/${answer}`, {}), async () =>
+    (await loadCircle()).incoming.every(waiting => waiting.id !== id),
+  )
 
-export const declineCircleRequest = (requestId: string): Promise<void> =>
-  api.post(path`/circle/requests/${requestId}/decline`, {})
+export const acceptCircleRequest = (requestId: string): Promise<void> => answerRequest(requestId, 'accept')
+
+export const declineCircleRequest = (requestId: string): Promise<void> => answerRequest(requestId, 'decline')

@@ -14,7 +14,7 @@ import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
 import { heldCalls } from '@/test/heldCalls'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
-import { press, seeToast, toasts } from '@/test/steps'
+import { press, pressLast, seeToast, toasts } from '@/test/steps'
 
 jest.mock('@/lib/client/upload')
 jest.mock('@/lib/device/window/brightness', () => ({ brightenScreen: () => () => {} }))
@@ -187,6 +187,20 @@ test('an acceptance that failed is taken back, also when the circle cannot be re
   await seeToast('Не сейчас')
   expect(await screen.findByText('Круг · 8')).toBeOnTheScreen()
   expect(screen.getAllByRole('button', { name: 'Принять' })).toHaveLength(2)
+})
+
+test('an acceptance whose answer was lost stays, beside one that failed', async () => {
+  await open('/circle')
+  await screen.findByText('Круг · 8')
+  service.refuse('POST /circle/requests/*/accept', { cut: 'answer', times: 1 })
+  await pressLast('Принять')
+  await waitFor(() => expect(sent('GET').filter(({ path }) => path === '/circle')).toHaveLength(2))
+  service.refuse('POST /circle/requests/*/accept', { status: 400 })
+  await press('Принять')
+  await seeToast('Не удалось ответить на заявку')
+  expect(toasts()).toHaveLength(1)
+  await screen.findByText('Круг · 9')
+  await screen.findByRole('button', { name: 'Принять' })
 })
 
 test.each([

@@ -1,6 +1,6 @@
 import type { CircleLists, Person } from '@/lib/records'
 
-import { circleRows, withAnswer, withAsked, withoutAnswer } from './circleRules'
+import { circleRows, withAnswer, withAsked } from './circleRules'
 
 const person = (id: string, name = id) => ({ id, name }) as Person
 const request = (id: string, name: string) => ({ id: `request-${id}`, user: person(id, name) })
@@ -23,10 +23,9 @@ test('only those who are neither in the circle nor asked can be asked', () => {
   expect(standingsIn(withAsked(CIRCLE, person('gleb')))).toEqual([...before, 'gleb asked'])
 })
 
-test('an answer that failed is taken back without the others', () => {
-  const both = withAnswer(withAnswer(CIRCLE, anna, true), elka, true)
-  expect(both.linked.map(({ name }) => name)).toEqual(['Анна', 'Борис', 'Ёлка', 'Зоя'])
-  const { incoming, linked } = withoutAnswer(both, anna)
-  expect(incoming).toEqual([anna])
-  expect(linked.map(({ name }) => name)).toEqual(['Борис', 'Ёлка', 'Зоя'])
+test('whoever is accepted stands among the others by name', () => {
+  const answers = [anna, elka].map(request => ({ request, accepts: true }))
+  const { incoming, linked } = answers.reduce(withAnswer, CIRCLE)
+  expect(incoming).toEqual([])
+  expect(linked.map(({ name }) => name)).toEqual(['Анна', 'Борис', 'Ёлка', 'Зоя'])
 })

@@ -3,6 +3,11 @@ import type { CircleLists, Person } from '@/lib/records'
 
 export type CircleRequest = CircleLists['incoming'][number]
 
+export interface Answer {
+  request: CircleRequest
+  accepts: boolean
+}
+
 /** Where somebody stands with the user; a refused request looks like any other that was sent. */
 export type Standing = 'linked' | 'asked' | 'met'
 
@@ -37,19 +42,12 @@ export function circleRows({ incoming, linked, met, outgoing }: CircleLists): Ci
 
 const without = <Item extends { id: string }>(items: Item[], id: string): Item[] => items.filter(item => item.id !== id)
 
-export const withAnswer = (circle: CircleLists, { id, user }: CircleRequest, accepts: boolean): CircleLists => ({
+export const withAnswer = (circle: CircleLists, { request: { id, user }, accepts }: Answer): CircleLists => ({
   ...circle,
   incoming: without(circle.incoming, id),
   linked: accepts
     ? [...without(circle.linked, user.id), user].sort((a, b) => a.name.localeCompare(b.name, 'ru'))
     : circle.linked,
-})
-
-/** Takes back one answer and leaves those to other requests as they are. */
-export const withoutAnswer = (circle: CircleLists, request: CircleRequest): CircleLists => ({
-  ...circle,
-  incoming: [request, ...without(circle.incoming, request.id)],
-  linked: without(circle.linked, request.user.id),
 })
 
 /** The service doesn't tell the new request's id, and nothing here needs it. */

@@ -1,26 +1,30 @@
+import { useState } from 'react'
+
 import { useLoad } from '@/lib/async/useLoad'
+import { isRefusal } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import { acceptCircleRequest, askToJoinCircle, declineCircleRequest, loadCircle } from '@/lib/people/circle'
 import type { Person } from '@/lib/records'
 
-import { type CircleRequest, withAnswer, withAsked, withoutAnswer } from './circleRules'
+import { type Answer, withAnswer, withAsked } from './circleRules'
 
 export function useCircle() {
   const circle = useLoad(loadCircle, [])
+  // Only lie over the lists: a request whose answer fails is back in its place, and not under the next press.
+  const [answers, setAnswers] = useState<Answer[]>([])
 
-  const answer = async (request: CircleRequest, accepts: boolean) => {
-    const send = accepts ? acceptCircleRequest : declineCircleRequest
-    circle.update(lists => withAnswer(lists, request, accepts))
+  const answer = async (given: Answer) => {
+    const send = given.accepts ? acceptCircleRequest : declineCircleRequest
+    setAnswers(held => [...held, given])
     try {
-      await send(request.id)
-      // Another answer's failure may have reloaded the lists meanwhile.
-      circle.amend(lists => withAnswer(lists, request, accepts))
+      await send(given.request.id)
+      circle.update(lists => withAnswer(lists, given))
     } catch (error) {
+      // The request may be gone.
+      if (isRefusal(error)) await circle.reload()
       notifyFailure('Не удалось ответить на заявку', error)
-      // First by ourselves: without a network the reload fails too.
-      circle.amend(lists => withoutAnswer(lists, request))
-      void circle.reload()
     }
+    setAnswers(held => held.filter(other => other !== given))
   }
 
   const ask = (person: Person) =>
@@ -29,5 +33,5 @@ export function useCircle() {
       error => notifyFailure('Не удалось отправить заявку', error),
     )
 
-  return { circle, answer, ask }
+  return { circle, lists: circle.data && answers.reduce(withAnswer, circle.data), answer, ask }
 }
