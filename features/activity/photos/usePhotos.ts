@@ -2,9 +2,9 @@
 import { addPhoto, listPhotos } from '@/lib/activities/api'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
-import { isRefusal } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import { uploadImage } from '@/lib/client/upload'
+import { makeSure } from '@/lib/client/whatBecameOf'
 import type { Activity, ActivityPhoto } from '@/lib/records'
 import { mayReadGallery, pickFromGallery } from '@/ui/photos/picking/pickFromGallery'
 
@@ -15,16 +15,6 @@ export interface Photos {
   add: () => Promise<void>
 }
 
-/** Only the list tells of a photo whose answer got lost: picked again, it would be there twice. */
-async function addOnce(activityId: string, url: string): Promise<void> {
-  try {
-    await addPhoto(activityId, url)
-  } catch (error) {
-    const isThere = !isRefusal(error) && (await listPhotos(activityId)).some(photo => photo.url === url)
-    if (!isThere) throw error
-  }
-}
-
 /** Reads the photos again with every new record of the activity. */
 export function usePhotos(activity: Activity): Photos {
   const { id } = activity
@@ -33,7 +23,8 @@ export function usePhotos(activity: Activity): Photos {
 
   const addPicked = async (uri: string) => {
     const url = await uploadImage(uri, 'activity')
-    await addOnce(id, url)
+    // Picked again, a photo that has arrived would be there twice.
+    await makeSure(addPhoto(id, url), async () => (await listPhotos(id)).some(photo => photo.url === url))
     // It is there, even when the list can't be read just now.
     set([...list, { id: url, url }])
     await reload()

@@ -1,24 +1,23 @@
 import { watchSession } from '@/lib/account/deviceWipe'
 import type { ChatCalls } from '@/lib/chats/api'
-import { badAnswer, isRefusal } from '@/lib/client/api'
+import { badAnswer } from '@/lib/client/api'
 import { newClientMessageId } from '@/lib/client/requests'
 import { uploadImage } from '@/lib/client/upload'
+import { whatBecameOf } from '@/lib/client/whatBecameOf'
 
 type Calls = Pick<ChatCalls, 'loadMessages' | 'sendMessage'>
 
-/** Looks for a photo whose answer got lost: picked again, it could not be told from a new one. */
+/** Tries again at once, then looks into the chat: a photo that is picked anew can't be told from another one. */
 async function sendPhoto({ loadMessages, sendMessage }: Calls, url: string, text: string): Promise<void> {
   const clientMessageId = newClientMessageId()
-  const send = () => sendMessage(text, url, null, clientMessageId)
+  const send = async () => {
+    const message = await sendMessage(text, url, null, clientMessageId)
+    if (!message) throw badAnswer()
+    return message
+  }
   const find = async () => (await loadMessages()).messages.find(message => message.clientMessageId === clientMessageId)
 
-  for (const ask of [send, send, find]) {
-    const message = await ask().catch(error => {
-      if (isRefusal(error)) throw error
-    })
-    if (message) return
-  }
-  throw badAnswer()
+  await whatBecameOf(send(), () => whatBecameOf(send(), find))
 }
 
 /** A message for each photo, the caption with the first. Stops at the first failure; what was sent stays sent. */
