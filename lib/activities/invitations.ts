@@ -5,6 +5,7 @@ import { postMessage } from '../chats/postMessage'
 import { type ListAnswer, listFrom } from '../client/answers'
 import { api, badAnswer, path } from '../client/api'
 import { notifyRefusal } from '../client/problems'
+import { whatBecameOf } from '../client/whatBecameOf'
 import { shareText } from '../device/sharing/shareText'
 import type { Activity, InviteCandidate, PersonBasics } from '../records'
 import { activityLink, askForLink } from '../text/links'
@@ -29,8 +30,10 @@ export async function inviteOneFriend(activity: Invited): Promise<void> {
 
 /** Keeps a seat and shares the link that takes it. Tells whether the seat is kept, shared or not. */
 export async function goWithFriend(activity: Invited): Promise<boolean> {
+  const keepSeat = () => api.post<{ url: string }>(path`/activities/${activity.id}/plus-one`)
   try {
-    const { url } = await api.post<{ url: string }>(path`/activities/${activity.id}/plus-one`)
+    // The service gives the same link again.
+    const { url } = await whatBecameOf(keepSeat(), keepSeat)
     await shareText(plusOneInviteText(activity, url)).catch(() => {})
     return true
   } catch (error) {
