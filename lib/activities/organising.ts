@@ -3,7 +3,7 @@ import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
 import { api, path } from '../client/api'
 import { makeSure } from '../client/whatBecameOf'
 import type { HelperAssignment } from '../people/helpers'
-import type { ActivityTeam, ActivityWrite, HelperWrite, JoinRequest, PersonBasics } from '../records'
+import type { ActivityTeam, ActivityWrite, HelperRole, HelperWrite, JoinRequest, PersonBasics } from '../records'
 
 export const changeActivity = <Answer = void>(id: string, changes: Partial<ActivityWrite>): Promise<Answer> =>
   api.patch(path`/activities/${id}`, changes)
@@ -41,9 +41,15 @@ export async function getTeam(id: string): Promise<Team> {
   }
 }
 
+const roleOf = async (id: string, userId: string): Promise<HelperRole | undefined> =>
+  (await getTeam(id)).helpers.find(({ user }) => user.id === userId)?.role
+
 /** Also changes the role of somebody who helps already. */
 export const appointHelper = (id: string, helper: HelperWrite): Promise<void> =>
-  api.post(path`/activities/${id}/organizers`, helper)
+  makeSure(
+    api.post(path`/activities/${id}/organizers`, helper),
+    async () => (await roleOf(id, helper.userId)) === helper.role,
+  )
 
 export const dismissHelper = (id: string, userId: string): Promise<void> =>
-  api.delete(path`/activities/${id}/organizers/${userId}`)
+  makeSure(api.delete(path`/activities/${id}/organizers/${userId}`), async () => !(await roleOf(id, userId)))

@@ -259,6 +259,14 @@ describe('helpers', () => {
     await text('Пока вы одни')
   })
 
+  test('one whose appointment lost its answer is shown as helping: another press would tell them twice', async () => {
+    service.refuse('POST /activities/*/organizers', { cut: 'answer' })
+    await open(`/organizers/${meetingId('pasta')}`)
+    await pressLast('Позвать вести вместе')
+    await text(/ · помощник$/)
+    expect(ToastAndroid.show).not.toHaveBeenCalled()
+  })
+
   test.each([
     ['invitations', 1, /^Не удалось позвать/],
     ['organizers', 2, /^Приглашение ушло, права — нет/],

@@ -33,7 +33,8 @@ export function useTeam(id: string) {
   const runsIt = (person: PersonBasics) => person.id === owner?.id || helpers.some(({ user }) => user.id === person.id)
   const candidates = members.data?.filter(member => !runsIt(member)) ?? []
 
-  const change = (call: Promise<void>) => whileBusy(() => call.then(reload, () => notifyFailure('Не удалось')))
+  // Also after a failure: the next press would tell a helper who is there already once more.
+  const change = (call: Promise<void>) => whileBusy(() => call.catch(() => notifyFailure('Не удалось')).then(reload))
 
   const appoint = async ({ id: userId, name }: PersonBasics) => {
     const question = { title: 'Кем назначить?', message: `Что сможет ${name} ${there}.` }
