@@ -91,6 +91,19 @@ test('the search finds meetings and people, and gives the week back', async () =
   expect(await shown('8 встреч')).toBeOnTheScreen()
 })
 
+test('a search on a bad line says that it is under way, then that it failed', async () => {
+  openFeed()
+  await shown('8 встреч')
+  await press('Поиск и фильтры')
+  const release = service.hold('GET /activities', { status: 503, times: 1 })
+  await searchFor('Шахматы')
+  await screen.findByLabelText('Загрузка')
+  expect(screen.queryByText('Кофе и кроссворды', { includeHiddenElements: true })).toBeNull()
+  release()
+  await press('Обновить')
+  await screen.findByText('Шахматы и чай из термоса', { includeHiddenElements: true })
+})
+
 test('asks with the chosen filters until they are taken back', async () => {
   openFeed()
   await press(/^Все встречи рядом/)

@@ -78,7 +78,9 @@ export function FeedScreen() {
 
   const renderBody = () => {
     if (showsNews) return <NewsFeed leading={modeSwitch} />
-    if (feed.loading) {
+    const showsList = isSearching || showsAll || hasActiveFilters(feed.filters)
+    // The list itself says that it is searching, under its filters.
+    if (feed.loading && !(showsList && feed.week)) {
       // Whoever has just opened the search waits for something else than the week.
       if (isSearching && !feed.searchText.trim()) return null
       return (
@@ -88,7 +90,7 @@ export function FeedScreen() {
       )
     }
     const shared = { feed, debriefs, onOpen: open, onJoin: join }
-    if (isSearching || showsAll || hasActiveFilters(feed.filters)) {
+    if (showsList) {
       return <FeedListPane {...shared} onMore={menu.open} onCloseSearch={closeSearch} />
     }
     return <WeekPane {...shared} plan={plan} now={now} onShowAll={() => setShowsAll(true)} />

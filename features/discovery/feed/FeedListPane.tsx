@@ -70,7 +70,9 @@ export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSe
       <FoundOthersList text={searchText} others={others} />
     </View>
   )
-  const empty = feed.failed ? (
+  const empty = feed.loading ? (
+    <Spinner style={styles.more} />
+  ) : feed.failed ? (
     <LoadFailure onRetry={refresh} />
   ) : (
     <NothingFound

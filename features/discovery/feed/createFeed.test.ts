@@ -98,6 +98,22 @@ test('a search is never stored as the week, and leaves with its text', async () 
   expect(titles()).toEqual(week)
 })
 
+test('no list stands under another word or filter than its own, whatever becomes of the load', async () => {
+  await actions.load()
+  const week = titles()
+  service.refuse(FEED, { status: 503 })
+  actions.search('сырники')
+  expect(titles()).toBeUndefined()
+  await waitFor(() => expect(feed.failed).toBe(true))
+  expect(titles()).toBeUndefined()
+  actions.search('')
+  expect(titles()).toEqual(week)
+  const filtering = actions.applyFilters({ when: 'any', access: 'approval' })
+  expect(titles()).toBeUndefined()
+  await filtering
+  expect(titles()).toBeUndefined()
+})
+
 test('only the newest of several answers counts', async () => {
   const release = service.hold(FEED, { times: 1 })
   const slow = actions.load()

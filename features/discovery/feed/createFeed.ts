@@ -37,6 +37,8 @@ type Query = Parameters<typeof withQuery>[1]
 type FeedAnswer = ListAnswer<Activity, 'items' | 'activities'> & { nextCursor?: string | null }
 
 interface Listing {
+  /** What it answers, as `questionOf` writes it. */
+  question: string
   activities: Activity[]
   /** null when nobody knows any more. */
   loadedAt: number | null
@@ -80,10 +82,17 @@ export const EMPTY_FEED: Feed = {
   cityFound: true,
 }
 
-/** Which of the two lists is on the screen. */
-const shownPart = ({ searchText, found }: Feed) => (searchText.trim() && found ? 'found' : 'week')
+const questionOf = ({ searchText, filters: { when, access } }: Pick<Feed, 'searchText' | 'filters'>): string =>
+  [when, access, searchText.trim()].join(' ')
 
-export const shownListing = (feed: Feed): Listing | undefined => feed[shownPart(feed)]
+/** Which of the two lists the user looks at. */
+const shownPart = ({ searchText }: Feed) => (searchText.trim() ? 'found' : 'week')
+
+/** undefined while there is no answer yet: under a new word or filter the former list would pass for one. */
+export function shownListing(feed: Feed): Listing | undefined {
+  const listing = feed[shownPart(feed)]
+  return listing?.question === questionOf(feed) ? listing : undefined
+}
 
 async function loadPage(query: Query): Promise<Page> {
   const answer = await api.get<FeedAnswer>(withQuery(path`/activities`, query))
@@ -137,13 +146,15 @@ export function createFeed(show: (feed: Feed) => void) {
   }
 
   async function showStored(): Promise<void> {
-    const [activities, loadedAt, hiddenIds] = await Promise.all([
+    const [filters, activities, loadedAt, hiddenIds] = await Promise.all([
+      loadFeedFilters(),
       takeStored<Activity[]>(WEEK_KEY),
       takeStored<number>(WEEK_TIME_KEY),
       takeStored<string[]>(HIDDEN_KEY),
     ])
-    const stored = activities?.length ? { activities, loadedAt, next: null, loadingMore: false } : undefined
-    change({ week: feed.week ?? stored, hiddenIds: Array.isArray(hiddenIds) ? hiddenIds : [] })
+    const question = questionOf({ searchText: '', filters })
+    const stored = activities?.length ? { question, activities, loadedAt, next: null, loadingMore: false } : undefined
+    change({ filters, week: feed.week ?? stored, hiddenIds: Array.isArray(hiddenIds) ? hiddenIds : [] })
   }
 
   /** Asks for everything again. Of several loads under way only the newest counts. */
@@ -153,7 +164,9 @@ export function createFeed(show: (feed: Feed) => void) {
     // Whatever has changed elsewhere comes with this load.
     consumeFeedStale()
     // After a failure with nothing on the screen, the user waits as for the first load.
-    if (feed.failed && !shownListing(feed)?.activities.length) change({ failed: false, [shownPart(feed)]: undefined })
+    const shown = shownListing(feed)
+    if (feed.failed && !shown?.activities.length)
+      change({ failed: false, ...(shown && { [shownPart(feed)]: undefined }) })
     try {
       const position = userCoordsOrNull({ mayAsk })
       const [prefs, filters] = await Promise.all([loadPrefs(), loadFeedFilters()])
@@ -177,7 +190,13 @@ export function createFeed(show: (feed: Feed) => void) {
         q: q || null,
       })
       if (!isLatest()) return
-      const listing = { ...page, activities: withEdits(page.activities), loadedAt: Date.now(), loadingMore: false }
+      const listing = {
+        ...page,
+        question: questionOf({ searchText: q, filters }),
+        activities: withEdits(page.activities),
+        loadedAt: Date.now(),
+        loadingMore: false,
+      }
       change({ [q ? 'found' : 'week']: listing, failed: false })
       if (!q && hasList) await storeWeek(listing)
     } catch {
@@ -193,7 +212,7 @@ export function createFeed(show: (feed: Feed) => void) {
 
   async function loadMore(): Promise<void> {
     const part = shownPart(feed)
-    const listing = feed[part]
+    const listing = shownListing(feed)
     if (!listing?.next || listing.loadingMore) return
     change({ [part]: { ...listing, loadingMore: true } })
     const page = await loadPage(listing.next).catch(() => null)
@@ -246,13 +265,13 @@ export function createFeed(show: (feed: Feed) => void) {
 
     search(searchText: string): void {
       if (searchText === feed.searchText) return
-      change({ searchText, ...(!searchText.trim() && { found: undefined }) })
+      change({ searchText, failed: false, ...(!searchText.trim() && { found: undefined }) })
       clearTimeout(typing)
       typing = setTimeout(load, TYPING_PAUSE_MS)
     },
 
     async applyFilters(filters: FeedFilters): Promise<void> {
-      change({ filters })
+      change({ filters, failed: false })
       await saveFeedFilters(filters)
       await load()
     },

@@ -57,7 +57,7 @@ export function useFeed() {
     activities,
     loadedAt: listing?.loadedAt,
     loadingMore: listing?.loadingMore ?? false,
-    /** There is nothing to show yet. */
+    /** There is no answer to what the user asks yet. */
     loading: !listing && !feed.failed,
     /** There is nothing to show, as the last load failed. */
     failed: feed.failed && hasNothing,
