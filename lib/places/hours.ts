@@ -171,7 +171,8 @@ export function weekRows(hours: PlaceHours, moment: TimeInput = Date.now(), give
   return MONDAY_FIRST.map(day => ({
     day: DAY_NAMES[day]!,
     dayLabel: WEEKDAYS_FULL[day]!,
-    text: dayText(periods.filter(({ open }) => open.day === day)),
+    // One without an end runs through every day, not only that of its start.
+    text: dayText(periods.filter(({ open, close }) => !close || open.day === day)),
     today: day === today,
   }))
 }
