@@ -4,6 +4,7 @@ import { Alert } from 'react-native'
 
 import ActivityDetail from '@/app/activity/[id]'
 import CheckinRoute from '@/app/checkin/[id]'
+import { saveAttendance } from '@/lib/activities/api'
 import { DAY_MS } from '@/lib/durations'
 import type { Activity, AttendanceEntry, Series } from '@/lib/records'
 import type { MeetingKey } from '@/service/activities/sample/meetings'
@@ -196,8 +197,7 @@ describe('after the meeting', () => {
     await text(/^оценка /)
     service.refuse('GET /activities/*/members', { status: 503 })
     service.refuse('GET /activities/*/recap', { status: 503 })
-    await press('Кто был · 5 из 5')
-    await press('Готово — нас было 5')
+    await act(() => saveAttendance(meetingId('obed'), []))
     await waitFor(() =>
       expect(service.requests().filter(({ path }) => path.endsWith('/recap')).length).toBeGreaterThan(1),
     )
@@ -216,6 +216,16 @@ describe('after the meeting', () => {
     await press('Готово — нас было 4')
     await button('Разобрать встречу')
     expect(posted('/attendance').at(-1)).toEqual({ entries: expect.arrayContaining([absent]) })
+  })
+
+  test('marks that another organiser makes meanwhile stay', async () => {
+    await open('masha', 'obed')
+    await press('Кто был · 5 из 5')
+    const absent = { userId: personId('dima'), attended: false }
+    await service.act('masha', `POST /activities/${meetingId('obed')}/attendance`, { entries: [absent] })
+    await tapFace('Елена: отмечен')
+    await press('Готово — нас было 4')
+    await button('Кто был · 3 из 5')
   })
 
   test('without the roster only what was changed here is saved', async () => {

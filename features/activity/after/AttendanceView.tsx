@@ -1,6 +1,6 @@
 import { useState } from 'react'
 
-import { saveAttendance } from '@/lib/activities/api'
+import { type Marks, saveMarks } from '@/lib/activities/attendance'
 import { lowerLongDate, whoCount } from '@/lib/activities/roster'
 import { useBusy } from '@/lib/async/useBusy'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
@@ -32,26 +32,18 @@ interface Props {
 /** Where the host marks who came, face by face. */
 export function AttendanceView({ activity, meeting, onClose }: Props) {
   const styles = useStyles()
-  const { people, hasRoster, counts } = meeting
-  const [overrides, setOverrides] = useState<Record<string, boolean>>({})
+  const { people, counts } = meeting
+  const [overrides, setOverrides] = useState<Marks>({})
   const [saving, whileSaving] = useBusy()
   const marked = new Set(whoCount(people, activity.host.id, overrides).on)
   useBackKey(onClose)
 
-  const save = async () => {
-    // Without the roster everybody looks absent, which must not overwrite their marks and check-ins.
-    const known = hasRoster ? people : people.filter(({ id }) => id in overrides)
-    const entries = known.map(({ id }) => ({ userId: id, attended: marked.has(id) }))
-    if (entries.length === 0) return onClose()
-    await whileSaving(async () => {
-      try {
-        await saveAttendance(activity.id, entries)
-        onClose()
-      } catch {
-        notify('Не удалось сохранить', CHECK_CONNECTION)
-      }
-    })
-  }
+  const save = () =>
+    whileSaving(() =>
+      saveMarks(activity.id, activity.host.id, overrides).then(onClose, () =>
+        notify('Не удалось сохранить', CHECK_CONNECTION),
+      ),
+    )
 
   return (
     <Screen

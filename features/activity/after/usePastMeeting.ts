@@ -26,8 +26,6 @@ export function usePastMeeting(activity: Activity) {
   const people = hostFirst(withHost(known(roster) ?? activity.people ?? [], host), host.id)
   return {
     people,
-    /** The people come with their marks and check-ins. */
-    hasRoster: !!known(roster),
     counts: rosterCounts(people, host.id),
     circleIds: known(circleIds) ?? [],
     bills: known(expenses)?.bills ?? [],

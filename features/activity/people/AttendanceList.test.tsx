@@ -2,53 +2,57 @@ import { render, screen, userEvent, waitFor } from '@testing-library/react-nativ
 
 import type { ActivityMember, PersonBasics } from '@/lib/records'
 import { activityOf } from '@/test/activity'
-import { meetingId, useTestService } from '@/test/service'
+import { meetingId, personId, useTestService } from '@/test/service'
+import { seeToast, toasts } from '@/test/steps'
 
 import { AttendanceList } from './AttendanceList'
 
 const service = useTestService()
 
 const person = (id: string): PersonBasics => ({ id, name: `Гость ${id}`, initials: 'Г', colorHex: '#101010' })
-const activity = activityOf({ id: meetingId('obed'), people: [person('1'), person('2')] })
+const activity = activityOf({
+  id: meetingId('obed'),
+  host: { ...person(personId('masha')), organizerLevel: 1 },
+  people: [person('1'), person('2')],
+})
 
 const show = (attendees: ActivityMember[], query = '') =>
   render(<AttendanceList activity={activity} attendees={attendees} query={query} onQuery={() => {}} />)
 const toggle = (name: string) => userEvent.press(screen.getByRole('switch', { name }))
 
-async function saved() {
-  service.refuse('POST /activities/*/attendance', { status: 503, times: 1 })
+const roster = async () =>
+  (await service.act<{ members: ActivityMember[] }>('masha', `GET /activities/${activity.id}/members`)).members
+const mark = (who: 'lena' | 'dima', attended: boolean) =>
+  service.act('masha', `POST /activities/${activity.id}/attendance`, {
+    entries: [{ userId: personId(who), attended }],
+  })
+async function absentAfterSaving(): Promise<string[]> {
+  const before = toasts().length
   await userEvent.press(screen.getByRole('button', { name: 'Сохранить' }))
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Сохранить' })).toBeEnabled())
-  return service.requests().map(({ body }) => body)
+  await waitFor(() => expect(toasts()).toHaveLength(before + 1))
+  return (await roster()).filter(({ attended }) => attended === false).map(({ id }) => id)
 }
 
 beforeEach(() => service.signInAs('masha'))
 
-test('saves the stored marks again with those changed here', async () => {
-  show([
-    { ...person('1'), attended: true },
-    { ...person('2'), attended: false, checkedIn: true },
-    { ...person('3'), checkedIn: true },
-    { ...person('host') },
-  ])
-  await toggle('Гость 1: пришёл')
-  expect(await saved()).toEqual([
-    {
-      entries: [
-        { userId: '1', attended: false },
-        { userId: '2', attended: false },
-        { userId: '3', attended: true },
-        { userId: 'host', attended: true },
-      ],
-    },
-  ])
+test('lays only what was changed here over the marks that another organiser has made meanwhile', async () => {
+  show(await roster())
+  await mark('lena', false)
+  await toggle('Дмитрий Орлов: пришёл')
+  expect((await absentAfterSaving()).sort()).toEqual([personId('dima'), personId('lena')].sort())
+  expect(screen.getByRole('switch', { name: 'Дмитрий Орлов: не пришёл' })).toBeOnTheScreen()
+
+  await mark('dima', true)
+  expect(await absentAfterSaving()).toEqual([personId('lena')])
 })
 
-test('until the stored marks are known, sends only those made here', async () => {
+test('while the stored marks can’t be read, sends only those made here', async () => {
+  service.refuse('GET /activities/*/members', { status: 503 })
   show([])
-  expect(await saved()).toEqual([])
   await toggle('Гость 2: не пришёл')
-  expect(await saved()).toEqual([{ entries: [{ userId: '2', attended: true }] }])
+  await userEvent.press(screen.getByRole('button', { name: 'Сохранить' }))
+  await seeToast('Сохранено')
+  expect(service.requests().at(-1)?.body).toEqual({ entries: [{ userId: '2', attended: true }] })
 })
 
 test('shows a hundred people at a time', async () => {

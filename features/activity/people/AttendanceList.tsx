@@ -2,11 +2,11 @@ import { useState } from 'react'
 import { View } from 'react-native'
 
 import { PeopleSearchField } from '@/features/organising/PeopleSearchField'
-import { saveAttendance } from '@/lib/activities/api'
+import { type Marks, saveMarks } from '@/lib/activities/attendance'
 import { wasThere } from '@/lib/activities/roster'
 import { useBusy } from '@/lib/async/useBusy'
 import { notifyFailure } from '@/lib/client/problems'
-import type { Activity, ActivityMember, AttendanceEntry } from '@/lib/records'
+import type { Activity, ActivityMember } from '@/lib/records'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { Section } from '@/ui/cards/Section'
@@ -29,26 +29,26 @@ interface Props {
 /** Where the host marks who came. */
 export function AttendanceList({ activity, attendees, query, onQuery }: Props) {
   /** Only what the host has changed here. */
-  const [marks, setMarks] = useState<Record<string, boolean>>({})
+  const [marks, setMarks] = useState<Marks>({})
+  /** Shown until the list is read again: from then on another organiser's marks count as well. */
+  const [saved, setSaved] = useState<{ marks: Marks; over: ActivityMember[] }>()
   const [shownCount, setShownCount] = useState(PAGE_SIZE)
   const [saving, whileSaving] = useBusy()
 
-  const isLoaded = attendees.length > 0
-  const source: ActivityMember[] = isLoaded ? attendees : (activity.people ?? [])
+  const source: ActivityMember[] = attendees.length > 0 ? attendees : (activity.people ?? [])
   const name = query.trim().toLowerCase()
   const matching = source.filter(person => person.name.toLowerCase().includes(name))
   const hiddenCount = matching.length - shownCount
 
-  const hasCome = (person: ActivityMember) => marks[person.id] ?? wasThere(person, activity.host.id)
+  const shown: Marks = { ...(saved?.over === attendees && saved.marks), ...marks }
+  const hasCome = (person: ActivityMember) => shown[person.id] ?? wasThere(person, activity.host.id)
 
   const save = async () => {
-    // Without the stored marks everybody else would count as absent.
-    const marked = isLoaded ? source : source.filter(({ id }) => id in marks)
-    const entries: AttendanceEntry[] = marked.map(person => ({ userId: person.id, attended: hasCome(person) }))
-    if (entries.length === 0) return
     await whileSaving(async () => {
       try {
-        await saveAttendance(activity.id, entries)
+        await saveMarks(activity.id, activity.host.id, marks)
+        setSaved({ marks: shown, over: attendees })
+        setMarks(latest => (latest === marks ? {} : latest))
         notify('Сохранено', 'Отметки о приходе обновлены.')
       } catch {
         notifyFailure('Не удалось сохранить')

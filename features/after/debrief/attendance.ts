@@ -1,17 +1,5 @@
-/** Who was at the meeting: what is said under a face, and which marks go to the service. */
-import { whoCount } from '@/lib/activities/roster'
-import type { ActivityMember, AttendanceEntry } from '@/lib/records'
+import type { ActivityMember } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-
-/** Who was there, as the user says it, by their ids. */
-export type Marks = Record<string, boolean>
-
-/** Everybody's marks. While the host is unknown only the user's own go: the host reads as absent then, and would be saved so. */
-export function entriesToSave(roster: ActivityMember[], hostId: string | undefined, marks: Marks): AttendanceEntry[] {
-  const { on } = whoCount(roster, hostId, marks)
-  const members = hostId ? roster : roster.filter(({ id }) => id in marks)
-  return members.map(({ id }) => ({ userId: id, attended: on.includes(id) }))
-}
 
 interface Ties {
   viewerId?: string

@@ -1,12 +1,10 @@
 import { useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
-import { saveAttendance } from '@/lib/activities/api'
-import { loadRoster, whoCount } from '@/lib/activities/roster'
+import { type Marks, saveMarks as sendMarks } from '@/lib/activities/attendance'
+import { whoCount } from '@/lib/activities/roster'
 import type { ActivityMember } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
-
-import { entriesToSave, type Marks } from './attendance'
 
 /** Who was there, as the user corrects it. Nothing is sent until `saveMarks`, which never rejects. */
 export function useMarks(
@@ -26,9 +24,7 @@ export function useMarks(
   const saveMarks = async () => {
     if (Object.keys(toggled).length === 0) return
     try {
-      // Another organiser may have marked people meanwhile.
-      const latest = await loadRoster(activityId)
-      await saveAttendance(activityId, entriesToSave(latest, hostId, marks))
+      await sendMarks(activityId, hostId, marks)
       void onSaved()
     } catch {
       notify('Отметки не сохранились', 'Проверьте связь — их можно поставить на экране встречи.')
