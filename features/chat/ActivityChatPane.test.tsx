@@ -5,6 +5,7 @@ import { Slot } from 'expo-router'
 
 import type { Activity, Notification } from '@/lib/records'
 import { PendingProvider } from '@/shell/PendingPicks'
+import { hideKeyboard, showKeyboard } from '@/test/keyboard'
 import { sendLive } from '@/test/liveSocket'
 import { openApp } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
@@ -12,6 +13,13 @@ import { meetingId, useTestService } from '@/test/service'
 import { ActivityChatPane } from './ActivityChatPane'
 
 const service = useTestService()
+
+const Frame = () => (
+  <PendingProvider>
+    <Slot />
+  </PendingProvider>
+)
+const open = (id: string) => openApp('/', { index: () => <ActivityChatPane id={id} /> }, Frame)
 
 test('the chat follows its meeting: to another hour, and until it is deleted', async () => {
   const id = meetingId('uzhin')
@@ -21,12 +29,7 @@ test('the chat follows its meeting: to another hour, and until it is deleted', a
     await service.act(activity.host.id, `${call} /activities/${id}`, body)
     sendLive('notification.created', { notification: { data: { activityId: id } } as Notification })
   }
-  const Frame = () => (
-    <PendingProvider>
-      <Slot />
-    </PendingProvider>
-  )
-  openApp('/', { index: () => <ActivityChatPane id={id} /> }, Frame)
+  open(id)
   await screen.findByLabelText('Поддерживаю хинкали')
 
   const startsAt = new Date(Date.parse(activity.startsAt) + 72 * 3_600_000)
@@ -35,4 +38,20 @@ test('the chat follows its meeting: to another hour, and until it is deleted', a
   expect(await screen.findByRole('heading', { name: /:17$/ })).toBeOnTheScreen()
   await change('DELETE')
   expect(await screen.findByText('Встреча закрыта или её больше нет')).toBeOnTheScreen()
+})
+
+test.each([
+  ['kofe', 'Напомнить'],
+  ['sad', 'Поделить счёт'],
+] as const)('in «%s» the status and «%s» leave their room to the keyboard', async (key, action) => {
+  await service.signInAs('masha')
+  open(meetingId(key))
+  const status = /^(До встречи|Идёт сейчас)/
+  await screen.findByRole('button', { name: action })
+  expect(screen.getByText(status)).toBeOnTheScreen()
+  showKeyboard(260)
+  expect(screen.queryByText(status)).toBeNull()
+  expect(screen.queryByRole('button', { name: action })).toBeNull()
+  hideKeyboard()
+  expect(screen.getByRole('button', { name: action })).toBeOnTheScreen()
 })

@@ -17,6 +17,7 @@ import { chatCalls } from '@/lib/chats/api'
 import type { Activity, JoinStatus } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { useKeyboardVisible } from '@/ui/keyboard/useKeyboard'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { CATEGORY_BY_TYPE } from '@/ui/theme'
 import { notify } from '@/ui/toast/toast'
@@ -38,6 +39,8 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
   const { data: members = [] } = useLoad(() => loadRoster(id, MOST_MEMBERS), [id])
   const [reminded, setReminded] = useState(false)
   const now = useNow()
+  // The keyboard and all that stands around the messages leave no room for these, and on a low screen none to write in.
+  const isTyping = useKeyboardVisible()
 
   const title = name || activity?.title
   const reason = activity && (activityLoadFailure(error) === 'gone' ? GONE : closedReason(activity))
@@ -71,7 +74,7 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
     const splitBill = () => router.push({ pathname: '/bills/[id]', params: { id } })
     const repeat = () => router.push({ pathname: '/create', params: { repeatOf: id } })
     return {
-      topSlot: (
+      topSlot: !isTyping && (
         <PinnedStatus
           phase={phase}
           activity={meeting}
@@ -83,16 +86,14 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
       ),
       quickReplies: quickRepliesFor(phase),
       aboveComposer:
-        phase === 'now' ? (
-          <SecondaryAction size="sm" label="Поделить счёт" onPress={splitBill} style={styles.bill} />
-        ) : (
-          phase === 'after' && (
-            <>
-              <EndedLine count={meeting.goingCount ?? members.length} />
-              {isHost && <AgainCard canRepeat onRepeat={repeat} faces={members} />}
-            </>
-          )
-        ),
+        phase === 'now'
+          ? !isTyping && <SecondaryAction size="sm" label="Поделить счёт" onPress={splitBill} style={styles.bill} />
+          : phase === 'after' && (
+              <>
+                <EndedLine count={meeting.goingCount ?? members.length} />
+                {isHost && !isTyping && <AgainCard canRepeat onRepeat={repeat} faces={members} />}
+              </>
+            ),
     }
   }
 

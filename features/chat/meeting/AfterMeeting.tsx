@@ -6,7 +6,6 @@ import { dotted } from '@/lib/text/dotted'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { InkCard } from '@/ui/cards/InkCard'
 import { Avatar } from '@/ui/faces/Avatar'
-import { useKeyboardVisible } from '@/ui/keyboard/useKeyboard'
 import { CenteredPill } from '@/ui/messages/CenteredPill'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
@@ -25,11 +24,9 @@ interface AgainProps {
   faces: ActivityMember[]
 }
 
-/** Gives way to the keyboard: with both there is no room for the messages, and on a low screen none for the composer. */
 export function AgainCard({ canRepeat, onRepeat, faces }: AgainProps) {
   const styles = useStyles()
-  const isLow = useWindowDimensions().height < ROOMY_HEIGHT
-  if (useKeyboardVisible() || isLow) return null
+  if (useWindowDimensions().height < ROOMY_HEIGHT) return null
   return (
     <InkCard style={styles.card}>
       <View>
