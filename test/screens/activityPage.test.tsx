@@ -50,6 +50,15 @@ describe('what the page shows', () => {
     expect(service.requests().map(({ path }) => path)).toEqual(['/auth/me'])
   })
 
+  test.each([
+    ['kofe', 1],
+    ['pasta', 0],
+  ] as const)('a link into %s is offered %d times: one for the invited opens nothing', async (key, offered) => {
+    open(key)
+    await button(/^Управление/)
+    expect(screen.queryAllByRole('button', { name: /^Поделиться/ })).toHaveLength(offered)
+  })
+
   test('a closed activity says so, and can’t be tried again', async () => {
     await service.signInAs('lena')
     service.refuse('GET /activities/*', { status: 403 })

@@ -6,6 +6,7 @@ import { shareRoleOf, useActivityShareSheet } from '@/features/organising/useAct
 import { useAuth } from '@/lib/account/session'
 import { type MeetingPhase, meetingPhase } from '@/lib/activities/phases'
 import { type ActivityView, activityView, isHostOf } from '@/lib/activities/rules'
+import { opensByLink } from '@/lib/activities/texts'
 import type { ReadyActivity } from '@/lib/activities/useActivity'
 import { useTimeOfDrawing } from '@/lib/async/useTimeOfDrawing'
 import type { Activity, ActivityMember } from '@/lib/records'
@@ -42,7 +43,8 @@ export interface ActivityPage extends Placing {
   openPhoto: (url: string) => void
   hostMode: HostMode
   setHostMode: (mode: HostMode) => void
-  share: () => void
+  /** Missing where a link would open nothing. */
+  share?: () => void
   openActions: () => void
   /** Loads the activity again. */
   reload: () => Promise<void>
@@ -92,7 +94,7 @@ export function usePage(
     openPhoto: setShownPhoto,
     hostMode,
     setHostMode,
-    share: () => sharing.open(activity, shareRoleOf(activity)),
+    share: opensByLink(activity) ? () => sharing.open(activity, shareRoleOf(activity)) : undefined,
     openActions: actions.open,
     reload,
     change: fields => record.update(held => ({ ...held, ...fields })),

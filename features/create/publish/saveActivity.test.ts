@@ -86,6 +86,11 @@ test('every follow-up is tried in its turn, and each that is lost is told', asyn
   )
 })
 
+test('contacts called into a meeting for the invited get no link: it would open nothing', async () => {
+  await create({ ...NEW, visibility: 'inviteOnly', phoneInvitees: [{ id: 'tel:+71', name: 'Оля', phone: '+71' }] })
+  expect(openSms).toHaveBeenCalledWith(['+71'], 'Приглашаю: «Кофе» — сб 14 мар · 19:00.')
+})
+
 test('behind a closed form no message opens: the host hears that the meeting was published', async () => {
   const form: ActivityForm = { ...NEW, phoneInvitees: [{ id: 'tel:+71', name: 'Оля', phone: '+71' }] }
   await create(form, true)

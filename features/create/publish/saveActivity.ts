@@ -94,6 +94,6 @@ export async function createActivity(
       isTrip ? 'Поездка уже опубликована' : 'Встреча уже опубликована',
       `Запрос ушёл раньше, чем закрылась форма. Отменить ${accusative} можно на её экране.`,
     )
-  } else await smsInvites(id, { ...facts, phoneInvitees: form.phoneInvitees })
+  } else await smsInvites(id, { ...form, ...facts })
   return id
 }

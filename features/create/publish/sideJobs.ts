@@ -1,5 +1,6 @@
 /** What belongs to an activity but has calls of its own. None of these fails: they count what was lost. */
 import { appointHelper, dismissHelper, invitePeople } from '@/lib/activities/organising'
+import { opensByLink } from '@/lib/activities/texts'
 import { canSendSms, openSms } from '@/lib/device/sharing/sms'
 import type { HelperAssignment } from '@/lib/people/helpers'
 import type { Activity } from '@/lib/records'
@@ -52,15 +53,19 @@ export function syncHelpers(
   ])
 }
 
-type SmsInvitation = Pick<ActivityForm, 'phoneInvitees'> & Pick<Activity, 'startsAt' | 'title' | 'place'>
+type SmsInvitation = Pick<ActivityForm, 'phoneInvitees' | 'visibility'> & Pick<Activity, 'startsAt' | 'title' | 'place'>
+
+const smsLink = async (id: string): Promise<string> =>
+  (await fetchActivityShare(id))?.targets?.sms?.url || activityLink(id)
 
 /** One message to all, for the host to send. Ends when they have left it. */
-export async function smsInvites(id: string, { phoneInvitees, startsAt, title, place }: SmsInvitation): Promise<void> {
+export async function smsInvites(id: string, invitation: SmsInvitation): Promise<void> {
+  const { phoneInvitees, startsAt, title, place } = invitation
   try {
     if (phoneInvitees.length === 0 || !(await canSendSms())) return
-    const link = (await fetchActivityShare(id))?.targets?.sms?.url || activityLink(id)
     const facts = [formatWhen(startsAt), place.trim()].filter(Boolean).join(', ')
+    const details = opensByLink(invitation) ? ` Подробности: ${await smsLink(id)}` : ''
     const phones = phoneInvitees.map(({ phone }) => phone)
-    await openSms(phones, `Приглашаю: «${title.trim()}» — ${facts}. Подробности: ${link}`)
+    await openSms(phones, `Приглашаю: «${title.trim()}» — ${facts}.${details}`)
   } catch {}
 }

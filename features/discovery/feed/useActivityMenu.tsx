@@ -47,19 +47,23 @@ export function useActivityMenu({ onHide, onDeleted }: Options) {
   const optionsFor = (chosen: Activity): ActionSheetOption[] => {
     const isHost = chosen.host.id === user?.id
     const edit = () => router.push({ pathname: '/create', params: { editId: chosen.id } })
-    const shareIt = () => share.open(chosen, shareRoleOf(chosen), { afterSheet: true })
+    const hasLink = opensByLink(chosen)
+    const shareIt = (label: string): ActionSheetOption[] =>
+      hasLink
+        ? [{ icon: 'share', label, onPress: () => share.open(chosen, shareRoleOf(chosen), { afterSheet: true }) }]
+        : []
     if (isHost) {
       return [
         { icon: 'edit', label: 'Редактировать', onPress: edit },
         { icon: 'trash', label: 'Удалить', danger: true, onPress: () => void remove(chosen) },
-        { icon: 'share', label: 'Поделиться', onPress: shareIt },
+        ...shareIt('Поделиться'),
       ]
     }
     return [
-      ...(isJoined(chosen) && opensByLink(chosen)
+      ...(isJoined(chosen) && hasLink
         ? [{ icon: 'userPlus', label: 'Позвать одного', onPress: () => void inviteOneFriend(chosen) } as const]
         : []),
-      { icon: 'share', label: 'Поделиться ссылкой', onPress: shareIt },
+      ...shareIt('Поделиться ссылкой'),
       { icon: 'eyeOff', label: 'Не показывать', onPress: () => onHide(chosen.id) },
     ]
   }

@@ -1,4 +1,5 @@
 import { listMyActivities } from '@/lib/activities/mine'
+import { opensByLink } from '@/lib/activities/texts'
 import { useLoad } from '@/lib/async/useLoad'
 import { withoutKnown } from '@/lib/async/usePages'
 import { copyText } from '@/lib/device/sharing/copyText'
@@ -18,7 +19,7 @@ async function loadFaces(): Promise<Person[]> {
   return [...linked, ...withoutKnown(met, linked)].slice(0, OFFERED_PEOPLE)
 }
 
-const loadNextHosted = async () => nextMeeting(await listMyActivities('host'), Date.now())
+const loadNextHosted = async () => nextMeeting((await listMyActivities('host')).filter(opensByLink), Date.now())
 
 export function useInvitation() {
   /** Null when it could not be had. */
