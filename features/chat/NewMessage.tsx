@@ -4,10 +4,11 @@ import { useState } from 'react'
 import { View } from 'react-native'
 
 import { watchSession } from '@/lib/account/deviceWipe'
-import { succeeds } from '@/lib/async/succeeds'
 import { useBusy } from '@/lib/async/useBusy'
 import { resolveDirectThreadId } from '@/lib/chats/history'
 import { postMessage } from '@/lib/chats/postMessage'
+import { badAnswer } from '@/lib/client/api'
+import { notifyRefusal } from '@/lib/client/problems'
 import { inviteFriends } from '@/lib/people/inviteTexts'
 import type { PersonBasics } from '@/lib/records'
 import { firstNameOf } from '@/lib/text/format'
@@ -21,7 +22,6 @@ import { Screen } from '@/ui/screen/Screen'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { Text } from '@/ui/Text'
 import { SHAPE, TEXT, themedStyles } from '@/ui/theme'
-import { notify } from '@/ui/toast/toast'
 
 import { gistOf } from './conversation/messageRules'
 import { Recipients } from './direct/Recipients'
@@ -40,15 +40,20 @@ export function NewMessage({ mode }: { mode?: unknown }) {
 
   const openThread = async ({ id: userId, name }: PersonBasics) => {
     const isSameSession = watchSession()
-    const id = await resolveDirectThreadId(userId).catch(() => null)
-    if (!isSameSession()) return
-    if (!id) return notify('Не удалось открыть чат', TRY_AGAIN)
-    if (forward) {
-      const isSent = await succeeds(postMessage({ threadId: id, ...forward }))
-      if (!isSent) return notify('Не удалось переслать', TRY_AGAIN)
-      pending.setForward(null)
+    let failure = 'Не удалось открыть чат'
+    try {
+      const threadId = await resolveDirectThreadId(userId)
+      if (!isSameSession()) return
+      if (!threadId) throw badAnswer()
+      if (forward) {
+        failure = 'Не удалось переслать'
+        await postMessage({ threadId, ...forward })
+        pending.setForward(null)
+      }
+      if (isStillOpen()) router.replace({ pathname: '/thread/[id]', params: { id: threadId, name } })
+    } catch (error) {
+      if (isSameSession()) notifyRefusal(failure, error, TRY_AGAIN)
     }
-    if (isStillOpen()) router.replace({ pathname: '/thread/[id]', params: { id, name } })
   }
 
   // The question stays until the answer: a screen that looked idle would invite a second copy.

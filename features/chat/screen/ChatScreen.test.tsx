@@ -10,7 +10,7 @@ import { wipeLocalData } from '@/lib/storage/cache'
 import { PendingProvider, usePending } from '@/shell/PendingPicks'
 import { hideKeyboard, showKeyboard } from '@/test/keyboard'
 import { Blank, openApp } from '@/test/openApp'
-import { meetingId, threadId, useTestService } from '@/test/service'
+import { meetingId, personId, threadId, useTestService } from '@/test/service'
 import { press } from '@/test/steps'
 
 import { ActivityChatPane } from '../ActivityChatPane'
@@ -167,6 +167,14 @@ test('people who could not be read are not nobody', async () => {
   type('Имя или ник', '')
   await press('Повторить')
   expect(await screen.findByText('Недавние')).toBeOnTheScreen()
+})
+
+test('whoever can’t be written to is no fault of the network', async () => {
+  openApp('/', { index: NewMessage, 'thread/[id]': () => null }, Frame)
+  const vera = await screen.findByRole('button', { name: 'Вера Ильина' })
+  await service.act('masha', `POST /me/blocks/${personId('vera')}`)
+  fireEvent.press(vera)
+  await toasted('Не удалось открыть чат. Этому человеку нельзя написать')
 })
 
 test('a slow forward cannot be sent a second time', async () => {
