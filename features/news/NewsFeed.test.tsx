@@ -1,7 +1,7 @@
 import '@/test/flashList'
 import '@/test/liveSocket'
 
-import { act, screen, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { Alert, RefreshControl } from 'react-native'
 
 import { FeedScreen } from '@/features/discovery/FeedScreen'
@@ -11,7 +11,7 @@ import type { NewsItem } from '@/lib/records'
 import { cacheGet, cacheSet } from '@/lib/storage/cache'
 import { openApp } from '@/test/openApp'
 import { newsId, useTestService } from '@/test/service'
-import { button, press } from '@/test/steps'
+import { button, press, toasts } from '@/test/steps'
 
 const VINYL = 'Винил снова обогнал компакт-диски'
 const PARTNERS = 'Как кофейня нашла партнёров среди соседей'
@@ -104,6 +104,19 @@ test('a dismissed post goes at once, and comes back at the top when the service 
   await press(`Удалить как нерелевантную: ${PARTNERS}`)
   await waitFor(() => expect(service.requests().filter(({ path }) => path.endsWith('/dismiss'))).toHaveLength(2))
   await waitFor(() => expect(titles()[1]).toBe(PARTNERS))
+})
+
+test.each([
+  ['lost its answer', { cut: 'answer' }, /^Замечание могло дойти.*«Редактор новостей»/],
+  ['was refused', { status: 400 }, /^Не удалось отправить/],
+] as const)('a report that %s stays typed', async (_name, trouble, words) => {
+  service.refuse('POST /news/*/report', trouble)
+  await openNews()
+  await press(`Сообщить о неточности: ${VINYL}`)
+  fireEvent.changeText(await screen.findByLabelText('Текст замечания'), 'Пластинок меньше')
+  await press('Отправить')
+  await waitFor(() => expect(toasts()).toEqual([expect.stringMatching(words)]))
+  expect(screen.getByLabelText('Текст замечания')).toHaveDisplayValue('Пластинок меньше')
 })
 
 test('a post that is no duplicate is taken down only when the user insists', async () => {

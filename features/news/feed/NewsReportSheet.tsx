@@ -2,12 +2,15 @@ import { useRouter } from 'expo-router'
 import { useState } from 'react'
 import { ActivityIndicator } from 'react-native'
 
+import { isRefusal } from '@/lib/client/api'
+import { notifyFailure } from '@/lib/client/problems'
 import type { NewsItem } from '@/lib/records'
 import { Button } from '@/ui/buttons/Button'
 import { fieldBox, FramedInput, InputFrame } from '@/ui/fields/InputFrame'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
+import { notify } from '@/ui/toast/toast'
 
 import { reportNews } from '../api'
 import { NewsSheet } from '../controls/NewsSheet'
@@ -15,6 +18,14 @@ import { useJob } from './useJob'
 
 const MIN_LENGTH = 3
 const MAX_LENGTH = 2000
+
+const EDITORS = 'Редактор новостей'
+
+/** Each try that arrives is one more message to the editors. */
+const tellFailure = (error: unknown): void =>
+  isRefusal(error)
+    ? notifyFailure('Не удалось отправить', error)
+    : notify('Замечание могло дойти', `Прежде чем отправлять ещё раз, загляните в чат «${EDITORS}».`)
 
 interface Props {
   post: NewsItem
@@ -29,13 +40,13 @@ export function NewsReportSheet({ post, visible, onClose }: Props) {
   const router = useRouter()
   const isStillOpen = useStillOpen()
   const [text, setText] = useState('')
-  const [sending, run] = useJob('Не удалось отправить')
+  const [sending, run] = useJob(tellFailure)
 
   const send = async () => {
     const { threadId } = await reportNews(post.id, text.trim())
     setText('')
     onClose()
-    if (isStillOpen()) router.push({ pathname: '/thread/[id]', params: { id: threadId, name: 'Редактор новостей' } })
+    if (isStillOpen()) router.push({ pathname: '/thread/[id]', params: { id: threadId, name: EDITORS } })
   }
 
   return (
@@ -55,9 +66,7 @@ export function NewsReportSheet({ post, visible, onClose }: Props) {
           style={styles.input}
         />
       </InputFrame>
-      <Text style={styles.hint}>
-        Ответ придёт в чат «Редактор новостей». Правку внесут, только если вы её подтвердите.
-      </Text>
+      <Text style={styles.hint}>Ответ придёт в чат «{EDITORS}». Правку внесут, только если вы её подтвердите.</Text>
       <Button
         label={sending ? 'Отправляю' : 'Отправить'}
         left={sending && <ActivityIndicator aria-hidden color={btnInk} />}
