@@ -223,6 +223,13 @@ test.each([
   expect(button).toHaveAccessibleName(first)
 })
 
+test('a chat that could not be opened says so', async () => {
+  service.refuse('POST /threads', { cut: 'connection' })
+  await open(`/user/${personId('ilya')}`)
+  await press('Написать')
+  await seeToast('Не удалось открыть чат')
+})
+
 test('a report that failed stays filled and goes with the next try', async () => {
   service.refuse('POST /reports', { status: 400, times: 1 })
   await open('/report?reviewId=r1&userId=')

@@ -3,7 +3,8 @@ import { router } from 'expo-router'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { resolveDirectThreadId } from '@/lib/chats/history'
-import { notifyFailure } from '@/lib/client/problems'
+import { badAnswer } from '@/lib/client/api'
+import { notifyFailure, notifyRefusal } from '@/lib/client/problems'
 import { blockPerson, listBlocked, unblockPerson } from '@/lib/people/api'
 import { notifyUnblocked } from '@/lib/people/person'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
@@ -18,7 +19,7 @@ export function useContact(id: string, name = '') {
   const blocked = useLoad(async () => (await listBlocked()).some(person => person.id === id), [id], { onFocus: true })
   const isBlocked = blocked.data ?? false
 
-  const alone = (work: () => Promise<void>, onFailure: () => void) => async () => {
+  const alone = (work: () => Promise<void>, onFailure: (error: unknown) => void) => async () => {
     if (busy) return
     await whileBusy(() => work().catch(onFailure))
   }
@@ -32,14 +33,14 @@ export function useContact(id: string, name = '') {
 
   const openChat = async () => {
     const threadId = await resolveDirectThreadId(id)
-    if (threadId && isStillOpen())
-      router.push(`/thread/${encodeURIComponent(threadId)}?name=${encodeURIComponent(name)}`)
+    if (!threadId) throw badAnswer()
+    if (isStillOpen()) router.push(`/thread/${encodeURIComponent(threadId)}?name=${encodeURIComponent(name)}`)
   }
 
   return {
     isBlocked,
     busy,
     toggleBlock: alone(changeBlock, () => notifyFailure('Не удалось изменить блокировку')),
-    write: alone(openChat, () => {}),
+    write: alone(openChat, error => notifyRefusal('Не удалось открыть чат', error)),
   }
 }
