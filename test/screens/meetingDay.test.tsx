@@ -96,6 +96,18 @@ describe('the host at the door', () => {
     expect(posted('/attendance').at(-1)).toEqual({ entries: present })
   })
 
+  test('«Готово» leaves the marks of another organiser', async () => {
+    await open('anya', 'sad', 'checkin')
+    await text('На месте 5 из 6')
+    const absent = { userId: personId('lev'), attended: false }
+    await service.act('anya', `POST /activities/${meetingId('sad')}/attendance`, { entries: [absent] })
+    await press('Готово — нас было 5')
+    await waitFor(() => expect(screen).toHavePathname(`/activity/${meetingId('sad')}`))
+    expect(posted('/attendance').at(-1)).toEqual({
+      entries: expect.not.arrayContaining([{ ...absent, attended: true }]),
+    })
+  })
+
   test('a mark that fails late does not take back the next one', async () => {
     const release = service.hold('POST /activities/*/attendance', { status: 503, times: 1 })
     await open('anya', 'sad', 'checkin')

@@ -22,6 +22,10 @@ export function isPresent(member: ActivityMember, hostId?: string, mark?: Mark):
   return id === hostId ? attended !== false : checkedIn === true || attended === true
 }
 
+/** Present, and no organiser has said so, or has said otherwise since. */
+export const awaitsMark = (member: ActivityMember, hostId?: string, mark?: Mark): boolean =>
+  hasComeSince(member, mark) || (member.attended == null && isPresent(member, hostId, mark))
+
 /** The first-timer to look out for; once all are in, the first of them. */
 export function newcomerOf(
   people: ActivityMember[],

@@ -11,7 +11,7 @@ import { useNow } from '@/lib/async/useNow'
 import type { ActivityMember } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
-import { describeScanFailure, hasComeSince, isPresent, type Mark } from './checkinRules'
+import { awaitsMark, describeScanFailure, hasComeSince, isPresent, type Mark } from './checkinRules'
 
 const POLL_MS = 8000
 /** The camera reports a code many times a second, for as long as it sees it. */
@@ -54,7 +54,8 @@ export function useCheckin(id: string) {
   const scanLockedUntil = useRef(0)
 
   const host = activity?.host
-  const people = host ? hostFirst(withHost(roster, host), host.id) : roster
+  const withTheHost = (members: ActivityMember[]) => (host ? hostFirst(withHost(members, host), host.id) : members)
+  const people = withTheHost(roster)
   const presentIds = new Set(people.filter(one => isPresent(one, host?.id, marks[one.id])).map(one => one.id))
 
   const arrive = ({ id: userId, name }: Partial<Arrival> = {}) => {
@@ -88,11 +89,18 @@ export function useCheckin(id: string) {
     )
   }
 
-  /** Stores those who are present; the others may still come. Tells whether that has worked. */
+  /** Stores who is present and not marked yet, here or by another organiser; the others may still come. */
+  const saveUnmarked = async () => {
+    const latest = withTheHost(await loadRoster(id))
+    const entries = latest
+      .filter(one => awaitsMark(one, host?.id, marks[one.id]))
+      .map(one => ({ userId: one.id, attended: true }))
+    if (entries.length > 0) await saveAttendance(id, entries)
+  }
+
+  /** Tells whether that has worked. */
   const save = async (): Promise<boolean> => {
-    const entries = [...presentIds].map(userId => ({ userId, attended: true }))
-    if (entries.length === 0) return true
-    const isSaved = await whileSaving(() => succeeds(saveAttendance(id, entries)))
+    const isSaved = await whileSaving(() => succeeds(saveUnmarked()))
     if (!isSaved) notify('Не удалось сохранить', 'Отметки на сервере уже есть. Проверьте связь и нажмите ещё раз.')
     return isSaved
   }
