@@ -91,7 +91,7 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
           : phase === 'after' && (
               <>
                 <EndedLine count={meeting.goingCount ?? members.length} />
-                {isHost && !isTyping && <AgainCard canRepeat onRepeat={repeat} faces={members} />}
+                {isHost && !isTyping && <AgainCard onRepeat={repeat} faces={members} />}
               </>
             ),
     }

@@ -19,12 +19,11 @@ export const EndedLine = ({ count }: { count: number }) => (
 )
 
 interface AgainProps {
-  canRepeat: boolean
   onRepeat: () => void
   faces: ActivityMember[]
 }
 
-export function AgainCard({ canRepeat, onRepeat, faces }: AgainProps) {
+export function AgainCard({ onRepeat, faces }: AgainProps) {
   const styles = useStyles()
   if (useWindowDimensions().height < ROOMY_HEIGHT) return null
   return (
@@ -33,7 +32,7 @@ export function AgainCard({ canRepeat, onRepeat, faces }: AgainProps) {
         <Text style={styles.small}>Закончим: когда в следующий раз?</Text>
         <Text style={styles.title}>Когда снова?</Text>
       </View>
-      {canRepeat && <PrimaryAction label="Собрать снова" onPress={onRepeat} />}
+      <PrimaryAction label="Собрать снова" onPress={onRepeat} />
       <View style={styles.foot}>
         {faces.slice(0, MOST_FACES).map(face => (
           <Avatar key={face.id} {...face} size={22} />
