@@ -1,8 +1,9 @@
 /** What all forms that change the user's own record share. */
 import { markFeedStale } from '../activities/feed/stale'
 import { recordFrom } from '../client/answers'
-import { api, ApiError, isRefusal, path } from '../client/api'
+import { api, ApiError, path } from '../client/api'
 import { invalidValueMessage } from '../client/problems'
+import { holds, whatBecameOf } from '../client/whatBecameOf'
 import type { Gender, ProfileWrite, User } from '../records'
 import { useAuth } from './session'
 
@@ -22,23 +23,14 @@ export function saveProblem(
   return invalidValueMessage(failure) || failed
 }
 
-/** Whether a change whose answer got lost has arrived. */
-export const holds = (record: object, change: object): boolean =>
-  Object.entries(change).every(
-    ([field, value]) => value === undefined || JSON.stringify(record[field as never]) === JSON.stringify(value),
+export const patchProfile = (change: ProfileWrite): Promise<User | undefined> =>
+  whatBecameOf(
+    api.patch<{ user?: User } | undefined>(path`/me`, change).then(answer => answer?.user),
+    async () => {
+      const held = recordFrom(await api.get<{ user: User }>(path`/auth/me`), 'user')
+      return holds(held, change) ? held : undefined
+    },
   )
-
-/** Without an answer, it fails only if the service doesn't hold the change. */
-export async function patchProfile(change: ProfileWrite): Promise<User | undefined> {
-  try {
-    return (await api.patch<{ user?: User } | undefined>(path`/me`, change))?.user
-  } catch (error) {
-    if (isRefusal(error)) throw error
-    const held = recordFrom(await api.get<{ user: User }>(path`/auth/me`), 'user')
-    if (holds(held, change)) return held
-    throw error
-  }
-}
 
 /** Gives the call that saves a change and shows it on every screen. */
 export function useSaveProfile(): (change: ProfileWrite) => Promise<void> {

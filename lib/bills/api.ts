@@ -2,6 +2,7 @@
 import { recordFrom } from '../client/answers'
 import { api, ApiError, deleteRecord, path } from '../client/api'
 import { createOnce } from '../client/createOnce'
+import { holds } from '../client/whatBecameOf'
 import { type Bill, BILL_MODES, type BillWrite, type SettlementPair } from '../records'
 import { billsResponse } from './settlement'
 import { settleRouteMissing } from './settlementTexts'
@@ -28,13 +29,6 @@ export async function listBills(activityId: string): Promise<ReturnType<typeof b
 export async function getBill(billId: string): Promise<Bill> {
   const answer = recordFrom(await api.get<Bill | { bill: Bill }>(path`/bills/${billId}`))
   return readable('bill' in answer ? recordFrom(answer, 'bill') : answer)
-}
-
-/** Whether a record has all that was written. The service adds to it, as the shares of an equal split. */
-function holds(record: unknown, written: unknown): boolean {
-  if (!(record instanceof Object && written instanceof Object)) return record === written
-  if (Array.isArray(written) && written.length !== Reflect.get(record, 'length')) return false
-  return Object.entries(written).every(([key, value]) => holds(Reflect.get(record, key), value))
 }
 
 /** A refusal may come after a try that went through without an answer: then all is as it should be. */

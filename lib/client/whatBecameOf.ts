@@ -21,3 +21,10 @@ export async function makeSure(call: Promise<void>, isDone: () => Promise<boolea
     async () => (await isDone()) || undefined,
   )
 }
+
+/** Whether a record has all that was written. The service may add to it, and leave out a null. */
+export function holds(record: unknown, written: unknown): boolean {
+  if (!(record instanceof Object && written instanceof Object)) return (record ?? null) === written
+  if (Array.isArray(written) && written.length !== Reflect.get(record, 'length')) return false
+  return Object.entries(written).every(([key, value]) => value === undefined || holds(Reflect.get(record, key), value))
+}
