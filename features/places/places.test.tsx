@@ -1,8 +1,9 @@
-import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
-import { Slot } from 'expo-router'
+import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { router, Slot, Stack } from 'expo-router'
 import type { ComponentType } from 'react'
 
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
+import { delay } from '@/lib/async/waiting'
 import { api } from '@/lib/client/api'
 import { uploadImage } from '@/lib/client/upload'
 import { askUser } from '@/lib/device/dialogs/askUser'
@@ -161,6 +162,39 @@ describe('a list', () => {
     await screen.findByText(new RegExp(`· ${items.length - 1} мест`))
     fireEvent(screen.getByLabelText('Заметка'), 'blur')
     await screen.findByText('Закрылось')
+  })
+
+  const writeNote = async (text: string) => {
+    await press('Фильтр и стол у окна')
+    fireEvent.changeText(screen.getByLabelText('Заметка'), text)
+  }
+
+  test('shows a note that is slow to be sent, whatever a load brings meanwhile', async () => {
+    openApp('/screen', { index: Blank, screen: () => <ListPane id={id} /> }, Stack)
+    const release = service.hold('PATCH /place-lists/*/items/*')
+    await writeNote('Закрылось')
+    fireEvent(screen.getByLabelText('Заметка'), 'blur')
+    await waitFor(() => expect(writes()).toHaveLength(1))
+    const loads = service.requests().length
+    act(() => router.push('/'))
+    act(() => router.back())
+    await waitFor(() => expect(service.requests().length).toBeGreaterThan(loads))
+    await delay(50)
+    expect(screen.getByText('Закрылось')).toBeOnTheScreen()
+    release()
+  })
+
+  test("puts one's note below what a co-author has written meanwhile, once", async () => {
+    const { items } = await service.act<{ items: PlaceListItem[] }>('masha', `GET /place-lists/${id}`)
+    openList()
+    await writeNote('Берите фильтр')
+    await service.act('anya', `PATCH /place-lists/${id}/items/${items[0]!.id}`, { note: 'По средам закрыто' })
+    service.refuse('PATCH /place-lists/*/items/*', { cut: 'answer', times: 1 })
+    fireEvent(screen.getByLabelText('Заметка'), 'blur')
+    await waitFor(() => expect(notify).toHaveBeenCalledWith('Заметка не сохранилась', 'Проверьте связь.'))
+    await press('Берите фильтр')
+    fireEvent(screen.getByLabelText('Заметка'), 'blur')
+    await screen.findByText('По средам закрыто\nБерите фильтр')
   })
 
   test('sends no note for a place that is taken out with its field open', async () => {

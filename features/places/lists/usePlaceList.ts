@@ -3,38 +3,63 @@ import { useRef, useState } from 'react'
 
 import { createQueue } from '@/lib/async/inOrder'
 import { useLoad } from '@/lib/async/useLoad'
-import { notifyFailure } from '@/lib/client/problems'
+import { notifyFailure, notifyRefusal } from '@/lib/client/problems'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { getPlaceList, removeFromList, setItemNote } from '@/lib/places/lists'
 import type { PlaceListItem } from '@/lib/records'
-import { notify } from '@/ui/toast/toast'
+
+import { mergedNote } from './noteRules'
+
+interface WrittenNote {
+  note: string | null
+  failed?: boolean
+}
 
 export function usePlaceList(id: string) {
-  const confirmedNotes = useRef(new Map<string, string | null>())
   const [inOrder] = useState(createQueue)
   const [leavingIds, setLeavingIds] = useState<string[]>([])
+  const takenOut = useRef(new Set<string>())
+  /** By place, over what was loaded: those on their way, and until the next load those that failed. */
+  const [written, setWritten] = useState<ReadonlyMap<string, WrittenNote>>(new Map())
+  /** By place, what the user has read there or written: their next note may replace it. */
+  const known = useRef(new Map<string, Set<string | null>>())
   const loaded = useLoad(() => getPlaceList(id), [id], {
     onFocus: true,
     once: true,
-    onLoaded: ({ items }) => {
-      confirmedNotes.current = new Map(items.map(item => [item.id, item.note || null]))
-    },
+    onLoaded: () => setWritten(notes => new Map([...notes].filter(([, { failed }]) => !failed))),
   })
   const changeItems = (change: (items: PlaceListItem[]) => PlaceListItem[]) =>
     loaded.update(shown => ({ ...shown, items: change(shown.items) }))
 
-  /** A note that failed stays as it was typed, until the next load. */
-  const saveNote = (itemId: string, text: string) => {
+  const sendNote = async (itemId: string, note: string | null) => {
+    // A place that is taken out hands over its open note as it goes.
+    if (takenOut.current.has(itemId)) return
+    const stored = (await getPlaceList(id)).items.find(item => item.id === itemId)?.note || null
+    const merged = mergedNote(note, stored, !!known.current.get(itemId)?.has(stored))
+    await setItemNote(id, itemId, merged)
+    changeItems(items => items.map(item => (item.id === itemId ? { ...item, note: merged } : item)))
+  }
+
+  /** `before` is the note that the text was written over. */
+  const saveNote = (itemId: string, text: string, before: string | null) => {
     const note = text.trim() || null
-    changeItems(items => items.map(item => (item.id === itemId ? { ...item, note } : item)))
-    inOrder(async () => {
-      // Sent back unchanged, it would overwrite what a co-author has written since.
-      if (note === confirmedNotes.current.get(itemId)) return
-      // A place that is taken out hands over its open note as it goes.
-      if (!confirmedNotes.current.has(itemId)) return
-      await setItemNote(id, itemId, note)
-      confirmedNotes.current.set(itemId, note)
-    }).catch(() => notify('Заметка не сохранилась', 'Проверьте связь.'))
+    if (note === (items.find(item => item.id === itemId)?.note || null) && !written.get(itemId)?.failed) return
+    known.current.set(itemId, new Set(known.current.get(itemId)).add(before || null).add(note))
+    const mine: WrittenNote = { note }
+    const settle = (failed: boolean) =>
+      setWritten(notes => {
+        if (notes.get(itemId) !== mine) return notes
+        const others = [...notes].filter(([key]) => key !== itemId)
+        return new Map(failed ? [...others, [itemId, { note, failed }]] : others)
+      })
+    setWritten(notes => new Map(notes).set(itemId, mine))
+    inOrder(() => sendNote(itemId, note)).then(
+      () => settle(false),
+      error => {
+        settle(true)
+        notifyRefusal('Заметка не сохранилась', error, 'Проверьте связь.')
+      },
+    )
   }
 
   const remove = async ({ id: itemId, place }: PlaceListItem) => {
@@ -43,13 +68,15 @@ export function usePlaceList(id: string) {
     // In the notes' queue, so that the load after it knows of a note just written.
     await inOrder(async () => {
       await removeFromList(id, itemId)
-      confirmedNotes.current.delete(itemId)
+      takenOut.current.add(itemId)
       changeItems(items => items.filter(item => item.id !== itemId))
     }).catch(error => notifyFailure('Не получилось', error))
     setLeavingIds(ids => ids.filter(leaving => leaving !== itemId))
     await loaded.reload()
   }
 
-  const items = loaded.data?.items.filter(item => !leavingIds.includes(item.id)) ?? []
+  const items = (loaded.data?.items ?? [])
+    .filter(item => !leavingIds.includes(item.id))
+    .map(item => ({ ...item, ...written.get(item.id) }))
   return { loaded, items, saveNote, remove }
 }
