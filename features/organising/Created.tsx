@@ -96,7 +96,7 @@ function Published({ id, facts }: { id: string; facts: CreatedFacts }) {
               label="Отправить в чат"
               onPress={() => share.open({ ...facts, id, type }, 'host')}
             />
-            <InviteFaces facts={{ ...facts, id }} title="Позвать лично" />
+            <InviteFaces activityId={id} title="Позвать лично" />
           </>
         )}
       </ScrollBody>

@@ -62,7 +62,7 @@ export function HostViewPanel({ activity, onShare }: Props) {
       )}
       {(status === 'upcoming' || status === 'ongoing') && (
         <InviteFaces
-          facts={activity}
+          activityId={id}
           title="Ещё не позвали"
           caption="из вашего круга и с прошлых встреч — позвать лично, не рассылкой"
         />

@@ -1,9 +1,8 @@
 import { Share } from 'react-native'
 
-import type { Activity } from '../records'
+import type { Activity, HistoryPage } from '../records'
 import { activityOf } from '@/test/activity'
-import { fakeRequests } from '@/test/fakeRequests'
-import { meetingId, useTestService } from '@/test/service'
+import { meetingId, personId, threadId, useTestService } from '@/test/service'
 import { toasts } from '@/test/steps'
 
 import { goWithFriend, guestLink, inviteInChat, inviteOneFriend, releasePlusOne } from './invitations'
@@ -51,27 +50,22 @@ test("tells the service's reason, and of a bad connection when there is none", a
 })
 
 describe('a personal invitation', () => {
-  const lena = { id: 'lena', name: 'Елена Фёдорова' }
-  const thread = { status: 200, text: '{"thread":{"id":"chat"}}' }
+  const olya = { id: personId('olya'), name: 'Ольга Новикова' }
+  const invite = () => inviteInChat(meetingId('kofe'), olya)
+  beforeEach(() => service.signInAs('masha'))
 
   test('goes into the chat', async () => {
-    const requests = fakeRequests()
-    requests.next({ status: 204 }, thread, { status: 200, text: '{"url":"link"}' }, { status: 200, text: '{}' })
-    expect(await inviteInChat(activityOf({ id: 'coffee', place: '' }), lena)).toBe(true)
-
-    const [invitation, , , message] = requests.sent
-    expect(invitation).toMatchObject({ method: 'POST', body: '{"userIds":["lena"]}' })
-    expect(invitation?.url).toMatch(/\/activities\/coffee\/invitations$/)
-    expect(message?.url).toMatch(/\/messages$/)
-    expect(JSON.parse(message!.body!)).toMatchObject({
-      threadId: 'chat',
-      text: expect.stringMatching(/^Елена, привет! Собираю «Кофе» — .*\d\. Приходи!\nlink$/),
-    })
+    expect(await invite()).toBe(true)
+    const chat = threadId('masha', 'olya')
+    const { messages } = await service.act<HistoryPage>('olya', `GET /threads/${chat}/messages`)
+    expect(messages.at(-1)?.text).toMatch(/^Ольга, привет! Собираю «.*» — .*\d.* Приходи!\nhttp.*invite_guest/)
+    const path = `/activities/${meetingId('kofe')}/invitations`
+    expect(service.requests()).toContainEqual({ method: 'POST', path, body: { userIds: [olya.id] } })
   })
 
   test('fails when only the message does', async () => {
-    fakeRequests().next({ status: 204 }, thread, { status: 200 }, { breaks: 'before headers' })
-    expect(await inviteInChat(activityOf(), lena)).toBe(false)
+    service.refuse('POST /messages', { cut: 'connection' })
+    expect(await invite()).toBe(false)
     expect(toasts()).toEqual(['Не удалось позвать. Проверьте связь и попробуйте ещё раз.'])
   })
 })

@@ -10,6 +10,7 @@ import { shareText } from '../device/sharing/shareText'
 import type { Activity, InviteCandidate, PersonBasics } from '../records'
 import { activityLink, askForLink } from '../text/links'
 
+import { getActivity } from './api'
 import { invitePeople } from './organising'
 import { guestInviteText, personalInviteText, plusOneInviteText } from './texts'
 
@@ -55,15 +56,16 @@ export async function inviteCandidates(activityId: string): Promise<InviteCandid
 
 /** Invites a person and writes to them. Tells whether both worked; the invitation stays when only the message failed. */
 export async function inviteInChat(
-  activity: Invited,
+  activityId: string,
   { id: userId, name }: Pick<PersonBasics, 'id' | 'name'>,
 ): Promise<boolean> {
   try {
-    await invitePeople(activity.id, [userId])
+    await invitePeople(activityId, [userId])
     const threadId = await resolveDirectThreadId(userId)
     if (!threadId) throw badAnswer()
-    const text = personalInviteText(name, activity, await guestLink(activity.id))
-    await postMessage({ threadId, text })
+    // Another organiser may have moved the meeting since it was loaded.
+    const [activity, link] = await Promise.all([getActivity(activityId), guestLink(activityId)])
+    await postMessage({ threadId, text: personalInviteText(name, activity, link) })
     return true
   } catch (error) {
     notifyRefusal('Не удалось позвать', error)

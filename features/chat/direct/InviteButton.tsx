@@ -31,8 +31,8 @@ export function InviteButton({ peer }: { peer: Pick<PersonBasics, 'id' | 'name'>
     setIsChoosing(true)
   }
 
-  const invite = async (activity: Activity) => {
-    if (await inviteInChat(activity, peer)) notify('Позвали', `${peer.name} получил приглашение и сообщение.`)
+  const invite = async (activityId: string) => {
+    if (await inviteInChat(activityId, peer)) notify('Позвали', `${peer.name} получил приглашение и сообщение.`)
   }
 
   return (
@@ -45,7 +45,7 @@ export function InviteButton({ peer }: { peer: Pick<PersonBasics, 'id' | 'name'>
         options={choices.map(activity => ({
           icon: 'calendar',
           label: dotted(activity.title, formatWhen(activity.startsAt)),
-          onPress: () => void invite(activity),
+          onPress: () => void invite(activity.id),
         }))}
       />
     </>

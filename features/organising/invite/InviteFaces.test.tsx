@@ -1,7 +1,6 @@
 import { render, screen, userEvent, waitFor } from '@testing-library/react-native'
 
 import type { InviteCandidate } from '@/lib/records'
-import { activityOf } from '@/test/activity'
 import { fakeRequests } from '@/test/fakeRequests'
 import { meetingId, useTestService } from '@/test/service'
 import { seeToast } from '@/test/steps'
@@ -20,7 +19,7 @@ async function open(onInvited = jest.fn()) {
     `GET /activities/${id}/invite-candidates`,
   )
   const names = candidates.filter(({ invited }) => !invited).map(({ name }) => name)
-  render(<InviteFaces facts={activityOf({ id })} title="Позвать лично" onInvited={onInvited} />)
+  render(<InviteFaces activityId={id} title="Позвать лично" onInvited={onInvited} />)
   const shown = () => names.filter(name => screen.queryByText(name))
   return { names, shown, onInvited, buttons: await inviteButtons() }
 }
@@ -66,6 +65,6 @@ test('nobody can be invited again while their invitation is on its way', async (
 
 test('takes no room with nobody to invite', async () => {
   fakeRequests().next({ status: 500 })
-  render(<InviteFaces facts={activityOf()} title="Позвать лично" />)
+  render(<InviteFaces activityId="coffee" title="Позвать лично" />)
   await waitFor(() => expect(screen.toJSON()).toBeNull())
 })

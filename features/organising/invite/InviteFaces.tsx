@@ -11,10 +11,8 @@ import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import type { ActivityFacts } from '../useActivityShareSheet'
-
 interface Props {
-  facts: ActivityFacts
+  activityId: string
   limit?: number
   title: string
   caption?: string
@@ -22,14 +20,14 @@ interface Props {
 }
 
 /** People the host may still invite, each with one tap. Takes no room when there is nobody left. */
-export function InviteFaces({ facts, ...list }: Props) {
+export function InviteFaces(props: Props) {
   // Another activity starts with a list of its own.
-  return <Candidates key={facts.id} facts={facts} {...list} />
+  return <Candidates key={props.activityId} {...props} />
 }
 
-function Candidates({ facts, limit = 3, title, caption, onInvited }: Props) {
+function Candidates({ activityId, limit = 3, title, caption, onInvited }: Props) {
   const styles = useStyles()
-  const { state, data: candidates = [] } = useLoad(() => inviteCandidates(facts.id), [facts.id])
+  const { state, data: candidates = [] } = useLoad(() => inviteCandidates(activityId), [activityId])
   /** By id, whether the invitation made here has gone out with its message. The service tells only of the former. */
   const [isThrough, setIsThrough] = useState<Partial<Record<string, boolean>>>({})
 
@@ -52,24 +50,24 @@ function Candidates({ facts, limit = 3, title, caption, onInvited }: Props) {
         {!!caption && <Text style={styles.muted}>{caption}</Text>}
       </View>
       {shown.map(person => (
-        <CandidateLine key={person.id} facts={facts} person={person} note={note} />
+        <CandidateLine key={person.id} activityId={activityId} person={person} note={note} />
       ))}
     </View>
   )
 }
 
-interface CandidateLineProps extends Pick<Props, 'facts'> {
+interface CandidateLineProps extends Pick<Props, 'activityId'> {
   person: InviteCandidate
   note: (userId: string, isInvited: boolean) => void
 }
 
-function CandidateLine({ facts, person, note }: CandidateLineProps) {
+function CandidateLine({ activityId, person, note }: CandidateLineProps) {
   const [busy, whileBusy] = useBusy()
 
   const invite = () =>
     whileBusy(async () => {
       note(person.id, false)
-      note(person.id, await inviteInChat(facts, person))
+      note(person.id, await inviteInChat(activityId, person))
     })
 
   return (

@@ -1,8 +1,7 @@
 import { View } from 'react-native'
 
-import { getActivity } from '@/lib/activities/api'
 import { opensByLink, personalInviteText } from '@/lib/activities/texts'
-import { useLoad } from '@/lib/async/useLoad'
+import { useActivity } from '@/lib/activities/useActivity'
 import { copyText } from '@/lib/device/sharing/copyText'
 import type { Activity } from '@/lib/records'
 import { activityLink, displayLink } from '@/lib/text/links'
@@ -23,13 +22,13 @@ interface Props {
 /** The ways to invite that need no search. All of them tell of the activity: without it there are none. */
 export function InviteSections({ activityId, onInvited }: Props) {
   const styles = useStyles()
-  const activity = useLoad(() => getActivity(activityId), [activityId]).data
+  const activity = useActivity(activityId).data
   if (!activity) return null
 
   return (
     <View style={styles.sections}>
       <InviteFaces
-        facts={activity}
+        activityId={activityId}
         limit={6}
         title="Круг"
         caption="были на таких встречах или в вашем круге"

@@ -30,7 +30,7 @@ export function FirstInvitees({ activity }: { activity: Activity }) {
   if (offered.length === 0) return <Nobody />
 
   const invite = async (person: InviteCandidate) => {
-    if (await inviteInChat(activity, person)) setInvitedIds(ids => [...ids, person.id])
+    if (await inviteInChat(activity.id, person)) setInvitedIds(ids => [...ids, person.id])
   }
 
   return (
