@@ -277,9 +277,19 @@ test('an address that is no place starts a meeting there, as typed coordinates d
   expect(screen).toHavePathnameWithParams('/pick-point?next=create&lat=55.7558&lng=37.6173')
 })
 
+test('meetings that could not be loaded are not called absent, and come at the next try', async () => {
+  service.refuse('GET /activities', { status: 503, times: 1 })
+  await openMap('Встречи не загрузились')
+  fireEvent.changeText(field(), 'прогулка')
+  screen.getByText('Встречи не загрузились')
+  fireEvent.changeText(field(), '')
+  await press('Повторить')
+  await screen.findByText('Ближайшая по времени')
+})
+
 test('without a position and without meetings the sheet asks where to look, until the settings allow it', async () => {
   jest.mocked(getCoordsOrNull).mockResolvedValue(null)
-  service.refuse('GET /activities', { status: 400 })
+  requestMapFocus({ lat: 0, lng: 0, name: 'Остров Ноль' })
   await openMap('Где искать?')
 
   jest.mocked(getCoordsOrNull).mockResolvedValue(HOME)

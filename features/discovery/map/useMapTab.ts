@@ -38,6 +38,8 @@ export interface SheetMeetings {
   /** The pin whose meetings come first, if one was pressed. */
   ledBy?: string
   loading: boolean
+  /** Loads them again; absent unless that has failed. */
+  retry?: () => Promise<void>
   isUserLocated: boolean
   onJoin: (activity: Activity) => Promise<void>
   showFiveKm: () => void
@@ -79,7 +81,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
     revision: focus,
     onLoaded: point => showMeetingsIn(focus ? focusRegion(point) : nearbyRegion(point, window), QUICK_MOVE_MS),
   })
-  const { nearby, loadingNearby, onJoin } = useNearby(start.data)
+  const { nearby, loadingNearby, retryNearby, onJoin } = useNearby(start.data)
 
   /** Of several meetings at one address, which no zoom tells apart. The sheet lists them first. */
   const [sharedPin, setSharedPin] = useState<MapMarker>()
@@ -95,6 +97,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
     shown: sharedPin ? nearestFirst(listed, sharedPin) : listed,
     ledBy: sharedPin?.id,
     loading: loadingNearby,
+    retry: retryNearby,
     isUserLocated: me !== null,
     onJoin,
     showFiveKm: () => me && showMeetingsIn(nearbyRegion(me, window, 5000)),

@@ -1,4 +1,5 @@
 /** Stands in the sheet when it lists no meeting: why there is none decides what is offered. */
+import { CHECK_CONNECTION } from '@/lib/client/problems'
 import { looksLikeStreetAddress } from '@/lib/places/api'
 import { DashedCard } from '@/ui/cards/DashedCard'
 import { Icon } from '@/ui/icons/Icon'
@@ -19,7 +20,17 @@ export function NoMeetings({ search, meetings, focusSearch }: SheetContentProps)
   if (meetings.loading || (submitted && loadingPlaces)) return <Spinner style={styles.waiting} />
   return (
     <>
-      {q.trim() ? <NothingFound {...search} /> : <SheetEmpty meetings={meetings} focusSearch={focusSearch} />}
+      {meetings.retry ? (
+        <EmptyAction
+          title="Встречи не загрузились"
+          body={CHECK_CONNECTION}
+          primary={{ label: 'Повторить', onPress: meetings.retry }}
+        />
+      ) : q.trim() ? (
+        <NothingFound {...search} />
+      ) : (
+        <SheetEmpty meetings={meetings} focusSearch={focusSearch} />
+      )}
       {submitted && !placesFailed && looksLikeStreetAddress(searchFor) && <AddressRow {...search} />}
     </>
   )

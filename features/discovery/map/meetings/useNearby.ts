@@ -9,7 +9,7 @@ import { afterJoin, GOOD_FOR_MS } from './meetingRules'
 
 const NONE: Activity[] = []
 
-/** The meetings around a point, once that is known, and joining them. A failure leaves none. */
+/** The meetings around a point, once that is known, and joining them. */
 export function useNearby(center: Coordinates | undefined) {
   const list = useLoad<Page<Activity>>(
     (signal, showPart) => listNearby(center!, signal, showPart),
@@ -17,6 +17,7 @@ export function useNearby(center: Coordinates | undefined) {
     { enabled: center !== undefined, revision: center, goodForMs: GOOD_FOR_MS },
   )
   const { data, error, update } = list
+  const retry = data ? list.reload : list.retry
 
   const onJoin = async (activity: Activity) => {
     const answer = await joinFromList(activity, router.push)
@@ -29,6 +30,8 @@ export function useNearby(center: Coordinates | undefined) {
     nearby: data?.items ?? NONE,
     /** More may come. */
     loadingNearby: list.state === 'loading' || (!!data?.nextCursor && !error),
+    /** Absent unless the last load has failed. */
+    retryNearby: error === undefined ? undefined : retry,
     onJoin,
   }
 }
