@@ -12,6 +12,7 @@ import { goBack } from '@/ui/screen/goBack'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { SearchFailed } from '@/ui/states/SearchFailed'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -63,7 +64,10 @@ export function ActivityInvite({ id }: { id: string }) {
               onInvited={noteInvited}
             />
           ))}
-          {found.length === 0 && !search.loading && <Text style={styles.hint}>{emptyHint(query.trim())}</Text>}
+          {search.failed && <SearchFailed onRetry={search.retry} />}
+          {found.length === 0 && !search.loading && !search.failed && (
+            <Text style={styles.hint}>{emptyHint(query.trim())}</Text>
+          )}
         </View>
       </ScrollBody>
     </Screen>

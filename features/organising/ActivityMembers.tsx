@@ -11,6 +11,7 @@ import type { Activity, ActivityMember } from '@/lib/records'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
+import { SearchFailed } from '@/ui/states/SearchFailed'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
@@ -39,7 +40,7 @@ function Members({ id, activity, members }: { id: string; activity?: Activity; m
   const styles = useStyles()
   const meId = useAuth().user?.id
   const [query, setQuery] = useState('')
-  const { found, searching } = useMemberSearch(id, query)
+  const { found, searching, failed, retry } = useMemberSearch(id, query)
   const view = membersView({ activity, members, found, meId })
 
   const frame = {
@@ -55,7 +56,8 @@ function Members({ id, activity, members }: { id: string; activity?: Activity; m
       {view.statusKnown && <Text style={styles.legend}>залитые — подтвердили</Text>}
       {view.canSearch && <PeopleSearchField value={query} onChange={setQuery} />}
       {searching && <Spinner />}
-      {!searching && found?.length === 0 && (
+      {failed && <SearchFailed onRetry={retry} />}
+      {!searching && !failed && found?.length === 0 && (
         <>
           <Text style={styles.notFound}>Никого с именем «{query.trim()}»</Text>
           {activity && opensByLink(activity) && (

@@ -5,9 +5,17 @@ import { useSearch } from '@/lib/async/search'
 import { useLastFound } from '@/lib/async/useLastFound'
 import type { ActivityMember } from '@/lib/records'
 
-/** The participants of that name; undefined while nobody is searched for. */
-export function useMemberSearch(activityId: string, text: string): { found?: ActivityMember[]; searching: boolean } {
+interface MemberSearch {
+  /** The participants of that name; undefined while nobody is searched for. */
+  found?: ActivityMember[]
+  searching: boolean
+  failed: boolean
+  retry: () => void
+}
+
+export function useMemberSearch(activityId: string, text: string): MemberSearch {
   const find = useCallback((name: string) => findMembers(activityId, name), [activityId])
   const search = useSearch(text, find)
-  return { found: useLastFound(search), searching: search.loading }
+  const { loading: searching, failed, retry } = search
+  return { found: useLastFound(search), searching, failed, retry }
 }

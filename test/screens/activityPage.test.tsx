@@ -374,8 +374,13 @@ describe('who is in', () => {
     await text(/Мария Соколова/)
     await userEvent.type(field, 'ъъ')
     await text('Никого с таким именем не нашлось.')
+    service.refuse('GET /activities/*/members', { status: 503, times: 1 })
     await userEvent.clear(field)
     expect(await text('ведёт')).toBeOnTheScreen()
+    await userEvent.type(field, 'мар')
+    await text('Не удалось выполнить поиск')
+    await press('Повторить')
+    await text(/Мария Соколова/)
   })
 })
 

@@ -12,6 +12,7 @@ import { TextLink } from '@/ui/buttons/TextLink'
 import { DashedCircle } from '@/ui/faces/DashedCircle'
 import { type Face, FaceRow } from '@/ui/faces/FaceRow'
 import { freeSeatsFace } from '@/ui/faces/freeSeatsFace'
+import { SearchFailed } from '@/ui/states/SearchFailed'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
@@ -50,11 +51,12 @@ export function Roster({ activity, view, meId, query, onQuery }: Props) {
 
 function People({ activity, view, meId, query, onOpenAll }: Omit<Props, 'onQuery'> & { onOpenAll: () => void }) {
   const styles = useStyles()
-  const { found, searching } = useMemberSearch(activity.id, query)
+  const { found, searching, failed, retry } = useMemberSearch(activity.id, query)
   const { host, people = [] } = activity
   const first = [host, ...people.filter(({ id }) => id !== host.id)].slice(0, FACES_SHOWN)
 
   if (searching && found?.length === 0) return <Spinner tone="muted" style={styles.waiting} />
+  if (failed) return <SearchFailed onRetry={retry} />
   if (found?.length === 0) return <Text style={styles.note}>Никого с таким именем не нашлось.</Text>
   if (found) {
     return (

@@ -13,6 +13,7 @@ import { PersonLine } from '@/ui/faces/PersonLine'
 import { ListBody } from '@/ui/screen/ListBody'
 import { EmptyAction } from '@/ui/states/EmptyAction'
 import { ListState } from '@/ui/states/ListState'
+import { SearchFailed } from '@/ui/states/SearchFailed'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
@@ -54,7 +55,7 @@ export function Recipients({ query, heading, pickedId, onPress }: Props) {
     )
 
   if (search.idle ? met.state === 'loading' : search.loading) return <Spinner fill />
-  if (search.failed) return <ListState failed errorTitle="Не удалось выполнить поиск" onRetry={search.retry} />
+  if (search.failed) return <SearchFailed onRetry={search.retry} />
   if (search.idle && met.state === 'failed') return <ListState failed onRetry={met.retry} />
   if (rows.length === 0) return <View style={styles.nobody}>{renderNobody()}</View>
   return (
