@@ -9,11 +9,12 @@ const PING_EVERY_MS = 25_000
 const SILENCE_LIMIT_MS = 60_000
 const MAX_RETRY_DELAY_MS = 15_000
 
-/** What an event is about: a chat by one of its ids, or a notification. */
+/** What an event is about: a chat by one of its ids, with the `seq` of a message, or a notification. */
 export interface LivePayload {
   threadId?: string
   activityId?: string
   communityId?: string
+  seq?: number
   notification?: Notification
 }
 

@@ -9,6 +9,7 @@ import { threadId, useTestService } from '@/test/service'
 
 import { type ChatCalls, chatCalls, postReaction } from '@/lib/chats/api'
 import { createConversation } from './createConversation'
+import { isTemporary } from './messageRules'
 import { chatKeyOf, outboxList } from './storage'
 
 const service = useTestService()
@@ -210,6 +211,11 @@ describe('history', () => {
     await chat.load()
     expect(chat.messages().find(({ id }) => id === edited!.id)?.text).toBe('Иначе')
     expect(chat.seqs()).not.toContain(removed!.seq)
+
+    const { id, seq } = chat.messages().find(({ mine }) => !mine)!
+    await service.act('katya', `DELETE ${HISTORY}/${id}`)
+    chat.hear('message.deleted', { ...match, seq })
+    await until(() => expect(chat.seqs()).not.toContain(seq))
   })
 
   test('a change shows although its answer was lost, in older pages, too', async () => {
@@ -406,18 +412,20 @@ describe('under random trouble', () => {
     return page.nextBefore ? [...(await wholeHistory(page.nextBefore)), ...page.messages] : page.messages
   }
 
-  test.each(range(1, 12))('every text ends up there once, and no message is missing (seed %i)', async seed => {
+  test.each(range(1, 12))('no text is lost or doubled, and the screen ends up right (seed %i)', async seed => {
     const random = seeded(seed * 7_919_777)
+    const oneOf = <T>(list: T[]): T => list[Math.floor(random() * list.length)]!
     const socket = await service.listen('masha')
     const underWay = new Set<Promise<unknown>>()
     /** Requests and answers that hang somewhere on the line. */
     const held: (() => void)[] = []
-    let isTroubled = true
+    let hangs = 0.4
+    let losses = 0.15
     let isSocketUp = true
 
     const line = async () => {
-      if (isTroubled && random() < 0.4) await new Promise<void>(release => held.push(release))
-      if (isTroubled && random() < 0.15) throw new ApiError({ status: 0, code: 'NETWORK', message: 'Нет связи' })
+      if (random() < hangs) await new Promise<void>(release => held.push(release))
+      if (random() < losses) throw new ApiError({ status: oneOf([0, 503]), code: 'TROUBLE', message: '' })
     }
     const troubled =
       <Args extends unknown[], Answer>(call: (...args: Args) => Promise<Answer>) =>
@@ -436,9 +444,15 @@ describe('under random trouble', () => {
     }
 
     const start = () => {
-      const calls = { loadMessages: troubled(real.loadMessages), sendMessage: troubled(real.sendMessage) }
-      const conversation = createConversation({ ...real, ...calls })
+      const conversation = createConversation({
+        match,
+        loadMessages: troubled(real.loadMessages),
+        sendMessage: troubled(real.sendMessage),
+        editMessage: troubled(real.editMessage),
+        deleteMessage: troubled(real.deleteMessage),
+      })
       closers.push(conversation.open())
+      conversation.setWatched(true)
       return conversation
     }
     let chat = start()
@@ -449,10 +463,28 @@ describe('under random trouble', () => {
       written.push(`Текст ${written.length}`)
       void chat.send(written.at(-1)!)
     }
+    const change = () => {
+      const own = chat.read().messages.filter(({ mine, text }) => mine && text?.startsWith('Сообщение'))
+      if (chat.read().isSending || own.length === 0) return
+      const message = oneOf(own)
+      const react = async () => ({ reactions: await troubled(postReaction)(match, message.id, '🔥') })
+      const changes = [
+        () => chat.edit(message, 'Сообщение с правкой'),
+        () => chat.remove(message.id),
+        () => chat.showAnswer(message.id, react),
+      ]
+      oneOf(changes)().catch(() => {})
+    }
+    const katyaChanges = async () => {
+      const { messages } = await service.act<HistoryPage>('katya', `GET ${HISTORY}`)
+      const { id } = oneOf(messages.filter(({ mine }) => mine))
+      if (random() < 0.5) await service.act('katya', `DELETE ${HISTORY}/${id}`)
+      else await service.act('katya', `PATCH ${HISTORY}/${id}`, { text: 'Поправка' })
+    }
     const releaseOne = () => held.splice(Math.floor(random() * held.length), 1)[0]?.()
     const toggleSocket = () => {
       isSocketUp = !isSocketUp
-      if (isSocketUp) void chat.load()
+      if (isSocketUp) void chat.loadMissed()
     }
     const restart = () => {
       closers.pop()?.()
@@ -460,6 +492,8 @@ describe('under random trouble', () => {
     }
     const steps = [
       ...[write, write, write, releaseOne, releaseOne, releaseOne, releaseOne, releaseOne, toggleSocket],
+      change,
+      katyaChanges,
       () => katyaWrites(),
       () => katyaWrites(random() < 0.2 ? 55 : 3),
       () => void chat.loadOlder(),
@@ -467,30 +501,49 @@ describe('under random trouble', () => {
       () => random() < 0.3 && restart(),
     ]
 
+    const hearEvents = async () => {
+      const events = await socket.heard()
+      // Of a burst the last few messages stand for all.
+      const heard = events.filter(({ type }, index) => type !== 'message.created' || index >= events.length - 3)
+      if (isSocketUp) for (const event of heard) chat.hear(event.type, 'payload' in event ? event.payload : undefined)
+    }
+
     for (let step = 0; step < 80; step += 1) {
       await steps[Math.floor(random() * steps.length)]!()
       await settle()
-      const events = await socket.heard()
-      // Of a burst the last few events stand for all.
-      if (isSocketUp) for (const event of events.slice(-3)) chat.hear(event.type, match)
+      await hearEvents()
       await settle()
 
       const texts = chat.read().messages.flatMap(({ text }) => (text?.startsWith('Текст') ? text : []))
       expect(texts).toEqual([...new Set(texts)])
     }
 
-    isTroubled = false
+    // While much is happening the line breaks down, and once it is well again nothing more happens.
+    hangs = 0
+    losses = 1
     while (held.length > 0) releaseOne()
+    change()
+    await katyaChanges()
+    await katyaWrites(30)
+    await katyaChanges()
+    await hearEvents()
     await settle()
-    await chat.flush()
-    await chat.load()
-    await settle()
+    losses = 0
+    if (!isSocketUp) toggleSocket()
+    // Some wait, the others look away and back.
+    if (seed % 3) for (const isWatched of [false, true]) chat.setWatched(isWatched)
 
+    const whatStands = ({ id, text, reactions }: Message) => ({ id, text, reactions })
     const all = await wholeHistory()
-    const shown = chat.read().messages
-    expect(all.flatMap(({ text }) => (text?.startsWith('Текст') ? text : [])).sort()).toEqual(written.sort())
-    expect(shown.length).toBeGreaterThanOrEqual(50)
-    expect(shown.map(({ id }) => id)).toEqual(all.slice(-shown.length).map(({ id }) => id))
+    await until(() => {
+      const shown = chat.read().messages.filter(message => !isTemporary(message))
+      expect(shown.length).toBeGreaterThanOrEqual(50)
+      expect(shown.map(whatStands)).toEqual(all.slice(-shown.length).map(whatStands))
+    })
+
+    await chat.flush()
+    const texts = (await wholeHistory()).flatMap(({ text }) => (text?.startsWith('Текст') ? text : []))
+    expect(texts.sort()).toEqual(written.sort())
     expect(await outboxList(chatKey)).toEqual([])
   })
 })

@@ -209,14 +209,24 @@ export function createConversation(options: Options) {
       publish()
       if (messages.length > 0) await reread({ from: newestSeq(messages) + 1, to })
     } catch (error) {
-      doubts.push({ from: start, to })
+      doubt(start, to)
       fallBehind(error)
     }
   }
 
+  function doubt(from: number, to = from): void {
+    if (!doubts.some(span => span.from <= from && span.to >= to)) doubts.push({ from, to })
+  }
+
   /** Asks what has become of messages that the user has changed, or may have. */
   function recheck(...ids: string[]): Promise<void> {
-    for (const { id, seq } of history.messages) if (ids.includes(id)) doubts.push({ from: seq, to: seq })
+    for (const { id, seq } of history.messages) if (ids.includes(id)) doubt(seq)
+    return load()
+  }
+
+  /** Asks for what may have happened unheard. */
+  function loadMissed(): Promise<void> {
+    doubt(history.pageStart ?? 0, history.anchor)
     return load()
   }
 
@@ -331,16 +341,19 @@ export function createConversation(options: Options) {
     },
     hear(type: string, payload?: LivePayload): void {
       if (!type.startsWith('message.') || !concerns(match, payload ?? {})) return
-      void (type === 'message.created' ? loadTail() : load())
+      if (type === 'message.created') return void loadTail()
+      if (payload?.seq) doubt(payload.seq)
+      void load()
     },
     /** The app or the network is back. */
-    resume: () => Promise.all([load(), flush()]),
+    resume: () => Promise.all([loadMissed(), flush()]),
     retry(): Promise<void> {
       isLoading = true
       publish()
       return load()
     },
     load,
+    loadMissed,
     loadOlder,
     flush,
 
@@ -374,16 +387,18 @@ export function createConversation(options: Options) {
     /** Shows at once; rejects once it is undone. */
     async edit({ id }: Message, text: string): Promise<void> {
       const former = find(id)
-      const editedAt = new Date().toISOString()
+      const saving = whileSending(async () => {
+        change(id, { text, editedAt: new Date().toISOString() })
+        await editMessage?.(id, text)
+      })
+      const shown = find(id)
       try {
-        await whileSending(async () => {
-          change(id, { text, editedAt })
-          await editMessage?.(id, text)
-        })
+        await saving
         void recheck(id)
       } catch (error) {
         await recheck(id)
-        if (former && find(id)?.editedAt === editedAt) change(id, { text: former.text, editedAt: former.editedAt })
+        // Without an answer, what stands there is still what was only tried.
+        if (former && find(id) === shown) change(id, former)
         if (find(id)?.text !== text) throw error
       }
     },

@@ -20,7 +20,7 @@ export function useConversation(calls: ChatCalls, asPane: boolean) {
   )
 
   useEffect(() => conversation.open(), [conversation])
-  useEffect(() => subscribeWs(conversation.hear, { onOpen: conversation.load }), [conversation])
+  useEffect(() => subscribeWs(conversation.hear, { onOpen: conversation.loadMissed }), [conversation])
   useRefetchOnResume(conversation.resume)
   useWhileFocused(() => {
     conversation.setWatched(true)
