@@ -67,8 +67,9 @@ describe('a direct chat', () => {
     await screen.findByText(/^вместе на/)
     expect(screen.queryByRole('button', { name: /^Привет!/ })).toBeNull()
 
-    service.calm()
+    // The chat also tries again by itself, and then the button goes.
     await press('Повторить')
+    service.calm()
     expect(await screen.findByRole('button', { name: /^Привет!/ })).toBeOnTheScreen()
   })
 
