@@ -17,6 +17,7 @@ test('a late answer leaves the sheet open that the host has turned to', async ()
 
   const release = service.hold('PATCH /activities/*')
   await open(/^Зачем собираемся/)
+  fireEvent.changeText(screen.getByPlaceholderText('Коротко, своими словами'), 'Познакомиться')
   await userEvent.press(screen.getByRole('button', { name: 'Сохранить' }))
   fireEvent.press(screen.getByLabelText('Закрыть', { includeHiddenElements: true }))
   await open(/^Правила вечера/)

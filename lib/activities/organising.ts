@@ -1,12 +1,17 @@
 /** The calls with which a host runs an activity: its settings, invitations, requests and helpers. */
 import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
 import { api, path } from '../client/api'
-import { makeSure } from '../client/whatBecameOf'
+import { holds, makeSure } from '../client/whatBecameOf'
 import type { HelperAssignment } from '../people/helpers'
 import type { ActivityTeam, ActivityWrite, HelperRole, HelperWrite, JoinRequest, PersonBasics } from '../records'
+import { getActivity } from './api'
 
 export const changeActivity = <Answer = void>(id: string, changes: Partial<ActivityWrite>): Promise<Answer> =>
   api.patch(path`/activities/${id}`, changes)
+
+/** For changes of a few fields. Without an answer the record tells whether they went through. */
+export const changeSettings = (id: string, changes: Partial<ActivityWrite>): Promise<void> =>
+  makeSure(changeActivity(id, changes), async () => holds(await getActivity(id), changes))
 
 export const invitePeople = (id: string, userIds: string[]): Promise<void> =>
   api.post(path`/activities/${id}/invitations`, { userIds })

@@ -21,7 +21,7 @@ import '../flashList'
 import { sendLive } from '../liveSocket'
 import { Blank, GatedStack, openApp } from '../openApp'
 import { meetingId, personId, useTestService } from '../service'
-import { press, pressLast } from '../steps'
+import { press, pressLast, toasts } from '../steps'
 
 jest.mock('expo-clipboard', () => ({ setStringAsync: jest.fn(async () => true) }))
 jest.mock('expo-contacts', () => ({}))
@@ -128,13 +128,18 @@ describe('the host’s panel', () => {
     expect(writes().map(({ body }) => body)).toEqual([{ purpose: null }, { purpose: null }])
   })
 
-  test('access sends both of its fields', async () => {
+  test('access sends only what was touched, and is saved although the answer was lost', async () => {
     await open(`/activity/${meetingId('nastolki')}`)
     await press(/^Доступ/)
+    await press('Сохранить')
+    await press(/^Доступ/)
     await press('По ссылке')
+    service.refuse('PATCH /activities/*', { cut: 'answer' })
     await press('Сохранить')
     await text('По ссылке · заявки одобряете вы')
-    expect(writes()[0]?.body).toEqual({ visibility: 'linkOnly', requiresApproval: true })
+    expect(writes().map(({ body }) => body)).toEqual([{ visibility: 'linkOnly' }])
+    expect(toasts()).toEqual([])
+    expect(screen.queryByText('Кто может записаться')).not.toBeOnTheScreen()
   })
 })
 
@@ -163,6 +168,16 @@ describe('inviting', () => {
       expect(row()).toBeOnTheScreen()
     },
   )
+
+  test('a search that failed is not taken for nobody, and can be tried again', async () => {
+    service.refuse('GET /users/search', { status: 503, times: 1 })
+    await open(`/activity/${KOFE}/invite`)
+    await type('Имя или никнейм', 'fedya')
+    await text('Не удалось выполнить поиск')
+    expect(screen.queryByText(/^Никого не нашлось/)).toBeNull()
+    await press('Повторить')
+    await screen.findByRole('button', { name: nameOf('fedya') })
+  })
 
   test('the copied text ends with the whole plain link', async () => {
     await open(`/activity/${KOFE}/invite`)
@@ -226,6 +241,15 @@ test('accepting everybody goes on past an approval that fails', async () => {
     personId('dasha'),
     personId('kostya'),
   ])
+  expect(screen.getByRole('switch')).toBeChecked()
+})
+
+test('whoever waits is let in, too, when the answer to «Принимать всех сразу» was lost', async () => {
+  service.refuse('PATCH /activities/*', { cut: 'answer' })
+  await open(`/activity/${meetingId('knigi')}/requests`)
+  await text('2 заявки ждут ответа')
+  await press('Принимать всех сразу', 'switch')
+  await text('Заявок нет.')
   expect(screen.getByRole('switch')).toBeChecked()
 })
 

@@ -1,5 +1,3 @@
-import { ScrollView } from 'react-native'
-
 import type { ActivityWrite, Visibility } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { Pill } from '@/ui/pills/Pill'
@@ -29,38 +27,40 @@ export function AccessSheet(sheet: EditSheetProps) {
     ...draft,
   }
   return (
-    <SheetFrame visible={sheet.visible} onClose={close} title="Доступ">
-      {/* On a phone held sideways there is no room for all of it. */}
-      <ScrollView style={styles.scroller} contentContainerStyle={styles.choices}>
-        <Text style={styles.hint}>Кто может записаться</Text>
-        <PillRow>
-          {OPTIONS.map(({ visibility, label }) => (
-            <Pill
-              key={visibility}
-              label={label}
-              selected={visibility === access.visibility}
-              onPress={() => setDraft({ ...draft, visibility })}
-            />
-          ))}
-        </PillRow>
-        <Text style={styles.hint}>{OPTIONS.find(({ visibility }) => visibility === access.visibility)?.hint}</Text>
-        <ApprovalRow
-          title="Одобрять заявки"
-          hint="Иначе люди присоединяются сразу"
-          value={access.requiresApproval}
-          onChange={requiresApproval => setDraft({ ...draft, requiresApproval })}
-        />
-      </ScrollView>
-      <PrimaryAction size="lg" label="Сохранить" loading={saving} onPress={() => save(access)} />
-      <Text style={styles.note}>Гости увидят изменение сразу</Text>
+    <SheetFrame
+      visible={sheet.visible}
+      onClose={close}
+      title="Доступ"
+      footer={
+        <>
+          <PrimaryAction size="lg" label="Сохранить" loading={saving} onPress={() => save(draft)} />
+          <Text style={styles.note}>Гости увидят изменение сразу</Text>
+        </>
+      }
+    >
+      <Text style={styles.hint}>Кто может записаться</Text>
+      <PillRow>
+        {OPTIONS.map(({ visibility, label }) => (
+          <Pill
+            key={visibility}
+            label={label}
+            selected={visibility === access.visibility}
+            onPress={() => setDraft({ ...draft, visibility })}
+          />
+        ))}
+      </PillRow>
+      <Text style={styles.hint}>{OPTIONS.find(({ visibility }) => visibility === access.visibility)?.hint}</Text>
+      <ApprovalRow
+        title="Одобрять заявки"
+        hint="Иначе люди присоединяются сразу"
+        value={access.requiresApproval}
+        onChange={requiresApproval => setDraft({ ...draft, requiresApproval })}
+      />
     </SheetFrame>
   )
 }
 
 const useStyles = themedStyles(theme => ({
-  // Over the sheet's own margins, or it would cut the shadow of the switch.
-  scroller: { marginHorizontal: -20 },
-  choices: { gap: 14, paddingHorizontal: 20 },
   hint: TEXT.hint(theme),
   note: { ...TEXT.hint(theme), textAlign: 'center' },
 }))

@@ -5,15 +5,26 @@ import { SheetFrame } from '@/ui/sheets/SheetFrame'
 import { storedText, textChange, type TextFieldName, TEXTS } from './hostTexts'
 import { type EditSheetProps, useEditSheet } from './useEditSheet'
 
-/** Four lines at least; the sheet doesn't scroll, so a longer text does. */
-const INPUT_HEIGHT = { minHeight: 84, maxHeight: 168 }
+const INPUT_HEIGHT = { minHeight: 84 }
 
 export function TextEditSheet({ field, ...sheet }: EditSheetProps & { field: TextFieldName }) {
   const { draft, setDraft, saving, close, save } = useEditSheet<string>(sheet)
   const { title, placeholder, maxLength } = TEXTS[field]
   const text = draft ?? storedText(sheet.activity, field)
   return (
-    <SheetFrame visible={sheet.visible} onClose={close} title={title}>
+    <SheetFrame
+      visible={sheet.visible}
+      onClose={close}
+      title={title}
+      footer={
+        <PrimaryAction
+          size="lg"
+          label="Сохранить"
+          loading={saving}
+          onPress={() => save(draft === undefined ? undefined : textChange(field, draft))}
+        />
+      }
+    >
       <TextField
         accessibilityLabel={title}
         placeholder={placeholder}
@@ -23,7 +34,6 @@ export function TextEditSheet({ field, ...sheet }: EditSheetProps & { field: Tex
         multiline
         style={INPUT_HEIGHT}
       />
-      <PrimaryAction size="lg" label="Сохранить" loading={saving} onPress={() => save(textChange(field, text))} />
     </SheetFrame>
   )
 }

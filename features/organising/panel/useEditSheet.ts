@@ -1,6 +1,6 @@
 import { useState } from 'react'
 
-import { changeActivity } from '@/lib/activities/organising'
+import { changeSettings } from '@/lib/activities/organising'
 import { succeeds } from '@/lib/async/succeeds'
 import { useBusy } from '@/lib/async/useBusy'
 import { notifyRefusal } from '@/lib/client/problems'
@@ -15,7 +15,7 @@ export interface EditSheetProps {
 
 /** Tells whether the change was saved; a failure shows in a toast. */
 const patch = (id: string, changes: Partial<ActivityWrite>): Promise<boolean> =>
-  succeeds(changeActivity(id, changes), error => notifyRefusal('Не удалось сохранить', error))
+  succeeds(changeSettings(id, changes), error => notifyRefusal('Не удалось сохранить', error))
 
 /** What a sheet holds unsaved: nothing until the host touches it, and nothing again once it has closed. */
 export function useEditSheet<Draft>({ activity, onClose, onSaved }: EditSheetProps) {
@@ -27,7 +27,9 @@ export function useEditSheet<Draft>({ activity, onClose, onSaved }: EditSheetPro
     onClose()
   }
 
-  const save = async (changes: Partial<ActivityWrite>) => {
+  /** Without changes there is nothing to send: another organiser's newer ones would be taken back. */
+  const save = async (changes?: Partial<ActivityWrite>) => {
+    if (!changes) return close()
     const isSaved = await whileSaving(() => patch(activity.id, changes))
     if (!isSaved) return
     setDraft(undefined)

@@ -2,7 +2,7 @@
 import { useState } from 'react'
 
 import { getActivity } from '@/lib/activities/api'
-import { answerRequest, changeActivity, type Decision, listRequests } from '@/lib/activities/organising'
+import { answerRequest, changeSettings, type Decision, listRequests } from '@/lib/activities/organising'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { CHECK_CONNECTION, notifyRefusal, TRY_AGAIN } from '@/lib/client/problems'
@@ -41,7 +41,7 @@ export function useJoinRequests(id: string) {
   const setAcceptEveryone = async (on: boolean) => {
     await whileSwitching(async () => {
       try {
-        await changeActivity(id, { requiresApproval: !on })
+        await changeSettings(id, { requiresApproval: !on })
         approval.set(!on)
         if (on) await approveAll(id, waiting)
       } catch {
