@@ -165,14 +165,18 @@ test('after the browser’s Back and Forward, the app’s own «Назад» lea
   await seeHeading(page, 'Ваша неделя')
 })
 
-test('the browser’s Back takes an open sheet along with its tab', async () => {
+test('the browser’s Back closes an open sheet before it leaves the page', async () => {
   const { page } = await openApp({ path: '/feed', as: 'masha' })
   await openTab(page, 'Профиль')
   await press(page, 'Ещё')
   await page.getByRole('dialog').waitFor()
+  // It waits for a page that does not come.
+  const back = page.goBack().catch(() => {})
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await button(page, 'Ещё').waitFor()
   await page.goBack()
   await seeHeading(page, 'Ваша неделя')
-  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await back
 })
 
 test('a list keeps its place while another screen covers it', async () => {

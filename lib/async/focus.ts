@@ -2,6 +2,7 @@
 import { NavigationContext } from 'expo-router/react-navigation'
 import { use, useEffect } from 'react'
 
+import { useBrowserBack } from '../device/window/pageHistory'
 import { useLatest } from './useLatest'
 
 /**
@@ -49,9 +50,10 @@ export function useOnReturn(listener: () => unknown): void {
   }, [screen, tell])
 }
 
-/** Calls back when another screen comes in front of this one, while `enabled`. */
-export function useOnLeave(listener: () => unknown, enabled = true): void {
+/** For what lies over a screen: closes it when another screen comes in front, and in place of the browser's Back. */
+export function useOnLeave(close: () => unknown, isOpen = true): void {
   const screen = use(NavigationContext)
-  const tell = useLatest(listener)
-  useEffect(() => (enabled ? screen?.addListener('blur', () => void tell()) : undefined), [screen, enabled, tell])
+  const leave = useLatest(close)
+  useEffect(() => (isOpen ? screen?.addListener('blur', () => void leave()) : undefined), [screen, isOpen, leave])
+  useBrowserBack(close, isOpen)
 }

@@ -1,6 +1,8 @@
 import { useNavigation } from 'expo-router'
 import type { NavigationProp, ParamListBase } from 'expo-router/react-navigation'
+import { useEffect } from 'react'
 
+import { useLatest } from '../../async/useLatest'
 import { withinTime } from '../../async/waiting'
 
 /** By then the browser has gone back, or has nowhere to go. */
@@ -19,6 +21,36 @@ export function useForgetScreensBelow(): () => Promise<void> {
     navigation.reset({ ...state, index: 0, routes: state.routes.slice(-1) })
     await withinTime(wentBack, GOING_BACK_MS, undefined)
   }
+}
+
+/** What we use of the Navigation API, which TypeScript does not know yet. Older browsers don't have it. */
+interface NavigateEvent extends Event {
+  navigationType: 'push' | 'replace' | 'reload' | 'traverse'
+  userInitiated: boolean
+}
+
+const { navigation }: { navigation?: EventTarget } = window as object
+
+/** The last to come is the first to go. */
+const takers: (() => void)[] = []
+
+navigation?.addEventListener('navigate', event => {
+  const { navigationType, userInitiated, cancelable } = event as NavigateEvent
+  const take = takers.at(-1)
+  // The router's own steps back must get through.
+  if (!take || navigationType !== 'traverse' || !userInitiated || !cancelable) return
+  event.preventDefault()
+  take()
+})
+
+/** While `enabled`, the browser's Back calls back in place of leaving the page, as far as the browser lets it. */
+export function useBrowserBack(onBack: () => unknown, enabled: boolean): void {
+  const take = useLatest(() => void onBack())
+  useEffect(() => {
+    if (!enabled) return
+    takers.push(take)
+    return () => void takers.splice(takers.indexOf(take), 1)
+  }, [enabled, take])
 }
 
 export const reloadPage = (): void => location.reload()
