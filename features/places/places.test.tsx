@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { router, Slot, Stack } from 'expo-router'
 import type { ComponentType } from 'react'
+import { Dimensions } from 'react-native'
 
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
 import { delay } from '@/lib/async/waiting'
@@ -18,6 +19,7 @@ import { InterestPane } from './InterestPane'
 import { Interests } from './Interests'
 import { ListEditor } from './ListEditor'
 import { ListPane } from './ListPane'
+import { Lists } from './Lists'
 import { MyPlaceEditor } from './MyPlaceEditor'
 import { MyPlacePane } from './MyPlacePane'
 import { resolvePlace } from './page/resolvePlace'
@@ -311,6 +313,16 @@ describe("an own place's editor", () => {
     await waitFor(() => expect(notify).toHaveBeenCalledWith('Не получилось', 'Нельзя'))
     expect(screen).toHavePathname('/screen')
   })
+})
+
+test('a list that is taken out of the saved ones leaves the column beside it', async () => {
+  const window = Dimensions.get('window')
+  Dimensions.set({ window: { ...window, width: 1200 } })
+  open(Lists)
+  await press(/^Гулять весь день/)
+  await press('Убрать из сохранённых')
+  await waitFor(() => expect(screen.queryByRole('button', { name: /^Гулять весь день/ })).not.toBeOnTheScreen())
+  act(() => Dimensions.set({ window }))
 })
 
 test.each([

@@ -13,6 +13,7 @@ import { CommunityPane } from '@/features/communities/CommunityPane'
 import { CommunityPosts } from '@/features/communities/CommunityPosts'
 import { CommunityPostScreen } from '@/features/communities/CommunityPostScreen'
 import { uploadImage } from '@/lib/client/upload'
+import { delay } from '@/lib/async/waiting'
 import type { Community, Page } from '@/lib/records'
 import { heldCalls } from '@/test/heldCalls'
 import { Blank, openApp } from '@/test/openApp'
@@ -112,6 +113,18 @@ describe('the page', () => {
     expect(await screen.findByText(NOT_FOUND)).toBeOnTheScreen()
     leaveAndReturn()
     expect(await screen.findByText('Созвать встречу')).toBeOnTheScreen()
+  })
+
+  test('offers no second join before it knows of the first', async () => {
+    show(() => <CommunityPane id={communityId('kino')} />)
+    await screen.findByText('Вступить')
+    const release = service.hold('GET /communities/*')
+    await press('Вступить')
+    await waitFor(() => expect(writes()).toHaveLength(1))
+    await delay(50)
+    expect(screen.getByText('Вступаем…')).toBeOnTheScreen()
+    release()
+    await screen.findByText('Выйти из сообщества')
   })
 
   test('tells of a failed leave', async () => {

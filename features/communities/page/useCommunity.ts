@@ -22,7 +22,8 @@ export function useCommunity(id: string) {
   const [busy, whileBusy] = useBusy()
 
   const changeMembership = (send: () => Promise<void>, failure: string) =>
-    whileBusy(() => send().catch(error => notifyFailure(failure, error)))
+    // Busy until the page is read again: the same button would still stand there.
+    whileBusy(() => send().then(loaded.reload, error => notifyFailure(failure, error)))
 
   const join = () =>
     changeMembership(async () => {
