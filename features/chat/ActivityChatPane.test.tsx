@@ -1,6 +1,6 @@
 import '@/test/flashList'
 
-import { screen } from '@testing-library/react-native'
+import { screen, waitFor } from '@testing-library/react-native'
 import { Slot } from 'expo-router'
 
 import type { Activity, Notification } from '@/lib/records'
@@ -9,6 +9,7 @@ import { hideKeyboard, showKeyboard } from '@/test/keyboard'
 import { sendLive } from '@/test/liveSocket'
 import { openApp } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
+import { button, press } from '@/test/steps'
 
 import { ActivityChatPane } from './ActivityChatPane'
 
@@ -38,6 +39,19 @@ test('the chat follows its meeting: to another hour, and until it is deleted', a
   expect(await screen.findByRole('heading', { name: /:17$/ })).toBeOnTheScreen()
   await change('DELETE')
   expect(await screen.findByText('Встреча закрыта или её больше нет')).toBeOnTheScreen()
+})
+
+test('a reminder tells of the hour that another organiser has just set', async () => {
+  const id = meetingId('kofe')
+  await service.signInAs('masha')
+  open(id)
+  await button('Напомнить')
+  const startsAt = new Date(service.now() + 20 * 3_600_000)
+  startsAt.setMinutes(17)
+  await service.act('masha', `PATCH /activities/${id}`, { startsAt: startsAt.toISOString(), endsAt: null })
+  await press('Напомнить')
+  const text = expect.stringMatching(/^Напоминаю: встреча «.*» \S+ \d+:17\. Подтвердите/)
+  await waitFor(() => expect(service.requests().at(-1)?.body).toMatchObject({ activityId: id, text }))
 })
 
 test.each([

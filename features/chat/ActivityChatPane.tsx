@@ -1,16 +1,15 @@
 /** The chat of a meeting, with what the meeting's moment calls for around its messages. */
 import { useRouter } from 'expo-router'
-import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 
 import { useAuth } from '@/lib/account/session'
-import { writeToChat } from '@/lib/activities/api'
 import { joinActivity } from '@/lib/activities/joining'
 import { openActivity } from '@/lib/activities/openActivity'
 import { loadRoster } from '@/lib/activities/roster'
 import { isHostOf } from '@/lib/activities/rules'
 import { activityLoadFailure } from '@/lib/activities/texts'
 import { useActivity } from '@/lib/activities/useActivity'
+import { useGuestReminder } from '@/lib/activities/useGuestReminder'
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
 import { chatCalls } from '@/lib/chats/api'
@@ -37,21 +36,13 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
   const userId = useAuth().user?.id
   const { data: activity, error, reload } = useActivity(id)
   const { data: members = [] } = useLoad(() => loadRoster(id, MOST_MEMBERS), [id])
-  const [reminded, setReminded] = useState(false)
+  const reminder = useGuestReminder(id, reminderText)
   const now = useNow()
   // The keyboard and all that stands around the messages leave no room for these, and on a low screen none to write in.
   const isTyping = useKeyboardVisible()
 
   const title = name || activity?.title
   const reason = activity && (activityLoadFailure(error) === 'gone' ? GONE : closedReason(activity))
-
-  const remind = (meeting: Activity) => {
-    setReminded(true)
-    writeToChat(id, reminderText(meeting)).catch(() => {
-      setReminded(false)
-      notify('Не отправилось', 'Напоминание в чат не ушло. Попробуйте ещё раз.')
-    })
-  }
 
   // The chat stays shut for somebody who has to wait, and must not look as if the join had failed.
   const showJoined = (status: JoinStatus | null) => {
@@ -80,8 +71,8 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
           activity={meeting}
           members={members}
           isHost={isHost}
-          reminded={reminded}
-          onRemind={() => remind(meeting)}
+          reminded={reminder.isSent}
+          onRemind={reminder.remind}
         />
       ),
       quickReplies: quickRepliesFor(phase),

@@ -1,29 +1,19 @@
-import { useState } from 'react'
 import { View } from 'react-native'
 
-import { writeToChat } from '@/lib/activities/api'
 import { unansweredLine } from '@/lib/activities/roster'
+import { useGuestReminder } from '@/lib/activities/useGuestReminder'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
-import { notify } from '@/ui/toast/toast'
+
+const reminderText = ({ title }: Activity): string =>
+  `Напоминаю: встреча «${title}». Подтвердите, пожалуйста, что придёте.`
 
 /** Lets the owner ask those who haven't confirmed. The reminder goes to the whole chat and names nobody. */
 export function ReminderBox({ activity, unconfirmed }: { activity: Activity; unconfirmed: ActivityMember[] }) {
   const styles = useStyles()
-  const [isSent, setIsSent] = useState(false)
-
-  const remind = async () => {
-    setIsSent(true)
-    const text = `Напоминаю: встреча «${activity.title}». Подтвердите, пожалуйста, что придёте.`
-    try {
-      await writeToChat(activity.id, text)
-    } catch {
-      setIsSent(false)
-      notify('Не отправилось', 'Напоминание в чат не ушло. Попробуйте ещё раз.')
-    }
-  }
+  const { isSent, remind } = useGuestReminder(activity.id, reminderText)
 
   return (
     <View style={styles.box}>
