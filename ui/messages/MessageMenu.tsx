@@ -21,7 +21,6 @@ export interface MenuAction {
 }
 
 interface Props {
-  visible: boolean
   /** The pressed message, as `measureAnchor` gives it. */
   anchor: Anchor | null
   /** Puts the menu to the right. */
@@ -35,9 +34,7 @@ interface Props {
   onClose: () => void
 }
 
-export const MessageMenu = ({ visible, ...menu }: Props) => visible && <OpenMenu {...menu} />
-
-function OpenMenu({ anchor, mine, actions, chosen, onReact, onClose }: Omit<Props, 'visible'>) {
+export function MessageMenu({ anchor, mine, actions, chosen, onReact, onClose }: Props) {
   const styles = useStyles()
   const theme = useTheme()
   const place = placeMenu({ anchor, mine, rows: actions.length }, useWindowDimensions())

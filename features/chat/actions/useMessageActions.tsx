@@ -80,7 +80,6 @@ export function useMessageActions(conversation: Conversation, messages: Message[
 
   const renderMenu = (message: Message, anchor: Anchor | null) => (
     <MessageMenu
-      visible
       anchor={anchor}
       mine={isMine(message, userId)}
       chosen={message.reactions?.find(({ mine }) => mine)?.emoji}

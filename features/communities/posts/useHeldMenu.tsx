@@ -12,7 +12,6 @@ export function useHeldMenu<Item>(actionsFor: (item: Item) => MenuAction[]) {
     },
     menu: held && (
       <MessageMenu
-        visible
         mine={false}
         anchor={held.anchor}
         actions={actionsFor(held.item)}
