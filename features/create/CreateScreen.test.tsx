@@ -156,14 +156,18 @@ test('a slow answer leaves the screen that is open by then alone', async () => {
   )
 })
 
-test('a form that is closed too late to stop its meeting says so', async () => {
-  const release = service.hold('POST /activities')
+test.each([
+  ['says so', undefined, 'Встреча уже опубликована'],
+  ['says that nobody knows after no answer', { cut: 'answer' }, 'Встреча могла опубликоваться'],
+  ['says that it was refused', { status: 422 }, 'Не удалось опубликовать'],
+] as const)('a form that is closed too late to stop its meeting %s', async (_name, outcome, words) => {
+  const release = service.hold('POST /activities', outcome)
   openForm()
   await press('Создать и скопировать ссылку')
   await waitFor(() => expect(sent('POST /activities')).toHaveLength(1))
   await press('Назад')
   release()
-  await seeToast('Встреча уже опубликована')
+  await seeToast(words)
 })
 
 test('whoever the address names is invited even by a host who publishes at once', async () => {

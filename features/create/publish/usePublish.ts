@@ -3,6 +3,7 @@ import { type Dispatch, type SetStateAction, useEffect, useRef, useState } from 
 
 import { useAuth } from '@/lib/account/session'
 import { nounsOf } from '@/lib/activities/rules'
+import { isRefusal } from '@/lib/client/api'
 import { problemMessage } from '@/lib/client/problems'
 import type { ActivityWrite, Coordinates } from '@/lib/records'
 import { wellFormed } from '@/lib/text/wellFormed'
@@ -50,6 +51,13 @@ async function save(form: ActivityForm, body: ActivityWrite, open: OpenForm): Pr
   }
   return () => router.replace({ pathname: '/created/[id]', params })
 }
+
+/** The closed form can't look for it any more, and another one would publish a second. */
+const notifyUnsure = ({ type }: ActivityForm): void =>
+  notify(
+    type === 'trip' ? 'Поездка могла опубликоваться' : 'Встреча могла опубликоваться',
+    'Ответа не было. Прежде чем создавать её снова, загляните в «Мои встречи».',
+  )
 
 /** Gives the question whether the screen is gone, and not only under another one. */
 function useClosed(): () => boolean {
@@ -102,7 +110,8 @@ export function usePublish(wizard: Wizard, setWizard: Dispatch<SetStateAction<Wi
     const message = failureText(form, error)
     setWizard(current => ({ ...current, error: { message, sticky: true } }))
     // Whoever has left meanwhile would take it for done.
-    if (!isStillOpen()) notify(form.stored ? 'Не удалось сохранить' : 'Не удалось опубликовать', message)
+    if (isClosed() && !form.stored && !isRefusal(error)) notifyUnsure(form)
+    else if (!isStillOpen()) notify(form.stored ? 'Не удалось сохранить' : 'Не удалось опубликовать', message)
     return false
   }
 
