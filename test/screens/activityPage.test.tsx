@@ -208,6 +208,18 @@ describe('joining', () => {
     await button('Пойду, если освободится место')
   })
 
+  test('the question about the queue is over once a seat has come', async () => {
+    await moveVolleyball(72, { capacity: 6 })
+    open('voleybol')
+    await press('Пойду, если освободится место')
+    await press('Выйти из очереди')
+    await text('Выйти из очереди?')
+    await moveVolleyball(72, { capacity: 7 })
+    sendLive('notification.created', { notification: { data: { activityId: meetingId('voleybol') } } as Notification })
+    await text('Вы идёте ✓')
+    await waitFor(() => expect(screen.queryByText('Выйти из очереди?')).not.toBeOnTheScreen())
+  })
+
   test('shortly before the meeting others already count on the guest', async () => {
     await moveVolleyball(5)
     await service.act('masha', `POST /activities/${meetingId('voleybol')}/join`)

@@ -15,20 +15,25 @@ export interface SheetQuestion {
   onConfirm: () => unknown
 }
 
-/** Asks in a sheet of the app's own before something that can't be taken back. `sheet` belongs into the screen's tree. */
-export function useQuestion(): { ask: (question: SheetQuestion) => void; sheet: ReactNode } {
+/**
+ * Asks in a sheet of the app's own before something that can't be taken back. `sheet` belongs into the screen's tree.
+ * A question is over once `state` is another than it was asked about.
+ */
+export function useQuestion(state?: string): { ask: (question: SheetQuestion) => void; sheet: ReactNode } {
   // The question stays while its sheet fades out.
   const [question, setQuestion] = useState<SheetQuestion>()
   const [isOpen, setIsOpen] = useState(false)
+  const [askedAbout, setAskedAbout] = useState(state)
 
   const ask = (asked: SheetQuestion) => {
     setQuestion(asked)
     setIsOpen(true)
+    setAskedAbout(state)
   }
 
   const sheet = question && (
     <ActionSheet
-      visible={isOpen}
+      visible={isOpen && askedAbout === state}
       onClose={() => setIsOpen(false)}
       title={question.title}
       subtitle={question.message}

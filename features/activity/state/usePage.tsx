@@ -69,7 +69,8 @@ export function usePage(
   const view = activityView(activity, { userId: meId, previewsAsGuest: hostMode === 'guests' }, attendees)
   const photos = usePhotos(activity)
   const sharing = useActivityShareSheet('activity')
-  const question = useQuestion()
+  // Whoever has got a seat meanwhile must not give it up by leaving the queue.
+  const question = useQuestion(activity.myMembershipStatus)
   const membership = useMembership({ activity, guestRef: placing.guestRef, reload, ask: question.ask })
   const actions = useActivityActions({
     activity,
