@@ -252,6 +252,24 @@ describe('the editor', () => {
     await waitFor(() => expect(writes()).toMatchObject([{ body: { coverUrl: PHOTO } }]))
   })
 
+  test.each([
+    ['came from a link', []],
+    ['was opened from the list', ['/communities']],
+  ] as const)('leads to the list from a deleted community that %s, and not back to it', async (_way, before) => {
+    const screens = {
+      communities: Blank,
+      'community/[id]': Blank,
+      'community/edit': () => <CommunityEditor id={GAMES} />,
+    }
+    const [first, ...next] = [...before, `/community/${GAMES}` as const, '/community/edit' as const]
+    openApp(first, screens, Stack)
+    for (const address of next) act(() => router.push(address))
+    await goToSteps('интересы', 'доверие')
+    await press('Удалить сообщество')
+    await waitFor(() => expect(screen).toHavePathname('/communities'))
+    expect(router.canGoBack()).toBe(false)
+  })
+
   test('gives an admin two steps, each with its demand', async () => {
     edit(communityId('knigi'))
     await type('Название', ' ')

@@ -10,7 +10,7 @@ import { askUser } from '@/lib/device/dialogs/askUser'
 import { useBackKey } from '@/lib/device/window/useBackKey'
 import type { Community } from '@/lib/records'
 import { useCover } from '@/ui/photos/picking/CoverField'
-import { goBack as closeScreen } from '@/ui/screen/goBack'
+import { goBack as closeScreen, leaveDeleted } from '@/ui/screen/goBack'
 import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 import { notify } from '@/ui/toast/toast'
 
@@ -76,7 +76,7 @@ export function useCommunityEditor({ edited, tag, helpers }: EditorStart) {
     })
     if (!isSure) return
     await deleteCommunity(id).then(
-      () => leave(() => router.dismissTo('/communities')),
+      () => leave(() => leaveDeleted('/communities')),
       failure => notifyFailure('Не получилось', failure),
     )
   }

@@ -9,7 +9,7 @@ import { askUser } from '@/lib/device/dialogs/askUser'
 import { createPlaceListOnce, deletePlaceList, getPlaceList, updatePlaceList } from '@/lib/places/lists'
 import type { PlaceList, PlaceListWrite } from '@/lib/records'
 import { useCover } from '@/ui/photos/picking/CoverField'
-import { goBack } from '@/ui/screen/goBack'
+import { goBack, leaveDeleted } from '@/ui/screen/goBack'
 import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 
 const listBody = ({ name, description, coverUrl, visibility }: PlaceListWrite): PlaceListWrite => ({
@@ -53,7 +53,7 @@ export function useListForm(edited?: PlaceList) {
     const message = 'Он исчезнет и у тех, кто его сохранил.'
     if (!(await askUser({ title: 'Удалить список?', message, confirm: 'Удалить', danger: true }))) return
     await deletePlaceList(id).then(
-      () => leave(() => router.dismissTo('/lists')),
+      () => leave(() => leaveDeleted('/lists')),
       error => notifyFailure('Не получилось', error),
     )
   }
