@@ -1,8 +1,10 @@
 /** Whoever has paid for something at an activity enters it here and splits it between the members. */
+import { useState } from 'react'
+
 import { TourHint } from '@/features/onboarding/TourHint'
 import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
-import { createBill } from '@/lib/bills/api'
+import { createBillOnce } from '@/lib/bills/api'
 import { useRefetchOnResume } from '@/lib/client/network'
 import { BackBar } from '@/ui/screen/BackBar'
 
@@ -10,9 +12,10 @@ import { EditorScreen } from './editor/EditorScreen'
 import { useBillEditor } from './editor/useBillEditor'
 
 export function BillNew({ activityId }: { activityId: string }) {
+  const [createBill] = useState(() => createBillOnce(activityId))
   const editor = useBillEditor({
     isNew: true,
-    send: bill => createBill(activityId, bill),
+    send: createBill,
     failureText: 'Не удалось сохранить счёт. Проверьте поля и сеть.',
     loadMembers: () => loadRoster(activityId),
   })

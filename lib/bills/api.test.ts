@@ -2,29 +2,29 @@ import type { BillWrite } from '@/lib/records'
 import { fakeRequests } from '@/test/fakeRequests'
 import { meetingId, personId, useTestService } from '@/test/service'
 
-import { createBill, getBill, listBills } from './api'
+import { createBillOnce, getBill, listBills } from './api'
 
 const service = useTestService()
 
-test('a bill whose answer got lost is not made twice, and takes what was changed meanwhile', async () => {
+test('a bill whose answer got lost is not made twice, whatever was changed meanwhile, its receipt included', async () => {
   await service.signInAs('masha')
   const activityId = meetingId('obed')
   const titles = async () => (await listBills(activityId)).bills.map(({ title }) => title)
   const others = await titles()
-  const create = (title: string, receipt: string) =>
-    createBill(activityId, {
-      title,
-      amount: 100_00,
-      currency: 'RUB',
-      mode: 'equal',
-      receiptUrls: [`https://files.test/${receipt}.png`],
-      participants: [{ userId: personId('yulia') }],
-    })
+  const bill = (title: string, receipt: string): BillWrite => ({
+    title,
+    amount: 100_00,
+    currency: 'RUB',
+    mode: 'equal',
+    receiptUrls: [`https://files.test/${receipt}.png`],
+    participants: [{ userId: personId('yulia') }],
+  })
 
   service.refuse('POST /activities/*/bills', { cut: 'answer', times: 1 })
-  await expect(create('Десерт', 'first')).rejects.toMatchObject({ status: 0 })
-  await create('Десерт и чай', 'first')
-  await create('Десерт', 'second')
+  const create = createBillOnce(activityId)
+  await expect(create(bill('Десерт', 'blurred'))).rejects.toMatchObject({ status: 0 })
+  await create(bill('Десерт и чай', 'sharp'))
+  await createBillOnce(activityId)(bill('Десерт', 'other'))
   expect((await titles()).sort()).toEqual([...others, 'Десерт', 'Десерт и чай'].sort())
 })
 
@@ -41,12 +41,13 @@ test('a bill that has arrived counts as made, though a debtor has paid meanwhile
   })
 
   service.refuse('POST /activities/*/bills', { cut: 'answer', times: 1 })
-  await expect(createBill(activityId, bill('Десерт'))).rejects.toMatchObject({ status: 0 })
+  const create = createBillOnce(activityId)
+  await expect(create(bill('Десерт'))).rejects.toMatchObject({ status: 0 })
   const { id } = (await listBills(activityId)).bills.find(({ title }) => title === 'Десерт')!
   await service.act('lena', `POST /bills/${id}/participants/${personId('lena')}/mark-paid`)
 
-  await expect(createBill(activityId, bill('Десерт и чай'))).rejects.toMatchObject({ code: 'PAYMENTS_STARTED' })
-  await createBill(activityId, bill('Десерт'))
+  await expect(create(bill('Десерт и чай'))).rejects.toMatchObject({ code: 'PAYMENTS_STARTED' })
+  await create(bill('Десерт'))
   expect((await listBills(activityId)).bills.filter(({ amount }) => amount === 100_01)).toHaveLength(1)
 })
 

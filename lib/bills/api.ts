@@ -1,7 +1,7 @@
 /** The calls about bills and about settling them. */
 import { recordFrom } from '../client/answers'
 import { api, ApiError, deleteRecord, path } from '../client/api'
-import { createOnce } from '../client/createOnce'
+import { createFromForm } from '../client/createOnce'
 import { holds } from '../client/whatBecameOf'
 import { type Bill, BILL_MODES, type BillWrite, type SettlementPair } from '../records'
 import { billsResponse } from './settlement'
@@ -38,17 +38,18 @@ export const changeBill = (billId: string, bill: BillWrite): Promise<void> =>
     if (!holds(stored, bill)) throw error
   })
 
-/** Another try for a bill that has arrived changes that one: two would double what everybody owes. */
-export const createBill = createOnce(
-  (activityId: string, bill: BillWrite): Promise<unknown> => api.post(path`/activities/${activityId}/bills`, bill),
-  async (activityId, bill) => {
+/** Gives the function that makes the bill of one form, once: two would double what everybody owes. */
+export const createBillOnce = (activityId: string): ((bill: BillWrite) => Promise<unknown>) =>
+  createFromForm({
+    create: (bill: BillWrite): Promise<unknown> => api.post(path`/activities/${activityId}/bills`, bill),
+    list: async () => (await listBills(activityId)).bills,
     // A receipt is uploaded for one bill alone, and each has some.
-    const isSame = ({ receiptUrls }: Bill) => !!receiptUrls?.some(url => bill.receiptUrls.includes(url))
-    const arrived = (await listBills(activityId)).bills.find(isSame)
-    if (arrived) await changeBill(arrived.id, bill)
-    return arrived
-  },
-)
+    isSame: ({ receiptUrls }, sent) => !!receiptUrls?.some(url => sent.receiptUrls.includes(url)),
+    async update(arrived, bill) {
+      await changeBill(arrived.id, bill)
+      return arrived
+    },
+  })
 
 export const deleteBill = (billId: string): Promise<void> => deleteRecord(path`/bills/${billId}`)
 
