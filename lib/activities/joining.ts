@@ -65,11 +65,11 @@ export async function confirmAfterJoin(activityId: string): Promise<boolean> {
   }
 }
 
-export async function confirmOnEve(
-  { id, startsAt, endsAt }: Pick<Activity, 'id' | 'startsAt' | 'endsAt'>,
-  status: JoinStatus | null,
-): Promise<void> {
-  if (confirmOnJoin(meetingPhase(startsAt, endsAt), status)) await confirmAfterJoin(id)
+/** Goes by the meeting as it is now, and gives it: nobody tells of a move to those who weren't in yet. */
+export async function confirmOnEve(id: string, status: JoinStatus | null): Promise<Activity | undefined> {
+  const activity = await getActivity(id).catch(() => undefined)
+  if (activity && confirmOnJoin(meetingPhase(activity.startsAt, activity.endsAt), status)) await confirmAfterJoin(id)
+  return activity
 }
 
 /** Offers to look back on the past meeting that holds up this join. False when it failed for another reason. */

@@ -195,6 +195,17 @@ describe('joining', () => {
     expect(consumeFeedStale()).toBe(true)
   })
 
+  test('whoever joins a meeting that was moved meanwhile reads the new day, and is asked again before it', async () => {
+    await moveVolleyball(10)
+    open('voleybol')
+    await button('Пойду')
+    await moveVolleyball(72)
+    await press('Пойду')
+    await press('Готово')
+    await text('Вы точно идёте?')
+    expect(sent('POST')).toEqual(['join'])
+  })
+
   test('a full meeting has a queue, which is not left by mistake', async () => {
     await moveVolleyball(72, { capacity: 6 })
     open('voleybol')

@@ -41,7 +41,7 @@ export function useMembership({ activity, guestRef, reload, ask }: Options) {
     const status = await joinActivity(activity.id, { guestRef })
     setHasLeft(false)
     setHasJustJoined(status === 'joined')
-    await confirmOnEve(activity, status)
+    await confirmOnEve(activity.id, status)
   }
 
   const leave = async () => {

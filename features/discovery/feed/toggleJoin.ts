@@ -1,6 +1,5 @@
 import type { Href } from 'expo-router'
 
-import { getActivity } from '@/lib/activities/api'
 import { changeOnCard } from '@/lib/activities/feed/stale'
 import { confirmOnEve, joinActivity, tellJoinFailure } from '@/lib/activities/joining'
 import { changeMembership } from '@/lib/activities/membership'
@@ -36,10 +35,7 @@ async function leave({ id }: Activity, confirmed: Membership): Promise<Membershi
 
 async function join({ id }: Activity, confirmed: Membership): Promise<Membership | undefined> {
   const status = await joinActivity(id)
-  // The card may give an old day: nobody tells those of a move who weren't in yet.
-  const activity = await getActivity(id).catch(() => undefined)
-  if (activity) await confirmOnEve(activity, status)
-  return activity ?? (status ? withStatus(confirmed, status) : undefined)
+  return (await confirmOnEve(id, status)) ?? (status ? withStatus(confirmed, status) : undefined)
 }
 
 /** Takes the viewer into a meeting of the feed or out of it: on the screen at once, and back when that fails. */
