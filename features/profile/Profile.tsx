@@ -16,6 +16,7 @@ import { RowCard } from '@/ui/cards/RowCard'
 import { Section } from '@/ui/cards/Section'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { Spinner } from '@/ui/states/Spinner'
 import { themedStyles } from '@/ui/theme'
 
 import { isPast, nextMeeting, profileMeetings } from './activities/meetings'
@@ -31,7 +32,7 @@ export function Profile() {
   const styles = useStyles()
   const { top } = useSafeAreaInsets()
   const { user } = useAuth()
-  const { tab, guest, host } = useMyActivities()
+  const { loaded, tab, guest, host } = useMyActivities()
   const progress = useOrganizerProgress()
   const now = useTimeOfDrawing()
   if (!user) return null
@@ -56,7 +57,7 @@ export function Profile() {
               .map(meeting => <MyActivityRow key={meeting.id} activity={meeting} tab="guest" now={now} compact />)
           ) : (
             <>
-              <RowCard title="Ближайшей нет" value="Найти встречу рядом" onPress={() => router.navigate('/feed')} />
+              <NoneAhead of={loaded} />
               <PrimaryAction size="lg" label="Собрать встречу" onPress={() => router.navigate('/create')} />
             </>
           )}
@@ -66,6 +67,12 @@ export function Profile() {
       <View style={[styles.statusBand, { height: top }]} />
     </Screen>
   )
+}
+
+function NoneAhead({ of: { state, retry } }: { of: ReturnType<typeof useMyActivities>['loaded'] }) {
+  if (state === 'loading') return <Spinner />
+  if (state === 'failed') return <RowCard title="Не удалось загрузить встречи" value="Повторить" onPress={retry} />
+  return <RowCard title="Ближайшей нет" value="Найти встречу рядом" onPress={() => router.navigate('/feed')} />
 }
 
 const useStyles = themedStyles(theme => ({

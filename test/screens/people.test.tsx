@@ -3,7 +3,9 @@ import '@/test/flashList'
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
 
+import Profile from '@/app/(tabs)/profile'
 import Circle from '@/app/circle'
+import MyActivities from '@/app/my-activities'
 import EditProfile from '@/app/profile/edit'
 import Qr from '@/app/qr'
 import Report from '@/app/report'
@@ -29,6 +31,8 @@ async function open(url: string, who = 'masha'): Promise<void> {
   openApp(url, {
     index: Blank,
     circle: Circle,
+    'my-activities': MyActivities,
+    profile: Profile,
     'profile/edit': EditProfile,
     qr: Qr,
     report: Report,
@@ -175,6 +179,16 @@ describe('the profile’s editor', () => {
     await waitFor(() => expect(screen).toHavePathname('/'))
     expect(await cacheGet('me')).toMatchObject({ bio: 'Люблю чай' })
   })
+})
+
+test.each(['/my-activities', '/profile'])('%s tells meetings that could not be loaded from none', async url => {
+  service.refuse('GET /me/activities', { status: 400 })
+  await open(url)
+  await screen.findByText('Не удалось загрузить встречи')
+  expect(screen.queryByText(/^(Здесь пока пусто|Ближайшей нет)/)).toBeNull()
+  service.calm()
+  await press(/Повторить/)
+  expect((await screen.findAllByText(/ · идут \d+ из /)).length).toBeGreaterThan(0)
 })
 
 test('an acceptance that failed is taken back, also when the circle cannot be reloaded', async () => {

@@ -14,13 +14,14 @@ async function loadBothSides(): Promise<typeof NONE> {
 /** The user's meetings as a guest and as a host. Until a side is picked, somebody who only hosts is shown that one. */
 export function useMyActivities(startingTab?: MySide) {
   const [picked, setPicked] = useState(startingTab)
-  const { data: lists = NONE } = useLoad(loadBothSides, [], {
+  const loaded = useLoad(loadBothSides, [], {
     onFocus: true,
     onResume: true,
     onLoaded: ({ guest, host }) => {
       if (guest.length === 0 && host.length > 0) setPicked(side => side ?? 'host')
     },
   })
+  const lists = loaded.data ?? NONE
   const tab = picked ?? 'guest'
-  return { ...lists, tab, pickTab: (side: MySide) => setPicked(side), list: lists[tab] }
+  return { ...lists, loaded, tab, pickTab: (side: MySide) => setPicked(side), list: lists[tab] }
 }
