@@ -6,7 +6,7 @@ import { describeScanFailure, faceCaption, isPresent, newcomerOf } from './check
 test.each([
   ['the host without any mark', memberOf('host', { attended: null }), true],
   ['the host marked absent', memberOf('host', { attended: false, checkedIn: true }), false],
-  ['a guest marked absent who has checked in', memberOf('1', { attended: false, checkedIn: true }), true],
+  ['a guest marked absent who has checked in', memberOf('1', { attended: false, checkedIn: true }), false],
   ['a guest marked present', memberOf('1', { attended: true }), true],
   ['a guest without either', memberOf('1'), false],
 ])('%s', (_who, member, present) => {

@@ -1,4 +1,5 @@
 /** Who counts as present at the door, and what the host is told of a scan. */
+import { wasThere } from '@/lib/activities/roster'
 import { ApiError } from '@/lib/client/api'
 import { NO_CONNECTION, problemMessage } from '@/lib/client/problems'
 import type { ActivityMember } from '@/lib/records'
@@ -15,12 +16,12 @@ export interface Mark {
 export const hasComeSince = ({ checkedIn }: ActivityMember, mark?: Mark): boolean =>
   mark?.attended === false && !mark.hadCheckedIn && checkedIn === true
 
-/** Unlike `wasThere` of a past meeting, a guest's check-in outweighs an earlier "absent": they have come after all. */
-export function isPresent(member: ActivityMember, hostId?: string, mark?: Mark): boolean {
-  const { id, attended, checkedIn } = member
-  if (mark) return mark.attended || hasComeSince(member, mark)
-  return id === hostId ? attended !== false : checkedIn === true || attended === true
-}
+/**
+ * Whoever checks in after they were marked as absent here has come after all. Of other marks nobody knows which came
+ * first: what is stored shows, and one tap mends it.
+ */
+export const isPresent = (member: ActivityMember, hostId?: string, mark?: Mark): boolean =>
+  mark ? mark.attended || hasComeSince(member, mark) : wasThere(member, hostId)
 
 /** Present, and no organiser has said so, or has said otherwise since. */
 export const awaitsMark = (member: ActivityMember, hostId?: string, mark?: Mark): boolean =>
