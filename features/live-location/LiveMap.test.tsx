@@ -169,10 +169,13 @@ describe('the live map', () => {
     await toast('Отправили в чат. Я в пути')
   })
 
-  test('lets the host switch live location on for the meeting', async () => {
-    await service.act('anya', `PATCH /activities/${WALK}`, { trackingEnabled: false })
+  test('shows nobody once live location is off, and lets the host switch it on for the meeting', async () => {
     await service.signInAs('anya')
     openMap()
+    await screen.findByLabelText('Ольга Новикова на карте')
+    await service.act('anya', `PATCH /activities/${WALK}`, { trackingEnabled: false })
+    await leaveAndReturn()
+    await waitFor(() => expect(screen.queryByLabelText('Ольга Новикова на карте')).toBeNull())
     await press('Включить отслеживание')
     await screen.findByLabelText('Ольга Новикова на карте')
   })

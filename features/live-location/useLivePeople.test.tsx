@@ -30,6 +30,16 @@ test('asks for each meeting once, keeps its people over a failure, and rests in 
   expect([names().length, asked('/members')]).toEqual([2, 2])
 })
 
+test('shows nobody any more once the meeting shares no positions', async () => {
+  await service.signInAs('masha')
+  const { result } = renderHook(() => useLivePeople([WALK]))
+  await waitFor(() => expect(result.current).toHaveLength(2))
+  await service.act('anya', `PATCH /activities/${WALK.id}`, { trackingEnabled: false })
+  act(() => setAppState('background'))
+  act(() => setAppState('active'))
+  await waitFor(() => expect(result.current).toEqual([]))
+})
+
 test('asks no more on a slow line until it has answered', async () => {
   const timers = jest.spyOn(globalThis, 'setInterval')
   await service.signInAs('masha')

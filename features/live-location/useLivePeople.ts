@@ -8,6 +8,7 @@ import { getPositions } from '@/lib/location/api'
 import type { LivePosition, PersonBasics } from '@/lib/records'
 
 import { LIVE_POLL_MS } from './positions'
+import { rulesOutSharing } from './recording/visibility'
 
 export interface LivePerson extends LivePosition {
   activityId: string
@@ -76,10 +77,17 @@ function useMembers(meetings: Meeting[], enabled: boolean): Map<string, PersonBa
   return members
 }
 
+/** Nobody where there is nothing to see any more. Any other failure is told. */
+const positionsIn = (id: string): Promise<LivePosition[]> =>
+  getPositions(id).catch(error => {
+    if (rulesOutSharing(error)) return []
+    throw error
+  })
+
 /** A meeting that doesn't answer keeps its people. */
 function usePositions(meetings: Meeting[], enabled: boolean): Map<string, LivePosition[]> | undefined {
   const known = useRef(new Map<string, LivePosition[]>())
-  const ask = async () => new Map([...known.current, ...(await askEach(meetings, getPositions))])
+  const ask = async () => new Map([...known.current, ...(await askEach(meetings, positionsIn))])
   const { data } = useLoad(ask, [], {
     enabled: enabled && meetings.length > 0,
     revision: meetings,

@@ -13,6 +13,7 @@ import { getPositions } from '@/lib/location/api'
 import type { Coordinates, PersonBasics } from '@/lib/records'
 
 import { LIVE_POLL_MS } from '../positions'
+import { rulesOutSharing } from '../recording/visibility'
 import { liveMapPolling, peopleRows, pollError, venueOf } from './rules'
 
 export type LiveMapData = ReturnType<typeof useLiveMap>
@@ -29,7 +30,7 @@ export function useLiveMap(id: string) {
   const own = useOwnPosition(isPolling)
   const [hasCheckedIn, setCheckedIn] = useState(false)
 
-  const positions = poll.data?.positions ?? []
+  const positions = (!rulesOutSharing(poll.error) && poll.data?.positions) || []
   const others = positions.filter(({ userId }) => userId !== user?.id)
   const named = activity ? [activity.host, ...(activity.people ?? [])].filter(Boolean) : []
   const known = [...named, ...members]
