@@ -17,6 +17,7 @@ import { ListBesidePane } from '@/ui/screen/ListBesidePane'
 import { ListBody } from '@/ui/screen/ListBody'
 import { Screen } from '@/ui/screen/Screen'
 import { ListState } from '@/ui/states/ListState'
+import { SearchFailed } from '@/ui/states/SearchFailed'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
@@ -81,6 +82,7 @@ export function Communities({ initialQuery = '' }: { initialQuery?: string }) {
 function NoRows({ mine, search }: { mine: Loaded<Community[]>; search: Search<Community> }) {
   const styles = useStyles()
   if (search.loading) return <Spinner style={styles.searching} />
+  if (search.failed) return <SearchFailed onRetry={search.retry} />
   return search.idle ? (
     <ListState
       failed={!!mine.error}
@@ -90,8 +92,6 @@ function NoRows({ mine, search }: { mine: Loaded<Community[]>; search: Search<Co
     />
   ) : (
     <ListState
-      failed={search.failed}
-      onRetry={search.retry}
       emptyTitle="Ничего не нашлось"
       emptyHint="Попробуйте другое слово — поиск смотрит на название и описание."
     />

@@ -104,6 +104,16 @@ test('a search on a bad line says that it is under way, then that it failed', as
   await screen.findByText('Шахматы и чай из термоса', { includeHiddenElements: true })
 })
 
+test('the search does not call people unknown whom it could not look for', async () => {
+  openFeed()
+  await shown('8 встреч')
+  service.refuse('GET /users/search', { status: 503, times: 1 })
+  await press('Поиск и фильтры')
+  await searchFor('анна')
+  await press('Повторить')
+  await screen.findByRole('button', { name: 'Анна Белова, @anya' })
+})
+
 test('asks with the chosen filters until they are taken back', async () => {
   openFeed()
   await press(/^Все встречи рядом/)

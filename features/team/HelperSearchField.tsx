@@ -1,25 +1,32 @@
+import type { Search } from '@/lib/async/search'
 import { TextField } from '@/ui/fields/TextField'
 import { Icon } from '@/ui/icons/Icon'
+import { SearchFailed } from '@/ui/states/SearchFailed'
 import { useTheme } from '@/ui/theme'
 
 interface Props {
   placeholder: string
   value: string
   onChange: (value: string) => void
+  /** What the text is looked for with. */
+  search: Pick<Search<unknown>, 'failed' | 'retry'>
 }
 
 /** Looks for somebody among all users. */
-export function HelperSearchField({ placeholder, value, onChange }: Props) {
+export function HelperSearchField({ placeholder, value, onChange, search }: Props) {
   const { muted } = useTheme()
   return (
-    <TextField
-      accessibilityLabel="Найти по имени"
-      placeholder={placeholder}
-      value={value}
-      onChangeText={onChange}
-      autoCapitalize="none"
-      returnKeyType="done"
-      left={<Icon name="userPlus" size={20} color={muted} />}
-    />
+    <>
+      <TextField
+        accessibilityLabel="Найти по имени"
+        placeholder={placeholder}
+        value={value}
+        onChangeText={onChange}
+        autoCapitalize="none"
+        returnKeyType="done"
+        left={<Icon name="userPlus" size={20} color={muted} />}
+      />
+      {search.failed && <SearchFailed onRetry={search.retry} />}
+    </>
   )
 }

@@ -25,7 +25,8 @@ interface Props {
 export function PeoplePicker({ chosen, onAdd, onRemove }: Props) {
   const { ink } = useTheme()
   const [text, setText] = useState('')
-  const found = useLastFound(useSearch(text, searchPeople)) ?? []
+  const search = useSearch(text, searchPeople)
+  const found = useLastFound(search) ?? []
   const offered = found.filter(({ id }) => chosen.every(({ person }) => person.id !== id))
 
   const add = async (person: PersonBasics) => {
@@ -47,7 +48,7 @@ export function PeoplePicker({ chosen, onAdd, onRemove }: Props) {
           ))}
         </PillRow>
       )}
-      <HelperSearchField placeholder="Найти по имени" value={text} onChange={setText} />
+      <HelperSearchField placeholder="Найти по имени" value={text} onChange={setText} search={search} />
       <View>
         {offered.map(person => (
           <PersonLine

@@ -144,7 +144,9 @@ test('an admin may remove everybody but the owner and himself, and finds only ne
   expect(screen.queryByLabelText(/^Убрать (Мария|Илья)/)).toBeNull()
 
   await press('Добавить участников')
+  service.refuse('GET /users/search', { status: 503, times: 1 })
   await type('Найти по имени', 'Ол')
+  await press('Повторить')
   await screen.findByLabelText(/^Добавить: Ольга/)
   expect(screen.queryByLabelText(/^Добавить: Олег/)).toBeNull()
   await press(/^Добавить: Ольга/)

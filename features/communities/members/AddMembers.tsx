@@ -3,6 +3,7 @@ import { View } from 'react-native'
 
 import { HelperSearchField } from '@/features/team/HelperSearchField'
 import { useSearch } from '@/lib/async/search'
+import { useLastFound } from '@/lib/async/useLastFound'
 import { withoutKnown } from '@/lib/async/usePages'
 import { searchPeople } from '@/lib/people/circle'
 import type { PersonBasics } from '@/lib/records'
@@ -42,17 +43,16 @@ function PeopleSearch({ known, busyId, onAdd }: Props) {
   const { ink } = useTheme()
   const [text, setText] = useState('')
   const search = useSearch<PersonBasics>(text, searchPeople)
+  const found = useLastFound(search) ?? []
 
   async function add(person: PersonBasics): Promise<void> {
-    if (!(await onAdd(person))) return
-    setText('')
-    search.update(() => [])
+    if (await onAdd(person)) setText('')
   }
 
   return (
     <View style={{ gap: 8 }}>
-      <HelperSearchField placeholder="Найти по имени" value={text} onChange={setText} />
-      {withoutKnown(search.idle ? [] : search.last.items, known).map(person => (
+      <HelperSearchField placeholder="Найти по имени" value={text} onChange={setText} search={search} />
+      {withoutKnown(found, known).map(person => (
         <PersonLine
           key={person.id}
           person={person}

@@ -8,6 +8,7 @@ import type { Activity } from '@/lib/records'
 import { ListCell } from '@/ui/lists/ListCell'
 import { ListScroller } from '@/ui/lists/ListScroller'
 import { useScrolledEdge } from '@/ui/screen/useScrolledEdge'
+import { SearchFailed } from '@/ui/states/SearchFailed'
 import { Spinner } from '@/ui/states/Spinner'
 import { themedStyles } from '@/ui/theme'
 
@@ -74,6 +75,8 @@ export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSe
     <Spinner style={styles.more} />
   ) : feed.failed ? (
     <LoadFailure onRetry={refresh} />
+  ) : others.failed ? (
+    <SearchFailed onRetry={others.retry} />
   ) : (
     <NothingFound
       {...feed}

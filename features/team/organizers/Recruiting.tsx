@@ -20,7 +20,8 @@ const RECRUIT = 'Позвать вести вместе'
 export function Recruiting({ team }: { team: TeamState }) {
   const styles = useStyles()
   const [text, setText] = useState('')
-  const found = useLastFound(useSearch(text, searchPeople)) ?? []
+  const search = useSearch(text, searchPeople)
+  const found = useLastFound(search) ?? []
   const { helpers, candidates, nouns, busy } = team
   const isAlone = helpers.length === 0
 
@@ -54,7 +55,7 @@ export function Recruiting({ team }: { team: TeamState }) {
         )}
       </View>
       <Text style={styles.caption}>Найти по имени</Text>
-      <HelperSearchField placeholder="Имя или никнейм" value={text} onChange={setText} />
+      <HelperSearchField placeholder="Имя или никнейм" value={text} onChange={setText} search={search} />
       <View>
         {found.filter(team.isOutsider).map(person => (
           <PersonLine
