@@ -175,7 +175,7 @@ describe('the live map', () => {
     await screen.findByLabelText('Ольга Новикова на карте')
     await service.act('anya', `PATCH /activities/${WALK}`, { trackingEnabled: false })
     await leaveAndReturn()
-    await waitFor(() => expect(screen.queryByLabelText('Ольга Новикова на карте')).toBeNull())
+    await waitFor(() => expect(screen.queryByLabelText('Ольга Новикова на карте')).not.toBeOnTheScreen())
     await press('Включить отслеживание')
     await screen.findByLabelText('Ольга Новикова на карте')
   })

@@ -18,7 +18,7 @@ const DUE = 'withdraw_'
 /** Under this key the tables remember that a meeting's withdrawal is due. */
 export const withdrawalKey = (id: string): string => DUE + id
 
-/** The user is neither shown in this meeting nor sees the others. Other refusals may pass, as that of too many calls. */
+/** The user is neither shown in this meeting nor sees the others. Other refusals may pass: too many calls, say. */
 export const rulesOutSharing = (error: unknown): boolean =>
   error instanceof ApiError && [403, 404, 409, 422].includes(error.status)
 
