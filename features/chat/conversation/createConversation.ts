@@ -40,8 +40,8 @@ interface ConversationView {
 
 interface Options extends ChatCalls {
   userId?: string
-  /** The service has taken a receipt. */
-  onRead?: () => void
+  /** The service has taken a receipt; the user may have gone on by then. */
+  onRead?: (isWatched: boolean) => void
 }
 
 const NEXT_TRY_MS = 3000
@@ -61,10 +61,13 @@ export function createConversation(options: Options) {
   const isSameSession = watchSession()
   const outbox = createOutbox({ chatKey, userId, deliver, onChange: publish })
   const receipts = createReceipts(upTo =>
-    postReceipt(match, upTo).then(onRead, error => {
-      fallBehind(error)
-      throw error
-    }),
+    postReceipt(match, upTo).then(
+      () => onRead?.(isWatched),
+      error => {
+        fallBehind(error)
+        throw error
+      },
+    ),
   )
 
   let history = NO_HISTORY

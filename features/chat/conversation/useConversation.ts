@@ -15,8 +15,12 @@ export function useConversation(calls: ChatCalls, asPane: boolean) {
   const userId = useAuth().user?.id
   const isAppActive = useAppActive()
   const [conversation] = useState(() =>
-    // A chat that has a screen of its own is counted again when that is left.
-    createConversation({ ...calls, userId, onRead: asPane ? () => announceChatRead(calls.match) : undefined }),
+    createConversation({
+      ...calls,
+      userId,
+      // A chat that has a screen of its own is counted again when that is left.
+      onRead: isWatched => (asPane || !isWatched) && announceChatRead(calls.match),
+    }),
   )
 
   useEffect(() => conversation.open(), [conversation])

@@ -2,7 +2,7 @@ import '@/test/flashList'
 import '@/test/liveSocket'
 
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native'
-import { Slot, Tabs } from 'expo-router'
+import { Slot, Stack, Tabs } from 'expo-router'
 import { type ComponentType, useEffect } from 'react'
 import { Dimensions, ToastAndroid } from 'react-native'
 
@@ -34,6 +34,11 @@ const WITH_OLYA = { threadId: threadId('masha', 'olya') }
 const Frame = () => (
   <PendingProvider>
     <Slot />
+  </PendingProvider>
+)
+const StackFrame = () => (
+  <PendingProvider>
+    <Stack screenOptions={{ headerShown: false }} />
   </PendingProvider>
 )
 const show = (index: ComponentType) => openApp('/', { index }, Frame)
@@ -276,6 +281,19 @@ describe('the list of chats', () => {
     type('Искать чат или сообщение', 'начинкиъ')
     expect(screen.queryByText('СООБЩЕНИЯ')).toBeNull()
     expect(await screen.findByText('Ничего не нашлось')).toBeOnTheScreen()
+  })
+
+  test('shows a chat as read when its receipt arrives once the chat is left', async () => {
+    await service.act('olya', 'POST /messages', { ...WITH_OLYA, text: 'Алло' })
+    const release = service.hold('POST /messages/*/receipts')
+    openApp('/', { index: ChatsScreen, 'thread/[id]': () => <ThreadPane id={WITH_OLYA.threadId} /> }, StackFrame)
+    fireEvent.changeText(await screen.findByLabelText('Искать чат или сообщение'), 'Ольга Н')
+    await press(/непрочитанных/)
+    await waitFor(() => expect(bodiesOf('/receipts')).toHaveLength(1))
+    await press('Назад')
+    await screen.findByLabelText(/непрочитанных/)
+    release()
+    await waitFor(() => expect(screen.queryByLabelText(/непрочитанных/)).not.toBeOnTheScreen())
   })
 
   test('tells chats and messages that could not be read from none', async () => {
