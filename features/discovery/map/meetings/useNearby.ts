@@ -16,14 +16,15 @@ export function useNearby(center: Coordinates | undefined) {
     ['activities', center?.lat, center?.lng],
     { enabled: center !== undefined, revision: center, goodForMs: GOOD_FOR_MS },
   )
-  const { data, error, update } = list
+  const { data, error, amend } = list
   const retry = data ? list.reload : list.retry
 
   const onJoin = async (activity: Activity) => {
     const answer = await joinFromList(activity, router.push)
     if (!answer) return
     const join = (item: Activity) => (item.id === activity.id ? afterJoin(item, answer.status) : item)
-    update(page => ({ ...page, items: page.items.map(join) }))
+    // After a lost answer the list is on its way again by now, and may give a new day.
+    amend(page => ({ ...page, items: page.items.map(join) }))
   }
 
   return {
