@@ -1,4 +1,5 @@
 import { isRefusal } from './api'
+import { holds } from './whatBecameOf'
 
 /**
  * Makes a record once, however often that is tried: the service makes a new one at each call, and a try that wasn't
@@ -31,13 +32,6 @@ interface FormCalls<Body, Listed, Made> {
   update: (arrived: Listed, body: Body) => Promise<Made>
 }
 
-const holdsAll = (listed: object, sent: object): boolean => {
-  const fields = new Map(Object.entries(listed))
-  return Object.entries(sent).every(
-    ([name, value]) => JSON.stringify(fields.get(name) ?? null) === JSON.stringify(value ?? null),
-  )
-}
-
 /**
  * Gives the function that makes the record of one form, once, however often that is tried. The form may change between
  * two tries: one that has arrived is brought up to date. Each form needs its own: another one means another record.
@@ -45,7 +39,7 @@ const holdsAll = (listed: object, sent: object): boolean => {
 export function createFromForm<Body extends object, Listed extends object, Made>({
   create,
   list,
-  isSame = holdsAll,
+  isSame = holds,
   update,
 }: FormCalls<Body, Listed, Made>): (body: Body) => Promise<Made> {
   /** Any of it may have arrived. */
