@@ -7,6 +7,7 @@ import { useBrowser, WIDE } from './browser'
 import { pageOf } from './support/addresses'
 import { untilStored } from './support/device'
 import { button, press, see, seeHeading } from './support/steps'
+import { until } from './support/time'
 
 const openApp = useBrowser()
 
@@ -58,11 +59,18 @@ test('a meeting for invited people stays closed to others', async () => {
 })
 
 test('the host cancels with a reason', async () => {
-  const { page, service } = await openApp({ path: pageOf('kofe'), as: 'masha' })
+  // As much as the keyboard leaves of a small phone.
+  const viewport = { width: 360, height: 230 }
+  const { page, service } = await openApp({ path: pageOf('kofe'), as: 'masha', viewport })
   await page.getByRole('button', { name: 'Управление встречей' }).click()
   await page.getByText('Отменить встречу').click()
   await page.getByPlaceholder('Например: заболела').fill('Закрыли кофейню')
-  await page.getByRole('button', { name: 'Отменить и сообщить гостям' }).click()
+  const cancel = button(page, 'Отменить и сообщить гостям')
+  await until(async () => {
+    const { y, height } = (await cancel.boundingBox())!
+    return y + height <= viewport.height
+  }, 'the button is in reach')
+  await cancel.click()
   await see(page, 'Закрыли кофейню')
   assert.ok(service.requests().some(({ path }) => path.endsWith('/cancel')))
 })

@@ -13,8 +13,6 @@ import { TEXT, themedStyles } from '@/ui/theme'
 
 /** The most characters that the guests are told. */
 export const CANCEL_REASON_MAX = 500
-/** Four lines: the sheet doesn't scroll, and has no room for more on a phone held sideways. A longer text scrolls. */
-const INPUT_HEIGHT = { maxHeight: 84 }
 
 interface Props {
   visible: boolean
@@ -43,7 +41,20 @@ export function CancelSheet({ visible, activity, onClose, onCancelled }: Props) 
     })
 
   return (
-    <SheetFrame visible={visible} onClose={onClose} title={`Отменить ${nounsOf(activity.type).accusative}?`}>
+    <SheetFrame
+      visible={visible}
+      onClose={onClose}
+      title={`Отменить ${nounsOf(activity.type).accusative}?`}
+      footer={
+        <PrimaryAction
+          size="lg"
+          label="Отменить и сообщить гостям"
+          disabled={!reason}
+          loading={sending}
+          onPress={cancel}
+        />
+      }
+    >
       <Text style={styles.hint}>Гости получат сообщение с причиной. Напишите, что случилось, — одной фразой.</Text>
       <TextField
         accessibilityLabel="Причина"
@@ -52,14 +63,6 @@ export function CancelSheet({ visible, activity, onClose, onCancelled }: Props) 
         onChangeText={setText}
         maxLength={CANCEL_REASON_MAX}
         multiline
-        style={INPUT_HEIGHT}
-      />
-      <PrimaryAction
-        size="lg"
-        label="Отменить и сообщить гостям"
-        disabled={!reason}
-        loading={sending}
-        onPress={cancel}
       />
     </SheetFrame>
   )
