@@ -9,6 +9,7 @@ import { BottomBar } from '@/ui/screen/BottomBar'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { FailedRow } from '@/ui/states/FailedRow'
 
 import { HistoryBlock } from './history/HistoryBlock'
 import { MeetingsHere } from './meetings/MeetingsHere'
@@ -21,7 +22,6 @@ import type { PlaceLink } from './page/resolvePlace'
 import { Strip } from './page/Strip'
 import { usePageScroll } from './page/usePageScroll'
 import { usePlace } from './page/usePlace'
-import { FailedRow } from './shared/FailedRow'
 import { PlaceShelf } from './shelf/PlaceShelf'
 
 export function Poi({ picking, ...link }: PlaceLink & { picking: boolean }) {

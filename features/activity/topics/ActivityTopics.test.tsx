@@ -60,6 +60,26 @@ test('a refused topic stays in the form', async () => {
   expect(screen.getByDisplayValue('Погода')).toBeOnTheScreen()
 })
 
+test('a topic whose answer got lost is proposed once', async () => {
+  service.refuse(`POST ${topics}`, { cut: 'answer', times: 1 })
+  show()
+  await press('+ Тема')
+  await type('Погода')
+  await press('Предложить')
+  await screen.findByText('Погода')
+  await press('Предложить')
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Предложить' })).not.toBeOnTheScreen())
+  expect(screen.getAllByText('Погода')).toHaveLength(1)
+})
+
+test('topics that could not be loaded are not called none', async () => {
+  service.refuse(`GET ${topics}`, { status: 400, times: 1 })
+  await service.act('pasha', `POST ${topics}`, { texts: ['Погода'] })
+  show()
+  await press('Повторить')
+  await screen.findByText('Погода')
+})
+
 test('a form asked for from the start stays closed', async () => {
   show({ openAdd: true })
   await screen.findByText('Тем пока нет — предложите первую.')

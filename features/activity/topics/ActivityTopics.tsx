@@ -11,6 +11,7 @@ import { Section } from '@/ui/cards/Section'
 import { Avatar } from '@/ui/faces/Avatar'
 import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
+import { FailedRow } from '@/ui/states/FailedRow'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
@@ -49,7 +50,7 @@ export function ActivityTopics({
   const styles = useStyles()
   const { muted } = useTheme()
   const list = useLoad(() => listTopics(activityId), [activityId])
-  const topics = list.state === 'failed' ? [] : list.data
+  const topics = list.data
   const [isFormOpen, setIsFormOpen] = useState(false)
   const [busy, whileBusy] = useBusy()
   const [lastOpenAdd, setLastOpenAdd] = useState(openAdd)
@@ -110,7 +111,8 @@ export function ActivityTopics({
       title="О чём поговорим"
       right={canAdd && mine < TOPICS_PER_PERSON && <TextLink label="+ Тема" onPress={() => setIsFormOpen(true)} />}
     >
-      {!topics && <Spinner tone="muted" style={styles.waiting} />}
+      {list.state === 'loading' && <Spinner tone="muted" style={styles.waiting} />}
+      {list.state === 'failed' && <FailedRow text="Темы не загрузились" onRetry={list.retry} />}
       {topics?.map(({ id, text, author }) => (
         <View key={id} style={styles.topic}>
           <Avatar {...author} size={28} />
@@ -133,6 +135,8 @@ export function ActivityTopics({
           room={TOPICS_PER_PERSON - mine}
           activityType={activityType}
           busy={busy}
+          // After a join nobody has asked for the keyboard.
+          focused={!openAdd}
           onSubmit={submit}
           onCancel={closeForm}
         />

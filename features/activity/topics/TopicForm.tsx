@@ -18,12 +18,14 @@ interface Props {
   room: number
   activityType?: ActivityType
   busy: boolean
+  /** The field takes the keyboard at once. */
+  focused: boolean
   onSubmit: (texts: string[]) => Promise<void>
   onCancel: () => void
 }
 
 /** Collects one or several topics and proposes them together. */
-export function TopicForm({ room, activityType, busy, onSubmit, onCancel }: Props) {
+export function TopicForm({ room, activityType, busy, focused, onSubmit, onCancel }: Props) {
   const styles = useStyles()
   const { muted } = useTheme()
   const [text, setText] = useState('')
@@ -69,6 +71,7 @@ export function TopicForm({ room, activityType, busy, onSubmit, onCancel }: Prop
           maxLength={TOPIC_MAX_LENGTH}
           returnKeyType="done"
           multiline
+          autoFocus={focused}
         />
       ) : (
         <Text style={styles.hint}>Больше {TOPICS_PER_PERSON} тем от одного человека не принимается.</Text>

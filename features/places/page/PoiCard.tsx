@@ -8,10 +8,10 @@ import { placeInfoLine } from '@/lib/places/lines'
 import type { Coordinates, PlaceDetails, PlaceInterest } from '@/lib/records'
 import { formatRating } from '@/lib/text/format'
 import { Pill } from '@/ui/pills/Pill'
+import { FailedRow, NOT_LOADED } from '@/ui/states/FailedRow'
 import { Text } from '@/ui/Text'
 import { raisedCard, TEXT, themedStyles } from '@/ui/theme'
 
-import { FailedRow, NOT_LOADED } from '../shared/FailedRow'
 import { openInterest } from '../shared/links'
 import type { PlaceState } from './usePlace'
 

@@ -1,8 +1,8 @@
 import { View } from 'react-native'
 
-import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
-import { Text } from '@/ui/Text'
-import { TEXT, themedStyles } from '@/ui/theme'
+import { SecondaryAction } from '../buttons/SecondaryAction'
+import { Text } from '../Text'
+import { TEXT, themedStyles } from '../theme'
 
 export const NOT_LOADED = 'Не загрузилось'
 
