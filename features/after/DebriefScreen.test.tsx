@@ -227,6 +227,16 @@ describe('promises', () => {
     await waitFor(() => expect(writes().filter(({ method }) => method === 'DELETE')).toHaveLength(2))
   })
 
+  test('one whose answer got lost is written down once', async () => {
+    service.refuse('POST /activities/*/promises', { cut: 'answer', times: 1 })
+    await openPromises()
+    await writeDown('Пришлю трек')
+    await waitFor(() => expect(toasts()).toEqual([expect.stringContaining('Не записалось')]))
+    await press('Записать обещание')
+    await screen.findByText('Пришлю трек')
+    expect(sent().filter(call => call === 'promises')).toHaveLength(1)
+  })
+
   test('one that could not be removed comes back', async () => {
     service.refuse('DELETE /promises/*', { status: 503 })
     await openPromises()

@@ -1,6 +1,7 @@
 /** Looking back on a meeting, and the promises that people made to each other there. */
 import { recordFrom, withLists } from '../../client/answers'
 import { api, ApiError, badAnswer, deleteRecord, path, withQuery } from '../../client/api'
+import { createOnce } from '../../client/createOnce'
 import { makeSure } from '../../client/whatBecameOf'
 import type {
   DebriefDemand,
@@ -47,10 +48,18 @@ export const rateParticipant = (
 ): Promise<void> => api.put(path`/activities/${activityId}/debrief/reviews/${userId}`, { rating, comment })
 
 /** Gives the new promises, one for each person. */
-export async function addPromise(activityId: string, promise: PromiseWrite): Promise<MeetingPromise[]> {
-  const answer = await api.post<{ promises?: MeetingPromise[] }>(path`/activities/${activityId}/promises`, promise)
-  return answer?.promises ?? []
-}
+export const addPromise = createOnce(
+  async (activityId: string, promise: PromiseWrite): Promise<MeetingPromise[]> => {
+    const answer = await api.post<{ promises?: MeetingPromise[] }>(path`/activities/${activityId}/promises`, promise)
+    return answer?.promises ?? []
+  },
+  async (activityId, { direction, userIds, text }) => {
+    const arrived = (await getDebrief(activityId)).promises.filter(
+      promise => promise.mine === direction && promise.text === text && userIds.includes(promise.counterpart.id),
+    )
+    return arrived.length === userIds.length ? arrived : undefined
+  },
+)
 
 /** An empty list on failure, unless `strict` asks for the failure itself. */
 export async function listMyPromises(status?: PromiseStatus, { strict = false } = {}): Promise<MeetingPromise[]> {
