@@ -2,6 +2,7 @@
 import { listFrom, recordFrom, withLists } from '../client/answers'
 import { api, type ApiPath, deleteRecord, path, withQuery } from '../client/api'
 import { createFromForm } from '../client/createOnce'
+import { makeSure, whatBecameOf } from '../client/whatBecameOf'
 import { type HelperAssignment, listHelpers, saveHelpers } from '../people/helpers'
 import type { Activity, Community, CommunityMember, CommunityRole, CommunityWrite, Page } from '../records'
 
@@ -49,11 +50,20 @@ export const createCommunityOnce = () =>
 
 export const deleteCommunity = (id: string): Promise<void> => deleteRecord(path`/communities/${id}`)
 
-/** "pending" when the community answers requests first. */
-export const joinCommunity = (id: string): Promise<{ status: 'joined' | 'pending' }> =>
-  api.post(path`/communities/${id}/join`, {})
+interface Joined {
+  /** "pending" when the community answers requests first. */
+  status: 'joined' | 'pending'
+}
 
-export const leaveCommunity = (id: string): Promise<void> => api.post(path`/communities/${id}/leave`, {})
+export const joinCommunity = (id: string): Promise<Joined> =>
+  whatBecameOf(api.post<Joined>(path`/communities/${id}/join`, {}), async () => {
+    const community = await getCommunity(id)
+    if (isInside(community)) return { status: 'joined' }
+    return community.myMembershipStatus === 'pending' ? { status: 'pending' } : undefined
+  })
+
+export const leaveCommunity = (id: string): Promise<void> =>
+  makeSure(api.post(path`/communities/${id}/leave`, {}), async () => !isInside(await getCommunity(id)))
 
 export function listCommunityActivities(
   id: string,
@@ -79,7 +89,11 @@ export const removeCommunityMember = (id: string, userId: string): Promise<void>
   api.delete(path`/communities/${id}/members/${userId}`)
 
 export const decideCommunityRequest = (id: string, userId: string, approve: boolean): Promise<void> =>
-  api.post(path`/communities/${id}/members/${userId}/${approve ? 'approve' : 'reject'}`, {})
+  makeSure(api.post(path`/communities/${id}/members/${userId}/${approve ? 'approve' : 'reject'}`, {}), async () =>
+    (await listCommunityMembers(id, { pending: true })).every(
+      member => member.id !== userId || member.status !== 'pending',
+    ),
+  )
 
 // ───────────── Helpers ─────────────
 
