@@ -1,7 +1,10 @@
-import { Platform, Text as PlatformText, type TextProps } from 'react-native'
+import { Platform, Text as PlatformText, type TextProps, useWindowDimensions } from 'react-native'
 
 /** Above this factor the system's font scale no longer enlarges our text: rows would break apart. */
 export const FONT_SCALE_CAP = 1.3
+
+/** How much larger our text is now than its style says, for what has to grow with it. */
+export const useTextScale = (): number => Math.min(Math.max(useWindowDimensions().fontScale, 1), FONT_SCALE_CAP)
 
 interface Props extends TextProps {
   /** Of a heading: 1 is the title of a screen, 2 that of a section in it. */

@@ -43,14 +43,16 @@ export function BillItemCard({ item, position, members, currency, priceInputProp
             onChangeText={text => onChange({ title: text })}
           />
         </InputFrame>
-        <MoneyField
-          {...priceInputProps}
-          label={`Цена позиции ${position}`}
-          currency={currency}
-          value={price}
-          onChangeText={text => onChange({ price: text })}
-        />
-        <IconButton icon="close" size={20} label={`Убрать позицию ${position}`} onPress={onRemove} />
+        <View style={styles.price}>
+          <MoneyField
+            {...priceInputProps}
+            label={`Цена позиции ${position}`}
+            currency={currency}
+            value={price}
+            onChangeText={text => onChange({ price: text })}
+          />
+          <IconButton icon="close" size={20} label={`Убрать позицию ${position}`} onPress={onRemove} />
+        </View>
       </View>
       <Text style={styles.caption}>
         {userIds.length > 1 ? `Кто заказывал — делят ${userIds.length}` : 'Кто заказывал'}
@@ -69,7 +71,8 @@ export function BillItemCard({ item, position, members, currency, priceInputProp
 
 const useStyles = themedStyles(theme => ({
   card: { ...outlinedCard(theme), gap: 10, padding: 12 },
-  fields: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  title: { ...fieldBox(theme), flex: 1, height: 46, paddingHorizontal: 12 },
+  fields: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 10 },
+  title: { ...fieldBox(theme), flex: 1, minWidth: 120, height: 46, paddingHorizontal: 12 },
+  price: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   caption: TEXT.hint(theme),
 }))

@@ -3,7 +3,7 @@ import type { TextInputProps } from 'react-native'
 import type { Currency } from '@/lib/records'
 import { currencySymbol } from '@/lib/text/format'
 import { fieldBox, FramedInput, InputFrame } from '@/ui/fields/InputFrame'
-import { FONT_SCALE_CAP } from '@/ui/Text'
+import { FONT_SCALE_CAP, useTextScale } from '@/ui/Text'
 import { themedStyles } from '@/ui/theme'
 
 /** Lets the screen show its «Готово» over a number pad. */
@@ -14,17 +14,20 @@ interface Props extends DoneProps, Pick<TextInputProps, 'value' | 'onChangeText'
   currency: Currency
 }
 
+/** Room for 12540,50 in type of the normal size. */
+const WIDTH = 104
+
 /** A share or a price at the end of its row. */
 export function MoneyField({ label, currency, ...input }: Props) {
   const styles = useStyles()
+  const width = WIDTH * useTextScale()
   return (
-    <InputFrame style={styles.box}>
+    <InputFrame style={[styles.box, { width }]}>
       <FramedInput
         {...input}
         aria-label={label}
         placeholder={currencySymbol(currency)}
         keyboardType="decimal-pad"
-        // Any larger, and the box hides the beginning of a sum.
         maxFontSizeMultiplier={FONT_SCALE_CAP}
         style={styles.input}
       />
@@ -33,6 +36,6 @@ export function MoneyField({ label, currency, ...input }: Props) {
 }
 
 const useStyles = themedStyles(theme => ({
-  box: { ...fieldBox(theme), width: 104, height: 46, paddingHorizontal: 12 },
+  box: { ...fieldBox(theme), height: 46, paddingHorizontal: 12 },
   input: { textAlign: 'right' },
 }))
