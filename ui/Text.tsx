@@ -1,4 +1,4 @@
-import { Platform, Text as PlatformText, type TextProps, useWindowDimensions } from 'react-native'
+import { PixelRatio, Platform, Text as PlatformText, type TextProps, useWindowDimensions } from 'react-native'
 
 /** Above this factor the system's font scale no longer enlarges our text: rows would break apart. */
 export const FONT_SCALE_CAP = 1.3
@@ -15,9 +15,26 @@ interface Props extends TextProps {
 const liveRegionOf = ({ role, 'aria-live': live = role === 'alert' ? 'assertive' : 'off' }: TextProps) =>
   Platform.OS === 'android' && live !== 'off' && { accessibilityLiveRegion: live }
 
+/**
+ * On Android React Native caps the size of the font, but not the height of its lines: above the cap they would stand far
+ * apart. The font's own height fits.
+ */
+const linesOf = (cap: number) =>
+  Platform.OS === 'android' && cap >= 1 && PixelRatio.getFontScale() > cap && { lineHeight: undefined }
+
 /** The app's text. Sets no look of its own: each caller gives a style made of `Fonts`, `Type` and the theme. */
-export function Text({ level = 1, ...props }: Props) {
+export function Text({ level = 1, maxFontSizeMultiplier, style, ...props }: Props) {
+  const cap = maxFontSizeMultiplier ?? FONT_SCALE_CAP
+  const lines = linesOf(cap)
   // By ARIA a heading that names no level is of the second, whatever its tag.
   const heading = props.role === 'heading' && { 'aria-level': level }
-  return <PlatformText maxFontSizeMultiplier={FONT_SCALE_CAP} {...heading} {...liveRegionOf(props)} {...props} />
+  return (
+    <PlatformText
+      {...heading}
+      {...liveRegionOf(props)}
+      {...props}
+      maxFontSizeMultiplier={cap}
+      style={lines ? [style, lines] : style}
+    />
+  )
 }
