@@ -127,6 +127,17 @@ describe('the page', () => {
     await screen.findByText('Выйти из сообщества')
   })
 
+  test('knows of a join and a leave whose answers got lost', async () => {
+    service.refuse('POST /communities/*/join', { cut: 'answer' })
+    service.refuse('POST /communities/*/leave', { cut: 'answer' })
+    jest.mocked(ToastAndroid.show).mockClear()
+    show(() => <CommunityPane id={communityId('kino')} />)
+    await press('Вступить')
+    await press('Выйти из сообщества')
+    await screen.findByText('Вступить')
+    expect(ToastAndroid.show).not.toHaveBeenCalled()
+  })
+
   test('tells of a failed leave', async () => {
     service.refuse('POST /communities/*/leave', { status: 409, message: 'Не сейчас', times: 1 })
     show(() => <CommunityPane id={communityId('beg')} />)
