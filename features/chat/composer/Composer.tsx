@@ -1,10 +1,14 @@
 /** The field of a conversation. What is typed lives here alone, so that a key press redraws nothing else. */
-import { useEffect, useRef, useState } from 'react'
+import { createContext, use, useEffect, useRef, useState } from 'react'
 import type { TextInput } from 'react-native'
 
+import { createStore, useStore } from '@/lib/async/store'
 import type { Message } from '@/lib/records'
 import { FieldTools } from '@/ui/fields/FieldTools'
 import { AttachButton, ComposerField, ComposerRow, SendButton } from '@/ui/messages/ComposerRow'
+
+/** Keeps the draft of the chat beside the list while a narrow window has no room for it. */
+export const PaneDraft = createContext<ReturnType<typeof createStore<string>> | null>(null)
 
 interface Props {
   /** Draws nothing, but keeps the draft. */
@@ -22,7 +26,9 @@ interface Props {
 export function Composer(props: Props) {
   const { hidden, edited, replyTarget, isSending, isSendingPhoto, onAttach, onSend, onSaveEdit } = props
   const input = useRef<TextInput>(null)
-  const [draft, setDraft] = useState('')
+  const [ownDraft] = useState(() => createStore(''))
+  const keptDraft = use(PaneDraft) ?? ownDraft
+  const draft = useStore(keptDraft)
   const [edit, setEdit] = useState({ of: edited, text: '' })
   if (edit.of !== edited) setEdit({ of: edited, text: edited?.text ?? '' })
 
@@ -33,14 +39,14 @@ export function Composer(props: Props) {
   if (hidden) return null
 
   const text = edited ? edit.text : draft
-  const setText = edited ? (changed: string) => setEdit({ of: edited, text: changed }) : setDraft
+  const setText = edited ? (changed: string) => setEdit({ of: edited, text: changed }) : keptDraft.set
 
   const submit = () => {
     // The button goes with the text, and in a browser the focus would go with the button.
     input.current?.focus()
     if (edited) return onSaveEdit(text.trim())
     onSend(text)
-    setDraft('')
+    keptDraft.set('')
   }
 
   return (

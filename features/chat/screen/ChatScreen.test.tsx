@@ -296,6 +296,26 @@ describe('the list of chats', () => {
     await waitFor(() => expect(screen.queryByLabelText(/непрочитанных/)).not.toBeOnTheScreen())
   })
 
+  test('keeps what is being written in the chat beside it while a narrow window has no room for that', async () => {
+    const setWidth = (width: number) =>
+      act(() => Dimensions.set({ window: { width, height: 800, scale: 1, fontScale: 1 } }))
+    setWidth(1280)
+    show(ChatsScreen)
+    fireEvent.changeText(await screen.findByLabelText('Искать чат или сообщение'), 'Новикова')
+    await press(/^Ольга Новикова/)
+    await screen.findByLabelText('Сообщение')
+    type('Сообщение', 'Половина')
+    setWidth(800)
+    expect(screen.queryByLabelText('Сообщение')).toBeNull()
+    setWidth(1280)
+    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Половина')
+
+    type('Искать чат или сообщение', 'Бег без')
+    await press(/Бег без героизма/)
+    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('')
+    setWidth(800)
+  })
+
   test('tells chats and messages that could not be read from none', async () => {
     service.refuse('GET /threads', { status: 503 })
     service.refuse('GET /messages/search', { status: 503 })
