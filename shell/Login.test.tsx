@@ -79,6 +79,17 @@ test('a refused code is no fault of the address', async () => {
   expect(screen.queryByText('Неверный или истёкший код')).toBeNull()
 })
 
+test('a refusal that comes after the way back stays away from the address', async () => {
+  openLogin()
+  await askForCode('masha@example.com')
+  const release = service.hold('POST /auth/verify-otp')
+  typeCode(wrongCode())
+  await press('Назад')
+  release()
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Получить код' })).toBeEnabled())
+  expect(screen.queryByText('Неверный или истёкший код')).toBeNull()
+})
+
 test('typing takes the refusal back', async () => {
   openLogin()
   await askForCode('masha@example.com')

@@ -104,7 +104,8 @@ export function useSignIn() {
     try {
       router.replace(firstRoute(await verifyOtp(email, digits, newName)))
     } catch (error) {
-      change(checkingProblem(error))
+      // Beneath the address it would read as that one's fault.
+      setForm(current => (current.step === 'code' ? { ...current, ...checkingProblem(error) } : current))
     }
     change({ busy: false })
   }
