@@ -407,12 +407,16 @@ describe('a discussion', () => {
     ])
   })
 
-  test('keeps the draft behind a failed reload, and what is typed during a send', async () => {
+  test('stays through a failed reload, as does what is typed during a send', async () => {
     showPost()
+    await screen.findByText(/^И не подсказываем/)
     await type('Ответить', 'Раз')
-    service.refuse('GET /community-posts/*', { status: 400, times: 1 })
+    service.refuse('GET /community-posts/*', { status: 503, times: 1 })
+    const loads = service.requests().length
     leaveAndReturn()
-    await press('Обновить')
+    await waitFor(() => expect(service.requests()).toHaveLength(loads + 2))
+    await delay(50)
+    expect(screen.getByText(/^И не подсказываем/)).toBeOnTheScreen()
 
     fireEvent.press(await screen.findByLabelText('Отправить комментарий'))
     fireEvent.changeText(screen.getByLabelText('Ответить'), 'Раз два')

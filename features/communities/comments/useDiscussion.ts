@@ -2,6 +2,7 @@ import { useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
 import { useLoad } from '@/lib/async/useLoad'
+import { isNotFound } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import { addComment, deleteComment, getPost } from '@/lib/communities/posts'
 import { askUser } from '@/lib/device/dialogs/askUser'
@@ -59,11 +60,15 @@ export function useDiscussion(postId: string) {
     return [...(canComment ? [answer] : []), ...(canWrite || comment.author.id === userId ? [erase] : [])]
   }
 
+  const problem = opened.error ?? comments.error
+  const isShown = post && comments.isLoaded
+
   return {
     post,
     canComment,
     comments,
-    error: opened.error ?? comments.error,
+    /** What is shown stays through a lost connection, and goes with the post itself. */
+    error: isShown && !isNotFound(problem) ? undefined : problem,
     reload: () => Promise.all([opened.reload(), comments.reload()]),
     answered,
     stopAnswering,
