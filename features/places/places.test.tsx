@@ -360,6 +360,16 @@ test('an interest on its way is not overwritten by the next, though the field wa
   for (const { body } of writes()) expect(body).toEqual({ interestTags: expect.arrayContaining(['языки']) })
 })
 
+test('an interest joins those that another device has added meanwhile', async () => {
+  open(Interests)
+  await press('Добавить новый интерес')
+  await service.act('masha', 'PATCH /me', { interestTags: ['вёсла'] })
+  fireEvent.changeText(await screen.findByLabelText('Новый интерес'), 'ёлки')
+  await press('Добавить интерес')
+  await screen.findByRole('button', { name: 'ёлки' })
+  expect(service.person('masha').interestTags).toEqual(['вёсла', 'ёлки'])
+})
+
 test('an interest added after a failed load keeps the others', async () => {
   const { interestTags = [] } = service.person('masha')
   service.refuse('GET /me/interests', { ...FORBIDDEN, times: 1 })

@@ -31,7 +31,9 @@ export function useMyInterests() {
     }
     await whileBusy(async () => {
       try {
-        await saveProfile({ interestTags: [...tags, tag] })
+        // Another device may have changed the set since it was shown here.
+        const stored = (await listMyInterests()).map(interest => interest.tag)
+        await saveProfile({ interestTags: [...new Set([...stored, tag])] })
         setText('')
         await loaded.reload()
       } catch {
