@@ -227,11 +227,15 @@ describe('the consent', () => {
     await screen.findByText('Этот телефон не может показывать вас')
   })
 
-  test('starts nothing for somebody who has left before the service answered', async () => {
-    const release = service.hold(SHARING)
+  test.each(['service', 'phone'])('starts nothing for somebody who has left before the %s answered', async slow => {
+    const locate = jest.spyOn(jest.requireMock('expo-location'), 'getCurrentPositionAsync')
+    let release = () => {}
+    if (slow === 'service') release = service.hold(SHARING)
+    else locate.mockReturnValueOnce(new Promise((_, fail) => (release = () => fail(new Error('No signal')))))
     openApp('/', SCREENS, GatedStack)
     await act(async () => router.push(`/activity/${WALK}/location-consent`))
     await press('Показывать меня')
+    await waitFor(() => expect(locate).toHaveBeenCalledTimes(slow === 'phone' ? 1 : 0))
     await act(async () => router.back())
     release()
     await waitFor(() => expect(service.requests().at(-1)?.method).toBe('DELETE'))

@@ -69,6 +69,7 @@ export async function startTracking(
   title: string | null,
   profile: TrackingProfile,
   closesAt: IsoTime | null,
+  isWanted = () => true,
 ): Promise<TrackingStartResult> {
   const isCalledOff = watchStops()
   if (!(await locationServicesEnabled())) return 'services-off'
@@ -76,7 +77,8 @@ export async function startTracking(
   if (missing) return missing
   if (!(await withinTime(hasPositionSource(), REFUSAL_MS, true))) return 'no-source'
   await resetStats()
-  if (isCalledOff()) return 'failed'
+  // The position may have taken a while.
+  if (isCalledOff() || !isWanted()) return 'failed'
 
   // Only the service names an end.
   const activity = { id, title, profile, closesAt, announcedAt: closesAt ? Date.now() : null }

@@ -17,7 +17,7 @@ export interface SharingWish {
   profile?: TrackingProfile
   /** Starts also when the service can't be reached, though not when it refuses. */
   evenOffline?: boolean
-  /** Asked when the service has agreed, which may take a while. */
+  /** Asked when the service has agreed, and the phone knows where it is: each may take a while. */
   isWanted?: () => boolean
 }
 
@@ -40,7 +40,7 @@ export async function beginSharing({
     })
     profile ??= await profileForActivity(id)
     // The answer may be late: what the user did meanwhile, a stop or a sign-out, holds.
-    if (!isCalledOff() && isWanted()) result = await startTracking(id, title || null, profile, closesAt)
+    if (!isCalledOff() && isWanted()) result = await startTracking(id, title || null, profile, closesAt, isWanted)
     return result
   } finally {
     // An announcement may have arrived although its answer didn't. And the phone follows one meeting: the people of the
