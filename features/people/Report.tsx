@@ -1,6 +1,7 @@
 /** A complaint about a person, a meeting, a message or a review. */
 import { useState } from 'react'
 
+import { isRefusal } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import { sendReport } from '@/lib/people/api'
 import type { ReportReason, ReportWrite } from '@/lib/records'
@@ -12,6 +13,7 @@ import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
+import { notify } from '@/ui/toast/toast'
 
 import { Reasons } from './report/Reasons'
 import { ReportSent } from './report/ReportSent'
@@ -35,8 +37,10 @@ export function Report({ about, name }: Props) {
     setStage('sending')
     return sendReport({ ...about, reason, comment: comment.trim() || undefined }).then(
       () => setStage('sent'),
-      () => {
-        notifyFailure('Не удалось отправить жалобу')
+      error => {
+        if (isRefusal(error)) notifyFailure('Не удалось отправить жалобу')
+        else
+          notify('Жалоба могла дойти', 'Связь прервалась. Если сомневаетесь, отправьте ещё раз: лишней она не будет.')
         setStage('writing')
       },
     )

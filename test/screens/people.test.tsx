@@ -244,13 +244,16 @@ test('a chat that could not be opened says so', async () => {
   await seeToast('Не удалось открыть чат')
 })
 
-test('a report that failed stays filled and goes with the next try', async () => {
-  service.refuse('POST /reports', { status: 400, times: 1 })
+test.each([
+  [{ status: 400 }, 'Не удалось отправить жалобу'],
+  [{ cut: 'answer' } as const, 'Жалоба могла дойти'],
+])('a report that met %j stays filled and goes with the next try', async (trouble, toast) => {
+  service.refuse('POST /reports', { ...trouble, times: 1 })
   await open('/report?reviewId=r1&userId=')
   await press(/^Спам/, 'radio')
   fireEvent.changeText(screen.getByLabelText('Подробности'), ' Реклама ')
   await press('Отправить')
-  await seeToast('Не удалось отправить жалобу')
+  await seeToast(toast)
   await press('Отправить')
   expect(await screen.findByText(/каждое обращение читают\.$/)).toBeOnTheScreen()
   expect(sent('POST').at(-1)?.body).toEqual({ reviewId: 'r1', reason: 'spam', comment: 'Реклама' })
