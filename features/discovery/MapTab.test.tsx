@@ -172,7 +172,7 @@ test('a segment narrows the pins and the sheet, until it is pressed again', asyn
   screen.getAllByLabelText(CLUSTER)
 })
 
-test('meetings at one address, which no zoom tells apart, lead the sheet', async () => {
+test('meetings at one address, which no zoom tells apart, lead the sheet while the map is at them', async () => {
   service.addMeetings(22)
   const search = `GET /activities?lat=55.75&lng=37.6&radius=50000&q=${encodeURIComponent('сырники')}` as const
   const { items } = await service.act<Page<Activity>>('masha', search)
@@ -183,9 +183,17 @@ test('meetings at one address, which no zoom tells apart, lead the sheet', async
   await fakeMap.settle({ latitude: lat, longitude: lng, latitudeDelta: 0.003, longitudeDelta: 0.002 })
   const moves = fakeMap.moves.length
   await userEvent.press(screen.getAllByLabelText(CLUSTER).find(({ props }) => props.coordinate.latitude === lat)!)
-  const rows = screen.getAllByTestId(/^map-join-/).map(({ props }) => props.testID)
-  expect(rows.slice(0, items.length)).toEqual(items.map(({ id }) => `map-join-${id}`))
+  const firstRows = () =>
+    screen
+      .getAllByTestId(/^map-join-/)
+      .slice(0, items.length)
+      .map(({ props }) => props.testID)
+  const atAddress = items.map(({ id }) => `map-join-${id}`)
+  expect(firstRows()).toEqual(atAddress)
   expect(fakeMap.moves).toHaveLength(moves)
+
+  await fakeMap.settle({ latitude: lat, longitude: lng, latitudeDelta: 0.1, longitudeDelta: 0.1 })
+  expect(firstRows()).not.toEqual(atAddress)
 })
 
 test('those who share their position lead to their meeting’s live map', async () => {

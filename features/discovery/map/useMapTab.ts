@@ -83,12 +83,14 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   })
   const { nearby, loadingNearby, retryNearby, onJoin } = useNearby(start.data)
 
-  /** Of several meetings at one address, which no zoom tells apart. The sheet lists them first. */
-  const [sharedPin, setSharedPin] = useState<MapMarker>()
+  /** Of meetings at one address, which no zoom tells apart: they lead the sheet while the map is that near. */
+  const [pressedPin, setPressedPin] = useState<MapMarker>()
+  const isNear = region !== null && isClosest(region)
+  const sharedPin = isNear ? pressedPin : undefined
   const openCluster = (cluster: MapMarker) => {
-    if (!region || !isClosest(region)) return camera.zoomInto(cluster)
+    if (!isNear) return camera.zoomInto(cluster)
     search.close()
-    setSharedPin(cluster)
+    setPressedPin(cluster)
   }
 
   const isShown = (meeting: Activity | MapMarker) => !isOver(meeting, now) && inSegment(meeting, segment, now)
