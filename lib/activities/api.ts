@@ -1,7 +1,8 @@
 /** The calls of an activity's page. */
 import { postMessage } from '../chats/postMessage'
 import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
-import { api, ApiError, deleteRecord, path, withQuery } from '../client/api'
+import { api, deleteRecord, isNotFound, path, withQuery } from '../client/api'
+import { makeSure } from '../client/whatBecameOf'
 import { loadCircle } from '../people/circle'
 import type { Activity, ActivityMember, ActivityPhoto, AttendanceEntry, PersonBasics } from '../records'
 import { cancelReminder } from './reminder'
@@ -12,17 +13,17 @@ export async function getActivity(id: string): Promise<Activity> {
 }
 
 export async function deleteActivity(id: string): Promise<void> {
-  await deleteRecord(path`/activities/${id}`)
+  await makeSure(deleteRecord(path`/activities/${id}`), () => getActivity(id).then(() => false, isNotFound))
   void cancelReminder(id)
 }
 
-/** The guests get the reason. A meeting that is cancelled already counts as done: a former try's answer may be lost. */
+/** The guests get the reason. A meeting that is cancelled already counts as done: some answer may have got lost. */
 export async function cancelActivity(id: string, reason: string): Promise<void> {
   try {
     await api.post(path`/activities/${id}/cancel`, { reason })
   } catch (error) {
-    const isClosed = error instanceof ApiError && error.code === 'ACTIVITY_CLOSED'
-    if (!isClosed || (await getActivity(id)).status !== 'cancelled') throw error
+    const found = await getActivity(id).catch(() => undefined)
+    if (found?.status !== 'cancelled') throw error
   }
   void cancelReminder(id)
 }
