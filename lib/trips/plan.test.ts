@@ -33,7 +33,7 @@ test('only what differs in the sent fields is synced', () => {
   const edited = [item('same', 'А', 'не шлётся'), item('changed', 'Г'), item(undefined, 'В'), item('foreign', 'Д')]
   expect(planSync(stored, edited, ({ title }) => ({ title }))).toEqual({
     add: [edited[2]],
-    update: [{ id: 'changed', item: edited[1] }],
+    update: [{ id: 'changed', stored: stored[1], item: edited[1] }],
     remove: ['gone'],
   })
 })

@@ -1,6 +1,7 @@
 /** The plan of a trip, its legs and stays: their calls, their texts, and what an edited plan has to send. */
 import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
 import { api, deleteRecord, path } from '../client/api'
+import { saveChanges } from '../client/trackChanges'
 import type { FlightInfo, LegKind, LegsMode, LegWrite, StayWrite, TripLeg, TripStay } from '../records'
 import { dotted } from '../text/dotted'
 import { dayAndMonth, toMs } from '../text/format'
@@ -52,6 +53,32 @@ export const addLeg = async (id: string, leg: LegWrite & { mine: boolean }): Pro
 export const updateLeg = async (id: string, legId: string, leg: LegWrite): Promise<TripLeg> =>
   recordFrom(await api.patch<{ leg?: TripLeg }>(path`/activities/${id}/legs/${legId}`, leg), 'leg')
 
+/** What is sent of a leg. */
+export const legBody = (leg: LegWrite): LegWrite => ({
+  kind: leg.kind,
+  fromTitle: leg.fromTitle,
+  toTitle: leg.toTitle,
+  departAt: leg.departAt,
+  departTz: leg.departTz || undefined,
+  reference: leg.reference ?? null,
+  bookingUrl: leg.bookingUrl ?? null,
+  bookingName: leg.bookingName ?? null,
+  bookingMime: leg.bookingMime ?? null,
+})
+
+/** Gives the function that saves what one form has changed of a stored leg. */
+export const changeLeg = (id: string, legId: string, loaded: LegWrite): ((leg: LegWrite) => Promise<TripLeg>) =>
+  saveChanges(loaded, {
+    bodyOf: legBody,
+    // The service itself refuses to change one that is gone.
+    read: async () => (await listLegs(id)).find(leg => leg.id === legId) ?? loaded,
+    write: leg => updateLeg(id, legId, leg),
+    together: [
+      ['departAt', 'departTz'],
+      ['bookingUrl', 'bookingName', 'bookingMime'],
+    ],
+  })
+
 export const removeLeg = (id: string, legId: string): Promise<void> =>
   deleteRecord(path`/activities/${id}/legs/${legId}`)
 
@@ -81,6 +108,26 @@ export const addStay = async (id: string, stay: StayWrite): Promise<TripStay> =>
 
 export const updateStay = async (id: string, stayId: string, stay: StayWrite): Promise<TripStay> =>
   recordFrom(await api.patch<{ stay?: TripStay }>(path`/activities/${id}/stays/${stayId}`, stay), 'stay')
+
+/** The service may answer a day as a full timestamp. */
+const dayOf = (date: string): string => date.slice(0, 'YYYY-MM-DD'.length)
+
+/** What is sent of a stay. */
+export const stayBody = ({ title, address, checkIn, checkOut }: StayWrite): StayWrite => ({
+  title,
+  address: address ?? null,
+  checkIn: dayOf(checkIn),
+  checkOut: dayOf(checkOut),
+})
+
+/** As `changeLeg`. */
+export const changeStay = (id: string, stayId: string, loaded: StayWrite): ((stay: StayWrite) => Promise<TripStay>) =>
+  saveChanges(loaded, {
+    bodyOf: stayBody,
+    read: async () => (await listStays(id)).find(stay => stay.id === stayId) ?? loaded,
+    write: stay => updateStay(id, stayId, stay),
+    together: [['checkIn', 'checkOut']],
+  })
 
 export const removeStay = (id: string, stayId: string): Promise<void> =>
   deleteRecord(path`/activities/${id}/stays/${stayId}`)
@@ -138,7 +185,7 @@ export function flightFields(flight: FlightInfo): FlightFields {
 
 interface PlanChanges<Item> {
   add: Item[]
-  update: { id: string; item: Item }[]
+  update: { id: string; stored: Item; item: Item }[]
   remove: string[]
 }
 
@@ -151,11 +198,13 @@ export function planSync<Item extends { id?: string | null }>(
   edited: readonly Item[],
   sent: (item: Item) => unknown,
 ): PlanChanges<Item> {
-  const isChanged = (item: Item) =>
-    stored.some(old => old.id === item.id && JSON.stringify(sent(old)) !== JSON.stringify(sent(item)))
+  const isChanged = (old: Item, item: Item) => JSON.stringify(sent(old)) !== JSON.stringify(sent(item))
   return {
     add: edited.filter(({ id }) => !id),
-    update: edited.flatMap(item => (item.id && isChanged(item) ? [{ id: item.id, item }] : [])),
+    update: edited.flatMap(item => {
+      const old = stored.find(({ id }) => id === item.id)
+      return item.id && old && isChanged(old, item) ? [{ id: item.id, stored: old, item }] : []
+    }),
     remove: stored.flatMap(({ id }) => (id && edited.every(item => item.id !== id) ? [id] : [])),
   }
 }

@@ -355,7 +355,7 @@ describe('the plan of a trip', () => {
   })
 
   test.each(['Asia/Vladivostok', undefined])(
-    'a stored leg is saved only once it is read, and keeps its departure in %s',
+    'a stored leg is saved only once it is read, and keeps its departure in %s and a number changed elsewhere',
     async departTz => {
       const stored = {
         ...{ kind: 'train', fromTitle: 'Москва', toTitle: 'Казань', reference: '002Й' },
@@ -370,8 +370,10 @@ describe('the plan of a trip', () => {
 
       await press('Повторить')
       await type('Куда', ' Уфа ')
+      const changed = { ...stored, reference: '004Й' }
+      await service.act('masha', `PATCH /activities/${TRIP}/legs/${leg.id}`, changed)
       await press('Сохранить')
-      await waitFor(() => expect(writes().at(-1)?.body).toEqual({ ...stored, toTitle: 'Уфа' }))
+      await waitFor(() => expect(writes().at(-1)?.body).toEqual({ ...changed, toTitle: 'Уфа' }))
     },
   )
 })

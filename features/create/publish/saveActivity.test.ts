@@ -2,6 +2,7 @@ import { cancelScheduledNotificationAsync, scheduleNotificationAsync } from 'exp
 
 import { cancelActivity, deleteActivity, getActivity } from '@/lib/activities/api'
 import { openSms } from '@/lib/device/sharing/sms'
+import { legBody, listLegs, listStays, stayBody } from '@/lib/trips/plan'
 import { meetingId, useTestService } from '@/test/service'
 import { notify } from '@/ui/toast/toast'
 
@@ -130,6 +131,26 @@ test('an edited trip sends only the changes of its plan, and counts the lost one
     'POST /activities/*/legs',
   ])
   expect(toasts()).toEqual(['Маршрут и жильё доехали не полностью (1 из 3). Проверьте на экране поездки.'])
+})
+
+test('an edited plan keeps what another organiser has changed of the same leg and stay', async () => {
+  await service.signInAs('aigul')
+  const id = meetingId('kazan')
+  const { form } = await loadActivityForEdit(id)
+  const { draftLegs, draftStays } = form
+  const [leg, stay] = [draftLegs[0]!, draftStays[0]!]
+  await service.act('aigul', `PATCH /activities/${id}/legs/${leg.id}`, { ...legBody(leg), toTitle: 'Казань, вокзал' })
+  await service.act('aigul', `PATCH /activities/${id}/stays/${stay.id}`, { ...stayBody(stay), address: 'Баумана, 7' })
+  await edit(form, {
+    draftLegs: [{ ...leg, reference: 'SU 1' }, ...draftLegs.slice(1)],
+    draftStays: [{ ...stay, title: 'Хостел' }, ...draftStays.slice(1)],
+  })
+  expect(await listLegs(id)).toContainEqual(
+    expect.objectContaining({ id: leg.id, reference: 'SU 1', toTitle: 'Казань, вокзал' }),
+  )
+  expect(await listStays(id)).toContainEqual(
+    expect.objectContaining({ id: stay.id, title: 'Хостел', address: 'Баумана, 7' }),
+  )
 })
 
 test('helpers who could not be read are not dismissed by a save', async () => {

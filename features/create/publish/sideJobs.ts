@@ -6,10 +6,19 @@ import type { HelperAssignment } from '@/lib/people/helpers'
 import type { Activity } from '@/lib/records'
 import { formatWhen } from '@/lib/text/format'
 import { activityLink, fetchActivityShare } from '@/lib/text/links'
-import { addLeg, addStay, planSync, removeLeg, removeStay, updateLeg, updateStay } from '@/lib/trips/plan'
+import {
+  addLeg,
+  addStay,
+  changeLeg,
+  changeStay,
+  legBody,
+  planSync,
+  removeLeg,
+  removeStay,
+  stayBody,
+} from '@/lib/trips/plan'
 
 import type { ActivityForm } from '../form/activityForm'
-import { legBody, stayBody } from '../trip/drafts'
 
 export interface SyncResult {
   lost: number
@@ -29,10 +38,10 @@ export function syncTripParts(id: string, parts: TripParts): Promise<SyncResult>
   return countLost([
     ...legs.remove.map(legId => removeLeg(id, legId)),
     ...legs.add.map(leg => addLeg(id, { ...legBody(leg), mine: false })),
-    ...legs.update.map(leg => updateLeg(id, leg.id, legBody(leg.item))),
+    ...legs.update.map(leg => changeLeg(id, leg.id, leg.stored)(legBody(leg.item))),
     ...stays.remove.map(stayId => removeStay(id, stayId)),
     ...stays.add.map(stay => addStay(id, stayBody(stay))),
-    ...stays.update.map(stay => updateStay(id, stay.id, stayBody(stay.item))),
+    ...stays.update.map(stay => changeStay(id, stay.id, stay.stored)(stayBody(stay.item))),
   ])
 }
 

@@ -1,5 +1,6 @@
 /** A trip's common legs and its stays as the form holds them. Nothing is sent before the trip itself is saved. */
 import type { LegWrite, StayWrite, TripLeg, TripStay } from '@/lib/records'
+import { legBody, stayBody } from '@/lib/trips/plan'
 
 interface Draft {
   /** Names the draft while the list around it changes. */
@@ -8,34 +9,12 @@ interface Draft {
   id?: string
 }
 
-export type DraftLeg = Draft & Omit<LegWrite, 'departTz'>
+export type DraftLeg = Draft & LegWrite
 export type DraftStay = Draft & StayWrite
 
 let draftsMade = 0
 
 export const newDraftKey = (): string => `draft-${++draftsMade}`
-
-/** What is sent, and what tells a changed leg from an unchanged one. */
-export const legBody = (leg: Omit<LegWrite, 'departTz'>): LegWrite => ({
-  kind: leg.kind,
-  fromTitle: leg.fromTitle,
-  toTitle: leg.toTitle,
-  departAt: leg.departAt,
-  reference: leg.reference ?? null,
-  bookingUrl: leg.bookingUrl ?? null,
-  bookingName: leg.bookingName ?? null,
-  bookingMime: leg.bookingMime ?? null,
-})
-
-/** The service may answer a day as a full timestamp. */
-const dayOf = (date: string): string => date.slice(0, 'YYYY-MM-DD'.length)
-
-export const stayBody = ({ title, address, checkIn, checkOut }: StayWrite): StayWrite => ({
-  title,
-  address: address ?? null,
-  checkIn: dayOf(checkIn),
-  checkOut: dayOf(checkOut),
-})
 
 export const draftOfLeg = (leg: TripLeg): DraftLeg => ({ key: leg.id, id: leg.id, ...legBody(leg) })
 

@@ -57,9 +57,13 @@ export const withFlight = (draft: LegDraft, { from, to, time }: FlightFields): L
   departure: time ? departureOn(dayOf(draft.departure), time.hour, time.minute) : draft.departure,
 })
 
-/** null while something is missing. */
-export function legWrite({ kind, from, to, reference, departure, booking }: LegDraft): LegWrite | null {
-  const [fromTitle, toTitle] = [from.trim(), to.trim()]
-  if (!fromTitle || !toTitle || !departure) return null
-  return { kind, fromTitle, toTitle, reference: reference.trim() || null, ...departure, ...booking }
-}
+/** Empty where something is missing yet. */
+export const legWrite = ({ kind, from, to, reference, departure, booking }: LegDraft): LegWrite => ({
+  kind,
+  fromTitle: from.trim(),
+  toTitle: to.trim(),
+  reference: reference.trim() || null,
+  departAt: '',
+  ...departure,
+  ...booking,
+})

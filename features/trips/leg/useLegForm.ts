@@ -7,7 +7,7 @@ import { useLoad } from '@/lib/async/useLoad'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
 import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
 import { pickBooking } from '@/lib/trips/bookings'
-import { bookingOf, listLegs, updateLeg } from '@/lib/trips/plan'
+import { bookingOf, changeLeg, listLegs } from '@/lib/trips/plan'
 import { goBack } from '@/ui/screen/goBack'
 import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 import { notify } from '@/ui/toast/toast'
@@ -43,7 +43,9 @@ export function useLegForm({ activityId, legId, mine }: LegAddress, initial: Leg
   const leave = useLeaveWhenDone()
   const meId = useAuth().user?.id
   const [draft, setDraft] = useState(initial)
-  const [addLeg] = useState(() => addLegOnce(activityId, { mine, meId }))
+  const [write] = useState(() =>
+    legId ? changeLeg(activityId, legId, legWrite(initial)) : addLegOnce(activityId, { mine, meId }),
+  )
   const [tried, setTried] = useState(false)
   const [attaching, whileAttaching] = useBusy()
   const [saving, whileSaving] = useBusy()
@@ -66,14 +68,13 @@ export function useLegForm({ activityId, legId, mine }: LegAddress, initial: Leg
 
   const save = async () => {
     const leg = legWrite(draft)
-    if (!leg) return setTried(true)
-    await whileSaving(async () => {
-      const call = legId ? updateLeg(activityId, legId, leg) : addLeg(leg)
-      await call.then(
+    if (!leg.fromTitle || !leg.toTitle || !leg.departAt) return setTried(true)
+    await whileSaving(() =>
+      write(leg).then(
         () => leave(goBack),
         error => notifyFailure('Не удалось сохранить', error),
-      )
-    })
+      ),
+    )
   }
 
   const missing = (value: unknown, text: string) => (tried && !value ? text : undefined)
