@@ -1,10 +1,11 @@
 import { act, render, renderHook, screen, waitFor } from '@testing-library/react-native'
 
+import { MINUTE_MS } from '@/lib/durations'
 import { setAppState } from '@/test/comings'
 import { meetingId, useTestService } from '@/test/service'
 
 import { LiveMarker } from './LiveMarker'
-import { LIVE_POLL_MS } from './positions'
+import { isStale, LIVE_POLL_MS } from './positions'
 import { useLivePeople } from './useLivePeople'
 
 const service = useTestService()
@@ -12,9 +13,11 @@ const service = useTestService()
 const WALK = { id: meetingId('sad'), title: 'Прогулка' }
 const TRIP = { id: meetingId('kazan'), title: 'Казань' }
 
+afterEach(() => jest.restoreAllMocks())
+
 const asked = (ending: string) => service.requests().filter(({ path }) => path.endsWith(ending)).length
 
-test('asks for each meeting once, keeps its people over a failure, and rests in the background', async () => {
+test('asks for each meeting once, keeps its people over a failure until they fade, and rests in the background', async () => {
   await service.signInAs('masha')
   const { result, rerender } = renderHook((meetings: (typeof WALK)[]) => useLivePeople(meetings), {
     initialProps: [WALK, TRIP, WALK],
@@ -28,6 +31,12 @@ test('asks for each meeting once, keeps its people over a failure, and rests in 
   act(() => setAppState('active'))
   await waitFor(() => expect(asked('/positions')).toBe(4))
   expect([names().length, asked('/members')]).toEqual([2, 2])
+
+  const { now } = Date
+  jest.spyOn(Date, 'now').mockImplementation(() => now() + 10 * MINUTE_MS)
+  act(() => setAppState('background'))
+  act(() => setAppState('active'))
+  await waitFor(() => expect(result.current.map(isStale)).toEqual([true, true]))
 })
 
 test('shows nobody any more once the meeting shares no positions', async () => {

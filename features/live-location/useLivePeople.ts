@@ -4,6 +4,7 @@ import { useEffect, useRef, useState } from 'react'
 import { loadRoster } from '@/lib/activities/roster'
 import { useAppActive } from '@/lib/async/useAppActive'
 import { useLoad } from '@/lib/async/useLoad'
+import { SECOND_MS } from '@/lib/durations'
 import { getPositions } from '@/lib/location/api'
 import type { LivePosition, PersonBasics } from '@/lib/records'
 
@@ -84,17 +85,24 @@ const positionsIn = (id: string): Promise<LivePosition[]> =>
     throw error
   })
 
-/** A meeting that doesn't answer keeps its people. */
+/** A meeting that doesn't answer keeps its people, who grow older meanwhile. */
 function usePositions(meetings: Meeting[], enabled: boolean): Map<string, LivePosition[]> | undefined {
-  const known = useRef(new Map<string, LivePosition[]>())
-  const ask = async () => new Map([...known.current, ...(await askEach(meetings, positionsIn))])
+  const known = useRef({ at: 0, positions: new Map<string, LivePosition[]>() })
+  const ask = async () => {
+    const answers = await askEach(meetings, positionsIn)
+    const at = Date.now()
+    const olderBy = (at - known.current.at) / SECOND_MS
+    const older = (position: LivePosition) => ({ ...position, ageSeconds: position.ageSeconds + olderBy })
+    const kept = Array.from(known.current.positions, ([id, people]) => [id, people.map(older)] as const)
+    return { at, positions: new Map([...kept, ...answers]) }
+  }
   const { data } = useLoad(ask, [], {
     enabled: enabled && meetings.length > 0,
     revision: meetings,
     everyMs: LIVE_POLL_MS,
-    onLoaded: positions => {
-      known.current = positions
+    onLoaded: loaded => {
+      known.current = loaded
     },
   })
-  return data
+  return data?.positions
 }
