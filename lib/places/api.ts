@@ -59,6 +59,10 @@ export async function searchPlacesChecked(text: string, near?: Near, pageToken?:
 export const searchPlaces = async (text: string, near?: Near): Promise<Place[]> =>
   (await searchPlacesChecked(text, near)).items
 
+/** Tells a hit from the business next door to a home: the search looks at addresses, too. */
+export const isNamed = ({ name }: Place, text: string): boolean =>
+  name.trim().toLowerCase() === text.trim().toLowerCase()
+
 export async function reverseGeocode(lat: number, lng: number): Promise<PointAddress | null> {
   try {
     const { address, shortAddress } = await api.get<PointAddress>(withQuery(path`/places/reverse`, { lat, lng }))

@@ -2,7 +2,7 @@
 import { phrasePlan } from '@/lib/activities/create/defaults'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
 import { cityCenter, homeOrDeviceCoords } from '@/lib/geo/locationChoice'
-import { searchPlaces } from '@/lib/places/api'
+import { geocodeAddress, isNamed, looksLikeStreetAddress, searchPlaces } from '@/lib/places/api'
 import type { Coordinates, User } from '@/lib/records'
 
 import type { ActivityForm } from '../form/activityForm'
@@ -25,13 +25,21 @@ async function placeToBeAgreed({ country, city }: Whereabouts): Promise<PlaceFie
 export const knownPlace = ({ place, placeId, userPlaceId, placeCoords }: ActivityForm): PlaceFields =>
   placeCoords ? { place: place.trim(), placeId, userPlaceId, ...placeCoords } : {}
 
-/** null for a typed place that the search doesn't give. */
+async function locateTyped(form: ActivityForm, { center }: Whereabouts): Promise<PlaceFields | null> {
+  const [hit] = await searchPlaces(form.place, center)
+  const placeId = hit && isNamed(hit, form.place) ? hit.id : null
+  // The search takes a house of that number in another street for a hit, too.
+  const isAddress = !placeId && looksLikeStreetAddress(form.place)
+  const point = (isAddress && (await geocodeAddress(form.place, center))) || hit
+  return point ? knownPlace({ ...form, placeId, placeCoords: { lat: point.lat, lng: point.lng } }) : null
+}
+
+/** null for a typed place that isn't found. */
 export async function locatePlace(form: ActivityForm, phrase: boolean, host: Whereabouts): Promise<PlaceFields | null> {
   const { sendPlace, tbd } = placeRuleOf(form, phrase)
   if (!sendPlace) return {}
   if (tbd) return placeToBeAgreed(host)
 
   if (form.placeCoords) return knownPlace(form)
-  const [hit] = await searchPlaces(form.place.trim(), host.center)
-  return hit ? knownPlace({ ...form, placeId: hit.id, placeCoords: { lat: hit.lat, lng: hit.lng } }) : null
+  return locateTyped(form, host)
 }

@@ -3,7 +3,7 @@ import { cancelScheduledNotificationAsync, scheduleNotificationAsync } from 'exp
 import { cancelActivity, deleteActivity, getActivity } from '@/lib/activities/api'
 import { openSms } from '@/lib/device/sharing/sms'
 import { legBody, listLegs, listStays, stayBody } from '@/lib/trips/plan'
-import { meetingId, useTestService } from '@/test/service'
+import { meetingId, placeId, useTestService } from '@/test/service'
 import { notify } from '@/ui/toast/toast'
 
 import { type ActivityForm, BLANK_FORM, type FormPatch } from '../form/activityForm'
@@ -102,6 +102,13 @@ test('behind a closed form no message opens: the host hears that the meeting was
 test('a typed place whose search fails is not put where the host stands', async () => {
   service.refuse('GET /places/search', { status: 503 })
   expect(await locatePlace({ ...NEW, place: 'Парк Горького' }, true, HOST)).toBeNull()
+})
+
+test.each([
+  ['an address is held there, and at no business', 'Покровка, 29', null, { lat: 55.7596, lng: 37.6503 }],
+  ['the name of a place is held at that place', 'казанский кремль', placeId('kazan'), { lat: 55.7985, lng: 49.1064 }],
+])('a meeting for which the host typed %s', async (_name, place, id, point) => {
+  expect(await locatePlace({ ...NEW, place }, true, HOST)).toMatchObject({ place, placeId: id, ...point })
 })
 
 test('an edit leaves out what it does not know or has switched off, and no end stays none', async () => {

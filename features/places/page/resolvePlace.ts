@@ -1,7 +1,7 @@
 /** Finds the place that the page's address means: its id may be a place's, a meeting's or a list entry's. */
 import { getActivity } from '@/lib/activities/api'
 import { changeActivity } from '@/lib/activities/organising'
-import { NEARBY_RADIUS_M, placeDetails, placeDetailsChecked, searchPlaces } from '@/lib/places/api'
+import { isNamed, NEARBY_RADIUS_M, placeDetails, placeDetailsChecked, searchPlaces } from '@/lib/places/api'
 import type { Coordinates, Place, PlaceDetails } from '@/lib/records'
 
 /** What the opener knows of the place. */
@@ -19,11 +19,9 @@ export function idKind(id: string): 'activity' | 'provider' | 'other' {
 
 const metersTo = ({ distanceMeters }: Place): number => distanceMeters ?? Infinity
 
-const sameText = (one: string, other: string): boolean => one.trim().toLowerCase() === other.trim().toLowerCase()
-
-/** The search looks at addresses, too: a home has a business next door. A namesake further away is another place. */
+/** A namesake further away is another place. */
 async function findNamed({ name = '', point }: PlaceLink): Promise<Place | undefined> {
-  const hits = (await searchPlaces(name, point)).filter(hit => sameText(hit.name, name))
+  const hits = (await searchPlaces(name, point)).filter(hit => isNamed(hit, name))
   if (!point) return hits[0]
   return hits.filter(hit => metersTo(hit) <= NEARBY_RADIUS_M).sort((a, b) => metersTo(a) - metersTo(b))[0]
 }
