@@ -317,6 +317,13 @@ describe('the service', () => {
     await waitFor(async () => expect([await isSeen(), await isSeen(TRIP)]).toEqual([false, false]))
   })
 
+  test('goes on showing the user when a second start of the same sharing fails', async () => {
+    await share()
+    expect(await beginSharing({ id: WALK, isWanted: () => false })).toBe('failed')
+    await catchUpTracking()
+    expect([areUpdatesOn(), await isSeen()]).toEqual([true, true])
+  })
+
   test('hears of a sign-out while the session lasts', async () => {
     await share()
     await stopBackgroundWork()

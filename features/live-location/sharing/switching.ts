@@ -2,7 +2,7 @@
 import { getActivity } from '@/lib/activities/api'
 
 import { profileOf, type TrackingProfile } from '../recording/cadence'
-import { watchStops } from '../recording/sharedActivity'
+import { getActiveActivity, watchStops } from '../recording/sharedActivity'
 import { sessionSignal } from '../recording/tables'
 import { announce, forgetWithdrawal, rulesOutSharing, withdraw } from '../recording/visibility'
 import { startTracking, type TrackingStartResult } from '../tracking'
@@ -45,6 +45,8 @@ export async function beginSharing({
   } finally {
     // An announcement may have arrived although its answer didn't. And the phone follows one meeting: the people of the
     // one before would go on seeing the user where it left off.
-    withdraw(result === 'started' ? undefined : id, session).catch(() => {})
+    // Not the one that the phone records all the same: an earlier start may have worked.
+    const isRecorded = (await getActiveActivity().catch(() => null))?.id === id
+    withdraw(result === 'started' || isRecorded ? undefined : id, session).catch(() => {})
   }
 }
