@@ -18,11 +18,14 @@ export async function react({ match, showAnswer }: Conversation, message: Messag
 }
 
 /** Rejects when the vote didn't count, so that the card keeps what was picked. */
-export async function vote({ showAnswer }: Conversation, { id }: Message, optionIds: string[]): Promise<void> {
+export async function vote({ read, showAnswer }: Conversation, { id }: Message, optionIds: string[]): Promise<void> {
   hapticSelection()
   try {
     await showAnswer(id, async () => ({ poll: await postVote(id, optionIds) }))
   } catch (error) {
+    const poll = read().messages.find(message => message.id === id)?.poll
+    // Only the answer was lost.
+    if (poll?.options.every(option => option.mine === optionIds.includes(option.id))) return
     notifyFailure('Голос не ушёл', error)
     throw error
   }

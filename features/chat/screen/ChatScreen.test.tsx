@@ -11,7 +11,7 @@ import { PendingProvider, usePending } from '@/shell/PendingPicks'
 import { hideKeyboard, showKeyboard } from '@/test/keyboard'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, threadId, useTestService } from '@/test/service'
-import { press } from '@/test/steps'
+import { press, toasts } from '@/test/steps'
 
 import { ActivityChatPane } from '../ActivityChatPane'
 import { ChatsScreen } from '../ChatsScreen'
@@ -142,7 +142,7 @@ describe('a direct chat', () => {
     type('Ответ 2', 'Торт')
     fireEvent.press(screen.getByLabelText('Закрыть', { includeHiddenElements: true }))
     await press('Несколько ответов', 'switch')
-    service.refuse('POST /messages', { status: 503, times: 1 })
+    service.refuse('POST /messages', { status: 503, times: 2 })
     await press('Создать голосование')
     await toasted('Не получилось создать голосование')
     await press('Создать голосование')
@@ -157,6 +157,24 @@ describe('a direct chat', () => {
 
     await press('Изменить ответ')
     expect(screen.getByRole('checkbox', { name: 'Чай' })).not.toBeChecked()
+  })
+
+  test('a poll and a vote whose answers were lost are no failures', async () => {
+    showOlya()
+    await press('Прикрепить фото')
+    await press(/Голосование/)
+    for (const [label, text] of Object.entries({ Вопрос: 'Когда?', 'Ответ 1': 'Сегодня', 'Ответ 2': 'Завтра' })) {
+      type(label, text)
+    }
+    service.refuse('POST /messages', { cut: 'answer', times: 1 })
+    await press('Создать голосование')
+    service.refuse('POST /messages/*/poll/votes', { cut: 'answer' })
+    for (const answer of ['Сегодня', 'Завтра']) {
+      await press(answer, 'radio')
+      expect(await screen.findByRole('radio', { name: `${answer}: 100 %, 1 голос` })).toBeChecked()
+      if (answer === 'Сегодня') await press('Изменить ответ')
+    }
+    expect(toasts()).toEqual([])
   })
 })
 
