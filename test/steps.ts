@@ -1,5 +1,5 @@
 /** What a person does on any screen, and the toasts that they are shown. */
-import { screen, userEvent, waitFor } from '@testing-library/react-native'
+import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { ToastAndroid } from 'react-native'
 
 type Words = string | RegExp
@@ -15,6 +15,21 @@ export const press = async (name: Words, role = 'button') => userEvent.press(awa
 /** Of several buttons with one name. */
 export const pressLast = async (name: Words) =>
   userEvent.press((await screen.findAllByRole('button', { name })).at(-1)!)
+
+const lastEnabled = (name: Words) =>
+  waitFor(() => {
+    const control = screen.getAllByRole('button', { name }).at(-1)!
+    expect(control).toBeEnabled()
+    return control
+  })
+
+let tappedAt = 0
+
+/** On the spot of the last tap, as soon as a button is ready there. */
+export async function tap(name: Words, sinceLast = 1000): Promise<void> {
+  const nativeEvent = { pageX: 20, pageY: 40, timestamp: (tappedAt += sinceLast) }
+  fireEvent.press(await lastEnabled(name), { nativeEvent })
+}
 
 /** Through the steps of a form, by the button beneath each: its header leads on as well. */
 export async function goToSteps(...steps: string[]): Promise<void> {

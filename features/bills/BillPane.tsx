@@ -22,7 +22,7 @@ import { Participants } from './page/Participants'
 import { Receipts } from './page/Receipts'
 import { SettledBar } from './page/SettledBar'
 import { useBill } from './page/useBill'
-import { entryOf, faceOf, receiptsOf, splitText, titleOf } from './shared/billRules'
+import { entryOf, faceOf, receiptsOf, shareSum, splitText, titleOf } from './shared/billRules'
 import { LoadProblem } from './shared/LoadProblem'
 
 interface Props {
@@ -82,6 +82,8 @@ export function BillPane({ billId, asPane = false }: Props) {
   const payBar = myDebt && payState(myDebt.status) === 'unpaid' && (
     <BottomBar>
       <PrimaryAction
+        // The second half of a double tap must not declare another sum.
+        key={shareSum(bill, myDebt)}
         size="lg"
         label="Деньги переданы"
         loading={!!actions.running['mark-paid']}

@@ -11,7 +11,7 @@ import { PendingProvider } from '@/shell/PendingPicks'
 import { heldCalls } from '@/test/heldCalls'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
-import { goToSteps, press, pressLast, seeToast } from '@/test/steps'
+import { goToSteps, press, pressLast, seeToast, tap } from '@/test/steps'
 
 import { CreateScreen } from './CreateScreen'
 import { BLANK_FORM } from './form/activityForm'
@@ -239,12 +239,8 @@ test('the second half of a double tap on «Назад» leaves the first step an
   openForm('type=trip')
   fireEvent.changeText(await screen.findByLabelText('Название поездки'), 'Волга')
   await goToSteps('время')
-  const tapBack = (timestamp: number) =>
-    fireEvent.press(screen.getAllByRole('button', { name: 'Назад' }).at(-1)!, {
-      nativeEvent: { pageX: 20, pageY: 40, timestamp },
-    })
-  tapBack(1000)
-  tapBack(1200)
+  await tap('Назад')
+  await tap('Назад', 200)
   await act(async () => {})
   expect(screen.getByDisplayValue('Волга')).toBeOnTheScreen()
 })

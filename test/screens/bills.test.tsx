@@ -14,7 +14,7 @@ import type { PersonKey } from '@/service/people/sample'
 import { setAppState, setConnected } from '@/test/comings'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, type MeetingKey, personId, useTestService } from '@/test/service'
-import { button, press, toasts } from '@/test/steps'
+import { button, press, tap, toasts } from '@/test/steps'
 
 jest.mock('@/lib/client/upload')
 jest.mock('expo-image-picker', () => ({
@@ -101,6 +101,14 @@ describe('the bills of a meeting', () => {
     await screen.findByText('Вы отметили перевод')
     expect(screen.getByText('290 ₽')).toBeOnTheScreen()
     expect(toasts()).toEqual([expect.stringMatching(/^Не удалось отметить оплату/)])
+  })
+
+  test('the second half of a double tap on «Оплачено» confirms nobody’s transfer', async () => {
+    openBills('obed')
+    await tap('Оплачено')
+    await screen.findByText('Вы отметили перевод')
+    await tap(/^Подтвердить перевод: Юлия/, 400)
+    expect(await button(/^Подтвердить перевод: Юлия/)).toBeEnabled()
   })
 
   test('a declaration that is taken back is a debt again, less what is owed in return', async () => {
@@ -259,8 +267,10 @@ describe('a sum that changes while the debtor is at their bank', () => {
     await screen.findByText(`${sumOf(500)} ₽`)
 
     await changeTaxi(600_00)
-    await press(pay)
+    await tap(pay)
     await screen.findByText(`${sumOf(600)} ₽`)
+    await tap(pay, 400)
+    expect(await button(pay)).toBeEnabled()
     expect(writes().filter(({ method }) => method === 'POST')).toEqual([])
 
     await press(pay)
@@ -310,9 +320,10 @@ describe('the editor', () => {
     if (save === 'Сохранить') await press(/^Елена/, 'switch')
     await service.act('lena', `POST /activities/${meetingId('obed')}/leave`)
 
-    await press(save)
+    await tap(save)
     await screen.findByText(/^Елена больше не участвует во встрече/)
-    expect(screen.getByDisplayValue('Чай')).toBeOnTheScreen()
+    await tap(save, 400)
+    expect(await button(save)).toBeEnabled()
     await press(save)
     await waitFor(() => expect(screen).toHavePathname('/'))
   })

@@ -34,13 +34,15 @@ function mainButton({ standing: { main, confirms }, nameOf, settling }: Props): 
 export function BillsBar(props: Props) {
   const { standing, onAdd } = props
   const main = mainButton(props)
+  const { owe, even, confirms } = standing
   const LoneAction = standing.inRows ? SecondaryAction : PrimaryAction
   return (
     <BottomBar style={styles.bar}>
       {main ? (
         <>
           <SecondaryAction size="lg" share label="+ Расход" accessibilityLabel="Добавить расход" onPress={onAdd} />
-          <PrimaryAction size="lg" share {...main} style={styles.main} />
+          {/* The second half of a double tap must not declare other sums, nor confirm a transfer. */}
+          <PrimaryAction key={JSON.stringify([owe, even, confirms])} size="lg" share {...main} style={styles.main} />
         </>
       ) : (
         <LoneAction size="lg" grow label="Добавить расход" onPress={onAdd} />

@@ -35,7 +35,14 @@ export function EditorScreen({ header, editor, saveLabel, children }: Props) {
     <BottomBar>
       {!!shares && <Text style={styles.shares}>{shares}</Text>}
       {!!error && <ErrorLine centered>{error}</ErrorLine>}
-      <PrimaryAction size="lg" label={saveLabel} loading={editor.isSaving} onPress={editor.save} />
+      {/* A save may take out who has left: the second half of a double tap must not accept that unread. */}
+      <PrimaryAction
+        key={editor.members.length}
+        size="lg"
+        label={saveLabel}
+        loading={editor.isSaving}
+        onPress={editor.save}
+      />
       {children}
     </BottomBar>
   )
