@@ -68,6 +68,7 @@ export function Button({
 
 const useStyles = themedStyles(theme => ({
   button: {
+    maxWidth: '100%',
     minHeight: 52,
     paddingVertical: 14,
     paddingHorizontal: 20,

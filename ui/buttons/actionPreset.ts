@@ -24,5 +24,5 @@ const styles = StyleSheet.create({
   md: { minHeight: 0, paddingVertical: 13, paddingHorizontal: 16 },
   lg: { minHeight: 0, paddingVertical: 15, paddingHorizontal: 16 },
   grow: { flex: 1 },
-  share: { flexGrow: 1, flexShrink: 0, flexBasis: 'auto', maxWidth: '100%' },
+  share: { flexGrow: 1, flexShrink: 0, flexBasis: 'auto' },
 })

@@ -78,9 +78,15 @@ const HINT_SIZE = 12.5
 
 const useStyles = themedStyles(theme => ({
   column: { gap: 8 },
-  labelRow: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between', gap: 12 },
+  labelRow: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'baseline',
+    justifyContent: 'space-between',
+    columnGap: 12,
+  },
   label: { ...TEXT.strong(theme), flexShrink: 1 },
-  hint: { flexShrink: 0, fontFamily: Fonts.semiBold, fontSize: HINT_SIZE, color: theme.muted },
+  hint: { flexShrink: 1, fontFamily: Fonts.semiBold, fontSize: HINT_SIZE, color: theme.muted },
   box: fieldBox(theme),
   growingBox: { alignItems: 'flex-start', height: 'auto', minHeight: 52, paddingVertical: 12 },
   failedBox: { borderColor: theme.danger },

@@ -8,7 +8,7 @@ import { Section } from '@/ui/cards/Section'
 import { FaceDot, type GridFace } from '@/ui/faces/FaceDot'
 import { FaceGrid } from '@/ui/faces/FaceGrid'
 import { Pressable } from '@/ui/Pressable'
-import { Text } from '@/ui/Text'
+import { Text, useTextScale } from '@/ui/Text'
 import { DIMMED, TEXT, themedStyles } from '@/ui/theme'
 
 import { shortName } from '../shared/billRules'
@@ -38,6 +38,8 @@ function MembersLoading() {
 
 export function EqualSplit({ members, meId, currency, selected, onToggle, perHeadMinor }: SplitProps) {
   const styles = useStyles()
+  // Large type needs wider columns: cut to two letters, many names are the same.
+  const columns = Math.floor(6 / useTextScale())
   const faces = members.map(member => ({
     ...member,
     name: shortName(member.name),
@@ -49,7 +51,7 @@ export function EqualSplit({ members, meId, currency, selected, onToggle, perHea
       right={perHeadMinor > 0 && <Text style={styles.perHead}>по {formatMoney(perHeadMinor, currency)}</Text>}
     >
       {members.length === 0 && <MembersLoading />}
-      <FaceGrid faces={faces} on={selected} onToggle={({ id }) => onToggle(id)} columns={6} size={44} />
+      <FaceGrid faces={faces} on={selected} onToggle={({ id }) => onToggle(id)} columns={columns} size={44} />
     </Section>
   )
 }

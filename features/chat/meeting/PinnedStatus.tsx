@@ -64,12 +64,14 @@ const useStyles = themedStyles(theme => ({
   reminder: {
     ...outlinedCard(theme),
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
     gap: 12,
     paddingVertical: 9,
     paddingHorizontal: 12,
     borderStyle: 'dashed',
   },
-  words: { flex: 1 },
+  // In large type the button goes beneath: beside it there would be one name.
+  words: { flex: 1, minWidth: 120 },
   caption: TEXT.caption(theme),
 }))

@@ -9,7 +9,7 @@ import { IconButton } from '@/ui/buttons/IconButton'
 import { Avatar, type AvatarProps } from '@/ui/faces/Avatar'
 import { Pressable } from '@/ui/Pressable'
 import { goBack } from '@/ui/screen/goBack'
-import { Text } from '@/ui/Text'
+import { Text, useTextScale } from '@/ui/Text'
 import { SHAPE, TEXT, type Theme, themedStyles } from '@/ui/theme'
 
 export interface ChatHeaderProps {
@@ -44,6 +44,10 @@ export const HEADER_CONTENT_HEIGHT = 46
 
 /** In a narrower window a face and an action leave three letters of the name. */
 const ROOMY_WIDTH = 360
+/** With less than this for the name, the buttons go beneath it, as they do in large type. */
+const NAME_WIDTH = 80
+const FACE = 40
+const GAP = 10
 
 export function ChatHeader(props: ChatHeaderProps) {
   const { title = '', subtitle, headerExtra, avatar, peerId, onTitlePress, headerAction, onReport, asPane } = props
@@ -51,6 +55,8 @@ export function ChatHeader(props: ChatHeaderProps) {
   const { top } = useSafeAreaInsets()
   usePageTitle(title)
   const isCramped = useWindowDimensions().width < ROOMY_WIDTH && !!headerAction
+  const hasFace = !!avatar && !isCramped
+  const minWidth = NAME_WIDTH * useTextScale() + (hasFace ? FACE + GAP : 0)
 
   const link = onTitlePress
     ? { label: props.titleAccessibilityLabel ?? title, onPress: onTitlePress }
@@ -62,8 +68,8 @@ export function ChatHeader(props: ChatHeaderProps) {
   return (
     <View style={[styles.bar, { paddingTop: top + 6 }]}>
       {!asPane && <BackButton onPress={goBack} />}
-      <View style={styles.titleArea}>
-        {avatar && !isCramped && <Avatar {...avatar} name={title} size={40} />}
+      <View style={[styles.titleArea, { minWidth }]}>
+        {hasFace && <Avatar {...avatar} name={title} size={FACE} />}
         <View style={styles.words}>
           <Text role="heading" numberOfLines={1} style={styles.title}>
             {title}
@@ -78,15 +84,20 @@ export function ChatHeader(props: ChatHeaderProps) {
         {/* Lies over the title: inside a button it would be no heading. */}
         {!!link && <Pressable {...link} style={StyleSheet.absoluteFill} />}
       </View>
-      {headerAction}
-      {onReport && <IconButton icon="flag" size={20} label="Пожаловаться на собеседника" onPress={onReport} />}
+      {(headerAction || onReport) && (
+        <View style={styles.buttons}>
+          {headerAction}
+          {onReport && <IconButton icon="flag" size={20} label="Пожаловаться на собеседника" onPress={onReport} />}
+        </View>
+      )}
     </View>
   )
 }
 
 const useStyles = themedStyles(theme => ({
-  bar: headerBar(theme),
-  titleArea: { flex: 1, minHeight: HEADER_CONTENT_HEIGHT, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  bar: { ...headerBar(theme), flexWrap: 'wrap', justifyContent: 'flex-end' },
+  titleArea: { flex: 1, minHeight: HEADER_CONTENT_HEIGHT, flexDirection: 'row', alignItems: 'center', gap: GAP },
+  buttons: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   words: { flex: 1 },
   title: TEXT.title(theme),
   subtitle: TEXT.caption(theme),
