@@ -1,4 +1,5 @@
 /** The way from the start to the tabs, with the real service behind it. */
+import '@/test/liveSocket'
 import '@/test/reanimated'
 
 import { act, screen, waitFor } from '@testing-library/react-native'
