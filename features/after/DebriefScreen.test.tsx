@@ -231,10 +231,9 @@ describe('promises', () => {
     service.refuse('POST /activities/*/promises', { cut: 'answer', times: 1 })
     await openPromises()
     await writeDown('Пришлю трек')
-    await waitFor(() => expect(toasts()).toEqual([expect.stringContaining('Не записалось')]))
-    await press('Записать обещание')
     await screen.findByText('Пришлю трек')
     expect(sent().filter(call => call === 'promises')).toHaveLength(1)
+    expect(toasts()).toEqual([])
   })
 
   test('one that could not be removed comes back', async () => {

@@ -166,6 +166,7 @@ test.each([
   await press('Создать и скопировать ссылку')
   await waitFor(() => expect(sent('POST /activities')).toHaveLength(1))
   await press('Назад')
+  service.refuse('GET /me/activities', { status: 503 })
   release()
   await seeToast(words)
 })

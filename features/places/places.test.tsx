@@ -231,6 +231,7 @@ describe('a list', () => {
 
   test('is made once, as the form says last, though the first answer got lost', async () => {
     service.refuse('POST /me/place-lists', { cut: 'answer', times: 1 })
+    service.refuse('GET /me/place-lists', { status: 503, times: 1 })
     open(() => <ListEditor />)
     for (const name of ['Пышечные', 'Пышки и пончики']) {
       fireEvent.changeText(await screen.findByLabelText('Название'), name)

@@ -21,6 +21,7 @@ test('a bill whose answer got lost is not made twice, whatever was changed meanw
   })
 
   service.refuse('POST /activities/*/bills', { cut: 'answer', times: 1 })
+  service.refuse('GET /activities/*/bills', { status: 503, times: 1 })
   const create = createBillOnce(activityId)
   await expect(create(bill('Десерт', 'blurred'))).rejects.toMatchObject({ status: 0 })
   await create(bill('Десерт и чай', 'sharp'))
@@ -41,6 +42,7 @@ test('a bill that has arrived counts as made, though a debtor has paid meanwhile
   })
 
   service.refuse('POST /activities/*/bills', { cut: 'answer', times: 1 })
+  service.refuse('GET /activities/*/bills', { status: 503, times: 1 })
   const create = createBillOnce(activityId)
   await expect(create(bill('Десерт'))).rejects.toMatchObject({ status: 0 })
   const { id } = (await listBills(activityId)).bills.find(({ title }) => title === 'Десерт')!

@@ -3,19 +3,26 @@ import { fakeRequests } from '@/test/fakeRequests'
 import { api, path } from './api'
 import { createOnce } from './createOnce'
 
+const looks = jest.fn<Promise<string | undefined>, []>()
+const makeCreate = () => createOnce(() => api.post(path`/bills`).then(() => 'made'), looks)
+
 test.each([
-  ['without an answer', { breaks: 'before headers' }, 'found'],
-  ['that ended behind a gateway', { status: 502 }, 'found'],
-  ['that was refused', { status: 422 }, 'made'],
-] as const)(
-  'looks for what may have arrived before it makes another: after a try %s',
-  async (_name, outcome, expected) => {
-    fakeRequests().next(outcome)
-    const create = createOnce(
-      () => api.post(path`/bills`).then(() => 'made'),
-      async () => 'found',
-    )
-    await expect(create()).rejects.toThrow()
-    expect(await create()).toBe(expected)
-  },
-)
+  ['without an answer', { breaks: 'before headers' }],
+  ['that ended behind a gateway', { status: 502 }],
+] as const)('what may have arrived is looked for after a try %s, and before the next', async (_name, outcome) => {
+  const requests = fakeRequests()
+  requests.next(outcome, outcome)
+  looks.mockResolvedValueOnce('found').mockResolvedValueOnce(undefined).mockResolvedValueOnce('found late')
+  const create = makeCreate()
+  expect(await create()).toBe('found')
+  await expect(create()).rejects.toThrow()
+  expect(await create()).toBe('found late')
+  expect(requests.sent).toHaveLength(2)
+})
+
+test('after a refusal another is made', async () => {
+  fakeRequests().next({ status: 422 })
+  const create = makeCreate()
+  await expect(create()).rejects.toThrow()
+  expect(await create()).toBe('made')
+})

@@ -1,9 +1,10 @@
 import { isRefusal } from './api'
-import { holds } from './whatBecameOf'
+import { holds, whatBecameOf } from './whatBecameOf'
 
 /**
  * Makes a record once, however often that is tried: the service makes a new one at each call, and a try that wasn't
- * refused may have gone through. The next one asks `findArrived` first, which may also bring the record up to date.
+ * refused may have gone through. `findArrived` looks for it before the try counts as failed, and again before the next
+ * one: the service may have taken its time. It may also bring the record up to date.
  */
 export function createOnce<Args extends unknown[], Made>(
   create: (...args: Args) => Promise<Made>,
@@ -11,9 +12,9 @@ export function createOnce<Args extends unknown[], Made>(
 ): (...args: Args) => Promise<Made> {
   let isUnsure = false
   return async (...args) => {
+    const look = () => findArrived(...args)
     try {
-      const arrived = isUnsure ? await findArrived(...args) : undefined
-      const made = arrived ?? (await create(...args))
+      const made = (isUnsure ? await look() : undefined) ?? (await whatBecameOf(create(...args), look))
       isUnsure = false
       return made
     } catch (error) {

@@ -221,6 +221,7 @@ describe('the editor', () => {
 
   test('founds one community, as the form says last, though the first answer got lost', async () => {
     service.refuse('POST /communities', { cut: 'answer', times: 1 })
+    service.refuse('GET /me/communities', { status: 503, times: 1 })
     show(() => <CommunityEditor tag="шахматы" />)
     await type('Название', 'Этюды')
     await saveFromStart()
@@ -397,8 +398,6 @@ describe('a discussion', () => {
     service.refuse('POST /community-posts/*/comments', { cut: 'answer', times: 1 })
     showPost()
     await comment('Согласна')
-    await toasted('Не отправилось')
-    await press('Отправить комментарий')
     await waitFor(() => expect(screen.getByLabelText('Ответить')).toHaveDisplayValue(''))
     const { items } = await postCalls.listComments(POST)
     expect(items.filter(({ text }) => text === 'Согласна').map(({ author }) => author.id)).toEqual([

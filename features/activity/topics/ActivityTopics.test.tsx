@@ -66,8 +66,6 @@ test('a topic whose answer got lost is proposed once', async () => {
   await press('+ Тема')
   await type('Погода')
   await press('Предложить')
-  await screen.findByText('Погода')
-  await press('Предложить')
   await waitFor(() => expect(screen.queryByRole('button', { name: 'Предложить' })).not.toBeOnTheScreen())
   expect(screen.getAllByText('Погода')).toHaveLength(1)
 })

@@ -21,6 +21,7 @@ beforeEach(() => service.signInAs('masha'))
 test('a meeting whose answers get lost is published once, as the form says last', async () => {
   const publish = postOnce()
   service.refuse('POST /activities', { cut: 'answer', times: 1 })
+  service.refuse('GET /me/activities', { status: 503, times: 1 })
   await expect(publish(bodyOf('Шахматы'))).rejects.toMatchObject({ status: 0 })
   service.refuse('PATCH /activities/*', { cut: 'answer', times: 1 })
   await expect(publish(bodyOf('Шахматы для детей'))).rejects.toMatchObject({ status: 0 })
@@ -30,6 +31,7 @@ test('a meeting whose answers get lost is published once, as the form says last'
 
 test('another form publishes another meeting, whatever became of the first', async () => {
   service.refuse('POST /activities', { cut: 'answer', times: 1 })
+  service.refuse('GET /me/activities', { status: 503, times: 1 })
   await expect(postOnce()(bodyOf('Шахматы'))).rejects.toMatchObject({ status: 0 })
   await postOnce()(bodyOf('Шахматы для детей'))
   expect((await published()).sort()).toEqual(['Шахматы', 'Шахматы для детей'])

@@ -17,6 +17,7 @@ test('a leg whose answer got lost is added once, as the form says last, beside t
   await service.signInAs('masha')
   const add = addLegOnce(trip, { mine: true, meId: personId('masha') })
   service.refuse('POST /activities/*/legs', { cut: 'answer', times: 1 })
+  service.refuse('GET /activities/*/legs', { status: 503, times: 1 })
   await expect(add(train)).rejects.toMatchObject({ status: 0 })
   await add({ ...train, reference: '002Й', toTitle: 'Клин' })
   const trains = (await listLegs(trip)).filter(({ departAt }) => departAt === train.departAt)
