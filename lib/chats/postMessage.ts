@@ -2,6 +2,7 @@
 import { onDeviceWipe } from '../account/deviceWipe'
 import { api, path } from '../client/api'
 import { newClientMessageId } from '../client/requests'
+import { makeSure } from '../client/whatBecameOf'
 import { MINUTE_MS } from '../durations'
 import type { MessageWrite } from '../records'
 
@@ -13,13 +14,15 @@ const failed = new Map<string, { clientMessageId: string; triedAt: number }>()
 
 onDeviceWipe(() => failed.clear())
 
-/** The next try of a message that failed goes out under the same id, and so makes no second one. */
+/** Every try of a message goes out under the same id, and so makes no second one. */
 export async function postMessage(message: MessageWrite): Promise<void> {
   const content = JSON.stringify(message)
   const triedAt = Date.now()
   const last = failed.get(content)
   const clientMessageId = last && triedAt - last.triedAt < SAME_TRY_MS ? last.clientMessageId : newClientMessageId()
   failed.set(content, { clientMessageId, triedAt })
-  await api.post(path`/messages`, { ...message, clientMessageId })
+  const send = () => api.post<void>(path`/messages`, { ...message, clientMessageId })
+  // Without an answer nobody knows whether it has arrived.
+  await makeSure(send(), () => send().then(() => true))
   failed.delete(content)
 }

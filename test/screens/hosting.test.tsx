@@ -196,14 +196,14 @@ describe('inviting', () => {
   })
 
   test('a reminder that failed can be sent again', async () => {
-    service.refuse('POST /messages', { status: 503, times: 1 })
+    service.refuse('POST /messages', { status: 503, times: 2 })
     await open(`/activity/${KOFE}/members`)
     await press('Напомнить')
     await toast('Не отправилось. Напоминание в чат не ушло. Попробуйте ещё раз.')
     await press('Напомнить')
-    await waitFor(() => expect(writes()).toHaveLength(2))
+    await waitFor(() => expect(writes()).toHaveLength(3))
     expect(screen.getByRole('button', { name: 'Напомнили' })).toBeDisabled()
-    expect(writes()[1]?.body).toMatchObject({
+    expect(writes()[2]?.body).toMatchObject({
       activityId: KOFE,
       text: 'Напоминаю: встреча «Кофе и кроссворды». Подтвердите, пожалуйста, что придёте.',
     })

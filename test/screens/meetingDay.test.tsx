@@ -251,7 +251,7 @@ describe('after the meeting', () => {
   })
 
   test('a proposal to repeat is the same message until it has been sent', async () => {
-    service.refuse('POST /messages', { status: 503, times: 1 })
+    service.refuse('POST /messages', { status: 503, times: 2 })
     await open('masha', 'vchera')
     await press('Повторим?')
     await seeToast('Не отправилось')

@@ -3,7 +3,6 @@ import { useState } from 'react'
 
 import { type ChatCalls, postPoll } from '@/lib/chats/api'
 import { notifyFailure, notifyRefusal } from '@/lib/client/problems'
-import { makeSure } from '@/lib/client/whatBecameOf'
 import type { PollWrite } from '@/lib/records'
 import { mayReadGallery, pickFromGallery } from '@/ui/photos/picking/pickFromGallery'
 import { usePhotoSheet } from '@/ui/photos/picking/usePhotoSheet'
@@ -45,17 +44,14 @@ export function useAttachments(conversation: Conversation, calls: ChatCalls, onS
     },
   })
 
-  const createPoll = (poll: PollWrite) => {
-    const post = () => postPoll(conversation.match, poll)
-    // After a lost answer the second call makes no second poll.
-    return makeSure(post(), () => post().then(() => true)).then(
+  const createPoll = (poll: PollWrite) =>
+    postPoll(conversation.match, poll).then(
       () => {
         setIsWritingPoll(false)
         void conversation.load().then(onSent)
       },
       error => notifyFailure('Не получилось создать голосование', error),
     )
-  }
 
   const sheets = (
     <>
