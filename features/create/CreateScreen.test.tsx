@@ -246,6 +246,18 @@ test('the second half of a double tap on «Назад» leaves the first step an
   expect(screen.getByDisplayValue('Волга')).toBeOnTheScreen()
 })
 
+test('the second half of a double tap on «Далее» skips no step', async () => {
+  openForm('place=Парк')
+  await press('Все настройки по шагам ›', 'link')
+  fireEvent.changeText(screen.getByLabelText('Название встречи'), 'Чай')
+  await goToSteps('о чём')
+  await tap('Далее: время')
+  await tap(/^Далее/, 200)
+  expect(screen.getByText(/ · Время$/)).toBeOnTheScreen()
+  await tap(/^Далее/)
+  expect(screen.getByText(/ · Место$/)).toBeOnTheScreen()
+})
+
 test('the return key invites whom the text names now, not whom it named before', async () => {
   openForm('place=Парк')
   await press('Все настройки по шагам ›', 'link')

@@ -24,8 +24,8 @@ export function StepsScreen({ saving, onSave, children, ...header }: Props) {
       header={<StepsHeader {...header} />}
       footer={
         <BottomBar>
-          {/* The second half of a double tap on «Далее» must not save. */}
-          <Button key={nextLabel ? 'next' : 'save'} {...action} />
+          {/* The second half of a double tap on «Далее» must neither skip the next step nor save. */}
+          <Button key={header.index} {...action} />
         </BottomBar>
       }
     >

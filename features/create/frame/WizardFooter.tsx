@@ -8,7 +8,10 @@ import { BottomBar } from '@/ui/screen/BottomBar'
 import { goBack } from '@/ui/screen/goBack'
 import { useTheme } from '@/ui/theme'
 
+import type { StepTitle } from '../form/steps'
+
 interface Props {
+  step: StepTitle
   label: string
   isLastStep: boolean
   busy: boolean
@@ -17,15 +20,15 @@ interface Props {
 }
 
 /** Gives way to the keyboard: the header leads on meanwhile. */
-export function WizardFooter({ label, isLastStep, busy, error, onPress }: Props) {
+export function WizardFooter({ step, label, isLastStep, busy, error, onPress }: Props) {
   const { btnInk, muted } = useTheme()
   if (useKeyboardVisible()) return null
   return (
     <BottomBar>
       {!!error && <ErrorLine>{error}</ErrorLine>}
       <Button
-        // The second half of a double tap on «Далее» must not publish.
-        key={String(isLastStep)}
+        // The second half of a double tap on «Далее» must neither skip the next step nor publish.
+        key={step}
         label={label}
         loading={busy}
         right={isLastStep ? <Icon name="check" size={20} color={btnInk} /> : <ForwardIcon color={btnInk} />}

@@ -62,6 +62,7 @@ export function WizardSteps(wizard: WizardView) {
           }
           footer={
             <WizardFooter
+              step={step}
               label={nextLabel ?? publishLabel(form)}
               isLastStep={!nextLabel}
               // A ticket that is still being uploaded would be left behind.
