@@ -31,8 +31,8 @@ export function meetingPillLabel(phase: MeetingPhase, start: TimeInput, now: Tim
 }
 
 /** The line over the viewer's own meeting; it tells the time only while no pill does. */
-export function mineLine(phase: MeetingPhase, start: TimeInput, isHost: boolean): string {
-  if (phase === 'week') return `${dayTime(start)} · ${isHost ? 'вы ведёте' : 'вы идёте'}`
+export function mineLine(phase: MeetingPhase, start: TimeInput, isHost: boolean, now: TimeInput = Date.now()): string {
+  if (phase === 'week') return `${dayTime(start, now)} · ${isHost ? 'вы ведёте' : 'вы идёте'}`
   return isHost ? 'Вы ведёте' : 'Вы идёте'
 }
 

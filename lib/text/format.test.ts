@@ -1,5 +1,6 @@
 import {
   badgeCount,
+  dayTime,
   formatChatDay,
   formatChatTime,
   formatDateTime,
@@ -32,6 +33,13 @@ test.each([
 ])('formatWhen: %s', (_name, time, text) => {
   expect(formatWhen(time)).toBe(text)
   expect(formatWhen(time.toISOString(), now.getTime())).toBe(text)
+})
+
+test.each([
+  ['in six days, late', at(2026, 1, 6, 23, 59), 'Вт · 23:59'],
+  ['in a week, sooner than in 7 times 24 hours', at(2026, 1, 7, 8), 'Ср 7 янв · 8:00'],
+])('a weekday stands alone for the next one only: %s', (_name, time, text) => {
+  expect(dayTime(time)).toBe(text)
 })
 
 test.each([

@@ -92,8 +92,18 @@ export const shortWeekday = (date: Date): string => WEEKDAYS_SHORT[date.getDay()
 /** Пт */
 export const capitalWeekday = (date: Date): string => WEEKDAYS_SHORT_CAPITAL[date.getDay()]!
 
-/** Пт · 19:00 */
-export const dayTime = dateFormatter(date => `${capitalWeekday(date)} · ${clock(date)}`)
+/** пт 14 мар */
+const weekdayAndDate = (date: Date): string => `${shortWeekday(date)} ${dayAndShortMonth(date)}`
+
+/** A weekday alone means the next one: for a later day it would bring people a week early. */
+export const needsDate = (date: Date, now: TimeInput): boolean => date >= addDays(now, 7)
+
+/** пт, or пт 14 мар when that is a week or more ahead */
+export const weekdayAhead = (date: Date, now: TimeInput): string =>
+  needsDate(date, now) ? weekdayAndDate(date) : shortWeekday(date)
+
+/** Пт · 19:00, Пт 14 мар · 19:00 */
+export const dayTime = dateFormatter((date, now) => `${upperFirst(weekdayAhead(date, now))} · ${clock(date)}`)
 
 /** "Сегодня", "Завтра", пт 14 мар */
 export function formatWhenDay(time: TimeInput, now: TimeInput = Date.now()): string {
@@ -101,7 +111,7 @@ export function formatWhenDay(time: TimeInput, now: TimeInput = Date.now()): str
   if (!date) return ''
   if (isSameDay(date, now)) return 'Сегодня'
   if (isSameDay(date, addDays(now, 1))) return 'Завтра'
-  return `${shortWeekday(date)} ${dayAndShortMonth(date)}`
+  return weekdayAndDate(date)
 }
 
 /** Сегодня 19:00, пт 14 мар · 19:00 */

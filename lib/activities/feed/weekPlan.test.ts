@@ -49,5 +49,6 @@ test('there may be nothing to pick', () => {
 
 test('texts', () => {
   expect([1, 3, 5].map(meetingsCount)).toEqual(['1 встреча', '3 встречи', '5 встреч'])
-  expect([march(4), march(5), march(7)].map(weekdayIn)).toEqual(['во вторник', 'в среду', 'в пятницу'])
+  const days = [march(4), march(5), march(9), march(10)].map(day => weekdayIn(day, now))
+  expect(days).toEqual(['во вторник', 'в среду', 'в воскресенье', 'в понедельник, 10 марта'])
 })

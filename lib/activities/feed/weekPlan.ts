@@ -1,7 +1,16 @@
 /** The week plan of the feed: the viewer's own meetings, then the others of the next seven days, day by day. */
 import { WEEK_MS } from '../../durations'
 import type { Activity } from '../../records'
-import { addDays, capitalWeekday, counted, dayKey, type TimeInput, toMs } from '../../text/format'
+import {
+  addDays,
+  capitalWeekday,
+  counted,
+  dayAndMonth,
+  dayKey,
+  needsDate,
+  type TimeInput,
+  toMs,
+} from '../../text/format'
 import { isFull } from '../seats'
 
 export { dayTime, formatClock as clock } from '../../text/format'
@@ -61,8 +70,10 @@ export const primaryPick = ({ days }: WeekPlan): string | null =>
 /** 3 встречи */
 export const meetingsCount = (count: number): string => counted(count, 'встреча', 'встречи', 'встреч')
 
-/** в пятницу, во вторник */
-export const weekdayIn = (time: TimeInput): string => {
-  const weekday = WEEKDAYS_ACCUSATIVE[new Date(time).getDay()]
-  return weekday === 'вторник' ? `во ${weekday}` : `в ${weekday}`
+/** в пятницу, во вторник; в пятницу, 14 марта when that is a week or more ahead */
+export const weekdayIn = (time: TimeInput, now: TimeInput = Date.now()): string => {
+  const date = new Date(time)
+  const weekday = WEEKDAYS_ACCUSATIVE[date.getDay()]
+  const day = weekday === 'вторник' ? `во ${weekday}` : `в ${weekday}`
+  return needsDate(date, now) ? `${day}, ${dayAndMonth(date)}` : day
 }

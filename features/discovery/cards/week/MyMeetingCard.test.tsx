@@ -12,6 +12,7 @@ test.each<[Partial<Activity>, start: Date, lines: string[]]>([
   [{ myRole: 'owner' }, new Date(2026, 2, 2, 19), ['Вы ведёте', 'СЕГОДНЯ 19:00', 'Кафе']],
   [{ myRole: 'admin' }, new Date(2026, 2, 3, 9), ['Вы идёте', 'ЗАВТРА 9:00', 'Кафе · хозяин Аня']],
   [{ place: '' }, new Date(2026, 2, 6, 19), ['Пт · 19:00 · вы идёте', 'хозяин Аня']],
+  [{}, new Date(2026, 2, 9, 8), ['Пн 9 мар · 8:00 · вы идёте']],
 ])('%j on %s', (fields, start, lines) => {
   render(
     <MyMeetingCard

@@ -32,12 +32,12 @@ export function MyMeetingCard({ activity, now, onPress }: Props) {
   return (
     <PressableCard
       testID={`week-mine-${id}`}
-      label={`${title}, ${dayTime(startsAt)}`}
+      label={`${title}, ${dayTime(startsAt, now)}`}
       onPress={onPress}
       style={week.card}
     >
       <View style={week.line}>
-        <Text style={week.strong}>{mineLine(phase, startsAt, isHost)}</Text>
+        <Text style={week.strong}>{mineLine(phase, startsAt, isHost, now)}</Text>
         <MeetingStatePill phase={phase} startsAt={startsAt} now={now} />
       </View>
       <Text numberOfLines={2} style={styles.title}>

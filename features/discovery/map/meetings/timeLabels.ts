@@ -2,7 +2,7 @@
 import { meetingPhase } from '@/lib/activities/phases'
 import { MINUTE_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
-import { addDays, capitalWeekday, formatClock, isSameDay, shortWeekday, type TimeInput, toMs } from '@/lib/text/format'
+import { addDays, formatClock, isSameDay, type TimeInput, toMs, upperFirst, weekdayAhead } from '@/lib/text/format'
 
 const DAY_MINUTES = 24 * 60
 
@@ -16,14 +16,14 @@ export function untilLabel(start: TimeInput, end?: TimeInput | null, now = Date.
   return minutes % 60 >= 30 ? `Через ${hours} ч ${minutes % 60} мин` : `Через ${hours} ч`
 }
 
-/** Завтра 19:00, Сб 9:30 */
+/** Завтра 19:00, Сб 9:30, Сб 14 мар 9:30 */
 export function farLabel(start: TimeInput, now = Date.now()): string {
-  const day = isSameDay(start, addDays(now, 1)) ? 'Завтра' : capitalWeekday(new Date(start))
+  const day = isSameDay(start, addDays(now, 1)) ? 'Завтра' : upperFirst(weekdayAhead(new Date(start), now))
   return `${day} ${formatClock(start)}`
 }
 
-/** идёт сейчас, сб 9:30 */
+/** идёт сейчас, сб 9:30, сб 14 мар 9:30 */
 export const rowLabel = ({ startsAt, endsAt }: Activity, now: number): string =>
   meetingPhase(startsAt, endsAt, now) === 'now'
     ? 'идёт сейчас'
-    : `${shortWeekday(new Date(startsAt))} ${formatClock(startsAt)}`
+    : `${weekdayAhead(new Date(startsAt), now)} ${formatClock(startsAt)}`
