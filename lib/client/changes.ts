@@ -45,6 +45,9 @@ export function beginWrite(write: Write): () => void {
   }
 }
 
+/** Somebody else has changed an activity. Its page follows it anyway; lists and all that the user returns to do by this. */
+export const noteActivityNews = (): void => beginWrite({ method: 'POST', path: '/notifications/activities' })()
+
 /** Whether the path leads through one of the names. A record that is being deleted can't be loaded again. */
 function concerns({ method, path }: Write, names: readonly unknown[]): boolean {
   const steps = path.split('/').slice(1).map(decodeURIComponent)

@@ -1,6 +1,7 @@
 /** Live events of chats and activities: one websocket for the whole app, open while at least one screen listens. */
 import type { Notification } from '../records'
 import { leaveBreadcrumb } from '../telemetry/reports'
+import { noteActivityNews } from './changes'
 import { WS_BASE_URL } from './config'
 import { onForeground, onNetworkReturn } from './network'
 import { getToken } from './token'
@@ -81,7 +82,8 @@ function connect(token: string): void {
 
 function deliver(frame: string): void {
   try {
-    const { type, payload } = JSON.parse(frame)
+    const { type, payload } = JSON.parse(frame) as { type: string; payload?: LivePayload }
+    if (payload?.notification?.data?.activityId) noteActivityNews()
     for (const listener of listeners.keys()) listener(type, payload)
   } catch {}
 }

@@ -1,7 +1,9 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 
+import { subscribeWs } from '@/lib/client/liveUpdates'
 import { DAY_MS } from '@/lib/durations'
-import type { Activity } from '@/lib/records'
+import type { Activity, Notification } from '@/lib/records'
+import { sendLive } from '@/test/liveSocket'
 import { Phone } from '@/test/Phone'
 import { meetingId, useTestService } from '@/test/service'
 
@@ -9,19 +11,34 @@ import { useNearby } from './useNearby'
 
 const service = useTestService()
 const CENTER = { lat: 55.75, lng: 37.62 }
+const id = meetingId('voleybol')
+
+/** Shows the meetings nearby, then lets the host move one by two days. */
+async function openBeforeMove() {
+  await service.signInAs('masha')
+  const { result } = await renderHook(() => useNearby(CENTER), { wrapper: Phone })
+  const known = () => result.current.nearby.find(activity => activity.id === id) as Activity
+  await waitFor(() => expect(known()).toBeDefined())
+  const startsAt = new Date(Date.parse(known().startsAt) + 2 * DAY_MS).toISOString()
+  await service.act('pasha', `PATCH /activities/${id}`, { startsAt, endsAt: null })
+  return { known, startsAt, join: () => act(() => result.current.onJoin(known())) }
+}
 
 test.each([{}, { cut: 'answer' as const }])(
   'whoever joins a meeting that was moved reads the new day: %j',
   async trouble => {
-    await service.signInAs('masha')
-    const id = meetingId('voleybol')
-    const { result } = await renderHook(() => useNearby(CENTER), { wrapper: Phone })
-    const known = () => result.current.nearby.find(activity => activity.id === id) as Activity
-    await waitFor(() => expect(known()).toBeDefined())
-    const startsAt = new Date(Date.parse(known().startsAt) + 2 * DAY_MS).toISOString()
-    await service.act('pasha', `PATCH /activities/${id}`, { startsAt, endsAt: null })
+    const { known, startsAt, join } = await openBeforeMove()
     service.refuse('POST /activities/*/join', trouble)
-    await act(() => result.current.onJoin(known()))
+    await join()
     await waitFor(() => expect(known()).toMatchObject({ startsAt, joined: true }))
   },
 )
+
+test('the news of a move bring the new day', async () => {
+  await service.signInAs('masha')
+  const stopListening = subscribeWs(() => {})
+  const { known, startsAt } = await openBeforeMove()
+  sendLive('notification.created', { notification: { data: { activityId: id } } as Notification })
+  await waitFor(() => expect(known()).toMatchObject({ startsAt }))
+  stopListening()
+})
