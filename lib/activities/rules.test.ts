@@ -1,8 +1,8 @@
 import { goingCount } from './seats'
-import type { Activity } from '../records'
+import type { Activity, JoinStatus } from '../records'
 import { activityOf } from '@/test/activity'
 
-import { activityView, type ActivityView, categoryOf, type Viewer } from './rules'
+import { activityView, type ActivityView, categoryOf, type Viewer, withStatus } from './rules'
 
 test.each<[string, Partial<Activity>, number]>([
   ['the count', { goingCount: 5, peopleCount: 3 }, 5],
@@ -11,6 +11,15 @@ test.each<[string, Partial<Activity>, number]>([
   ['nothing', { goingCount: undefined }, 0],
 ])('reads how many go from %s', (_from, fields, going) => {
   expect(goingCount(activityOf(fields))).toBe(going)
+})
+
+test.each<[string, Partial<Activity>, JoinStatus | 'left', number]>([
+  ['a new seat', { goingCount: 4 }, 'joined', 5],
+  ['a seat that counts already', { goingCount: 4, joined: true }, 'joined', 4],
+  ['a place in the queue', { goingCount: 4 }, 'waitlisted', 4],
+  ['a seat given up', { goingCount: 4, myMembershipStatus: 'confirmed' }, 'left', 3],
+])('counts who goes after %s', (_name, fields, status, going) => {
+  expect(withStatus(activityOf(fields), status)).toMatchObject({ joined: status === 'joined', goingCount: going })
 })
 
 test.each<[string, Partial<Activity>, Viewer, Partial<ActivityView>]>([

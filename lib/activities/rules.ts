@@ -82,6 +82,16 @@ export function joinStatusOf(activity: Pick<Activity, 'joined' | 'myMembershipSt
   return status === 'pending' || status === 'waitlisted' ? status : undefined
 }
 
+/** The meeting, or what is known of its seats, once the viewer's own is counted or given back. */
+export function withStatus<Known extends Pick<Activity, 'joined' | 'myMembershipStatus' | 'goingCount'>>(
+  before: Known,
+  status: JoinStatus | 'left',
+): Known {
+  const joined = status === 'joined'
+  const others = Math.max(0, goingCount(before) - Number(isJoined(before)))
+  return { ...before, joined, myMembershipStatus: status, goingCount: others + Number(joined) }
+}
+
 /** `roster` is the member list once it is loaded; it knows the guests better than the record's count. */
 export function activityView(
   activity: Activity,

@@ -3,12 +3,12 @@ import type { Href } from 'expo-router'
 import { changeOnCard } from '@/lib/activities/feed/stale'
 import { confirmOnEve, joinActivity, tellJoinFailure } from '@/lib/activities/joining'
 import { changeMembership } from '@/lib/activities/membership'
-import { isJoined } from '@/lib/activities/rules'
+import { isJoined, withStatus } from '@/lib/activities/rules'
 import { goingCount, isFull } from '@/lib/activities/seats'
 import { changeAtOnce } from '@/lib/async/changeAtOnce'
 import { notifyFailure } from '@/lib/client/problems'
 import { hapticSelection } from '@/lib/device/haptics'
-import type { Activity, JoinStatus } from '@/lib/records'
+import type { Activity } from '@/lib/records'
 
 /** What the card shows of the viewer's seat, or its whole record once that was read. */
 type Membership = Pick<Activity, 'joined' | 'myMembershipStatus' | 'goingCount'> | Activity
@@ -19,13 +19,6 @@ interface Surroundings {
   /** Reads the meeting again. */
   refresh: (activityId: string) => Promise<void>
   navigate: (route: Href) => void
-}
-
-/** The viewer's seat is counted or given back. */
-function withStatus(before: Membership, status: JoinStatus | 'left'): Membership {
-  const joined = status === 'joined'
-  const others = Math.max(0, goingCount(before) - Number(isJoined(before)))
-  return { ...before, joined, myMembershipStatus: status, goingCount: others + Number(joined) }
 }
 
 async function leave({ id }: Activity, confirmed: Membership): Promise<Membership> {

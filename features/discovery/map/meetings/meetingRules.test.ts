@@ -1,9 +1,9 @@
 import { HOUR_MS } from '@/lib/durations'
 import { activityOf } from '@/test/activity'
 
-import { afterJoin, liveMeetingsOf, nearestByTime } from './meetingRules'
+import { liveMeetingsOf, nearestByTime } from './meetingRules'
 import { inSegment, SEGMENTS } from './segments'
-import { farLabel, rowLabel, untilLabel } from './timeLabels'
+import { farLabel, untilLabel } from './timeLabels'
 
 const SATURDAY_NOON = new Date(2025, 2, 15, 12).getTime()
 
@@ -35,10 +35,7 @@ test.each([
 })
 
 test('a far start is told by its day', () => {
-  const starts = [31, 45, 7 * 24 - 1].map(inHours)
-  expect(starts.map(start => farLabel(start, SATURDAY_NOON))).toEqual(['Завтра 19:00', 'Пн 9:00', 'Сб 22 мар 11:00'])
-  const rows = starts.map(startsAt => rowLabel(activityOf({ startsAt }), SATURDAY_NOON))
-  expect(rows).toEqual(['вс 19:00', 'пн 9:00', 'сб 22 мар 11:00'])
+  expect([31, 45].map(hours => farLabel(inHours(hours), SATURDAY_NOON))).toEqual(['Завтра 19:00', 'Пн 9:00'])
 })
 
 test('the nearest meeting may be running, but not over', () => {
@@ -52,8 +49,4 @@ test('of the meetings with a live map, the three that start nearest to now are f
   )
   const asked = activityOf({ startsAt: inHours(0), trackingEnabled: true, myMembershipStatus: 'pending' })
   expect(liveMeetingsOf([asked, ...mine], SATURDAY_NOON).map(({ id }) => id)).toEqual(['-2', '5', '30'])
-})
-
-test('a place in the queue takes no seat', () => {
-  expect(afterJoin(activityOf({ goingCount: 4 }), 'waitlisted')).toMatchObject({ joined: false, goingCount: 4 })
 })

@@ -2,10 +2,9 @@
 import { byStart } from '@/lib/activities/feed/weekPlan'
 import { meetingPhase } from '@/lib/activities/phases'
 import { isJoined } from '@/lib/activities/rules'
-import { goingCount } from '@/lib/activities/seats'
 import { HOUR_MS } from '@/lib/durations'
 import { distanceMeters } from '@/lib/geo/geometry'
-import type { Activity, Coordinates, JoinStatus, MapMarker } from '@/lib/records'
+import type { Activity, Coordinates, MapMarker } from '@/lib/records'
 import { toMs } from '@/lib/text/format'
 
 /** Each of them costs a request with every poll. */
@@ -43,10 +42,3 @@ export const nearestFirst = (activities: Activity[], point: Coordinates): Activi
 /** The first to start of those that have not ended. */
 export const nearestByTime = (activities: Activity[], now = Date.now()): Activity | undefined =>
   activities.filter(activity => !isOver(activity, now)).sort(byStart)[0]
-
-export const afterJoin = (activity: Activity, status: JoinStatus): Activity => ({
-  ...activity,
-  joined: status === 'joined',
-  myMembershipStatus: status,
-  ...(status === 'joined' && { goingCount: goingCount(activity) + 1 }),
-})

@@ -2,10 +2,11 @@ import { router } from 'expo-router'
 
 import { joinFromList } from '@/lib/activities/joining'
 import { listNearby } from '@/lib/activities/onMap'
+import { withStatus } from '@/lib/activities/rules'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Activity, Coordinates, Page } from '@/lib/records'
 
-import { afterJoin, GOOD_FOR_MS } from './meetingRules'
+import { GOOD_FOR_MS } from './meetingRules'
 
 const NONE: Activity[] = []
 
@@ -22,7 +23,7 @@ export function useNearby(center: Coordinates | undefined) {
   const onJoin = async (activity: Activity) => {
     const answer = await joinFromList(activity, router.push)
     if (!answer) return
-    const join = (item: Activity) => (item.id === activity.id ? afterJoin(item, answer.status) : item)
+    const join = (item: Activity) => (item.id === activity.id ? withStatus(item, answer.status) : item)
     // After a lost answer the list is on its way again by now, and may give a new day.
     amend(page => ({ ...page, items: page.items.map(join) }))
   }
