@@ -3,7 +3,7 @@ import { activityOf } from '@/test/activity'
 
 import { liveMeetingsOf, nearestByTime } from './meetingRules'
 import { inSegment, SEGMENTS } from './segments'
-import { farLabel, untilLabel } from './timeLabels'
+import { farLabel, rowLabel, untilLabel } from './timeLabels'
 
 const SATURDAY_NOON = new Date(2025, 2, 15, 12).getTime()
 
@@ -35,7 +35,10 @@ test.each([
 })
 
 test('a far start is told by its day', () => {
-  expect([31, 45].map(hours => farLabel(inHours(hours), SATURDAY_NOON))).toEqual(['Завтра 19:00', 'Пн 9:00'])
+  const starts = [31, 45, 7 * 24 - 1].map(inHours)
+  expect(starts.map(start => farLabel(start, SATURDAY_NOON))).toEqual(['Завтра 19:00', 'Пн 9:00', 'Сб 22 мар 11:00'])
+  const rows = starts.map(startsAt => rowLabel(activityOf({ startsAt }), SATURDAY_NOON))
+  expect(rows).toEqual(['вс 19:00', 'пн 9:00', 'сб 22 мар 11:00'])
 })
 
 test('the nearest meeting may be running, but not over', () => {
