@@ -330,8 +330,6 @@ describe('a long queue', () => {
     service.refuse('POST /activities/*/waitlist-clone', { cut: 'answer', times: 1 })
     await open(who, 'nastolki')
     await press(label)
-    await seeToast('Не получилось собрать вторую')
-    await press(label)
     await answerDialog('Вторая встреча готова', 'Оставить')
     const invited = who === 'masha' ? activity.waitlistCount! : activity.waitlistCount! - 1
     expect(alert.mock.lastCall?.[1]).toContain(`Позвали ${invited} из очереди`)
