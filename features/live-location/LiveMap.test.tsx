@@ -15,7 +15,7 @@ import { press } from '@/test/steps'
 
 import { LiveMap } from './LiveMap'
 import { LocationConsent } from './LocationConsent'
-import { trackingClosesAt } from './recording/sharedActivity'
+import { rememberAnnouncement, trackingClosesAt } from './recording/sharedActivity'
 import { beginSharing } from './sharing/switching'
 import { isTracking, startTracking, stopTracking } from './tracking'
 
@@ -117,7 +117,10 @@ describe('the live map', () => {
     expect(await isTracking()).toBe(false)
 
     await userEvent.press(await toggle())
-    await screen.findByText('Видно участникам', { includeHiddenElements: true })
+    await screen.findByText('Участники вас пока не видят', { includeHiddenElements: true })
+    await rememberAnnouncement(new Date(Date.now() + 60_000).toISOString())
+    await leaveAndReturn()
+    await screen.findByText(/^Видно участникам до /, { includeHiddenElements: true })
   })
 
   test('withdraws a start that lacks a permission, and says which', async () => {

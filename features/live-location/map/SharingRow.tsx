@@ -19,15 +19,22 @@ interface Props {
 }
 
 /** Whether the others see the user, and the way to change that. */
-export function SharingRow({ kind, sharing: { isOn, closesAt, isSwitching, switchTo, extend }, now }: Props) {
+export function SharingRow({
+  kind,
+  sharing: { isOn, isAnnounced, closesAt, isSwitching, switchTo, extend },
+  now,
+}: Props) {
   const styles = useStyles()
-  const withEnd = (text: string) => (closesAt ? `${text} ${sharingUntilLabel(closesAt, now)}` : text)
+  const seen = (text: string) => {
+    if (!isAnnounced) return 'Участники вас пока не видят'
+    return closesAt ? `${text} ${sharingUntilLabel(closesAt, now)}` : text
+  }
 
   if (kind === 'none') return null
   if (kind === 'stop') {
     return (
       <View style={styles.stop}>
-        <Text style={styles.title}>{withEnd('Вас всё ещё видно участникам')}</Text>
+        <Text style={styles.title}>{seen('Вас всё ещё видно участникам')}</Text>
         <SecondaryAction label="Перестать показывать" onPress={() => switchTo(false)} />
       </View>
     )
@@ -38,7 +45,7 @@ export function SharingRow({ kind, sharing: { isOn, closesAt, isSwitching, switc
         <View style={styles.texts}>
           <Text style={styles.title}>{SHOW_ME}</Text>
           <Text aria-live="polite" style={styles.state}>
-            {isOn ? withEnd('Видно участникам') : 'Сейчас вас не видно'}
+            {isOn ? seen('Видно участникам') : 'Сейчас вас не видно'}
           </Text>
         </View>
         <Toggle accessibilityLabel={SHOW_ME} value={isOn} disabled={isSwitching} onValueChange={switchTo} />

@@ -9,7 +9,7 @@ import { formatWhen, toMs } from '@/lib/text/format'
 import { notify } from '@/ui/toast/toast'
 
 import { LIVE_POLL_MS } from '../positions'
-import { getActiveActivity, rememberClosesAt, trackingClosesAt } from '../recording/sharedActivity'
+import { getActiveActivity, isAnnounced, rememberClosesAt, trackingClosesAt } from '../recording/sharedActivity'
 import { sessionSignal } from '../recording/tables'
 import { withdraw } from '../recording/visibility'
 import { shouldAskBatteryExemption } from '../sharing/batteryOffer'
@@ -21,13 +21,20 @@ import { EXTENSION_MS } from './rules'
 
 interface Status {
   isOn: boolean
+  /** False after a start without a network, until the service has heard of it. */
+  isAnnounced: boolean
   closesAt: IsoTime | null
 }
 
-const OFF: Status = { isOn: false, closesAt: null }
+const OFF: Status = { isOn: false, isAnnounced: false, closesAt: null }
 
-const readStatus = async (id: string): Promise<Status> =>
-  (await isTracking(id)) ? { isOn: true, closesAt: await trackingClosesAt() } : OFF
+const readOn = async (): Promise<Status> => ({
+  isOn: true,
+  isAnnounced: await isAnnounced(),
+  closesAt: await trackingClosesAt(),
+})
+
+const readStatus = async (id: string): Promise<Status> => ((await isTracking(id)) ? readOn() : OFF)
 
 async function refreshStatus(id: string, title?: string): Promise<Status> {
   // The sharing that runs may be another meeting's, which must not get this one's name.
@@ -57,7 +64,7 @@ export function useSharing(wish: SharingWish, isPolling: boolean) {
     if (!result) return
     const problem = sharingSheetFor(result)
     if (problem) return openSheet(problem)
-    status.set({ isOn: true, closesAt: await trackingClosesAt() })
+    status.set(await readOn())
     if (await shouldAskBatteryExemption()) openSheet('battery')
   }
 

@@ -93,6 +93,10 @@ export const recordProfile = (): Promise<TrackingProfile> => readState().then(pr
 export const trackingClosesAt = async (): Promise<IsoTime | null> =>
   (await getActiveActivity().catch(() => null))?.closesAt ?? null
 
+/** Whether the service has heard of the sharing. Before that it shows the user to nobody. */
+export const isAnnounced = async (): Promise<boolean> =>
+  (await getActiveActivity().catch(() => null))?.announcedAt !== null
+
 /** The next fix counts, also where the phone stands still: what was recorded so far comes too early for the service. */
 export const rememberAnnouncement = (closesAt: IsoTime | null): Promise<void> =>
   withTables(async tables => {
