@@ -1,6 +1,6 @@
 /** Confirming and giving up a seat: from a page, a list, the inbox or a notification's button. */
 import { api, isGoneOrClosed, path } from '../client/api'
-import { makeSure } from '../client/whatBecameOf'
+import { makeSure, sendSurely } from '../client/whatBecameOf'
 import type { NotificationAction } from '../records'
 import { getActivity } from './api'
 import { markFeedStale } from './feed/stale'
@@ -19,6 +19,8 @@ export async function changeMembership(id: string, action: 'leave' | 'confirm'):
 
 /** Answers a reminder of the inbox; the service changes the seat by it. */
 export async function answerNotification(id: string, action: NotificationAction): Promise<void> {
-  const answering = api.post(path`/notifications/${id}/action`, { action })
+  const send = () => api.post(path`/notifications/${id}/action`, { action })
+  // Of these the host would be told twice.
+  const answering = action === 'on_way' || action === 'soon' ? send() : sendSurely(send)
   await (action === 'going' || action === 'cant_go' ? answering.finally(markFeedStale) : answering)
 }

@@ -2,7 +2,7 @@
 import { onDeviceWipe } from '../account/deviceWipe'
 import { api, path } from '../client/api'
 import { newClientMessageId } from '../client/requests'
-import { makeSure } from '../client/whatBecameOf'
+import { sendSurely } from '../client/whatBecameOf'
 import { MINUTE_MS } from '../durations'
 import type { MessageWrite } from '../records'
 
@@ -21,8 +21,6 @@ export async function postMessage(message: MessageWrite): Promise<void> {
   const last = failed.get(content)
   const clientMessageId = last && triedAt - last.triedAt < SAME_TRY_MS ? last.clientMessageId : newClientMessageId()
   failed.set(content, { clientMessageId, triedAt })
-  const send = () => api.post<void>(path`/messages`, { ...message, clientMessageId })
-  // Without an answer nobody knows whether it has arrived.
-  await makeSure(send(), () => send().then(() => true))
+  await sendSurely(() => api.post(path`/messages`, { ...message, clientMessageId }))
   failed.delete(content)
 }

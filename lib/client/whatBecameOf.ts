@@ -22,6 +22,9 @@ export async function makeSure(call: Promise<void>, isDone: () => Promise<boolea
   )
 }
 
+/** For a call that does no more when it comes twice: without an answer it is sent once again. */
+export const sendSurely = (send: () => Promise<void>): Promise<void> => makeSure(send(), () => send().then(() => true))
+
 /** Whether a record has all that was written. The service may add to it, and leave out a null. */
 export function holds(record: unknown, written: unknown): boolean {
   if (!(record instanceof Object && written instanceof Object)) return (record ?? null) === written

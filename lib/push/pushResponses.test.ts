@@ -45,9 +45,19 @@ test('a check-in by the phone’s own reminder names its way', async () => {
 })
 
 test('an answer that does not get through says so', async () => {
-  requests.next({ status: 500 }, { status: 500 })
+  requests.next({ status: 500 }, { status: 500 }, { status: 500 })
   const { reply } = await sentBy(handleNotificationResponse({ action: 'here', data: { id: 'n1' } }, jest.fn()))
   expect(reply).toBe(FAILED)
+})
+
+test.each([
+  ['going', 'Отлично, вас ждут.', 2],
+  // The host would be told twice.
+  ['on_way', FAILED, 1],
+])('the button "%s" whose reply got lost says «%s»', async (action, words, tries) => {
+  requests.next({ breaks: 'before headers' })
+  const { reply, calls } = await sentBy(handleNotificationResponse({ action, data: { id: 'n1' } }, jest.fn()))
+  expect([reply, calls.length]).toEqual([words, tries])
 })
 
 test.each([
