@@ -31,6 +31,9 @@ test('a host looks back on a meeting; a guest sees the promise, closes it and sh
   await press(page, 'Не сейчас')
   await page.waitForURL('**/feed')
   await page.getByText('Разберите «Долгий обед без повода»').waitFor({ state: 'detached' })
+  await page.goto(host.origin + pageOf('obed'))
+  const whoStayedAway = page.getByText('впервые · не было')
+  assert.ok(await whoStayedAway.evaluate(({ scrollWidth, clientWidth }) => scrollWidth <= clientWidth), 'It is cut')
 
   const permissions = ['clipboard-read', 'clipboard-write']
   const { page: guest } = await openApp({ path: '/promises', as: 'dima', beside: host, permissions })

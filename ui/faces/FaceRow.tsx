@@ -69,11 +69,7 @@ function FaceCell({ face, size, onPress }: { face: Face; size: number; onPress?:
         />
       )}
       {!!name && <FittedName key={name} name={name} width={width} />}
-      {!!role && (
-        <Text style={styles.role} numberOfLines={1}>
-          {role}
-        </Text>
-      )}
+      {!!role && <Text style={styles.role}>{role}</Text>}
     </>
   )
   if (onPress) {
@@ -97,5 +93,12 @@ const useStyles = themedStyles(theme => ({
   spread: { flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 8, marginHorizontal: -5 },
   cell: { alignItems: 'center', gap: 2, flexShrink: 0 },
   slot: TEXT.strong(theme),
-  role: { fontFamily: Fonts.regular, fontSize: Type.caption, lineHeight: 14, color: theme.muted },
+  // On as many lines as it takes: what matters may stand last.
+  role: {
+    fontFamily: Fonts.regular,
+    fontSize: Type.caption,
+    lineHeight: 14,
+    textAlign: 'center',
+    color: theme.muted,
+  },
 }))

@@ -7,7 +7,7 @@ const onlooker = { meId: 'me', hostId: 'host', circleIds: ['1', 'host'], canEdit
 const absent = memberOf('1', { firstTimer: true, attended: false, checkedIn: true })
 
 test.each([
-  ['the report', absent, {}, { role: 'ваш круг · впервые · не было', slot: 'ГФ' }],
+  ['the report', absent, {}, { role: 'ваш круг · впервые · не\u00a0было', slot: 'ГФ' }],
   ['a guest learns of no absence', absent, { canEdit: false }, { role: 'ваш круг', slot: undefined, confirmed: true }],
   ['before any mark', memberOf('2'), { isMarked: false }, { role: '', slot: undefined, confirmed: false }],
   ['the host', memberOf('host', { firstTimer: true }), {}, { role: 'ведёт', confirmed: true }],

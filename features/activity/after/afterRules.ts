@@ -31,7 +31,7 @@ export function pastFace(member: ActivityMember, { meId, hostId, circleIds, canE
     role: dotted(
       isHost ? hostCaption : circleIds.includes(id) && 'ваш круг',
       canEdit && !isHost && firstTimer && 'впервые',
-      isMissing && 'не было',
+      isMissing && 'не\u00a0было',
     ),
     confirmed: isMarked ? !isMissing : isHost || membershipStatus === 'confirmed',
     slot: isMissing ? faceLetters(member) : undefined,
