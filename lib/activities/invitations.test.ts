@@ -33,6 +33,7 @@ test("keeps a friend's seat, also when its answer is lost or the link not shared
   expect(await goWithFriend(dinner)).toBe(true)
   expect(share).toHaveBeenCalledWith({ message: expect.stringContaining('Держу для тебя место') })
   expect((await activityFor('masha', dinner.id)).myPlusOne?.held).toBe(true)
+  service.refuse('DELETE /activities/*/plus-one', { cut: 'answer', times: 1 })
   expect(await releasePlusOne(dinner.id)).toBe(true)
   expect((await activityFor('masha', dinner.id)).myPlusOne?.held).toBe(false)
 })

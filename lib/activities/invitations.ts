@@ -5,7 +5,7 @@ import { postMessage } from '../chats/postMessage'
 import { type ListAnswer, listFrom } from '../client/answers'
 import { api, badAnswer, path } from '../client/api'
 import { notifyRefusal } from '../client/problems'
-import { whatBecameOf } from '../client/whatBecameOf'
+import { sendSurely, whatBecameOf } from '../client/whatBecameOf'
 import { shareText } from '../device/sharing/shareText'
 import type { Activity, InviteCandidate, PersonBasics } from '../records'
 import { activityLink, askForLink } from '../text/links'
@@ -45,7 +45,10 @@ export async function goWithFriend(activity: Invited): Promise<boolean> {
 
 /** Tells whether the kept seat is free again. */
 export const releasePlusOne = (activityId: string): Promise<boolean> =>
-  succeeds(api.delete(path`/activities/${activityId}/plus-one`), error => notifyRefusal('Не получилось', error))
+  succeeds(
+    sendSurely(() => api.delete(path`/activities/${activityId}/plus-one`)),
+    error => notifyRefusal('Не получилось', error),
+  )
 
 // ───────────── People of one's own ─────────────
 

@@ -1,7 +1,7 @@
 /** The calls with which a host runs an activity: its settings, invitations, requests and helpers. */
 import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
 import { api, path } from '../client/api'
-import { holds, makeSure } from '../client/whatBecameOf'
+import { holds, makeSure, sendSurely } from '../client/whatBecameOf'
 import type { HelperAssignment } from '../people/helpers'
 import type { ActivityTeam, ActivityWrite, HelperRole, HelperWrite, JoinRequest, PersonBasics } from '../records'
 import { getActivity } from './api'
@@ -14,7 +14,7 @@ export const changeSettings = (id: string, changes: Partial<ActivityWrite>): Pro
   makeSure(changeActivity(id, changes), async () => holds(await getActivity(id), changes))
 
 export const invitePeople = (id: string, userIds: string[]): Promise<void> =>
-  api.post(path`/activities/${id}/invitations`, { userIds })
+  sendSurely(() => api.post(path`/activities/${id}/invitations`, { userIds }))
 
 // ───────────── Requests ─────────────
 

@@ -295,7 +295,7 @@ describe('helpers', () => {
     ['invitations', 1, /^Не удалось позвать/],
     ['organizers', 2, /^Приглашение ушло, права — нет/],
   ])('when the call of the %s fails, a found person stays to be tried again', async (call, count, told) => {
-    service.refuse(`POST /activities/*/${call}`, { status: 500 })
+    service.refuse(`POST /activities/*/${call}`, { status: 422 })
     await open(`/organizers/${meetingId('pasta')}`)
     await type('Найти по имени', 'timur')
     await text(nameOf('timur'))

@@ -53,7 +53,7 @@ test('a rule and an interest that were typed but not yet added go out too', asyn
 test('every follow-up is tried in its turn, and each that is lost is told', async () => {
   const [anya, katya] = [service.person('anya'), service.person('katya')]
   for (const part of ['series', 'invitations', 'organizers', 'topics']) {
-    service.refuse(`POST /activities/*/${part}`, { status: 503 })
+    service.refuse(`POST /activities/*/${part}`, { status: 422 })
   }
   const form: ActivityForm = {
     ...NEW,
