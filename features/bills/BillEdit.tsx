@@ -3,13 +3,13 @@ import { router, useNavigation } from 'expo-router'
 
 import { useLoad } from '@/lib/async/useLoad'
 import { changeBill, deleteBill, havePaymentsStarted } from '@/lib/bills/api'
+import { isNotFound } from '@/lib/client/api'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { BackBar } from '@/ui/screen/BackBar'
 import { goBack } from '@/ui/screen/goBack'
-import { Screen } from '@/ui/screen/Screen'
 import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
-import { Spinner } from '@/ui/states/Spinner'
+import { Unloaded } from '@/ui/states/Unloaded'
 import { SHAPE, themedStyles } from '@/ui/theme'
 
 import { draftFrom } from './editor/draft'
@@ -17,6 +17,8 @@ import { EditorScreen } from './editor/EditorScreen'
 import { loadForEditing } from './editor/loadForEditing'
 import { useBillEditor } from './editor/useBillEditor'
 import { receiptsOf } from './shared/billRules'
+
+const TITLE = 'Изменить счёт'
 
 export function BillEdit({ billId }: { billId: string }) {
   const styles = useStyles()
@@ -28,13 +30,12 @@ export function BillEdit({ billId }: { billId: string }) {
     failureText: 'Не удалось сохранить изменения. Проверьте поля и сеть.',
     loadMembers: async () => (await loadForEditing(billId)).members,
   })
-  const { state } = useLoad(() => loadForEditing(billId), [billId], {
+  const loaded = useLoad(() => loadForEditing(billId), [billId], {
     once: true,
     onLoaded: ({ bill, members }) => {
       editor.change(draftFrom(bill))
-      editor.receipts.reset(bill && receiptsOf(bill))
-      if (members) editor.setMembers(members)
-      else editor.showError('Не удалось загрузить счёт. Проверьте сеть.')
+      editor.receipts.reset(receiptsOf(bill))
+      editor.setMembers(members)
     },
   })
 
@@ -67,16 +68,11 @@ export function BillEdit({ billId }: { billId: string }) {
     )
   }
 
-  const header = <BackBar title="Изменить счёт" />
-  if (state === 'loading') {
-    return (
-      <Screen header={header}>
-        <Spinner fill />
-      </Screen>
-    )
+  if (!loaded.data) {
+    return <Unloaded title={TITLE} of={loaded} gone={isNotFound(loaded.error) && 'Счёт удалён.'} />
   }
   return (
-    <EditorScreen header={header} editor={editor} saveLabel="Сохранить">
+    <EditorScreen header={<BackBar title={TITLE} />} editor={editor} saveLabel="Сохранить">
       <TextLink danger label="Удалить счёт" hitSlop={4} onPress={remove} style={styles.remove} />
     </EditorScreen>
   )

@@ -240,7 +240,8 @@ describe('the page of a bill', () => {
 
     service.refuse('GET /bills/*', { status: 503 })
     await press('Правка расхода')
-    await screen.findByText('Не удалось загрузить счёт. Проверьте сеть.')
+    await button('Повторить')
+    expect(screen.queryByText('Сохранить')).toBeNull()
     await act(async () => router.back())
     await waitFor(() => expect(service.requests().filter(({ path }) => path === `/bills/${TAXI}`)).toHaveLength(6))
     expect(screen.getByText(/^500,01 ₽ · оплата/)).toBeOnTheScreen()
@@ -294,6 +295,13 @@ describe('the editor', () => {
     await screen.findByText('Вы должны')
     expect(screen).toHavePathname(`/bills/${meetingId('vchera')}`)
     expect(screen.queryByText('Такси для коробок')).toBeNull()
+  })
+
+  test('a bill that was deleted meanwhile gets no empty form', async () => {
+    await service.act('masha', `DELETE /bills/${TAXI}`)
+    open(`/bill-edit/${TAXI}`)
+    await screen.findByText('Счёт удалён.')
+    expect(screen.queryByRole('button', { name: 'Сохранить' })).toBeNull()
   })
 
   test('a new bill whose people could not be read gets them when the network is back', async () => {

@@ -5,12 +5,9 @@ import type { GridFace } from '@/ui/faces/FaceDot'
 
 import { faceOf } from '../shared/billRules'
 
-/** `members` is missing when either call has failed; the bill is there if its own went through. */
-export async function loadForEditing(billId: string): Promise<{ bill?: Bill; members?: GridFace[] }> {
-  const bill = await getBill(billId).catch(() => undefined)
-  if (!bill) return {}
-  const roster = bill.activityId ? await loadRoster(bill.activityId).catch(() => undefined) : []
-  if (!roster) return { bill }
+export async function loadForEditing(billId: string): Promise<{ bill: Bill; members: GridFace[] }> {
+  const bill = await getBill(billId)
+  const roster = bill.activityId ? await loadRoster(bill.activityId) : []
 
   // People who have left the meeting stay on its bills.
   const gone = (bill.participants ?? []).filter(({ userId }) => !roster.some(({ id }) => id === userId))
