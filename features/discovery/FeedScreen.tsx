@@ -114,7 +114,10 @@ export function FeedScreen() {
     </View>
   )
   return (
-    <ListBesidePane hint="Выберите встречу слева" pane={selectedId && <ActivityDetailPane id={selectedId} asPane />}>
+    <ListBesidePane
+      hint={showsNews ? '' : 'Выберите встречу слева'}
+      pane={selectedId && <ActivityDetailPane id={selectedId} asPane />}
+    >
       <Screen tab header={header}>
         {renderBody()}
         {menu.sheets}
