@@ -244,10 +244,11 @@ test('accepting everybody goes on past an approval that fails', async () => {
   expect(screen.getByRole('switch')).toBeChecked()
 })
 
-test('whoever waits is let in, too, when the answer to «Принимать всех сразу» was lost', async () => {
+test('whoever waits is let in, also a latecomer, when the answer to «Принимать всех сразу» was lost', async () => {
   service.refuse('PATCH /activities/*', { cut: 'answer' })
   await open(`/activity/${meetingId('knigi')}/requests`)
   await text('2 заявки ждут ответа')
+  await service.act('dima', `POST /activities/${meetingId('knigi')}/join`)
   await press('Принимать всех сразу', 'switch')
   await text('Заявок нет.')
   expect(screen.getByRole('switch')).toBeChecked()

@@ -12,7 +12,9 @@ import { notify } from '@/ui/toast/toast'
 const DECIDED: Record<Decision, string> = { approve: 'Заявка одобрена', reject: 'Заявка отклонена' }
 
 /** One after another, so that the last seats go to those who asked first. Whose approval fails goes on waiting. */
-async function approveAll(activityId: string, waiting: readonly JoinRequest[]): Promise<void> {
+async function approveAll(activityId: string, known: readonly JoinRequest[]): Promise<void> {
+  // More may have asked since the list was loaded, and nobody would answer them any more.
+  const waiting = await listRequests(activityId).catch(() => known)
   for (const { id } of waiting) await answerRequest(activityId, id, 'approve').catch(() => {})
   notify('Принимаем всех сразу', 'Новые люди будут присоединяться без вашего ответа.')
 }
