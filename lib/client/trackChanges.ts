@@ -1,3 +1,5 @@
+import { whatBecameOf } from './whatBecameOf'
+
 /**
  * Gives the function that picks what one form has changed of its record. The rest stays as it is by now at the service:
  * somebody else may have changed it since it was loaded. Fields that mean nothing apart are listed `together`.
@@ -32,5 +34,9 @@ export function saveChanges<Stored, Body extends object, Saved>(
   { bodyOf, read, write, together }: WholeRecord<Stored, Body, Saved>,
 ): (body: Body) => Promise<Saved> {
   const changesIn = trackChanges(bodyOf(loaded), together)
-  return async body => write({ ...bodyOf(await read()), ...changesIn(body) })
+  return body => {
+    const save = async () => write({ ...bodyOf(await read()), ...changesIn(body) })
+    // Where only the answer was lost, the same changes again do no harm.
+    return whatBecameOf(save(), save)
+  }
 }

@@ -209,14 +209,16 @@ describe('the editor', () => {
     expect(writes().slice(1)).toMatchObject([{ method: 'PATCH', body: { name: 'Настольный четверг' } }])
   })
 
-  test('keeps what another admin has changed meanwhile', async () => {
+  test('keeps what another admin has changed meanwhile, and is done though the first answer got lost', async () => {
     edit()
     await type('Город', 'Тверь')
     await goToSteps('интересы', 'доверие')
     const { community } = await service.act<{ community: Community }>('ilya', `GET /communities/${GAMES}`)
     await service.act('ilya', `PATCH /communities/${GAMES}`, { ...community, description: 'Новое', city: 'Тула' })
+    service.refuse('PATCH /communities/*', { cut: 'answer', times: 1 })
     await press('Сохранить')
-    await waitFor(() => expect(writes()).toMatchObject([{}, { body: { description: 'Новое', city: 'Тверь' } }]))
+    const saved = { body: { description: 'Новое', city: 'Тверь' } }
+    await waitFor(() => expect(writes()).toMatchObject([{}, saved, saved]))
   })
 
   test('founds one community, as the form says last, though the first answer got lost', async () => {
