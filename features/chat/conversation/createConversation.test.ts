@@ -212,10 +212,14 @@ describe('history', () => {
     expect(chat.messages().find(({ id }) => id === edited!.id)?.text).toBe('Иначе')
     expect(chat.seqs()).not.toContain(removed!.seq)
 
-    const { id, seq } = chat.messages().find(({ mine }) => !mine)!
-    await service.act('katya', `DELETE ${HISTORY}/${id}`)
-    chat.hear('message.deleted', { ...match, seq })
-    await until(() => expect(chat.seqs()).not.toContain(seq))
+    const [first, second] = chat.messages().filter(({ mine }) => !mine)
+    for (const message of [first!, second!]) await service.act('katya', `DELETE ${HISTORY}/${message.id}`)
+    chat.hear('message.deleted', { ...match, seq: second!.seq })
+    await until(() => expect(chat.seqs()).not.toContain(second!.seq))
+    expect(chat.seqs()).toContain(first!.seq)
+    // The other one was deleted while the line was down.
+    void chat.loadMissed()
+    await until(() => expect(chat.seqs()).not.toContain(first!.seq))
   })
 
   test('a change shows although its answer was lost, in older pages, too', async () => {
@@ -407,9 +411,9 @@ describe('reading', () => {
 describe('under random trouble', () => {
   const seeded = (seed: number) => () => (seed = (seed * 48_271) % 2_147_483_647) / 2_147_483_647
 
-  async function wholeHistory(before?: string): Promise<Message[]> {
-    const page = await service.act<HistoryPage>('masha', `GET ${HISTORY}${before ? `?before=${before}` : ''}`)
-    return page.nextBefore ? [...(await wholeHistory(page.nextBefore)), ...page.messages] : page.messages
+  async function wholeHistory(who = 'masha', before?: string): Promise<Message[]> {
+    const page = await service.act<HistoryPage>(who, `GET ${HISTORY}${before ? `?before=${before}` : ''}`)
+    return page.nextBefore ? [...(await wholeHistory(who, page.nextBefore)), ...page.messages] : page.messages
   }
 
   test.each(range(1, 12))('no text is lost or doubled, and the screen ends up right (seed %i)', async seed => {
@@ -476,8 +480,7 @@ describe('under random trouble', () => {
       oneOf(changes)().catch(() => {})
     }
     const katyaChanges = async () => {
-      const { messages } = await service.act<HistoryPage>('katya', `GET ${HISTORY}`)
-      const { id } = oneOf(messages.filter(({ mine }) => mine))
+      const { id } = oneOf((await wholeHistory('katya')).filter(({ mine }) => mine))
       if (random() < 0.5) await service.act('katya', `DELETE ${HISTORY}/${id}`)
       else await service.act('katya', `PATCH ${HISTORY}/${id}`, { text: 'Поправка' })
     }

@@ -229,7 +229,7 @@ export function createConversation(options: Options) {
 
   /** Asks for what may have happened unheard. */
   function loadMissed(): Promise<void> {
-    doubt(history.pageStart ?? 0, history.anchor)
+    doubt(0, history.anchor)
     return load()
   }
 
