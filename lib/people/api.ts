@@ -1,6 +1,7 @@
 /** The calls about other people: their profiles, blocking and reporting them. */
 import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
 import { api, path } from '../client/api'
+import { sendSurely } from '../client/whatBecameOf'
 import type { OtherUser, PersonBasics, ReportWrite, Trust } from '../records'
 
 export interface OtherProfile {
@@ -17,8 +18,8 @@ export const listBlocked = async (): Promise<PersonBasics[]> =>
   listFrom(await api.get<ListAnswer<PersonBasics, 'users'>>(path`/me/blocks`), 'users')
 
 // The feed has no meetings of blocked people.
-export const blockPerson = (id: string): Promise<void> => api.post(path`/me/blocks/${id}`)
+export const blockPerson = (id: string): Promise<void> => sendSurely(() => api.post(path`/me/blocks/${id}`))
 
-export const unblockPerson = (id: string): Promise<void> => api.delete(path`/me/blocks/${id}`)
+export const unblockPerson = (id: string): Promise<void> => sendSurely(() => api.delete(path`/me/blocks/${id}`))
 
 export const sendReport = (report: ReportWrite): Promise<void> => api.post(path`/reports`, report)

@@ -237,6 +237,18 @@ test.each([
   expect(button).toHaveAccessibleName(first)
 })
 
+test('a person is blocked, and let back, though both answers were lost', async () => {
+  service.refuse(`POST /me/blocks/${personId('oleg')}`, { cut: 'answer', times: 1 })
+  service.refuse(`DELETE /me/blocks/${personId('oleg')}`, { cut: 'answer', times: 1 })
+  await open(`/user/${personId('oleg')}`)
+  await press('Ещё')
+  await press('Заблокировать')
+  await seeToast('Заблокировано')
+  await press('Разблокировать')
+  await screen.findByRole('button', { name: 'Написать' })
+  expect(toasts().join()).not.toContain('Не удалось')
+})
+
 test('a chat that could not be opened says so', async () => {
   service.refuse('POST /threads', { cut: 'connection' })
   await open(`/user/${personId('ilya')}`)
