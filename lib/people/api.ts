@@ -17,7 +17,6 @@ export async function getProfile(id: string): Promise<OtherProfile> {
 export const listBlocked = async (): Promise<PersonBasics[]> =>
   listFrom(await api.get<ListAnswer<PersonBasics, 'users'>>(path`/me/blocks`), 'users')
 
-// The feed has no meetings of blocked people.
 export const blockPerson = (id: string): Promise<void> => sendSurely(() => api.post(path`/me/blocks/${id}`))
 
 export const unblockPerson = (id: string): Promise<void> => sendSurely(() => api.delete(path`/me/blocks/${id}`))
