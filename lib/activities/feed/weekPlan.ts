@@ -11,6 +11,7 @@ import {
   type TimeInput,
   toMs,
 } from '../../text/format'
+import { isJoined } from '../rules'
 import { isFull } from '../seats'
 
 export { dayTime, formatClock as clock } from '../../text/format'
@@ -32,8 +33,7 @@ export interface WeekPlan {
 const WEEKDAYS_ACCUSATIVE = ['воскресенье', 'понедельник', 'вторник', 'среду', 'четверг', 'пятницу', 'субботу']
 
 /** The viewer hosts it or goes. */
-export const isMine = ({ joined, myMembershipStatus, myRole }: Activity): boolean =>
-  joined || myMembershipStatus === 'joined' || myMembershipStatus === 'confirmed' || myRole === 'owner'
+export const isMine = (activity: Activity): boolean => isJoined(activity) || activity.myRole === 'owner'
 
 /** For sorting; the service's times compare as texts. */
 export const byStart = (a: Activity, b: Activity): number =>
