@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
-import { loadRoster, withHost } from '@/lib/activities/roster'
+import { loadRoster, wasThere, withHost } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Activity } from '@/lib/records'
 import { counted, firstNameOf } from '@/lib/text/format'
@@ -10,7 +10,6 @@ import { FittedName } from '@/ui/faces/FittedName'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { isPresent } from '../checkin/checkinRules'
 import { ActivityTopics } from '../topics/ActivityTopics'
 import { IntroRound } from './IntroRound'
 
@@ -21,7 +20,7 @@ export function StartSheet({ activity, meId }: { activity: Activity; meId?: stri
   const styles = useStyles()
   const { id, type, purpose, host, people = [] } = activity
   const roster = useLoad(() => loadRoster(id), [id]).data
-  const present = withHost(roster ?? [], host).filter(member => isPresent(member, host.id))
+  const present = withHost(roster ?? [], host).filter(member => wasThere(member, host.id))
   const newcomers = people.filter(person => person.id !== host.id && person.happenedCount === 0)
   const headCount = counted(present.length, 'человек', 'человека', 'человек')
   return (
