@@ -15,7 +15,7 @@ import { press } from '@/test/steps'
 
 import { LiveMap } from './LiveMap'
 import { LocationConsent } from './LocationConsent'
-import { rememberAnnouncement, trackingClosesAt } from './recording/sharedActivity'
+import { getActiveActivity, rememberAnnouncement } from './recording/sharedActivity'
 import { beginSharing } from './sharing/switching'
 import { isTracking, startTracking, stopTracking } from './tracking'
 
@@ -146,7 +146,7 @@ describe('the live map', () => {
     await openShortlyBeforeEnd()
     await press('Продлить на 2 часа')
     await waitFor(() => expect(screen.queryByText('Продлить на 2 часа')).not.toBeOnTheScreen())
-    expect(Date.parse((await trackingClosesAt())!)).toBeGreaterThan(Date.now() + 7 * 3_600_000)
+    expect(Date.parse((await getActiveActivity())!.closesAt!)).toBeGreaterThan(Date.now() + 7 * 3_600_000)
   })
 
   test('offers no second extension after a lost answer: each adds two hours', async () => {
@@ -210,7 +210,7 @@ describe('the consent', () => {
     await screen.findByText('Чтобы показ не выключился сам')
     await press('Отмена')
     await waitFor(() => expect(screen).toHavePathname('/'))
-    expect([await isTracking(WALK), await trackingClosesAt()]).toEqual([true, expect.any(String)])
+    expect([await isTracking(WALK), (await getActiveActivity())?.closesAt]).toEqual([true, expect.any(String)])
   })
 
   test('counts the hours from the start of a meeting that is ahead', async () => {

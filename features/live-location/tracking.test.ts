@@ -15,7 +15,7 @@ import { locationTables } from '@/lib/storage/locationTables'
 import { meetingId, personId, useTestService } from '@/test/service'
 
 import { trackingStats } from './recording/counters'
-import { getActiveActivity, trackingClosesAt } from './recording/sharedActivity'
+import { getActiveActivity } from './recording/sharedActivity'
 import { queuedCount, readState, writeState } from './recording/tables'
 import { LIVE_LOCATION_TASK } from './recording/taskName'
 import { beginSharing } from './sharing/switching'
@@ -276,7 +276,7 @@ describe('the service', () => {
 
     await flushQueue()
     expect([areUpdatesOn(), await isSeen(), await queuedCount()]).toEqual([true, true, 0])
-    expect(await trackingClosesAt()).toEqual(expect.any(String))
+    expect((await getActiveActivity())?.closesAt).toEqual(expect.any(String))
     await enqueue(WALK)
     expect(await flushQueue()).toBe(1)
   })

@@ -9,7 +9,7 @@ import { formatWhen, toMs } from '@/lib/text/format'
 import { notify } from '@/ui/toast/toast'
 
 import { LIVE_POLL_MS } from '../positions'
-import { getActiveActivity, isAnnounced, rememberClosesAt, trackingClosesAt } from '../recording/sharedActivity'
+import { getActiveActivity, rememberClosesAt } from '../recording/sharedActivity'
 import { sessionSignal } from '../recording/tables'
 import { withdraw } from '../recording/visibility'
 import { shouldAskBatteryExemption } from '../sharing/batteryOffer'
@@ -28,11 +28,10 @@ interface Status {
 
 const OFF: Status = { isOn: false, isAnnounced: false, closesAt: null }
 
-const readOn = async (): Promise<Status> => ({
-  isOn: true,
-  isAnnounced: await isAnnounced(),
-  closesAt: await trackingClosesAt(),
-})
+async function readOn(): Promise<Status> {
+  const active = await getActiveActivity().catch(() => null)
+  return { isOn: true, isAnnounced: active?.announcedAt !== null, closesAt: active?.closesAt ?? null }
+}
 
 const readStatus = async (id: string): Promise<Status> => ((await isTracking(id)) ? readOn() : OFF)
 

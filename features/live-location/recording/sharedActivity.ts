@@ -12,7 +12,7 @@ export interface SharedActivity {
   profile: TrackingProfile
   title: string | null
   closesAt: IsoTime | null
-  /** When the service heard of it: it takes no older points. Null for a start without a network. */
+  /** When the service heard of it: it takes no older points. Null for a start without a network: nobody sees the user. */
   announcedAt: number | null
 }
 
@@ -89,13 +89,6 @@ export const windowClosed = ({ closesAt }: SharedActivity): boolean =>
 
 /** Of the present sharing, else of the last one. */
 export const recordProfile = (): Promise<TrackingProfile> => readState().then(profileIn, () => 'meet')
-
-export const trackingClosesAt = async (): Promise<IsoTime | null> =>
-  (await getActiveActivity().catch(() => null))?.closesAt ?? null
-
-/** Whether the service has heard of the sharing. Before that it shows the user to nobody. */
-export const isAnnounced = async (): Promise<boolean> =>
-  (await getActiveActivity().catch(() => null))?.announcedAt !== null
 
 /** The next fix counts, also where the phone stands still: what was recorded so far comes too early for the service. */
 export const rememberAnnouncement = (closesAt: IsoTime | null): Promise<void> =>
