@@ -12,7 +12,7 @@ export interface SharedActivity {
   profile: TrackingProfile
   title: string | null
   closesAt: IsoTime | null
-  /** When the service heard of it: it takes no older points. Null for a start without a network: nobody sees the user. */
+  /** When the service heard of it: it takes no older points. Null for a start without a network, seen by nobody. */
   announcedAt: number | null
 }
 
