@@ -6,6 +6,7 @@ import { useAuth } from '@/lib/account/session'
 import { useLoad } from '@/lib/async/useLoad'
 import { api, ApiError, isRefusal, path } from '@/lib/client/api'
 import { notifyFailure, notifyRefusal } from '@/lib/client/problems'
+import { makeSure } from '@/lib/client/whatBecameOf'
 import type { DeletionSummary } from '@/lib/records'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
@@ -26,11 +27,11 @@ const isGone = (error: unknown): boolean => error instanceof ApiError && error.s
 
 /** A try without an answer may have gone through: this one, or the one before. */
 async function deleteAccount(code: string): Promise<void> {
+  const isDone = () => api.get(path`/auth/me`).then(() => false, isGone)
   try {
-    await api.delete(path`/me`, { body: { code } })
+    await makeSure(api.delete(path`/me`, { body: { code } }), isDone)
   } catch (error) {
-    const isDone = isRefusal(error) ? isGone(error) : await api.get(path`/auth/me`).then(() => false, isGone)
-    if (!isDone) throw error
+    if (!isGone(error)) throw error
   }
 }
 
