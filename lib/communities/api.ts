@@ -35,7 +35,7 @@ export const findCommunities = async (q: string): Promise<Community[]> => (await
 export const getCommunity = async (id: string): Promise<Community> =>
   withLists(recordFrom(await api.get<{ community: Community }>(path`/communities/${id}`), 'community'), 'interestTags')
 
-export const createCommunity = async (community: CommunityWrite): Promise<Community> =>
+const createCommunity = async (community: CommunityWrite): Promise<Community> =>
   recordFrom(await api.post<Community>(path`/communities`, community))
 
 export const updateCommunity = async (id: string, community: CommunityWrite): Promise<Community> =>

@@ -17,7 +17,7 @@ export async function listMyPlaceLists(): Promise<MyPlaceLists> {
   return { mine: listFrom(answer?.mine), saved: listFrom(answer?.saved) }
 }
 
-export const createPlaceList = async (list: PlaceListWrite): Promise<PlaceList> =>
+const createPlaceList = async (list: PlaceListWrite): Promise<PlaceList> =>
   recordFrom(await api.post<{ list: PlaceList }>(path`/me/place-lists`, list), 'list')
 
 export const updatePlaceList = async (id: string, list: PlaceListWrite): Promise<PlaceList> =>

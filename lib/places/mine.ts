@@ -12,7 +12,7 @@ export const listMyPlaces = async (): Promise<MyPlace[]> =>
 export const findMyPlace = async (id: string): Promise<MyPlace | null> =>
   (await listMyPlaces()).find(place => place.id === id) ?? null
 
-export const createMyPlace = async (place: MyPlaceWrite): Promise<MyPlace> =>
+const createMyPlace = async (place: MyPlaceWrite): Promise<MyPlace> =>
   recordFrom(await api.post<MyPlace>(path`/me/places`, place))
 
 export const updateMyPlace = async (id: string, place: MyPlaceWrite): Promise<MyPlace> =>
