@@ -53,11 +53,10 @@ export function interestChips(chosen: readonly string[], showsAll: boolean): str
   return [...new Set([...chosen, ...INTEREST_OPTIONS])].slice(0, Math.max(FOLDED_INTERESTS, chosen.length))
 }
 
+type InterestFields = Pick<ProfileForm, 'interests' | 'ownInterest'>
+
 /** The typed interest joins the others; one that is there already stays in its field. */
-export function withOwnInterest({
-  interests,
-  ownInterest,
-}: Pick<ProfileForm, 'interests' | 'ownInterest'>): Pick<ProfileForm, 'interests' | 'ownInterest'> {
+export function withOwnInterest({ interests, ownInterest }: InterestFields): InterestFields {
   const tag = ownInterest.trim()
   if (!tag || interests.includes(tag)) return { interests, ownInterest }
   return { interests: [...interests, tag], ownInterest: '' }
