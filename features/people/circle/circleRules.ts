@@ -1,7 +1,7 @@
 /** The circle as rows of a list, and what an answer to a request does to it. */
 import type { CircleLists, Person } from '@/lib/records'
 
-export type CircleRequest = CircleLists['incoming'][number]
+type CircleRequest = CircleLists['incoming'][number]
 
 export interface Answer {
   request: CircleRequest
