@@ -5,6 +5,7 @@
 import { getActivity } from '@/lib/activities/api'
 import {
   type FeedFilters,
+  FILTERS_KEY,
   loadFeedFilters,
   loadPrefs,
   radiusMeters,
@@ -29,7 +30,7 @@ import { type CategoryChoice, DEFAULT_FEED_FILTERS, filtersQuery } from './feedF
 const WEEK_KEY = 'feed'
 const WEEK_TIME_KEY = 'feedAt'
 const HIDDEN_KEY = 'feedHidden'
-export const FEED_KEYS = [WEEK_KEY, WEEK_TIME_KEY, HIDDEN_KEY]
+export const FEED_KEYS = [FILTERS_KEY, WEEK_KEY, WEEK_TIME_KEY, HIDDEN_KEY]
 const TYPING_PAUSE_MS = 350
 
 type Query = Parameters<typeof withQuery>[1]

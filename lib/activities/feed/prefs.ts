@@ -1,6 +1,7 @@
 /** Local state that shapes the feed: the user's radius and times, and the chosen filters. */
 import type { Activity, Daypart, TimePrefs, User, WeekPart } from '../../records'
 import { cacheGet, cacheSet } from '../../storage/cache'
+import { takeStored } from '../../storage/readAhead'
 
 /** What onboarding starts with and saves when the user chose none. */
 export const DEFAULT_RADIUS_KM = 5
@@ -8,7 +9,7 @@ export const DEFAULT_RADIUS_KM = 5
 export const FALLBACK_RADIUS_KM = 50
 
 const PREFS_KEY = 'user-prefs'
-const FILTERS_KEY = 'feed-filters'
+export const FILTERS_KEY = 'feed-filters'
 
 export interface UserPrefs {
   radiusKm: number | null
@@ -84,7 +85,7 @@ export function rankByTimePrefs<T extends Pick<Activity, 'startsAt'>>(
 }
 
 export async function loadFeedFilters(): Promise<FeedFilters> {
-  const stored = await cacheGet<Partial<FeedFilters>>(FILTERS_KEY)
+  const stored = await takeStored<Partial<FeedFilters>>(FILTERS_KEY)
   return {
     when: WHEN_FILTERS.find(when => when === stored?.when) ?? 'any',
     access: ACCESS_FILTERS.find(access => access === stored?.access) ?? 'any',
