@@ -3,7 +3,6 @@ import { useEffect, useState } from 'react'
 import { useLatest } from '@/lib/async/useLatest'
 import { askAfterPause } from '@/lib/async/waiting'
 import type { LegKind } from '@/lib/records'
-
 import { FLIGHT_CODE_MIN, type FlightFields, flightFields, flightHint, lookupFlight } from '@/lib/trips/plan'
 
 const PAUSE_MS = 600

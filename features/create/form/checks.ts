@@ -1,9 +1,9 @@
 /** What keeps the host from leaving a step, and from publishing. */
 import { defaultTitle, placeRule } from '@/lib/activities/create/defaults'
 import { nounsOf } from '@/lib/activities/rules'
+
 import type { ActivityForm } from './activityForm'
 import type { StepTitle } from './steps'
-
 import { startOf, tripDays } from './when'
 
 const LONGEST_TRIP_DAYS = 90

@@ -5,6 +5,7 @@ import { Pressable } from '@/ui/Pressable'
 import { SIDE_NAV_W } from '@/ui/screen/layout'
 import { Text } from '@/ui/Text'
 import { DIMMED, SHAPE, TEXT, themedStyles } from '@/ui/theme'
+
 import type { StepTitle } from '../form/steps'
 
 interface Props {

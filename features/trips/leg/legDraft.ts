@@ -1,6 +1,5 @@
 /** A leg while its form is open, and what is sent of it. */
 import type { LegKind, LegWrite, TripLeg } from '@/lib/records'
-
 import { type Booking, type FlightFields, NO_BOOKING } from '@/lib/trips/plan'
 
 type Departure = Pick<LegWrite, 'departAt' | 'departTz'>
