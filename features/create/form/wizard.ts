@@ -29,8 +29,8 @@ const CALM = { error: null, showErrors: false }
 export const isPhrase = ({ form, stepsAsked }: Wizard): boolean => !form.stored && form.type !== 'trip' && !stepsAsked
 
 export function stepsOf({ type, stored }: Pick<ActivityForm, 'type' | 'stored'>): StepTitle[] {
-  if (type === 'trip') return TRIP_STEPS
-  return stored ? BASE_STEPS : MEETING_STEPS
+  const steps = type === 'trip' ? TRIP_STEPS : stored ? BASE_STEPS : MEETING_STEPS
+  return steps.map(({ title }) => title)
 }
 
 /** A phrase always has a start that lies ahead. */
