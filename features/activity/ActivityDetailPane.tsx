@@ -47,7 +47,7 @@ function LoadedPane({ record, placing }: { record: ReadyActivity; placing: Placi
     else goBack()
   }
   const { page, sheets } = usePage(record, placing, onDeleted)
-  const { activity, view, membership, reload } = page
+  const { activity, view, membership } = page
 
   if (isDeleted) {
     return (
@@ -59,7 +59,7 @@ function LoadedPane({ record, placing }: { record: ReadyActivity; placing: Placi
 
   // Deleted, or closed behind whoever has left it. The held record would go on saying that they are awaited.
   if (activityLoadFailure(record.error) === 'gone') {
-    return <Unavailable failure="gone" asPane={placing.asPane} onRetry={reload} />
+    return <Unavailable failure="gone" asPane={placing.asPane} onRetry={record.reload} />
   }
 
   const confirmation = membership.hasJustJoined && view.isOpen && (

@@ -46,8 +46,6 @@ export interface ActivityPage extends Placing {
   /** Missing where a link would open nothing. */
   share?: () => void
   openActions: () => void
-  /** Loads the activity again. */
-  reload: () => Promise<void>
   /** Shows a change without loading. */
   change: (fields: Partial<Activity>) => void
 }
@@ -58,7 +56,7 @@ export function usePage(
   placing: Placing,
   onDeleted: () => void,
 ): { page: ActivityPage; sheets: ReactNode } {
-  const { data: activity, reload } = record
+  const activity = record.data
   const now = useTimeOfDrawing()
   const meId = useAuth().user?.id
   const [hostMode, setHostMode] = useState<HostMode>('me')
@@ -71,7 +69,7 @@ export function usePage(
   const sharing = useActivityShareSheet('activity')
   // Whoever has got a seat meanwhile must not give it up by leaving the queue.
   const question = useQuestion(activity.myMembershipStatus)
-  const membership = useMembership({ activity, guestRef: placing.guestRef, reload, ask: question.ask })
+  const membership = useMembership({ activity, guestRef: placing.guestRef, reload: record.reload, ask: question.ask })
   const actions = useActivityActions({
     activity,
     view,
@@ -97,7 +95,6 @@ export function usePage(
     setHostMode,
     share: opensByLink(activity) ? () => sharing.open(activity, shareRoleOf(activity)) : undefined,
     openActions: actions.open,
-    reload,
     change: fields => record.update(held => ({ ...held, ...fields })),
   }
 
