@@ -40,8 +40,8 @@ export function useJoinRequests(id: string) {
     setBusyIds(ids => ids.filter(busyId => busyId !== userId))
   }
 
-  const setAcceptEveryone = async (on: boolean) => {
-    await whileSwitching(async () => {
+  const setAcceptEveryone = (on: boolean) =>
+    whileSwitching(async () => {
       try {
         await changeSettings(id, { requiresApproval: !on })
         approval.set(!on)
@@ -50,8 +50,6 @@ export function useJoinRequests(id: string) {
         notify('Не удалось переключить', CHECK_CONNECTION)
       }
     })
-    void list.reload()
-  }
 
   return { list, waiting, busyIds, decideRequest, requiresApproval: approval.data, switching, setAcceptEveryone }
 }
