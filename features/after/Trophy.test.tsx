@@ -44,12 +44,16 @@ describe('the screen', () => {
     expect(screen.queryByRole('button', { name: 'Собрать снова' })).toBeNull()
   })
 
-  test('the message leads to the next meeting of a series', async () => {
+  test.each([
+    ['public', /нас было 5\nhttp.+\/a\//],
+    ['inviteOnly', /нас было 5$/],
+  ])('the message leads to the next meeting of a series where a link opens it: %s', async (visibility, message) => {
+    await service.act('masha', `PATCH /activities/${meetingId('obed')}`, { visibility })
     await service.act('masha', `POST /activities/${meetingId('obed')}/series`, {})
     open('obed')
     await screen.findByText(/^Следующая — .+, 5 мест$/)
     await press('Поделиться в чат')
-    expect(shared()).toEqual([expect.stringMatching(/нас было 5\nhttp.+\/a\//)])
+    await waitFor(() => expect(shared()).toEqual([expect.stringMatching(message)]))
   })
 
   test('«Повторить» asks for everything again, the people too', async () => {

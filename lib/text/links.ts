@@ -58,9 +58,12 @@ export const poiHref = ({
 /** Much later the user has turned to something else, which a share sheet or a new clipboard would disturb. */
 const LINK_WAIT_MS = 3000
 
-/** Asks the service for a link that a plain one can stand in for: null when it can't be had soon. */
-export const askForLink = <Answer>(target: ApiPath): Promise<Answer | null> =>
-  withinTime(api.get<Answer>(target), LINK_WAIT_MS, null).catch(() => null)
+/** What a text to others can do without: null when it can't be had soon. */
+export const ifSoon = <Answer>(answer: Promise<Answer>): Promise<Answer | null> =>
+  withinTime(answer, LINK_WAIT_MS, null).catch(() => null)
+
+/** Asks the service for a link that a plain one can stand in for. */
+export const askForLink = <Answer>(target: ApiPath): Promise<Answer | null> => ifSoon(api.get<Answer>(target))
 
 /** Links to an activity for each channel; without them `activityLink` serves. */
 export const fetchActivityShare = (activityId: string): Promise<ShareData | null> =>

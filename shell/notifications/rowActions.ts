@@ -27,7 +27,7 @@ export async function runRowAction(item: Notification, { key, done }: RowAction)
       return (status && WAITING[status]) ?? done
     }
     case 'share':
-      await shareText(summaryMessage(await getShareSummary(activityId)))
+      await shareText(await summaryMessage(await getShareSummary(activityId)))
       return done
   }
 }

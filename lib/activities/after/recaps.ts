@@ -12,9 +12,11 @@ import type {
   ShareSummary,
 } from '../../records'
 import { addDays, dayAndMonth, isSameDay, type TimeInput } from '../../text/format'
-import { activityLink } from '../../text/links'
+import { activityLink, ifSoon } from '../../text/links'
+import { getActivity } from '../api'
 import { listMyActivities } from '../mine'
 import { isOrganising, signedUpLine } from '../roster'
+import { opensByLink } from '../texts'
 
 /** From so many people in the queue on, a second table is worth offering. */
 export const WAITLIST_OVERFLOW_MIN = 3
@@ -46,9 +48,12 @@ export const getOrganizerProgress = (): Promise<OrganizerProgress> => read(path`
 export const getShareSummary = (activityId: string): Promise<ShareSummary> =>
   read(path`/activities/${activityId}/share-summary`, 'summary')
 
-/** What goes into a chat: the service's words, and the way to the next meeting of the series. */
-export const summaryMessage = ({ text, next }: ShareSummary): string =>
-  next ? `${text}\n${activityLink(next.id)}` : text
+/** What goes into a chat: the service's words, and the way to the next meeting of the series where a link leads in. */
+export async function summaryMessage({ text, next }: ShareSummary): Promise<string> {
+  // The summary doesn't say whom the next meeting is open to.
+  const meeting = next && (await ifSoon(getActivity(next.id)))
+  return meeting && opensByLink(meeting) ? `${text}\n${activityLink(meeting.id)}` : text
+}
 
 export const startSeries = (activityId: string): Promise<void> => api.post(path`/activities/${activityId}/series`, {})
 
