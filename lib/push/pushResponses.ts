@@ -4,9 +4,9 @@ import type { Href } from 'expo-router'
 import { checkIn } from '../activities/checkIn'
 import { answerNotification, changeMembership } from '../activities/membership'
 import type { NotificationData, NotificationResponse } from '../device/background/notificationTypes'
+import { screenFor, subjectOf } from '../notifications/targets'
 import type { NotificationAction } from '../records'
 import { hintActivityViewSource, trackPushOpened } from '../telemetry/analytics'
-import { routeFromDeepLink } from '../text/links'
 
 const REPLIES: Record<NotificationAction, string> = {
   here: 'Отметили — вы уже на встрече.',
@@ -25,10 +25,8 @@ const textOf = (value: unknown): string => (value == null ? '' : String(value))
 
 const readPush = (data: NotificationData) => ({
   notificationId: textOf(data.notificationId) || textOf(data.id),
-  activityId: textOf(data.activityId) || textOf(data.activity_id),
-  threadId: textOf(data.threadId) || textOf(data.thread_id),
   type: textOf(data.type).toLowerCase(),
-  route: routeFromDeepLink(data.deepLink),
+  subject: subjectOf(data),
 })
 
 type Push = ReturnType<typeof readPush>
@@ -40,7 +38,8 @@ async function answerActivity(action: NotificationAction, activityId: string): P
   if (action === 'cant_go') await changeMembership(activityId, 'leave')
 }
 
-async function answer(action: NotificationAction, { notificationId, activityId }: Push): Promise<string | null> {
+async function answer(action: NotificationAction, { notificationId, subject }: Push): Promise<string | null> {
+  const { activityId = '' } = subject
   const changesSeat = action === 'going' || action === 'cant_go'
   if (changesSeat && !notificationId && !activityId) return null
   try {
@@ -52,14 +51,10 @@ async function answer(action: NotificationAction, { notificationId, activityId }
   }
 }
 
-function open({ type, activityId, threadId, route }: Push, navigate: (route: Href) => void): void {
-  if (type === 'circle_request') navigate('/circle')
-  else if (type.startsWith('bill_') && route) navigate(route)
-  else if (activityId) {
-    hintActivityViewSource('push')
-    navigate(`/activity/${encodeURIComponent(activityId)}`)
-  } else if (threadId) navigate(`/thread/${encodeURIComponent(threadId)}`)
-  else if (route) navigate(route)
+function open({ type, subject }: Push, navigate: (route: Href) => void): void {
+  const route = screenFor('push', type, subject) ?? subject.link
+  if (route?.startsWith('/activity/')) hintActivityViewSource('push')
+  if (route) navigate(route)
 }
 
 /** Opens the screen for a tap, or sends the answer of a button; gives the text to show then. */

@@ -1,8 +1,9 @@
 /** What falls due by the clock alone: reminders, seats that are no longer kept, the next meeting of a series. */
 import { DAY_MS, HOUR_MS } from '@/lib/durations'
+import type { NotificationType } from '@/lib/notifications/targets'
 
 import { moscowClock } from '../core/clock'
-import { type NotificationType, notify } from '../notifications/live'
+import { notify } from '../notifications/live'
 import type { World } from '../world'
 import { fillSeats } from './joining'
 import type { StoredActivity } from './records'

@@ -10,7 +10,7 @@ const notification = (type: string, data?: NotificationData & Record<string, unk
 test.each([
   ['meeting_start', { activityId: 'a/b', threadId: 't' }, { route: '/activity/a%2Fb' }],
   ['meeting_start', { activityId: '', activity_id: 'old' }, { route: '/activity/old' }],
-  ['JOIN_REQUEST', { activityId: 'a' }, { route: { pathname: '/activity/[id]/requests', params: { id: 'a' } } }],
+  ['JOIN_REQUEST', { activityId: 'a' }, { route: '/activity/a/requests' }],
   ['join_request', { thread_id: 't' }, { route: '/thread/t' }],
   ['circle_request', { activityId: 'a' }, { route: '/circle' }],
   ['circle_accepted', { actorId: 'u', activityId: 'a' }, { route: '/user/u' }],

@@ -1,7 +1,8 @@
 /** What the inbox makes of a notification: its day, its icon, where it leads, and which answers it takes in place. */
 import type { Href } from 'expo-router'
 
-import type { Notification, NotificationData } from '@/lib/records'
+import { screenFor, subjectOf } from '@/lib/notifications/targets'
+import type { Notification } from '@/lib/records'
 import { isSameDay, type TimeInput } from '@/lib/text/format'
 import type { IconName } from '@/ui/icons/Icon'
 
@@ -41,20 +42,11 @@ const ICONS: [type: RegExp, icon: IconName][] = [
 
 const typeOf = ({ type }: Notification): string => type.toLowerCase()
 
-/** Some services write these names otherwise. */
-const dataOf = ({ data }: Notification): NotificationData & Record<string, unknown> => ({ ...data })
-
-const firstText = (...values: unknown[]): string | undefined =>
-  values.find((value): value is string => typeof value === 'string' && value !== '')
-
-export function notificationActivityId(item: Notification): string | undefined {
-  const { activityId, activity_id } = dataOf(item)
-  return firstText(activityId, activity_id)
-}
+export const notificationActivityId = ({ data }: Notification): string | undefined => subjectOf(data).activityId
 
 /** The request into the user's circle that waits for "yes" or "no". */
 export const circleRequestId = (item: Notification): string | undefined =>
-  typeOf(item) === 'circle_request' ? firstText(item.data?.linkId) : undefined
+  (typeOf(item) === 'circle_request' && item.data?.linkId) || undefined
 
 export const notificationActions = (item: Notification): RowAction[] =>
   (notificationActivityId(item) && ACTIONS[typeOf(item)]) || []
@@ -63,20 +55,10 @@ export const notificationIcon = (item: Notification): IconName =>
   ICONS.find(([types]) => types.test(typeOf(item)))?.[1] ?? 'bell'
 
 export function notificationTarget(item: Notification): Target | undefined {
-  const type = typeOf(item)
-  const { threadId, thread_id, userId, actorId } = dataOf(item)
-  const activity = notificationActivityId(item)
-  const thread = firstText(threadId, thread_id)
-  const person = firstText(userId, actorId)
-
-  if (type === 'circle_request') return { route: '/circle' }
-  if (type === 'circle_accepted' && person) return { route: `/user/${encodeURIComponent(person)}` }
-  if (type === 'join_request' && activity) {
-    return { route: { pathname: '/activity/[id]/requests', params: { id: activity } } }
-  }
-  if (activity) return { route: `/activity/${encodeURIComponent(activity)}` }
-  if (thread) return { route: `/thread/${encodeURIComponent(thread)}` }
-  return person && CHAT_TYPES.test(type) ? { chatWith: person } : undefined
+  const subject = subjectOf(item.data)
+  const route = screenFor('inbox', typeOf(item), subject)
+  if (route) return { route }
+  return subject.personId && CHAT_TYPES.test(typeOf(item)) ? { chatWith: subject.personId } : undefined
 }
 
 /** The known ids and those of the new unread ones: a dot stays while the inbox is open, though the service was told. */
