@@ -343,6 +343,26 @@ describe('the plan of a trip', () => {
     expect(screen.queryByText(/^Вы · Машина/)).toBeNull()
   })
 
+  test('that did not load is not called empty; what came stays while the rest is tried again', async () => {
+    service.refuse('GET /activities/*/legs', { status: 500 })
+    service.refuse('GET /activities/*/stays', { status: 500 })
+    await open(`/activity/${TRIP}`, 'kostya')
+    await text('План не загрузился')
+    expect(screen.queryByText('Составляется')).toBeNull()
+
+    service.calm()
+    service.refuse('GET /activities/*/stays', { status: 500 })
+    await press('Повторить')
+    await text('Москва, SVO → Казань, KZN')
+    await text('План не загрузился')
+
+    service.calm()
+    await press('Повторить')
+    await text('Квартира у Кремля')
+    expect(screen.queryByText('План не загрузился')).toBeNull()
+    await text('Москва, SVO → Казань, KZN')
+  })
+
   test('an empty leg is not sent', async () => {
     await open(`/activity/${TRIP}/leg?mine=1`)
     await press('Сохранить')

@@ -2,10 +2,13 @@
 import { useRouter } from 'expo-router'
 
 import { useLoad } from '@/lib/async/useLoad'
+import { isGoneOrClosed } from '@/lib/client/api'
 import { dotted } from '@/lib/text/dotted'
 import { listLegs, listStays, stayWhen } from '@/lib/trips/plan'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { Section } from '@/ui/cards/Section'
+import { FailedRow } from '@/ui/states/FailedRow'
+import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -20,14 +23,21 @@ export function TripPlan({ page: { activity, view, meId, change } }: { page: Act
   const { id } = activity
   const { isHost, joined } = view
   // Both again with every new record of the trip. Whoever leaves may not read them any more.
-  const legs = useLoad(() => listLegs(id), [id, joined], { revision: activity }).data ?? []
-  const stays = useLoad(() => listStays(id), [id, joined], { revision: activity }).data ?? []
+  const loads = [
+    useLoad(() => listLegs(id), [id, joined], { revision: activity }),
+    useLoad(() => listStays(id), [id, joined], { revision: activity }),
+  ] as const
+  const [{ data: legs = [] }, { data: stays = [] }] = loads
+  const isLoading = loads.some(({ state }) => state === 'loading')
+  // Closed to those who don't go: they read that the plan is being made.
+  const failed = loads.filter(({ state, error }) => state === 'failed' && !isGoneOrClosed(error))
 
   const common = legs.filter(({ userId }) => !userId)
   const own = legs.filter(({ userId }) => userId && userId === meId)
   const others = legs.filter(({ userId }) => userId && userId !== meId)
 
   const note = (text: string) => <Text style={styles.note}>{text}</Text>
+  const nothingYet = note(activity.myRole === 'owner' ? 'Пока пусто' : 'Составляется')
   const addCommon = (
     <TextLink
       label="Добавить"
@@ -65,8 +75,11 @@ export function TripPlan({ page: { activity, view, meId, change } }: { page: Act
           ))}
         </Section>
       )}
-      {legs.length + stays.length === 0 && (
-        <Section title="План поездки" right={note(activity.myRole === 'owner' ? 'Пока пусто' : 'Составляется')} />
+      {failed.length > 0 && (
+        <FailedRow text="План не загрузился" onRetry={() => Promise.all(failed.map(({ reload }) => reload()))} />
+      )}
+      {failed.length + legs.length + stays.length === 0 && (
+        <Section title="План поездки" right={isLoading ? <Spinner tone="muted" /> : nothingYet} />
       )}
     </>
   )
