@@ -27,10 +27,10 @@ const subtitleOf = ({ title, startsAt }: Activity): string => `${title}\u00a0· 
 
 export function Bills({ activityId }: { activityId: string }) {
   const { wide } = useLayout()
-  const { isLoading, error, standing, activity, roster, nameOf, reload, retry, pull } = useBills(activityId)
-  const settling = useSettling(activityId, standing, nameOf, reload)
+  const { isLoading, error, tally, activity, roster, nameOf, reload, retry, pull } = useBills(activityId)
+  const settling = useSettling(activityId, tally, nameOf, reload)
   const [selectedBillId, selectBill] = useState<string>()
-  const { bills } = standing
+  const { bills } = tally
   const selected = bills.find(({ id }) => id === selectedBillId)
 
   const addBill = () => router.push(`/bill-new/${encodeURIComponent(activityId)}`)
@@ -43,9 +43,7 @@ export function Bills({ activityId }: { activityId: string }) {
     >
       <Screen
         header={<BackBar title="Счёт встречи" subtitle={activity && subtitleOf(activity)} noBack={wide} />}
-        footer={
-          bills.length > 0 && <BillsBar standing={standing} nameOf={nameOf} settling={settling} onAdd={addBill} />
-        }
+        footer={bills.length > 0 && <BillsBar tally={tally} nameOf={nameOf} settling={settling} onAdd={addBill} />}
       >
         {isLoading ? (
           <Spinner fill />
@@ -56,7 +54,7 @@ export function Bills({ activityId }: { activityId: string }) {
             keyExtractor={({ id }) => id}
             ListHeaderComponent={
               <>
-                <BalanceCards standing={standing} nameOf={nameOf} settling={settling} />
+                <BalanceCards tally={tally} nameOf={nameOf} settling={settling} />
                 <Section title="Расходы" />
               </>
             }
@@ -68,7 +66,7 @@ export function Bills({ activityId }: { activityId: string }) {
                 onOpen={openBill}
               />
             )}
-            ListFooterComponent={<WhoHasSettled standing={standing} roster={roster} nameOf={nameOf} />}
+            ListFooterComponent={<WhoHasSettled tally={tally} roster={roster} nameOf={nameOf} />}
           />
         ) : error ? (
           <LoadProblem

@@ -11,21 +11,21 @@ import { TEXT, themedStyles } from '@/ui/theme'
 
 import { SumCard } from '../shared/SumCard'
 import { evenCard, oweCard, owedCard, sentCard, transferOffsetLine } from './cardTexts'
-import type { NameOf, Standing } from './standing'
+import type { NameOf, Tally } from './tally'
 import type { Settling } from './useSettling'
 
 interface Props {
-  standing: Standing
+  tally: Tally
   nameOf: NameOf
   settling: Settling
 }
 
 export function BalanceCards(props: Props) {
   const styles = useStyles()
-  const { standing, nameOf } = props
-  const { confirms, undoAvailable } = standing
-  const open = [oweCard, owedCard, evenCard].flatMap(card => card(standing, nameOf) ?? [])
-  const sent = sentCard(standing, nameOf)
+  const { tally, nameOf } = props
+  const { confirms, undoAvailable } = tally
+  const open = [oweCard, owedCard, evenCard].flatMap(card => card(tally, nameOf) ?? [])
+  const sent = sentCard(tally, nameOf)
   return (
     <View style={styles.cards}>
       {open.map(card => (
@@ -33,10 +33,10 @@ export function BalanceCards(props: Props) {
       ))}
       {sent && (
         <SumCard {...sent}>
-          {undoAvailable && standing.sent.map(row => <UnmarkRow key={counterpartKey(row)} {...props} row={row} />)}
+          {undoAvailable && tally.sent.map(row => <UnmarkRow key={counterpartKey(row)} {...props} row={row} />)}
         </SumCard>
       )}
-      {standing.isAllSettled && <SumCard title="Все рассчитались" lines={['Счета встречи закрыты.']} />}
+      {tally.isAllSettled && <SumCard title="Все рассчитались" lines={['Счета встречи закрыты.']} />}
       {confirms.length > 0 && (
         <SumCard
           title={`Ждут подтверждения\u00a0· ${confirms.length}`}
@@ -52,14 +52,12 @@ export function BalanceCards(props: Props) {
 }
 
 /** Several of these links would look alike, so each then says whose transfer it takes back. */
-function UnmarkRow({ standing, nameOf, settling, row }: Props & { row: TransferRow }) {
+function UnmarkRow({ tally, nameOf, settling, row }: Props & { row: TransferRow }) {
   const styles = useStyles()
   const name = nameOf(row.userId)
   return (
     <View style={styles.transfer}>
-      {standing.sent.length > 1 && (
-        <Text style={styles.note}>{dotted(name, amountWord(row.amount, row.currency))}</Text>
-      )}
+      {tally.sent.length > 1 && <Text style={styles.note}>{dotted(name, amountWord(row.amount, row.currency))}</Text>}
       <UndoLink
         label="Отменить отметку"
         spoken={`Отменить отметку о переводе: ${name}`}
@@ -69,7 +67,7 @@ function UnmarkRow({ standing, nameOf, settling, row }: Props & { row: TransferR
   )
 }
 
-function ConfirmRow({ standing, nameOf, settling, row }: Props & { row: TransferRow }) {
+function ConfirmRow({ tally, nameOf, settling, row }: Props & { row: TransferRow }) {
   const styles = useStyles()
   const { userId, amount, currency } = row
   const name = nameOf(userId)
@@ -83,7 +81,7 @@ function ConfirmRow({ standing, nameOf, settling, row }: Props & { row: Transfer
           </Text>
           <Text style={styles.amount}>{amountWord(amount, currency)}</Text>
         </View>
-        {standing.main !== 'confirm' && (
+        {tally.main !== 'confirm' && (
           <SecondaryAction
             size="sm"
             label="Подтвердить"
@@ -94,7 +92,7 @@ function ConfirmRow({ standing, nameOf, settling, row }: Props & { row: Transfer
         )}
       </View>
       {!!offset && <Text style={styles.note}>{offset}</Text>}
-      {standing.undoAvailable && (
+      {tally.undoAvailable && (
         <UndoLink label="Не пришло" spoken={`Не пришло: ${name}`} onPress={() => settling.askToUndo('reject', row)} />
       )}
     </View>

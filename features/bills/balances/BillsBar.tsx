@@ -7,17 +7,17 @@ import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { BottomBar } from '@/ui/screen/BottomBar'
 
-import type { NameOf, Standing } from './standing'
+import type { NameOf, Tally } from './tally'
 import type { Settling } from './useSettling'
 
 interface Props {
-  standing: Standing
+  tally: Tally
   nameOf: NameOf
   settling: Settling
   onAdd: () => void
 }
 
-function mainButton({ standing: { main, confirms }, nameOf, settling }: Props): ActionProps | null {
+function mainButton({ tally: { main, confirms }, nameOf, settling }: Props): ActionProps | null {
   if (main === 'pay') return { label: 'Оплачено', loading: settling.isBusy, onPress: settling.pay }
   if (main === 'offset') return { label: 'Зачесть', loading: settling.isBusy, onPress: settling.offset }
   const [row] = confirms
@@ -32,10 +32,10 @@ function mainButton({ standing: { main, confirms }, nameOf, settling }: Props): 
 
 /** Adding a bill, and beside it the one thing that is most due. */
 export function BillsBar(props: Props) {
-  const { standing, onAdd } = props
+  const { tally, onAdd } = props
   const main = mainButton(props)
-  const { owe, even, confirms } = standing
-  const LoneAction = standing.inRows ? SecondaryAction : PrimaryAction
+  const { owe, even, confirms } = tally
+  const LoneAction = tally.inRows ? SecondaryAction : PrimaryAction
   return (
     <BottomBar style={styles.bar}>
       {main ? (

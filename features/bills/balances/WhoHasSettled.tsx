@@ -6,16 +6,16 @@ import { StatusPill } from '@/ui/pills/StatusPill'
 
 import { faceOf } from '../shared/billRules'
 import { DebtorLine } from '../shared/DebtorLine'
-import type { NameOf, Standing } from './standing'
+import type { NameOf, Tally } from './tally'
 
 interface Props {
-  standing: Standing
+  tally: Tally
   roster: PersonBasics[]
   nameOf: NameOf
 }
 
 /** Everybody who has had something to pay, and how far they are. */
-export function WhoHasSettled({ standing: { progress, me }, roster, nameOf }: Props) {
+export function WhoHasSettled({ tally: { progress, me }, roster, nameOf }: Props) {
   if (progress.length === 0) return null
   const paid = progress.filter(({ state }) => state === 'paid')
   return (

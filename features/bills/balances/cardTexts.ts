@@ -6,7 +6,7 @@ import { formatMoney } from '@/lib/text/format'
 import type { SheetQuestion } from '@/ui/sheets/useQuestion'
 
 import type { CardWords } from '../shared/SumCard'
-import type { NameOf, Standing } from './standing'
+import type { NameOf, Tally } from './tally'
 
 /** 700 ₽ + 4 € */
 const sumText = (entries: Balance[]): string =>
@@ -23,7 +23,7 @@ const peopleText = (entries: Balance[], nameOf: NameOf): string =>
     .join(', ')
 
 /** The larger of two mutual debts less the smaller. */
-function mutualLine({ bills, me }: Standing, [pair, ...others]: Balance[]): string | null {
+function mutualLine({ bills, me }: Tally, [pair, ...others]: Balance[]): string | null {
   if (!pair || others.length > 0) return 'Встречные расходы идут в\u00a0зачёт.'
   const { mine, theirs } = pairParts(bills, me, pair.userId, pair.currency)
   return offsetLine(Math.max(mine, theirs), Math.min(mine, theirs), pair.currency)
@@ -32,34 +32,34 @@ function mutualLine({ bills, me }: Standing, [pair, ...others]: Balance[]): stri
 export const transferOffsetLine = ({ gross, offset, currency }: TransferRow): string | null =>
   offsetLine(gross, offset, currency)
 
-export function oweCard(standing: Standing, nameOf: NameOf): CardWords | null {
-  const { owe, mutual } = standing
+export function oweCard(tally: Tally, nameOf: NameOf): CardWords | null {
+  const { owe, mutual } = tally
   if (owe.length === 0) return null
   return {
     title: 'Вы должны',
     sum: sumText(owe),
     lines: [
       `Кому переводить: ${peopleText(owe, nameOf)}. Деньги приложение не проводит\u00a0— переведите сами и\u00a0нажмите «Оплачено»`,
-      mutual.some(({ amount }) => amount > 0) ? mutualLine(standing, owe) : null,
+      mutual.some(({ amount }) => amount > 0) ? mutualLine(tally, owe) : null,
     ],
   }
 }
 
-export function owedCard(standing: Standing, nameOf: NameOf): CardWords | null {
-  const { owed, mutual } = standing
+export function owedCard(tally: Tally, nameOf: NameOf): CardWords | null {
+  const { owed, mutual } = tally
   if (owed.length === 0) return null
   return {
     title: 'Вам должны',
     sum: sumText(owed),
     lines: [
       `Кто переводит: ${peopleText(owed, nameOf)}.`,
-      mutual.some(({ amount }) => amount < 0) ? mutualLine(standing, owed) : null,
+      mutual.some(({ amount }) => amount < 0) ? mutualLine(tally, owed) : null,
     ],
   }
 }
 
-export function evenCard(standing: Standing, nameOf: NameOf): CardWords | null {
-  const { bills, me, even } = standing
+export function evenCard(tally: Tally, nameOf: NameOf): CardWords | null {
+  const { bills, me, even } = tally
   const [pair] = even
   if (!pair) return null
   const title = `${even.map(({ userId }) => nameOf(userId)).join(', ')} и\u00a0вы\u00a0— поровну`
@@ -68,10 +68,10 @@ export function evenCard(standing: Standing, nameOf: NameOf): CardWords | null {
     return { title, lines: [`Расходы друг у\u00a0друга равны и\u00a0идут в\u00a0зачёт. ${advice('счета')}`] }
   }
   const { pay, close } = offsetPlan(bills, me, pair.userId, pair.currency)
-  return { title, lines: [mutualLine(standing, even), advice(closeBillsWord(pay.length + close.length))] }
+  return { title, lines: [mutualLine(tally, even), advice(closeBillsWord(pay.length + close.length))] }
 }
 
-export function sentCard({ sent }: Standing, nameOf: NameOf): CardWords | null {
+export function sentCard({ sent }: Tally, nameOf: NameOf): CardWords | null {
   const [first] = sent
   if (!first) return null
   const isAlone = sent.length === 1

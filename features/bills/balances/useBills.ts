@@ -10,7 +10,7 @@ import { listBills } from '@/lib/bills/api'
 import { confirmRows } from '@/lib/bills/settlement'
 import { isGoneOrClosed } from '@/lib/client/api'
 
-import { namesFrom, standingOf } from './standing'
+import { namesFrom, tallyOf } from './tally'
 
 export function useBills(activityId: string) {
   const me = useAuth().user?.id ?? ''
@@ -31,7 +31,7 @@ export function useBills(activityId: string) {
   return {
     isLoading: state === 'loading',
     error,
-    standing: standingOf(bills, settlements, me, maxConfirmRowsSeen),
+    tally: tallyOf(bills, settlements, me, maxConfirmRowsSeen),
     activity,
     roster,
     nameOf: namesFrom(bills, roster, activity?.host),

@@ -8,15 +8,15 @@ import { useQuestion } from '@/ui/sheets/useQuestion'
 
 import { undoQuestion } from './cardTexts'
 import { confirmRow, doRevert, offsetAll, settleWith } from './settling'
-import type { NameOf, Standing } from './standing'
+import type { NameOf, Tally } from './tally'
 
 export type Settling = ReturnType<typeof useSettling>
 
-export function useSettling(activityId: string, standing: Standing, nameOf: NameOf, reload: () => Promise<void>) {
+export function useSettling(activityId: string, tally: Tally, nameOf: NameOf, reload: () => Promise<void>) {
   const question = useQuestion()
   const [isBusy, whileBusy] = useBusy()
   const [confirmingId, setConfirmingId] = useState<string>()
-  const party = { activityId, me: standing.me }
+  const party = { activityId, me: tally.me }
 
   async function reloadAfter(run: Promise<boolean>): Promise<void> {
     if (await run) await reload()
@@ -35,8 +35,8 @@ export function useSettling(activityId: string, standing: Standing, nameOf: Name
   return {
     isBusy,
     confirmingId,
-    pay: () => settle(settleWith(party, standing.owe)),
-    offset: () => settle(offsetAll(party, standing.even)),
+    pay: () => settle(settleWith(party, tally.owe)),
+    offset: () => settle(offsetAll(party, tally.even)),
     confirm,
     askToUndo: (kind: UndoKind, row: TransferRow) =>
       question.ask({

@@ -2,7 +2,7 @@ import type { Bill, Currency, Minor, Settlement } from '@/lib/records'
 import { meetingId, personId, useTestService } from '@/test/service'
 
 import { oweCard, owedCard } from './cardTexts'
-import { standingOf } from './standing'
+import { tallyOf } from './tally'
 
 const service = useTestService()
 
@@ -17,24 +17,24 @@ const bill = (createdBy: string, debtorId: string, share: Minor, currency: Curre
 
 test('debts are offset within a currency, never across two', () => {
   const bills = [bill('Аня', 'Я', 700_00), bill('Я', 'Аня', 300_01), bill('Я', 'Аня', 4_00, 'EUR')]
-  const standing = standingOf(bills, [], 'Я')
-  expect(oweCard(standing, String)).toMatchObject({
+  const tally = tallyOf(bills, [], 'Я')
+  expect(oweCard(tally, String)).toMatchObject({
     sum: '399,99 ₽',
     lines: [expect.stringMatching(/^Кому переводить: Аня\. /), '700 ₽\u00a0− 300,01 ₽ в\u00a0зачёт'],
   })
-  expect(owedCard(standing, String)).toMatchObject({ sum: '4 €', lines: ['Кто переводит: Аня.', null] })
+  expect(owedCard(tally, String)).toMatchObject({ sum: '4 €', lines: ['Кто переводит: Аня.', null] })
 })
 
 test('in whatever order two people add bills, declare, take back and confirm, no hundredth is lost', async () => {
   const BILLS = `/activities/${meetingId('pirog')}/bills` as const
   let seed = 17
   const below = (limit: number) => (seed = (seed * 48_271) % 2_147_483_647) % limit
-  const standingFor = async (person: 'masha' | 'nikita') => {
+  const tallyFor = async (person: 'masha' | 'nikita') => {
     const { bills, settlements } = await service.act<{ bills: Bill[]; settlements: Settlement[] }>(
       person,
       `GET ${BILLS}`,
     )
-    return standingOf(bills, settlements, personId(person))
+    return tallyOf(bills, settlements, personId(person))
   }
   /** What Masha is behind with, by the shares that were entered and the money that has arrived. */
   let mashaOwes = 0
@@ -42,7 +42,7 @@ test('in whatever order two people add bills, declare, take back and confirm, no
   for (let round = 0; round < 200; round += 1) {
     const [actor, other, sign] = below(2) ? (['masha', 'nikita', 1] as const) : (['nikita', 'masha', -1] as const)
     const pair = { userId: personId(other), currency: 'RUB' }
-    const { owe, even, sent, confirms } = await standingFor(actor)
+    const { owe, even, sent, confirms } = await tallyFor(actor)
     const step = below(5)
     if (step === 0) {
       // Few different amounts, so that debts come out even now and then.
@@ -59,7 +59,7 @@ test('in whatever order two people add bills, declare, take back and confirm, no
     } else if (owe[0]) await service.act(actor, `POST ${BILLS}/settle-with/${pair.userId}`, { currency: 'RUB' })
     else if (even[0]) await service.act(actor, `POST ${BILLS}/offset`, pair)
 
-    const shown = await standingFor('masha')
+    const shown = await tallyFor('masha')
     const open = (shown.owe[0] ?? shown.owed[0])?.amount ?? 0
     expect(open + (shown.sent[0]?.amount ?? 0) - (shown.confirms[0]?.amount ?? 0)).toBe(mashaOwes)
   }

@@ -30,10 +30,10 @@ function counterPairs(bills: Bill[], me: string, balances: Balance[]): Balance[]
     .map(pair => ({ ...pair, amount: net.get(counterpartKey(pair)) ?? 0 }))
 }
 
-export type Standing = ReturnType<typeof standingOf>
+export type Tally = ReturnType<typeof tallyOf>
 
 /** `settlements` is null on an older service, which can't take a declaration back. */
-export function standingOf(bills: Bill[], settlements: Settlement[] | null, me: string, maxConfirmRowsSeen = 0) {
+export function tallyOf(bills: Bill[], settlements: Settlement[] | null, me: string, maxConfirmRowsSeen = 0) {
   const balances = netBalances(bills, me)
   const debts = myDebts(bills, me)
   const mutual = counterPairs(bills, me, balances)
