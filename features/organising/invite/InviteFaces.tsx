@@ -1,15 +1,14 @@
-import { useState } from 'react'
 import { View } from 'react-native'
 
-import { inviteCandidates, inviteInChat } from '@/lib/activities/invitations'
 import { useBusy } from '@/lib/async/useBusy'
-import { useLoad } from '@/lib/async/useLoad'
 import type { InviteCandidate } from '@/lib/records'
 import { RowButton } from '@/ui/buttons/RowButton'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
+
+import { useCandidates } from './useCandidates'
 
 interface Props {
   activityId: string
@@ -27,18 +26,10 @@ export function InviteFaces(props: Props) {
 
 function Candidates({ activityId, limit = 3, title, caption, onInvited }: Props) {
   const styles = useStyles()
-  const { state, data: candidates = [] } = useLoad(() => inviteCandidates(activityId), [activityId])
-  /** By id, whether the invitation made here has gone out with its message. The service tells only of the former. */
-  const [isThrough, setIsThrough] = useState<Partial<Record<string, boolean>>>({})
+  const { isLoading, candidates, invite } = useCandidates(activityId, onInvited)
+  if (isLoading) return <Spinner tone="muted" style={styles.loading} />
 
-  const note = (userId: string, isInvited: boolean) => {
-    setIsThrough(before => ({ ...before, [userId]: isInvited }))
-    if (isInvited) onInvited?.(userId)
-  }
-
-  if (state === 'loading') return <Spinner tone="muted" style={styles.loading} />
-
-  const shown = candidates.filter(({ id, invited }) => !(isThrough[id] ?? invited)).slice(0, limit)
+  const shown = candidates.filter(({ invited }) => !invited).slice(0, limit)
   if (shown.length === 0) return null
 
   return (
@@ -50,31 +41,19 @@ function Candidates({ activityId, limit = 3, title, caption, onInvited }: Props)
         {!!caption && <Text style={styles.muted}>{caption}</Text>}
       </View>
       {shown.map(person => (
-        <CandidateLine key={person.id} activityId={activityId} person={person} note={note} />
+        <CandidateLine key={person.id} person={person} onInvite={() => invite(person)} />
       ))}
     </View>
   )
 }
 
-interface CandidateLineProps extends Pick<Props, 'activityId'> {
-  person: InviteCandidate
-  note: (userId: string, isInvited: boolean) => void
-}
-
-function CandidateLine({ activityId, person, note }: CandidateLineProps) {
+function CandidateLine({ person, onInvite }: { person: InviteCandidate; onInvite: () => Promise<void> }) {
   const [busy, whileBusy] = useBusy()
-
-  const invite = () =>
-    whileBusy(async () => {
-      note(person.id, false)
-      note(person.id, await inviteInChat(activityId, person))
-    })
-
   return (
     <PersonLine
       person={person}
       detail={person.source === 'circle' ? 'ваш круг' : 'были вместе на встрече'}
-      action={busy ? <Spinner tone="muted" /> : <RowButton label="Позвать" onPress={invite} />}
+      action={busy ? <Spinner tone="muted" /> : <RowButton label="Позвать" onPress={() => whileBusy(onInvite)} />}
     />
   )
 }

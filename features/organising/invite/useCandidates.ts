@@ -1,0 +1,25 @@
+import { useState } from 'react'
+
+import { inviteCandidates, inviteInChat } from '@/lib/activities/invitations'
+import { useLoad } from '@/lib/async/useLoad'
+import type { InviteCandidate } from '@/lib/records'
+
+/** People the viewer may bring to an activity, each with one tap, and who of them has been invited. */
+export function useCandidates(activityId: string, onInvited?: (userId: string) => void) {
+  const { state, data = [] } = useLoad(() => inviteCandidates(activityId), [activityId])
+  /** By id, whether the invitation made here has gone out with its message. The service tells only of the former. */
+  const [isThrough, setIsThrough] = useState<Partial<Record<string, boolean>>>({})
+
+  const note = (userId: string, isInvited: boolean) => {
+    setIsThrough(before => ({ ...before, [userId]: isInvited }))
+    if (isInvited) onInvited?.(userId)
+  }
+
+  const invite = async (person: InviteCandidate) => {
+    note(person.id, false)
+    note(person.id, await inviteInChat(activityId, person))
+  }
+
+  const candidates = data.map(person => ({ ...person, invited: isThrough[person.id] ?? person.invited }))
+  return { isLoading: state === 'loading', candidates, invite }
+}
