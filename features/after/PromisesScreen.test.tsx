@@ -75,7 +75,7 @@ test('one whose answer was lost is closed; unless that can’t be found out, its
 test('a removal that fails in part says so and shows what is left', async () => {
   jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.at(-1)?.onPress?.())
   await write('dima', 'given', 'lena', 'yulia')
-  service.refuse('DELETE /promises/*', { status: 503, times: 1 })
+  service.refuse('DELETE /promises/*', { status: 429, times: 1 })
   await open('dima')
   await press('Убрать запись')
   await screen.findByText(/^Вы → [^,]+$/)

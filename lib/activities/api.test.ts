@@ -17,6 +17,6 @@ test('a meeting that was called off or deleted counts as such, though the answer
   await cancelActivity(meetingId('nastolki'), 'Заболела')
   service.refuse('DELETE /activities/*', { cut: 'answer', times: 1 })
   await deleteActivity(meetingId('nastolki'))
-  service.refuse('DELETE /activities/*', { status: 503, times: 1 })
+  service.refuse('DELETE /activities/*', { status: 503 })
   await expect(deleteActivity(meetingId('pasta'))).rejects.toMatchObject({ status: 503 })
 })

@@ -1,8 +1,8 @@
 /** The calls of an activity's page. */
 import { postMessage } from '../chats/postMessage'
 import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
-import { api, deleteRecord, isNotFound, path, withQuery } from '../client/api'
-import { makeSure } from '../client/whatBecameOf'
+import { api, path, withQuery } from '../client/api'
+import { deleteRecord } from '../client/deleteRecord'
 import { loadCircle } from '../people/circle'
 import type { Activity, ActivityMember, ActivityPhoto, AttendanceEntry, PersonBasics } from '../records'
 import { cancelReminder } from './reminder'
@@ -13,7 +13,7 @@ export async function getActivity(id: string): Promise<Activity> {
 }
 
 export async function deleteActivity(id: string): Promise<void> {
-  await makeSure(deleteRecord(path`/activities/${id}`), () => getActivity(id).then(() => false, isNotFound))
+  await deleteRecord(path`/activities/${id}`)
   void cancelReminder(id)
 }
 

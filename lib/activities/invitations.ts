@@ -5,16 +5,23 @@ import { postMessage } from '../chats/postMessage'
 import { type ListAnswer, listFrom } from '../client/answers'
 import { api, badAnswer, path } from '../client/api'
 import { notifyRefusal } from '../client/problems'
-import { sendSurely, whatBecameOf } from '../client/whatBecameOf'
+import { sendSurely } from '../client/whatBecameOf'
 import { shareText } from '../device/sharing/shareText'
 import type { Activity, InviteCandidate, PersonBasics } from '../records'
-import { activityLink, askForLink } from '../text/links'
+import { activityLink, askForLink, ifSoon } from '../text/links'
 
 import { getActivity } from './api'
 import { invitePeople } from './organising'
 import { guestInviteText, personalInviteText, plusOneInviteText } from './texts'
 
 type Invited = Pick<Activity, 'id' | 'title' | 'startsAt' | 'place'>
+
+/**
+ * The activity for a text to others: it may have been moved since the user's screen was loaded. Without an answer the
+ * text says neither when nor where; the link in it does.
+ */
+export const asItIsNow = async <Known extends Invited>(activity: Known): Promise<Known | Activity> =>
+  (await ifSoon(getActivity(activity.id))) ?? { ...activity, startsAt: '', place: '' }
 
 // ───────────── Links for friends ─────────────
 
@@ -25,8 +32,8 @@ export async function guestLink(activityId: string): Promise<string> {
 }
 
 export async function inviteOneFriend(activity: Invited): Promise<void> {
-  const link = await guestLink(activity.id)
-  await shareText(guestInviteText(activity, link)).catch(() => {})
+  const [current, link] = await Promise.all([asItIsNow(activity), guestLink(activity.id)])
+  await shareText(guestInviteText(current, link)).catch(() => {})
 }
 
 /** Keeps a seat and shares the link that takes it. Tells whether the seat is kept, shared or not. */
@@ -34,8 +41,8 @@ export async function goWithFriend(activity: Invited): Promise<boolean> {
   const keepSeat = () => api.post<{ url: string }>(path`/activities/${activity.id}/plus-one`)
   try {
     // The service gives the same link again.
-    const { url } = await whatBecameOf(keepSeat(), keepSeat)
-    await shareText(plusOneInviteText(activity, url)).catch(() => {})
+    const [current, { url }] = await Promise.all([asItIsNow(activity), sendSurely(keepSeat)])
+    await shareText(plusOneInviteText(current, url)).catch(() => {})
     return true
   } catch (error) {
     notifyRefusal('Место не придержать', error)

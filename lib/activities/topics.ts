@@ -1,6 +1,7 @@
 /** What people want to talk about at a meeting: the calls, the limits, and an example for each kind of meeting. */
-import { api, deleteRecord, path } from '../client/api'
+import { api, path } from '../client/api'
 import { createOnce } from '../client/createOnce'
+import { deleteRecord } from '../client/deleteRecord'
 import type { ActivityTopic, ActivityType } from '../records'
 
 export const TOPICS_PER_PERSON = 3

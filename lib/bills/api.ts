@@ -1,7 +1,8 @@
 /** The calls about bills and about settling them. */
 import { recordFrom } from '../client/answers'
-import { api, ApiError, deleteRecord, path } from '../client/api'
+import { api, ApiError, path } from '../client/api'
 import { createFromForm } from '../client/createOnce'
+import { deleteRecord } from '../client/deleteRecord'
 import { holds } from '../client/whatBecameOf'
 import { type Bill, BILL_MODES, type BillWrite, type SettlementPair } from '../records'
 import { billsResponse } from './settlement'

@@ -1,6 +1,7 @@
 /** The calls of chats: inside one conversation, and about the user's list of them. */
 import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
-import { api, type ApiPath, deleteRecord, path, withQuery } from '../client/api'
+import { api, type ApiPath, path, withQuery } from '../client/api'
+import { deleteRecord } from '../client/deleteRecord'
 import type {
   ActivityChatRow,
   ChatAddress,

@@ -262,10 +262,3 @@ export const api = {
   delete: <T = void>(target: Target, options?: RequestOptions): Promise<T> =>
     request<T>(target, { ...options, method: 'DELETE' }),
 }
-
-/** Deletes a record. One that isn't found is gone: deleted elsewhere, or by a former try whose answer got lost. */
-export const deleteRecord = (target: ApiPath): Promise<void> =>
-  api.delete(target).catch(error => {
-    const isUnknownCall = error instanceof ApiError && error.code === 'ROUTE_NOT_FOUND'
-    if (!isNotFound(error) || isUnknownCall) throw error
-  })

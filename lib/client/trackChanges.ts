@@ -1,4 +1,4 @@
-import { whatBecameOf } from './whatBecameOf'
+import { sendSurely } from './whatBecameOf'
 
 /**
  * Gives the function that picks what one form has changed of its record. The rest stays as it is by now at the service:
@@ -37,6 +37,6 @@ export function saveChanges<Stored, Body extends object, Saved>(
   return body => {
     const save = async () => write({ ...bodyOf(await read()), ...changesIn(body) })
     // Where only the answer was lost, the same changes again do no harm.
-    return whatBecameOf(save(), save)
+    return sendSurely(save)
   }
 }

@@ -1,7 +1,8 @@
 import type { User } from '@/lib/records'
 import { meetingId, useTestService } from '@/test/service'
 
-import { api, deleteRecord, path } from './api'
+import { api, path } from './api'
+import { deleteRecord } from './deleteRecord'
 import { API_BASE_URL } from './config'
 
 const service = useTestService()
@@ -53,6 +54,7 @@ test('lets a later answer overtake an earlier one', async () => {
 test('what is gone counts as deleted, unless the service doesn’t know the call', async () => {
   const meeting = path`/activities/${meetingId('pasta')}`
   await service.signInAs('masha')
+  service.refuse('DELETE /activities/*', { cut: 'answer', times: 1 })
   await deleteRecord(meeting)
   await deleteRecord(meeting)
   await expect(deleteRecord(path`/unknown/${'7'}`)).rejects.toMatchObject({ code: 'ROUTE_NOT_FOUND' })

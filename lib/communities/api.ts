@@ -1,7 +1,8 @@
 /** The service's communities: finding, joining and running them. */
 import { listFrom, recordFrom, withLists } from '../client/answers'
-import { api, type ApiPath, deleteRecord, path, withQuery } from '../client/api'
+import { api, type ApiPath, path, withQuery } from '../client/api'
 import { createFromForm } from '../client/createOnce'
+import { deleteRecord } from '../client/deleteRecord'
 import { makeSure, whatBecameOf } from '../client/whatBecameOf'
 import { type HelperAssignment, listHelpers, saveHelpers } from '../people/helpers'
 import type { Activity, Community, CommunityMember, CommunityRole, CommunityWrite, Page } from '../records'

@@ -1,7 +1,8 @@
 /** A community's posts and their comments. The service decides the rights, makes the previews and keeps the counts. */
 import { recordFrom, withLists } from '../client/answers'
-import { api, deleteRecord, path, withQuery } from '../client/api'
+import { api, path, withQuery } from '../client/api'
 import { createOnce } from '../client/createOnce'
+import { deleteRecord } from '../client/deleteRecord'
 import { HOUR_MS, MINUTE_MS } from '../durations'
 import type { CommunityPost, CommunityPostWrite, LinkPreview, Page, PostComment, PostsPage } from '../records'
 

@@ -1,7 +1,8 @@
 /** Lists of places, kept to oneself or shared by link, and the marks on places visited. */
 import { listFrom, recordFrom, withLists } from '../client/answers'
-import { api, deleteRecord, path } from '../client/api'
+import { api, path } from '../client/api'
 import { createFromForm } from '../client/createOnce'
+import { deleteRecord } from '../client/deleteRecord'
 import type { PersonBasics, PlaceList, PlaceListItem, PlaceListWrite, PlaceMarks, PlacePoint } from '../records'
 
 interface MyPlaceLists {

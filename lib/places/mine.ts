@@ -1,7 +1,8 @@
 /** The user's own places, whose details only the guests of a meeting there see, and those who help with them. */
 import { listFrom, recordFrom } from '../client/answers'
-import { api, deleteRecord, path } from '../client/api'
+import { api, path } from '../client/api'
 import { createFromForm } from '../client/createOnce'
+import { deleteRecord } from '../client/deleteRecord'
 import { type HelperAssignment, listHelpers, saveHelpers } from '../people/helpers'
 import type { MyPlace, MyPlaceWrite } from '../records'
 

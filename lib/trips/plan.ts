@@ -1,6 +1,7 @@
 /** The plan of a trip, its legs and stays: their calls, their texts, and what an edited plan has to send. */
 import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
-import { api, deleteRecord, path } from '../client/api'
+import { api, path } from '../client/api'
+import { deleteRecord } from '../client/deleteRecord'
 import { saveChanges } from '../client/trackChanges'
 import type { FlightInfo, LegKind, LegsMode, LegWrite, StayWrite, TripLeg, TripStay } from '../records'
 import { dotted } from '../text/dotted'

@@ -129,7 +129,7 @@ test('an edited trip sends only the changes of its plan, and counts the lost one
     { ...first!, reference: 'SU 1' },
     { ...second!, id: undefined },
   ]
-  service.refuse('DELETE /activities/*/legs/*', { status: 503 })
+  service.refuse('DELETE /activities/*/legs/*', { status: 403 })
   await edit(form, { draftLegs })
 
   expect(writes().sort()).toEqual([

@@ -1,7 +1,8 @@
 /** Looking back on a meeting, and the promises that people made to each other there. */
 import { recordFrom, withLists } from '../../client/answers'
-import { api, ApiError, badAnswer, deleteRecord, path, withQuery } from '../../client/api'
+import { api, ApiError, badAnswer, path, withQuery } from '../../client/api'
 import { createOnce } from '../../client/createOnce'
+import { deleteRecord } from '../../client/deleteRecord'
 import { makeSure } from '../../client/whatBecameOf'
 import type {
   DebriefDemand,
