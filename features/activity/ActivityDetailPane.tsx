@@ -15,9 +15,9 @@ import { DayView } from './day/DayView'
 import { PageSkeleton } from './frame/PageSkeleton'
 import { TopBar } from './frame/TopBar'
 import { Unavailable } from './frame/Unavailable'
+import { type ActivityPage, type Placing, usePage } from './frame/usePage'
 import { GeneralView } from './general/GeneralView'
 import { YouGoingView } from './joining/YouGoingView'
-import { type ActivityPage, type Placing, usePage } from './state/usePage'
 
 interface Props extends Partial<Placing> {
   id: string

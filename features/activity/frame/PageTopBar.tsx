@@ -1,6 +1,6 @@
 import { nounsOf } from '@/lib/activities/rules'
-import type { ActivityPage } from '../state/usePage'
 import { TopBar, type TopBarProps } from './TopBar'
+import type { ActivityPage } from './usePage'
 
 /** The top bar of a loaded activity, with sharing and the viewer's actions. */
 export function PageTopBar({ page, ...bar }: TopBarProps & { page: ActivityPage }) {

@@ -1,9 +1,9 @@
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 
 import { AfterMeetingPanel } from '../after/AfterMeetingPanel'
+import type { ActivityPage } from '../frame/usePage'
 import { AttendanceList } from '../people/AttendanceList'
 import { PhotoStrip } from '../photos/PhotoStrip'
-import type { ActivityPage } from '../state/usePage'
 import { ActivityDebriefCard } from './ActivityDebriefCard'
 import { LiveMapCard } from './LiveMapCard'
 import { NoteCard } from './NoteCard'

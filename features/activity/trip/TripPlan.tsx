@@ -12,7 +12,7 @@ import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import type { ActivityPage } from '../state/usePage'
+import type { ActivityPage } from '../frame/usePage'
 import { LegRow } from './LegRow'
 import { LegsModeRow } from './LegsModeRow'
 import { PlanRow } from './PlanRow'
