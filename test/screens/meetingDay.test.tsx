@@ -282,6 +282,20 @@ describe('after the meeting', () => {
     for (const name of ['Пойду', 'Не смогу', 'Повторим?']) expect(screen.queryByRole('button', { name })).toBeNull()
   })
 
+  test.each(['series', 'next meeting'])('no other meeting is proposed while the %s did not load', async part => {
+    const { series } = await service.act<{ series: Series }>('masha', `GET /activities/${meetingId('beg 0')}/series`)
+    const missing = part === 'series' ? '*/series' : series.next?.id
+    service.refuse(`GET /activities/${missing}`, { status: 503 })
+    await open('masha', 'beg 0')
+    await text(/нас было/)
+    await act(() => service.act('masha', 'GET /auth/me'))
+    expect(screen.queryByRole('button', { name: 'Повторим?' })).toBeNull()
+    service.calm()
+    setAppState('background')
+    setAppState('active')
+    await text(/^Тимур предлагает/)
+  })
+
   test('a refusal of the next meeting gives its reason', async () => {
     service.refuse('POST /activities/*/join', { status: 422, message: 'Запись закрылась' })
     await open('masha', 'beg 0')

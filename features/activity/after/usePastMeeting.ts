@@ -4,6 +4,7 @@ import { getActivity, loadCircleIds } from '@/lib/activities/api'
 import { hostFirst, loadRoster, rosterCounts, withHost } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import { listBills } from '@/lib/bills/api'
+import { isGoneOrClosed } from '@/lib/client/api'
 import type { Activity } from '@/lib/records'
 
 export type PastMeeting = ReturnType<typeof usePastMeeting>
@@ -18,11 +19,11 @@ export function usePastMeeting(activity: Activity) {
   const series = useLoad(() => getSeries(id), [id], follow)
   const summary = useLoad(() => getShareSummary(id), [id], follow)
   const nextId = series.data?.next?.id
-  const next = useLoad(() => getActivity(nextId ?? ''), [nextId], { enabled: !!nextId })
+  const next = useLoad(() => getActivity(nextId ?? ''), [nextId], { ...follow, enabled: !!nextId })
 
   const isSettled = [roster, circleIds, expenses, series, summary].every(({ state }) => state !== 'loading')
-  const isNextKnown = isSettled && (!nextId || next.state !== 'loading')
   const known = <T>({ data }: { data?: T }): T | undefined => (isSettled ? data : undefined)
+  const nextOne = !nextId || isGoneOrClosed(next.error) ? null : next.data
   const people = hostFirst(withHost(known(roster) ?? activity.people ?? [], host), host.id)
   return {
     people,
@@ -30,8 +31,8 @@ export function usePastMeeting(activity: Activity) {
     circleIds: known(circleIds) ?? [],
     bills: known(expenses)?.bills ?? [],
     series: known(series),
-    /** The next meeting of the series; null without one that the viewer may see, undefined until that is known. */
-    next: isNextKnown ? (next.data ?? null) : undefined,
+    /** The next meeting of the series; null without one that the viewer may see, undefined while nobody can say. */
+    next: known(series) && nextOne,
     summary: known(summary),
   }
 }
