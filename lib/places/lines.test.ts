@@ -17,7 +17,7 @@ test.each([
   ['approval', { requiresApproval: true }],
   ['open', { capacity: 0, goingCount: 40, myMembershipStatus: 'left' }],
 ] satisfies [string, Partial<Activity>][])('the card of an activity says %s', (state, fields) => {
-  expect(meetingCardState(activityOf(fields))).toBe(state)
+  expect(meetingCardState(activityOf(fields), Date.now())).toBe(state)
 })
 
 test('a place shows running activities and those of the next week, earliest first', () => {

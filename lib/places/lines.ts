@@ -12,7 +12,7 @@ export type CardState = Exclude<Standing, 'waitlisted' | 'invited'>
 
 export type HereAction = { kind: 'join'; activity: Activity; label: string } | { kind: 'create' }
 
-export function meetingCardState(activity: Activity, now?: TimeInput): CardState {
+export function meetingCardState(activity: Activity, now: TimeInput): CardState {
   const standing = standingOf(activity, { now })
   if (standing === 'waitlisted') return 'pending'
   if (standing === 'invited') return activity.requiresApproval ? 'approval' : 'open'

@@ -26,9 +26,9 @@ export function MeetingCard({ activity, now, busy, onOpen, onJoin, onLeave }: Pr
   const styles = useStyles()
   const title = CATEGORY_BY_TYPE[activity.type]?.label ?? activity.title
   const when = hereWhen(activity, now)
-  const whoGoes = whoGoesLine(activity)
+  const state = meetingCardState(activity, now)
+  const whoGoes = state === 'full' ? 'мест нет' : whoGoesLine(activity)
   const access = visibilityLabel(activity.visibility)
-  const state = meetingCardState(activity)
   return (
     <View style={styles.card}>
       {/* Lies under the whole card, so that the action stays a button of its own. */}

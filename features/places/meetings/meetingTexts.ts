@@ -1,12 +1,10 @@
 import { goingCount } from '@/lib/activities/seats'
-import { meetingCardState } from '@/lib/places/lines'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf } from '@/lib/text/format'
 
 /** идут 3 из 6 · зовёт Аня */
 export function whoGoesLine(activity: Activity): string {
-  if (meetingCardState(activity) === 'full') return 'мест нет'
   const going = `идут ${goingCount(activity)}`
   const host = firstNameOf(activity.host?.name)
   return dotted(activity.capacity ? `${going} из ${activity.capacity}` : going, host && `зовёт ${host}`)
