@@ -2,7 +2,7 @@ import '@/test/flashList'
 
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
 import * as Location from 'expo-location'
-import { Alert, ScrollView } from 'react-native'
+import { Alert, ScrollView, Share } from 'react-native'
 
 import { blockPerson } from '@/lib/people/api'
 import { markFeedStale } from '@/lib/activities/feed/stale'
@@ -190,6 +190,23 @@ test('somebody who is let into a meeting that strangers don’t find has it in t
   await service.act(activity.host.id, `POST /activities/${id}/members/${personId('masha')}/approve`)
   tellOf(id)
   expect(await screen.findByTestId(`week-mine-${id}`)).toBeOnTheScreen()
+})
+
+test('a meeting that has moved unheard is shared with its new day, which its card has then, too', async () => {
+  const share = jest.spyOn(Share, 'share').mockResolvedValue({ action: 'sharedAction' })
+  openFeed()
+  await press('Поиск и фильтры')
+  await searchFor('Шахматы')
+  await screen.findByRole('button', { name: /^Шахматы и чай/ })
+  const change = (fields: Partial<Activity>) =>
+    service.act('oleg', `PATCH /activities/${meetingId('shahmaty')}`, fields)
+  await change({ title: 'Шахматы у фонтана' })
+  await press('Действия со встречей')
+  await screen.findByText('Шахматы у фонтана')
+  await change({ startsAt: '2031-05-06T07:08:00.000Z', endsAt: null })
+  await press('Поделиться ссылкой')
+  await press('Ещё…')
+  await waitFor(() => expect(share).toHaveBeenCalledWith({ message: expect.stringMatching(/фонтана\n.*06\.05\.2031/) }))
 })
 
 test('the meetings of a person leave the list when the person is blocked', async () => {

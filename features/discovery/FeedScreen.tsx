@@ -66,6 +66,7 @@ export function FeedScreen() {
     feed.search('')
   }
   const menu = useActivityMenu({
+    ...feed,
     onHide: feed.hide,
     onDeleted: id => {
       if (id === selectedId) setSelectedId(undefined)

@@ -26,6 +26,18 @@ test('invites with the public link when the service makes none', async () => {
   expect(share).toHaveBeenCalledWith({ message: expect.stringMatching(/Пойдёшь со мной\?\n.*utm_medium=share$/) })
 })
 
+test('tells a friend of the meeting as it is now, and neither when nor where it is when nobody can say', async () => {
+  await service.signInAs('masha')
+  const outdated = activityOf({ id: meetingId('kofe') })
+  await inviteOneFriend(outdated)
+  expect(share).toHaveBeenCalledWith({ message: expect.stringMatching(/^Я иду на «Кофе и кроссворды» — .*\d:\d\d, /) })
+  service.refuse('GET /activities/*', { cut: 'connection' })
+  await inviteOneFriend(outdated)
+  expect(share).toHaveBeenLastCalledWith({
+    message: expect.stringMatching(/^Я иду на «Кофе»\. Пойдёшь со мной\?\nhttp/),
+  })
+})
+
 test("keeps a friend's seat, also when its answer is lost or the link not shared, and gives it back", async () => {
   await service.signInAs('masha')
   service.refuse('POST /activities/*/plus-one', { cut: 'answer', times: 1 })

@@ -150,9 +150,8 @@ type Invited = Pick<Activity, 'title' | 'startsAt' | 'place'>
 
 /** «Кофе» — завтра 9:30, Кофейня */
 function whatWhenWhere({ title, startsAt, place }: Invited): string {
-  const when = formatWhen(startsAt)
-  const where = place.trim() ? `, ${place}` : ''
-  return `«${title}» — ${lowerFirst(when)}${where}`
+  const whenWhere = [lowerFirst(formatWhen(startsAt)), place.trim()].filter(Boolean).join(', ')
+  return whenWhere ? `«${title}» — ${whenWhere}` : `«${title}»`
 }
 
 const guestInviteSentence = (activity: Invited): string => `Я иду на ${whatWhenWhere(activity)}. Пойдёшь со мной?`

@@ -55,7 +55,10 @@ export const poiHref = ({
 }: Pick<Activity, 'id' | 'placeId' | 'place' | 'lat' | 'lng'>): `/poi/${string}` =>
   `/poi/${encodeURIComponent(placeId || id)}?name=${encodeURIComponent(place)}&lat=${lat}&lng=${lng}`
 
-/** Much later the user has turned to something else, which a share sheet or a new clipboard would disturb. */
+/**
+ * Much later the user has turned to something else, which a share sheet or a new clipboard would disturb; browsers allow
+ * neither from five seconds after the press on.
+ */
 const LINK_WAIT_MS = 3000
 
 /** What a text to others can do without: null when it can't be had soon. */

@@ -38,7 +38,7 @@ interface Props {
 export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSearch }: Props) {
   const styles = useStyles()
   const { scrolled, onScroll } = useScrolledEdge()
-  const { searchText, filters, category, refresh } = feed
+  const { searchText, filters, category, pull } = feed
   const { when, access } = filters
   const list = useRef<FlashListRef<Activity>>(null)
   const others = useFoundOthers(searchText)
@@ -74,7 +74,7 @@ export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSe
   const empty = feed.loading ? (
     <Spinner style={styles.more} />
   ) : feed.failed ? (
-    <LoadFailure onRetry={refresh} />
+    <LoadFailure onRetry={pull.onRefresh} />
   ) : others.failed ? (
     <SearchFailed onRetry={others.retry} />
   ) : (
@@ -103,7 +103,7 @@ export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSe
         onEndReachedThreshold={0.5}
         onScroll={onScroll}
         scrollEventThrottle={32}
-        refreshControl={<RefreshControl refreshing={feed.refreshing} onRefresh={refresh} />}
+        refreshControl={<RefreshControl {...pull} />}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.content}
       />

@@ -4,17 +4,17 @@ import { BlackBanner } from '../cards/week/BlackBanner'
 import { GeoNotice } from './GeoNotice'
 import type { FeedView } from './useFeed'
 
-type Props = Pick<FeedView, 'stale' | 'loadedAt' | 'geoNotice' | 'refresh'>
+type Props = Pick<FeedView, 'stale' | 'loadedAt' | 'geoNotice' | 'pull'>
 
 /** What the user should know of the meetings below: they are old, or not those around the user. */
-export function FeedNotices({ stale, loadedAt, geoNotice, refresh }: Props) {
+export function FeedNotices({ stale, loadedAt, geoNotice, pull }: Props) {
   const shown = loadedAt ? `на ${formatClock(loadedAt)}` : 'сохранённое'
   return (
     <>
       {stale && (
         <BlackBanner
           text={`Не удалось обновить — показываем ${shown}`}
-          action={{ label: 'Обновить', onPress: refresh }}
+          action={{ label: 'Обновить', onPress: pull.onRefresh }}
         />
       )}
       {!!geoNotice && <GeoNotice notice={geoNotice} />}

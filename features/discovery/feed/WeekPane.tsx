@@ -29,11 +29,11 @@ interface Props {
 export function WeekPane({ feed, plan, debriefs, now, onOpen, onJoin, onShowAll }: Props) {
   const styles = useStyles()
   const { scrolled, onScroll } = useScrolledEdge()
-  const { activities, failed, refreshing, refresh } = feed
+  const { activities, failed, pull } = feed
   const hideDistance = feed.geoNotice !== null
 
   const renderContent = () => {
-    if (failed) return <LoadFailure onRetry={refresh} />
+    if (failed) return <LoadFailure onRetry={pull.onRefresh} />
     if (activities.length === 0) {
       return (
         <>
@@ -65,7 +65,7 @@ export function WeekPane({ feed, plan, debriefs, now, onOpen, onJoin, onShowAll 
       <ScrollView
         onScroll={onScroll}
         scrollEventThrottle={32}
-        refreshControl={<RefreshControl refreshing={refreshing} onRefresh={refresh} />}
+        refreshControl={<RefreshControl {...pull} />}
         contentContainerStyle={styles.content}
       >
         {renderContent()}

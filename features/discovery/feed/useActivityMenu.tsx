@@ -15,22 +15,29 @@ import { dayTime } from '@/lib/text/format'
 import { ActionSheet, type ActionSheetOption } from '@/ui/sheets/ActionSheet'
 
 interface Options {
+  /** As the list has them now. */
+  activities: Activity[]
+  /** Reads one meeting again. */
+  refresh: (activityId: string) => Promise<void>
   onHide: (activityId: string) => void
   onDeleted: (activityId: string) => void
 }
 
 /** The menu of a meeting in the list. `sheets` belong into the screen's tree. */
-export function useActivityMenu({ onHide, onDeleted }: Options) {
+export function useActivityMenu({ activities, refresh, onHide, onDeleted }: Options) {
   const router = useRouter()
   const { user } = useAuth()
   const share = useActivityShareSheet('feed')
-  // The meeting stays while its sheet fades out.
-  const [activity, setActivity] = useState<Activity>()
+  // The meeting stays while its sheet fades out, also when it has left the list.
+  const [pressed, setPressed] = useState<Activity>()
   const [isOpen, setIsOpen] = useState(false)
+  const activity = activities.find(({ id }) => id === pressed?.id) ?? pressed
 
   const open = (chosen: Activity) => {
-    setActivity(chosen)
+    setPressed(chosen)
     setIsOpen(true)
+    // A stranger is told of no changes.
+    void refresh(chosen.id)
   }
 
   const remove = async ({ id, type }: Activity) => {

@@ -16,7 +16,7 @@ export function useFeed() {
   const { user } = useAuth()
   const [feed, setFeed] = useState(EMPTY_FEED)
   const [actions] = useState(() => createFeed(setFeed))
-  const { refreshing, onRefresh: refresh } = usePull(actions.load)
+  const pull = usePull(actions.load)
   const country = user?.country
   const city = user?.city
 
@@ -63,8 +63,7 @@ export function useFeed() {
     failed: feed.failed && hasNothing,
     /** What is shown could not be renewed. */
     stale: feed.failed && !hasNothing,
-    refreshing,
-    refresh,
+    pull,
     /** Says where the meetings are, when that is not around the user; their distances mean nothing then. */
     geoNotice: feedGeoNotice(feed.usedDevice, city, feed.cityFound),
   }

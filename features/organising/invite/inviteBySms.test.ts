@@ -2,7 +2,7 @@ import { Contact } from 'expo-contacts'
 import { isAvailableAsync, sendSMSAsync } from 'expo-sms'
 
 import { activityOf } from '@/test/activity'
-import { fakeRequests } from '@/test/fakeRequests'
+import { meetingId, useTestService } from '@/test/service'
 import { toasts } from '@/test/steps'
 
 import { inviteBySms } from './inviteBySms'
@@ -19,15 +19,17 @@ const pick = (name: string, ...numbers: string[]) =>
     getPhones: async () => numbers.map(number => ({ number })),
   } as unknown as Contact)
 
+const service = useTestService()
 beforeEach(() => {
   jest.clearAllMocks()
-  fakeRequests().next({ status: 200, text: '{"url":"link"}' })
+  return service.signInAs('masha')
 })
 
-test('writes to the first number there is', async () => {
+test('writes of the meeting as it is now, to the first number there is', async () => {
   pick('  ', '', '+79990000000')
-  await inviteBySms(activityOf())
-  expect(sendSMSAsync).toHaveBeenCalledWith(['+79990000000'], expect.stringMatching(/^Привет! Собираю «Кофе».*\nlink$/))
+  await inviteBySms(activityOf({ id: meetingId('kofe'), title: 'Кофе до переименования' }))
+  const text = expect.stringMatching(/^Привет! Собираю «Кофе и кроссворды».*\nhttp.*invite_guest/)
+  expect(sendSMSAsync).toHaveBeenCalledWith(['+79990000000'], text)
   expect(toasts()).toEqual([])
 })
 

@@ -1,4 +1,4 @@
-import { guestLink } from '@/lib/activities/invitations'
+import { asItIsNow, guestLink } from '@/lib/activities/invitations'
 import { personalInviteText } from '@/lib/activities/texts'
 import { canSendSms, openSms } from '@/lib/device/sharing/sms'
 import { pickPhoneContact } from '@/lib/people/phoneContact'
@@ -11,7 +11,8 @@ export async function inviteBySms(activity: Pick<Activity, 'id' | 'title' | 'sta
   if (!contact) return
   try {
     if (!(await canSendSms())) return notify('SMS недоступны', 'На этом устройстве нельзя отправить SMS.')
-    await openSms([contact.phone], personalInviteText(contact.name, activity, await guestLink(activity.id)))
+    const [current, link] = await Promise.all([asItIsNow(activity), guestLink(activity.id)])
+    await openSms([contact.phone], personalInviteText(contact.name, current, link))
   } catch {
     notify('Контакты недоступны', 'Не удалось открыть список контактов.')
   }
