@@ -9,6 +9,7 @@ import { BackBar } from '@/ui/screen/BackBar'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { Spinner } from '@/ui/states/Spinner'
+import { WhenLoaded } from '@/ui/states/WhenLoaded'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -17,7 +18,11 @@ import { type TeamState, useTeam } from './organizers/useTeam'
 
 export function Organizers({ id }: { id: string }) {
   const team = useTeam(id)
-  return <Screen header={<BackBar />}>{team.loading ? <Spinner fill /> : <TeamPage team={team} />}</Screen>
+  return (
+    <Screen header={<BackBar />}>
+      {team.loading ? <Spinner fill /> : <WhenLoaded of={team.team}>{() => <TeamPage team={team} />}</WhenLoaded>}
+    </Screen>
+  )
 }
 
 function TeamPage({ team }: { team: TeamState }) {

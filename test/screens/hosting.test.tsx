@@ -284,6 +284,23 @@ describe('helpers', () => {
     await text('Пока вы одни')
   })
 
+  test('a team that did not load, or who could join it, is tried again: both read as nobody', async () => {
+    service.refuse('GET /activities/*/organizers', { status: 500 })
+    service.refuse('GET /activities/*/members', { status: 500 })
+    await open(`/organizers/${meetingId('nastolki')}`)
+    await text('Не удалось загрузить')
+    expect(screen.queryByText('Ведём вместе')).toBeNull()
+    service.calm()
+    service.refuse('GET /activities/*/members', { status: 500 })
+    await press('Повторить')
+    await text(`${nameOf('katya')} · помощник`)
+    await text('Не загрузилось')
+    expect(screen.queryByText(/^Пока некого звать/)).toBeNull()
+    service.calm()
+    await press('Повторить')
+    await screen.findAllByText('идёт на встречу')
+  })
+
   test('one whose appointment lost its answer is shown as helping: another press would tell them twice', async () => {
     service.refuse('POST /activities/*/organizers', { cut: 'answer' })
     await open(`/organizers/${meetingId('pasta')}`)

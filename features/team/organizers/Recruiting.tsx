@@ -8,6 +8,7 @@ import type { PersonBasics } from '@/lib/records'
 import { RowButton } from '@/ui/buttons/RowButton'
 import { Section } from '@/ui/cards/Section'
 import { PersonLine } from '@/ui/faces/PersonLine'
+import { FailedRow } from '@/ui/states/FailedRow'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -22,7 +23,7 @@ export function Recruiting({ team }: { team: TeamState }) {
   const [text, setText] = useState('')
   const search = useSearch(text, searchPeople)
   const found = useLastFound(search) ?? []
-  const { helpers, candidates, nouns, busy } = team
+  const { helpers, members, candidates, nouns, busy } = team
   const isAlone = helpers.length === 0
 
   const bringIn = async (person: PersonBasics) => {
@@ -50,7 +51,8 @@ export function Recruiting({ team }: { team: TeamState }) {
             }
           />
         ))}
-        {candidates.length === 0 && (
+        {members.state === 'failed' && <FailedRow onRetry={members.reload} />}
+        {members.data && candidates.length === 0 && (
           <Text style={styles.note}>Пока некого звать: помощником становится тот, кто уже идёт или приглашён.</Text>
         )}
       </View>

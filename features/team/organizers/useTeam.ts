@@ -79,6 +79,9 @@ export function useTeam(id: string) {
 
   return {
     loading: loads.some(({ state }) => state === 'loading'),
+    /** A lost connection has taken the other two as well. */
+    team: { ...team, retry: reload },
+    members,
     title: activity.data?.title,
     nouns,
     abilities,
