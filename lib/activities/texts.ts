@@ -226,6 +226,8 @@ export const calendarOptionVisible = ({
 }: Record<'isHost' | 'joined' | 'finished' | 'cancelled', boolean>): boolean =>
   (isHost || joined) && !finished && !cancelled
 
+export const GONE_TITLE = 'Встреча закрыта или её больше нет'
+
 export type LoadFailure = 'gone' | 'network'
 
 export const activityLoadFailure = (error: unknown): LoadFailure => (isGoneOrClosed(error) ? 'gone' : 'network')

@@ -1,4 +1,4 @@
-import type { LoadFailure } from '@/lib/activities/texts'
+import { GONE_TITLE, type LoadFailure } from '@/lib/activities/texts'
 import { useBusy } from '@/lib/async/useBusy'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Screen } from '@/ui/screen/Screen'
@@ -9,7 +9,7 @@ import { TopBar } from './TopBar'
 
 const TEXTS: Record<LoadFailure, { title: string; body: string }> = {
   gone: {
-    title: 'Встреча закрыта или её больше нет',
+    title: GONE_TITLE,
     body: 'Её видят только приглашённые. Попросите того, кто позвал, пригласить вас лично.',
   },
   network: { title: 'Не удалось загрузить встречу', body: 'Проверьте связь.' },

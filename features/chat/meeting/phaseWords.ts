@@ -2,6 +2,7 @@
 import { type MeetingPhase, meetingPhase } from '@/lib/activities/phases'
 import { unansweredLine } from '@/lib/activities/roster'
 import { seatsLeft } from '@/lib/activities/seats'
+import { GONE_TITLE } from '@/lib/activities/texts'
 import { MINUTE_MS, WEEK_MS } from '@/lib/durations'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
@@ -111,11 +112,12 @@ export interface ClosedReason {
 }
 
 const MEMBERS_ONLY = 'Писать в чат могут только участники.'
+const CLOSED_TO_ALL = 'Писать в чат больше нельзя.'
 
 /** The meeting was deleted, or has closed behind the user. */
 export const GONE: ClosedReason = {
-  title: 'Встреча закрыта или её больше нет',
-  body: 'Писать в чат больше нельзя.',
+  title: GONE_TITLE,
+  body: CLOSED_TO_ALL,
   canRejoin: false,
 }
 
@@ -125,7 +127,7 @@ export function closedReason(activity: Activity): ClosedReason | null {
   if (status === 'cancelled') {
     const name = firstNameOf(host?.name)
     const title = name ? `${name} отменила встречу` : 'Встречу отменили'
-    return { title, body: 'Писать в чат больше нельзя.', canRejoin: false }
+    return { title, body: CLOSED_TO_ALL, canRejoin: false }
   }
   if (membership === 'left') {
     const free = capacity && status !== 'completed' ? seatsLeft(activity) : 0
