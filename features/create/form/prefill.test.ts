@@ -16,3 +16,10 @@ test('a line that swallows requests keeps nobody waiting for a draft', async () 
   expect(toasts()).toEqual([expect.stringContaining('Не удалось подставить')])
   release()
 })
+
+test('a repeat lasts as long as the former meeting, and keeps its purpose and rules', async () => {
+  await service.signInAs('masha')
+  const texts = { purpose: 'Познакомиться', rules: ['Телефоны — в стол'] }
+  await service.act('masha', `PATCH /activities/${meetingId('pasta')}`, texts)
+  expect(await prefill({ repeatOf: meetingId('pasta') })).toMatchObject({ durationMin: 240, ...texts })
+})

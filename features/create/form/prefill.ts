@@ -1,5 +1,6 @@
 /** Fills a new form from a draft of the service: an earlier activity once more, or a coffee for three. */
 import { getOwnCoffeeDraft, getRepeatDraft } from '@/lib/activities/after/recaps'
+import { getActivity } from '@/lib/activities/api'
 import { PLACE_TBD_TEXT } from '@/lib/activities/create/defaults'
 import { nextSameSlot, pickOf } from '@/lib/activities/create/times'
 import { withinTime } from '@/lib/async/waiting'
@@ -8,6 +9,7 @@ import { notify } from '@/ui/toast/toast'
 
 import { accessOptions } from './access'
 import { BLANK_FORM, type FormPatch, pickedPlace } from './activityForm'
+import { formOf } from './loadActivityForEdit'
 import type { Opening } from './opening'
 
 /** There is no form while its draft is on the way. After so long it opens without, and the late draft is dropped. */
@@ -21,9 +23,17 @@ function firstReadable(...times: (string | undefined)[]) {
   return readable ? pickOf(readable) : null
 }
 
+/** What a draft leaves out. How to find each other and the way in are told anew: they may have been true once only. */
+async function lengthAndRules(activityId: string): Promise<FormPatch> {
+  const former = await inTime(getActivity(activityId).catch(() => null))
+  if (!former) return {}
+  const { durationMin, customDuration, durH, durM, purpose, rules } = formOf(former)
+  return { durationMin, customDuration, durH, durM, purpose, rules }
+}
+
 /** What the address says of the start and of the guests holds over the draft. */
 async function prefillRepeat(activityId: string, opening: Opening): Promise<FormPatch> {
-  const draft = await inTime(getRepeatDraft(activityId))
+  const [draft, others] = await Promise.all([inTime(getRepeatDraft(activityId)), lengthAndRules(activityId)])
   const start = firstReadable(opening.startsAt, draft?.startsAt)
   const when = start && nextSameSlot(start.day, start.time)
   if (!draft?.title) {
@@ -34,6 +44,7 @@ async function prefillRepeat(activityId: string, opening: Opening): Promise<Form
   return {
     type: draft.type ?? BLANK_FORM.type,
     title,
+    ...others,
     ...(description && { description }),
     interestTags: draft.interestTags ?? [],
     communityId: draft.communityId ?? null,
