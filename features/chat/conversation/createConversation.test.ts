@@ -222,6 +222,16 @@ describe('history', () => {
     await until(() => expect(chat.seqs()).not.toContain(first!.seq))
   })
 
+  test('reads older pages once more when the app and then its line are back', async () => {
+    const loadMessages = jest.fn(real.loadMessages)
+    const chat = await open({ loadMessages })
+    await chat.loadOlder()
+    loadMessages.mockClear()
+    await chat.resume()
+    await chat.loadMissed()
+    expect(loadMessages.mock.calls).toEqual([[], [], [undefined, 20]])
+  })
+
   test('a change shows although its answer was lost, in older pages, too', async () => {
     const unanswered =
       <Args extends unknown[]>(call: (...args: Args) => Promise<unknown>) =>

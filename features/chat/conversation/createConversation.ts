@@ -348,8 +348,8 @@ export function createConversation(options: Options) {
       if (payload?.seq) doubt(payload.seq)
       void load()
     },
-    /** The app or the network is back. */
-    resume: () => Promise.all([loadMissed(), flush()]),
+    /** The app or the network is back; `loadMissed` follows once the live connection is, too. */
+    resume: () => Promise.all([load(), flush()]),
     retry(): Promise<void> {
       isLoading = true
       publish()
