@@ -12,7 +12,7 @@ import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
 import type { Activity, Notification } from '@/lib/records'
 import { activityOf } from '@/test/activity'
 import { setAppState } from '@/test/comings'
-import { sendLive } from '@/test/liveSocket'
+import { reconnectLive, sendLive } from '@/test/liveSocket'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
 import { press } from '@/test/steps'
@@ -178,6 +178,17 @@ test('a meeting that its host changes, cancels or deletes does so in the list, w
   tellOf(id)
   await waitFor(() => expect(screen.queryByText('Отменена')).not.toBeOnTheScreen())
   expect(feedLoads()).toHaveLength(loads)
+})
+
+test('what the user’s own meetings went through while the line was down shows without a load of the list', async () => {
+  const id = meetingId('uzhin')
+  const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${id}`)
+  openFeed()
+  await screen.findByTestId(`week-mine-${id}`)
+  await service.act(activity.host.id, `PATCH /activities/${id}`, { title: 'Ужин на крыше' })
+  reconnectLive()
+  await shown('Ужин на крыше')
+  expect(feedLoads()).toHaveLength(1)
 })
 
 test('somebody who is let into a meeting that strangers don’t find has it in the week', async () => {

@@ -12,6 +12,7 @@ import {
   saveFeedFilters,
 } from '@/lib/activities/feed/prefs'
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
+import { joinStatusOf } from '@/lib/activities/rules'
 import { standingOf } from '@/lib/activities/standing'
 import { createQueue } from '@/lib/async/inOrder'
 import { withoutKnown } from '@/lib/async/usePages'
@@ -113,6 +114,9 @@ const edited = (card: Activity, fields: Edit): Activity =>
   'id' in fields
     ? { ...fields, reason: card.reason, distanceMeters: card.distanceMeters } // Only lists know these.
     : { ...card, ...fields }
+
+/** Whether the viewer is told what becomes of the meeting. */
+const hasPart = (activity: Activity): boolean => activity.myRole === 'owner' || joinStatusOf(activity) !== undefined
 
 /** `show` gets the feed after every change. */
 export function createFeed(show: (feed: Feed) => void) {
@@ -234,6 +238,22 @@ export function createFeed(show: (feed: Feed) => void) {
     })
   }
 
+  /** Reads one meeting that has changed elsewhere: a load would take the list back to its first page. */
+  const refresh = (activityId: string): Promise<void> =>
+    inOrder(async () => {
+      const isListed = [feed.week, feed.found].some(known => known?.activities.some(({ id }) => id === activityId))
+      try {
+        const activity = await getActivity(activityId)
+        if (isListed) edit(activityId, activity)
+        // Somebody has let the viewer into a meeting that strangers don't find.
+        else if (feed.week && standingOf(activity) === 'going') {
+          change({ week: { ...feed.week, activities: [activity, ...feed.week.activities] } })
+        }
+      } catch (error) {
+        if (isGoneOrClosed(error)) edit(activityId, null)
+      }
+    })
+
   return {
     /** Where the user lives, for a search without the device's position. */
     setHome(next: typeof home): void {
@@ -287,20 +307,13 @@ export function createFeed(show: (feed: Feed) => void) {
 
     edit,
 
-    /** Reads one meeting that has changed elsewhere: a load would take the list back to its first page. */
-    refresh: (activityId: string): Promise<void> =>
-      inOrder(async () => {
-        const isListed = [feed.week, feed.found].some(known => known?.activities.some(({ id }) => id === activityId))
-        try {
-          const activity = await getActivity(activityId)
-          if (isListed) edit(activityId, activity)
-          // Somebody has let the viewer into a meeting that strangers don't find.
-          else if (feed.week && standingOf(activity) === 'going') {
-            change({ week: { ...feed.week, activities: [activity, ...feed.week.activities] } })
-          }
-        } catch (error) {
-          if (isGoneOrClosed(error)) edit(activityId, null)
-        }
-      }),
+    refresh,
+
+    /** The live connection is back: what became of the user's own meetings meanwhile was told to nobody. */
+    async catchUp(): Promise<void> {
+      if (feed.failed) return load({ mayAsk: false })
+      const own = [feed.week, feed.found].flatMap(listing => listing?.activities.filter(hasPart) ?? [])
+      await Promise.all([...new Set(own.map(({ id }) => id))].map(refresh))
+    },
   }
 }

@@ -32,7 +32,7 @@ export function useFeed() {
           const activityId = type === 'notification.created' && payload?.notification?.data?.activityId
           if (activityId) void actions.refresh(activityId)
         },
-        { onOpen: isBack => isBack && actions.resume() },
+        { onOpen: isBack => isBack && actions.catchUp() },
       ),
     [actions],
   )
