@@ -43,10 +43,19 @@ async function walkTo(app: OpenApp, step: number): Promise<void> {
 const openAsMasha = (path: string) =>
   openApp({ path, as: 'masha', permissions: ['geolocation'], geolocation: spot(0), prepare: withClock })
 
+/** The first point is sent at once. */
+async function untilFirstIsSent(app: OpenApp): Promise<void> {
+  await until(() => sentSteps(app).length > 0, 'the first point is sent')
+  await untilQueued(app.page, 0)
+}
+
+/** Leaves the second point waiting. */
 async function shareOnMap(): Promise<OpenApp> {
   const app = await openAsMasha(`${WALK}/live-map`)
   await toggle(app.page).click()
   await see(app.page, /^Видно участникам до/)
+  await untilFirstIsSent(app)
+  await walkTo(app, 1)
   await untilQueued(app.page, 1)
   return app
 }
@@ -62,16 +71,16 @@ test('one consents and moves, and another sees the marker move', async () => {
   await press(masha.page, 'Показывать меня')
   await see(masha.page, /^Вы показываете своё положение/)
 
-  const markerAfterUpload = async () => {
-    await untilQueued(masha.page, 1)
-    await letPass(masha, UPLOAD_EVERY_MS)
-    await untilQueued(masha.page, 0)
-    await lena.page.clock.fastForward(POLL_MS)
-    return button(lena.page, 'Мария Соколова на карте')
-  }
-  const first = (await (await markerAfterUpload()).boundingBox())!
+  const marker = button(lena.page, 'Мария Соколова на карте')
+  await untilFirstIsSent(masha)
+  await lena.page.clock.fastForward(POLL_MS)
+  const first = (await marker.boundingBox())!
+
   await walkTo(masha, 1)
-  const marker = await markerAfterUpload()
+  await untilQueued(masha.page, 1)
+  await letPass(masha, UPLOAD_EVERY_MS)
+  await untilQueued(masha.page, 0)
+  await lena.page.clock.fastForward(POLL_MS)
   await until(async () => (await marker.boundingBox())!.y < first.y - 10, 'the marker has moved north')
 })
 
@@ -79,9 +88,9 @@ test('points recorded offline outlive the page and arrive once; none arrives fro
   const app = await shareOnMap()
   const { page } = app
   await page.context().setOffline(true)
-  for (const step of [1, 2]) {
+  for (const step of [2, 3]) {
     await walkTo(app, step)
-    await untilQueued(page, step + 1)
+    await untilQueued(page, step)
   }
   await page.goto('about:blank')
   await page.context().setOffline(false)
@@ -89,20 +98,20 @@ test('points recorded offline outlive the page and arrive once; none arrives fro
   await see(page, /^Видно участникам до/)
   await untilQueued(page, 0)
 
-  await walkTo(app, 3)
+  await walkTo(app, 4)
   await untilQueued(page, 1)
   app.service.refuse(POINTS, { delayMs: 1000 })
   await toggle(page).click()
   await see(page, 'Сейчас вас не видно')
-  await page.context().setGeolocation(spot(4))
+  await page.context().setGeolocation(spot(5))
   await until(() => app.service.requests().some(({ method }) => method === 'DELETE'), 'the service was told')
   // The last upload may outlast that, and would be sent anew after a reload.
   await untilQueued(page, 0)
-  await walkTo(app, 5)
+  await walkTo(app, 6)
   await page.reload()
   await see(page, 'Сейчас вас не видно')
   await untilQueued(page, 0)
-  assert.deepEqual(sentSteps(app), [0, 1, 2, 3])
+  assert.deepEqual(sentSteps(app), [0, 1, 2, 3, 4])
 })
 
 test('after a sign-out no point arrives, not even when somebody else signs in', async () => {
@@ -115,9 +124,9 @@ test('after a sign-out no point arrives, not even when somebody else signs in', 
 
   const sentBefore = sentSteps(app)
   service.calm()
-  await walkTo(app, 1)
-  await signIn(app, 'lev@example.com')
   await walkTo(app, 2)
+  await signIn(app, 'lev@example.com')
+  await walkTo(app, 3)
   await letPass(app, UPLOAD_EVERY_MS)
   assert.deepEqual([await rowsIn(page, 'location_queue'), sentSteps(app)], [0, sentBefore])
 })

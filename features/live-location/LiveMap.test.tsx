@@ -1,4 +1,6 @@
-import { phone } from '@/test/phoneLocation'
+import { fixAt, phone } from '@/test/phoneLocation'
+
+import './liveLocationTask'
 
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
@@ -15,9 +17,10 @@ import { press } from '@/test/steps'
 
 import { LiveMap } from './LiveMap'
 import { LocationConsent } from './LocationConsent'
+import { LIVE_POLL_MS } from './positions'
 import { getActiveActivity, rememberAnnouncement } from './recording/sharedActivity'
 import { beginSharing } from './sharing/switching'
-import { isTracking, startTracking, stopTracking } from './tracking'
+import { catchUpTracking, isTracking, startTracking, stopTracking } from './tracking'
 
 const service = useTestService()
 
@@ -90,6 +93,18 @@ describe('the live map', () => {
     await stopTracking()
     await leaveAndReturn()
     await screen.findByText('Сейчас вас не видно')
+  })
+
+  test('says at once whether the first point has reached the others', async () => {
+    const beforeNextPoll = { timeout: 0.7 * LIVE_POLL_MS }
+    service.refuse('POST /activities/*/location/points', { status: 503, times: 1 })
+    await beginSharing({ id: WALK })
+    openMap()
+    await screen.findByText(/телефон пока не записал ни одной точки/)
+    await act(() => phone.wake('vl-live-location', { locations: [fixAt({ lat: 55.7, lng: 37.6 })] }))
+    await screen.findByText(/1 точка ждёт отправки/, {}, beforeNextPoll)
+    await act(catchUpTracking)
+    await waitFor(() => expect(screen.queryByText(/^Вы включили показ, но/)).not.toBeOnTheScreen(), beforeNextPoll)
   })
 
   test('does not give its name to another meeting that is being shared', async () => {

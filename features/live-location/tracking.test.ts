@@ -74,29 +74,39 @@ afterEach(async () => {
 })
 
 describe('the task', () => {
-  test('filters a batch, queues it, and sends the queue with its tenth point', async () => {
+  test('sends the first point at once, filters a batch, and sends the queue with its tenth point', async () => {
     await share()
-    const steps = walk(10)
-    await deliver(...steps.slice(0, 9), steps[8], fixAt(GATE, Date.now(), { accuracy: 900.4 }))
-    expect([await queuedCount(), uploads()]).toEqual([9, []])
+    const steps = walk(11)
+    await deliver(steps[0])
+    expect([await queuedCount(), uploads()]).toEqual([0, [[WALK, 1]]])
 
-    await deliver(steps[9])
-    expect([await queuedCount(), uploads()]).toEqual([0, [[WALK, 10]]])
+    await deliver(...steps.slice(1, 10), steps[9], fixAt(GATE, Date.now(), { accuracy: 900.4 }))
+    expect([await queuedCount(), uploads()]).toEqual([9, [[WALK, 1]]])
+
+    await deliver(steps[10])
+    expect([await queuedCount(), uploads().slice(1)]).toEqual([0, [[WALK, 10]]])
     const { positions } = await service.act<{ positions: LivePosition[] }>(
       'anya',
       `GET /activities/${WALK}/location/positions`,
     )
-    expect(positions.find(({ userId }) => userId === personId('masha'))?.lat).toBe(steps[9]!.coords.latitude)
+    expect(positions.find(({ userId }) => userId === personId('masha'))?.lat).toBe(steps[10]!.coords.latitude)
     expect((await trackingStats()).now).toMatchObject({
-      ...{ stat_runs: 2, stat_fixes: 12, stat_drop_still: 1, stat_drop_accuracy: 1, stat_saved: 10 },
-      ...{ stat_send_try: 1, stat_send_ok: 10, lastAccuracyM: 900 },
+      ...{ stat_runs: 3, stat_fixes: 13, stat_drop_still: 1, stat_drop_accuracy: 1, stat_saved: 11 },
+      ...{ stat_send_try: 2, stat_send_ok: 11, lastAccuracyM: 900 },
     })
+  })
+
+  test('counts the next point, though the phone stands still, when the first was older than the sharing', async () => {
+    await share()
+    await deliver(fixAt(GATE, Date.now() - 2 * MINUTE_MS))
+    await deliver(fixAt(GATE))
+    expect([await queuedCount(), (await trackingStats()).now.stat_send_ok, areUpdatesOn()]).toEqual([0, 1, true])
   })
 
   test('keeps a step once that two runs at a time bring', async () => {
     await share()
     await Promise.all([deliver(...walk(1)), deliver(...walk(1))])
-    expect(await queuedCount()).toBe(1)
+    expect([await queuedCount(), uploads()]).toEqual([0, [[WALK, 1]]])
   })
 
   test('sends a short queue once it is old', async () => {
@@ -173,6 +183,19 @@ describe('a stop', () => {
     service.refuse(POINTS, { delayMs: 300 })
     await Promise.all([stopTracking(), deliver(...walk(1, 2))])
     expect([areUpdatesOn(), await queuedCount(), uploads()]).toEqual([false, 0, [[WALK, 2]]])
+  })
+
+  test('sends what was recorded during an upload', async () => {
+    await share()
+    const release = service.hold(POINTS)
+    const [first, second] = walk(2)
+    const running = deliver(first)
+    await waitFor(() => expect(uploads()).toHaveLength(1), { interval: 5 })
+    await deliver(second)
+    const stopping = stopTracking()
+    release()
+    await Promise.all([running, stopping])
+    expect(await queuedCount()).toBe(0)
   })
 
   test('holds when the database fails, and is repeated in place of a restart', async () => {
@@ -277,8 +300,8 @@ describe('the service', () => {
     await flushQueue()
     expect([areUpdatesOn(), await isSeen(), await queuedCount()]).toEqual([true, true, 0])
     expect((await getActiveActivity())?.closesAt).toEqual(expect.any(String))
-    await enqueue(WALK)
-    expect(await flushQueue()).toBe(1)
+    await deliver(fixAt(GATE))
+    expect([await queuedCount(), uploads().at(-1)]).toEqual([0, [WALK, 1]])
   })
 
   test('ends a start without a network that it refuses later', async () => {
@@ -359,7 +382,7 @@ describe('after a sign-out', () => {
 
   test('the next user sends no leftovers, though the wipe failed', async () => {
     await share()
-    service.refuse(POINTS, { status: 503, times: 1 })
+    service.refuse(POINTS, { status: 503, times: 2 })
     await deliver(...walk(2))
     await stopBackgroundWork()
     expect([areUpdatesOn(), await queuedCount()]).toEqual([false, 2])
@@ -369,6 +392,6 @@ describe('after a sign-out', () => {
     await enqueue(WALK)
     await service.signInAs('kostya')
     await flushQueue()
-    expect(uploads()).toHaveLength(1)
+    expect(uploads()).toHaveLength(2)
   })
 })

@@ -40,7 +40,7 @@ export type TrackingStartResult = 'started' | 'services-off' | MissingPermission
 let flushTimer: ReturnType<typeof setInterval> | undefined
 
 /** Sends what waits in the queue. Answers how many points the service took; rejects when the database fails. */
-export const flushQueue = singleFlight(() => drainQueue(stopTracking))
+export const flushQueue = (): Promise<number> => drainQueue(stopTracking)
 
 function halt(): Promise<void> {
   clearInterval(flushTimer)

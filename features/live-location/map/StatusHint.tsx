@@ -1,4 +1,5 @@
 /** Says why the others may not see the user, with the figures of the task for whoever is asked for help. */
+import { useStore } from '@/lib/async/store'
 import { useLoad } from '@/lib/async/useLoad'
 import { locationServicesEnabled } from '@/lib/geo/location'
 import { TextLink } from '@/ui/buttons/TextLink'
@@ -7,6 +8,7 @@ import { isStale, LIVE_POLL_MS } from '../positions'
 import { taskPulseSnapshot, trackingStats } from '../recording/counters'
 import { recordProfile } from '../recording/sharedActivity'
 import { queuedCount } from '../recording/tables'
+import { endedUploads } from '../recording/upload'
 import { openRemedy } from '../sharing/remedies'
 import { MapCard } from './MapCard'
 import { describePulse, describeStats, unseenWarning } from './texts'
@@ -26,7 +28,11 @@ interface Props {
 }
 
 export function StatusHint({ map: { mine, error, isPolling }, isSharing }: Props) {
-  const health = useLoad(readHealth, [isSharing], { enabled: isPolling, everyMs: LIVE_POLL_MS }).data
+  const health = useLoad(readHealth, [isSharing], {
+    enabled: isPolling,
+    everyMs: LIVE_POLL_MS,
+    revision: useStore(endedUploads),
+  }).data
   if (!health) return null
   const { queued, stats, profile, areServicesOn, pulse } = health
 
@@ -37,7 +43,9 @@ export function StatusHint({ map: { mine, error, isPolling }, isSharing }: Props
       )
     )
   }
-  if (error || (mine && !isStale(mine))) return null
+  // What was taken since the last poll shows with the next one.
+  const isJustSent = !mine && queued === 0 && !!stats && stats.now.stat_saved > 0
+  if (error || isJustSent || (mine && !isStale(mine))) return null
   return (
     <MapCard
       shrinks

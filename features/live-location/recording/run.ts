@@ -67,21 +67,29 @@ async function record(fixes: Fix[], isSamePeriod: () => boolean): Promise<void> 
   const accuracyM = fixes.at(-1)?.coords.accuracy
   if (accuracyM != null) await noteState('stat_last_accuracy', Math.round(accuracyM))
 
-  await inOrder(() => keepGoodOnes(fixes, active, isSamePeriod))
-  if (isSamePeriod() && (await isUploadDue(CADENCES[active.profile]))) await flushQueue()
+  const areFirst = await inOrder(() => keepGoodOnes(fixes, active, isSamePeriod))
+  // Until a point has arrived, nobody sees the user.
+  if (isSamePeriod() && (areFirst || (await isUploadDue(CADENCES[active.profile])))) await flushQueue()
 }
 
-async function keepGoodOnes(fixes: Fix[], { id, profile }: SharedActivity, isSamePeriod: () => boolean): Promise<void> {
-  const { accepted, dropped, last } = judgeFixes(fixes, await lastAcceptedPoint(), CADENCES[profile])
+/** Answers whether they are the first of this sharing. */
+async function keepGoodOnes(
+  fixes: Fix[],
+  { id, profile }: SharedActivity,
+  isSamePeriod: () => boolean,
+): Promise<boolean> {
+  const former = await lastAcceptedPoint()
+  const { accepted, dropped, last } = judgeFixes(fixes, former, CADENCES[profile])
   for (const flaw of ['accuracy', 'still', 'speed'] as const) {
     if (dropped[flaw] > 0) await bump(`stat_drop_${flaw}`, dropped[flaw])
   }
   for (const point of accepted) {
-    if (!isSamePeriod()) return
+    if (!isSamePeriod()) return false
     await withTables(tables => tables.enqueue({ ...point, activityId: id }))
   }
   await bump('stat_saved', accepted.length)
   if (last && accepted.length > 0 && isSamePeriod()) await rememberAcceptedPoint(last)
+  return !former && accepted.length > 0
 }
 
 async function isUploadDue({ flushAtPoints, flushEveryMs }: Cadence): Promise<boolean> {

@@ -90,12 +90,14 @@ export const windowClosed = ({ closesAt }: SharedActivity): boolean =>
 /** Of the present sharing, else of the last one. */
 export const recordProfile = (): Promise<TrackingProfile> => readState().then(profileIn, () => 'meet')
 
-/** The next fix counts, also where the phone stands still: what was recorded so far comes too early for the service. */
-export const rememberAnnouncement = (closesAt: IsoTime | null): Promise<void> =>
-  withTables(async tables => {
-    await tables.writeState({ announced_at: String(Date.now()), ...(closesAt && { closes_at: closesAt }) })
-    await tables.deleteState(['last_point'])
-  })
+/** The next fix counts, also where the phone stands still. */
+export const forgetAcceptedPoint = (): Promise<void> => withTables(tables => tables.deleteState(['last_point']))
+
+/** What was recorded so far comes too early for the service. */
+export async function rememberAnnouncement(closesAt: IsoTime | null): Promise<void> {
+  await writeState({ announced_at: String(Date.now()), ...(closesAt && { closes_at: closesAt }) })
+  await forgetAcceptedPoint()
+}
 
 export const rememberClosesAt = (closesAt: IsoTime): Promise<void> => writeState({ closes_at: closesAt })
 

@@ -1,4 +1,6 @@
 /** Sends the queued points, meeting by meeting, and deletes what the service has taken. */
+import { singleFlight } from '@/lib/async/singleFlight'
+import { createStore } from '@/lib/async/store'
 import { ApiError, isGoneOrClosed } from '@/lib/client/api'
 import { readBattery } from '@/lib/device/location/battery'
 import { sendPoints } from '@/lib/location/api'
@@ -6,7 +8,7 @@ import type { LocationPoint } from '@/lib/records'
 import type { QueuedPoint } from '@/lib/storage/locationTypes'
 
 import { bump } from './counters'
-import { getActiveActivity, rememberAnnouncement, watchPeriod } from './sharedActivity'
+import { forgetAcceptedPoint, getActiveActivity, rememberAnnouncement, watchPeriod } from './sharedActivity'
 import { noteState, sessionSignal, withTables } from './tables'
 import { announce, rulesOutSharing } from './visibility'
 
@@ -69,33 +71,50 @@ async function dropRefused(id: string, points: QueuedPoint[], outcome: Outcome):
   )
   const active = await getActiveActivity()
   if (active?.id !== id) return false
-  return isClosed || points.some(({ recordedAt }) => recordedAt >= (active.announcedAt ?? Infinity))
+  if (isClosed || points.some(({ recordedAt }) => recordedAt >= (active.announcedAt ?? Infinity))) return true
+  await forgetAcceptedPoint()
+  return false
 }
 
-/**
- * Goes on until the queue is empty or a call fails. Answers how many points were taken. `stop` is called when the
- * meeting that is being shared refuses them.
- */
-export async function drainQueue(stop: Stop): Promise<number> {
+/** Counts the uploads that have ended, whatever came of them. */
+export const endedUploads = createStore(0)
+
+let wishes = 0
+
+async function sendAll(stop: Stop): Promise<number> {
   const signal = sessionSignal()
   let sent = 0
   let isGoingOn = true
 
   while (isGoingOn && (await isAnnounced(signal, stop))) {
+    const wishesBefore = wishes
     const batch = await withTables(tables => tables.firstPoints(FLUSH_BATCH_ROWS))
-    isGoingOn = batch.length === FLUSH_BATCH_ROWS
+    let isKept = false
 
     for (const id of new Set(batch.map(({ activityId }) => activityId))) {
       if (signal.aborted) return sent
       const points = batch.filter(({ activityId }) => activityId === id)
       const outcome = await sendGroup(id, points, signal)
       if (outcome === 'sent') sent += points.length
-      else if (outcome === 'kept') isGoingOn = false
+      else if (outcome === 'kept') isKept = true
       else if (await dropRefused(id, points, outcome)) {
         await stop().catch(() => {})
         return sent
       }
     }
+    // Whoever has joined this run meanwhile may have recorded something since it read the queue.
+    isGoingOn = !isKept && (batch.length === FLUSH_BATCH_ROWS || wishes > wishesBefore)
   }
   return sent
+}
+
+const sendAllOnce = singleFlight((stop: Stop) => sendAll(stop).finally(() => endedUploads.set(endedUploads.get() + 1)))
+
+/**
+ * Goes on until the queue is empty or a call fails. Answers how many points were taken. `stop` is called when the
+ * meeting that is being shared refuses them.
+ */
+export function drainQueue(stop: Stop): Promise<number> {
+  wishes += 1
+  return sendAllOnce(stop)
 }
