@@ -149,7 +149,7 @@ describe('who was there', () => {
   })
 
   test('marks that were refused go again at the next try', async () => {
-    service.refuse('POST /activities/*/attendance', { status: 503, times: 1 })
+    service.refuse('POST /activities/*/attendance', { status: 503, times: 2 })
     open('obed')
     await press(/^Елена/, 'switch')
     await press('Дальше')
@@ -158,12 +158,12 @@ describe('who was there', () => {
     await press('Назад')
     await press('Дальше')
     await screen.findByText('Как прошло?')
-    expect(sent().filter(call => call === 'attendance')).toHaveLength(2)
+    expect(sent().filter(call => call === 'attendance')).toHaveLength(3)
   })
 })
 
 test('a failed completion keeps the answers; the word on the app goes only after a good one', async () => {
-  service.refuse('POST /activities/*/debrief/complete', { status: 503, message: 'Сервис отдыхает', times: 1 })
+  service.refuse('POST /activities/*/debrief/complete', { status: 503, message: 'Сервис отдыхает', times: 2 })
   await openHowItWent()
   await press('Да', 'radio')
   await press('Очень расстроюсь', 'radio')

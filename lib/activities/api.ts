@@ -3,6 +3,7 @@ import { postMessage } from '../chats/postMessage'
 import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
 import { api, path, withQuery } from '../client/api'
 import { deleteRecord } from '../client/deleteRecord'
+import { sendSurely } from '../client/whatBecameOf'
 import { loadCircle } from '../people/circle'
 import type { Activity, ActivityMember, ActivityPhoto, AttendanceEntry, PersonBasics } from '../records'
 import { cancelReminder } from './reminder'
@@ -48,7 +49,7 @@ export const writeToChat = (activityId: string, text: string): Promise<void> => 
 export const loadCircleIds = async (): Promise<string[]> => (await loadCircle()).linked.map(({ id }) => id)
 
 export const saveAttendance = (id: string, entries: AttendanceEntry[]): Promise<void> =>
-  api.post(path`/activities/${id}/attendance`, { entries })
+  sendSurely(() => api.post(path`/activities/${id}/attendance`, { entries }))
 
 export const listPhotos = async (id: string): Promise<ActivityPhoto[]> =>
   listFrom(await api.get<ListAnswer<ActivityPhoto, 'photos'>>(path`/activities/${id}/photos`), 'photos')

@@ -23,12 +23,11 @@ export async function makeSure(call: Promise<void>, isDone: () => Promise<boolea
 }
 
 /** For a call that does no more when it comes twice: without an answer it is sent once again. */
-export async function sendSurely<T>(send: () => Promise<T>): Promise<T> {
-  // Nothing is an answer, too.
-  const trySending = async () => ({ answer: await send() })
-  const { answer } = await whatBecameOf(trySending(), trySending)
-  return answer
-}
+export const sendSurely = <T>(send: () => Promise<T>): Promise<T> =>
+  send().catch(error => {
+    if (isRefusal(error)) throw error
+    return send()
+  })
 
 /** Whether a record has all that was written. The service may add to it, and leave out a null. */
 export function holds(record: unknown, written: unknown): boolean {

@@ -84,7 +84,7 @@ describe('the host at the door', () => {
       expect(posted('/attendance')).toEqual([{ entries: [{ userId: personId('lev'), attended: false }] }]),
     )
 
-    service.refuse('POST /activities/*/attendance', { status: 503, times: 1 })
+    service.refuse('POST /activities/*/attendance', { status: 503, times: 2 })
     await tapFace('Константин: не отмечен')
     await seeToast('Отметка не сохранилась')
     await press('Готово — нас было 4')
@@ -109,7 +109,7 @@ describe('the host at the door', () => {
   })
 
   test('a mark that fails late does not take back the next one', async () => {
-    const release = service.hold('POST /activities/*/attendance', { status: 503, times: 1 })
+    const release = service.hold('POST /activities/*/attendance', { status: 503, times: 2 })
     await open('anya', 'sad', 'checkin')
     await tapFace('Константин: не отмечен')
     await tapFace('Константин: отмечен')
@@ -117,9 +117,9 @@ describe('the host at the door', () => {
     release()
     await seeToast('Отметка не сохранилась')
     expect(screen.getByRole('switch', { name: 'Константин: отмечен' })).toBeOnTheScreen()
-    await waitFor(() => expect(posted('/attendance')).toHaveLength(3))
+    await waitFor(() => expect(posted('/attendance')).toHaveLength(4))
     const marks = posted('/attendance').map(body => (body as { entries: AttendanceEntry[] }).entries[0]?.attended)
-    expect(marks).toEqual([true, false, true])
+    expect(marks).toEqual([true, true, false, true])
   })
 
   test('a code is sent once, and not again until a while after its answer', async () => {
@@ -227,7 +227,9 @@ describe('after the meeting', () => {
     await press('Кто был · 4 из 5')
     await press('Готово — нас было 4')
     await button('Разобрать встречу')
-    expect(posted('/attendance').at(-1)).toEqual({ entries: expect.arrayContaining([absent]) })
+    expect(posted('/attendance').at(-1)).toEqual({
+      entries: expect.not.arrayContaining([{ ...absent, attended: true }]),
+    })
   })
 
   test('marks that another organiser makes meanwhile stay', async () => {

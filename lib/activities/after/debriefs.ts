@@ -3,7 +3,7 @@ import { recordFrom, withLists } from '../../client/answers'
 import { api, ApiError, badAnswer, path, withQuery } from '../../client/api'
 import { createOnce } from '../../client/createOnce'
 import { deleteRecord } from '../../client/deleteRecord'
-import { makeSure } from '../../client/whatBecameOf'
+import { makeSure, sendSurely } from '../../client/whatBecameOf'
 import type {
   DebriefDemand,
   DebriefView,
@@ -36,17 +36,18 @@ export async function getDebrief(activityId: string): Promise<DebriefView> {
 }
 
 export const saveDebrief = (activityId: string, draft: DebriefWrite): Promise<void> =>
-  api.patch(path`/activities/${activityId}/debrief`, draft)
+  sendSurely(() => api.patch(path`/activities/${activityId}/debrief`, draft))
 
 export const completeDebrief = (activityId: string): Promise<void> =>
-  api.post(path`/activities/${activityId}/debrief/complete`, {})
+  sendSurely(() => api.post(path`/activities/${activityId}/debrief/complete`, {}))
 
 export const rateParticipant = (
   activityId: string,
   userId: string,
   rating: number,
   comment: string | null = null,
-): Promise<void> => api.put(path`/activities/${activityId}/debrief/reviews/${userId}`, { rating, comment })
+): Promise<void> =>
+  sendSurely(() => api.put(path`/activities/${activityId}/debrief/reviews/${userId}`, { rating, comment }))
 
 /** Gives the new promises, one for each person. */
 export const addPromise = createOnce(

@@ -2,6 +2,7 @@
 import { recordFrom } from '../../client/answers'
 import { api, type ApiPath, path } from '../../client/api'
 import { createOnce } from '../../client/createOnce'
+import { sendSurely } from '../../client/whatBecameOf'
 import type {
   Activity,
   OrganizerProgress,
@@ -55,9 +56,11 @@ export async function summaryMessage({ text, next }: ShareSummary): Promise<stri
   return meeting && opensByLink(meeting) ? `${text}\n${activityLink(meeting.id)}` : text
 }
 
-export const startSeries = (activityId: string): Promise<void> => api.post(path`/activities/${activityId}/series`, {})
+export const startSeries = (activityId: string): Promise<void> =>
+  sendSurely(() => api.post(path`/activities/${activityId}/series`, {}))
 
-export const stopSeries = (activityId: string): Promise<void> => api.delete(path`/activities/${activityId}/series`)
+export const stopSeries = (activityId: string): Promise<void> =>
+  sendSurely(() => api.delete(path`/activities/${activityId}/series`))
 
 interface SecondTable {
   activityId: string
