@@ -49,6 +49,8 @@ test('a newcomer who looks for a meeting tells where and what they like', async 
   await page.getByText('Хочу найти, куда сходить').click()
   await page.waitForURL('**/onboarding/location')
   await page.getByRole('button', { name: 'Разрешить геолокацию' }).click()
+  await page.waitForURL('**/onboarding/interests')
+  await page.reload()
   await page.getByText('Настолки').click()
   await goOn(page)
   await page.waitForURL('**/onboarding/done')
@@ -56,7 +58,7 @@ test('a newcomer who looks for a meeting tells where and what they like', async 
   await page.getByRole('button', { name: /Пойду/ }).first().click()
   await page.waitForURL('**/activity/*')
 
-  // The steps have left the browser's history.
+  // The steps have left the browser's history, those from before the reload as well.
   await page.goBack()
   await page.waitForURL('**/feed')
   await page.goBack()

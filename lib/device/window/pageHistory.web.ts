@@ -5,31 +5,66 @@ import { useEffect } from 'react'
 import { useLatest } from '../../async/useLatest'
 import { withinTime } from '../../async/waiting'
 
+interface HistoryEntry {
+  url: string | null
+  /** Going there loads no page. */
+  sameDocument: boolean
+}
+
+interface NavigateEvent extends Event {
+  navigationType: 'push' | 'replace' | 'reload' | 'traverse'
+  userInitiated: boolean
+}
+
+/** What we use of the Navigation API, which TypeScript does not know yet. Older browsers don't have it. */
+interface BrowserNavigation extends EventTarget {
+  entries: () => HistoryEntry[]
+  currentEntry: { index: number }
+}
+
+const { navigation }: { navigation?: BrowserNavigation } = window as object
+
 /** By then the browser has gone back, or has nowhere to go. */
 const GOING_BACK_MS = 200
+
+/** How many pages of the current one's folder lie right beneath it. */
+function countPagesBelow(): number {
+  const folder = new URL('.', location.href).href
+  const below = navigation?.entries().slice(0, navigation.currentEntry.index) ?? []
+  return below.length - 1 - below.findLastIndex(({ url, sameDocument }) => !sameDocument || !url?.startsWith(folder))
+}
+
+/** The router has forgotten pages from before a reload, and would open the one that this leads to. */
+function goBackUnseen(steps: number): Promise<void> {
+  return new Promise(resolve => {
+    const hide = (event: Event) => {
+      event.stopImmediatePropagation()
+      resolve()
+    }
+    window.addEventListener('popstate', hide, { capture: true, once: true })
+    history.go(-steps)
+  })
+}
 
 /**
  * Takes the screens below the current one out of the browser's history. It would keep their pages when a whole
  * navigator is replaced, and its back button would lead into them.
  */
 export function useForgetScreensBelow(): () => Promise<void> {
-  const navigation = useNavigation<NavigationProp<ParamListBase>>()
+  const navigator = useNavigation<NavigationProp<ParamListBase>>()
   return async () => {
-    const state = navigation.getState()
-    if (state.routes.length < 2) return
-    const wentBack = new Promise<void>(resolve => window.addEventListener('popstate', () => resolve(), { once: true }))
-    navigation.reset({ ...state, index: 0, routes: state.routes.slice(-1) })
-    await withinTime(wentBack, GOING_BACK_MS, undefined)
+    const state = navigator.getState()
+    if (state.routes.length > 1) {
+      const wentBack = new Promise<void>(resolve =>
+        window.addEventListener('popstate', () => resolve(), { once: true }),
+      )
+      navigator.reset({ ...state, index: 0, routes: state.routes.slice(-1) })
+      await withinTime(wentBack, GOING_BACK_MS, undefined)
+    }
+    const left = countPagesBelow()
+    if (left > 0) await goBackUnseen(left)
   }
 }
-
-/** What we use of the Navigation API, which TypeScript does not know yet. Older browsers don't have it. */
-interface NavigateEvent extends Event {
-  navigationType: 'push' | 'replace' | 'reload' | 'traverse'
-  userInitiated: boolean
-}
-
-const { navigation }: { navigation?: EventTarget } = window as object
 
 /** The last to come is the first to go. */
 const takers: (() => void)[] = []
