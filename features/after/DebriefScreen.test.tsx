@@ -125,6 +125,8 @@ describe('who was there', () => {
     )
     const absent = roster.members.filter(({ attended }) => attended === false)
     expect(absent.map(({ id }) => id).sort()).toEqual([personId('lena'), personId('yulia')].sort())
+    // Sent along, it would overwrite one that comes in between.
+    expect(JSON.stringify(writes()[1])).not.toContain(personId('yulia'))
   })
 
   test('whoever is marked as absent is not asked about any more, and the next step does not wait for that', async () => {

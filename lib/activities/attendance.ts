@@ -6,14 +6,18 @@ import { loadRoster, whoCount } from './roster'
 /** By their ids; only those whom the user has marked. */
 export type Marks = Record<string, boolean>
 
-/** Everybody's marks. While the host is unknown only the user's own go: the host reads as absent then, and would be saved so. */
+/**
+ * The user's own marks, and what the screen says of those whom nobody has marked yet. While the host is unknown only the
+ * former go: the host reads as absent then, and would be saved so.
+ */
 function entriesToSave(roster: ActivityMember[], hostId: string | undefined, marks: Marks): AttendanceEntry[] {
   const { on } = whoCount(roster, hostId, marks)
-  const members = hostId ? roster : roster.filter(({ id }) => id in marks)
-  return members.map(({ id }) => ({ userId: id, attended: on.includes(id) }))
+  return roster
+    .filter(({ id, attended }) => id in marks || (hostId && attended == null))
+    .map(({ id }) => ({ userId: id, attended: on.includes(id) }))
 }
 
-/** Lays the user's own marks over those that the service holds by now: another organiser may have marked people, too. */
+/** Leaves the marks that another organiser has made as they are. */
 export async function saveMarks(activityId: string, hostId: string | undefined, marks: Marks): Promise<void> {
   const entries = await loadRoster(activityId).then(
     roster => entriesToSave(roster, hostId, marks),
