@@ -12,7 +12,7 @@ import type { Activity, Notification } from '@/lib/records'
 import { setAppState } from '../comings'
 import { reconnectLive, sendLive } from '../liveSocket'
 import { Blank, GatedStack, openApp } from '../openApp'
-import { meetingId, useTestService } from '../service'
+import { meetingId, personId, useTestService } from '../service'
 import { button, press, pressLast, toasts } from '../steps'
 
 const service = useTestService()
@@ -337,12 +337,19 @@ describe('the host', () => {
     }
     const deleteTrip = async () => {
       await press('Управление поездкой')
-      const option = await button('Удалить')
-      expect(option).toHaveTextContent(/Гостей пока нет — сообщений не будет$/)
-      await userEvent.press(option)
+      await text('Гостей пока нет — сообщений не будет')
+      await press('Удалить')
       await text('Удалить поездку?')
       await press('Удалить')
     }
+
+    test('is promised silence only while nobody is invited who would hear of the deletion', async () => {
+      const id = await planTrip()
+      await service.act('masha', `POST /activities/${id}/invitations`, { userIds: [personId('katya')] })
+      openApp(`/activity/${id}`, { 'activity/[id]': ActivityDetail }, GatedStack)
+      await press('Управление поездкой')
+      expect(await button('Удалить')).toHaveTextContent('Удалить')
+    })
 
     test('deletes the meeting and is led away', async () => {
       openApp(`/activity/${await planTrip()}`, { 'activity/[id]': ActivityDetail, index: Blank }, GatedStack)

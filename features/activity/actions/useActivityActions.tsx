@@ -3,9 +3,10 @@ import { type ReactNode, useState } from 'react'
 
 import { deleteActivity } from '@/lib/activities/api'
 import { addToCalendar } from '@/lib/activities/calendar'
-import { inviteOneFriend } from '@/lib/activities/invitations'
+import { inviteCandidates, inviteOneFriend } from '@/lib/activities/invitations'
 import { type ActivityView, nounsOf } from '@/lib/activities/rules'
 import { calendarOptionVisible, deletionQuestion, opensByLink } from '@/lib/activities/texts'
+import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
@@ -28,7 +29,8 @@ export function useActivityActions(options: Options): { open: () => void; sheet:
   const { title, startsAt, place } = options.activity
   const [isOpen, setIsOpen] = useState(false)
   const openRoute = useRouter().push
-  const choices = options.view.canInvite ? hostOptions(options, openRoute) : guestOptions(options, openRoute)
+  const isUnheard = useUnheardDeletion(options)
+  const choices = options.view.canInvite ? hostOptions(options, openRoute, isUnheard) : guestOptions(options, openRoute)
 
   const sheet = (
     <ActionSheet
@@ -42,6 +44,13 @@ export function useActivityActions(options: Options): { open: () => void; sheet:
   return { open: () => setIsOpen(true), sheet }
 }
 
+/** Whether nobody would hear of the deletion. People who are only invited do, while the activity is ahead. */
+function useUnheardDeletion({ activity: { id }, view: { isHost, isOpen, guests } }: Options): boolean {
+  const isAlone = isHost && guests === 0
+  const { data: candidates } = useLoad(() => inviteCandidates(id), [id], { enabled: isAlone && isOpen })
+  return isAlone && (!isOpen || candidates?.every(({ invited }) => !invited) === true)
+}
+
 type Push = ReturnType<typeof useRouter>['push']
 
 const calendarOption = (activity: Activity): ActionSheetOption => ({
@@ -51,9 +60,13 @@ const calendarOption = (activity: Activity): ActionSheetOption => ({
 })
 
 /** For the host and the helpers. */
-function hostOptions({ activity, view, ask, onCancel, onDeleted }: Options, push: Push): ActionSheetOption[] {
+function hostOptions(
+  { activity, view, ask, onCancel, onDeleted }: Options,
+  push: Push,
+  isUnheard: boolean,
+): ActionSheetOption[] {
   const { id, type } = activity
-  const { isHost, canCancel, guests } = view
+  const { isHost, canCancel } = view
   const options: ActionSheetOption[] = [
     {
       icon: 'userPlus',
@@ -81,7 +94,7 @@ function hostOptions({ activity, view, ask, onCancel, onDeleted }: Options, push
     options.push({
       icon: 'trash',
       label: 'Удалить',
-      hint: guests === 0 ? 'Гостей пока нет — сообщений не будет' : undefined,
+      hint: isUnheard ? 'Гостей пока нет — сообщений не будет' : undefined,
       danger: true,
       onPress: () => ask(deletion(activity, onDeleted)),
     })
