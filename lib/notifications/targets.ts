@@ -22,7 +22,7 @@ export function subjectOf(data?: object | null) {
 }
 
 type Subject = ReturnType<typeof subjectOf>
-type Screen = (subject: Subject) => Route | null | undefined
+type Screen = (subject: Subject) => Route | '' | null | undefined
 
 /** A kind's own screen, which may differ between a tap in the inbox and one on a push. */
 interface OwnScreens {
@@ -78,5 +78,5 @@ export function screenFor(tapped: keyof OwnScreens, type: string, subject: Subje
   if (own) return own
   const { activityId, threadId } = subject
   if (activityId) return `/activity/${encodeURIComponent(activityId)}`
-  return threadId && `/thread/${encodeURIComponent(threadId)}`
+  return threadId ? `/thread/${encodeURIComponent(threadId)}` : undefined
 }
