@@ -89,3 +89,21 @@ test('refused presses leave the switch as the service has it', async () => {
   await waitFor(() => expect(toggle('Сообщения')).toBeChecked())
   expect(service.requests().filter(({ method }) => method === 'PUT')).toHaveLength(3)
 })
+
+test('a slow answer about one switch does not turn back another that was pressed after it', async () => {
+  const put = api.put
+  let answerFirst = () => {}
+  const slowLine = jest.spyOn(api, 'put').mockImplementationOnce(async (...call) => {
+    const answer = await put(...call)
+    await new Promise<void>(resolve => (answerFirst = resolve))
+    return answer
+  })
+  openSettings()
+  await userEvent.press(toggle('Сообщения'))
+  await userEvent.press(toggle('Сообщества'))
+  await act(() => delay(50))
+  await act(async () => answerFirst())
+  slowLine.mockRestore()
+  expect(toggle('Сообщения')).not.toBeChecked()
+  expect(toggle('Сообщества')).not.toBeChecked()
+})

@@ -1,6 +1,7 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 
 import { changeAtOnce } from '@/lib/async/changeAtOnce'
+import { useLatest } from '@/lib/async/useLatest'
 import { useLoad } from '@/lib/async/useLoad'
 import { changePushSettings, getPushSettings } from '@/lib/notifications/api'
 import type { NotificationSettings } from '@/lib/records'
@@ -18,6 +19,8 @@ export function usePushSettings() {
   const saved = useLoad(getPushSettings, [], { onResume: true })
   /** What is on its way lies over what is saved: an answer about one switch must not throw another one back. */
   const [switched, setSwitched] = useState<Partial<NotificationSettings>>({})
+  const knownNow = useLatest(() => saved.data)
+  const lastCall = useRef(0)
   const settings = { ...ALL_ON, ...saved.data, ...switched }
 
   const change = (key: keyof NotificationSettings, value: boolean) =>
@@ -28,12 +31,15 @@ export function usePushSettings() {
       show: (shown, isSettled) =>
         setSwitched(({ [key]: _, ...others }) => (isSettled ? others : { ...others, [key]: shown })),
       send: async () => {
+        const call = ++lastCall.current
         const answer = await changePushSettings({ [key]: value }).catch(async error => {
           // It may have arrived all the same.
           await saved.reload()
           throw error
         })
-        saved.set({ ...saved.data, [key]: value, ...answer })
+        // A late answer may not know of the switches that were pressed after its own.
+        const others = call === lastCall.current ? answer : undefined
+        saved.set({ ...knownNow(), ...others, [key]: answer?.[key] ?? value })
         return answer?.[key]
       },
     }).catch(() => {})
