@@ -1,8 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { type Href, router, Stack, Tabs } from 'expo-router'
 
-import { api, path } from '@/lib/client/api'
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
+import { api, path } from '@/lib/client/api'
 import { setPushProblem } from '@/lib/push/pushProblem'
 import type { Notification } from '@/lib/records'
 import { sendLive } from '@/test/liveSocket'
@@ -130,6 +130,14 @@ test('deletes after a question, and says why it could not', async () => {
   await press('Удалить')
   await waitFor(() => expect(screen.queryByRole('button', { name: /Дарья Тихонова/ })).not.toBeOnTheScreen())
   expect(screen.queryByRole('button', { name: 'Удалить' })).toBeNull()
+})
+
+test('a deletion whose answer got lost has gone through', async () => {
+  openInbox()
+  fireEvent(await button(/Дарья Тихонова/), 'accessibilityAction', REMOVE)
+  service.refuse('DELETE /notifications/*', { cut: 'answer', times: 1 })
+  await press('Удалить')
+  await waitFor(() => expect(screen.queryByRole('button', { name: /Дарья Тихонова/ })).not.toBeOnTheScreen())
 })
 
 test('a notification that opens nothing can be deleted by a screen reader, too', async () => {

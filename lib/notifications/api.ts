@@ -1,6 +1,7 @@
 /** The calls of the service behind the inbox and its settings. */
 import { type ListAnswer, listFrom } from '../client/answers'
 import { api, path } from '../client/api'
+import { sendSurely } from '../client/whatBecameOf'
 import type { Notification, NotificationSettings } from '../records'
 
 type InboxAnswer = ListAnswer<Notification, 'items' | 'notifications'>
@@ -10,7 +11,9 @@ export const getNotifications = async (): Promise<Notification[]> =>
 
 export const markAllRead = (): Promise<void> => api.post(path`/notifications/read`, { all: true })
 
-export const deleteNotification = (id: string): Promise<void> => api.delete(path`/notifications/${id}`)
+/** Not `deleteRecord`: deleting what is gone succeeds here, and a 404 comes from a service that can't delete. */
+export const deleteNotification = (id: string): Promise<void> =>
+  sendSurely(() => api.delete(path`/notifications/${id}`))
 
 type SettingsAnswer = { settings?: Partial<NotificationSettings> } | undefined
 

@@ -16,7 +16,6 @@ import { problemText } from './problemText'
 const TITLE = 'Удалить уведомление'
 
 const deletionProblem = (error: unknown): string =>
-  // Deleting what is gone succeeds: only a service that can't delete at all answers so.
   error instanceof ApiError && error.status === 404
     ? 'Сервер не умеет удалять уведомления — нужна свежая версия сервера.'
     : problemText(error, 'Не удалось удалить уведомление.')
