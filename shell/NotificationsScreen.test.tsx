@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { type Href, router, Stack, Tabs } from 'expo-router'
 
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
+import { delay } from '@/lib/async/waiting'
 import { api, path } from '@/lib/client/api'
 import { setPushProblem } from '@/lib/push/pushProblem'
 import type { Notification } from '@/lib/records'
@@ -104,9 +105,14 @@ test('marks everything as read, and shows what was new until it is closed', asyn
   expect(await button(/^Дарья Тихонова уже в пути/)).toBeOnTheScreen()
 })
 
-test('what arrives while the inbox is open can be answered at once', async () => {
+test.each([
+  ['at once', undefined],
+  ['though the open requests can’t be read again', { status: 503 }],
+])('what arrives while the inbox is open can be answered %s', async (_case, trouble) => {
   openInbox()
-  await button(/Дарья Тихонова/)
+  await button('Принять')
+  await act(() => delay(50))
+  if (trouble) service.refuse('GET /circle', trouble)
   await act(async () => {
     await service.signInAs('grisha')
     await api.post(path`/circle/requests`, { userId: service.person('masha').id })

@@ -45,7 +45,8 @@ export function useInbox() {
     isNew: ({ id, read }: Notification) => read === false || newIds.has(id),
     isAnsweredElsewhere: (item: Notification) => {
       const requestId = circleRequestId(item)
-      return requestId !== undefined && openRequests.data?.has(requestId) === false
+      // Requests of an earlier load say nothing of one that has come since.
+      return requestId !== undefined && !openRequests.error && openRequests.data?.has(requestId) === false
     },
     pull,
     retry: () => {
