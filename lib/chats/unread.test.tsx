@@ -2,6 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native'
 
 import { setAppState, setConnected } from '@/test/comings'
 import { fakeRequests } from '@/test/fakeRequests'
+import { sendLive } from '@/test/liveSocket'
 
 import { chatUnreadRecountOnPath, fetchChatUnread, useChatUnread } from './unread'
 import { wipeDevice } from '../account/deviceWipe'
@@ -56,20 +57,24 @@ test('counts at the start, on return, on a message and after a conversation, and
   expect(result.current).toBe(5)
   expect(mockBadge).toHaveBeenCalledTimes(1)
 
+  answer({ threads: [{ unread: 6 }] })
+  sendLive('message.created', { threadId: '5' })
+  await waitFor(() => expect(result.current).toBe(6))
+
   answer({ threads: [{ unread: 7 }] })
   act(() => [false, true].forEach(setConnected))
   await waitFor(() => expect(result.current).toBe(7))
 
   await act(async () => receivePush('MESSAGE'))
-  expect(countUnread()).toBe(3)
-  await act(async () => receivePush('message'))
   expect(countUnread()).toBe(4)
+  await act(async () => receivePush('message'))
+  expect(countUnread()).toBe(5)
 
   for (const [path, counts] of [
-    ['/thread/5', 4],
-    ['/thread/6', 5],
-    ['/feed', 6],
-    ['/map', 6],
+    ['/thread/5', 5],
+    ['/thread/6', 6],
+    ['/feed', 7],
+    ['/map', 7],
   ] as const) {
     mockPathname = path
     rerender({})

@@ -6,6 +6,7 @@ import { onDeviceWipe } from '../account/deviceWipe'
 import { useAuth } from '../account/session'
 import { listFrom, type ListAnswer } from '../client/answers'
 import { api, type ApiPath, path } from '../client/api'
+import { subscribeWs } from '../client/liveUpdates'
 import { watchResume } from '../client/network'
 import { onNotificationReceived } from '../device/background/notifications'
 import type { NotificationData } from '../device/background/notificationTypes'
@@ -47,6 +48,12 @@ export function onChatRead(listener: (chat: ChatAddress) => void): () => void {
   return () => readListeners.delete(listener)
 }
 
+const CHANGING_ROWS = ['message.created', 'message.updated', 'message.deleted']
+
+/** Hears whenever the lists of chats may have changed at the service, until the answered function is called. */
+export const watchChatLists = (listener: () => void): (() => void) =>
+  subscribeWs(type => CHANGING_ROWS.includes(type) && listener(), { onOpen: isBack => isBack && listener() })
+
 export function announceChatRead(chat: ChatAddress): void {
   // A count under way still includes the chat.
   counting = undefined
@@ -61,6 +68,16 @@ export function useChatUnread(): number {
   const [count, setCount] = useState(0)
   /** Raising it counts again. */
   const [round, setRound] = useState(0)
+
+  // Browsers get no pushes, and nobody gets any of a muted chat, which counts, too.
+  useEffect(() => {
+    if (!isSignedIn) return
+    return watchChatLists(() => {
+      // A count under way may not know of it yet.
+      counting = undefined
+      setRound(current => current + 1)
+    })
+  }, [isSignedIn])
 
   useEffect(() => {
     const countAgain = () => setRound(current => current + 1)

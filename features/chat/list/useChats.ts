@@ -3,9 +3,10 @@ import { useEffect, useState } from 'react'
 
 import { watchSession } from '@/lib/account/deviceWipe'
 import { changeAtOnce } from '@/lib/async/changeAtOnce'
+import { useWhileFocused } from '@/lib/async/focus'
 import { useLoad } from '@/lib/async/useLoad'
 import { listChats, removeChat, saveChatPrefs } from '@/lib/chats/api'
-import { onChatRead } from '@/lib/chats/unread'
+import { onChatRead, watchChatLists } from '@/lib/chats/unread'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import type { ChatPrefsWrite } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
@@ -13,6 +14,8 @@ import { notify } from '@/ui/toast/toast'
 import { chatIdOf, identityOf } from '../conversation/chatId'
 import { type ChatTarget, withRow } from './chatRows'
 import { NO_CHATS, readStoredLists, storeLists } from './storedLists'
+
+const FOLLOW_PAUSE_MS = 300
 
 /** A row's preferences as the service takes them. */
 const PREFS = {
@@ -25,13 +28,25 @@ export type ChatPref = keyof typeof PREFS
 
 export function useChats() {
   const [isSameSession] = useState(watchSession)
-  const { state, data, error, pull, reload, amend } = useLoad(listChats, [], {
+  const { state, data, error, pull, reload, amend } = useLoad(listChats, ['chats'], {
     onFocus: true,
     onResume: true,
     stored: readStoredLists,
     onLoaded: lists => isSameSession() && storeLists(lists),
   })
 
+  useWhileFocused(() => {
+    let pause: ReturnType<typeof setTimeout> | undefined
+    // Several messages share a load. One from before a receipt would count its chat as unread again.
+    const follow = () => {
+      pause ??= setTimeout(() => {
+        pause = undefined
+        void reload()
+      }, FOLLOW_PAUSE_MS)
+    }
+    const stops = [watchChatLists(follow), onChatRead(follow), () => clearTimeout(pause)]
+    return () => stops.forEach(stop => stop())
+  })
   useEffect(
     () => onChatRead(chat => amend(lists => withRow(lists, chatIdOf(chat), { unread: 0, unreadMark: false }))),
     [amend],
@@ -54,13 +69,8 @@ export function useChats() {
       danger: true,
     })
     if (!isConfirmed) return
-    const drop = () => amend(lists => withRow(lists, chat, null))
-    drop()
-    // Once more afterwards: a load may have brought the row back meanwhile.
-    await removeChat(chat.kind, chat.id).then(drop, () => {
-      void reload()
-      notify('Не получилось', 'Чат не удалился. Проверьте связь.')
-    })
+    amend(lists => withRow(lists, chat, null))
+    await removeChat(chat.kind, chat.id).catch(() => notify('Не получилось', 'Чат не удалился. Проверьте связь.'))
   }
 
   return { lists: data ?? NO_CHATS, isLoading: state === 'loading', failed: !!error, pull, toggle, remove }

@@ -1,14 +1,15 @@
 import '@/test/flashList'
-import '@/test/liveSocket'
 
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native'
 import { Slot, Stack, Tabs } from 'expo-router'
 import { type ComponentType, useEffect } from 'react'
 import { Dimensions, ToastAndroid } from 'react-native'
 
+import type { Message } from '@/lib/records'
 import { wipeLocalData } from '@/lib/storage/cache'
 import { PendingProvider, usePending } from '@/shell/PendingPicks'
 import { hideKeyboard, showKeyboard } from '@/test/keyboard'
+import { sendLive } from '@/test/liveSocket'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, threadId, useTestService } from '@/test/service'
 import { press, toasts } from '@/test/steps'
@@ -299,6 +300,20 @@ describe('the list of chats', () => {
     type('Искать чат или сообщение', 'начинкиъ')
     expect(screen.queryByText('СООБЩЕНИЯ')).toBeNull()
     expect(await screen.findByText('Ничего не нашлось')).toBeOnTheScreen()
+  })
+
+  test('follows new and deleted messages while it is in front', async () => {
+    show(ChatsScreen)
+    type('Искать чат или сообщение', 'Ольга Н')
+    await screen.findByRole('button', { name: /^Ольга Новикова/ })
+    const body = { ...WITH_OLYA, text: 'Столик у окна' }
+    const { message } = await service.act<{ message: Message }>('olya', 'POST /messages', body)
+    sendLive('message.created', WITH_OLYA)
+    const row = await screen.findByRole('button', { name: /Столик у окна/ })
+    expect(within(row).getByLabelText(/непрочитанных/)).toBeOnTheScreen()
+    await service.act('olya', `DELETE /threads/${WITH_OLYA.threadId}/messages/${message.id}`)
+    sendLive('message.deleted', WITH_OLYA)
+    await waitFor(() => expect(screen.queryByText(/Столик у окна/)).not.toBeOnTheScreen())
   })
 
   test('shows a chat as read when its receipt arrives once the chat is left', async () => {
