@@ -27,12 +27,13 @@ const subtitleOf = ({ title, startsAt }: Activity): string => `${title}\u00a0· 
 
 export function Bills({ activityId }: { activityId: string }) {
   const { wide } = useLayout()
-  const { isLoading, error, tally, activity, roster, nameOf, reload, retry, pull } = useBills(activityId)
+  const { isLoading, error, tally, activity, hasLeft, roster, nameOf, reload, retry, pull } = useBills(activityId)
   const settling = useSettling(activityId, tally, nameOf, reload)
   const [selectedBillId, selectBill] = useState<string>()
   const { bills } = tally
   const selected = bills.find(({ id }) => id === selectedBillId)
 
+  const hasBar = bills.length > 0 && (!hasLeft || tally.main !== 'add')
   const addBill = () => router.push(`/bill-new/${encodeURIComponent(activityId)}`)
   const openBill = (id: string) => (wide ? selectBill(id) : router.push(`/bill/${encodeURIComponent(id)}`))
 
@@ -43,7 +44,9 @@ export function Bills({ activityId }: { activityId: string }) {
     >
       <Screen
         header={<BackBar title="Счёт встречи" subtitle={activity && subtitleOf(activity)} noBack={wide} />}
-        footer={bills.length > 0 && <BillsBar tally={tally} nameOf={nameOf} settling={settling} onAdd={addBill} />}
+        footer={
+          hasBar && <BillsBar tally={tally} nameOf={nameOf} settling={settling} onAdd={hasLeft ? undefined : addBill} />
+        }
       >
         {isLoading ? (
           <Spinner fill />

@@ -71,6 +71,15 @@ describe('the bills of a meeting', () => {
     expect(screen.getByText('Добавить расход')).toBeOnTheScreen()
   })
 
+  test('whoever has left the meeting settles their bills, and is offered no new one', async () => {
+    await service.signInAs('lena')
+    await service.act('lena', `POST /activities/${meetingId('obed')}/leave`)
+    openBills('obed')
+    await press('Оплачено')
+    await screen.findByText('Вы отметили перевод')
+    await waitFor(() => expect(screen.queryByRole('button', { name: 'Добавить расход' })).not.toBeOnTheScreen())
+  })
+
   test('a confirmation that went through in part says so and shows what is left', async () => {
     const dessert = await addLunchBill('masha', 'yulia')
     await unmarkLunch()

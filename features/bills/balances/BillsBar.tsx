@@ -14,7 +14,8 @@ interface Props {
   tally: Tally
   nameOf: NameOf
   settling: Settling
-  onAdd: () => void
+  /** Missing for those who can't add a bill. */
+  onAdd?: () => void
 }
 
 function mainButton({ tally: { main, confirms }, nameOf, settling }: Props): ActionProps | null {
@@ -40,12 +41,14 @@ export function BillsBar(props: Props) {
     <BottomBar style={styles.bar}>
       {main ? (
         <>
-          <SecondaryAction size="lg" share label="+ Расход" accessibilityLabel="Добавить расход" onPress={onAdd} />
+          {onAdd && (
+            <SecondaryAction size="lg" share label="+ Расход" accessibilityLabel="Добавить расход" onPress={onAdd} />
+          )}
           {/* The second half of a double tap must not declare other sums, nor confirm a transfer. */}
           <PrimaryAction key={JSON.stringify([owe, even, confirms])} size="lg" share {...main} style={styles.main} />
         </>
       ) : (
-        <LoneAction size="lg" grow label="Добавить расход" onPress={onAdd} />
+        onAdd && <LoneAction size="lg" grow label="Добавить расход" onPress={onAdd} />
       )}
     </BottomBar>
   )

@@ -4,7 +4,8 @@ import { useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
 import { getActivity } from '@/lib/activities/api'
-import { loadRoster } from '@/lib/activities/roster'
+import { isOrganising, loadRoster } from '@/lib/activities/roster'
+import { isJoined } from '@/lib/activities/rules'
 import { useLoad } from '@/lib/async/useLoad'
 import { listBills } from '@/lib/bills/api'
 import { confirmRows } from '@/lib/bills/settlement'
@@ -24,7 +25,7 @@ export function useBills(activityId: string) {
   })
 
   const afterBills = { enabled: state !== 'loading', revision: error ?? data }
-  const { data: activity } = useLoad(() => getActivity(activityId), [activityId], afterBills)
+  const { data: activity, error: activityError } = useLoad(() => getActivity(activityId), [activityId], afterBills)
   const { data: roster = [] } = useLoad(() => loadRoster(activityId), [activityId], afterBills)
 
   const { bills = [], settlements = null } = (!isGoneOrClosed(error) && data) || {}
@@ -33,6 +34,8 @@ export function useBills(activityId: string) {
     error,
     tally: tallyOf(bills, settlements, me, maxConfirmRowsSeen),
     activity,
+    /** They still settle the bills that they are on, but can't add any. */
+    hasLeft: isGoneOrClosed(activityError) || (!!activity && !isJoined(activity) && !isOrganising(activity)),
     roster,
     nameOf: namesFrom(bills, roster, activity?.host),
     reload,
