@@ -26,3 +26,14 @@ test('a late answer leaves the sheet open that the host has turned to', async ()
   await waitFor(() => expect(rosterLoads()).toBe(2))
   expect(screen.getByPlaceholderText(/^По одному правилу/)).toBeOnTheScreen()
 })
+
+test('guests who could not be read again are still counted', async () => {
+  await service.signInAs('masha')
+  const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${meetingId('kofe')}`)
+  service.refuse('GET /activities/*/members', { status: 503 })
+  render(<HostViewPanel activity={activity} />, { wrapper: Phone })
+  expect(await screen.findByText(/^Гостей\sзаписалось/)).toHaveTextContent(
+    `Гостей записалось ${activity.goingCount! - 1}`,
+  )
+  expect(screen.queryByText(/^Пока никто не записался/)).toBeNull()
+})

@@ -3,6 +3,7 @@ import { ScrollView, View } from 'react-native'
 
 import type { MeetingPhase } from '@/lib/activities/phases'
 import { loadRoster } from '@/lib/activities/roster'
+import { activityView } from '@/lib/activities/rules'
 import { hostShareAction } from '@/lib/activities/texts'
 import { useLoad } from '@/lib/async/useLoad'
 import { openProfile } from '@/lib/people/person'
@@ -41,17 +42,20 @@ export function GuestsCard({ activity, phase, onShare }: Props) {
   const roster = useLoad(() => loadRoster(id), [id], { revision: activity })
   if (roster.state === 'loading') return null
 
-  const guests = roster.data?.filter(member => member.id !== host.id) ?? []
-  const isAnswerDue = phase === 'eve' || phase === 'now'
+  // Without the roster the record still names the first guests, and counts them all.
+  const people: ActivityMember[] = roster.data ?? activity.people ?? []
+  const guests = people.filter(({ id }) => id !== host.id)
+  const { guests: count } = activityView(activity, {}, roster.data)
+  const isAnswerDue = !!roster.data && (phase === 'eve' || phase === 'now')
   return (
     <View style={styles.card}>
       <Text style={styles.report}>
         {dotted(
-          `Гостей\u00a0записалось\u00a0${guests.length}`,
+          `Гостей\u00a0записалось\u00a0${count}`,
           isAnswerDue && `подтвердили\u00a0${guests.filter(hasConfirmed).length}`,
         )}
       </Text>
-      {guests.length === 0 ? (
+      {count === 0 ? (
         <NoGuests activity={activity} phase={phase} onShare={onShare} />
       ) : (
         // On a narrow phone five faces are wider than the card.
@@ -63,9 +67,9 @@ export function GuestsCard({ activity, phase, onShare }: Props) {
           />
         </ScrollView>
       )}
-      {guests.length > FACES_SHOWN && (
+      {count > FACES_SHOWN && (
         <TextLink
-          label={`Все ${guests.length} ›`}
+          label={`Все ${count} ›`}
           onPress={() => router.push({ pathname: '/activity/[id]/members', params: { id } })}
           style={styles.all}
         />
