@@ -229,6 +229,36 @@ describe('promises', () => {
     await waitFor(() => expect(writes().filter(({ method }) => method === 'DELETE')).toHaveLength(2))
   })
 
+  test('one that is only typed outlasts a look at another step, and goes along with «Готово», once', async () => {
+    await openPromises()
+    await press('Мне обещали', 'radio')
+    fireEvent.changeText(screen.getByLabelText('Обещание'), ' Пришлёт фото ')
+    await press('Назад')
+    await press('Далее: обещания')
+    const release = service.hold('POST /activities/*/promises')
+    await press('Записать обещание')
+    await press('Готово')
+    release()
+    await screen.findByText('Собрать этих же снова?')
+    const bodies = writes()
+      .filter(({ path }) => path.endsWith('/promises'))
+      .map(({ body }) => body)
+    expect(bodies).toEqual([{ direction: 'received', userIds: [personId('ilya')], text: 'Пришлёт фото' }])
+  })
+
+  test.each([
+    ['is refused', async () => service.refuse('POST /activities/*/promises', { status: 503 })],
+    ['is meant for nobody', () => press(/^Илья .\.$/, 'checkbox')],
+  ])('the debrief stays open over a typed one that %s', async (_why, prepare) => {
+    await openPromises()
+    await prepare()
+    fireEvent.changeText(screen.getByLabelText('Обещание'), 'Пришлю трек')
+    await press('Готово')
+    await waitFor(() => expect(toasts()).toEqual([expect.stringContaining('Не записалось')]))
+    expect(screen.getByLabelText('Обещание')).toHaveDisplayValue('Пришлю трек')
+    expect(sent()).not.toContain('complete')
+  })
+
   test('one whose answer got lost is written down once', async () => {
     service.refuse('POST /activities/*/promises', { cut: 'answer', times: 1 })
     await openPromises()

@@ -9,8 +9,18 @@ import { goBack } from '@/ui/screen/goBack'
 import { type Answers, answersFrom, answersToSave } from './answers'
 import { type DebriefStep, stepsOf } from './stepRules'
 
+interface Saves {
+  saveMarks: () => Promise<void>
+  /** Writes down the promise that is being typed, if there is one. Tells whether nothing is left to write. */
+  addPromise: () => Promise<boolean>
+}
+
 /** The answers, and the way through the steps: they are saved at every move and once more at the end. */
-export function useDebriefFlow({ activity, debrief }: DebriefView, hasMarks: boolean, saveMarks: () => Promise<void>) {
+export function useDebriefFlow(
+  { activity, debrief }: DebriefView,
+  hasMarks: boolean,
+  { saveMarks, addPromise }: Saves,
+) {
   const [answers, setAnswers] = useState(() => answersFrom(debrief))
   // Until the user moves, the first step is current: a late roster may still put one in front.
   const [chosen, setChosen] = useState<DebriefStep>()
@@ -33,6 +43,10 @@ export function useDebriefFlow({ activity, debrief }: DebriefView, hasMarks: boo
 
   const finish = async () => {
     setState('busy')
+    if (!(await addPromise())) {
+      setChosen('promises')
+      return setState('open')
+    }
     try {
       await save()
       await completeDebrief(activity.id)

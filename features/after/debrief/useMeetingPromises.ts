@@ -1,27 +1,48 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 
 import { addPromise, groupPromises, type PromiseGroup } from '@/lib/activities/after/debriefs'
 import { notifyFailure } from '@/lib/client/problems'
 import type { DebriefView, PromiseWrite } from '@/lib/records'
+import { notify } from '@/ui/toast/toast'
 
 import { removePromise } from '../promises/changes'
 
-/** The promises of one meeting, written and removed at once. */
-export function useMeetingPromises({ activity, promises }: DebriefView) {
+/** The promises of one meeting, written and removed at once, and the one that is being typed. */
+export function useMeetingPromises({ activity, people, promises }: DebriefView) {
   const [written, setWritten] = useState(promises)
   // Removed ones are only hidden, so that one which the service keeps comes back in its place.
   const [hiddenIds, setHiddenIds] = useState<string[]>([])
+  const fresh: PromiseWrite = { direction: 'given', userIds: people.slice(0, 1).map(({ id }) => id), text: '' }
+  const [draft = fresh, setDraft] = useState<PromiseWrite>()
+  // «Готово» may be pressed right after the plus.
+  const underWay = useRef<{ text: string; adding: Promise<boolean> }>(undefined)
 
-  /** Tells whether it was written down. */
-  const add = async (promise: PromiseWrite): Promise<boolean> => {
+  const send = async (text: string): Promise<boolean> => {
+    if (draft.userIds.length === 0) {
+      notify('Не записалось', 'Выберите хотя бы одного человека.')
+      return false
+    }
     try {
-      const added = await addPromise(activity.id, promise)
+      const added = await addPromise(activity.id, { ...draft, text })
       setWritten(held => [...held, ...added])
+      // The next one may have been begun meanwhile.
+      setDraft(current => (current?.text === draft.text ? { ...current, text: '' } : current))
       return true
     } catch (error) {
       notifyFailure('Не записалось', error)
       return false
     }
+  }
+
+  /** Writes down what is typed. False when that has failed, and the text still stands there. */
+  const add = async (): Promise<boolean> => {
+    const text = draft.text.trim()
+    if (!text) return true
+    if (underWay.current?.text !== text) underWay.current = { text, adding: send(text) }
+    const { adding } = underWay.current
+    const isAdded = await adding
+    if (underWay.current?.adding === adding) underWay.current = undefined
+    return isAdded
   }
 
   const remove = async (group: PromiseGroup) => {
@@ -30,7 +51,7 @@ export function useMeetingPromises({ activity, promises }: DebriefView) {
     setHiddenIds(ids => ids.filter(id => !kept.some(promise => promise.id === id)))
   }
 
-  return { groups: groupPromises(written.filter(({ id }) => !hiddenIds.includes(id))), add, remove }
+  return { groups: groupPromises(written.filter(({ id }) => !hiddenIds.includes(id))), draft, setDraft, add, remove }
 }
 
 export type MeetingPromises = ReturnType<typeof useMeetingPromises>

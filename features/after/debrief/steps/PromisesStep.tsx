@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { View } from 'react-native'
 
 import { useBusy } from '@/lib/async/useBusy'
@@ -34,19 +34,19 @@ export function PromisesStep({ people, promises, onFieldFocus }: Props) {
   const { ink, muted } = useTheme()
   const names = new Map(people.map(({ id, name }) => [id, nameWithInitial(name)]))
   const ids = [...names.keys()]
-  const [direction, setDirection] = useState<PromiseWrite['direction']>('given')
-  const [userIds, setUserIds] = useState(ids.slice(0, 1))
-  const [typed, setTyped] = useState('')
+  const { draft, setDraft } = promises
+  const { direction, userIds, text } = draft
   const [adding, whileAdding] = useBusy()
   const [wasFocused, setWasFocused] = useState(false)
   const [fieldY, setFieldY] = useState(0)
-  const text = typed.trim()
+  const isBlank = !text.trim()
+  const change = (changed: Partial<PromiseWrite>) => setDraft({ ...draft, ...changed })
 
-  const add = async () => {
-    if (!text || userIds.length === 0 || adding) return
-    const isAdded = await whileAdding(() => promises.add({ direction, userIds, text }))
-    // The next one may have been begun meanwhile.
-    if (isAdded) setTyped(current => (current === typed ? '' : current))
+  // The step starts afresh each time, unless something is typed there.
+  useEffect(() => () => setDraft(left => (left?.text.trim() ? left : undefined)), [setDraft])
+
+  const add = () => {
+    if (!adding) void whileAdding(promises.add)
   }
 
   const focus = () => {
@@ -61,13 +61,13 @@ export function PromisesStep({ people, promises, onFieldFocus }: Props) {
         title="Что кому обещали?"
         note="Запись увидит вторая сторона: она сможет отметить выполненным — или сказать, что такого не обещала."
       />
-      <Segmented options={DIRECTIONS} value={direction} onChange={setDirection} />
+      <Segmented options={DIRECTIONS} value={direction} onChange={chosen => change({ direction: chosen })} />
       <Text style={styles.note}>Кому — можно нескольким сразу</Text>
       <Chips
         options={ids}
         selected={userIds}
         labelFor={id => names.get(id) ?? ''}
-        onToggle={id => setUserIds(toggled(userIds, id))}
+        onToggle={id => change({ userIds: toggled(userIds, id) })}
       />
       <View onLayout={({ nativeEvent }) => setFieldY(nativeEvent.layout.y)}>
         <ActionField
@@ -75,19 +75,19 @@ export function PromisesStep({ people, promises, onFieldFocus }: Props) {
           placeholder={direction === 'given' ? 'Например: пришлю трек' : 'Например: пришлёт фото'}
           maxLength={500}
           returnKeyType="done"
-          value={typed}
-          onChangeText={setTyped}
+          value={text}
+          onChangeText={typed => change({ text: typed })}
           onSubmitEditing={add}
           onFocus={focus}
           right={
             <Pressable
               label="Записать обещание"
               hitSlop={12}
-              disabled={!text || adding}
+              disabled={isBlank || adding}
               onPress={add}
               style={({ pressed }) => pressed && DIMMED}
             >
-              <Icon name="plus" strokeWidth={2.5} color={text ? ink : muted} />
+              <Icon name="plus" strokeWidth={2.5} color={isBlank ? muted : ink} />
             </Pressable>
           }
         />
