@@ -96,6 +96,16 @@ describe('the host at the door', () => {
     expect(posted('/attendance').at(-1)).toEqual({ entries: present })
   })
 
+  test('a list of guests that did not load is not taken for nobody, and can be loaded again', async () => {
+    service.refuse('GET /activities/*/members', { status: 500 })
+    await open('anya', 'sad', 'checkin')
+    await text('Список гостей не загрузился')
+    service.calm()
+    await press('Повторить')
+    await text('На месте 5 из 6')
+    expect(screen.queryByText('Список гостей не загрузился')).toBeNull()
+  })
+
   test('«Готово» leaves the marks of another organiser', async () => {
     await open('anya', 'sad', 'checkin')
     await text('На месте 5 из 6')
@@ -217,6 +227,16 @@ describe('after the meeting', () => {
     await text(/^оценка /)
   })
 
+  test('photos that did not load can be asked for again', async () => {
+    service.refuse('GET /activities/*/photos', { status: 503 })
+    await open('masha', 'obed')
+    await text('Не загрузилось')
+    service.calm()
+    await press('Повторить')
+    await screen.findAllByLabelText('Открыть фото')
+    expect(screen.queryByText('Не загрузилось')).toBeNull()
+  })
+
   test('marks made on another screen are not saved over on the return', async () => {
     await open('masha', 'obed')
     await button('Кто был · 5 из 5')
@@ -317,6 +337,7 @@ test('a past trip keeps the general page, with its recap and without a repeat', 
   service.moveClock(20 * DAY_MS)
   await open('aigul', 'kazan')
   await text('Итог встречи')
+  await text('Пока нет фото поездки.')
   const unmarked = 'Явку не отмечали — «пришло» появится после отметки.'
   await text(unmarked)
   await press('Сохранить')

@@ -9,6 +9,7 @@ import { FaceRow } from '@/ui/faces/FaceRow'
 import { Icon } from '@/ui/icons/Icon'
 import { BottomBar } from '@/ui/screen/BottomBar'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { FailedRow } from '@/ui/states/FailedRow'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
@@ -55,6 +56,7 @@ export function DoorView({ checkin, kicker, onDone }: Props) {
           presentCount={presentIds.size}
           arrival={scanner.isOn ? checkin.lastArrival : undefined}
         />
+        {checkin.failed && <FailedRow text="Список гостей не загрузился" onRetry={checkin.reload} />}
         {scanner.isOn ? (
           <ScrollView horizontal showsHorizontalScrollIndicator={false}>
             <FaceRow faces={faces} size={32} align="start" />

@@ -42,7 +42,11 @@ export function useCheckin(id: string) {
   /** At the service a mark outweighs every check-in. What fails here is tried again with the next roster. */
   const markAsCome = (person: ActivityMember) => void mark(person, true).catch(() => {})
 
-  const { data: roster = [], reload } = useLoad(() => loadRoster(id), [id], {
+  const {
+    state,
+    data: roster = [],
+    reload,
+  } = useLoad(() => loadRoster(id), [id], {
     everyMs: POLL_MS,
     once: true,
     onLoaded: members => members.filter(one => hasComeSince(one, marks[one.id])).forEach(markAsCome),
@@ -105,5 +109,20 @@ export function useCheckin(id: string) {
     return isSaved
   }
 
-  return { activity, now, people, presentIds, circleIds, lastArrival, scanCaption, saving, onBarcode, toggle, save }
+  return {
+    activity,
+    now,
+    people,
+    /** The guests could not be read yet. */
+    failed: state === 'failed',
+    reload,
+    presentIds,
+    circleIds,
+    lastArrival,
+    scanCaption,
+    saving,
+    onBarcode,
+    toggle,
+    save,
+  }
 }
