@@ -49,6 +49,13 @@ const uploads = () =>
     .filter(({ path }) => path.endsWith('/points'))
     .map(({ path, body }) => [path.split('/')[2], (body as LocationBatch).points.length])
 
+/** As on a phone in the pocket: only short waits come to an end. */
+function restTimers(): void {
+  const { setTimeout: begin } = globalThis
+  const rest = (work: () => void, ms?: number) => begin(ms && ms >= 1000 ? () => {} : work, ms)
+  jest.spyOn(globalThis, 'setTimeout').mockImplementation(rest as typeof setTimeout)
+}
+
 async function enqueue(activityId: string, count = 1, until = Date.now()) {
   const unknown = { accuracyM: null, speedMs: null, headingDeg: null }
   for (let n = 0; n < count; n += 1) {
@@ -280,8 +287,9 @@ describe('the upload', () => {
     expect([await flushQueue(), areUpdatesOn(), await queuedCount()]).toEqual([1, true, 0])
   })
 
-  test('ends the sharing when its own meeting refuses', async () => {
+  test('ends the sharing when its own meeting refuses, also behind a dark screen', async () => {
     await share()
+    restTimers()
     await enqueue(WALK)
     await enqueue(TRIP)
     service.refuse(POINTS, { status: 404 })

@@ -28,7 +28,6 @@ import { areUpdatesHealthy, areUpdatesRunning, startUpdates, stopUpdates } from 
 import { drainQueue } from './recording/upload'
 import { withdraw } from './recording/visibility'
 
-/** A stop that a refused upload asks for waits for that very upload: only this limit ends its wait. */
 const LAST_UPLOAD_MS = 2500
 
 /** A refusal comes at once, a position may take long. */
@@ -40,7 +39,7 @@ export type TrackingStartResult = 'started' | 'services-off' | MissingPermission
 let flushTimer: ReturnType<typeof setInterval> | undefined
 
 /** Sends what waits in the queue. Answers how many points the service took; rejects when the database fails. */
-export const flushQueue = (): Promise<number> => drainQueue(stopTracking)
+export const flushQueue = (): Promise<number> => drainQueue(() => endTracking())
 
 function halt(): Promise<void> {
   clearInterval(flushTimer)
@@ -93,12 +92,15 @@ export async function startTracking(
 }
 
 /** Rejects when the database fails, but only after the updates were stopped. */
-export async function stopTracking(): Promise<void> {
+export const stopTracking = (): Promise<void> => endTracking(flushQueue)
+
+/** An upload that is refused ends it without a last one: that would wait for the very same. */
+async function endTracking(lastUpload?: () => Promise<unknown>): Promise<void> {
   clearInterval(flushTimer)
   const clearing = clearActiveActivity()
   const isLatest = watchPeriod()
   // The updates go last: their service keeps the app alive for the upload.
-  await withinTime(Promise.allSettled([clearing, flushQueue()]), LAST_UPLOAD_MS, null)
+  await withinTime(Promise.allSettled([clearing, lastUpload?.()]), LAST_UPLOAD_MS, null)
   // After a later start they are that one's; a later stop sees to them itself.
   if (isLatest()) await halt()
   await clearing
