@@ -4,6 +4,7 @@ import { nounsOf } from '@/lib/activities/rules'
 import type { ActivityType } from '@/lib/records'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { Section } from '@/ui/cards/Section'
+import { FailedRow } from '@/ui/states/FailedRow'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type } from '@/ui/theme'
 
@@ -20,15 +21,17 @@ interface Props {
 /** The photos of the meeting, with a way to add one. */
 export function PhotoStrip({ photos, type, canAdd, onOpen }: Props) {
   const styles = useStyles()
-  const { list, adding, add } = photos
+  const { list, state, retry, adding, add } = photos
   return (
     <Section
       title="Фото"
       right={canAdd && <TextLink label={adding ? 'Загрузка…' : '+ Добавить'} disabled={adding} onPress={add} />}
     >
-      {list.length === 0 ? (
+      {state === 'failed' && <FailedRow onRetry={retry} />}
+      {state === 'ready' && list.length === 0 && (
         <Text style={styles.empty}>Пока нет фото {nounsOf(type).genitive}.</Text>
-      ) : (
+      )}
+      {list.length > 0 && (
         <ScrollView
           horizontal
           showsHorizontalScrollIndicator={false}

@@ -1,5 +1,6 @@
 /** The photos of an activity, and adding one from the phone's library. */
 import { addPhoto, listPhotos } from '@/lib/activities/api'
+import type { Loading } from '@/lib/async/loader'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
@@ -10,6 +11,8 @@ import { mayReadGallery, pickFromGallery } from '@/ui/photos/picking/pickFromGal
 
 export interface Photos {
   list: ActivityPhoto[]
+  state: Loading<ActivityPhoto[]>['state']
+  retry: () => Promise<void>
   /** A photo is on its way. */
   adding: boolean
   add: () => Promise<void>
@@ -18,7 +21,7 @@ export interface Photos {
 /** Reads the photos again with every new record of the activity. */
 export function usePhotos(activity: Activity): Photos {
   const { id } = activity
-  const { data: list = [], set, reload } = useLoad(() => listPhotos(id), [id], { revision: activity })
+  const { data: list = [], state, set, reload, retry } = useLoad(() => listPhotos(id), [id], { revision: activity })
   const [adding, whileAdding] = useBusy()
 
   const addPicked = async (uri: string) => {
@@ -39,5 +42,5 @@ export function usePhotos(activity: Activity): Photos {
     }
   }
 
-  return { list, adding, add }
+  return { list, state, retry, adding, add }
 }
