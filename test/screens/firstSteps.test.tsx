@@ -78,6 +78,17 @@ test('who came to go out names a city, and joins a first meeting there', async (
   await waitFor(() => expect(screen).toHavePathname(`/activity/${joinedId}`))
 })
 
+test('first meetings that did not load are not called none, and can be looked for again', async () => {
+  await saveOnboarding('done', { intent: 'find', nickname: 'roma', country: 'Россия', city: 'Москва' })
+  service.refuse('GET /activities', { status: 500 })
+  openOnboarding('done')
+  await screen.findByText('Встречи не загрузились')
+  expect(screen.queryByText(/^Рядом пока тихо/)).toBeNull()
+  service.calm()
+  await press('Повторить')
+  expect(await screen.findByTestId('first-meeting-join')).toBeOnTheScreen()
+})
+
 test('answers that could not be sent are sent again', async () => {
   await saveOnboarding('done', { intent: 'host', nickname: 'roma' })
   service.refuse('PATCH /me', { status: 503, times: 1 })

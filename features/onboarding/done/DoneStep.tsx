@@ -19,7 +19,7 @@ import { SaveFailed } from './SaveFailed'
 
 type Progress = 'working' | 'failed' | FirstMeetings
 
-const NOTHING_FOUND: FirstMeetings = { meetings: [], isNearDevice: false, isPlaceKnown: true }
+const NOT_LOADED: FirstMeetings = { failed: true, meetings: [], isNearDevice: false, isPlaceKnown: true }
 
 export function DoneStep() {
   const forgetSteps = useForgetScreensBelow()
@@ -74,7 +74,7 @@ export function DoneStep() {
       return 'working'
     }
     const { country, city } = { ...user, ...draft }
-    return findFirstMeetings({ country, city, interests, prefs }).catch(() => NOTHING_FOUND)
+    return findFirstMeetings({ country, city, interests, prefs }).catch(() => NOT_LOADED)
   }
 
   const begin = useEffectEvent(() => void finish().then(setProgress))
@@ -93,5 +93,5 @@ export function DoneStep() {
 
   if (progress === 'working') return <LoadingScreen />
   if (progress === 'failed') return <SaveFailed onRetry={retry} />
-  return <FirstMeetingsScreen {...progress} interests={interests} onLeave={leave} />
+  return <FirstMeetingsScreen {...progress} interests={interests} onRetry={retry} onLeave={leave} />
 }

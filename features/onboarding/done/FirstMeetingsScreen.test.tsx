@@ -15,7 +15,14 @@ test('two fingers on two meetings join one', async () => {
   const onLeave = jest.fn(async () => {})
   const Step = () => (
     <OnboardingProvider>
-      <FirstMeetingsScreen meetings={meetings} isNearDevice={false} isPlaceKnown interests={[]} onLeave={onLeave} />
+      <FirstMeetingsScreen
+        meetings={meetings}
+        isNearDevice={false}
+        isPlaceKnown
+        interests={[]}
+        onRetry={() => {}}
+        onLeave={onLeave}
+      />
     </OnboardingProvider>
   )
   openApp('/', { index: Step })

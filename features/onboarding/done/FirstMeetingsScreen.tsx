@@ -13,6 +13,7 @@ import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { Avatar } from '@/ui/faces/Avatar'
 import { Pressable } from '@/ui/Pressable'
+import { FailedRow } from '@/ui/states/FailedRow'
 import { Text } from '@/ui/Text'
 import { DIMMED, DISABLED, outlinedPill, outlinedRow, SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
@@ -20,6 +21,7 @@ import type { FirstMeetings } from './findFirstMeetings'
 
 interface Props extends FirstMeetings {
   interests: readonly string[]
+  onRetry: () => void
   /** Ends the first steps; the route opens above the feed. */
   onLeave: (next?: Href) => Promise<void>
 }
@@ -27,7 +29,15 @@ interface Props extends FirstMeetings {
 const tellFailure = (error: unknown): void =>
   notifyFailure('Не удалось записаться', error, 'Попробуйте ещё раз или откройте встречу.')
 
-export function FirstMeetingsScreen({ meetings, isNearDevice, isPlaceKnown, interests, onLeave }: Props) {
+export function FirstMeetingsScreen({
+  failed,
+  meetings,
+  isNearDevice,
+  isPlaceKnown,
+  interests,
+  onRetry,
+  onLeave,
+}: Props) {
   const styles = useStyles()
   const [joiningId, setJoiningId] = useState<string | null>(null)
   // The buttons are disabled only with the next drawing: a second press can come before it.
@@ -54,12 +64,15 @@ export function FirstMeetingsScreen({ meetings, isNearDevice, isPlaceKnown, inte
     <StepShell
       step="done"
       title="Ваша первая встреча"
-      subtitle={firstMeetingSubtitle(interestsPhrase(interests), isNearDevice, hasMeetings, isPlaceKnown)}
+      subtitle={
+        failed ? undefined : firstMeetingSubtitle(interestsPhrase(interests), isNearDevice, hasMeetings, isPlaceKnown)
+      }
       onNext={leaveForFeed}
       nextLabel="К неделе"
       nextTone={hasMeetings ? 'secondary' : 'primary'}
     >
       <View style={styles.list}>
+        {failed && <FailedRow text="Встречи не загрузились" onRetry={onRetry} />}
         {first && <MainMeeting meeting={first} joiningId={joiningId} onJoin={join} />}
         {others.map(meeting => (
           <View key={meeting.id} style={styles.row}>

@@ -14,6 +14,8 @@ interface Wishes {
 }
 
 export interface FirstMeetings {
+  /** Nobody knows whether there are any. */
+  failed?: boolean
   /** At most three, the best first. */
   meetings: Activity[]
   /** Found around the device, not around the city. */
