@@ -13,7 +13,7 @@ type Handler = (event: { data: unknown; error: unknown }) => Promise<void>
 const mockHandlers = new Map<string, Handler>()
 
 const newPhone = () => ({
-  allows: { services: true, foreground: true, background: true, askingAgain: true },
+  allows: { services: true, foreground: true, precise: true, background: true, askingAgain: true },
   hasGoogle: true,
   position: null as Coordinates | null,
   /** What the system would wake the app for, with the options or the regions. */
@@ -51,6 +51,7 @@ jest.mock('expo-location', () => {
   const read = (kind: 'foreground' | 'background') => async () => ({
     granted: mockPhone.allows[kind],
     canAskAgain: mockPhone.allows.askingAgain,
+    android: { accuracy: mockPhone.allows.precise ? 'fine' : 'coarse' },
   })
   const ask = (kind: 'foreground' | 'background') => () => {
     mockPhone.questions.push(kind)

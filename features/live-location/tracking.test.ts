@@ -151,6 +151,7 @@ describe('a start', () => {
     [{ foreground: false, background: false }, 'need-foreground', ['foreground']],
     [{ foreground: false, askingAgain: false }, 'foreground-blocked', ['foreground']],
     [{ background: false }, 'need-background', ['background']],
+    [{ precise: false }, 'need-precise', ['foreground']],
   ])('with %o gives "%s" and stores nothing', async (allows, result, questions) => {
     Object.assign(phone.allows, allows)
     await writeState({ stat_runs: '4' })

@@ -6,7 +6,7 @@ import { onDeviceWipe } from '@/lib/account/deviceWipe'
 import { singleFlight } from '@/lib/async/singleFlight'
 import { isAppActive } from '@/lib/async/useAppActive'
 import { withinTime } from '@/lib/async/waiting'
-import { hasPositionSource } from '@/lib/device/location/updates'
+import { askForPrecisePosition, hasPositionSource } from '@/lib/device/location/updates'
 import { locationServicesEnabled } from '@/lib/geo/location'
 import type { IsoTime } from '@/lib/records'
 
@@ -34,7 +34,8 @@ const LAST_UPLOAD_MS = 2500
 const REFUSAL_MS = 2000
 
 /** "no-source": the phone lacks what positions come from. */
-export type TrackingStartResult = 'started' | 'services-off' | MissingPermission | 'no-source' | 'failed'
+export type TrackingStartResult =
+  'started' | 'services-off' | MissingPermission | 'need-precise' | 'no-source' | 'failed'
 
 let flushTimer: ReturnType<typeof setInterval> | undefined
 
@@ -74,6 +75,7 @@ export async function startTracking(
   if (!(await locationServicesEnabled())) return 'services-off'
   const missing = await askForPermissions()
   if (missing) return missing
+  if (!(await askForPrecisePosition())) return 'need-precise'
   if (!(await withinTime(hasPositionSource(), REFUSAL_MS, true))) return 'no-source'
   await resetStats()
   // The position may have taken a while.

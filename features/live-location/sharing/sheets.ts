@@ -1,7 +1,7 @@
 /** What is said when a start of sharing needs something of the user, and where that can be given. */
 import type { TrackingStartResult } from '../tracking'
 
-export type SheetKind = 'battery' | 'services-off' | 'need-background' | 'no-source' | 'denied'
+export type SheetKind = 'battery' | 'services-off' | 'need-background' | 'need-precise' | 'no-source' | 'denied'
 export type Remedy = 'battery' | 'location-settings' | 'app-settings'
 
 export interface SharingSheet {
@@ -25,6 +25,11 @@ const SHEETS: Record<SheetKind, SharingSheet> = {
   'need-background': {
     title: 'Нужен доступ «всё время»',
     subtitle: 'В настройках выберите «Разрешить всё время», иначе в пути вас не видно.',
+    option: { label: 'Открыть настройки', remedy: 'app-settings' },
+  },
+  'need-precise': {
+    title: 'Нужна точная геопозиция',
+    subtitle: 'Включите её в настройках: по приблизительной участники вас не найдут.',
     option: { label: 'Открыть настройки', remedy: 'app-settings' },
   },
   'no-source': {

@@ -30,6 +30,10 @@ const PROBLEMS: Record<Exclude<TrackingStartResult, 'started'> | 'error', Proble
     text: 'Приложению разрешено видеть геопозицию только когда оно открыто. Чтобы участники видели вас в пути, в настройках нужно выбрать «Разрешить всё время».',
     settings: APP_SETTINGS,
   },
+  'need-precise': {
+    text: 'Приложению разрешено видеть только приблизительную геопозицию, по ней участники вас не найдут. Включите точную в настройках.',
+    settings: APP_SETTINGS,
+  },
   'foreground-blocked': {
     text: 'Доступ к геопозиции запрещён. Включите его в настройках приложения.',
     settings: APP_SETTINGS,

@@ -18,6 +18,14 @@ export const askForBackgroundPosition = async (): Promise<boolean> =>
   (await Location.getBackgroundPermissionsAsync()).granted ||
   (await Location.requestBackgroundPermissionsAsync()).granted
 
+const isPrecise = ({ android, ios }: Location.LocationPermissionResponse): boolean =>
+  android?.accuracy !== 'coarse' && ios?.accuracy !== 'reduced'
+
+/** The user may allow a position that is kilometres off. Asks for the real one unless it is granted already. */
+export const askForPrecisePosition = async (): Promise<boolean> =>
+  isPrecise(await Location.getForegroundPermissionsAsync()) ||
+  isPrecise(await Location.requestForegroundPermissionsAsync())
+
 /**
  * Whether anything feeds the updates. They come from Google's services alone, and start without them, too. A weak signal
  * fails otherwise.

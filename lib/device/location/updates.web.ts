@@ -10,6 +10,8 @@ export const HAS_BATTERY_EXEMPTION = false
 /** Browsers have one permission for both. */
 export const askForBackgroundPosition = async (): Promise<boolean> => true
 
+export const askForPrecisePosition = async (): Promise<boolean> => true
+
 export const hasPositionSource = async (): Promise<boolean> => true
 
 const stops = new Map<string, () => void>()
