@@ -1,5 +1,6 @@
 /** Confirming and giving up a seat: from a page, a list, the inbox or a notification's button. */
 import { api, isGoneOrClosed, path } from '../client/api'
+import { beginWrite } from '../client/changes'
 import { makeSure, sendSurely } from '../client/whatBecameOf'
 import type { NotificationAction } from '../records'
 import { getActivity } from './api'
@@ -17,10 +18,12 @@ export async function changeMembership(id: string, action: 'leave' | 'confirm'):
   await makeSure(api.post(path`/activities/${id}/${action}`), () => isDone(id))
 }
 
-/** Answers a reminder of the inbox; the service changes the seat by it. */
-export async function answerNotification(id: string, action: NotificationAction): Promise<void> {
+/** Answers a notification about a meeting; the service changes the seat by it. */
+export async function answerNotification(id: string, action: NotificationAction, activityId: string): Promise<void> {
+  // The call's own path doesn't name the meeting, whose page may be open.
+  const tellPage = beginWrite({ method: 'POST', path: path`/activities/${activityId}` })
   const send = () => api.post(path`/notifications/${id}/action`, { action })
   // Of these the host would be told twice.
-  const answering = action === 'on_way' || action === 'soon' ? send() : sendSurely(send)
+  const answering = (action === 'on_way' || action === 'soon' ? send() : sendSurely(send)).finally(tellPage)
   await (action === 'going' || action === 'cant_go' ? answering.finally(markFeedStale) : answering)
 }

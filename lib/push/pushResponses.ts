@@ -43,7 +43,7 @@ async function answer(action: NotificationAction, { notificationId, subject }: P
   const changesSeat = action === 'going' || action === 'cant_go'
   if (changesSeat && !notificationId && !activityId) return null
   try {
-    if (notificationId) await answerNotification(notificationId, action)
+    if (notificationId) await answerNotification(notificationId, action, activityId)
     else await answerActivity(action, activityId)
     return REPLIES[action]
   } catch {

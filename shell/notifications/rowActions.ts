@@ -27,14 +27,14 @@ export async function runRowAction(item: Notification, { key, done }: RowAction)
       return (status && WAITING[status]) ?? done
     }
     case 'share':
-      await shareText(await summaryMessage(await getShareSummary(activityId)))
+      await shareText(summaryMessage(await getShareSummary(activityId)))
       return done
   }
 }
 
 async function answerReminder(id: string, action: 'going' | 'cant_go', activityId: string): Promise<void> {
   try {
-    await answerNotification(id, action)
+    await answerNotification(id, action, activityId)
   } catch {
     await changeMembership(activityId, action === 'going' ? 'confirm' : 'leave')
   }

@@ -7,6 +7,7 @@ import { ActivityDetailPane } from '@/features/activity/ActivityDetailPane'
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
 import { api } from '@/lib/client/api'
 import { HOUR_MS } from '@/lib/durations'
+import { handleNotificationResponse } from '@/lib/push/pushResponses'
 import type { Activity, Notification } from '@/lib/records'
 
 import { setAppState } from '../comings'
@@ -112,6 +113,16 @@ describe('what the page shows', () => {
     await waitFor(() => expect(screen).toHavePathname('/activity/other'))
     act(() => router.back())
     await waitFor(() => expect(loads('voleybol')).toBe(3))
+  })
+
+  test('shows an answer that was given by a notification’s button', async () => {
+    const { items } = await service.act<{ items: Notification[] }>('masha', 'GET /notifications')
+    const { id, data } = items.find(({ type }) => type === 'confirm_request')!
+    await service.act('vera', `PATCH /activities/${meetingId('knigi')}`, inHours(5))
+    open('knigi')
+    await button('Приду')
+    await act(() => handleNotificationResponse({ action: 'going', data: { ...data, notificationId: id } }, router.push))
+    await waitFor(() => expect(screen.queryByRole('button', { name: 'Приду' })).not.toBeOnTheScreen())
   })
 
   test('asks for what was never told while the connection was lost', async () => {
