@@ -45,15 +45,15 @@ describe('the screen', () => {
   })
 
   test.each([
-    ['public', /нас было 5\nhttp.+\/a\//],
-    ['inviteOnly', /нас было 5$/],
-  ])('the message leads to the next meeting of a series where a link opens it: %s', async (visibility, message) => {
+    ['public', 1, /нас было 5\nhttp.+\/a\//],
+    ['inviteOnly', 0, /нас было 5$/],
+  ])('strangers hear of the next meeting of a series where a link opens it: %s', async (visibility, lines, message) => {
     await service.act('masha', `PATCH /activities/${meetingId('obed')}`, { visibility })
     await service.act('masha', `POST /activities/${meetingId('obed')}/series`, {})
     open('obed')
-    await screen.findByText(/^Следующая — .+, 5 мест$/)
     await press('Поделиться в чат')
-    await waitFor(() => expect(shared()).toEqual([expect.stringMatching(message)]))
+    expect(screen.queryAllByText(/^Следующая — .+, 5 мест$/)).toHaveLength(lines)
+    expect(shared()).toEqual([expect.stringMatching(message)])
   })
 
   test('«Повторить» asks for everything again, the people too', async () => {

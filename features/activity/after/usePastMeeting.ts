@@ -1,5 +1,5 @@
 /** All that is read about a past meeting. It is shown in one go, so that the page settles once; what fails stays empty. */
-import { getSeries, getShareSummary } from '@/lib/activities/after/recaps'
+import { getSeries, getSummary } from '@/lib/activities/after/recaps'
 import { getActivity, loadCircleIds } from '@/lib/activities/api'
 import { hostFirst, loadRoster, rosterCounts, withHost } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
@@ -17,7 +17,7 @@ export function usePastMeeting(activity: Activity) {
   const circleIds = useLoad(loadCircleIds, ['circle'], follow)
   const expenses = useLoad(() => listBills(id), [id], follow)
   const series = useLoad(() => getSeries(id), [id], follow)
-  const summary = useLoad(() => getShareSummary(id), [id], follow)
+  const summary = useLoad(() => getSummary(id), [id], follow)
   const nextId = series.data?.next?.id
   const next = useLoad(() => getActivity(nextId ?? ''), [nextId], { ...follow, enabled: !!nextId })
 

@@ -46,15 +46,20 @@ export const getOwnCoffeeDraft = (): Promise<OwnCoffeeDraft | null> =>
 
 export const getOrganizerProgress = (): Promise<OrganizerProgress> => read(path`/me/organizer-progress`, 'progress')
 
-export const getShareSummary = (activityId: string): Promise<ShareSummary> =>
+/** What came of a meeting, for its people. */
+export const getSummary = (activityId: string): Promise<ShareSummary> =>
   read(path`/activities/${activityId}/share-summary`, 'summary')
 
-/** What goes into a chat: the service's words, and the way to the next meeting of the series where a link leads in. */
-export async function summaryMessage({ text, next }: ShareSummary): Promise<string> {
-  // The summary doesn't say whom the next meeting is open to.
-  const meeting = next && (await ifSoon(getActivity(next.id)))
-  return meeting && opensByLink(meeting) ? `${text}\n${activityLink(meeting.id)}` : text
+/** The same for strangers: it names the next meeting of the series only where a link leads in. */
+export async function getShareSummary(activityId: string): Promise<ShareSummary> {
+  const summary = await getSummary(activityId)
+  const next = summary.next && (await ifSoon(getActivity(summary.next.id)))
+  return next && opensByLink(next) ? summary : { ...summary, next: null }
 }
+
+/** What goes into a chat: the service's words, and the way to the next meeting. */
+export const summaryMessage = ({ text, next }: ShareSummary): string =>
+  next ? `${text}\n${activityLink(next.id)}` : text
 
 export const startSeries = (activityId: string): Promise<void> =>
   sendSurely(() => api.post(path`/activities/${activityId}/series`, {}))

@@ -6,8 +6,7 @@ import { shareText } from '../../device/sharing/shareText'
 import type { ShareSummary } from '../../records'
 import { getShareSummary, summaryMessage } from './recaps'
 
-export const shareSummary = async (summary: ShareSummary): Promise<void> =>
-  shareText(await summaryMessage(summary)).catch(() => {})
+export const shareSummary = (summary: ShareSummary): Promise<void> => shareText(summaryMessage(summary)).catch(() => {})
 
 /** Reads the words afresh: they change with each debrief. */
 export const shareSummaryOf = (activityId: string): Promise<void> =>
