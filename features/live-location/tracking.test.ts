@@ -288,6 +288,20 @@ describe('the upload', () => {
     expect([await flushQueue(), areUpdatesOn(), await queuedCount()]).toEqual([1, true, 0])
   })
 
+  test('outlives a clock that is behind the service’s, but not an end that the service has set', async () => {
+    service.moveClock(3 * MINUTE_MS)
+    await share()
+    await deliver(fixAt(GATE))
+    expect([areUpdatesOn(), (await trackingStats()).now.stat_send_ok]).toEqual([true, 0])
+    await deliver(fixAt(GATE, Date.now() + 3 * MINUTE_MS))
+    expect([areUpdatesOn(), (await trackingStats()).now.stat_send_ok]).toEqual([true, 1])
+
+    await service.act('masha', `DELETE /activities/${WALK}/location/sharing`)
+    await enqueue(WALK, 1, Date.now() + 10 * MINUTE_MS)
+    await flushQueue()
+    expect(areUpdatesOn()).toBe(false)
+  })
+
   test('ends the sharing when its own meeting refuses, also behind a dark screen', async () => {
     await share()
     restTimers()

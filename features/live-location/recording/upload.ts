@@ -3,6 +3,7 @@ import { singleFlight } from '@/lib/async/singleFlight'
 import { createStore } from '@/lib/async/store'
 import { ApiError, isGoneOrClosed } from '@/lib/client/api'
 import { readBattery } from '@/lib/device/location/battery'
+import { MINUTE_MS } from '@/lib/durations'
 import { sendPoints } from '@/lib/location/api'
 import type { LocationPoint } from '@/lib/records'
 import type { QueuedPoint } from '@/lib/storage/locationTypes'
@@ -16,6 +17,9 @@ const FLUSH_BATCH_ROWS = 300
 
 /** Of a batch without a single point that counts. */
 const NOTHING_TAKEN = 422
+
+/** The phone's clock may be so far behind: to the service its first points are then older than the sharing. */
+const CLOCK_SLACK_MS = 5 * MINUTE_MS
 
 const uploadForm = ({ lat, lng, recordedAt, accuracyM, speedMs, headingDeg }: QueuedPoint): LocationPoint => ({
   lat,
@@ -71,7 +75,8 @@ async function dropRefused(id: string, points: QueuedPoint[], outcome: Outcome):
   )
   const active = await getActiveActivity()
   if (active?.id !== id) return false
-  if (isClosed || points.some(({ recordedAt }) => recordedAt >= (active.announcedAt ?? Infinity))) return true
+  const decidesFrom = (active.announcedAt ?? Infinity) + CLOCK_SLACK_MS
+  if (isClosed || points.some(({ recordedAt }) => recordedAt >= decidesFrom)) return true
   await forgetAcceptedPoint()
   return false
 }
