@@ -6,6 +6,7 @@ import { delay } from '@/lib/async/waiting'
 import { api, path } from '@/lib/client/api'
 import { setPushProblem } from '@/lib/push/pushProblem'
 import type { Notification } from '@/lib/records'
+import { setAppState } from '@/test/comings'
 import { sendLive } from '@/test/liveSocket'
 import { Blank, openApp } from '@/test/openApp'
 import { useTestService } from '@/test/service'
@@ -121,6 +122,19 @@ test.each([
   sendLive('notification.created')
   await button(/^Новое, Григорий Маслов/)
   await waitFor(() => expect(screen.getAllByRole('button', { name: 'Принять' })).toHaveLength(2))
+})
+
+test('what arrives while the phone is put away is not read before its owner is back', async () => {
+  const readings = () => posts().filter(({ path }) => path === '/notifications/read').length
+  openInbox()
+  await button(/Дарья Тихонова/)
+  await waitFor(() => expect(readings()).toBe(1))
+  setAppState('background')
+  sendLive('notification.created')
+  await act(() => delay(50))
+  expect(readings()).toBe(1)
+  act(() => setAppState('active'))
+  await waitFor(() => expect(readings()).toBe(2))
 })
 
 const REMOVE = { nativeEvent: { actionName: 'delete' } }

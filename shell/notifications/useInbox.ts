@@ -3,6 +3,7 @@ import { useNavigation } from 'expo-router'
 import { useState } from 'react'
 
 import { useWhileFocused } from '@/lib/async/focus'
+import { isAppActive } from '@/lib/async/useAppActive'
 import { useLoad, usePull } from '@/lib/async/useLoad'
 import { subscribeWs } from '@/lib/client/liveUpdates'
 import { getNotifications, markAllRead } from '@/lib/notifications/api'
@@ -18,13 +19,14 @@ export function useInbox() {
   const navigation = useNavigation()
   /** Everything that was unread since the inbox was opened. */
   const [newIds, setNewIds] = useState<ReadonlySet<string>>(new Set())
-  const openRequests = useLoad(loadOpenRequests, [], { onFocus: true })
+  const openRequests = useLoad(loadOpenRequests, [], { onFocus: true, onResume: true })
   const inbox = useLoad(getNotifications, [], {
     onFocus: true,
+    onResume: true,
     onLoaded: items => {
       setNewIds(known => rememberUnread(known, items))
-      // What comes after the user has left was seen by nobody.
-      if (navigation.isFocused()) markAllRead().catch(() => {})
+      // What comes after the user has left the inbox, or put the phone away, was seen by nobody.
+      if (navigation.isFocused() && isAppActive()) markAllRead().catch(() => {})
     },
   })
 
