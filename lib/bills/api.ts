@@ -3,9 +3,9 @@ import { recordFrom } from '../client/answers'
 import { api, ApiError, path } from '../client/api'
 import { createFromForm } from '../client/createOnce'
 import { deleteRecord } from '../client/deleteRecord'
-import { holds } from '../client/whatBecameOf'
-import { type Bill, BILL_MODES, type BillWrite, type SettlementPair } from '../records'
-import { billsResponse } from './settlement'
+import { holds, makeSure, sendSurely } from '../client/whatBecameOf'
+import { type Bill, BILL_MODES, type BillWrite, type SettlementPair, type ShareStatus } from '../records'
+import { billsResponse, payState } from './settlement'
 import { settleRouteMissing } from './settlementTexts'
 
 /** Somebody else was quicker, or has deleted the bill: loading again says enough. */
@@ -34,7 +34,7 @@ export async function getBill(billId: string): Promise<Bill> {
 
 /** A refusal may come after a try that went through without an answer: then all is as it should be. */
 export const changeBill = (billId: string, bill: BillWrite): Promise<void> =>
-  api.patch(path`/bills/${billId}`, bill).catch(async error => {
+  sendSurely(() => api.patch<void>(path`/bills/${billId}`, bill)).catch(async error => {
     const stored = havePaymentsStarted(error) && (await getBill(billId).catch(() => null))
     if (!holds(stored, bill)) throw error
   })
@@ -57,8 +57,14 @@ export const deleteBill = (billId: string): Promise<void> => deleteRecord(path`/
 /** The debtor marks a share and the payer confirms it; or the payer settles one that nobody has marked. */
 export type ShareStep = 'mark-paid' | 'confirm' | 'settle'
 
+const isTaken = (step: ShareStep, status?: ShareStatus): boolean =>
+  step === 'mark-paid' ? payState(status) !== 'unpaid' : payState(status) === 'paid'
+
 export const changeShare = (billId: string, userId: string, step: ShareStep): Promise<void> =>
-  api.post(path`/bills/${billId}/participants/${userId}/${step}`)
+  makeSure(api.post(path`/bills/${billId}/participants/${userId}/${step}`), async () => {
+    const { participants = [] } = await getBill(billId)
+    return isTaken(step, participants.find(entry => entry.userId === userId)?.status)
+  })
 
 /** Declares all that I owe a person in one currency, less what they owe me. */
 export const settleWithPerson = (activityId: string, { userId, currency }: SettlementPair): Promise<void> =>

@@ -10,6 +10,7 @@ import { api } from '@/lib/client/api'
 import { uploadImage } from '@/lib/client/upload'
 import type { Bill } from '@/lib/records'
 import { billId } from '@/service/bills/sample'
+import type { Call } from '@/service/controls'
 import type { PersonKey } from '@/service/people/sample'
 import { setAppState, setConnected } from '@/test/comings'
 import { Blank, openApp } from '@/test/openApp'
@@ -156,6 +157,35 @@ describe('the bills of a meeting', () => {
       expect(await button('Не пришло: Елена')).toBeOnTheScreen()
     },
   )
+
+  test.each<[call: Call, who: PersonKey, meeting: MeetingKey, presses: (string | RegExp)[], after: string | RegExp]>([
+    ['POST /activities/*/bills/settle-with/*', 'lena', 'obed', ['Оплачено'], 'Вы отметили перевод'],
+    ['POST /activities/*/bills/offset', 'masha', 'vchera', ['Зачесть'], 'Вы зачли расходы'],
+    [
+      'POST /bills/*/participants/*/confirm',
+      'masha',
+      'obed',
+      [/^Подтвердить перевод: Юлия/],
+      'Кто рассчитался · 1 из 4',
+    ],
+    [
+      'POST /activities/*/bills/unmark',
+      'masha',
+      'hleb',
+      [/^Отменить отметку о/, 'Отменить отметку'],
+      /^Кому переводить/,
+    ],
+    ['POST /activities/*/bills/reject', 'masha', 'obed', ['Не пришло: Юлия', 'Не пришло'], '1 630 ₽'],
+  ])('%s counts as done when only its answer was lost', async (call, who, meeting, presses, after) => {
+    await service.signInAs(who)
+    service.refuse(call, { cut: 'answer', times: 1 })
+    openBills(meeting)
+    await press(presses[0]!)
+    if (presses[1]) await userEvent.press(screen.getByLabelText(presses[1]))
+    await screen.findByText(after)
+    expect(toasts()).toEqual([])
+    expect(writes()).toHaveLength(1)
+  })
 
   test('on an older service an offset goes share by share, and nothing can be taken back', async () => {
     service.playOlderService()

@@ -20,8 +20,9 @@ import {
   type TransferRow,
 } from '@/lib/bills/settlement'
 import { offsetRouteMissing, settleErrorText, settleRouteMissing } from '@/lib/bills/settlementTexts'
-import { ApiError } from '@/lib/client/api'
+import { ApiError, isRefusal } from '@/lib/client/api'
 import { notifyRefusal } from '@/lib/client/problems'
+import { makeSure } from '@/lib/client/whatBecameOf'
 import type { Bill } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
@@ -79,6 +80,12 @@ async function settleLegacy(bills: Bill[], me: string, pairs: Counterpart[], fai
   return true
 }
 
+/** Sent twice, a declaration would take in what has been added meanwhile: without an answer the bills are asked. */
+async function isDeclared({ activityId, me }: Party, { userId, currency }: Counterpart): Promise<boolean> {
+  const { bills } = await listBills(activityId)
+  return pairParts(bills, me, userId, currency).mine === 0
+}
+
 /** People come back from their bank with the sums that they saw here: any other is shown first, and not declared. */
 export async function settleWith(party: Party, pairs: Balance[], failTitle = PAY_FAILED): Promise<boolean> {
   const { activityId, me } = party
@@ -91,14 +98,15 @@ export async function settleWith(party: Party, pairs: Balance[], failTitle = PAY
   }
   if (!pairs.every(isAsShown)) return true
 
-  const send = (pair: Counterpart) => settleWithPerson(activityId, pair)
+  const send = (pair: Counterpart) => makeSure(settleWithPerson(activityId, pair), () => isDeclared(party, pair))
   const { hasChanged, unserved } = await inTurn(pairs, send, settleRouteMissing, failTitle)
   return (unserved.length > 0 && (await settleLegacy(known.bills, me, unserved, failTitle))) || hasChanged
 }
 
 /** The service itself refuses an offset that is no longer even. */
 export async function offsetAll(party: Party, pairs: Balance[]): Promise<boolean> {
-  const send = (pair: Counterpart) => changePair(party.activityId, pair, 'offset')
+  const send = (pair: Counterpart) =>
+    makeSure(changePair(party.activityId, pair, 'offset'), () => isDeclared(party, pair))
   const { hasChanged, unserved } = await inTurn(pairs, send, offsetRouteMissing, OFFSET_FAILED)
   return (unserved.length > 0 && (await settleWith(party, unserved, OFFSET_FAILED))) || hasChanged
 }
@@ -129,7 +137,7 @@ export async function doRevert(party: Party, kind: UndoKind, row: Counterpart): 
     const code = error instanceof ApiError ? error.code : ''
     const isOver = ['NOTHING_PENDING', 'ALREADY_PAID'].includes(code)
     // The row goes with the reload, which says enough. One that stays needs a word.
-    if (isOver && !(await isPending(party, kind, row).catch(() => true))) return true
+    if ((isOver || !isRefusal(error)) && !(await isPending(party, kind, row).catch(() => true))) return true
     const isConfirmed = ['SETTLEMENT_CONFIRMED', 'ALREADY_PAID'].includes(code)
     if (isConfirmed) notify(...CONFIRMED[kind])
     else notifyFailed('Не удалось отправить', error)
