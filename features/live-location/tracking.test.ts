@@ -14,7 +14,7 @@ import type { Activity, LivePosition, LocationBatch } from '@/lib/records'
 import { locationTables } from '@/lib/storage/locationTables'
 import { meetingId, personId, useTestService } from '@/test/service'
 
-import { trackingStats } from './recording/counters'
+import { taskPulse, trackingStats } from './recording/counters'
 import { getActiveActivity } from './recording/sharedActivity'
 import { queuedCount, readState, writeState } from './recording/tables'
 import { LIVE_LOCATION_TASK } from './recording/taskName'
@@ -354,6 +354,23 @@ describe('the service', () => {
     expect(await beginSharing({ id: WALK, isWanted })).toBe('started')
     await returning
     expect(await isSeen()).toBe(true)
+  })
+
+  test('hears of a start that ended with its process, while the user was asked for a permission', async () => {
+    let answer = (_: object) => {}
+    const ask = jest.spyOn(jest.requireMock('expo-location'), 'requestForegroundPermissionsAsync')
+    ask.mockReturnValue(new Promise(resolve => (answer = resolve)))
+    phone.allows.foreground = false
+    const starting = beginSharing({ id: WALK })
+    await waitFor(() => expect(ask).toHaveBeenCalled())
+    await catchUpTracking()
+    expect(await isSeen()).toBe(true)
+
+    taskPulse.ctx = 'next'
+    await catchUpTracking()
+    expect(await isSeen()).toBe(false)
+    answer({ granted: false })
+    await starting
   })
 
   test('hears of both meetings when the second can’t take the place of the first', async () => {

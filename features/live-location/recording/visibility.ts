@@ -8,6 +8,7 @@ import { announceSharing, withdrawSharing } from '@/lib/location/api'
 import type { IsoTime } from '@/lib/records'
 import type { LocationState } from '@/lib/storage/locationTypes'
 
+import { taskPulse } from './counters'
 import { noteState, readState, sessionSignal, withTables } from './tables'
 
 /** One after another: a slow withdrawal must not end the sharing that was announced after it. */
@@ -33,7 +34,10 @@ async function tell(id: string, session: AbortSignal): Promise<void> {
   await forgetWithdrawal(id)
 }
 
-/** For a sharing that begins anew. Never fails. */
+/** For a sharing that is about to begin: it falls due if this process ends before that. Never fails. */
+export const foreseeWithdrawal = (id: string): Promise<void> => noteState(withdrawalKey(id), taskPulse.ctx)
+
+/** Never fails. */
 export const forgetWithdrawal = (id: string): Promise<void> =>
   withTables(tables => tables.deleteState([withdrawalKey(id)])).catch(() => {})
 
@@ -46,7 +50,9 @@ export async function withdraw(id?: string, session = sessionSignal()): Promise<
   if (id) await noteState(withdrawalKey(id), Date.now())
   await inOrder(async () => {
     const state = await readState().catch((): LocationState => ({}))
-    const due = Object.keys(state).flatMap(key => (key.startsWith(DUE) ? key.slice(DUE.length) : []))
+    const due = Object.entries(state).flatMap(([key, value]) =>
+      key.startsWith(DUE) && value !== taskPulse.ctx ? key.slice(DUE.length) : [],
+    )
     const answers = await Promise.allSettled([...new Set(id ? [id, ...due] : due)].map(each => tell(each, session)))
     if (answers.some(({ status }) => status === 'rejected')) throw new Error('The service has not heard')
   })

@@ -4,7 +4,7 @@ import { getActivity } from '@/lib/activities/api'
 import { profileOf, type TrackingProfile } from '../recording/cadence'
 import { getActiveActivity, watchStops } from '../recording/sharedActivity'
 import { sessionSignal } from '../recording/tables'
-import { announce, forgetWithdrawal, rulesOutSharing, withdraw } from '../recording/visibility'
+import { announce, foreseeWithdrawal, forgetWithdrawal, rulesOutSharing, withdraw } from '../recording/visibility'
 import { startTracking, type TrackingStartResult } from '../tracking'
 
 export const profileForActivity = (id: string): Promise<TrackingProfile> =>
@@ -33,7 +33,7 @@ export async function beginSharing({
   const isCalledOff = watchStops()
   let result: TrackingStartResult = 'failed'
   try {
-    await forgetWithdrawal(id)
+    await foreseeWithdrawal(id)
     const closesAt = await announce(id, session).catch(error => {
       if (session.aborted || (evenOffline && !rulesOutSharing(error))) return null
       throw error
@@ -45,8 +45,10 @@ export async function beginSharing({
   } finally {
     // An announcement may have arrived although its answer didn't. And the phone follows one meeting: the people of the
     // one before would go on seeing the user where it left off.
+    const isStarted = result === 'started'
     // Not the one that the phone records all the same: an earlier start may have worked.
-    const isRecorded = (await getActiveActivity().catch(() => null))?.id === id
-    withdraw(result === 'started' || isRecorded ? undefined : id, session).catch(() => {})
+    const isRecorded = !isStarted && (await getActiveActivity().catch(() => null))?.id === id
+    if (isRecorded) await forgetWithdrawal(id)
+    withdraw(isStarted || isRecorded ? undefined : id, session).catch(() => {})
   }
 }
