@@ -6,6 +6,7 @@ import { Footer } from '@/ui/screen/Footer'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { ListState } from '@/ui/states/ListState'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -18,8 +19,10 @@ export function Achievements() {
   const styles = useStyles()
   const router = useRouter()
   const { bottom } = useSafeAreaInsets()
-  const steps = ladderWithMaster(useOrganizerProgress())
-  const isBeginner = steps.some(({ key, state }) => key === 'guest' && state === 'current')
+  const progress = useOrganizerProgress()
+  const steps = ladderWithMaster(progress.data)
+  const hasFailed = progress.state === 'failed'
+  const isBeginner = !hasFailed && steps.some(({ key, state }) => key === 'guest' && state === 'current')
   return (
     <Screen
       header={<Header title="Лестница" />}
@@ -31,12 +34,16 @@ export function Achievements() {
         )
       }
     >
-      <ScrollBody style={styles.body}>
-        {steps.map(step => (
-          <Step key={step.key} step={step} first={step.key === 'guest'} />
-        ))}
-        <Text style={styles.footnote}>Ступень не теряется, даже если пропустить неделю или две.</Text>
-      </ScrollBody>
+      {hasFailed ? (
+        <ListState failed onRetry={progress.reload} />
+      ) : (
+        <ScrollBody style={styles.body}>
+          {steps.map(step => (
+            <Step key={step.key} step={step} first={step.key === 'guest'} />
+          ))}
+          <Text style={styles.footnote}>Ступень не теряется, даже если пропустить неделю или две.</Text>
+        </ScrollBody>
+      )}
     </Screen>
   )
 }

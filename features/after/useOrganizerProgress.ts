@@ -1,8 +1,7 @@
 import { getOrganizerProgress } from '@/lib/activities/after/recaps'
-import { useLoad } from '@/lib/async/useLoad'
+import { type Loaded, useLoad } from '@/lib/async/useLoad'
 import type { OrganizerProgress } from '@/lib/records'
 
 /** The user's counts for the ladder, asked at each focus. After a failure the last ones stay. */
-export function useOrganizerProgress(): OrganizerProgress | null {
-  return useLoad(getOrganizerProgress, [], { onFocus: true }).data ?? null
-}
+export const useOrganizerProgress = (): Loaded<OrganizerProgress> =>
+  useLoad(getOrganizerProgress, [], { onFocus: true })

@@ -16,6 +16,7 @@ import { RowCard } from '@/ui/cards/RowCard'
 import { Section } from '@/ui/cards/Section'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { FailedRow } from '@/ui/states/FailedRow'
 import { Spinner } from '@/ui/states/Spinner'
 import { themedStyles } from '@/ui/theme'
 
@@ -47,7 +48,14 @@ export function Profile() {
     <Screen tab>
       <ScrollBody showsVerticalScrollIndicator={false} style={styles.content}>
         <Identity user={user} />
-        <LadderStrip progress={progress} nextLabel={nextHosted ? formatWhenDay(nextHosted.startsAt, now) : null} />
+        {progress.state === 'failed' ? (
+          <FailedRow text="Лестница не загрузилась" onRetry={progress.reload} />
+        ) : (
+          <LadderStrip
+            progress={progress.data ?? null}
+            nextLabel={nextHosted ? formatWhenDay(nextHosted.startsAt, now) : null}
+          />
+        )}
         <ProfileCompletionNudge user={user} />
         {trophy && <Trophy meeting={trophy} accent={hasUpcoming} />}
         <Section title="Мои встречи" right={<TextLink role="link" label="Все ›" hitSlop={12} onPress={openAll} />}>
