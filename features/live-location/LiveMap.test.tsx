@@ -262,7 +262,7 @@ describe('the consent', () => {
 
   test.each([
     ['the service', () => service.refuse(SHARING, { status: 503 })],
-    ['the database', () => jest.spyOn(locationTables, 'writeState').mockRejectedValueOnce(new Error('Disk is full'))],
+    ['the database', () => jest.spyOn(locationTables, 'deleteState').mockRejectedValueOnce(new Error('Disk is full'))],
   ])('leaves nothing on when %s fails', async (_what, fail) => {
     await openConsent()
     fail()

@@ -43,12 +43,12 @@ export async function beginSharing({
     if (!isCalledOff() && isWanted()) result = await startTracking(id, title || null, profile, closesAt, isWanted)
     return result
   } finally {
-    // An announcement may have arrived although its answer didn't. And the phone follows one meeting: the people of the
-    // one before would go on seeing the user where it left off.
     const isStarted = result === 'started'
-    // Not the one that the phone records all the same: an earlier start may have worked.
+    // The phone may record it all the same: an earlier start has worked.
     const isRecorded = !isStarted && (await getActiveActivity().catch(() => null))?.id === id
     if (isRecorded) await forgetWithdrawal(id)
+    // An announcement may have arrived although its answer didn't. And the phone follows one meeting: the people of the
+    // one before would go on seeing the user where it left off.
     withdraw(isStarted || isRecorded ? undefined : id, session).catch(() => {})
   }
 }
