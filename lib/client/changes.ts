@@ -3,6 +3,8 @@
  * loads again what is older than a change.
  */
 
+import type { NotificationData } from '../records'
+
 /** A call that changes something at the service. */
 export interface Write {
   method: string
@@ -45,8 +47,16 @@ export function beginWrite(write: Write): () => void {
   }
 }
 
-/** Somebody else has changed an activity. Its page follows it anyway; lists and all that the user returns to do by this. */
-export const noteActivityNews = (): void => beginWrite({ method: 'POST', path: '/notifications/activities' })()
+/**
+ * Somebody else has changed what a notification names. An activity goes by its family alone: its page follows it by
+ * itself, and would load each of its blocks twice.
+ */
+export function noteNews(data?: NotificationData | null): void {
+  const { activityId, ...others } = data ?? {}
+  const names = Object.values(others).flatMap(name => String(name).split('/'))
+  const path = ['/notifications', ...(activityId ? ['activities'] : []), ...names.map(encodeURIComponent)]
+  beginWrite({ method: 'POST', path: path.join('/') })()
+}
 
 /** Whether the path leads through one of the names. A record that is being deleted can't be loaded again. */
 function concerns({ method, path }: Write, names: readonly unknown[]): boolean {

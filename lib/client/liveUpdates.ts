@@ -1,7 +1,7 @@
 /** Live events of chats and activities: one websocket for the whole app, open while at least one screen listens. */
 import type { Notification } from '../records'
 import { leaveBreadcrumb } from '../telemetry/reports'
-import { noteActivityNews } from './changes'
+import { noteNews } from './changes'
 import { WS_BASE_URL } from './config'
 import { onForeground, onNetworkReturn } from './network'
 import { getToken } from './token'
@@ -83,7 +83,7 @@ function connect(token: string): void {
 function deliver(frame: string): void {
   try {
     const { type, payload } = JSON.parse(frame) as { type: string; payload?: LivePayload }
-    if (payload?.notification?.data?.activityId) noteActivityNews()
+    if (type === 'notification.created') noteNews(payload?.notification?.data)
     for (const listener of listeners.keys()) listener(type, payload)
   } catch {}
 }

@@ -6,7 +6,7 @@ async function countUnread(): Promise<number | undefined> {
   return count ?? unread
 }
 
-/** How many notifications wait unread, counted whenever the screen gains focus. */
+/** How many notifications wait unread. */
 export function useUnreadNotifications(): number {
-  return useLoad(countUnread, [], { onFocus: true }).data ?? 0
+  return useLoad(countUnread, ['notifications'], { onFocus: true }).data ?? 0
 }

@@ -1,0 +1,80 @@
+/** What somebody else does shows on the screen in front, without a touch. */
+import { screen } from '@testing-library/react-native'
+
+import Members from '@/app/activity/[id]/members'
+import Requests from '@/app/activity/[id]/requests'
+import BillDetail from '@/app/bill/[billId]'
+import Circle from '@/app/circle'
+import MyActivities from '@/app/my-activities'
+import { FeedScreen } from '@/features/discovery/FeedScreen'
+import { subscribeWs } from '@/lib/client/liveUpdates'
+import { billId } from '@/service/bills/sample'
+
+import '../flashList'
+import { sendLive } from '../liveSocket'
+import { GatedStack, openApp } from '../openApp'
+import { meetingId, personId, useTestService } from '../service'
+
+const service = useTestService()
+
+const SCREENS = {
+  'activity/[id]/members': Members,
+  'activity/[id]/requests': Requests,
+  'bill/[billId]': BillDetail,
+  circle: Circle,
+  feed: FeedScreen,
+  'my-activities': MyActivities,
+}
+
+const [kofe, nastolki, uzhin] = [meetingId('kofe'), meetingId('nastolki'), meetingId('uzhin')]
+const insurance = billId('Страховка')
+const masha = { userId: personId('masha') }
+
+// The tabs listen for as long as somebody is signed in.
+let stopListening: () => void
+beforeEach(async () => {
+  await service.signInAs('masha')
+  stopListening = subscribeWs(() => {})
+})
+afterEach(() => stopListening())
+
+/** Does something in somebody's name, and tells the app what the service tells it then. */
+async function change(...call: Parameters<typeof service.act>): Promise<void> {
+  const { heard } = await service.listen('masha')
+  await service.act(...call)
+  for (const event of await heard()) if (event.type !== 'pong') sendLive(event.type, event.payload)
+}
+
+test.each<[name: string, url: string, before: RegExp, change: Parameters<typeof change>, after: RegExp]>([
+  [
+    'a cancelled meeting among one’s own',
+    '/my-activities',
+    /идут 4 из 6/,
+    ['lena', `POST /activities/${uzhin}/cancel`, { reason: 'Потоп' }],
+    /^пн.*отменена/,
+  ],
+  ['a new guest', `/activity/${kofe}/members`, /^Кто идёт · 6/, ['vadim', `POST /activities/${kofe}/join`], /· 7/],
+  ['a request', `/activity/${nastolki}/requests`, /^Полина/, ['vadim', `POST /activities/${nastolki}/join`], /^Вадим/],
+  ['a new friend', '/circle', /^Круг · 8$/, ['zhenya', 'POST /circle/requests', masha], /^Круг · 9$/],
+  [
+    'a confirmed payment',
+    `/bill/${insurance}`,
+    /^Вы · ждёт подтверждения/,
+    ['kostya', `POST /bills/${insurance}/participants/${masha.userId}/confirm`],
+    /Все рассчитались/,
+  ],
+])('%s', async (_name, url, before, call, after) => {
+  openApp(url, SCREENS, GatedStack)
+  // Names stand in the labels of their rows, too.
+  const see = (words: RegExp) => screen.findByText(words, { includeHiddenElements: true })
+  await see(before)
+  await change(...call)
+  await see(after)
+})
+
+test('a notification, by the bell of the feed', async () => {
+  openApp('/feed', SCREENS, GatedStack)
+  await screen.findByRole('button', { name: 'Уведомления, непрочитанных: 5' })
+  await change('vadim', `POST /activities/${kofe}/join`)
+  expect(await screen.findByRole('button', { name: 'Уведомления, непрочитанных: 6' })).toBeOnTheScreen()
+})
