@@ -8,7 +8,7 @@ import { isStale, LIVE_POLL_MS } from '../positions'
 import { taskPulseSnapshot, trackingStats } from '../recording/counters'
 import { recordProfile } from '../recording/sharedActivity'
 import { queuedCount } from '../recording/tables'
-import { endedUploads } from '../recording/upload'
+import { uploads } from '../recording/upload'
 import { openRemedy } from '../sharing/remedies'
 import { MapCard } from './MapCard'
 import { describePulse, describeStats, unseenWarning } from './texts'
@@ -31,7 +31,7 @@ export function StatusHint({ map: { mine, error, isPolling }, isSharing }: Props
   const health = useLoad(readHealth, [isSharing], {
     enabled: isPolling,
     everyMs: LIVE_POLL_MS,
-    revision: useStore(endedUploads),
+    revision: useStore(uploads),
   }).data
   if (!health) return null
   const { queued, stats, profile, areServicesOn, pulse } = health
@@ -43,9 +43,7 @@ export function StatusHint({ map: { mine, error, isPolling }, isSharing }: Props
       )
     )
   }
-  // What was taken since the last poll shows with the next one.
-  const isJustSent = !mine && queued === 0 && !!stats && stats.now.stat_saved > 0
-  if (error || isJustSent || (mine && !isStale(mine))) return null
+  if (error || (mine && !isStale(mine))) return null
   return (
     <MapCard
       shrinks

@@ -5,6 +5,7 @@ import { useRef, useState } from 'react'
 import { useAuth } from '@/lib/account/session'
 import { getActivity } from '@/lib/activities/api'
 import { loadRoster } from '@/lib/activities/roster'
+import { useStorePart } from '@/lib/async/store'
 import { useAppActive } from '@/lib/async/useAppActive'
 import { useLoad } from '@/lib/async/useLoad'
 import { usePoll } from '@/lib/async/usePoll'
@@ -13,6 +14,7 @@ import { getPositions } from '@/lib/location/api'
 import type { Coordinates, PersonBasics } from '@/lib/records'
 
 import { LIVE_POLL_MS } from '../positions'
+import { uploads } from '../recording/upload'
 import { rulesOutSharing } from '../recording/visibility'
 import { liveMapPolling, peopleRows, pollError, venueOf } from './rules'
 
@@ -26,6 +28,8 @@ export function useLiveMap(id: string) {
   const poll = useLoad(async () => ({ positions: await getPositions(id), at: Date.now() }), [id], {
     enabled: isPolling,
     everyMs: LIVE_POLL_MS,
+    // The user's own position is among them.
+    revision: useStorePart(uploads, ({ taken }) => taken),
   })
   const own = useOwnPosition(isPolling)
   const [hasCheckedIn, setCheckedIn] = useState(false)

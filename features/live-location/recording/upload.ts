@@ -81,8 +81,8 @@ async function dropRefused(id: string, points: QueuedPoint[], outcome: Outcome):
   return false
 }
 
-/** Counts the uploads that have ended, whatever came of them. */
-export const endedUploads = createStore(0)
+/** Changes with the end of each upload; `taken` counts the points that have reached the service. */
+export const uploads = createStore({ taken: 0 })
 
 let wishes = 0
 
@@ -113,7 +113,14 @@ async function sendAll(stop: Stop): Promise<number> {
   return sent
 }
 
-const sendAllOnce = singleFlight((stop: Stop) => sendAll(stop).finally(() => endedUploads.set(endedUploads.get() + 1)))
+const sendAllOnce = singleFlight(async (stop: Stop) => {
+  let taken = 0
+  try {
+    return (taken = await sendAll(stop))
+  } finally {
+    uploads.set({ taken: uploads.get().taken + taken })
+  }
+})
 
 /**
  * Goes on until the queue is empty or a call fails. Answers how many points were taken. `stop` is called when the
