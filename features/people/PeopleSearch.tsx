@@ -3,6 +3,7 @@ import { useState } from 'react'
 
 import { PersonRow } from '@/features/discovery/PersonRow'
 import { usePeopleSearch } from '@/features/discovery/usePeopleSearch'
+import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { TextField } from '@/ui/fields/TextField'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
@@ -42,6 +43,7 @@ export function PeopleSearch() {
             <PersonRow key={person.id} person={person} state={person.circle ?? 'none'} onStateChange={onStateChange} />
           ))}
           {people.length === 0 && <Text style={styles.nobody}>{whyNobody(search)}</Text>}
+          {search.failed && <SecondaryAction label="Повторить" onPress={search.retry} style={styles.retry} />}
         </ScrollBody>
       )}
     </Screen>
@@ -50,5 +52,6 @@ export function PeopleSearch() {
 
 const useStyles = themedStyles(theme => ({
   field: { marginTop: 4, marginBottom: 12, marginHorizontal: 20 },
+  retry: { alignSelf: 'center', marginTop: 16 },
   nobody: { ...TEXT.note(theme), paddingTop: 40, paddingHorizontal: 20, textAlign: 'center' },
 }))
