@@ -1,5 +1,6 @@
-import { render, screen, userEvent } from '@testing-library/react-native'
+import { act, render, screen, userEvent } from '@testing-library/react-native'
 
+import { HOUR_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
 import { activityOf } from '@/test/activity'
 
@@ -30,15 +31,15 @@ test.each<[Partial<Activity>, seats: string]>([
   expect(words()).toBe(`Кофе, Кофе, Сегодня 13:00 · Кафе${seats}`)
 })
 
-test.each<[string, Partial<Activity>, label: string, act: jest.Mock]>([
+test.each<[string, Partial<Activity>, label: string, action: jest.Mock]>([
   ['free seats', {}, 'Пойду', join],
   ['full', { goingCount: 4 }, 'Пойду в очередь', join],
   ['full, and the viewer is in', { goingCount: 4, joined: true }, 'Иду ✓', join],
   ['the viewer waits in the queue', { goingCount: 4, myMembershipStatus: 'waitlisted' }, 'Вы в листе ожидания', open],
-])('%s: the button says and does what fits', async (_name, fields, label, act) => {
+])('%s: the button says and does what fits', async (_name, fields, label, action) => {
   draw(fields)
   await userEvent.press(screen.getByRole('button', { name: label }))
-  expect(act).toHaveBeenCalledWith(expect.objectContaining({ id: 'activity' }))
+  expect(action).toHaveBeenCalledWith(expect.objectContaining({ id: 'activity' }))
 })
 
 test.each<[Partial<Activity>, label: string]>([
@@ -50,6 +51,15 @@ test.each<[Partial<Activity>, label: string]>([
   draw(fields)
   expect(screen.getByText(label)).toBeOnTheScreen()
   expect(screen.queryByRole('button', { name: label })).toBeNull()
+})
+
+test('a meeting that ends while its list is shown can’t be joined any more', () => {
+  draw({})
+  expect(screen.getByRole('button', { name: 'Пойду' })).toBeOnTheScreen()
+  jest.setSystemTime(Date.now() + 5 * HOUR_MS)
+  act(() => jest.runOnlyPendingTimers())
+  expect(screen.getByText('Прошла')).toBeOnTheScreen()
+  expect(screen.queryByRole('button', { name: 'Пойду' })).toBeNull()
 })
 
 test('without a way to join, the button opens the meeting, and a full one has none', async () => {

@@ -3,7 +3,9 @@ import { memo } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { categoryOf } from '@/lib/activities/rules'
+import { standingOf } from '@/lib/activities/standing'
 import { proofLines } from '@/lib/activities/texts'
+import { useNow } from '@/lib/async/useNow'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { Icon, type IconName } from '@/ui/icons/Icon'
@@ -12,7 +14,7 @@ import { Text } from '@/ui/Text'
 import { hardShadow, outlinedCard, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import { CardHost } from './cards/CardHost'
-import { isOver, metaLine, seatsLabel } from './cards/cardTexts'
+import { metaLine, seatsLabel } from './cards/cardTexts'
 import { JoinButton } from './cards/JoinButton'
 
 /** Gets the meeting, so that all cards of a list can share one function. */
@@ -27,13 +29,11 @@ interface Props {
   onHost?: Action
   onMore?: Action
   hideDistance?: boolean
-  /** Any moment of it. For lists that stand open for days: without it, the day is that of the first drawing. */
-  today?: number
   /** A past meeting has to be looked back on first. */
   joinBlocked?: boolean
 }
 
-/** Keeps no state: a list reuses it for other meetings. */
+/** Keeps nothing of its meeting: a list reuses it for others. */
 export const ActivityCard = memo(function ActivityCard({
   activity,
   onPress,
@@ -41,16 +41,17 @@ export const ActivityCard = memo(function ActivityCard({
   onHost,
   onMore,
   hideDistance = false,
-  today,
   joinBlocked = false,
 }: Props) {
   const styles = useStyles()
   const { ink } = useTheme()
+  const now = useNow()
   const { title, community, reason, purpose } = activity
   const category = categoryOf(activity.type).label
   const seats = seatsLabel(activity)
-  const meta = metaLine(activity, hideDistance, today)
-  const proof = isOver(activity) ? '' : dotted(...proofLines(activity))
+  const meta = metaLine(activity, hideDistance, now)
+  const isOver = ['cancelled', 'over'].includes(standingOf(activity, { now }))
+  const proof = isOver ? '' : dotted(...proofLines(activity))
   const spoken = [title, category, meta, seats?.text, community?.name, reason, purpose, proof]
   return (
     <View style={styles.card}>
@@ -95,7 +96,7 @@ export const ActivityCard = memo(function ActivityCard({
       )}
       <View style={styles.foot}>
         <CardHost host={activity.host} onPress={onHost && (() => onHost(activity))} />
-        <JoinButton activity={activity} onOpen={onPress} onJoin={onJoin} blocked={joinBlocked} />
+        <JoinButton activity={activity} now={now} onOpen={onPress} onJoin={onJoin} blocked={joinBlocked} />
       </View>
     </View>
   )

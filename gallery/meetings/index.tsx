@@ -127,6 +127,7 @@ export default function MeetingsGallery() {
           <DayPanel
             key={day.key}
             day={day}
+            now={NOW}
             primaryId={primaryPick(WEEK)}
             hideDistance={false}
             onOpen={press}

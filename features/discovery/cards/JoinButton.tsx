@@ -9,6 +9,7 @@ import { cardButton } from './cardTexts'
 
 interface Props {
   activity: Activity
+  now: number
   onOpen: (activity: Activity) => void
   /** Without it the button opens the meeting. */
   onJoin?: (activity: Activity) => void
@@ -16,9 +17,9 @@ interface Props {
 }
 
 /** The button of a card: joins, leaves, or says why there is nothing to press. */
-export function JoinButton({ activity, onOpen, onJoin, blocked }: Props) {
+export function JoinButton({ activity, now, onOpen, onJoin, blocked }: Props) {
   const styles = useStyles()
-  const { label, spoken = label, press } = cardButton(activity, onJoin !== undefined)
+  const { label, spoken = label, press } = cardButton(activity, now, onJoin !== undefined)
   const text = (
     <Text maxFontSizeMultiplier={1.4} style={[styles.label, !press && styles.still]}>
       {label}

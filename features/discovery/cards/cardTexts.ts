@@ -27,13 +27,11 @@ export function seatsLabel(activity: Activity): SeatsLabel | null {
 export function metaLine(
   { type, startsAt, endsAt, place, distanceMeters }: Activity,
   hideDistance: boolean,
-  now?: TimeInput,
+  now: TimeInput,
 ): string {
   const when = type === 'trip' && endsAt ? formatRange(startsAt, endsAt) : formatWhen(startsAt, now)
   return dotted(when, place, !hideDistance && formatDistance(distanceMeters))
 }
-
-export const isOver = ({ status }: Activity): boolean => status === 'completed' || status === 'cancelled'
 
 interface CardButton {
   label: string
@@ -43,8 +41,8 @@ interface CardButton {
 }
 
 /** `hasQueue`: the card can take its viewer into the queue of a full meeting. */
-export function cardButton(activity: Activity, hasQueue: boolean): CardButton {
-  switch (standingOf(activity)) {
+export function cardButton(activity: Activity, now: TimeInput, hasQueue: boolean): CardButton {
+  switch (standingOf(activity, { now })) {
     case 'cancelled':
       return { label: 'Отменена' }
     case 'over':
@@ -68,7 +66,7 @@ export function cardButton(activity: Activity, hasQueue: boolean): CardButton {
 }
 
 /** What the join button of a row says; null where there is nothing to join. */
-export function rowJoinLabel(activity: Activity, now?: TimeInput): string | null {
+export function rowJoinLabel(activity: Activity, now: TimeInput): string | null {
   const standing = standingOf(activity, { now })
   return canJoin(standing) ? joinLabel({ full: standing === 'full', compact: true }) : null
 }

@@ -2,7 +2,6 @@ import { FlashList, type FlashListRef } from '@shopify/flash-list'
 import { useEffect, useRef } from 'react'
 import { RefreshControl, View } from 'react-native'
 
-import { useToday } from '@/lib/async/useNow'
 import { openProfile } from '@/lib/people/person'
 import type { Activity } from '@/lib/records'
 import { ListCell } from '@/ui/lists/ListCell'
@@ -42,7 +41,6 @@ export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSe
   const { when, access } = filters
   const list = useRef<FlashListRef<Activity>>(null)
   const others = useFoundOthers(searchText)
-  const today = useToday()
   const hideDistance = feed.geoNotice !== null
 
   // Another choice of meetings is read from its beginning.
@@ -54,7 +52,6 @@ export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSe
     <ActivityCard
       activity={item}
       hideDistance={hideDistance}
-      today={today}
       joinBlocked={debriefs.joinBlocked}
       onPress={onOpen}
       onJoin={onJoin}

@@ -37,6 +37,7 @@ export function WeekPlan({ plan, now, hideDistance, joinBlocked, onOpen, onJoin 
       <DayPanel
         key={day.key}
         day={day}
+        now={now}
         primaryId={primaryId}
         hideDistance={hideDistance}
         onOpen={onOpen}

@@ -1,5 +1,6 @@
 import { render, screen, userEvent } from '@testing-library/react-native'
 
+import { HOUR_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
 import { activityOf } from '@/test/activity'
 
@@ -9,10 +10,10 @@ const open = jest.fn()
 const join = jest.fn()
 const startsAt = new Date(2026, 2, 3, 9, 5).toISOString()
 
-function draw(items: Partial<Activity>[], hideDistance = false) {
+function draw(items: Partial<Activity>[], hideDistance = false, now = Date.parse(startsAt)) {
   const meetings = items.map((fields, index) => activityOf({ id: String(index), startsAt, ...fields }))
   const day = { key: '2026-03-03', label: 'Вт', hasMine: false, items: meetings }
-  render(<DayPanel day={day} hideDistance={hideDistance} onOpen={open} onJoin={join} />)
+  render(<DayPanel day={day} now={now} hideDistance={hideDistance} onOpen={open} onJoin={join} />)
 }
 
 afterEach(() => jest.clearAllMocks())
@@ -50,6 +51,11 @@ test('a full meeting takes people into its queue, once', async () => {
   expect(join).toHaveBeenCalledWith(expect.objectContaining({ id: '0' }))
 
   draw([{ capacity: 2, goingCount: 2, myMembershipStatus: 'waitlisted' }])
+  expect(screen.queryByRole('button', { name: /Пойду/ })).toBeNull()
+})
+
+test('a meeting that ends while the week is shown can’t be joined any more', () => {
+  draw([{}], false, Date.parse(startsAt) + 5 * HOUR_MS)
   expect(screen.queryByRole('button', { name: /Пойду/ })).toBeNull()
 })
 

@@ -14,6 +14,7 @@ import { useWeekStyles } from './styles'
 
 interface Props {
   day: DayGroup
+  now: number
   /** The meeting whose join button stands out. */
   primaryId?: string | null
   hideDistance: boolean
@@ -22,7 +23,7 @@ interface Props {
 }
 
 /** The meetings nearby of one day: the first to join at once, the second as a line, the rest on demand. */
-export function DayPanel({ day, primaryId, hideDistance, onOpen, onJoin }: Props) {
+export function DayPanel({ day, now, primaryId, hideDistance, onOpen, onJoin }: Props) {
   const week = useWeekStyles()
   const styles = useStyles()
   const [expanded, setExpanded] = useState(false)
@@ -40,6 +41,7 @@ export function DayPanel({ day, primaryId, hideDistance, onOpen, onJoin }: Props
           // After joining, another meeting moves up: its button starts afresh.
           key={first.id}
           activity={first}
+          now={now}
           primary={first.id === primaryId}
           hideDistance={hideDistance}
           onOpen={() => onOpen(first)}

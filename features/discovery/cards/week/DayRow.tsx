@@ -15,6 +15,7 @@ import { useWeekStyles } from './styles'
 
 interface Props {
   activity: Activity
+  now: number
   /** The one join button of the week that stands out. */
   primary: boolean
   hideDistance: boolean
@@ -23,11 +24,11 @@ interface Props {
 }
 
 /** The first meeting of a day, with its join button. */
-export function DayRow({ activity, primary, hideDistance, onOpen, onJoin }: Props) {
+export function DayRow({ activity, now, primary, hideDistance, onOpen, onJoin }: Props) {
   const week = useWeekStyles()
   const styles = useStyles()
   const { id, title, startsAt, distanceMeters, circleFriend } = activity
-  const joinLabel = rowJoinLabel(activity)
+  const joinLabel = rowJoinLabel(activity, now)
   const JoinAction = primary ? PrimaryAction : SecondaryAction
   return (
     <View style={styles.row}>
