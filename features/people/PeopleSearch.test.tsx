@@ -2,7 +2,7 @@ import { fireEvent, screen } from '@testing-library/react-native'
 
 import { openApp } from '@/test/openApp'
 import { useTestService } from '@/test/service'
-import { press } from '@/test/steps'
+import { button, press } from '@/test/steps'
 
 import { PeopleSearch } from './PeopleSearch'
 
@@ -16,5 +16,5 @@ test('a search that failed can be made again for the same name', async () => {
   await screen.findByText(/^Не удалось выполнить поиск/)
   service.calm()
   await press('Повторить')
-  expect(await screen.findByText(service.person('timur').name)).toBeOnTheScreen()
+  expect(await button(/@timur$/)).toBeOnTheScreen()
 })
