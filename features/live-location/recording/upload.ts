@@ -84,6 +84,7 @@ async function dropRefused(id: string, points: QueuedPoint[], outcome: Outcome):
 /** Changes with the end of each upload; `taken` counts the points that have reached the service. */
 export const uploads = createStore({ taken: 0 })
 
+/** Raised by whoever wants the queue sent, also while that is under way. */
 let wishes = 0
 
 async function sendAll(stop: Stop): Promise<number> {
@@ -114,12 +115,9 @@ async function sendAll(stop: Stop): Promise<number> {
 }
 
 const sendAllOnce = singleFlight(async (stop: Stop) => {
-  let taken = 0
-  try {
-    return (taken = await sendAll(stop))
-  } finally {
-    uploads.set({ taken: uploads.get().taken + taken })
-  }
+  const sent = await sendAll(stop)
+  uploads.set({ taken: uploads.get().taken + sent })
+  return sent
 })
 
 /**
