@@ -32,12 +32,14 @@ const useStyles = themedStyles(theme => ({
   box: {
     ...outlinedCard(theme),
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
     gap: 12,
     padding: 14,
     borderStyle: 'dashed',
   },
-  words: { flex: 1, gap: 2 },
+  // In large type the button goes beneath: beside it there would be one letter under another.
+  words: { flex: 1, minWidth: 120, gap: 2 },
   kicker: TEXT.caption(theme),
   line: TEXT.strong(theme),
 }))
