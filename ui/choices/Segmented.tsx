@@ -1,6 +1,7 @@
-import { Text as PlatformText, View } from 'react-native'
+import { Text as PlatformText, useWindowDimensions, View } from 'react-native'
 
 import { Pressable } from '../Pressable'
+import { FONT_SCALE_CAP } from '../Text'
 import { DIMMED, raisedPill, SHAPE, TEXT, themedStyles } from '../theme'
 
 interface SegmentedProps<Key extends string> {
@@ -22,8 +23,14 @@ export function Segmented<Key extends string>({
   compact = false,
 }: SegmentedProps<Key>) {
   const styles = useStyles()
+  // The labels grow without a cap: in equal parts of a row their words would break apart.
+  const wraps = useWindowDimensions().fontScale > FONT_SCALE_CAP
+  const segment = wraps ? styles.wrappedSegment : styles.segment
   return (
-    <View role={tabs ? 'tablist' : 'radiogroup'} style={[styles.frame, compact && styles.compactFrame]}>
+    <View
+      role={tabs ? 'tablist' : 'radiogroup'}
+      style={[styles.frame, wraps && styles.wrappingFrame, compact && styles.compactFrame]}
+    >
       {options.map(({ key, label }) => {
         const selected = key === value
         return (
@@ -33,7 +40,8 @@ export function Segmented<Key extends string>({
             {...(tabs ? { role: 'tab', 'aria-selected': selected } : { role: 'radio', 'aria-checked': selected })}
             onPress={() => onChange(key)}
             style={({ pressed }) => [
-              compact ? styles.compactSegment : styles.segment,
+              styles.pill,
+              compact ? styles.compactSegment : segment,
               selected && styles.selected,
               pressed && DIMMED,
             ]}
@@ -48,17 +56,13 @@ export function Segmented<Key extends string>({
 
 const useStyles = themedStyles(theme => ({
   frame: { ...raisedPill(theme), flexDirection: 'row', padding: 4, backgroundColor: theme.bg },
-  segment: {
-    flex: 1,
-    minHeight: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingVertical: 4,
-    paddingHorizontal: 2,
-    borderRadius: SHAPE.radiusPill,
-  },
+  /** Round as one line of segments is, on several lines as well. */
+  wrappingFrame: { flexWrap: 'wrap', borderRadius: 28 },
+  pill: { justifyContent: 'center', borderRadius: SHAPE.radiusPill },
+  segment: { flex: 1, minHeight: 44, alignItems: 'center', paddingVertical: 4, paddingHorizontal: 2 },
+  wrappedSegment: { flexGrow: 1, minHeight: 44, maxWidth: '100%', alignItems: 'center', paddingHorizontal: 10 },
   compactFrame: { alignSelf: 'flex-start', padding: 2, boxShadow: [] },
-  compactSegment: { minHeight: 30, justifyContent: 'center', paddingHorizontal: 12, borderRadius: SHAPE.radiusPill },
+  compactSegment: { minHeight: 30, paddingHorizontal: 12 },
   selected: { backgroundColor: theme.ink },
   label: { ...TEXT.detail(theme), maxWidth: '100%', textAlign: 'center' },
   selectedLabel: { color: theme.bg },
