@@ -28,7 +28,7 @@ export function BackBar({ title, subtitle, center, right, noBack, onBack = goBac
   return (
     <View style={[styles.bar, { paddingTop: insets.top + 8 }]}>
       {!noBack && <BackButton onPress={onBack} />}
-      <View style={[styles.middle, !!center && styles.unstretched]}>
+      <View style={[styles.middle, !!title && styles.named, !!center && styles.unstretched]}>
         {center}
         {!!title && (
           <Text role="heading" style={styles.title} numberOfLines={2}>
@@ -47,8 +47,18 @@ export function BackBar({ title, subtitle, center, right, noBack, onBack = goBac
 }
 
 const useStyles = themedStyles(theme => ({
-  bar: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 20, paddingBottom: 12 },
+  bar: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: 12,
+    paddingHorizontal: 20,
+    paddingBottom: 12,
+  },
   middle: { flex: 1, minWidth: 0 },
+  // In large type what stands at the right goes beneath: beside it there would be two letters of the title.
+  named: { minWidth: 100 },
   unstretched: { alignItems: 'flex-start' },
   title: { fontFamily: Fonts.black, fontSize: Type.section + 2, color: theme.ink },
   subtitle: TEXT.caption(theme),
