@@ -4,7 +4,7 @@ import { View } from 'react-native'
 import type { PersonBasics } from '@/lib/records'
 
 import { Pressable } from '../Pressable'
-import { Text } from '../Text'
+import { Text, useTextScale } from '../Text'
 import { DIMMED, Fonts, TEXT, themedStyles, Type } from '../theme'
 import { Avatar } from './Avatar'
 import { DashedCircle } from './DashedCircle'
@@ -50,7 +50,7 @@ function FaceCell({ face, size, onPress }: { face: Face; size: number; onPress?:
   const { name, role, slot, confirmed } = face
   const isSeat = slot !== undefined
   const label = [name, role].filter(Boolean).join(', ') || slot || ''
-  const width = size + (isSeat ? 30 : 10)
+  const width = (size + (isSeat ? 30 : 10)) * useTextScale()
   const style = [styles.cell, { width }]
   const content = (
     <>
@@ -87,10 +87,11 @@ function FaceCell({ face, size, onPress }: { face: Face; size: number; onPress?:
 }
 
 const useStyles = themedStyles(theme => ({
-  row: { flexDirection: 'row' },
-  packed: { justifyContent: 'flex-start', gap: 12 },
-  // The outer faces stand flush with the text around them. What a narrow phone has no room for goes below.
-  spread: { flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 8, marginHorizontal: -5 },
+  // What a narrow phone has no room for goes below.
+  row: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8 },
+  packed: { justifyContent: 'flex-start', columnGap: 12 },
+  // The outer faces stand flush with the text around them.
+  spread: { justifyContent: 'space-between', marginHorizontal: -5 },
   cell: { alignItems: 'center', gap: 2, flexShrink: 0 },
   slot: TEXT.strong(theme),
   // On as many lines as it takes: what matters may stand last.
