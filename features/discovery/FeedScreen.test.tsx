@@ -2,8 +2,10 @@ import '@/test/flashList'
 
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
 import * as Location from 'expo-location'
+import { router, Stack } from 'expo-router'
 import { Alert, ScrollView, Share } from 'react-native'
 
+import ActivityDetail from '@/app/activity/[id]'
 import { blockPerson } from '@/lib/people/api'
 import { markFeedStale } from '@/lib/activities/feed/stale'
 import { delay } from '@/lib/async/waiting'
@@ -189,6 +191,26 @@ test('what the user’s own meetings went through while the line was down shows 
   reconnectLive()
   await shown('Ужин на крыше')
   expect(feedLoads()).toHaveLength(1)
+})
+
+test('a card says what the user has just read on the meeting’s page', async () => {
+  const id = meetingId('shahmaty')
+  openApp('/feed', { feed: FeedScreen, 'activity/[id]': ActivityDetail }, Stack)
+  await press('Поиск и фильтры')
+  await searchFor('Шахматы')
+  const card = () => screen.findByRole('button', { name: /^Шахматы/ })
+  await card()
+  await service.act('oleg', `PATCH /activities/${id}`, { title: 'Шахматы у фонтана' })
+  await userEvent.press(await card())
+  await screen.findByRole('heading', { name: 'Шахматы у фонтана' })
+  act(() => router.back())
+  await screen.findByRole('button', { name: /^Шахматы у фонтана/ })
+
+  await service.act('oleg', `DELETE /activities/${id}`)
+  await userEvent.press(await card())
+  await shown('Встреча закрыта или её больше нет')
+  act(() => router.back())
+  await shown('Ничего не нашлось рядом')
 })
 
 test('somebody who is let into a meeting that strangers don’t find has it in the week', async () => {

@@ -3,12 +3,26 @@ import { useEffect } from 'react'
 
 import { useAuth } from '../account/session'
 import { type Loaded, useLoad } from '../async/useLoad'
+import { isGoneOrClosed } from '../client/api'
 import { subscribeWs } from '../client/liveUpdates'
 import type { Activity } from '../records'
 import { getActivity } from './api'
 
 type ActivityLoad = Loaded<Activity>
 export type ReadyActivity = ActivityLoad & { state: 'ready' }
+
+type Reader = (activityId: string, record: Activity | null) => void
+
+const readers = new Set<Reader>()
+
+/**
+ * Hears of each record that a page shows, null for one that is gone, until the answered function is called. Lists follow
+ * it: strangers are told of no changes.
+ */
+export function onActivityRead(reader: Reader): () => void {
+  readers.add(reader)
+  return () => void readers.delete(reader)
+}
 
 export function useActivity(id: string): ActivityLoad {
   const userId = useAuth().user?.id
@@ -18,7 +32,12 @@ export function useActivity(id: string): ActivityLoad {
     revision: userId,
   })
 
-  const { reload } = page
+  const { data, error, reload } = page
+  const record = isGoneOrClosed(error) ? null : data
+  useEffect(() => {
+    if (record !== undefined) readers.forEach(tell => tell(id, record))
+  }, [id, record])
+
   useEffect(
     () =>
       subscribeWs(

@@ -238,13 +238,15 @@ export function createFeed(show: (feed: Feed) => void) {
     })
   }
 
+  const isListed = (activityId: string): boolean =>
+    [feed.week, feed.found].some(listing => listing?.activities.some(({ id }) => id === activityId))
+
   /** Reads one meeting that has changed elsewhere: a load would take the list back to its first page. */
   const refresh = (activityId: string): Promise<void> =>
     inOrder(async () => {
-      const isListed = [feed.week, feed.found].some(known => known?.activities.some(({ id }) => id === activityId))
       try {
         const activity = await getActivity(activityId)
-        if (isListed) edit(activityId, activity)
+        if (isListed(activityId)) edit(activityId, activity)
         // Somebody has let the viewer into a meeting that strangers don't find.
         else if (feed.week && standingOf(activity) === 'going') {
           change({ week: { ...feed.week, activities: [activity, ...feed.week.activities] } })
@@ -306,6 +308,11 @@ export function createFeed(show: (feed: Feed) => void) {
     },
 
     edit,
+
+    /** Takes over what another screen has read. */
+    follow: (activityId: string, record: Activity | null): void => {
+      if (isListed(activityId)) edit(activityId, record)
+    },
 
     refresh,
 

@@ -2,6 +2,7 @@ import { useEffect, useMemo, useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
 import { watchFeedStale } from '@/lib/activities/feed/stale'
+import { onActivityRead } from '@/lib/activities/useActivity'
 import { useWhileFocused } from '@/lib/async/focus'
 import { usePull } from '@/lib/async/useLoad'
 import { subscribeWs } from '@/lib/client/liveUpdates'
@@ -36,6 +37,7 @@ export function useFeed() {
       ),
     [actions],
   )
+  useEffect(() => onActivityRead(actions.follow), [actions])
   useWhileFocused(() => {
     void actions.focus()
     return watchFeedStale(actions.load)
