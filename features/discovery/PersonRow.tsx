@@ -27,6 +27,7 @@ export const PersonRow = memo(function PersonRow({ person, state, onStateChange,
       size={46}
       detail={handleOf(person)}
       onPress={() => openProfile(person.id)}
+      wraps
       action={right ?? (state && <CircleControl person={person} state={state} onStateChange={onStateChange} />)}
     />
   )

@@ -8,7 +8,7 @@ import { dotted } from '@/lib/text/dotted'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Avatar } from '@/ui/faces/Avatar'
 import { Pressable } from '@/ui/Pressable'
-import { Text } from '@/ui/Text'
+import { Text, useTextScale } from '@/ui/Text'
 import { PRESSED, raisedCard, TEXT, themedStyles } from '@/ui/theme'
 
 import { rowJoinLabel } from '../../cards/cardTexts'
@@ -22,8 +22,12 @@ interface Props {
   trailing?: ReactNode
 }
 
+/** The least room for the host's face and a few words. */
+const SUMMARY_WIDTH = 120
+
 export function MeetingRow({ activity, now, onJoin, trailing }: Props) {
   const styles = useStyles()
+  const minWidth = SUMMARY_WIDTH * useTextScale()
   const [pressed, setPressed] = useState(false)
   const { id, title, host } = activity
   const joinLabel = rowJoinLabel(activity, now)
@@ -37,7 +41,7 @@ export function MeetingRow({ activity, now, onJoin, trailing }: Props) {
         onPressOut={() => setPressed(false)}
         style={StyleSheet.absoluteFill}
       />
-      <View style={styles.summary}>
+      <View style={[styles.summary, { minWidth }]}>
         <Avatar {...host} size={36} tone="ink" />
         <View style={styles.words}>
           <Text aria-hidden numberOfLines={1} style={styles.title}>
@@ -60,7 +64,10 @@ const useStyles = themedStyles(theme => ({
   row: {
     ...raisedCard(theme),
     flexDirection: 'row',
+    // In large type the button goes beneath: beside it the day and the hour would be cut off.
+    flexWrap: 'wrap',
     alignItems: 'center',
+    justifyContent: 'flex-end',
     gap: 10,
     marginBottom: 8,
     paddingVertical: 10,
