@@ -40,7 +40,7 @@ export function LadderStrip({ progress, nextLabel }: Props) {
 
 const useStyles = themedStyles(theme => ({
   card: { gap: 8, padding: 14 },
-  titles: { flexDirection: 'row', justifyContent: 'space-between', gap: 4 },
+  titles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 4 },
   title: TEXT.caption(theme),
   current: { fontFamily: Fonts.black, color: theme.ink },
   line: TEXT.label(theme),

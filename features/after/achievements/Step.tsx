@@ -56,8 +56,8 @@ export function Step({ step, first }: { step: LadderStep; first: boolean }) {
 }
 
 const useStyles = themedStyles(theme => ({
-  head: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  currentTitle: { ...TEXT.stateTitle(theme), flex: 1, color: theme.bg },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12, rowGap: 4 },
+  currentTitle: { ...TEXT.stateTitle(theme), flexGrow: 1, flexShrink: 1, color: theme.bg },
   pill: { ...outlinedPill(theme), paddingVertical: 3, paddingHorizontal: 10, borderColor: theme.bg },
   pillLabel: { ...TEXT.badge(theme), color: theme.bg },
   currentLine: { ...TEXT.paragraph(theme), color: theme.bg },
