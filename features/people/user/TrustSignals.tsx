@@ -43,9 +43,7 @@ function Tile({ count, label }: { count: number; label: string }) {
   return (
     <View accessible style={styles.tile}>
       <Text style={styles.count}>{count}</Text>
-      <Text numberOfLines={1} style={styles.note}>
-        {label}
-      </Text>
+      <Text style={[styles.note, styles.label]}>{label}</Text>
     </View>
   )
 }
@@ -55,6 +53,7 @@ const useStyles = themedStyles(theme => ({
   tiles: { flexDirection: 'row', gap: 10, marginBottom: 6 },
   tile: { ...outlinedCard(theme), flex: 1, alignItems: 'center', paddingVertical: 10 },
   count: TEXT.headline(theme),
+  label: { textAlign: 'center' },
   note: TEXT.hint(theme),
   line: { flexDirection: 'row', gap: 8 },
   text: { ...TEXT.body(theme), flexShrink: 1 },

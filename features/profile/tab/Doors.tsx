@@ -19,13 +19,12 @@ const door = (name: string, href: Href, count?: number) => ({
 export function Doors({ user }: { user: User }) {
   const counts = useCounts()
   const [isMoreOpen, setMoreOpen] = useState(false)
-  const chip = { labelLines: 1, style: styles.chip }
   return (
     <View style={styles.chips}>
-      <SecondaryAction {...chip} {...door('Круг', '/circle', counts.circle)} />
-      <SecondaryAction {...chip} {...door('Обещания', '/promises', counts.promises)} />
-      <SecondaryAction {...chip} {...door('Места', '/my-places', counts.places)} />
-      <SecondaryAction {...chip} label="Ещё ›" accessibilityLabel="Ещё" onPress={() => setMoreOpen(true)} />
+      <SecondaryAction style={styles.chip} {...door('Круг', '/circle', counts.circle)} />
+      <SecondaryAction style={styles.chip} {...door('Обещания', '/promises', counts.promises)} />
+      <SecondaryAction style={styles.chip} {...door('Места', '/my-places', counts.places)} />
+      <SecondaryAction style={styles.chip} label="Ещё ›" accessibilityLabel="Ещё" onPress={() => setMoreOpen(true)} />
       <ActionSheet
         visible={isMoreOpen}
         onClose={() => setMoreOpen(false)}
