@@ -48,7 +48,7 @@ const useStyles = themedStyles(theme => ({
     justifyContent: 'center',
     gap: 4,
     paddingVertical: 8,
-    paddingHorizontal: 6,
+    paddingHorizontal: 2,
     backgroundColor: theme.surface,
   },
   badge: {
