@@ -1,5 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 
+import { AuthProvider } from '@/lib/account/session'
+import { useActivity } from '@/lib/activities/useActivity'
 import { subscribeWs } from '@/lib/client/liveUpdates'
 import { DAY_MS } from '@/lib/durations'
 import type { Activity, Notification } from '@/lib/records'
@@ -33,6 +35,13 @@ test.each([{}, { cut: 'answer' as const }])(
     await waitFor(() => expect(known()).toMatchObject({ startsAt, joined: true }))
   },
 )
+
+test('the new day that its page has shown is on the map, too', async () => {
+  await service.signInAs('masha')
+  const { known, startsAt } = await openBeforeMove()
+  renderHook(() => useActivity(id), { wrapper: AuthProvider })
+  await waitFor(() => expect(known()).toMatchObject({ startsAt }))
+})
 
 test('the news of a move bring the new day', async () => {
   await service.signInAs('masha')

@@ -1,14 +1,18 @@
 import { router } from 'expo-router'
+import { useEffect } from 'react'
 
 import { joinFromList } from '@/lib/activities/joining'
 import { listNearby } from '@/lib/activities/onMap'
 import { withStatus } from '@/lib/activities/rules'
+import { onActivityRead } from '@/lib/activities/useActivity'
 import { useLoad } from '@/lib/async/useLoad'
+import { noteNews } from '@/lib/client/changes'
 import type { Activity, Coordinates, Page } from '@/lib/records'
 
 import { GOOD_FOR_MS } from './meetingRules'
 
 const NONE: Activity[] = []
+const TOLD_ON_MAP = ['title', 'startsAt', 'lat', 'lng', 'status'] as const
 
 /** The meetings around a point, once that is known, and joining them. */
 export function useNearby(center: Coordinates | undefined) {
@@ -18,6 +22,15 @@ export function useNearby(center: Coordinates | undefined) {
     { enabled: center !== undefined, revision: center, goodForMs: GOOD_FOR_MS },
   )
   const { data, error, amend } = list
+  useEffect(
+    () =>
+      onActivityRead((activityId, record) => {
+        const known = data?.items.find(({ id }) => id === activityId)
+        // The pins don't know of it either.
+        if (known && TOLD_ON_MAP.some(field => known[field] !== record?.[field])) noteNews({ activityId })
+      }),
+    [data],
+  )
   const retry = data ? list.reload : list.retry
 
   const onJoin = async (activity: Activity) => {
