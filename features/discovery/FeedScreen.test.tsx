@@ -5,7 +5,7 @@ import * as Location from 'expo-location'
 import { router, Stack } from 'expo-router'
 import { Alert, ScrollView, Share } from 'react-native'
 
-import ActivityDetail from '@/app/activity/[id]'
+import { ActivityDetailPane } from '@/features/activity/ActivityDetailPane'
 import { blockPerson } from '@/lib/people/api'
 import { markFeedStale } from '@/lib/activities/feed/stale'
 import { delay } from '@/lib/async/waiting'
@@ -195,7 +195,7 @@ test('what the user’s own meetings went through while the line was down shows 
 
 test('a card says what the user has just read on the meeting’s page', async () => {
   const id = meetingId('shahmaty')
-  openApp('/feed', { feed: FeedScreen, 'activity/[id]': ActivityDetail }, Stack)
+  openApp('/feed', { feed: FeedScreen, 'activity/[id]': () => <ActivityDetailPane id={id} /> }, Stack)
   await press('Поиск и фильтры')
   await searchFor('Шахматы')
   const card = () => screen.findByRole('button', { name: /^Шахматы/ })
