@@ -27,13 +27,18 @@ export function Requests({ requests, memberCount, busyId, onDecide }: Props) {
     <View style={{ gap: 20, paddingTop: 6, paddingBottom: 4 }}>
       <Section title={`Заявки · ${requests.length}`}>
         {requests.map(person => (
-          <View key={person.id} style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8 }}>
-            <PersonLine person={person} size={40} style={{ flexGrow: 1, flexBasis: 220 }} />
-            <View style={{ flexDirection: 'row', gap: 8, paddingLeft: 52 }}>
-              {decision(person, 'Принять', true)}
-              {decision(person, 'Отклонить', false)}
-            </View>
-          </View>
+          <PersonLine
+            key={person.id}
+            person={person}
+            size={40}
+            wraps
+            action={
+              <View style={{ flexDirection: 'row', gap: 8 }}>
+                {decision(person, 'Принять', true)}
+                {decision(person, 'Отклонить', false)}
+              </View>
+            }
+          />
         ))}
       </Section>
       <Section title={`Состоят · ${memberCount}`} />
