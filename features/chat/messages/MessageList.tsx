@@ -144,7 +144,7 @@ function Messages(props: Props) {
 
 const useStyles = themedStyles(theme => ({
   list: { flex: 1 },
-  empty: { flex: 1, justifyContent: 'center' },
+  empty: { flex: 1, justifyContent: 'center', overflow: 'hidden' },
   note: { ...TEXT.hint(theme), paddingVertical: 8, paddingHorizontal: 32, textAlign: 'center' },
   header: { height: 72, paddingTop: 8 },
   oldestDay: { position: 'absolute', bottom: '100%', left: 0, right: 0 },
