@@ -1,16 +1,50 @@
 /** Calls that the service may do twice: when the answer is lost, nobody reads that they have failed. */
+import { savePrivacy } from '@/lib/account/api'
 import { stopSeries } from '@/lib/activities/after/recaps'
 import { completeDebrief, rateParticipant } from '@/lib/activities/after/debriefs'
 import { saveAttendance } from '@/lib/activities/api'
 import { changeBill } from '@/lib/bills/api'
+import { removeChat, saveChatPrefs } from '@/lib/chats/api'
 import { resolveDirectThreadId } from '@/lib/chats/history'
+import { addCommunityMembers, removeCommunityMember } from '@/lib/communities/api'
+import { setPostPinned, updatePost } from '@/lib/communities/posts'
+import { askToJoinCircle } from '@/lib/people/circle'
+import { addPlaceInterest, removePlaceInterest } from '@/lib/people/interestPages'
+import { saveReview } from '@/lib/places/history'
+import {
+  addCollaborator,
+  addToList,
+  getPlaceList,
+  removeCollaborator,
+  removeFromList,
+  savePlaceList,
+  setItemNote,
+  setVisited,
+  unsavePlaceList,
+} from '@/lib/places/lists'
+import { setPlaceHelpers } from '@/lib/places/mine'
 import type { BillWrite } from '@/lib/records'
+import { setLegsMode } from '@/lib/trips/plan'
 import { billId } from '@/service/bills/sample'
 import type { Call } from '@/service/controls'
-import { meetingId, personId, useTestService } from '@/test/service'
+import {
+  communityId,
+  meetingId,
+  myPlaceId,
+  personId,
+  placeId,
+  placeListId,
+  postId,
+  useTestService,
+} from '@/test/service'
 
 const service = useTestService()
 
+const LUNCH = meetingId('obed')
+const COFFEE = placeListId('coffee')
+const CAFE = placeId('cherny')
+const POINT = { name: 'Чёрный', lat: 55.76, lng: 37.65 }
+const KATYA = { id: personId('katya'), name: 'Екатерина', initials: 'Е', colorHex: '#101010' }
 const TEA: BillWrite = {
   title: 'Чай',
   amount: 100_00,
@@ -19,20 +53,44 @@ const TEA: BillWrite = {
   receiptUrls: [],
   participants: [{ userId: personId('katya') }],
 }
+const firstItem = async () => (await getPlaceList(COFFEE)).items[0]!.id
+
+const writes = () => service.requests().filter(({ method }) => method !== 'GET')
 
 test.each<[call: Call, write: () => Promise<unknown>]>([
-  ['DELETE /activities/*/series', () => stopSeries(meetingId('obed'))],
-  [
-    'POST /activities/*/attendance',
-    () => saveAttendance(meetingId('obed'), [{ userId: personId('lena'), attended: true }]),
-  ],
-  ['POST /activities/*/debrief/complete', () => completeDebrief(meetingId('obed'))],
-  ['PUT /activities/*/debrief/reviews/*', () => rateParticipant(meetingId('obed'), personId('lena'), 5)],
+  ['DELETE /activities/*/series', () => stopSeries(LUNCH)],
+  ['POST /activities/*/attendance', () => saveAttendance(LUNCH, [{ userId: personId('lena'), attended: true }])],
+  ['POST /activities/*/debrief/complete', () => completeDebrief(LUNCH)],
+  ['PUT /activities/*/debrief/reviews/*', () => rateParticipant(LUNCH, personId('lena'), 5)],
+  ['PATCH /activities/*/legs-mode', () => setLegsMode(LUNCH, 'self')],
   ['PATCH /bills/*', () => changeBill(billId('Такси для коробок'), TEA)],
   ['POST /threads', () => resolveDirectThreadId(personId('vera'))],
+  ['PATCH /chats/*/*/prefs', () => saveChatPrefs('activity', LUNCH, { muted: true })],
+  ['DELETE /chats/*/*', () => removeChat('activity', LUNCH)],
+  ['POST /circle/requests', () => askToJoinCircle(personId('lena'))],
+  ['POST /communities/*/members', () => addCommunityMembers(communityId('nastolki'), [personId('lena')])],
+  ['DELETE /communities/*/members/*', () => removeCommunityMember(communityId('nastolki'), personId('oleg'))],
+  [
+    'PATCH /community-posts/*',
+    () => updatePost(postId('turnir'), { text: 'Реванш в четверг', photoUrls: [], hidePreview: false }),
+  ],
+  ['POST /community-posts/*/pin', () => setPostPinned(postId('turnir'), true)],
+  ['POST /places/*/reviews', () => saveReview(placeId('chai'), 'Тихо').then(isSaved => expect(isSaved).toBe(true))],
+  ['PUT /places/*/visited', () => setVisited(CAFE, true, POINT)],
+  ['POST /places/*/interests', () => addPlaceInterest(CAFE, { ...POINT, tag: 'языки' })],
+  ['DELETE /places/*/interests/*', () => removePlaceInterest(CAFE, 'языки')],
+  ['POST /me/places/*/helpers', () => setPlaceHelpers(myPlaceId('home'), [{ user: KATYA, role: 'admin' }])],
+  ['POST /place-lists/*/save', () => savePlaceList(placeListId('books'))],
+  ['DELETE /place-lists/*/save', () => unsavePlaceList(placeListId('books'))],
+  ['POST /place-lists/*/items', () => addToList(COFFEE, { ...POINT, placeId: placeId('chai') })],
+  ['PATCH /place-lists/*/items/*', async () => setItemNote(COFFEE, await firstItem(), 'У окна')],
+  ['DELETE /place-lists/*/items/*', async () => removeFromList(COFFEE, await firstItem())],
+  ['POST /place-lists/*/collaborators', () => addCollaborator(COFFEE, personId('lena'))],
+  ['DELETE /place-lists/*/collaborators/*', () => removeCollaborator(COFFEE, personId('anya'))],
+  ['PUT /me/privacy', () => savePrivacy({ publicProfile: true, showDistance: false, invitesFromAll: false })],
 ])('%s', async (call, write) => {
   await service.signInAs('masha')
   service.refuse(call, { cut: 'answer', times: 1 })
   await write()
-  expect(service.requests()).toHaveLength(2)
+  expect(writes()).toHaveLength(2)
 })

@@ -192,7 +192,7 @@ test('a save that lingers cannot land on top of the next one', async () => {
 })
 
 test('a request for the circle that fails can be made again', async () => {
-  service.refuse('POST /circle/requests', { status: 503, times: 1 })
+  service.refuse('POST /circle/requests', { status: 503, times: 2 })
   await openHowItWent()
   await press('Пропустить')
   await press(/^Добавить Григорий/)

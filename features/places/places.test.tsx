@@ -191,7 +191,7 @@ describe('a list', () => {
     openList()
     await writeNote('Берите фильтр')
     await service.act('anya', `PATCH /place-lists/${id}/items/${items[0]!.id}`, { note: 'По средам закрыто' })
-    service.refuse('PATCH /place-lists/*/items/*', { cut: 'answer', times: 1 })
+    service.refuse('PATCH /place-lists/*/items/*', { cut: 'answer', times: 2 })
     fireEvent(screen.getByLabelText('Заметка'), 'blur')
     await waitFor(() => expect(notify).toHaveBeenCalledWith('Заметка не сохранилась', 'Проверьте связь.'))
     await press('Берите фильтр')

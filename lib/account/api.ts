@@ -2,6 +2,7 @@
 import { createQueue } from '../async/inOrder'
 import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
 import { api, badAnswer, path } from '../client/api'
+import { sendSurely } from '../client/whatBecameOf'
 import type { Privacy, Suggestion } from '../records'
 
 const afterPrivacyChanges = createQueue()
@@ -13,7 +14,9 @@ export async function getPrivacy(): Promise<Privacy> {
 }
 
 export async function savePrivacy(privacy: Privacy): Promise<Privacy> {
-  const answer = await afterPrivacyChanges(() => api.put<{ privacy?: Privacy } | undefined>(path`/me/privacy`, privacy))
+  const answer = await afterPrivacyChanges(() =>
+    sendSurely(() => api.put<{ privacy?: Privacy } | undefined>(path`/me/privacy`, privacy)),
+  )
   return answer?.privacy ?? privacy
 }
 

@@ -2,6 +2,7 @@
 import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
 import { api, type ApiPath, path, withQuery } from '../client/api'
 import { deleteRecord } from '../client/deleteRecord'
+import { sendSurely } from '../client/whatBecameOf'
 import type {
   ActivityChatRow,
   ChatAddress,
@@ -96,10 +97,11 @@ export async function listChats(): Promise<ChatLists> {
 }
 
 export const saveChatPrefs = async (kind: ChatKind, id: string, prefs: ChatPrefsWrite): Promise<void> =>
-  void (await api.patch(path`/chats/${kind}/${id}/prefs`, prefs))
+  void (await sendSurely(() => api.patch(path`/chats/${kind}/${id}/prefs`, prefs)))
 
 /** From the user's own list only. */
-export const removeChat = (kind: ChatKind, id: string): Promise<void> => api.delete(path`/chats/${kind}/${id}`)
+export const removeChat = (kind: ChatKind, id: string): Promise<void> =>
+  sendSurely(() => api.delete(path`/chats/${kind}/${id}`))
 
 export const searchMessages = async (query: string): Promise<MessageHit[]> =>
   listFrom(await api.get<ListAnswer<MessageHit, 'items'>>(path`/messages/search?q=${query}`), 'items')

@@ -3,7 +3,7 @@ import { listFrom, recordFrom, withLists } from '../client/answers'
 import { api, type ApiPath, path, withQuery } from '../client/api'
 import { createFromForm } from '../client/createOnce'
 import { deleteRecord } from '../client/deleteRecord'
-import { makeSure, whatBecameOf } from '../client/whatBecameOf'
+import { makeSure, sendSurely, whatBecameOf } from '../client/whatBecameOf'
 import { type HelperAssignment, listHelpers, saveHelpers } from '../people/helpers'
 import type { Activity, Community, CommunityMember, CommunityRole, CommunityWrite, Page } from '../records'
 
@@ -84,10 +84,10 @@ export async function listCommunityMembers(id: string, { pending = false } = {})
 
 /** `already` counts those who were members before. */
 export const addCommunityMembers = (id: string, userIds: string[]): Promise<{ added: number; already: number }> =>
-  api.post(path`/communities/${id}/members`, { userIds })
+  sendSurely(() => api.post(path`/communities/${id}/members`, { userIds }))
 
 export const removeCommunityMember = (id: string, userId: string): Promise<void> =>
-  api.delete(path`/communities/${id}/members/${userId}`)
+  sendSurely(() => api.delete(path`/communities/${id}/members/${userId}`))
 
 export const decideCommunityRequest = (id: string, userId: string, approve: boolean): Promise<void> =>
   makeSure(api.post(path`/communities/${id}/members/${userId}/${approve ? 'approve' : 'reject'}`, {}), async () =>

@@ -3,6 +3,7 @@ import { recordFrom, withLists } from '../client/answers'
 import { api, path, withQuery } from '../client/api'
 import { createOnce } from '../client/createOnce'
 import { deleteRecord } from '../client/deleteRecord'
+import { sendSurely } from '../client/whatBecameOf'
 import { HOUR_MS, MINUTE_MS } from '../durations'
 import type { CommunityPost, CommunityPostWrite, LinkPreview, Page, PostComment, PostsPage } from '../records'
 
@@ -45,12 +46,12 @@ export const createPost = createOnce(
 )
 
 export const updatePost = async (id: string, post: CommunityPostWrite): Promise<CommunityPost> =>
-  recordFrom(await api.patch<PostAnswer>(path`/community-posts/${id}`, post), 'post')
+  recordFrom(await sendSurely(() => api.patch<PostAnswer>(path`/community-posts/${id}`, post)), 'post')
 
 export const deletePost = (id: string): Promise<void> => deleteRecord(path`/community-posts/${id}`)
 
 export const setPostPinned = async (id: string, pinned: boolean): Promise<CommunityPost> =>
-  recordFrom(await api.post<PostAnswer>(path`/community-posts/${id}/pin`, { pinned }), 'post')
+  recordFrom(await sendSurely(() => api.post<PostAnswer>(path`/community-posts/${id}/pin`, { pinned })), 'post')
 
 /** The newest page first, each page from old to new. */
 export async function listComments(postId: string, { cursor }: Paging = {}): Promise<Page<PostComment>> {

@@ -1,5 +1,5 @@
 /** The calls of live location. */
-import { changeActivity } from '../activities/organising'
+import { changeSettings } from '../activities/organising'
 import { type ListAnswer, listFrom } from '../client/answers'
 import { api, badAnswer, path } from '../client/api'
 import { isOnGlobe } from '../geo/geometry'
@@ -36,4 +36,4 @@ export async function extendSharing(id: string): Promise<IsoTime> {
   return answer.closesAt
 }
 
-export const enableTracking = (id: string): Promise<void> => changeActivity(id, { trackingEnabled: true })
+export const enableTracking = (id: string): Promise<void> => changeSettings(id, { trackingEnabled: true })

@@ -1,7 +1,7 @@
 /** The user's circle, requests to join it, and the search for people. */
 import { listFrom } from '../client/answers'
 import { api, path } from '../client/api'
-import { makeSure } from '../client/whatBecameOf'
+import { makeSure, sendSurely } from '../client/whatBecameOf'
 import type { CircleLists, CircleState, Person } from '../records'
 
 const LABELS: Partial<Record<CircleState, string>> = {
@@ -26,7 +26,9 @@ export const circleCount = ({ linked }: CircleLists): number => linked.length
 
 /** Gives the new relation: somebody who has asked the user before is linked at once. */
 export async function askToJoinCircle(userId: string): Promise<CircleState> {
-  const answer = await api.post<{ link?: { status?: string } } | undefined>(path`/circle/requests`, { userId })
+  const answer = await sendSurely(() =>
+    api.post<{ link?: { status?: string } } | undefined>(path`/circle/requests`, { userId }),
+  )
   switch (answer?.link?.status) {
     case 'accepted':
       return 'linked'

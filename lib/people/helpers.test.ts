@@ -1,3 +1,4 @@
+import { ApiError } from '../client/api'
 import { type HelperAssignment, saveHelpers } from './helpers'
 import type { HelperRole } from '../records'
 
@@ -11,7 +12,7 @@ async function save(current: HelperAssignment[] | Error, wanted: HelperAssignmen
   const made: string[] = []
   const call = async (text: string) => {
     made.push(text)
-    if (text === refused) throw new Error(`refused ${text}`)
+    if (text === refused) throw new ApiError({ status: 403, code: 'FORBIDDEN', message: `refused ${text}` })
   }
   const failure = await saveHelpers(wanted, {
     list: async () => {

@@ -1,5 +1,6 @@
 /** Helpers that people name for their communities and own places, and how a changed list of them is saved. */
 import { api, type ApiPath, badAnswer } from '../client/api'
+import { sendSurely } from '../client/whatBecameOf'
 import type { HelperRole, HelperWrite, PersonBasics } from '../records'
 
 /** A helper as the pickers edit it. */
@@ -41,8 +42,8 @@ export async function saveHelpers(wanted: readonly HelperAssignment[], calls: He
 
   const answers = await Promise.allSettled([
     reading,
-    ...unwanted.map(({ user }) => calls.dismiss(user.id)),
-    ...changed.map(({ user, role }) => calls.name({ userId: user.id, role })),
+    ...unwanted.map(({ user }) => sendSurely(() => calls.dismiss(user.id))),
+    ...changed.map(({ user, role }) => sendSurely(() => calls.name({ userId: user.id, role }))),
   ])
   const failure = answers.find(answer => answer.status === 'rejected')
   if (failure) throw failure.reason

@@ -2,6 +2,7 @@
 import { succeeds } from '../async/succeeds'
 import { recordFrom, withLists } from '../client/answers'
 import { api, path } from '../client/api'
+import { sendSurely } from '../client/whatBecameOf'
 import type { PlaceHistory } from '../records'
 import { dotted } from '../text/dotted'
 import { counted } from '../text/format'
@@ -14,11 +15,11 @@ export async function loadPlaceHistory(placeId: string): Promise<PlaceHistory> {
 }
 
 export const saveReview = (placeId: string, text: string): Promise<boolean> =>
-  succeeds(api.post(path`/places/${placeId}/reviews`, { text }))
+  succeeds(sendSurely(() => api.post(path`/places/${placeId}/reviews`, { text })))
 
 /** 0 takes the vote back. */
 export const voteReview = (reviewId: string, value: 1 | -1 | 0): Promise<boolean> =>
-  succeeds(api.post(path`/places/reviews/${reviewId}/vote`, { value }))
+  succeeds(sendSurely(() => api.post(path`/places/reviews/${reviewId}/vote`, { value })))
 
 /** 45 мин, 1 ч, 1 ч 31 мин */
 export function dwellLabel(seconds?: number | null): string | null {

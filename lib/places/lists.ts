@@ -3,6 +3,7 @@ import { listFrom, recordFrom, withLists } from '../client/answers'
 import { api, path } from '../client/api'
 import { createFromForm } from '../client/createOnce'
 import { deleteRecord } from '../client/deleteRecord'
+import { sendSurely } from '../client/whatBecameOf'
 import type { PersonBasics, PlaceList, PlaceListItem, PlaceListWrite, PlaceMarks, PlacePoint } from '../records'
 
 interface MyPlaceLists {
@@ -39,23 +40,25 @@ export async function getPlaceList(id: string): Promise<{ list: PlaceList; items
 }
 
 /** Subscribes to somebody else's list. */
-export const savePlaceList = (id: string): Promise<void> => api.post(path`/place-lists/${id}/save`, {})
+export const savePlaceList = (id: string): Promise<void> =>
+  sendSurely(() => api.post(path`/place-lists/${id}/save`, {}))
 
-export const unsavePlaceList = (id: string): Promise<void> => api.delete(path`/place-lists/${id}/save`)
+export const unsavePlaceList = (id: string): Promise<void> =>
+  sendSurely(() => api.delete(path`/place-lists/${id}/save`))
 
 // ───────────── What is in a list ─────────────
 
 export const addToList = (
   listId: string,
   { placeId, name, lat, lng }: PlacePoint & { placeId: string },
-): Promise<void> => api.post(path`/place-lists/${listId}/items`, { placeId, name, lat, lng })
+): Promise<void> => sendSurely(() => api.post(path`/place-lists/${listId}/items`, { placeId, name, lat, lng }))
 
 /** null clears the note. */
 export const setItemNote = (listId: string, itemId: string, note: string | null): Promise<void> =>
-  api.patch(path`/place-lists/${listId}/items/${itemId}`, { note })
+  sendSurely(() => api.patch(path`/place-lists/${listId}/items/${itemId}`, { note }))
 
 export const removeFromList = (listId: string, itemId: string): Promise<void> =>
-  api.delete(path`/place-lists/${listId}/items/${itemId}`)
+  deleteRecord(path`/place-lists/${listId}/items/${itemId}`)
 
 // ───────────── Who fills it ─────────────
 
@@ -63,10 +66,10 @@ export const listCollaborators = async (id: string): Promise<PersonBasics[]> =>
   listFrom(await api.get<{ collaborators: PersonBasics[] }>(path`/place-lists/${id}/collaborators`), 'collaborators')
 
 export const addCollaborator = (id: string, userId: string): Promise<void> =>
-  api.post(path`/place-lists/${id}/collaborators`, { userId })
+  sendSurely(() => api.post(path`/place-lists/${id}/collaborators`, { userId }))
 
 export const removeCollaborator = (id: string, userId: string): Promise<void> =>
-  api.delete(path`/place-lists/${id}/collaborators/${userId}`)
+  sendSurely(() => api.delete(path`/place-lists/${id}/collaborators/${userId}`))
 
 // ───────────── Seen from a place ─────────────
 
@@ -75,4 +78,8 @@ export const listsForPlace = async (placeId: string): Promise<PlaceMarks> =>
   withLists(await api.get<PlaceMarks>(path`/places/${placeId}/lists`), 'items')
 
 export const setVisited = (placeId: string, visited: boolean, { name, lat, lng }: PlacePoint): Promise<void> =>
-  visited ? api.put(path`/places/${placeId}/visited`, { name, lat, lng }) : api.delete(path`/places/${placeId}/visited`)
+  sendSurely(() =>
+    visited
+      ? api.put(path`/places/${placeId}/visited`, { name, lat, lng })
+      : api.delete(path`/places/${placeId}/visited`),
+  )

@@ -3,6 +3,7 @@ import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
 import { api, path } from '../client/api'
 import { deleteRecord } from '../client/deleteRecord'
 import { saveChanges } from '../client/trackChanges'
+import { sendSurely } from '../client/whatBecameOf'
 import type { FlightInfo, LegKind, LegsMode, LegWrite, StayWrite, TripLeg, TripStay } from '../records'
 import { dotted } from '../text/dotted'
 import { dayAndMonth, toMs } from '../text/format'
@@ -84,7 +85,8 @@ export const removeLeg = (id: string, legId: string): Promise<void> =>
   deleteRecord(path`/activities/${id}/legs/${legId}`)
 
 export const setLegsMode = async (id: string, mode: LegsMode): Promise<LegsMode | undefined> =>
-  (await api.patch<{ legsMode?: LegsMode } | undefined>(path`/activities/${id}/legs-mode`, { mode }))?.legsMode
+  (await sendSurely(() => api.patch<{ legsMode?: LegsMode } | undefined>(path`/activities/${id}/legs-mode`, { mode })))
+    ?.legsMode
 
 const DEPARTURE = { day: 'numeric', month: 'long', hour: '2-digit', minute: '2-digit' } as const
 

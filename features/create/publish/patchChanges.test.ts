@@ -51,7 +51,7 @@ test.each<[string, FormPatch, object[]]>([
 test('a title changed back after a lost answer is changed back at the service too', async () => {
   const save = await openEdit()
   const { title } = await getActivity(id)
-  service.refuse('PATCH /activities/*', { cut: 'answer', times: 1 })
+  service.refuse('PATCH /activities/*', { cut: 'answer', times: 2 })
   await expect(save({ title: 'Чай' })).rejects.toMatchObject({ status: 0 })
   expect(await getActivity(id)).toMatchObject({ title: 'Чай' })
   await save({})

@@ -1,5 +1,6 @@
 import { changeActivity } from '@/lib/activities/organising'
 import { trackChanges } from '@/lib/client/trackChanges'
+import { sendSurely } from '@/lib/client/whatBecameOf'
 import type { Activity, ActivityWrite } from '@/lib/records'
 
 /** A name means nothing without its point, and an end nothing without its start. */
@@ -17,6 +18,6 @@ export function patchChanges(
   return async body => {
     const changes = changesIn(body)
     if (Object.keys(changes).length === 0) return undefined
-    return (await changeActivity<{ activity?: Activity } | undefined>(id, changes))?.activity
+    return (await sendSurely(() => changeActivity<{ activity?: Activity } | undefined>(id, changes)))?.activity
   }
 }

@@ -4,6 +4,7 @@ import { completionPayload, type OnboardingDraft } from '@/lib/account/onboardin
 import { savePrefs, type UserPrefs } from '@/lib/activities/feed/prefs'
 import { recordFrom } from '@/lib/client/answers'
 import { api, path } from '@/lib/client/api'
+import { sendSurely } from '@/lib/client/whatBecameOf'
 import type { User } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
@@ -13,7 +14,10 @@ export async function saveAnswers(
   draft: OnboardingDraft,
   prefs: UserPrefs,
 ): Promise<{ saved: User; isComplete: boolean }> {
-  const saved = recordFrom(await api.patch<{ user: User }>(path`/me`, completionPayload(user, draft)), 'user')
+  const saved = recordFrom(
+    await sendSurely(() => api.patch<{ user: User }>(path`/me`, completionPayload(user, draft))),
+    'user',
+  )
   if (draft.intent && saved.profileComplete === false) return { saved, isComplete: false }
 
   if (draft.intent) await deferTour()
