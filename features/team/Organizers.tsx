@@ -2,12 +2,15 @@
 import { View } from 'react-native'
 
 import { useAuth } from '@/lib/account/session'
+import { GONE_TITLE } from '@/lib/activities/texts'
+import { isGoneOrClosed } from '@/lib/client/api'
 import { dotted } from '@/lib/text/dotted'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { BackBar } from '@/ui/screen/BackBar'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { Notice } from '@/ui/states/Notice'
 import { Spinner } from '@/ui/states/Spinner'
 import { WhenLoaded } from '@/ui/states/WhenLoaded'
 import { Text } from '@/ui/Text'
@@ -18,11 +21,12 @@ import { type TeamState, useTeam } from './organizers/useTeam'
 
 export function Organizers({ id }: { id: string }) {
   const team = useTeam(id)
-  return (
-    <Screen header={<BackBar />}>
-      {team.loading ? <Spinner fill /> : <WhenLoaded of={team.team}>{() => <TeamPage team={team} />}</WhenLoaded>}
-    </Screen>
-  )
+  const renderBody = () => {
+    if (team.loading) return <Spinner fill />
+    if (isGoneOrClosed(team.team.error)) return <Notice fill text={GONE_TITLE} />
+    return <WhenLoaded of={team.team}>{() => <TeamPage team={team} />}</WhenLoaded>
+  }
+  return <Screen header={<BackBar />}>{renderBody()}</Screen>
 }
 
 function TeamPage({ team }: { team: TeamState }) {

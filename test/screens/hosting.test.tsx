@@ -301,6 +301,13 @@ describe('helpers', () => {
     await screen.findAllByText('идёт на встречу')
   })
 
+  test('the team of a meeting that is gone blames no connection', async () => {
+    await service.act('masha', `DELETE /activities/${KOFE}`)
+    await open(`/organizers/${KOFE}`)
+    await text('Встреча закрыта или её больше нет')
+    expect(screen.queryByRole('button', { name: 'Повторить' })).toBeNull()
+  })
+
   test('one whose appointment lost its answer is shown as helping: another press would tell them twice', async () => {
     service.refuse('POST /activities/*/organizers', { cut: 'answer' })
     await open(`/organizers/${meetingId('pasta')}`)
