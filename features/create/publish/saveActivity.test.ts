@@ -140,6 +140,20 @@ test('an edited trip sends only the changes of its plan, and counts the lost one
   expect(toasts()).toEqual(['Маршрут и жильё доехали не полностью (1 из 3). Проверьте на экране поездки.'])
 })
 
+test('what is added to a plan counts as there when only the answer was lost', async () => {
+  await service.signInAs('aigul')
+  const { form } = await loadActivityForEdit(meetingId('kazan'))
+  const [leg, stay] = [form.draftLegs[0]!, form.draftStays[0]!]
+  service.refuse('POST /activities/*/legs', { cut: 'answer', times: 1 })
+  service.refuse('POST /activities/*/stays', { cut: 'answer', times: 1 })
+  await edit(form, {
+    draftLegs: [...form.draftLegs, { ...leg, id: undefined, toTitle: 'Свияжск' }],
+    draftStays: [...form.draftStays, { ...stay, id: undefined, title: 'Хостел' }],
+  })
+  expect(writes().sort()).toEqual(['POST /activities/*/legs', 'POST /activities/*/stays'])
+  expect(toasts()).toEqual([])
+})
+
 test('an edited plan keeps what another organiser has changed of the same leg and stay', async () => {
   await service.signInAs('aigul')
   const id = meetingId('kazan')

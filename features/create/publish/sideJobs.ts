@@ -1,6 +1,7 @@
 /** What belongs to an activity but has calls of its own. None of these fails: they count what was lost. */
 import { appointHelper, dismissHelper, invitePeople } from '@/lib/activities/organising'
 import { opensByLink } from '@/lib/activities/texts'
+import { holds, whatBecameOf } from '@/lib/client/whatBecameOf'
 import { canSendSms, openSms } from '@/lib/device/sharing/sms'
 import type { HelperAssignment } from '@/lib/people/helpers'
 import type { Activity } from '@/lib/records'
@@ -12,6 +13,8 @@ import {
   changeLeg,
   changeStay,
   legBody,
+  listLegs,
+  listStays,
   planSync,
   removeLeg,
   removeStay,
@@ -30,6 +33,21 @@ async function countLost(calls: Promise<unknown>[]): Promise<SyncResult> {
   return { lost: answers.filter(({ status }) => status === 'rejected').length, total: calls.length }
 }
 
+interface Listed {
+  id?: string | null
+}
+
+/** Without an answer the plan tells whether the addition is there: people would add it a second time. */
+const addSurely = (
+  adding: Promise<Listed>,
+  body: object,
+  stored: readonly Listed[],
+  list: () => Promise<Listed[]>,
+): Promise<Listed> =>
+  whatBecameOf(adding, async () =>
+    (await list()).find(listed => stored.every(({ id }) => id !== listed.id) && holds(listed, body)),
+  )
+
 type TripParts = Pick<ActivityForm, 'serverLegs' | 'draftLegs' | 'serverStays' | 'draftStays'>
 
 export function syncTripParts(id: string, parts: TripParts): Promise<SyncResult> {
@@ -37,10 +55,12 @@ export function syncTripParts(id: string, parts: TripParts): Promise<SyncResult>
   const stays = planSync(parts.serverStays, parts.draftStays, stayBody)
   return countLost([
     ...legs.remove.map(legId => removeLeg(id, legId)),
-    ...legs.add.map(leg => addLeg(id, { ...legBody(leg), mine: false })),
+    ...legs.add
+      .map(legBody)
+      .map(leg => addSurely(addLeg(id, { ...leg, mine: false }), leg, parts.serverLegs, () => listLegs(id))),
     ...legs.update.map(leg => changeLeg(id, leg.id, leg.stored)(legBody(leg.item))),
     ...stays.remove.map(stayId => removeStay(id, stayId)),
-    ...stays.add.map(stay => addStay(id, stayBody(stay))),
+    ...stays.add.map(stayBody).map(stay => addSurely(addStay(id, stay), stay, parts.serverStays, () => listStays(id))),
     ...stays.update.map(stay => changeStay(id, stay.id, stay.stored)(stayBody(stay.item))),
   ])
 }
