@@ -14,7 +14,7 @@ import type { Activity, LivePosition, LocationBatch } from '@/lib/records'
 import { locationTables } from '@/lib/storage/locationTables'
 import { meetingId, personId, useTestService } from '@/test/service'
 
-import { taskPulse, trackingStats } from './recording/counters'
+import { trackingStats } from './recording/counters'
 import { getActiveActivity } from './recording/sharedActivity'
 import { queuedCount, readState, writeState } from './recording/tables'
 import { LIVE_LOCATION_TASK } from './recording/taskName'
@@ -366,11 +366,14 @@ describe('the service', () => {
     await catchUpTracking()
     expect(await isSeen()).toBe(true)
 
-    taskPulse.ctx = 'next'
-    await catchUpTracking()
-    expect(await isSeen()).toBe(false)
+    const leftToNextProcess = (await readState()) as Record<string, string>
     answer({ granted: false })
     await starting
+    await waitFor(async () => expect(await readState()).toEqual({}))
+    await service.act('masha', `POST /activities/${WALK}/location/sharing`)
+    await writeState(leftToNextProcess)
+    await catchUpTracking()
+    expect(await isSeen()).toBe(false)
   })
 
   test('hears of both meetings when the second can’t take the place of the first', async () => {
@@ -383,6 +386,30 @@ describe('the service', () => {
   test('goes on showing the user when a second start of the same sharing fails', async () => {
     await share()
     expect(await beginSharing({ id: WALK, isWanted: () => false })).toBe('failed')
+    await catchUpTracking()
+    expect([areUpdatesOn(), await isSeen()]).toEqual([true, true])
+  })
+
+  test('hears of a sign-out that comes while sharing begins', async () => {
+    const release = service.hold(SHARING)
+    const starting = beginSharing({ id: WALK })
+    await waitFor(() => expect(service.requests().at(-1)?.method).toBe('POST'), { interval: 5 })
+    const signingOut = stopBackgroundWork()
+    release()
+    await signingOut
+    expect(await isSeen()).toBe(false)
+    expect(await starting).toBe('failed')
+  })
+
+  test('goes on showing a user who left the first start and began anew', async () => {
+    const release = service.hold(SHARING)
+    let isOpen = true
+    const first = beginSharing({ id: WALK, isWanted: () => isOpen })
+    await waitFor(() => expect(service.requests().at(-1)?.method).toBe('POST'), { interval: 5 })
+    isOpen = false
+    const second = beginSharing({ id: WALK })
+    release()
+    expect(await Promise.all([first, second])).toEqual(['failed', 'started'])
     await catchUpTracking()
     expect([areUpdatesOn(), await isSeen()]).toEqual([true, true])
   })

@@ -8,7 +8,6 @@ import { announceSharing, withdrawSharing } from '@/lib/location/api'
 import type { IsoTime } from '@/lib/records'
 import type { LocationState } from '@/lib/storage/locationTypes'
 
-import { taskPulse } from './counters'
 import { noteState, readState, sessionSignal, withTables } from './tables'
 
 /** One after another: a slow withdrawal must not end the sharing that was announced after it. */
@@ -34,8 +33,20 @@ async function tell(id: string, session: AbortSignal): Promise<void> {
   await forgetWithdrawal(id)
 }
 
-/** For a sharing that is about to begin: it falls due if this process ends before that. Never fails. */
-export const foreseeWithdrawal = (id: string): Promise<void> => noteState(withdrawalKey(id), taskPulse.ctx)
+/** The latest start under way in each meeting, as the question whether it was called off. The next process has none. */
+const starts = new Map<string, () => boolean>()
+
+const isBeginning = (id: string): boolean => starts.get(id)?.() === false
+
+/** For a sharing that is about to begin: it falls due if that is called off, or this process ends. Never fails. */
+export function foreseeWithdrawal(id: string, isCalledOff: () => boolean): Promise<void> {
+  starts.set(id, isCalledOff)
+  return noteState(withdrawalKey(id), Date.now())
+}
+
+/** Answers false when a later start has taken its place: the withdrawal is then that one's. */
+export const endStart = (id: string, isCalledOff: () => boolean): boolean =>
+  starts.get(id) === isCalledOff && starts.delete(id)
 
 /** Never fails. */
 export const forgetWithdrawal = (id: string): Promise<void> =>
@@ -50,9 +61,8 @@ export async function withdraw(id?: string, session = sessionSignal()): Promise<
   if (id) await noteState(withdrawalKey(id), Date.now())
   await inOrder(async () => {
     const state = await readState().catch((): LocationState => ({}))
-    const due = Object.entries(state).flatMap(([key, value]) =>
-      key.startsWith(DUE) && value !== taskPulse.ctx ? key.slice(DUE.length) : [],
-    )
+    const noted = Object.keys(state).flatMap(key => (key.startsWith(DUE) ? key.slice(DUE.length) : []))
+    const due = noted.filter(each => !isBeginning(each))
     const answers = await Promise.allSettled([...new Set(id ? [id, ...due] : due)].map(each => tell(each, session)))
     if (answers.some(({ status }) => status === 'rejected')) throw new Error('The service has not heard')
   })

@@ -4,7 +4,14 @@ import { getActivity } from '@/lib/activities/api'
 import { profileOf, type TrackingProfile } from '../recording/cadence'
 import { getActiveActivity, watchStops } from '../recording/sharedActivity'
 import { sessionSignal } from '../recording/tables'
-import { announce, foreseeWithdrawal, forgetWithdrawal, rulesOutSharing, withdraw } from '../recording/visibility'
+import {
+  announce,
+  endStart,
+  foreseeWithdrawal,
+  forgetWithdrawal,
+  rulesOutSharing,
+  withdraw,
+} from '../recording/visibility'
 import { startTracking, type TrackingStartResult } from '../tracking'
 
 export const profileForActivity = (id: string): Promise<TrackingProfile> =>
@@ -33,7 +40,7 @@ export async function beginSharing({
   const isCalledOff = watchStops()
   let result: TrackingStartResult = 'failed'
   try {
-    await foreseeWithdrawal(id)
+    await foreseeWithdrawal(id, isCalledOff)
     const closesAt = await announce(id, session).catch(error => {
       if (session.aborted || (evenOffline && !rulesOutSharing(error))) return null
       throw error
@@ -47,8 +54,9 @@ export async function beginSharing({
     // The phone may record it all the same: an earlier start has worked.
     const isRecorded = !isStarted && (await getActiveActivity().catch(() => null))?.id === id
     if (isRecorded) await forgetWithdrawal(id)
+    const isLatest = endStart(id, isCalledOff)
     // An announcement may have arrived although its answer didn't. And the phone follows one meeting: the people of the
     // one before would go on seeing the user where it left off.
-    withdraw(isStarted || isRecorded ? undefined : id, session).catch(() => {})
+    withdraw(isLatest && !isStarted && !isRecorded ? id : undefined, session).catch(() => {})
   }
 }
