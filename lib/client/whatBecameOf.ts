@@ -1,3 +1,4 @@
+import { watchSession } from '../account/deviceWipe'
 import { isRefusal } from './api'
 
 /**
@@ -23,11 +24,14 @@ export async function makeSure(call: Promise<void>, isDone: () => Promise<boolea
 }
 
 /** For a call that does no more when it comes twice: without an answer it is sent once again. */
-export const sendSurely = <T>(send: () => Promise<T>): Promise<T> =>
-  send().catch(error => {
-    if (isRefusal(error)) throw error
+export function sendSurely<T>(send: () => Promise<T>): Promise<T> {
+  const isSameSession = watchSession()
+  return send().catch(error => {
+    // After a sign-out it would be sent in the next user's name.
+    if (isRefusal(error) || !isSameSession()) throw error
     return send()
   })
+}
 
 /** Whether a record has all that was written. The service may add to it, and leave out a null. */
 export function holds(record: unknown, written: unknown): boolean {

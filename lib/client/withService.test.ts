@@ -1,9 +1,11 @@
 import type { User } from '@/lib/records'
-import { meetingId, useTestService } from '@/test/service'
+import { meetingId, personId, useTestService } from '@/test/service'
 
+import { wipeDevice } from '../account/deviceWipe'
+import { blockPerson } from '../people/api'
 import { api, path } from './api'
-import { deleteRecord } from './deleteRecord'
 import { API_BASE_URL } from './config'
+import { deleteRecord } from './deleteRecord'
 
 const service = useTestService()
 const getMe = () => api.get<{ user: User }>(path`/auth/me`)
@@ -58,4 +60,15 @@ test('what is gone counts as deleted, unless the service doesn’t know the call
   await deleteRecord(meeting)
   await deleteRecord(meeting)
   await expect(deleteRecord(path`/unknown/${'7'}`)).rejects.toMatchObject({ code: 'ROUTE_NOT_FOUND' })
+})
+
+test('a call without an answer is not repeated in the name of the next user', async () => {
+  await service.signInAs('masha')
+  const release = service.hold('POST /me/blocks/*', { status: 503 })
+  const blocking = blockPerson(personId('oleg'))
+  await wipeDevice()
+  await service.signInAs('lev')
+  release()
+  await expect(blocking).rejects.toMatchObject({ status: 503 })
+  expect(service.requests()).toHaveLength(1)
 })
