@@ -34,16 +34,19 @@ function countPagesBelow(): number {
   return below.length - 1 - below.findLastIndex(({ url, sameDocument }) => !sameDocument || !url?.startsWith(folder))
 }
 
-/** The router has forgotten pages from before a reload, and would open the one that this leads to. */
-function goBackUnseen(steps: number): Promise<void> {
-  return new Promise(resolve => {
-    const hide = (event: Event) => {
-      event.stopImmediatePropagation()
+/** Waits for the page that `go` leads back to. While `unseen`, the router is not told of it, and opens nothing there. */
+async function goBack(go: () => void, unseen = false): Promise<void> {
+  const waiting = new AbortController()
+  const arrival = new Promise<void>(resolve => {
+    const arrive = (event: Event) => {
+      if (unseen) event.stopImmediatePropagation()
       resolve()
     }
-    window.addEventListener('popstate', hide, { capture: true, once: true })
-    history.go(-steps)
+    window.addEventListener('popstate', arrive, { capture: true, once: true, signal: waiting.signal })
   })
+  go()
+  await withinTime(arrival, GOING_BACK_MS, undefined)
+  waiting.abort()
 }
 
 /**
@@ -54,15 +57,11 @@ export function useForgetScreensBelow(): () => Promise<void> {
   const navigator = useNavigation<NavigationProp<ParamListBase>>()
   return async () => {
     const state = navigator.getState()
-    if (state.routes.length > 1) {
-      const wentBack = new Promise<void>(resolve =>
-        window.addEventListener('popstate', () => resolve(), { once: true }),
-      )
-      navigator.reset({ ...state, index: 0, routes: state.routes.slice(-1) })
-      await withinTime(wentBack, GOING_BACK_MS, undefined)
-    }
-    const left = countPagesBelow()
-    if (left > 0) await goBackUnseen(left)
+    const below = state.routes.length - 1
+    // Those from before a reload, which the router has forgotten.
+    const older = countPagesBelow() - below
+    if (below > 0) await goBack(() => navigator.reset({ ...state, index: 0, routes: state.routes.slice(-1) }))
+    if (older > 0) await goBack(() => history.go(-older), true)
   }
 }
 
