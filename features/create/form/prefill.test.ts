@@ -23,3 +23,10 @@ test('a repeat lasts as long as the former meeting, and keeps its purpose and ru
   await service.act('masha', `PATCH /activities/${meetingId('pasta')}`, texts)
   expect(await prefill({ repeatOf: meetingId('pasta') })).toMatchObject({ durationMin: 240, ...texts })
 })
+
+test('a repeat that can’t be read in full says so: it would end after an hour, without its rules', async () => {
+  await service.signInAs('masha')
+  service.refuse(`GET /activities/${meetingId('pasta')}`, { status: 503 })
+  expect(await prefill({ repeatOf: meetingId('pasta') })).toEqual({})
+  expect(toasts()).toEqual([expect.stringContaining('Не удалось подставить')])
+})

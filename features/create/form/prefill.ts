@@ -4,6 +4,7 @@ import { getActivity } from '@/lib/activities/api'
 import { PLACE_TBD_TEXT } from '@/lib/activities/create/defaults'
 import { nextSameSlot, pickOf } from '@/lib/activities/create/times'
 import { withinTime } from '@/lib/async/waiting'
+import type { Activity } from '@/lib/records'
 import { toMs } from '@/lib/text/format'
 import { notify } from '@/ui/toast/toast'
 
@@ -24,19 +25,18 @@ function firstReadable(...times: (string | undefined)[]) {
 }
 
 /** What a draft leaves out. How to find each other and the way in are told anew: they may have been true once only. */
-async function lengthAndRules(activityId: string): Promise<FormPatch> {
-  const former = await inTime(getActivity(activityId).catch(() => null))
-  if (!former) return {}
+function lengthAndRules(former: Activity): FormPatch {
   const { durationMin, customDuration, durH, durM, purpose, rules } = formOf(former)
   return { durationMin, customDuration, durH, durM, purpose, rules }
 }
 
 /** What the address says of the start and of the guests holds over the draft. */
 async function prefillRepeat(activityId: string, opening: Opening): Promise<FormPatch> {
-  const [draft, others] = await Promise.all([inTime(getRepeatDraft(activityId)), lengthAndRules(activityId)])
+  const parts = Promise.all([getRepeatDraft(activityId), getActivity(activityId)])
+  const [draft, former] = (await inTime(parts.catch(() => null))) ?? []
   const start = firstReadable(opening.startsAt, draft?.startsAt)
   const when = start && nextSameSlot(start.day, start.time)
-  if (!draft?.title) {
+  if (!draft?.title || !former) {
     notify('Не удалось подставить прошлую встречу', 'Заполните вручную — или попробуйте ещё раз со связью.')
     return { ...when }
   }
@@ -44,7 +44,7 @@ async function prefillRepeat(activityId: string, opening: Opening): Promise<Form
   return {
     type: draft.type ?? BLANK_FORM.type,
     title,
-    ...others,
+    ...lengthAndRules(former),
     ...(description && { description }),
     interestTags: draft.interestTags ?? [],
     communityId: draft.communityId ?? null,
