@@ -11,11 +11,12 @@ import { listenNews } from '../player/playlist'
 import { useNewsProgress } from '../player/progress'
 import { useQueueItem } from '../player/queue'
 import { listenLabel } from '../player/texts'
-import { CARD_BUTTON } from './cardButton'
+import { useCardButton } from './useCardButton'
 import { useJob } from './useJob'
 
 export function ListenButton({ post }: { post: NewsItem }) {
   const theme = useTheme()
+  const cardButton = useCardButton()
   const { id, title, audioUrl } = post
   const audio = useAudioOf(id)
   const heard = useNewsProgress(id)
@@ -38,7 +39,7 @@ export function ListenButton({ post }: { post: NewsItem }) {
       left={<PlayGlyph busy={busy} playing={!!audio?.playing} size={16} color={isVoiced ? theme.btnInk : theme.ink} />}
       disabled={isPressed}
       onPress={() => run(listen)}
-      style={[presetStyle({ size: 'sm', grow: true }), CARD_BUTTON]}
+      style={[presetStyle({ size: 'sm', grow: true }), cardButton]}
     />
   )
 }

@@ -8,12 +8,13 @@ import { Spinner } from '@/ui/states/Spinner'
 import { useTheme } from '@/ui/theme'
 
 import { fetchNewsFull } from '../api'
-import { CARD_BUTTON } from './cardButton'
+import { useCardButton } from './useCardButton'
 import { useJob } from './useJob'
 
 /** Opens the full material, which the service may have to prepare first. */
 export function ReadButton({ post }: { post: NewsItem }) {
   const { ink } = useTheme()
+  const cardButton = useCardButton()
   const [fetchedUrl, setFetchedUrl] = useState<string>()
   const [running, run] = useJob('Не удалось открыть материал')
   const knownUrl = (post.fullReady && post.url) || fetchedUrl
@@ -35,7 +36,7 @@ export function ReadButton({ post }: { post: NewsItem }) {
       left={isFetching ? <Spinner aria-hidden /> : <Icon name="link" size={16} color={ink} />}
       disabled={isFetching}
       onPress={() => run(read)}
-      style={CARD_BUTTON}
+      style={cardButton}
     />
   )
 }
