@@ -105,7 +105,7 @@ const useStyles = themedStyles(theme => ({
   hint: TEXT.caption(theme),
   question: TEXT.cardTitle(theme),
   answers: { flexDirection: 'row', gap: 10 },
-  confirm: { flexBasis: 120, flexShrink: 0 },
+  confirm: { minWidth: 120, flexShrink: 0 },
   leave: { paddingHorizontal: 8 },
   queue: { ...TEXT.hint(theme), textAlign: 'center' },
 }))
