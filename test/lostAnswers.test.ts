@@ -1,4 +1,5 @@
 /** Calls that the service may do twice: when the answer is lost, nobody reads that they have failed. */
+import { dismissNews, likeNews } from '@/features/news/api'
 import { savePrivacy } from '@/lib/account/api'
 import { stopSeries } from '@/lib/activities/after/recaps'
 import { completeDebrief, rateParticipant } from '@/lib/activities/after/debriefs'
@@ -31,6 +32,7 @@ import {
   communityId,
   meetingId,
   myPlaceId,
+  newsId,
   personId,
   placeId,
   placeListId,
@@ -75,6 +77,8 @@ test.each<[call: Call, write: () => Promise<unknown>]>([
     () => updatePost(postId('turnir'), { text: 'Реванш в четверг', photoUrls: [], hidePreview: false }),
   ],
   ['POST /community-posts/*/pin', () => setPostPinned(postId('turnir'), true)],
+  ['POST /news/*/like', () => likeNews(newsId('vinyl'), true)],
+  ['POST /news/*/dismiss', () => dismissNews(newsId('vinyl'))],
   ['POST /places/*/reviews', () => saveReview(placeId('chai'), 'Тихо').then(isSaved => expect(isSaved).toBe(true))],
   ['PUT /places/*/visited', () => setVisited(CAFE, true, POINT)],
   ['POST /places/*/interests', () => addPlaceInterest(CAFE, { ...POINT, tag: 'языки' })],
