@@ -27,13 +27,15 @@ test('a late answer leaves the sheet open that the host has turned to', async ()
   expect(screen.getByPlaceholderText(/^По одному правилу/)).toBeOnTheScreen()
 })
 
-test('guests who could not be read again are still counted', async () => {
+test('guests who could not be read are still counted, and can be asked for again', async () => {
   await service.signInAs('masha')
   const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${meetingId('kofe')}`)
-  service.refuse('GET /activities/*/members', { status: 503 })
+  service.refuse('GET /activities/*/members', { status: 503, times: 1 })
   render(<HostViewPanel activity={activity} />, { wrapper: Phone })
   expect(await screen.findByText(/^Гостей\sзаписалось/)).toHaveTextContent(
     `Гостей записалось ${activity.goingCount! - 1}`,
   )
   expect(screen.queryByText(/^Пока никто не записался/)).toBeNull()
+  await userEvent.press(screen.getByRole('button', { name: 'Повторить' }))
+  await screen.findByText(/· подтвердили/)
 })

@@ -14,6 +14,7 @@ import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { type Face, FaceRow } from '@/ui/faces/FaceRow'
+import { FailedRow } from '@/ui/states/FailedRow'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
 
@@ -55,6 +56,7 @@ export function GuestsCard({ activity, phase, onShare }: Props) {
           isAnswerDue && `подтвердили\u00a0${guests.filter(hasConfirmed).length}`,
         )}
       </Text>
+      {roster.state === 'failed' && <FailedRow onRetry={roster.reload} />}
       {count === 0 ? (
         <NoGuests activity={activity} phase={phase} onShare={onShare} />
       ) : (
