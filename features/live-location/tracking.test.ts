@@ -302,6 +302,15 @@ describe('the upload', () => {
     expect(areUpdatesOn()).toBe(false)
   })
 
+  test('takes the user off the map when it gives up on a clock that is far behind', async () => {
+    service.moveClock(HOUR_MS)
+    await share()
+    await enqueue(WALK, 1, Date.now() + 10 * MINUTE_MS)
+    await flushQueue()
+    expect(areUpdatesOn()).toBe(false)
+    await waitFor(async () => expect(await isSeen()).toBe(false))
+  })
+
   test('ends the sharing when its own meeting refuses, also behind a dark screen', async () => {
     await share()
     restTimers()

@@ -40,7 +40,12 @@ export type TrackingStartResult =
 let flushTimer: ReturnType<typeof setInterval> | undefined
 
 /** Sends what waits in the queue. Answers how many points the service took; rejects when the database fails. */
-export const flushQueue = (): Promise<number> => drainQueue(() => endTracking())
+export const flushQueue = (): Promise<number> =>
+  drainQueue(async () => {
+    await endTracking()
+    // Points are also refused for a clock that is far behind: the service still shows the user then.
+    withdraw().catch(() => {})
+  })
 
 function halt(): Promise<void> {
   clearInterval(flushTimer)
