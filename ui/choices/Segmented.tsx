@@ -1,7 +1,6 @@
 import { Text as PlatformText, useWindowDimensions, View } from 'react-native'
 
 import { Pressable } from '../Pressable'
-import { FONT_SCALE_CAP } from '../Text'
 import { DIMMED, raisedPill, SHAPE, TEXT, themedStyles } from '../theme'
 
 interface SegmentedProps<Key extends string> {
@@ -14,6 +13,9 @@ interface SegmentedProps<Key extends string> {
   compact?: boolean
 }
 
+/** The labels grow without a cap: above this scale their words would break apart in equal parts of a row. */
+const EQUAL_PARTS_SCALE = 1.2
+
 /** One of a few options that stand side by side. */
 export function Segmented<Key extends string>({
   options,
@@ -23,8 +25,7 @@ export function Segmented<Key extends string>({
   compact = false,
 }: SegmentedProps<Key>) {
   const styles = useStyles()
-  // The labels grow without a cap: in equal parts of a row their words would break apart.
-  const wraps = useWindowDimensions().fontScale > FONT_SCALE_CAP
+  const wraps = useWindowDimensions().fontScale > EQUAL_PARTS_SCALE
   const segment = wraps ? styles.wrappedSegment : styles.segment
   return (
     <View
