@@ -90,7 +90,7 @@ describe('the live map', () => {
     await screen.findByText(/^Видно участникам до /)
     await screen.findByText(/телефон пока не записал ни одной точки/)
 
-    await stopTracking()
+    await act(stopTracking)
     await leaveAndReturn()
     await screen.findByText('Сейчас вас не видно')
   })
