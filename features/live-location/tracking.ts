@@ -1,6 +1,6 @@
 /**
- * Switches live location on and off on this device, and keeps it running in between. The service is told by the
- * screens. From the moment of a stop no point is recorded, whatever fails afterwards.
+ * Switches live location on and off on this device, and keeps it running in between. The service hears of a start from
+ * the screens. From the moment of a stop no point is recorded, whatever fails afterwards.
  */
 import { onDeviceWipe } from '@/lib/account/deviceWipe'
 import { singleFlight } from '@/lib/async/singleFlight'
