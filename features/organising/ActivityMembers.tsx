@@ -25,8 +25,8 @@ import { PeopleSearchField } from './PeopleSearchField'
 import { useMemberSearch } from './useMemberSearch'
 
 export function ActivityMembers({ id }: { id: string }) {
-  const activity = useLoad(() => getActivity(id), [id, 'activities'])
-  const members = useLoad(() => loadRoster(id), [id, 'activities']).data
+  const activity = useLoad(() => getActivity(id), [id, 'activities'], { onFocus: true })
+  const members = useLoad(() => loadRoster(id), [id, 'activities'], { onFocus: true }).data
   if (activity.state !== 'loading') return <Members id={id} activity={activity.data} members={members} />
   return (
     <Screen header={<Header title="Кто идёт" />}>

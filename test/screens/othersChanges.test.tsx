@@ -1,6 +1,9 @@
 /** What somebody else does shows on the screen in front, without a touch. */
-import { screen } from '@testing-library/react-native'
+import { act, screen } from '@testing-library/react-native'
+import { router } from 'expo-router'
 
+import ActivityChat from '@/app/activity-chat/[id]'
+import ActivityDetail from '@/app/activity/[id]'
 import Members from '@/app/activity/[id]/members'
 import Requests from '@/app/activity/[id]/requests'
 import BillDetail from '@/app/bill/[billId]'
@@ -9,21 +12,25 @@ import MyActivities from '@/app/my-activities'
 import { FeedScreen } from '@/features/discovery/FeedScreen'
 import { subscribeWs } from '@/lib/client/liveUpdates'
 import { billId } from '@/service/bills/sample'
+import { PendingProvider } from '@/shell/PendingPicks'
 
 import '../flashList'
 import { sendLive } from '../liveSocket'
-import { GatedStack, openApp } from '../openApp'
+import { Blank, GatedStack, openApp } from '../openApp'
 import { meetingId, personId, useTestService } from '../service'
 
 const service = useTestService()
 
 const SCREENS = {
+  'activity-chat/[id]': ActivityChat,
+  'activity/[id]': ActivityDetail,
   'activity/[id]/members': Members,
   'activity/[id]/requests': Requests,
   'bill/[billId]': BillDetail,
   circle: Circle,
   feed: FeedScreen,
   'my-activities': MyActivities,
+  settings: Blank,
 }
 
 const [kofe, nastolki, uzhin] = [meetingId('kofe'), meetingId('nastolki'), meetingId('uzhin')]
@@ -37,6 +44,12 @@ beforeEach(async () => {
   stopListening = subscribeWs(() => {})
 })
 afterEach(() => stopListening())
+
+const Frame = () => (
+  <PendingProvider>
+    <GatedStack />
+  </PendingProvider>
+)
 
 /** Does something in somebody's name, and tells the app what the service tells it then. */
 async function change(...call: Parameters<typeof service.act>): Promise<void> {
@@ -77,4 +90,30 @@ test('a notification, by the bell of the feed', async () => {
   await screen.findByRole('button', { name: 'Уведомления, непрочитанных: 5' })
   await change('vadim', `POST /activities/${kofe}/join`)
   expect(await screen.findByRole('button', { name: 'Уведомления, непрочитанных: 6' })).toBeOnTheScreen()
+})
+
+test.each<[name: string, url: string, before: RegExp, call: Parameters<typeof service.act>, after: RegExp]>([
+  ['a guest', `/activity/${uzhin}/members`, /· 4 из 6/, ['ilya', `POST /activities/${uzhin}/join`], /· 5 из 6/],
+  [
+    'a topic',
+    `/activity/${uzhin}`,
+    /^Тем пока нет/,
+    ['lena', `POST /activities/${uzhin}/topics`, { texts: ['Хинкали'] }],
+    /^Хинкали/,
+  ],
+  [
+    'who is sure to come',
+    `/activity-chat/${uzhin}`,
+    /1 из 4/,
+    ['katya', `POST /activities/${uzhin}/confirm`],
+    /2 из 4/,
+  ],
+])('back at the screen the user sees %s', async (_name, url, before, call, after) => {
+  openApp(url, SCREENS, Frame)
+  const see = (words: RegExp) => screen.findByText(words, { includeHiddenElements: true })
+  await see(before)
+  act(() => router.push('/settings'))
+  await service.act(...call)
+  act(() => router.back())
+  await see(after)
 })

@@ -49,7 +49,7 @@ export function ActivityTopics({
 }: Props) {
   const styles = useStyles()
   const { muted } = useTheme()
-  const list = useLoad(() => listTopics(activityId), [activityId])
+  const list = useLoad(() => listTopics(activityId), [activityId], { onFocus: true })
   const topics = list.data
   const [isFormOpen, setIsFormOpen] = useState(false)
   const [busy, whileBusy] = useBusy()
