@@ -3,7 +3,8 @@
  * stays when a later load fails.
  *
  * What the user has changed since a load is loaded again once they are back at the screen, or at once where the key
- * names the changed record, or its family: `['communities']`.
+ * names the changed record, or its family: `['communities']`. The same goes for what others do, as far as a notification
+ * tells of it: those of meetings count for 'activities', all of them for 'notifications'.
  *
  *   const bill = useLoad(() => getBill(id), [id], { onFocus: true })
  *   if (bill.state === 'loading') return <Spinner />

@@ -1,4 +1,4 @@
-/** What somebody else does shows on the screen in front, without a touch. */
+/** What somebody else does shows on the screen in front, or at the latest when the user is back at it. */
 import { act, screen } from '@testing-library/react-native'
 import { router } from 'expo-router'
 
