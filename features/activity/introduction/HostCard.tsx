@@ -46,7 +46,7 @@ function TrustLine({ userId }: { userId: string }) {
     attendanceRate != null && `приходят ${Math.round(attendanceRate * 100)} %`,
   )
   return (
-    <Text numberOfLines={1} style={styles.meta}>
+    <Text numberOfLines={2} style={styles.meta}>
       {facts || 'организатор'}
     </Text>
   )

@@ -35,7 +35,7 @@ export function MyActivityRow({ activity, tab, now, compact = false }: Props) {
           <Text numberOfLines={1} style={styles.title}>
             {title}
           </Text>
-          <Text numberOfLines={1} style={styles.when}>
+          <Text numberOfLines={2} style={styles.when}>
             {whenLine(activity, now)}
           </Text>
         </View>
