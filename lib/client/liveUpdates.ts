@@ -3,12 +3,14 @@ import type { Notification } from '../records'
 import { leaveBreadcrumb } from '../telemetry/reports'
 import { noteNews } from './changes'
 import { WS_BASE_URL } from './config'
-import { onForeground, onNetworkReturn } from './network'
+import { onForeground, onNetworkReturn, watchResume } from './network'
 import { getToken } from './token'
 
 const PING_EVERY_MS = 25_000
 const SILENCE_LIMIT_MS = 60_000
 const MAX_RETRY_DELAY_MS = 15_000
+/** As long as a socket takes to open again, with some patience for a weak line. */
+const RETURN_MS = 5000
 
 /** What an event is about: a chat by one of its ids, with the `seq` of a message, or a notification. */
 export interface LivePayload {
@@ -21,8 +23,11 @@ export interface LivePayload {
 
 type LiveListener = (type: string, payload?: LivePayload) => void
 
-/** Called when the socket opens; `isBack` when it had been lost, or couldn't be opened at first. */
-type OpenListener = (isBack: boolean) => unknown
+/**
+ * Called when the socket opens; `isBack` when it had been lost, or couldn't be opened at first. With `hasReturned` the app
+ * or the network has only just come back, and whoever loads at that has done so.
+ */
+type OpenListener = (isBack: boolean, hasReturned: boolean) => unknown
 
 const listeners = new Map<LiveListener, OpenListener | undefined>()
 let socket: WebSocket | null = null
@@ -34,6 +39,7 @@ let lastFrameAt = 0
 let heartbeat: ReturnType<typeof setInterval> | undefined
 let retry: ReturnType<typeof setTimeout> | undefined
 let isWatching = false
+let returnedAt = 0
 
 const isOpen = (): boolean => socket?.readyState === WebSocket.OPEN
 
@@ -65,7 +71,8 @@ function connect(token: string): void {
     lastFrameAt = Date.now()
     clearInterval(heartbeat)
     heartbeat = setInterval(beat, PING_EVERY_MS)
-    for (const onOpen of listeners.values()) onOpen?.(isBack)
+    const hasReturned = Date.now() - returnedAt < RETURN_MS
+    for (const onOpen of listeners.values()) onOpen?.(isBack, hasReturned)
   }
   created.onmessage = ({ data }) => {
     lastFrameAt = Date.now()
@@ -138,6 +145,7 @@ function beat(): void {
 
 function watchReturns(): void {
   isWatching = true
+  watchResume(() => (returnedAt = Date.now()))
   onForeground(() => {
     if (listeners.size === 0) return
     if (!isOpen()) scheduleRetry()
