@@ -5,14 +5,16 @@ import { View } from 'react-native'
 import { useAuth } from '@/lib/account/session'
 import { getActivity, MEMBERS_SEARCH_LIMIT } from '@/lib/activities/api'
 import { loadRoster } from '@/lib/activities/roster'
-import { opensByLink } from '@/lib/activities/texts'
+import { GONE_TITLE, opensByLink } from '@/lib/activities/texts'
 import { useLoad } from '@/lib/async/useLoad'
+import { isGoneOrClosed } from '@/lib/client/api'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { SearchFailed } from '@/ui/states/SearchFailed'
 import { Spinner } from '@/ui/states/Spinner'
+import { Unloaded } from '@/ui/states/Unloaded'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -26,13 +28,14 @@ import { useMemberSearch } from './useMemberSearch'
 
 export function ActivityMembers({ id }: { id: string }) {
   const activity = useLoad(() => getActivity(id), [id, 'activities'], { onFocus: true })
-  const members = useLoad(() => loadRoster(id), [id, 'activities'], { onFocus: true }).data
-  if (activity.state !== 'loading') return <Members id={id} activity={activity.data} members={members} />
-  return (
-    <Screen header={<Header title="Кто идёт" />}>
-      <Spinner fill />
-    </Screen>
-  )
+  const members = useLoad(() => loadRoster(id), [id, 'activities'], { onFocus: true })
+  if (activity.data || (activity.state === 'failed' && members.data)) {
+    return <Members id={id} activity={activity.data} members={members.data} />
+  }
+  const awaited = activity.state === 'loading' ? activity : members
+  const retry = () => Promise.all([activity.retry(), members.retry()])
+  const gone = isGoneOrClosed(activity.error) && GONE_TITLE
+  return <Unloaded title="Кто идёт" of={{ ...awaited, retry }} gone={gone} />
 }
 
 /** Shows as much as has come: without the members, the activity names the first of them. */

@@ -195,6 +195,17 @@ describe('inviting', () => {
     expect(screen.queryByText('Позвать из контактов — SMS')).toBeNull()
   })
 
+  test('those who go are not called nobody while nothing is known of them', async () => {
+    service.refuse('GET /activities/*', { status: 500 })
+    service.refuse('GET /activities/*/members', { status: 500 })
+    await open(`/activity/${KOFE}/members`)
+    await text('Не удалось загрузить')
+    expect(screen.queryByText(/^Пока ни/)).toBeNull()
+    service.calm()
+    await press('Повторить')
+    await text(/^Кто идёт · 6/)
+  })
+
   test('a reminder that failed can be sent again', async () => {
     service.refuse('POST /messages', { status: 503, times: 2 })
     await open(`/activity/${KOFE}/members`)

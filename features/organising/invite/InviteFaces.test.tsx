@@ -63,8 +63,18 @@ test('nobody can be invited again while their invitation is on its way', async (
   await waitFor(() => expect(onInvited).toHaveBeenCalledTimes(2))
 })
 
+test('people who did not load can be asked for again', async () => {
+  service.refuse('GET /activities/*/invite-candidates', { status: 500 })
+  await service.signInAs('masha')
+  render(<InviteFaces activityId={meetingId('kofe')} title="Позвать лично" />)
+  const again = await screen.findByRole('button', { name: 'Повторить' })
+  service.calm()
+  await userEvent.press(again)
+  expect(await inviteButtons()).toHaveLength(3)
+})
+
 test('takes no room with nobody to invite', async () => {
-  fakeRequests().next({ status: 500 })
+  fakeRequests().next({ status: 200, text: '{"candidates":[]}' })
   render(<InviteFaces activityId="coffee" title="Позвать лично" />)
   await waitFor(() => expect(screen.toJSON()).toBeNull())
 })

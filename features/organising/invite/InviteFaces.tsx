@@ -4,6 +4,7 @@ import { useBusy } from '@/lib/async/useBusy'
 import type { InviteCandidate } from '@/lib/records'
 import { RowButton } from '@/ui/buttons/RowButton'
 import { PersonLine } from '@/ui/faces/PersonLine'
+import { FailedRow } from '@/ui/states/FailedRow'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
@@ -26,11 +27,11 @@ export function InviteFaces(props: Props) {
 
 function Candidates({ activityId, limit = 3, title, caption, onInvited }: Props) {
   const styles = useStyles()
-  const { isLoading, candidates, invite } = useCandidates(activityId, onInvited)
+  const { isLoading, hasFailed, retry, candidates, invite } = useCandidates(activityId, onInvited)
   if (isLoading) return <Spinner tone="muted" style={styles.loading} />
 
   const shown = candidates.filter(({ invited }) => !invited).slice(0, limit)
-  if (shown.length === 0) return null
+  if (shown.length === 0 && !hasFailed) return null
 
   return (
     <View>
@@ -40,6 +41,7 @@ function Candidates({ activityId, limit = 3, title, caption, onInvited }: Props)
         </Text>
         {!!caption && <Text style={styles.muted}>{caption}</Text>}
       </View>
+      {hasFailed && <FailedRow onRetry={retry} />}
       {shown.map(person => (
         <CandidateLine key={person.id} person={person} onInvite={() => invite(person)} />
       ))}

@@ -6,7 +6,7 @@ import type { InviteCandidate } from '@/lib/records'
 
 /** People the viewer may bring to an activity, each with one tap, and who of them has been invited. */
 export function useCandidates(activityId: string, onInvited?: (userId: string) => void) {
-  const { state, data = [] } = useLoad(() => inviteCandidates(activityId), [activityId])
+  const { state, data = [], retry } = useLoad(() => inviteCandidates(activityId), [activityId])
   /** By id, whether the invitation made here has gone out with its message. The service tells only of the former. */
   const [isThrough, setIsThrough] = useState<Partial<Record<string, boolean>>>({})
 
@@ -21,5 +21,5 @@ export function useCandidates(activityId: string, onInvited?: (userId: string) =
   }
 
   const candidates = data.map(person => ({ ...person, invited: isThrough[person.id] ?? person.invited }))
-  return { isLoading: state === 'loading', candidates, invite }
+  return { isLoading: state === 'loading', hasFailed: state === 'failed', retry, candidates, invite }
 }

@@ -5,6 +5,7 @@ import { firstNameOf } from '@/lib/text/format'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { FailedRow } from '@/ui/states/FailedRow'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
@@ -21,11 +22,11 @@ export function Nobody() {
 /** While nobody has joined: a few people of the viewer's circle to begin with. */
 export function FirstInvitees({ activity }: { activity: Activity }) {
   const styles = useStyles()
-  const { isLoading, candidates, invite } = useCandidates(activity.id)
+  const { isLoading, hasFailed, retry, candidates, invite } = useCandidates(activity.id)
   if (isLoading) return <Spinner fill />
 
   const offered = candidates.filter(({ source }) => source === 'circle').slice(0, OFFERED)
-  if (offered.length === 0) return <Nobody />
+  if (offered.length === 0 && !hasFailed) return <Nobody />
 
   return (
     <ScrollBody style={styles.body}>
@@ -35,6 +36,7 @@ export function FirstInvitees({ activity }: { activity: Activity }) {
         </Text>
         <Text style={styles.lead}>Из вашего круга — одним нажатием.</Text>
       </View>
+      {hasFailed && <FailedRow onRetry={retry} />}
       {offered.map(person => (
         <PersonLine
           key={person.id}
