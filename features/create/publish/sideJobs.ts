@@ -53,6 +53,8 @@ type TripParts = Pick<ActivityForm, 'serverLegs' | 'draftLegs' | 'serverStays' |
 export function syncTripParts(id: string, parts: TripParts): Promise<SyncResult> {
   const legs = planSync(parts.serverLegs, parts.draftLegs, legBody)
   const stays = planSync(parts.serverStays, parts.draftStays, stayBody)
+  /** With their days as they are sent. */
+  const listSentStays = async () => (await listStays(id)).map(stay => ({ ...stay, ...stayBody(stay) }))
   return countLost([
     ...legs.remove.map(legId => removeLeg(id, legId)),
     ...legs.add
@@ -60,7 +62,7 @@ export function syncTripParts(id: string, parts: TripParts): Promise<SyncResult>
       .map(leg => addSurely(addLeg(id, { ...leg, mine: false }), leg, parts.serverLegs, () => listLegs(id))),
     ...legs.update.map(leg => changeLeg(id, leg.id, leg.stored)(legBody(leg.item))),
     ...stays.remove.map(stayId => removeStay(id, stayId)),
-    ...stays.add.map(stayBody).map(stay => addSurely(addStay(id, stay), stay, parts.serverStays, () => listStays(id))),
+    ...stays.add.map(stayBody).map(stay => addSurely(addStay(id, stay), stay, parts.serverStays, listSentStays)),
     ...stays.update.map(stay => changeStay(id, stay.id, stay.stored)(stayBody(stay.item))),
   ])
 }
