@@ -187,6 +187,20 @@ describe('the bills of a meeting', () => {
     expect(writes()).toHaveLength(1)
   })
 
+  test('a payment whose answer is lost has not failed because another bill came in between', async () => {
+    await service.signInAs('lena')
+    const release = service.hold('POST /activities/*/bills/settle-with/*', { cut: 'connection', times: 1 })
+    openBills('obed')
+    await press('Оплачено')
+    await waitFor(() => expect(writes()).toHaveLength(1))
+    await service.act('lena', `POST ${LUNCH}/settle-with/${personId('yulia')}`, { currency: 'RUB' })
+    await addLunchBill('yulia', 'lena')
+    release()
+    await screen.findByText('Вы отметили перевод')
+    await screen.findByText(/^Кому переводить: Юлия/)
+    expect(toasts()).toEqual([])
+  })
+
   test('on an older service an offset goes share by share, and nothing can be taken back', async () => {
     service.playOlderService()
     openBills('vchera')

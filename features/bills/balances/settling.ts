@@ -36,6 +36,8 @@ const notifyFailed = (title: string, error: unknown): void =>
 interface Party {
   activityId: string
   me: string
+  /** As they were before the press. */
+  bills: Bill[]
 }
 
 /** Waits for every call. `failure` is the first one that a reload doesn't explain. */
@@ -81,9 +83,10 @@ async function settleLegacy(bills: Bill[], me: string, pairs: Counterpart[], fai
 }
 
 /** Sent twice, a declaration would take in what has been added meanwhile: without an answer the bills are asked. */
-async function isDeclared({ activityId, me }: Party, { userId, currency }: Counterpart): Promise<boolean> {
-  const { bills } = await listBills(activityId)
-  return pairParts(bills, me, userId, currency).mine === 0
+async function isDeclared({ activityId, me, bills }: Party, { userId, currency }: Counterpart): Promise<boolean> {
+  const toPay = (known: Bill[]) => offsetPlan(known, me, userId, currency).pay
+  const left = toPay((await listBills(activityId)).bills)
+  return toPay(bills).every(id => !left.includes(id))
 }
 
 /** People come back from their bank with the sums that they saw here: any other is shown first, and not declared. */
@@ -98,7 +101,8 @@ export async function settleWith(party: Party, pairs: Balance[], failTitle = PAY
   }
   if (!pairs.every(isAsShown)) return true
 
-  const send = (pair: Counterpart) => makeSure(settleWithPerson(activityId, pair), () => isDeclared(party, pair))
+  const send = (pair: Counterpart) =>
+    makeSure(settleWithPerson(activityId, pair), () => isDeclared({ ...party, bills: known.bills }, pair))
   const { hasChanged, unserved } = await inTurn(pairs, send, settleRouteMissing, failTitle)
   return (unserved.length > 0 && (await settleLegacy(known.bills, me, unserved, failTitle))) || hasChanged
 }

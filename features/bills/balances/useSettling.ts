@@ -16,7 +16,7 @@ export function useSettling(activityId: string, tally: Tally, nameOf: NameOf, re
   const question = useQuestion()
   const [isBusy, whileBusy] = useBusy()
   const [confirmingId, setConfirmingId] = useState<string>()
-  const party = { activityId, me: tally.me }
+  const party = { activityId, me: tally.me, bills: tally.bills }
 
   async function reloadAfter(run: Promise<boolean>): Promise<void> {
     if (await run) await reload()
