@@ -85,6 +85,8 @@ test('first meetings that did not load are not called none, and can be looked fo
   await screen.findByText('Встречи не загрузились')
   expect(screen.queryByText(/^Рядом пока тихо/)).toBeNull()
   service.calm()
+  // The answers are saved by now.
+  service.refuse('PATCH /me', { status: 500 })
   await press('Повторить')
   expect(await screen.findByTestId('first-meeting-join')).toBeOnTheScreen()
 })

@@ -31,6 +31,7 @@ export function DoneStep() {
   const isOpen = useRef(false)
   const { intent } = draft
   const interests = draft.interestTags ?? user?.interestTags ?? []
+  const prefs: UserPrefs = { radiusKm: draft.radiusKm ?? DEFAULT_RADIUS_KM, timePrefs: draft.timePrefs ?? null }
 
   const leave = async (next?: Href) => {
     if (!isOpen.current) return
@@ -55,8 +56,12 @@ export function DoneStep() {
     }
   }
 
+  const findMeetings = (): Promise<FirstMeetings> => {
+    const { country, city } = { ...user, ...draft }
+    return findFirstMeetings({ country, city, interests, prefs }).catch(() => NOT_LOADED)
+  }
+
   const finish = async (): Promise<Progress> => {
-    const prefs: UserPrefs = { radiusKm: draft.radiusKm ?? DEFAULT_RADIUS_KM, timePrefs: draft.timePrefs ?? null }
     const answer = await saveAnswers(user, draft, prefs).catch(() => null)
     if (!answer) return 'failed'
     const { saved, isComplete } = answer
@@ -73,8 +78,7 @@ export function DoneStep() {
       await leave('/create')
       return 'working'
     }
-    const { country, city } = { ...user, ...draft }
-    return findFirstMeetings({ country, city, interests, prefs }).catch(() => NOT_LOADED)
+    return findMeetings()
   }
 
   const begin = useEffectEvent(() => void finish().then(setProgress))
@@ -86,12 +90,12 @@ export function DoneStep() {
     }
   }, [])
 
-  const retry = () => {
+  const retry = (work: () => Promise<Progress>) => {
     setProgress('working')
-    void finish().then(setProgress)
+    void work().then(setProgress)
   }
 
   if (progress === 'working') return <LoadingScreen />
-  if (progress === 'failed') return <SaveFailed onRetry={retry} />
-  return <FirstMeetingsScreen {...progress} interests={interests} onRetry={retry} onLeave={leave} />
+  if (progress === 'failed') return <SaveFailed onRetry={() => retry(finish)} />
+  return <FirstMeetingsScreen {...progress} interests={interests} onRetry={() => retry(findMeetings)} onLeave={leave} />
 }
