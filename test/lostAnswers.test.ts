@@ -3,7 +3,7 @@ import { dismissNews, likeNews } from '@/features/news/api'
 import { savePrivacy } from '@/lib/account/api'
 import { stopSeries } from '@/lib/activities/after/recaps'
 import { completeDebrief, rateParticipant } from '@/lib/activities/after/debriefs'
-import { saveAttendance } from '@/lib/activities/api'
+import { saveMarks } from '@/lib/activities/attendance'
 import { changeBill } from '@/lib/bills/api'
 import { removeChat, saveChatPrefs } from '@/lib/chats/api'
 import { resolveDirectThreadId } from '@/lib/chats/history'
@@ -61,7 +61,7 @@ const writes = () => service.requests().filter(({ method }) => method !== 'GET')
 
 test.each<[call: Call, write: () => Promise<unknown>]>([
   ['DELETE /activities/*/series', () => stopSeries(LUNCH)],
-  ['POST /activities/*/attendance', () => saveAttendance(LUNCH, [{ userId: personId('lena'), attended: true }])],
+  ['POST /activities/*/attendance', () => saveMarks(LUNCH, personId('masha'), { [personId('lena')]: true })],
   ['POST /activities/*/debrief/complete', () => completeDebrief(LUNCH)],
   ['PUT /activities/*/debrief/reviews/*', () => rateParticipant(LUNCH, personId('lena'), 5)],
   ['PATCH /activities/*/legs-mode', () => setLegsMode(LUNCH, 'self')],

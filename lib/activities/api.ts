@@ -48,8 +48,12 @@ export const writeToChat = (activityId: string, text: string): Promise<void> => 
 
 export const loadCircleIds = async (): Promise<string[]> => (await loadCircle()).linked.map(({ id }) => id)
 
-export const saveAttendance = (id: string, entries: AttendanceEntry[]): Promise<void> =>
-  sendSurely(() => api.post(path`/activities/${id}/attendance`, { entries }))
+/** A second try asks for the entries again: another organiser may have marked people meanwhile. */
+export const saveAttendance = (id: string, entriesNow: () => Promise<AttendanceEntry[]>): Promise<void> =>
+  sendSurely(async () => {
+    const entries = await entriesNow()
+    if (entries.length > 0) await api.post(path`/activities/${id}/attendance`, { entries })
+  })
 
 export const listPhotos = async (id: string): Promise<ActivityPhoto[]> =>
   listFrom(await api.get<ListAnswer<ActivityPhoto, 'photos'>>(path`/activities/${id}/photos`), 'photos')

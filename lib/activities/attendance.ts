@@ -18,11 +18,11 @@ function entriesToSave(roster: ActivityMember[], hostId: string | undefined, mar
 }
 
 /** Leaves the marks that another organiser has made as they are. */
-export async function saveMarks(activityId: string, hostId: string | undefined, marks: Marks): Promise<void> {
-  const entries = await loadRoster(activityId).then(
-    roster => entriesToSave(roster, hostId, marks),
-    // Without the roster everybody else would be saved as absent.
-    () => Object.entries(marks).map(([userId, attended]) => ({ userId, attended })),
+export const saveMarks = (activityId: string, hostId: string | undefined, marks: Marks): Promise<void> =>
+  saveAttendance(activityId, () =>
+    loadRoster(activityId).then(
+      roster => entriesToSave(roster, hostId, marks),
+      // Without the roster everybody else would be saved as absent.
+      () => Object.entries(marks).map(([userId, attended]) => ({ userId, attended })),
+    ),
   )
-  if (entries.length > 0) await saveAttendance(activityId, entries)
-}

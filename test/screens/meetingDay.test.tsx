@@ -219,7 +219,7 @@ describe('after the meeting', () => {
     await text(/^оценка /)
     service.refuse('GET /activities/*/members', { status: 503 })
     service.refuse('GET /activities/*/recap', { status: 503 })
-    await act(() => saveAttendance(meetingId('obed'), []))
+    await act(() => saveAttendance(meetingId('obed'), async () => [{ userId: personId('lena'), attended: true }]))
     await waitFor(() =>
       expect(service.requests().filter(({ path }) => path.endsWith('/recap')).length).toBeGreaterThan(1),
     )
@@ -259,6 +259,19 @@ describe('after the meeting', () => {
     await service.act('masha', `POST /activities/${meetingId('obed')}/attendance`, { entries: [absent] })
     await tapFace('Елена: отмечен')
     await press('Готово — нас было 4')
+    await button('Кто был · 3 из 5')
+  })
+
+  test('a mark made between a try without an answer and the next one stays', async () => {
+    await open('masha', 'obed')
+    await press('Кто был · 5 из 5')
+    await tapFace('Елена: отмечен')
+    const release = service.hold('POST /activities/*/attendance', { status: 503, times: 1 })
+    await press('Готово — нас было 4')
+    await waitFor(() => expect(posted('/attendance')).toHaveLength(1))
+    const absent = { userId: personId('dima'), attended: false }
+    await service.act('masha', `POST /activities/${meetingId('obed')}/attendance`, { entries: [absent] })
+    release()
     await button('Кто был · 3 из 5')
   })
 

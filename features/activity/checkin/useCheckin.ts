@@ -36,7 +36,7 @@ export function useCheckin(id: string) {
       from: marks[userId],
       to: { attended, hadCheckedIn: checkedIn === true || marks[userId]?.hadCheckedIn === true },
       show: known => setMarks(before => ({ ...before, [userId]: known })),
-      send: () => saveAttendance(id, [{ userId, attended }]),
+      send: () => saveAttendance(id, async () => [{ userId, attended }]),
     })
 
   /** At the service a mark outweighs every check-in. What fails here is tried again with the next roster. */
@@ -94,13 +94,12 @@ export function useCheckin(id: string) {
   }
 
   /** Stores who is present and not marked yet, here or by another organiser; the others may still come. */
-  const saveUnmarked = async () => {
-    const latest = withTheHost(await loadRoster(id))
-    const entries = latest
-      .filter(one => awaitsMark(one, host?.id, marks[one.id]))
-      .map(one => ({ userId: one.id, attended: true }))
-    if (entries.length > 0) await saveAttendance(id, entries)
-  }
+  const saveUnmarked = () =>
+    saveAttendance(id, async () =>
+      withTheHost(await loadRoster(id))
+        .filter(one => awaitsMark(one, host?.id, marks[one.id]))
+        .map(one => ({ userId: one.id, attended: true })),
+    )
 
   /** Tells whether that has worked. */
   const save = async (): Promise<boolean> => {
