@@ -7,7 +7,7 @@ import { saveMarks } from '@/lib/activities/attendance'
 import { changeBill } from '@/lib/bills/api'
 import { removeChat, saveChatPrefs } from '@/lib/chats/api'
 import { resolveDirectThreadId } from '@/lib/chats/history'
-import { addCommunityMembers, removeCommunityMember } from '@/lib/communities/api'
+import { removeCommunityMember } from '@/lib/communities/api'
 import { setPostPinned, updatePost } from '@/lib/communities/posts'
 import { askToJoinCircle } from '@/lib/people/circle'
 import { addPlaceInterest, removePlaceInterest } from '@/lib/people/interestPages'
@@ -70,7 +70,6 @@ test.each<[call: Call, write: () => Promise<unknown>]>([
   ['PATCH /chats/*/*/prefs', () => saveChatPrefs('activity', LUNCH, { muted: true })],
   ['DELETE /chats/*/*', () => removeChat('activity', LUNCH)],
   ['POST /circle/requests', () => askToJoinCircle(personId('lena'))],
-  ['POST /communities/*/members', () => addCommunityMembers(communityId('nastolki'), [personId('lena')])],
   ['DELETE /communities/*/members/*', () => removeCommunityMember(communityId('nastolki'), personId('oleg'))],
   [
     'PATCH /community-posts/*',

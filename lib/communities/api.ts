@@ -84,7 +84,12 @@ export async function listCommunityMembers(id: string, { pending = false } = {})
 
 /** `already` counts those who were members before. */
 export const addCommunityMembers = (id: string, userIds: string[]): Promise<{ added: number; already: number }> =>
-  sendSurely(() => api.post(path`/communities/${id}/members`, { userIds }))
+  whatBecameOf(api.post(path`/communities/${id}/members`, { userIds }), async () => {
+    const members = await listCommunityMembers(id)
+    // Only people from outside are offered: those who are members by now have just been added.
+    const areIn = userIds.every(userId => members.some(member => member.id === userId))
+    return areIn ? { added: userIds.length, already: 0 } : undefined
+  })
 
 export const removeCommunityMember = (id: string, userId: string): Promise<void> =>
   sendSurely(() => api.delete(path`/communities/${id}/members/${userId}`))

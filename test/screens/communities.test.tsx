@@ -165,6 +165,16 @@ test('an admin may remove everybody but the owner and himself, and finds only ne
   expect(await screen.findByText('Состоят · 11')).toBeOnTheScreen()
 })
 
+test('whoever was added without an answer is no member of old', async () => {
+  service.refuse('POST /communities/*/members', { cut: 'answer', times: 1 })
+  show(() => <CommunityMembers id={GAMES} />)
+  await press('Добавить участников')
+  await type('Найти по имени', 'Ол')
+  await press(/^Добавить: Ольга/)
+  await toasted('теперь в сообществе')
+  expect(writes()).toHaveLength(1)
+})
+
 test('a request that another admin has answered meanwhile leaves the list', async () => {
   show(() => <CommunityMembers id={GAMES} />)
   await screen.findByLabelText(/^Принять: Полина/)
