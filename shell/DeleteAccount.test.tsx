@@ -59,6 +59,16 @@ test('a lost answer keeps nobody with an account that is gone', async () => {
   expect(await getToken()).toBeNull()
 })
 
+test('a code that came though its answer was lost can be entered', async () => {
+  await openScreen()
+  service.refuse('POST /me/deletion/request', { cut: 'answer', times: 1 })
+  await press('Получить код на почту')
+  await press('Ввести код из письма')
+  typeCode(sentCode())
+  await press('Удалить аккаунт')
+  await waitFor(() => expect(screen).toHavePathname('/login'))
+})
+
 test('an account that was deleted elsewhere asks for no more codes', async () => {
   await openScreen()
   await service.act('masha', 'POST /me/deletion/request')
@@ -74,6 +84,7 @@ test('stays on the first step when no code could be sent', async () => {
   await press('Получить код на почту')
   await seeToast('Не удалось отправить код. Попробуйте ещё раз.')
   expect(screen.getByRole('heading', { name: 'Что произойдёт' })).toBeOnTheScreen()
+  expect(screen.queryByRole('button', { name: 'Ввести код из письма' })).toBeNull()
 })
 
 test.each([

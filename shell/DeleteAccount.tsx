@@ -41,6 +41,8 @@ export function DeleteAccount() {
   const summary = useLoad(getSummary, [], { onFocus: true }).data
   /** Where the code went; undefined until one was sent. */
   const [sentTo, setSentTo] = useState<string>()
+  /** No answer came, but the letter may have. */
+  const [mayHaveCode, setMayHaveCode] = useState(false)
   const [busy, setBusy] = useState(false)
   const [deleted, setDeleted] = useState(false)
 
@@ -61,6 +63,7 @@ export function DeleteAccount() {
       setSentTo(await sendCode())
     } catch (error) {
       if (isGone(error)) return leave()
+      setMayHaveCode(!isRefusal(error))
       notifyFailure('Не удалось отправить код')
     }
     setBusy(false)
@@ -82,7 +85,12 @@ export function DeleteAccount() {
     <Screen header={<Header title="Удаление аккаунта" />}>
       <ScrollBody style={{ gap: 16, paddingTop: 10 }}>
         {sentTo === undefined ? (
-          <ReviewStep summary={summary} busy={busy} onRequestCode={requestCode} />
+          <ReviewStep
+            summary={summary}
+            busy={busy}
+            onRequestCode={requestCode}
+            onEnterCode={mayHaveCode ? () => setSentTo('') : undefined}
+          />
         ) : (
           <ConfirmationStep email={sentTo} busy={busy} onDelete={confirm} onRequestCode={requestCode} />
         )}

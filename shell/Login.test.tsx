@@ -149,6 +149,17 @@ test.each([
   expect(emailField()).toHaveDisplayValue('masha@example.com')
 })
 
+test('a code that came though its answer was lost can be entered', async () => {
+  openLogin()
+  service.refuse('POST /auth/request-otp', { cut: 'answer', times: 1 })
+  fireEvent.changeText(emailField(), 'masha@example.com')
+  await press('Получить код')
+  await press('Ввести код из письма')
+  expect(screen.queryByRole('alert')).toBeNull()
+  typeCode(sentCode())
+  await waitFor(() => expect(screen).toHavePathname('/feed'))
+})
+
 test('says nothing about a request that ended because the app went away', async () => {
   openLogin()
   service.refuse('POST /auth/request-otp', { cut: 'connection' })

@@ -52,14 +52,19 @@ function MainAction(signIn: SignIn) {
   const { step, email, code, needsName, codeProblem, fromLink, error, busy, sendCode, checkCode } = signIn
   if (step === 'email') {
     return (
-      <PrimaryAction
-        size="lg"
-        testID="login-send"
-        label="Получить код"
-        onPress={sendCode}
-        disabled={!isEmail(email)}
-        loading={busy}
-      />
+      <>
+        <PrimaryAction
+          size="lg"
+          testID="login-send"
+          label="Получить код"
+          onPress={sendCode}
+          disabled={!isEmail(email)}
+          loading={busy}
+        />
+        {signIn.unansweredFor === email && (
+          <SecondaryAction size="lg" label="Ввести код из письма" onPress={signIn.enterCode} />
+        )}
+      </>
     )
   }
   const resend = { size: 'lg', testID: 'login-resend-new', label: 'Прислать новый код', onPress: sendCode } as const

@@ -17,6 +17,8 @@ interface Form {
   email: string
   code: string
   name: string
+  /** The address to which a code may have gone, though no answer came. */
+  unansweredFor?: string
   /** The address has no account yet: the same code goes out again, with a name. */
   needsName: boolean
   /** The last code was wrong or too old, or may be used up by a check that got no answer. */
@@ -84,15 +86,17 @@ export function useSignIn() {
     setForm({ ...EMPTY, ...link, step: 'code', fromLink: true, takenLink: linkKey, busy })
   }
 
+  // The address may have been edited meanwhile, but the code went to this one.
+  const enterCode = () => change({ step: 'code', email, code: '', codeProblem: undefined, error: undefined })
+
   const sendCode = async () => {
-    change({ busy: true, error: undefined })
+    change({ busy: true, error: undefined, unansweredFor: undefined })
     try {
       await requestOtp(email)
-      // The address may have been edited meanwhile, but the code went to this one.
-      change({ step: 'code', email, code: '', codeProblem: undefined })
+      enterCode()
       resend.start(RESEND_AFTER_MS)
     } catch (error) {
-      change({ error: sendingProblem(error) })
+      change({ error: sendingProblem(error), unansweredFor: isRefusal(error) ? undefined : email })
     }
     change({ busy: false })
   }
@@ -121,6 +125,7 @@ export function useSignIn() {
     ...form,
     secondsLeft: resend.secondsLeft,
     sendCode,
+    enterCode,
     checkCode: () => checkCode(),
     changeEmail: (text: string) => change({ email: text }),
     changeCode,
