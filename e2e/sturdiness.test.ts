@@ -179,6 +179,20 @@ test('the browser’s Back closes an open sheet before it leaves the page', asyn
   await back
 })
 
+test('the browser’s Back in a form leads to its former step, with what was typed', async () => {
+  const { page } = await openApp({ path: '/communities', as: 'masha' })
+  await press(page, 'Завести сообщество')
+  await page.getByPlaceholder('Например, «Бег в Сокольниках»').fill('Моржи')
+  await press(page, 'Далее: интересы')
+  await see(page, /Интересы$/)
+  const back = page.goBack().catch(() => {})
+  await see(page, /О сообществе$/)
+  assert.equal(await page.getByPlaceholder('Например, «Бег в Сокольниках»').inputValue(), 'Моржи')
+  await page.goBack()
+  await see(page, 'Ваши сообщества')
+  await back
+})
+
 test('a list keeps its place while another screen covers it', async () => {
   const { page } = await openApp({ path: '/feed', as: 'masha' })
   await page.getByTestId('feed-all-nearby').click()

@@ -77,14 +77,15 @@ navigation?.addEventListener('navigate', event => {
   take()
 })
 
-/** While `enabled`, the browser's Back calls back in place of leaving the page, as far as the browser lets it. */
+/** Until the answered function is called, the browser's Back calls `take` in place of leaving the page, as far as it can. */
+export function takeBrowserBack(take: () => void): () => void {
+  takers.push(take)
+  return () => void takers.splice(takers.indexOf(take), 1)
+}
+
 export function useBrowserBack(onBack: () => unknown, enabled: boolean): void {
   const take = useLatest(() => void onBack())
-  useEffect(() => {
-    if (!enabled) return
-    takers.push(take)
-    return () => void takers.splice(takers.indexOf(take), 1)
-  }, [enabled, take])
+  useEffect(() => (enabled ? takeBrowserBack(take) : undefined), [enabled, take])
 }
 
 export const reloadPage = (): void => location.reload()
