@@ -48,10 +48,18 @@ test.each<[string, FormPatch, object[]]>([
   expect(sent()).toEqual(bodies)
 })
 
+test('an edit whose answer is lost is looked for, and not sent again', async () => {
+  const save = await openEdit()
+  service.refuse('PATCH /activities/*', { cut: 'answer', times: 1 })
+  expect(await save({ title: 'Чай' })).toMatchObject({ title: 'Чай' })
+  expect(sent()).toHaveLength(1)
+})
+
 test('a title changed back after a lost answer is changed back at the service too', async () => {
   const save = await openEdit()
   const { title } = await getActivity(id)
-  service.refuse('PATCH /activities/*', { cut: 'answer', times: 2 })
+  service.refuse('PATCH /activities/*', { cut: 'answer', times: 1 })
+  service.refuse('GET /activities/*', { status: 503, times: 1 })
   await expect(save({ title: 'Чай' })).rejects.toMatchObject({ status: 0 })
   expect(await getActivity(id)).toMatchObject({ title: 'Чай' })
   await save({})

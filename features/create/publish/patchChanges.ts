@@ -1,6 +1,7 @@
+import { getActivity } from '@/lib/activities/api'
 import { changeActivity } from '@/lib/activities/organising'
 import { trackChanges } from '@/lib/client/trackChanges'
-import { sendSurely } from '@/lib/client/whatBecameOf'
+import { holds, whatBecameOf } from '@/lib/client/whatBecameOf'
 import type { Activity, ActivityWrite } from '@/lib/records'
 
 /** A name means nothing without its point, and an end nothing without its start. */
@@ -18,6 +19,12 @@ export function patchChanges(
   return async body => {
     const changes = changesIn(body)
     if (Object.keys(changes).length === 0) return undefined
-    return (await sendSurely(() => changeActivity<{ activity?: Activity } | undefined>(id, changes)))?.activity
+    const saving = changeActivity<{ activity?: Activity } | undefined>(id, changes)
+    // Sent twice, it could undo what another organiser has changed in between.
+    const answer = await whatBecameOf(saving, async () => {
+      const activity = await getActivity(id)
+      return holds(activity, changes) ? { activity } : undefined
+    })
+    return answer?.activity
   }
 }
