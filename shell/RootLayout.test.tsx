@@ -1,5 +1,4 @@
 /** The way from the start to the tabs, with the real service behind it. */
-import '@/test/liveSocket'
 import '@/test/reanimated'
 
 import { act, screen, waitFor } from '@testing-library/react-native'
@@ -8,11 +7,13 @@ import { type ReactElement, useState } from 'react'
 import { Dimensions } from 'react-native'
 
 import { FeedScreen } from '@/features/discovery/FeedScreen'
+import { ActivityMembers } from '@/features/organising/ActivityMembers'
 import { Profile } from '@/features/profile/Profile'
 import { Settings } from '@/features/profile/Settings'
 import { cacheSet, wipeLocalData } from '@/lib/storage/cache'
-import type { Activity, Page, User } from '@/lib/records'
+import type { Activity, Notification, Page, User } from '@/lib/records'
 import { setConnected } from '@/test/comings'
+import { sendLive } from '@/test/liveSocket'
 import { Blank } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
 import { press } from '@/test/steps'
@@ -51,6 +52,7 @@ function start(url = '/', Feed: () => ReactElement | null = Blank) {
       'onboarding/index': Blank,
       'onboarding/resume': Blank,
       'activity/[id]': Blank,
+      'activity/[id]/members': () => <ActivityMembers id={meetingId('kofe')} />,
     },
     { initialUrl: url },
   )
@@ -114,6 +116,16 @@ test('without a network a known user sees what was saved', async () => {
   expect(await screen.findByText('Кофе и кроссворды')).toBeOnTheScreen()
   act(() => setConnected(false))
   expect(screen.getByText('Нет сети — показываем сохранённое')).toBeOnTheScreen()
+})
+
+test('a screen that a link has opened hears what others do', async () => {
+  const activityId = meetingId('kofe')
+  await service.signInAs('masha@example.com')
+  start(`/activity/${activityId}/members`)
+  await screen.findByText(/^Кто идёт · 6/)
+  await service.act('vadim', `POST /activities/${activityId}/join`)
+  sendLive('notification.created', { notification: { data: { activityId } } as Notification })
+  expect(await screen.findByText(/^Кто идёт · 7/)).toBeOnTheScreen()
 })
 
 test('nothing of a user is left for the next one', async () => {

@@ -52,9 +52,7 @@ const CHANGING_ROWS = ['message.created', 'message.updated', 'message.deleted']
 
 /** Hears whenever the lists of chats may have changed at the service, until the answered function is called. */
 export const watchChatLists = (listener: () => void): (() => void) =>
-  subscribeWs(type => CHANGING_ROWS.includes(type) && listener(), {
-    onOpen: (isBack, hasReturned) => isBack && !hasReturned && listener(),
-  })
+  subscribeWs(type => CHANGING_ROWS.includes(type) && listener(), { onOpen: isBack => isBack && listener() })
 
 export function announceChatRead(chat: ChatAddress): void {
   // A count under way still includes the chat.

@@ -58,6 +58,9 @@ export function noteNews(data?: NotificationData | null): void {
   beginWrite({ method: 'POST', path: path.join('/') })()
 }
 
+/** Others may have done anything while the live connection was down. */
+export const noteGap = (): void => beginWrite({ method: 'POST', path: '/notifications/activities/bills' })()
+
 /** Whether the path leads through one of the names. A record that is being deleted can't be loaded again. */
 function concerns({ method, path }: Write, names: readonly unknown[]): boolean {
   const steps = path.split('/').slice(1).map(decodeURIComponent)

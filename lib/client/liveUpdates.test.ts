@@ -124,15 +124,9 @@ test('tells a screen of every opening, so that it can ask for what it has missed
   last().serverOpens()
   last().serverCloses()
   await pass(2)
-  expect(onOpen.mock.calls).toEqual([[false, false]])
+  expect(onOpen.mock.calls).toEqual([[false]])
   last().serverOpens()
-  expect(onOpen).toHaveBeenLastCalledWith(true, false)
-
-  setConnected(false)
-  setConnected(true)
-  await pass(2)
-  last().serverOpens()
-  expect(onOpen).toHaveBeenLastCalledWith(true, true)
+  expect(onOpen.mock.calls).toEqual([[false], [true]])
 })
 
 test('tries again when the platform refuses to make a socket', async () => {

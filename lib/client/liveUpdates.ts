@@ -1,16 +1,14 @@
 /** Live events of chats and activities: one websocket for the whole app, open while at least one screen listens. */
 import type { Notification } from '../records'
 import { leaveBreadcrumb } from '../telemetry/reports'
-import { noteNews } from './changes'
+import { noteGap, noteNews } from './changes'
 import { WS_BASE_URL } from './config'
-import { onForeground, onNetworkReturn, watchResume } from './network'
+import { onForeground, onNetworkReturn } from './network'
 import { getToken } from './token'
 
 const PING_EVERY_MS = 25_000
 const SILENCE_LIMIT_MS = 60_000
 const MAX_RETRY_DELAY_MS = 15_000
-/** As long as a socket takes to open again, with some patience for a weak line. */
-const RETURN_MS = 5000
 
 /** What an event is about: a chat by one of its ids, with the `seq` of a message, or a notification. */
 export interface LivePayload {
@@ -23,11 +21,8 @@ export interface LivePayload {
 
 type LiveListener = (type: string, payload?: LivePayload) => void
 
-/**
- * Called when the socket opens; `isBack` when it had been lost, or couldn't be opened at first. With `hasReturned` the app
- * or the network has only just come back, and whoever loads at that has done so.
- */
-type OpenListener = (isBack: boolean, hasReturned: boolean) => unknown
+/** Called when the socket opens; `isBack` when it had been lost, or couldn't be opened at first. */
+type OpenListener = (isBack: boolean) => unknown
 
 const listeners = new Map<LiveListener, OpenListener | undefined>()
 let socket: WebSocket | null = null
@@ -39,7 +34,6 @@ let lastFrameAt = 0
 let heartbeat: ReturnType<typeof setInterval> | undefined
 let retry: ReturnType<typeof setTimeout> | undefined
 let isWatching = false
-let returnedAt = 0
 
 const isOpen = (): boolean => socket?.readyState === WebSocket.OPEN
 
@@ -71,8 +65,7 @@ function connect(token: string): void {
     lastFrameAt = Date.now()
     clearInterval(heartbeat)
     heartbeat = setInterval(beat, PING_EVERY_MS)
-    const hasReturned = Date.now() - returnedAt < RETURN_MS
-    for (const onOpen of listeners.values()) onOpen?.(isBack, hasReturned)
+    for (const onOpen of listeners.values()) onOpen?.(isBack)
   }
   created.onmessage = ({ data }) => {
     lastFrameAt = Date.now()
@@ -90,7 +83,6 @@ function connect(token: string): void {
 function deliver(frame: string): void {
   try {
     const { type, payload } = JSON.parse(frame) as { type: string; payload?: LivePayload }
-    if (type === 'notification.created') noteNews(payload?.notification?.data)
     for (const listener of listeners.keys()) listener(type, payload)
   } catch {}
 }
@@ -145,7 +137,6 @@ function beat(): void {
 
 function watchReturns(): void {
   isWatching = true
-  watchResume(() => (returnedAt = Date.now()))
   onForeground(() => {
     if (listeners.size === 0) return
     if (!isOpen()) scheduleRetry()
@@ -174,3 +165,9 @@ export function subscribeWs(listener: LiveListener, { onOpen }: { onOpen?: OpenL
     closeAll()
   }
 }
+
+/** Lets the screens hear what others do, until the answered function is called. */
+export const followOthers = (): (() => void) =>
+  subscribeWs((type, payload) => type === 'notification.created' && noteNews(payload?.notification?.data), {
+    onOpen: isBack => isBack && noteGap(),
+  })

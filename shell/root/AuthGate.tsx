@@ -13,7 +13,7 @@ import { SideNav } from '../navigation/SideNav'
 import { useLandingWelcome } from './landingWelcome'
 import { isProfileIncomplete, redirectFor } from './redirects'
 import { RootStack } from './RootStack'
-import { useNotifications, useNoTrackingSignedOut, useVisits } from './signedIn'
+import { useNotifications, useNoTrackingSignedOut, useOthersNews, useVisits } from './signedIn'
 
 export function AuthGate() {
   const session = useAuth()
@@ -35,6 +35,7 @@ export function AuthGate() {
   }, [target, pathname, router])
   useLandingWelcome(isComplete && segments[0] === '(tabs)', router.push)
   useVisits({ isSignedIn, isComplete })
+  useOthersNews(isSignedIn)
   useNotifications({ isSignedIn, isComplete })
   useNoTrackingSignedOut(session.status === 'signedOut')
 

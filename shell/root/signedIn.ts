@@ -1,10 +1,11 @@
-/** The work that belongs to a signed-in device: its visits, its live location, and its notifications. */
+/** The work that belongs to a signed-in device: its visits, the news of others, its live location, and its notifications. */
 import { useRouter } from 'expo-router'
 import { useEffect } from 'react'
 import { AppState } from 'react-native'
 
 import { stopGeofences, syncGeofences } from '@/features/live-location/geofences'
 import { catchUpTracking, dropTracking } from '@/features/live-location/tracking'
+import { followOthers } from '@/lib/client/liveUpdates'
 import { onNetworkReturn } from '@/lib/client/network'
 import { awaitToken } from '@/lib/client/token'
 import { forgetLaunchResponse, getLaunchResponse, onNotificationResponse } from '@/lib/device/background/notifications'
@@ -18,6 +19,11 @@ interface SignedIn {
   isSignedIn: boolean
   /** A half-finished profile gets no pushes yet. */
   isComplete: boolean
+}
+
+/** A screen that was opened by a link has no tabs beneath it that would listen. */
+export function useOthersNews(isSignedIn: boolean): void {
+  useEffect(() => (isSignedIn ? followOthers() : undefined), [isSignedIn])
 }
 
 export function useVisits({ isSignedIn, isComplete }: SignedIn): void {

@@ -10,12 +10,12 @@ import BillDetail from '@/app/bill/[billId]'
 import Circle from '@/app/circle'
 import MyActivities from '@/app/my-activities'
 import { FeedScreen } from '@/features/discovery/FeedScreen'
-import { subscribeWs } from '@/lib/client/liveUpdates'
+import { followOthers } from '@/lib/client/liveUpdates'
 import { billId } from '@/service/bills/sample'
 import { PendingProvider } from '@/shell/PendingPicks'
 
 import '../flashList'
-import { sendLive } from '../liveSocket'
+import { reconnectLive, sendLive } from '../liveSocket'
 import { Blank, GatedStack, openApp } from '../openApp'
 import { meetingId, personId, useTestService } from '../service'
 
@@ -37,11 +37,10 @@ const [kofe, nastolki, uzhin] = [meetingId('kofe'), meetingId('nastolki'), meeti
 const insurance = billId('Страховка')
 const masha = { userId: personId('masha') }
 
-// The tabs listen for as long as somebody is signed in.
 let stopListening: () => void
 beforeEach(async () => {
   await service.signInAs('masha')
-  stopListening = subscribeWs(() => {})
+  stopListening = followOthers()
 })
 afterEach(() => stopListening())
 
@@ -116,4 +115,12 @@ test.each<[name: string, url: string, before: RegExp, call: Parameters<typeof se
   await service.act(...call)
   act(() => router.back())
   await see(after)
+})
+
+test('a guest who came while the line was down', async () => {
+  openApp(`/activity/${kofe}/members`, SCREENS, GatedStack)
+  await screen.findByText(/^Кто идёт · 6/)
+  await service.act('vadim', `POST /activities/${kofe}/join`)
+  reconnectLive()
+  await screen.findByText(/^Кто идёт · 7/)
 })

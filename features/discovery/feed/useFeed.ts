@@ -33,7 +33,7 @@ export function useFeed() {
           const activityId = type === 'notification.created' && payload?.notification?.data?.activityId
           if (activityId) void actions.refresh(activityId)
         },
-        { onOpen: (isBack, hasReturned) => isBack && !hasReturned && actions.catchUp() },
+        { onOpen: isBack => isBack && actions.catchUp() },
       ),
     [actions],
   )

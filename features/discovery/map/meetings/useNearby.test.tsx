@@ -2,7 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native'
 
 import { AuthProvider } from '@/lib/account/session'
 import { useActivity } from '@/lib/activities/useActivity'
-import { subscribeWs } from '@/lib/client/liveUpdates'
+import { followOthers } from '@/lib/client/liveUpdates'
 import { DAY_MS } from '@/lib/durations'
 import type { Activity, Notification } from '@/lib/records'
 import { sendLive } from '@/test/liveSocket'
@@ -45,7 +45,7 @@ test('the new day that its page has shown is on the map, too', async () => {
 
 test('the news of a move bring the new day', async () => {
   await service.signInAs('masha')
-  const stopListening = subscribeWs(() => {})
+  const stopListening = followOthers()
   const { known, startsAt } = await openBeforeMove()
   sendLive('notification.created', { notification: { data: { activityId: id } } as Notification })
   await waitFor(() => expect(known()).toMatchObject({ startsAt }))
