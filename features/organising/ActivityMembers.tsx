@@ -29,13 +29,13 @@ import { useMemberSearch } from './useMemberSearch'
 export function ActivityMembers({ id }: { id: string }) {
   const activity = useLoad(() => getActivity(id), [id, 'activities'], { onFocus: true })
   const members = useLoad(() => loadRoster(id), [id, 'activities'], { onFocus: true })
-  if (activity.data || (activity.state === 'failed' && members.data)) {
+  const isGone = isGoneOrClosed(activity.error)
+  if (!isGone && (activity.data || (activity.state === 'failed' && members.data))) {
     return <Members id={id} activity={activity.data} members={members.data} />
   }
   const awaited = activity.state === 'loading' ? activity : members
   const retry = () => Promise.all([activity.retry(), members.retry()])
-  const gone = isGoneOrClosed(activity.error) && GONE_TITLE
-  return <Unloaded title="Кто идёт" of={{ ...awaited, retry }} gone={gone} />
+  return <Unloaded title="Кто идёт" of={{ ...awaited, retry }} gone={isGone && GONE_TITLE} />
 }
 
 /** Shows as much as has come: without the members, the activity names the first of them. */

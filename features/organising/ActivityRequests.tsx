@@ -1,7 +1,9 @@
 /** The people who have asked to join, for the host to let in or turn down. */
 import { View } from 'react-native'
 
+import { GONE_TITLE } from '@/lib/activities/texts'
 import { useTimeOfDrawing } from '@/lib/async/useTimeOfDrawing'
+import { isNotFound } from '@/lib/client/api'
 import { openProfile } from '@/lib/people/person'
 import { plural } from '@/lib/text/format'
 import { RowButton } from '@/ui/buttons/RowButton'
@@ -11,6 +13,7 @@ import { BackBar } from '@/ui/screen/BackBar'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { ListState } from '@/ui/states/ListState'
+import { Notice } from '@/ui/states/Notice'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
@@ -23,6 +26,13 @@ export function ActivityRequests({ id }: { id: string }) {
   const styles = useStyles()
   const requests = useJoinRequests(id)
   const { list, requiresApproval, switching, setAcceptEveryone } = requests
+  if (isNotFound(list.error)) {
+    return (
+      <Screen header={<BackBar />}>
+        <Notice fill text={GONE_TITLE} />
+      </Screen>
+    )
+  }
   return (
     <Screen header={<BackBar />}>
       <ScrollBody style={styles.body} {...list.pull}>

@@ -33,8 +33,9 @@ const SCREENS = {
   settings: Blank,
 }
 
-const [kofe, nastolki, uzhin] = [meetingId('kofe'), meetingId('nastolki'), meetingId('uzhin')]
+const [kofe, nastolki, knigi, uzhin] = (['kofe', 'nastolki', 'knigi', 'uzhin'] as const).map(meetingId)
 const insurance = billId('Страховка')
+const GONE = /^Встреча закрыта/
 const masha = { userId: personId('masha') }
 
 let stopListening: () => void
@@ -67,6 +68,20 @@ test.each<[name: string, url: string, before: RegExp, change: Parameters<typeof 
   ],
   ['a new guest', `/activity/${kofe}/members`, /^Кто идёт · 6/, ['vadim', `POST /activities/${kofe}/join`], /· 7/],
   ['a request', `/activity/${nastolki}/requests`, /^Полина/, ['vadim', `POST /activities/${nastolki}/join`], /^Вадим/],
+  [
+    'the end of a meeting, to its guests',
+    `/activity/${uzhin}/members`,
+    /^Кто идёт · 4/,
+    ['lena', `DELETE /activities/${uzhin}`],
+    GONE,
+  ],
+  [
+    'the end of a meeting, to its team',
+    `/activity/${knigi}/requests`,
+    /^Дарья/,
+    ['vera', `DELETE /activities/${knigi}`],
+    GONE,
+  ],
   ['a new friend', '/circle', /^Круг · 8$/, ['zhenya', 'POST /circle/requests', masha], /^Круг · 9$/],
   [
     'a confirmed payment',
