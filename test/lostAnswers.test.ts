@@ -5,7 +5,7 @@ import { stopSeries } from '@/lib/activities/after/recaps'
 import { completeDebrief, rateParticipant } from '@/lib/activities/after/debriefs'
 import { saveMarks } from '@/lib/activities/attendance'
 import { changeBill } from '@/lib/bills/api'
-import { removeChat, saveChatPrefs } from '@/lib/chats/api'
+import { saveChatPrefs } from '@/lib/chats/api'
 import { resolveDirectThreadId } from '@/lib/chats/history'
 import { removeCommunityMember } from '@/lib/communities/api'
 import { setPostPinned, updatePost } from '@/lib/communities/posts'
@@ -68,7 +68,6 @@ test.each<[call: Call, write: () => Promise<unknown>]>([
   ['PATCH /bills/*', () => changeBill(billId('Такси для коробок'), TEA)],
   ['POST /threads', () => resolveDirectThreadId(personId('vera'))],
   ['PATCH /chats/*/*/prefs', () => saveChatPrefs('activity', LUNCH, { muted: true })],
-  ['DELETE /chats/*/*', () => removeChat('activity', LUNCH)],
   ['POST /circle/requests', () => askToJoinCircle(personId('lena'))],
   ['DELETE /communities/*/members/*', () => removeCommunityMember(communityId('nastolki'), personId('oleg'))],
   [

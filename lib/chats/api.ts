@@ -2,7 +2,7 @@
 import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
 import { api, type ApiPath, path, withQuery } from '../client/api'
 import { deleteRecord } from '../client/deleteRecord'
-import { sendSurely } from '../client/whatBecameOf'
+import { makeSure, sendSurely } from '../client/whatBecameOf'
 import type {
   ActivityChatRow,
   ChatAddress,
@@ -99,9 +99,17 @@ export async function listChats(): Promise<ChatLists> {
 export const saveChatPrefs = async (kind: ChatKind, id: string, prefs: ChatPrefsWrite): Promise<void> =>
   void (await sendSurely(() => api.patch(path`/chats/${kind}/${id}/prefs`, prefs)))
 
-/** From the user's own list only. */
+/** From the user's own list only. Sent twice, it could take away a message that has come in between. */
 export const removeChat = (kind: ChatKind, id: string): Promise<void> =>
-  sendSurely(() => api.delete(path`/chats/${kind}/${id}`))
+  makeSure(api.delete(path`/chats/${kind}/${id}`), async () => {
+    const { t1, a1, c1 } = await listChats()
+    const listed: Record<ChatKind, string[]> = {
+      direct: t1.map(chat => chat.id),
+      activity: a1.map(({ activityId }) => activityId),
+      community: c1.map(({ communityId }) => communityId),
+    }
+    return !listed[kind].includes(id)
+  })
 
 export const searchMessages = async (query: string): Promise<MessageHit[]> =>
   listFrom(await api.get<ListAnswer<MessageHit, 'items'>>(path`/messages/search?q=${query}`), 'items')
