@@ -5,6 +5,7 @@ import { router } from 'expo-router'
 
 import Profile from '@/app/(tabs)/profile'
 import Circle from '@/app/circle'
+import Invite from '@/app/invite'
 import MyActivities from '@/app/my-activities'
 import EditProfile from '@/app/profile/edit'
 import Qr from '@/app/qr'
@@ -12,7 +13,9 @@ import Report from '@/app/report'
 import Settings from '@/app/settings'
 import UserProfile from '@/app/user/[id]'
 import { uploadImage } from '@/lib/client/upload'
+import { HOUR_MS } from '@/lib/durations'
 import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
+import { setAppState } from '@/test/comings'
 import { heldCalls } from '@/test/heldCalls'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
@@ -31,6 +34,7 @@ async function open(url: string, who = 'masha'): Promise<void> {
   openApp(url, {
     index: Blank,
     circle: Circle,
+    invite: Invite,
     'my-activities': MyActivities,
     profile: Profile,
     'profile/edit': EditProfile,
@@ -189,6 +193,20 @@ test.each(['/my-activities', '/profile'])('%s tells meetings that could not be l
   service.calm()
   await press(/Повторить/)
   expect((await screen.findAllByText(/ · идут \d+ из /)).length).toBeGreaterThan(0)
+})
+
+test.each([
+  ['/invite', /«Кофе и кроссворды», Сегодня/, /Старое кино.*, Сегодня/],
+  ['/my-activities', /^Завтра .* отменена/, /^Сегодня .* отменена/],
+])('%s knows the day after a night with a dark screen', async (url, before, after) => {
+  await open(url)
+  await screen.findByText(before)
+  const morning = Date.now() + 20 * HOUR_MS
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(morning)
+  act(() => setAppState('background'))
+  act(() => setAppState('active'))
+  expect(await screen.findByText(after)).toBeOnTheScreen()
+  clock.mockRestore()
 })
 
 test('an acceptance that failed is taken back, also when the circle cannot be reloaded', async () => {

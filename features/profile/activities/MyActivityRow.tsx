@@ -3,6 +3,7 @@ import { View } from 'react-native'
 
 import { repeatHref } from '@/lib/activities/after/recaps'
 import type { MySide } from '@/lib/activities/mine'
+import { useToday } from '@/lib/async/useNow'
 import type { Activity } from '@/lib/records'
 import { RowButton } from '@/ui/buttons/RowButton'
 import { FaceStack } from '@/ui/faces/FaceStack'
@@ -16,12 +17,14 @@ interface Props {
   activity: Activity
   /** On the host's side every past meeting can be repeated, on the guest's only an owned one. */
   tab: MySide
+  /** Tells past from coming. The day's name follows the clock by itself. */
   now: number
   compact?: boolean
 }
 
 export function MyActivityRow({ activity, tab, now, compact = false }: Props) {
   const styles = useStyles()
+  const today = useToday()
   const { id, title, myRole, people } = activity
   const canRepeat = isPast(activity, now) && (myRole === 'owner' || tab === 'host')
   return (
@@ -36,7 +39,7 @@ export function MyActivityRow({ activity, tab, now, compact = false }: Props) {
             {title}
           </Text>
           <Text numberOfLines={2} style={styles.when}>
-            {whenLine(activity, now)}
+            {whenLine(activity, now, today)}
           </Text>
         </View>
         {!canRepeat && <FaceStack people={people} size={26} most={3} tone="ink" />}

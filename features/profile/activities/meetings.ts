@@ -30,10 +30,10 @@ export const nextMeeting = (activities: Activity[], now: number): Activity | und
   activities.filter(({ status, startsAt }) => status === 'upcoming' && toMs(startsAt) > now).sort(byStart)[0]
 
 /** Завтра 19:00 · идут 3 из 6; пт 14 мар · 19:00 · было 5 */
-export function whenLine(activity: Activity, now: number): string {
+export function whenLine(activity: Activity, now: number, today = now): string {
   const { status, startsAt, goingCount, peopleCount, capacity } = activity
-  if (status === 'cancelled') return dotted(formatWhen(startsAt, now), 'отменена')
+  if (status === 'cancelled') return dotted(formatWhen(startsAt, today), 'отменена')
   const count = goingCount ?? peopleCount ?? 0
   const people = isPast(activity, now) ? `было ${count}` : !!capacity && `идут ${count} из ${capacity}`
-  return dotted(formatWhen(startsAt, now), count > 0 && people)
+  return dotted(formatWhen(startsAt, today), count > 0 && people)
 }

@@ -1,6 +1,7 @@
 import { listMyActivities } from '@/lib/activities/mine'
 import { opensByLink } from '@/lib/activities/texts'
 import { useLoad } from '@/lib/async/useLoad'
+import { useNow } from '@/lib/async/useNow'
 import { withoutKnown } from '@/lib/async/usePages'
 import { copyText } from '@/lib/device/sharing/copyText'
 import { shareText } from '@/lib/device/sharing/shareText'
@@ -19,13 +20,14 @@ async function loadFaces(): Promise<Person[]> {
   return [...linked, ...withoutKnown(met, linked)].slice(0, OFFERED_PEOPLE)
 }
 
-const loadNextHosted = async () => nextMeeting((await listMyActivities('host')).filter(opensByLink), Date.now())
-
 export function useInvitation() {
   /** Null when it could not be had. */
   const link = useLoad(fetchInviteLink, []).data
   const faces = useLoad(loadFaces, []).data ?? []
-  const text = friendsText(useLoad(loadNextHosted, []).data)
+  const hosted = useLoad(() => listMyActivities('host'), []).data ?? []
+  // Sent from a screen that stood open overnight, «Завтра» would bring friends a day late.
+  const now = useNow()
+  const text = friendsText(nextMeeting(hosted.filter(opensByLink), now), now)
 
   const copy = async () => {
     if (!link) return notifyNoInviteLink()
