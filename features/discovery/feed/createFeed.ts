@@ -12,6 +12,7 @@ import {
   saveFeedFilters,
 } from '@/lib/activities/feed/prefs'
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
+import { listMyActivities } from '@/lib/activities/mine'
 import { joinStatusOf } from '@/lib/activities/rules'
 import { standingOf } from '@/lib/activities/standing'
 import { createQueue } from '@/lib/async/inOrder'
@@ -241,6 +242,11 @@ export function createFeed(show: (feed: Feed) => void) {
   const isListed = (activityId: string): boolean =>
     [feed.week, feed.found].some(listing => listing?.activities.some(({ id }) => id === activityId))
 
+  /** Takes over what was read elsewhere. */
+  function follow(activityId: string, record: Activity | null): void {
+    if (isListed(activityId)) edit(activityId, record)
+  }
+
   /** Reads one meeting that has changed elsewhere: a load would take the list back to its first page. */
   const refresh = (activityId: string): Promise<void> =>
     inOrder(async () => {
@@ -309,18 +315,18 @@ export function createFeed(show: (feed: Feed) => void) {
 
     edit,
 
-    /** Takes over what another screen has read. */
-    follow: (activityId: string, record: Activity | null): void => {
-      if (isListed(activityId)) edit(activityId, record)
-    },
-
+    follow,
     refresh,
 
     /** The live connection is back: what became of the user's own meetings meanwhile was told to nobody. */
     async catchUp(): Promise<void> {
       if (feed.failed) return load({ mayAsk: false })
+      const mine = await inOrder(() => listMyActivities().catch(() => []))
+      for (const activity of mine) follow(activity.id, activity)
+      const known = new Set(mine.map(({ id }) => id))
       const own = [feed.week, feed.found].flatMap(listing => listing?.activities.filter(hasPart) ?? [])
-      await Promise.all([...new Set(own.map(({ id }) => id))].map(refresh))
+      const lost = new Set(own.map(({ id }) => id).filter(id => !known.has(id)))
+      await Promise.all([...lost].map(refresh))
     },
   }
 }
