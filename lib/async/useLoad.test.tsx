@@ -32,6 +32,20 @@ test('the latest answer wins, and stays when a later load fails', async () => {
   expect(onLoaded.mock.calls).toEqual([['new']])
 })
 
+test('what a later load could not bring is asked for again by itself, until it comes', async () => {
+  jest.useFakeTimers()
+  const { call, shown, reload, answer, fail } = open()
+  const wait = () => act(() => jest.advanceTimersByTimeAsync(30_000))
+  await answer(0, 'Пойду')
+  reload()
+  await fail(1)
+  await wait()
+  await answer(2, 'Вы идёте')
+  await wait()
+  expect(shown().data).toBe('Вы идёте')
+  expect(call).toHaveBeenCalledTimes(3)
+})
+
 test('a retry shows loading again', async () => {
   const { shown, answer, fail } = open()
   await fail(0)

@@ -1,6 +1,6 @@
 /**
  * Loads a record or a list for as long as a component is shown. The latest answer wins, and what is on the screen
- * stays when a later load fails.
+ * stays when a later load fails, which is then tried again.
  *
  * What the user has changed since a load is loaded again once they are back at the screen, or at once where the key
  * names the changed record, or its family: `['communities']`. The same goes for what others do, as far as a notification
@@ -13,13 +13,14 @@
  */
 import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react'
 
+import { isRefusal } from '../client/api'
 import { watchRecords } from '../client/changes'
 import { useRefetchOnResume, watchResume } from '../client/network'
 import { useOnReturn, useWhileFocused } from './focus'
 import { createLoader, type Loading, type Source } from './loader'
 import { useBusy } from './useBusy'
 import { useLatest } from './useLatest'
-import { usePoll } from './usePoll'
+import { isActive, usePoll } from './usePoll'
 
 /** Names what is loaded. When a value changes, the former data is gone at once and loading shows. */
 export type LoadKey = readonly (string | number | boolean | null | undefined)[]
@@ -56,6 +57,9 @@ export type Loaded<T> = Loading<T> & {
   set: (data: T) => void
 }
 
+/** A weak line comes back without a word: the phone has called itself connected all along. */
+const TRY_AGAIN_MS = 10_000
+
 const doNothing = () => {}
 
 export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadOptions<T> = {}): Loaded<T> {
@@ -79,6 +83,14 @@ export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadO
   useWhileFocused(() => watchResume(refresh), goodForMs !== undefined)
   useRefetchOnResume(onResume ? reload : undefined)
   usePoll(loader.reloadIfIdle, everyMs)
+  const isBehind = known.state === 'ready' && known.error !== undefined && !isRefusal(known.error)
+  useWhileFocused(
+    () => {
+      const timer = setInterval(() => void (isActive() && loader.reloadIfIdle()), TRY_AGAIN_MS)
+      return () => clearInterval(timer)
+    },
+    isBehind && !once && everyMs === undefined,
+  )
 
   return { ...known, reload, retry, pull: usePull(reload), update, amend, set }
 }

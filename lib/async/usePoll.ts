@@ -4,7 +4,7 @@ import { AppState } from 'react-native'
 import { useWhileFocused } from './focus'
 import { useLatest } from './useLatest'
 
-const isActive = (): boolean => AppState.currentState !== 'background' && AppState.currentState !== 'inactive'
+export const isActive = (): boolean => AppState.currentState !== 'background' && AppState.currentState !== 'inactive'
 
 /**
  * Calls `ask` while the screen has the focus and the app is in the foreground: at once, and then every `everyMs`.
