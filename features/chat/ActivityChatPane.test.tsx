@@ -1,10 +1,12 @@
 import '@/test/flashList'
 
-import { screen, waitFor } from '@testing-library/react-native'
+import { act, screen, waitFor } from '@testing-library/react-native'
 import { Slot } from 'expo-router'
 
+import { HOUR_MS } from '@/lib/durations'
 import type { Activity, Notification } from '@/lib/records'
 import { PendingProvider } from '@/shell/PendingPicks'
+import { setAppState } from '@/test/comings'
 import { hideKeyboard, showKeyboard } from '@/test/keyboard'
 import { sendLive } from '@/test/liveSocket'
 import { openApp } from '@/test/openApp'
@@ -52,6 +54,17 @@ test('a reminder tells of the hour that another organiser has just set', async (
   await press('Напомнить')
   const text = expect.stringMatching(/^Напоминаю: встреча «.*» \S+ \d+:17\. Подтвердите/)
   await waitFor(() => expect(service.requests().at(-1)?.body).toMatchObject({ activityId: id, text }))
+})
+
+test('the wait for the meeting is counted anew after hours with a dark screen', async () => {
+  await service.signInAs('masha')
+  open(meetingId('kofe'))
+  await screen.findByText('До встречи 6 ч 30 мин')
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 5 * HOUR_MS)
+  act(() => setAppState('background'))
+  act(() => setAppState('active'))
+  expect(await screen.findByText('До встречи 1 ч 30 мин')).toBeOnTheScreen()
+  clock.mockRestore()
 })
 
 test.each([

@@ -1,6 +1,5 @@
 /** All of the user's meetings, as a guest and as a host. */
-import { useState } from 'react'
-
+import { useTimeOfVisit } from '@/lib/async/useNow'
 import { Header } from '@/ui/screen/Header'
 import { ListBody } from '@/ui/screen/ListBody'
 import { Screen } from '@/ui/screen/Screen'
@@ -14,7 +13,7 @@ import { useMyActivities } from './activities/useMyActivities'
 export function MyActivitiesScreen({ tab: asked }: { tab?: string }) {
   const startingTab = asked === 'guest' || asked === 'host' ? asked : undefined
   const { loaded, tab, pickTab, guest, host, list } = useMyActivities(startingTab)
-  const [now] = useState(Date.now)
+  const now = useTimeOfVisit()
   return (
     <Screen header={<Header title="Мои встречи" />}>
       <WhenLoaded of={loaded} errorTitle="Не удалось загрузить встречи">

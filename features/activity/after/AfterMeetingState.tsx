@@ -7,6 +7,7 @@ import { openActivity } from '@/lib/activities/openActivity'
 import { clock, longDate, pastPillLabel, repeatLine, shortDate } from '@/lib/activities/roster'
 import { canJoin, standingOf } from '@/lib/activities/standing'
 import { useLoad } from '@/lib/async/useLoad'
+import { useTimeOfVisit } from '@/lib/async/useNow'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { TextLink } from '@/ui/buttons/TextLink'
@@ -40,8 +41,8 @@ interface Props extends PastPhotosProps {
 export function AfterMeetingState({ activity, meId, isHost, canInvite, canEdit, asPane, ...photos }: Props) {
   const styles = useStyles()
   const { id, title, startsAt, place, host } = activity
-  // Taken once: the offered dates must not change under the finger.
-  const [now] = useState(Date.now)
+  // The offered dates must not change under the finger.
+  const now = useTimeOfVisit()
   const [mode, setMode] = useState<'main' | 'attendance'>('main')
   const [hasDeclined, setHasDeclined] = useState(false)
   const meeting = usePastMeeting(activity)

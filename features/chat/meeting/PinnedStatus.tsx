@@ -1,7 +1,7 @@
-import { useState } from 'react'
 import { View } from 'react-native'
 
 import type { MeetingPhase } from '@/lib/activities/phases'
+import { useTimeOfVisit } from '@/lib/async/useNow'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Text } from '@/ui/Text'
@@ -18,13 +18,13 @@ interface Props {
   onRemind: () => void
 }
 
-/** Where the meeting stood when its chat was opened, and on the eve the host's reminder. */
+/** Where the meeting stood when the user came to its chat, and on the eve the host's reminder. */
 export function PinnedStatus({ phase, activity, members, isHost, reminded, onRemind }: Props) {
   const styles = useStyles()
-  const [openedAt] = useState(Date.now)
+  const cameAt = useTimeOfVisit()
   if (phase === 'after') return null
 
-  const { head, detail } = statusLines(phase, activity, members, openedAt)
+  const { head, detail } = statusLines(phase, activity, members, cameAt)
   const waiting = isHost && phase === 'eve' && waitingLine(members, activity.host.id)
   return (
     <View style={styles.slot}>
