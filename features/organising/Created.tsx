@@ -7,6 +7,7 @@ import { getActivity } from '@/lib/activities/api'
 import { nounsOf } from '@/lib/activities/rules'
 import { hostShareAction } from '@/lib/activities/texts'
 import { useLoad } from '@/lib/async/useLoad'
+import { useToday } from '@/lib/async/useNow'
 import { copyText } from '@/lib/device/sharing/copyText'
 import type { Visibility } from '@/lib/records'
 import { activityLink } from '@/lib/text/links'
@@ -44,6 +45,7 @@ function Published({ id, facts }: { id: string; facts: CreatedFacts }) {
   const { ink } = useTheme()
   const router = useRouter()
   const { user } = useAuth()
+  const today = useToday()
   const share = useActivityShareSheet('created')
   const { type = 'coffee', visibility } = facts
 
@@ -81,7 +83,7 @@ function Published({ id, facts }: { id: string; facts: CreatedFacts }) {
           initials={user?.initials}
           avatarUrl={user?.avatarUrl}
           title={facts.title}
-          line={factsLine(facts)}
+          line={factsLine(facts, today)}
         />
         {isPersonal ? (
           <PrimaryAction

@@ -12,6 +12,7 @@ import {
   wasThere,
   withHost,
 } from '@/lib/activities/roster'
+import { useToday } from '@/lib/async/useNow'
 import type { Activity, ActivityMember, ShareSummary } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { PaperCard } from '@/ui/cards/PaperCard'
@@ -35,6 +36,7 @@ interface Props {
 /** A past meeting on one card. Strangers may get to see it, so it shows no photos. */
 export function Picture({ activity: { title, startsAt, place, host }, summary, members }: Props) {
   const styles = useStyles()
+  const today = useToday()
   const { highlight, next } = summary
   const people = hostFirst(withHost(members, host), host.id)
   const faces = people.filter(member => wasThere(member, host.id)).slice(0, MOST_FACES)
@@ -42,7 +44,7 @@ export function Picture({ activity: { title, startsAt, place, host }, summary, m
   return (
     <PaperCard style={styles.card}>
       <View style={styles.top}>
-        <Text style={styles.kicker}>{dotted(pastDay(startsAt), title)}</Text>
+        <Text style={styles.kicker}>{dotted(pastDay(startsAt, today), title)}</Text>
         <View style={styles.faces}>
           {faces.map(({ id, name, initials }) => (
             <FaceDot key={id} face={{ id, name, initials }} size={28} on />

@@ -3,7 +3,7 @@ import { seatsPhrase } from '@/lib/activities/create/defaults'
 import { pickOf, whenLabel } from '@/lib/activities/create/times'
 import type { Activity, ActivityType, Visibility } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { toMs } from '@/lib/text/format'
+import { type TimeInput, toMs } from '@/lib/text/format'
 
 export type CreatedFacts = Pick<Activity, 'title' | 'place' | 'startsAt'> &
   Partial<Pick<Activity, 'capacity' | 'type' | 'visibility'>>
@@ -27,7 +27,7 @@ export function createdFacts(params: CreatedParams, activity?: Activity): Create
 }
 
 /** завтра 9:30 · Кофейня · 4 места */
-export function factsLine({ startsAt, place, capacity }: CreatedFacts): string {
+export function factsLine({ startsAt, place, capacity }: CreatedFacts, now: TimeInput = Date.now()): string {
   const start = Number.isNaN(toMs(startsAt)) ? undefined : pickOf(startsAt)
-  return dotted(whenLabel(start?.day, start?.time), place, !!capacity && seatsPhrase(capacity))
+  return dotted(whenLabel(start?.day, start?.time, now), place, !!capacity && seatsPhrase(capacity))
 }
