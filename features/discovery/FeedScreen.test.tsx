@@ -9,6 +9,7 @@ import { ActivityDetailPane } from '@/features/activity/ActivityDetailPane'
 import { blockPerson } from '@/lib/people/api'
 import { markFeedStale } from '@/lib/activities/feed/stale'
 import { delay } from '@/lib/async/waiting'
+import { HOUR_MS } from '@/lib/durations'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
 import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
 import type { Activity, Notification } from '@/lib/records'
@@ -17,7 +18,7 @@ import { setAppState } from '@/test/comings'
 import { reconnectLive, sendLive } from '@/test/liveSocket'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
-import { press } from '@/test/steps'
+import { press, toasts } from '@/test/steps'
 
 import { FeedScreen } from './FeedScreen'
 
@@ -65,6 +66,15 @@ test('the return from the question for the position does not ask it again', asyn
   expect(Location.requestForegroundPermissionsAsync).not.toHaveBeenCalled()
 })
 
+test('whoever comes back after a meeting is asked how it was', async () => {
+  openFeed()
+  await screen.findByRole('button', { name: /^Разобрать встречу Долгий обед/ })
+  service.moveClock(10 * HOUR_MS)
+  act(() => setAppState('background'))
+  act(() => setAppState('active'))
+  await screen.findByRole('button', { name: /^Разобрать встречу Кофе и кроссворды/ })
+})
+
 test('without anything stored, a failure can be repeated', async () => {
   service.refuse('GET /activities', { status: 503, times: 1 })
   openFeed()
@@ -79,6 +89,20 @@ test('a meeting joined from its day moves into the user’s week', async () => {
   const [join] = await screen.findAllByTestId(/^week-join-/)
   const mine = join!.props.testID.replace('join', 'mine')
   await userEvent.press(join!)
+  expect(await screen.findByTestId(mine)).toBeOnTheScreen()
+})
+
+test('a join that nobody could answer for shows by itself once the line is back', async () => {
+  openFeed()
+  const [join] = await screen.findAllByTestId(/^week-join-/)
+  const mine = join!.props.testID.replace('join', 'mine')
+  jest.useFakeTimers({ advanceTimers: true })
+  service.refuse('POST /activities/*/join', { cut: 'answer', times: 1 })
+  service.refuse('GET /activities/*', { status: 503 })
+  await userEvent.press(join!)
+  await waitFor(() => expect(toasts().at(-1)).toMatch(/^Не удалось присоединиться/))
+  service.calm()
+  await act(() => jest.advanceTimersByTimeAsync(15_000))
   expect(await screen.findByTestId(mine)).toBeOnTheScreen()
 })
 

@@ -20,7 +20,8 @@ import { useOnReturn, useWhileFocused } from './focus'
 import { createLoader, type Loading, type Source } from './loader'
 import { useBusy } from './useBusy'
 import { useLatest } from './useLatest'
-import { isActive, usePoll } from './usePoll'
+import { usePoll } from './usePoll'
+import { useRetry } from './useRetry'
 
 /** Names what is loaded. When a value changes, the former data is gone at once and loading shows. */
 export type LoadKey = readonly (string | number | boolean | null | undefined)[]
@@ -57,9 +58,6 @@ export type Loaded<T> = Loading<T> & {
   set: (data: T) => void
 }
 
-/** A weak line comes back without a word: the phone has called itself connected all along. */
-const TRY_AGAIN_MS = 10_000
-
 const doNothing = () => {}
 
 export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadOptions<T> = {}): Loaded<T> {
@@ -84,13 +82,7 @@ export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadO
   useRefetchOnResume(onResume ? reload : undefined)
   usePoll(loader.reloadIfIdle, everyMs)
   const isBehind = known.state === 'ready' && known.error !== undefined && !isRefusal(known.error)
-  useWhileFocused(
-    () => {
-      const timer = setInterval(() => void (isActive() && loader.reloadIfIdle()), TRY_AGAIN_MS)
-      return () => clearInterval(timer)
-    },
-    isBehind && !once && everyMs === undefined,
-  )
+  useRetry(loader.reloadIfIdle, isBehind && !once && everyMs === undefined)
 
   return { ...known, reload, retry, pull: usePull(reload), update, amend, set }
 }

@@ -62,6 +62,8 @@ export interface Feed {
   found?: Listing
   /** The last load failed. */
   failed: boolean
+  /** Meetings that have changed and could not be read since. */
+  unread: string[]
   searchText: string
   filters: FeedFilters
   /** Narrows what is there without asking the service. */
@@ -76,6 +78,7 @@ export interface Feed {
 
 export const EMPTY_FEED: Feed = {
   failed: false,
+  unread: [],
   searchText: '',
   filters: DEFAULT_FEED_FILTERS,
   category: 'all',
@@ -250,6 +253,7 @@ export function createFeed(show: (feed: Feed) => void) {
   /** Reads one meeting that has changed elsewhere: a load would take the list back to its first page. */
   const refresh = (activityId: string): Promise<void> =>
     inOrder(async () => {
+      let unread = feed.unread.filter(id => id !== activityId)
       try {
         const activity = await getActivity(activityId)
         if (isListed(activityId)) edit(activityId, activity)
@@ -259,7 +263,9 @@ export function createFeed(show: (feed: Feed) => void) {
         }
       } catch (error) {
         if (isGoneOrClosed(error)) edit(activityId, null)
+        else unread = [...unread, activityId]
       }
+      if (unread.length !== feed.unread.length) change({ unread })
     })
 
   return {
@@ -317,6 +323,7 @@ export function createFeed(show: (feed: Feed) => void) {
 
     follow,
     refresh,
+    refreshUnread: () => feed.unread.map(refresh),
 
     /** The live connection is back: what became of the user's own meetings meanwhile was told to nobody. */
     async catchUp(): Promise<void> {

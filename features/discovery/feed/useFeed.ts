@@ -5,6 +5,7 @@ import { watchFeedStale } from '@/lib/activities/feed/stale'
 import { onActivityRead } from '@/lib/activities/useActivity'
 import { useWhileFocused } from '@/lib/async/focus'
 import { usePull } from '@/lib/async/useLoad'
+import { useRetry } from '@/lib/async/useRetry'
 import { subscribeWs } from '@/lib/client/liveUpdates'
 import { useRefetchOnResume } from '@/lib/client/network'
 import { feedGeoNotice } from '@/lib/geo/locationChoice'
@@ -43,6 +44,7 @@ export function useFeed() {
     return watchFeedStale(actions.load)
   })
   useRefetchOnResume(actions.resume)
+  useRetry(actions.refreshUnread, feed.unread.length > 0)
 
   const listing = shownListing(feed)
   const loaded = listing?.activities
