@@ -1,3 +1,5 @@
+import '@/test/liveSocket'
+
 import { fireEvent, screen, waitFor } from '@testing-library/react-native'
 
 import { getToken } from '@/lib/client/token'
