@@ -1,7 +1,8 @@
-import { screen, waitFor } from '@testing-library/react-native'
+import { act, screen, waitFor } from '@testing-library/react-native'
 import { Alert, ToastAndroid } from 'react-native'
 
 import type { MeetingPromise } from '@/lib/records'
+import { setAppState } from '@/test/comings'
 import { openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
 import { press, pressLast } from '@/test/steps'
@@ -34,6 +35,15 @@ test.each([
   await open('dima')
   await screen.findByRole('heading', { name: section })
   expect(offered()).toEqual(actions)
+})
+
+test('what somebody has promised meanwhile is there when the user comes back', async () => {
+  await open('dima')
+  await waitFor(() => expect(service.requests().some(({ path }) => path === '/me/promises')).toBe(true))
+  await write('lena', 'given', 'dima')
+  act(() => setAppState('background'))
+  act(() => setAppState('active'))
+  await screen.findByRole('heading', { name: 'Вам обещали' })
 })
 
 test('«Выполнено» changes only what is still open, and one refusal declines the whole', async () => {
