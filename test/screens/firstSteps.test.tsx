@@ -1,4 +1,6 @@
 /** The ways of a newcomer from the first step into the app, with the real service behind them. */
+import '../liveSocket'
+
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 
 import { loadOnboarding, saveOnboarding } from '@/lib/account/onboarding'

@@ -1,3 +1,5 @@
+import '../liveSocket'
+
 import { act, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { extractExpoPathFromURL } from 'expo-router/build/fork/extractPathFromURL'
