@@ -17,7 +17,7 @@ import { promiseSections } from './promises/promiseRules'
 export function PromisesScreen() {
   const styles = useStyles()
   const bottom = useBottomInset()
-  const promises = useLoad(() => listMyPromises(undefined, { strict: true }), [], { onFocus: true, onResume: true })
+  const promises = useLoad(() => listMyPromises(undefined, { strict: true }), [], { onFocus: true })
   return (
     <Screen header={<Header title="Обещания" />}>
       {promises.state === 'loading' ? (

@@ -4,4 +4,4 @@ import type { OrganizerProgress } from '@/lib/records'
 
 /** The user's counts for the ladder, asked whenever the user comes back. After a failure the last ones stay. */
 export const useOrganizerProgress = (): Loaded<OrganizerProgress> =>
-  useLoad(getOrganizerProgress, [], { onFocus: true, onResume: true })
+  useLoad(getOrganizerProgress, [], { onFocus: true })

@@ -37,7 +37,6 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
   const { data: activity, error, reload } = useActivity(id)
   const { data: members = [] } = useLoad(() => loadRoster(id, MOST_MEMBERS), [id, 'activities'], {
     onFocus: true,
-    onResume: true,
   })
   const reminder = useGuestReminder(id, reminderText)
   const now = useNow()

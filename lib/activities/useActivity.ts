@@ -28,7 +28,6 @@ export function useActivity(id: string): ActivityLoad {
   const userId = useAuth().user?.id
   const page = useLoad(() => getActivity(id), [id], {
     onFocus: true,
-    onResume: true,
     revision: userId,
   })
 

@@ -115,7 +115,7 @@ test('asks for nothing until it is enabled', () => {
 
 test.each<[LoadOptions<string>, opened: number, covered: number, back: number, resumed: number]>([
   [{}, 1, 1, 1, 1],
-  [{ onFocus: true }, 1, 1, 2, 2],
+  [{ onFocus: true }, 1, 1, 2, 3],
   [{ onResume: true }, 1, 1, 1, 2],
   [{ everyMs: 4000 }, 3, 3, 6, 7],
 ])('with %j the loads number %i, %i, %i, %i', async (options, ...expected) => {

@@ -29,11 +29,11 @@ export type LoadKey = readonly (string | number | boolean | null | undefined)[]
 export interface LoadOptions<T> extends Omit<Source<T>, 'load'> {
   /** While false, nothing is asked for. */
   enabled?: boolean
-  /** Loads again whenever the user is back at the screen. */
+  /** Loads again whenever the user is back at the screen, from another one or from outside the app. */
   onFocus?: boolean
   /** Stays as loaded, whatever the user changes: a form would lose what was typed, a long list the reader's place. */
   once?: boolean
-  /** Loads again when the app or the network is back. */
+  /** Loads again when the app or the network is back, even if another screen is in front. */
   onResume?: boolean
   /** Whoever comes back after so long, to the screen, the app or the network, finds it loaded again. */
   goodForMs?: number
@@ -61,7 +61,17 @@ export type Loaded<T> = Loading<T> & {
 const doNothing = () => {}
 
 export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadOptions<T> = {}): Loaded<T> {
-  const { enabled = true, onFocus, once = false, onResume, goodForMs, everyMs, revision, stored, onLoaded } = options
+  const {
+    enabled = true,
+    onFocus = false,
+    once = false,
+    onResume,
+    goodForMs,
+    everyMs,
+    revision,
+    stored,
+    onLoaded,
+  } = options
   const source = { load, stored, onLoaded }
   const keyText = JSON.stringify(key)
   const [lastLoader, setLoader] = useState(() => createLoader(keyText, source))
@@ -79,6 +89,7 @@ export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadO
   const names = useLatest(() => key)
   useWhileFocused(() => watchRecords(names, refresh), !once)
   useWhileFocused(() => watchResume(refresh), goodForMs !== undefined)
+  useWhileFocused(() => watchResume(reload), onFocus && !onResume && !once)
   useRefetchOnResume(onResume ? reload : undefined)
   usePoll(loader.reloadIfIdle, everyMs)
   const isBehind = known.state === 'ready' && known.error !== undefined && !isRefusal(known.error)

@@ -19,10 +19,9 @@ export function useInbox() {
   const navigation = useNavigation()
   /** Everything that was unread since the inbox was opened. */
   const [newIds, setNewIds] = useState<ReadonlySet<string>>(new Set())
-  const openRequests = useLoad(loadOpenRequests, [], { onFocus: true, onResume: true })
+  const openRequests = useLoad(loadOpenRequests, [], { onFocus: true })
   const inbox = useLoad(getNotifications, [], {
     onFocus: true,
-    onResume: true,
     onLoaded: items => {
       setNewIds(known => rememberUnread(known, items))
       // What comes after the user has left the inbox, or put the phone away, was seen by nobody.

@@ -31,7 +31,7 @@ export function useBill(billId: string) {
         throw problem
       },
     )
-  const { state, data, error, retry, set } = useLoad(read, [billId, 'bills'], { onFocus: true, onResume: true })
+  const { state, data, error, retry, set } = useLoad(read, [billId, 'bills'], { onFocus: true })
   const bill = data?.bill
   const activityId = bill?.activityId ?? ''
   const payer = bill && entryOf(bill, bill.createdBy)

@@ -30,7 +30,6 @@ export function useChats() {
   const [isSameSession] = useState(watchSession)
   const { state, data, error, pull, reload, amend } = useLoad(listChats, ['chats'], {
     onFocus: true,
-    onResume: true,
     stored: readStoredLists,
     onLoaded: lists => isSameSession() && storeLists(lists),
   })

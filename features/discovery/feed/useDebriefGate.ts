@@ -9,7 +9,7 @@ async function loadGate(): Promise<{ past: ActivityRef | null; joinBlocked: bool
 
 /** The past meeting to look back on, and whether that has to come before the next join. Asked at each return. */
 export function useDebriefGate() {
-  const { data, update } = useLoad(loadGate, [], { onFocus: true, onResume: true })
+  const { data, update } = useLoad(loadGate, [], { onFocus: true })
 
   const skip = ({ id }: ActivityRef) => {
     update(gate => ({ ...gate, past: null }))

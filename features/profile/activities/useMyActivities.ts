@@ -16,7 +16,6 @@ export function useMyActivities(startingTab?: MySide) {
   const [picked, setPicked] = useState(startingTab)
   const loaded = useLoad(loadBothSides, ['activities'], {
     onFocus: true,
-    onResume: true,
     onLoaded: ({ guest, host }) => {
       if (guest.length === 0 && host.length > 0) setPicked(side => side ?? 'host')
     },

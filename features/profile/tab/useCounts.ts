@@ -23,4 +23,4 @@ async function loadCounts(): Promise<Counts> {
   return { circle, promises, places, communities, lists }
 }
 
-export const useCounts = (): Counts => useLoad(loadCounts, [], { onFocus: true, onResume: true }).data ?? {}
+export const useCounts = (): Counts => useLoad(loadCounts, [], { onFocus: true }).data ?? {}
