@@ -57,7 +57,13 @@ test('an itemised bill with a receipt: the debt is declared, refused, declared a
 
 test('mutual debts are offset; who presses second, or edits too late, is shown how things stand', async () => {
   const first = await openApp({ path: billsOf('vchera'), as: 'ilya' })
-  const { page: second } = await openApp({ path: billsOf('vchera'), as: 'masha', beside: first })
+  const { page: second } = await openApp({
+    path: billsOf('vchera'),
+    as: 'masha',
+    beside: first,
+    // Nobody tells this device of the other's press.
+    prepare: page => page.routeWebSocket(/\/ws$/, () => {}),
+  })
   const { page: editing } = await openApp({ path: `/bill-edit/${TAXI}`, as: 'masha', beside: first })
   await see(second, 'Илья и вы — поровну')
   await fill(editing, 'Сумма, ₽', '400')

@@ -53,7 +53,7 @@ test('a community is founded with a cover and a helper, and somebody gets in by 
   await press(guest.page, 'Подать заявку')
   await frontButton(guest.page, 'Заявка на рассмотрении').waitFor()
 
-  await press(page, '2 участника')
+  await press(page, /^2 участника.*заявок: 1$/)
   await frontButton(page, /^Тимур.*, Админ$/).waitFor()
   await press(page, /^Принять: Арт/)
   await frontButton(page, /^Убрать Арт/).waitFor()
