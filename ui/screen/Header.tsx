@@ -61,6 +61,14 @@ const useStyles = themedStyles(theme => ({
   bar: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 20, paddingBottom: 10 },
   slot: { width: 40, height: 40 },
   space: { flex: 1 },
-  title: { flex: 1, textAlign: 'center', fontFamily: Fonts.bold, fontSize: Type.screen, color: theme.ink },
+  title: {
+    flex: 1,
+    // Otherwise a browser gives a long word its whole width.
+    minWidth: 0,
+    textAlign: 'center',
+    fontFamily: Fonts.bold,
+    fontSize: Type.screen,
+    color: theme.ink,
+  },
   right: { minWidth: 40, flexDirection: 'row', justifyContent: 'flex-end', gap: 8 },
 }))
