@@ -305,14 +305,23 @@ describe('a sum that changes while the debtor is at their bank', () => {
   const changeTaxi = (amount: number) =>
     service.act('masha', `PATCH /bills/${TAXI}`, { ...dessertFor('ilya'), title: 'Такси', amount })
 
-  test.each([
-    ['on the page of its bill', `/bill/${TAXI}`, 'Деньги переданы'],
-    ['among the bills of the meeting', `/bills/${meetingId('vchera')}`, 'Оплачено'],
-  ])('is shown before it is declared: %s', async (_name, url, pay) => {
+  const places = [
+    ['on the page of its bill', `/bill/${TAXI}`, 'Деньги переданы', 'POST /bills/*/participants/*/mark-paid'],
+    [
+      'among the bills of the meeting',
+      `/bills/${meetingId('vchera')}`,
+      'Оплачено',
+      'POST /activities/*/bills/settle-with/*',
+    ],
+  ] as const
+  /** What the debtor is owed in return is offset, though not on the page of a single bill. */
+  const sumFor = (pay: string) => (total: number) => (pay === 'Оплачено' ? total - 180 : total)
+
+  test.each(places)('is shown before it is declared: %s', async (_name, url, pay) => {
+    const sumOf = sumFor(pay)
     await service.signInAs('ilya')
     await changeTaxi(400_00)
     open(url)
-    const sumOf = (total: number) => (pay === 'Оплачено' ? total - 180 : total)
     await screen.findByText(`${sumOf(400)} ₽`)
 
     await changeTaxi(500_00)
@@ -330,6 +339,20 @@ describe('a sum that changes while the debtor is at their bank', () => {
     await press(pay)
     await gone(/^Вы (должны|· не оплачено)$/)
     expect(toasts()).toEqual([])
+  })
+
+  test.each(places)('is named when it was declared all the same: %s', async (_name, url, pay, call) => {
+    const sumOf = sumFor(pay)
+    await service.signInAs('ilya')
+    await changeTaxi(400_00)
+    const release = service.hold(call, { times: 1 })
+    open(url)
+    await press(pay)
+    await waitFor(() => expect(writes().at(-1)?.method).toBe('POST'))
+    await changeTaxi(500_00)
+    release()
+    await gone(/^Вы (должны|· не оплачено)$/)
+    expect(toasts()).toEqual([expect.stringMatching(`^Отмечено ${sumOf(500)}\\s₽, а\\sне ${sumOf(400)}\\s₽`)])
   })
 })
 

@@ -24,13 +24,18 @@ import { ApiError, isRefusal } from '@/lib/client/api'
 import { notifyRefusal } from '@/lib/client/problems'
 import { makeSure } from '@/lib/client/whatBecameOf'
 import type { Bill } from '@/lib/records'
+import { formatMoney } from '@/lib/text/format'
 import { notify } from '@/ui/toast/toast'
+
+import { warnOfOtherSum } from '../shared/otherSum'
 
 const PAY_FAILED = 'Не удалось отметить оплату'
 const OFFSET_FAILED = 'Не удалось зачесть'
 
 const notifyFailed = (title: string, error: unknown): void =>
   notifyRefusal(title, error, 'Проверьте соединение и\u00a0нажмите ещё раз.')
+
+type Bills = Awaited<ReturnType<typeof listBills>>
 
 /** Whose bills are settled. */
 interface Party {
@@ -51,7 +56,7 @@ async function together(calls: Promise<void>[]) {
 /** Tries every pair, one after another. `unserved` are those for which the service knows no such call. */
 async function inTurn(
   pairs: Balance[],
-  send: (pair: Counterpart) => Promise<void>,
+  send: (pair: Balance) => Promise<void>,
   isRouteMissing: (error: unknown) => boolean,
   failTitle: string,
 ) {
@@ -89,6 +94,13 @@ async function isDeclared({ activityId, me, bills }: Party, { userId, currency }
   return toPay(bills).every(id => !left.includes(id))
 }
 
+/** What was declared is more than the screen showed when a bill was added just before the service heard of it. */
+async function compareDeclared({ activityId, me }: Party, before: Bills, { userId, currency, amount }: Balance) {
+  const sent = ({ bills, settlements }: Bills) => transferBetween(bills, me, userId, currency, settlements).amount
+  const declared = sent(await listBills(activityId)) - sent(before)
+  if (declared > amount) warnOfOtherSum(formatMoney(declared, currency), formatMoney(amount, currency))
+}
+
 /** People come back from their bank with the sums that they saw here: any other is shown first, and not declared. */
 export async function settleWith(party: Party, pairs: Balance[], failTitle = PAY_FAILED): Promise<boolean> {
   const { activityId, me } = party
@@ -101,8 +113,10 @@ export async function settleWith(party: Party, pairs: Balance[], failTitle = PAY
   }
   if (!pairs.every(isAsShown)) return true
 
-  const send = (pair: Counterpart) =>
-    makeSure(settleWithPerson(activityId, pair), () => isDeclared({ ...party, bills: known.bills }, pair))
+  const send = async (pair: Balance) => {
+    await makeSure(settleWithPerson(activityId, pair), () => isDeclared({ ...party, bills: known.bills }, pair))
+    await compareDeclared(party, known, pair).catch(() => {})
+  }
   const { hasChanged, unserved } = await inTurn(pairs, send, settleRouteMissing, failTitle)
   return (unserved.length > 0 && (await settleLegacy(known.bills, me, unserved, failTitle))) || hasChanged
 }

@@ -11,6 +11,7 @@ import type { Bill } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
 import { entryOf, shareSum } from '../shared/billRules'
+import { warnOfOtherSum } from '../shared/otherSum'
 
 const TRY_AGAIN = 'Проверьте соединение и нажмите ещё раз.'
 
@@ -44,16 +45,22 @@ export function useBill(billId: string) {
   const [running, setRunning] = useState<Partial<Record<ShareStep, string>>>({})
 
   /** What is shown is out of date after a step: if the bill can't be loaded then, the page says so. */
-  const refresh = () => read().then(set, problem => set({ problem }))
+  async function refresh(): Promise<Bill | undefined> {
+    const known = await read().catch((problem): Known => ({ problem }))
+    set(known)
+    return known.bill
+  }
 
   async function take(step: ShareStep, userId: string, onFailure: (error: unknown) => void): Promise<void> {
     if (running[step]) return
     setRunning(steps => ({ ...steps, [step]: userId }))
-    const sumOn = (known?: Bill) => known && shareSum(known, entryOf(known, userId) ?? { userId })
+    const sumOn = (known?: Bill) => (known && shareSum(known, entryOf(known, userId) ?? { userId })) ?? ''
     try {
       // A step is meant for the sum that the screen shows. Another one is shown first.
-      if (sumOn(await getBill(billId)) === sumOn(bill)) await changeShare(billId, userId, step)
-      await refresh()
+      const isAsShown = sumOn(await getBill(billId)) === sumOn(bill)
+      if (isAsShown) await changeShare(billId, userId, step)
+      const stored = sumOn(await refresh())
+      if (isAsShown && step === 'mark-paid') warnOfOtherSum(stored, sumOn(bill))
     } catch (error) {
       if (hasChangedElsewhere(error)) await refresh()
       else onFailure(error)
