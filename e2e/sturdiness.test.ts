@@ -95,6 +95,14 @@ test('a double tap neither answers the question that it raises nor falls through
   assert.ok(!service.requests().some(({ method }) => method === 'DELETE'))
 })
 
+test('a double tap on the day leaves the time to be picked', async () => {
+  const { page } = await openApp({ path: `${pageOf('kazan')}/leg`, as: 'aigul', prepare: withClock })
+  await press(page, /^Когда отправление/)
+  await doubleTap(page.getByRole('dialog', { name: 'Выберите дату' }).getByRole('button', { name: 'Готово' }))
+  await page.getByRole('dialog', { name: 'Выберите время' }).getByRole('button', { name: 'Готово' }).click()
+  await see(page, /^\d+ июня в \d\d:\d\d$/)
+})
+
 test('no screen that stands open overnight still speaks of today', async () => {
   const screens = [
     ['/notifications', 'Сегодня'],

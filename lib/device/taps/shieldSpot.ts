@@ -6,7 +6,6 @@ function createShield({ clientX, clientY }: MouseEvent): HTMLElement {
     margin: -${DOUBLE_TAP_REACH}px; padding: ${DOUBLE_TAP_REACH}px; touch-action: manipulation`
   // The focus stays where the first tap has put it.
   shield.onmousedown = event => event.preventDefault()
-  shield.onwheel = () => shield.remove()
   return shield
 }
 
@@ -21,14 +20,15 @@ export function shieldSpot(click: MouseEvent, pressed: Element): void {
   const shield = createShield(click)
   const changes = new MutationObserver(() => {
     if (pressed.contains(document.elementFromPoint(click.clientX, click.clientY))) return
-    changes.disconnect()
-    // Nothing outside an open dialog can lie above it.
+    // Nothing outside an open dialog can lie above it, and the next one may open where the last has closed.
     const topmost = document.querySelector('dialog[open]') ?? document.body
-    topmost.append(shield)
+    if (shield.parentElement !== topmost) topmost.append(shield)
   })
-  changes.observe(document.body, { subtree: true, childList: true, attributes: true })
-  setTimeout(() => {
+  const stop = () => {
     changes.disconnect()
     shield.remove()
-  }, DOUBLE_TAP_MS)
+  }
+  changes.observe(document.body, { subtree: true, childList: true, attributes: true })
+  shield.onwheel = stop
+  setTimeout(stop, DOUBLE_TAP_MS)
 }
