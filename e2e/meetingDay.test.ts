@@ -8,7 +8,7 @@ import { meetingId } from '@/service/activities/sample/meetings'
 import { useBrowser } from './browser'
 import { pageOf } from './support/addresses'
 import { read } from './support/pastTheApp'
-import { press, see, seeHeading } from './support/steps'
+import { button, press, see, seeHeading } from './support/steps'
 import { comeBackAt, withClock } from './support/time'
 
 const openApp = useBrowser()
@@ -104,6 +104,18 @@ test('a foreign code is named as such', async () => {
   const { page } = await openApp({ path: `/checkin/${meetingId('sad')}`, as: 'anya', camera: 'https://example.com' })
   await press(page, 'Сканировать QR')
   await see(page, /^Код неверный или истёк/)
+})
+
+test('the browser’s Back leads from the door to the meeting', async () => {
+  const path = pageOf('sad')
+  const { page, origin } = await openApp({ path, as: 'anya' })
+  await press(page, 'Закрыть')
+  await press(page, 'Скан QR')
+  await see(page, /^На месте/)
+  const back = page.goBack().catch(() => {})
+  await page.waitForURL(origin + path)
+  await button(page, 'Скан QR').click({ trial: true })
+  await back
 })
 
 test('without the camera the host marks faces, and comes back to the meeting', async () => {

@@ -74,7 +74,8 @@ navigation?.addEventListener('navigate', event => {
   // The router's own steps back must get through.
   if (!take || navigationType !== 'traverse' || !userInitiated || !cancelable) return
   event.preventDefault()
-  take()
+  // Until the browser has heard of it, it counts a step back from the page that it was going to.
+  setTimeout(take)
 })
 
 /** Until the answered function is called, the browser's Back calls `take` in place of leaving the page, as far as it can. */
