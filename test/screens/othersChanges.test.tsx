@@ -7,6 +7,7 @@ import ActivityDetail from '@/app/activity/[id]'
 import Members from '@/app/activity/[id]/members'
 import Requests from '@/app/activity/[id]/requests'
 import BillDetail from '@/app/bill/[billId]'
+import Bills from '@/app/bills/[id]'
 import Circle from '@/app/circle'
 import MyActivities from '@/app/my-activities'
 import { FeedScreen } from '@/features/discovery/FeedScreen'
@@ -27,13 +28,16 @@ const SCREENS = {
   'activity/[id]/members': Members,
   'activity/[id]/requests': Requests,
   'bill/[billId]': BillDetail,
+  'bills/[id]': Bills,
   circle: Circle,
   feed: FeedScreen,
   'my-activities': MyActivities,
   settings: Blank,
 }
 
-const [kofe, nastolki, knigi, uzhin] = (['kofe', 'nastolki', 'knigi', 'uzhin'] as const).map(meetingId)
+const [kofe, nastolki, knigi, uzhin, vchera] = (['kofe', 'nastolki', 'knigi', 'uzhin', 'vchera'] as const).map(
+  meetingId,
+)
 const insurance = billId('Страховка')
 const GONE = /^Встреча закрыта/
 const masha = { userId: personId('masha') }
@@ -132,10 +136,19 @@ test.each<[name: string, url: string, before: RegExp, call: Parameters<typeof se
   await see(after)
 })
 
-test('a guest who came while the line was down', async () => {
-  openApp(`/activity/${kofe}/members`, SCREENS, GatedStack)
-  await screen.findByText(/^Кто идёт · 6/)
-  await service.act('vadim', `POST /activities/${kofe}/join`)
+test.each<[name: string, url: string, before: RegExp, call: Parameters<typeof service.act>, after: RegExp]>([
+  ['a guest', `/activity/${kofe}/members`, /^Кто идёт · 6/, ['vadim', `POST /activities/${kofe}/join`], /· 7/],
+  [
+    'a payment',
+    `/bills/${vchera}`,
+    /поровну$/,
+    ['ilya', `POST /activities/${vchera}/bills/offset`, { ...masha, currency: 'RUB' }],
+    /^Подтвердить зачёт/,
+  ],
+])('%s that came while the line was down', async (_name, url, before, call, after) => {
+  openApp(url, SCREENS, GatedStack)
+  await screen.findByText(before)
+  await service.act(...call)
   reconnectLive()
-  await screen.findByText(/^Кто идёт · 7/)
+  await screen.findByText(after)
 })
