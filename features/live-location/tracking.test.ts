@@ -18,6 +18,7 @@ import { trackingStats } from './recording/counters'
 import { getActiveActivity } from './recording/sharedActivity'
 import { queuedCount, readState, writeState } from './recording/tables'
 import { LIVE_LOCATION_TASK } from './recording/taskName'
+import { withdrawalKey } from './recording/visibility'
 import { beginSharing } from './sharing/switching'
 import { catchUpTracking, flushQueue, isTracking, reconcileTracking, startTracking, stopTracking } from './tracking'
 
@@ -68,6 +69,7 @@ const isSeen = async (id = WALK) =>
 
 async function share(closesAt = inMinutes(60)) {
   await service.act('masha', `POST /activities/${WALK}/location/sharing`)
+  await writeState({ [withdrawalKey(WALK)]: '1' })
   expect(await startTracking(WALK, 'Прогулка', 'meet', closesAt)).toBe('started')
 }
 
@@ -383,6 +385,19 @@ describe('the service', () => {
     await writeState(leftToNextProcess)
     await catchUpTracking()
     expect(await isSeen()).toBe(false)
+  })
+
+  test('hears again of a start that another tab took for one left behind', async () => {
+    const release = service.hold('GET /activities/*', { times: 1 })
+    const starting = beginSharing({ id: WALK })
+    await waitFor(() => expect(service.requests().at(-1)?.method).toBe('GET'), { interval: 5 })
+    // Both share the service and the tables.
+    await service.act('masha', `DELETE /activities/${WALK}/location/sharing`)
+    await locationTables.deleteState([withdrawalKey(WALK)])
+    release()
+    expect(await starting).toBe('started')
+    await deliver(fixAt(GATE))
+    expect([await isSeen(), await queuedCount()]).toEqual([true, 0])
   })
 
   test('hears of both meetings when the second can’t take the place of the first', async () => {

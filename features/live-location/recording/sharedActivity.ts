@@ -54,6 +54,8 @@ export async function setActiveActivity(activity: SharedActivity): Promise<void>
   period += 1
   const formerStop = unfinishedStop
   await withTables(async tables => {
+    // A tab that took this start for one left behind has withdrawn it: the first upload announces it anew.
+    const isWithdrawn = !(await tables.readState())[withdrawalKey(id)]
     await endSharing(tables)
     await tables.deleteState(['activity_title', withdrawalKey(id)])
     await tables.writeState({
@@ -61,7 +63,7 @@ export async function setActiveActivity(activity: SharedActivity): Promise<void>
       profile,
       ...(title && { activity_title: title }),
       ...(closesAt && { closes_at: closesAt }),
-      ...(announcedAt && { announced_at: String(announcedAt) }),
+      ...(announcedAt && !isWithdrawn && { announced_at: String(announcedAt) }),
     })
   })
   if (unfinishedStop === formerStop) unfinishedStop = undefined
