@@ -1,7 +1,9 @@
 import { render, screen, userEvent, waitFor } from '@testing-library/react-native'
 
-import type { InviteCandidate } from '@/lib/records'
+import { followOthers } from '@/lib/client/liveUpdates'
+import type { InviteCandidate, Notification } from '@/lib/records'
 import { fakeRequests } from '@/test/fakeRequests'
+import { sendLive } from '@/test/liveSocket'
 import { meetingId, useTestService } from '@/test/service'
 import { seeToast } from '@/test/steps'
 
@@ -61,6 +63,15 @@ test('nobody can be invited again while their invitation is on its way', async (
   expect(await inviteButtons()).toHaveLength(1)
   release()
   await waitFor(() => expect(onInvited).toHaveBeenCalledTimes(2))
+})
+
+test('nobody is offered who has come by themselves', async () => {
+  const { names, shown } = await open()
+  const stopListening = followOthers()
+  await service.act('ilya', `POST /activities/${meetingId('kofe')}/join`)
+  sendLive('notification.created', { notification: { data: { activityId: meetingId('kofe') } } as Notification })
+  await waitFor(() => expect(shown()).toEqual(names.slice(1, 4)))
+  stopListening()
 })
 
 test('people who did not load can be asked for again', async () => {
