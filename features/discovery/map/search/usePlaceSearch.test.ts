@@ -49,3 +49,15 @@ test('late answers for a former text are dropped, first pages and further ones',
   await answer(1, ['ещё кофейня'])
   expect(shown()).toEqual(['парк'])
 })
+
+test('a failed search is tried until it works', async () => {
+  jest.useFakeTimers()
+  const { shown } = search('кофе')
+  for (const tries of [1, 2]) {
+    await act(async () => answers[tries - 1]!({ items: [], failed: true, nextPageToken: null }))
+    await act(() => jest.advanceTimersByTimeAsync(10_000))
+  }
+  await answer(2, ['кофейня'])
+  await act(() => jest.advanceTimersByTimeAsync(60_000))
+  expect([shown(), answers.length]).toEqual([['кофейня'], 3])
+})

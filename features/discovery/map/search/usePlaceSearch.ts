@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 
 import { withoutKnown } from '@/lib/async/usePages'
+import { useRetry } from '@/lib/async/useRetry'
 import { type PlaceSearch, searchPlacesChecked } from '@/lib/places/api'
 import type { Coordinates, Place } from '@/lib/records'
 
@@ -33,6 +34,9 @@ export function usePlaceSearch(query: string, { me, center, onFound }: Surroundi
     return () => void (outdated = true)
   }, [query, attempt, me?.lat, me?.lng])
 
+  const retryPlaces = () => setAttempt(last => last + 1)
+  useRetry(retryPlaces, answer.failed)
+
   const loadingPlaces = answer.query !== query
   const loadMorePlaces = async () => {
     if (!answer.nextPageToken || answer.loadingMore || loadingPlaces) return
@@ -50,6 +54,6 @@ export function usePlaceSearch(query: string, { me, center, onFound }: Surroundi
     loadingPlaces,
     loadingMore: !!answer.loadingMore,
     loadMorePlaces,
-    retryPlaces: () => setAttempt(attempt + 1),
+    retryPlaces,
   }
 }
