@@ -84,6 +84,18 @@ test('a sheet that was opened from another sheet gives the focus back to the pag
   await hasFocus(page, 'Прикрепить фото')
 })
 
+test('the keyboard reaches nothing under the bar that floats over a meeting', async () => {
+  const { page } = await openApp({ as: 'masha', path: pageOf('nastolki') })
+  const calendar = button(page, 'В календарь')
+  await calendar.waitFor()
+  while (!(await calendar.and(page.locator(':focus')).count())) await page.keyboard.press('Tab')
+  const isOnTop = await calendar.evaluate(control => {
+    const { x, y, width, height } = control.getBoundingClientRect()
+    return control.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+  })
+  assert.ok(isOnTop)
+})
+
 test('the keyboard keeps its place on the last step of a form, and on a button while it saves', async () => {
   const { page, service } = await openApp({ as: 'masha', path: `/create?editId=${meetingId('pasta')}` })
   await fill(page, 'Название встречи', 'Паста и вино')

@@ -31,6 +31,8 @@ export function ScrollBody({ style, dragHidesKeyboard = false, refreshing = fals
       // A browser takes every scroll for a drag, also its own towards the field that has just got the focus.
       keyboardDismissMode={dragHidesKeyboard && Platform.OS !== 'web' ? 'on-drag' : 'none'}
       refreshControl={onRefresh && <RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}
+      // A floating bar covers what a body keeps free at its end: the browser stops what takes the focus above it.
+      style={Platform.OS === 'web' && ({ scrollPaddingBottom: bottom + paddingBottom } as ViewStyle)}
       contentContainerStyle={{
         paddingHorizontal: 20,
         ...own,
