@@ -9,7 +9,7 @@ import { useBrowser } from './browser'
 import { pageOf } from './support/addresses'
 import { read } from './support/pastTheApp'
 import { button, press, see, seeHeading } from './support/steps'
-import { comeBackAt, withClock } from './support/time'
+import { comeBackAt, letPass, withClock } from './support/time'
 
 const openApp = useBrowser()
 
@@ -98,6 +98,15 @@ test('the chat and the map notice that a meeting begins', async () => {
   await page.getByTestId('map-seg-now').click()
   await page.clock.fastForward(untilItRuns)
   await see(page, activity.title)
+})
+
+test('while the service can’t be reached, the page of a meeting still knows how long it runs', async () => {
+  const guest = await openApp({ path: pageOf('sad'), as: 'masha', prepare: withClock })
+  await see(guest.page, 'СЕЙЧАС · идёт 30 мин')
+  guest.service.refuse('GET /activities/*', { status: 503 })
+  guest.service.closeSockets()
+  await letPass(guest, HOUR_MS)
+  await see(guest.page, 'СЕЙЧАС · идёт 1 ч 30 мин')
 })
 
 test('a foreign code is named as such', async () => {

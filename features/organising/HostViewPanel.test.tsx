@@ -11,7 +11,7 @@ const service = useTestService()
 test('a late answer leaves the sheet open that the host has turned to', async () => {
   await service.signInAs('masha')
   const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${meetingId('kofe')}`)
-  render(<HostViewPanel activity={activity} />, { wrapper: Phone })
+  render(<HostViewPanel activity={activity} now={Date.now()} />, { wrapper: Phone })
   const rosterLoads = () => service.requests().filter(({ path }) => path.endsWith('/members')).length
   const open = (name: RegExp) => userEvent.press(screen.getByRole('button', { name }))
 
@@ -31,7 +31,7 @@ test('guests who could not be read are still counted, and can be asked for again
   await service.signInAs('masha')
   const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${meetingId('kofe')}`)
   service.refuse('GET /activities/*/members', { status: 503, times: 1 })
-  render(<HostViewPanel activity={activity} />, { wrapper: Phone })
+  render(<HostViewPanel activity={activity} now={Date.now()} />, { wrapper: Phone })
   expect(await screen.findByText(/^Гостей\sзаписалось/)).toHaveTextContent(
     `Гостей записалось ${activity.goingCount! - 1}`,
   )

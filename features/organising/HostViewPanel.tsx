@@ -5,7 +5,6 @@ import { View } from 'react-native'
 
 import { meetingPhase } from '@/lib/activities/phases'
 import { visibilityLabel, hostLiveLine } from '@/lib/activities/texts'
-import { useTimeOfDrawing } from '@/lib/async/useTimeOfDrawing'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { TextLink } from '@/ui/buttons/TextLink'
@@ -22,13 +21,13 @@ import { TextEditSheet } from './panel/TextEditSheet'
 
 interface Props {
   activity: Activity
+  now: number
   onShare?: () => void
 }
 
-export function HostViewPanel({ activity, onShare }: Props) {
+export function HostViewPanel({ activity, now, onShare }: Props) {
   const styles = useStyles()
   const router = useRouter()
-  const now = useTimeOfDrawing()
   const [editing, setEditing] = useState<TextFieldName | 'access'>()
   const { id, startsAt, endsAt, status = 'upcoming', visibility, requiresApproval, pendingCount = 0 } = activity
   const liveLine = hostLiveLine(startsAt, endsAt, new Date(now))

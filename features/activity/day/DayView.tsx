@@ -10,7 +10,7 @@ import { MeetingNow } from './MeetingNow'
 
 /** A guest's page from the eve to the end of the meeting. */
 export function DayView({ page }: { page: ActivityPage }) {
-  const { activity, view, membership } = page
+  const { activity, view, now, membership } = page
   // On this very day a guest stands at the door, or at the gate with the ticket.
   const arrival = (
     <>
@@ -25,6 +25,7 @@ export function DayView({ page }: { page: ActivityPage }) {
       {page.phase === 'eve' ? (
         <MeetingEve
           activity={activity}
+          now={now}
           confirmed={view.confirmed}
           busy={membership.busy}
           onConfirm={membership.confirm}
@@ -33,7 +34,9 @@ export function DayView({ page }: { page: ActivityPage }) {
           {arrival}
         </MeetingEve>
       ) : (
-        <MeetingNow activity={activity}>{arrival}</MeetingNow>
+        <MeetingNow activity={activity} now={now}>
+          {arrival}
+        </MeetingNow>
       )}
     </Screen>
   )

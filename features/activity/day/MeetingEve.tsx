@@ -2,7 +2,6 @@ import { useRouter } from 'expo-router'
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
-import { useTimeOfDrawing } from '@/lib/async/useTimeOfDrawing'
 import type { Activity } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
@@ -22,6 +21,7 @@ import { useRoster } from './useRoster'
 
 interface Props {
   activity: Activity
+  now: number
   confirmed: boolean
   /** The viewer's answer is on its way. */
   busy: boolean
@@ -32,10 +32,9 @@ interface Props {
 }
 
 /** A guest's page within a day of the start. It asks one thing: will you come? */
-export function MeetingEve({ activity, confirmed, busy, onConfirm, onLeave, children }: Props) {
+export function MeetingEve({ activity, now, confirmed, busy, onConfirm, onLeave, children }: Props) {
   const styles = useStyles()
   const router = useRouter()
-  const now = useTimeOfDrawing()
   const { id, startsAt, place, howToFind, waitlistCount = 0 } = activity
   const roster = useRoster(activity)
   return (

@@ -2,7 +2,6 @@ import { useRouter } from 'expo-router'
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
-import { useTimeOfDrawing } from '@/lib/async/useTimeOfDrawing'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
@@ -23,15 +22,15 @@ import { useRoster } from './useRoster'
 
 interface Props {
   activity: Activity
+  now: number
   /** How to get in and there. */
   children: ReactNode
 }
 
 /** A guest's page while the meeting runs: who is there, how to find them, and a word on where the guest is. */
-export function MeetingNow({ activity, children }: Props) {
+export function MeetingNow({ activity, now, children }: Props) {
   const styles = useStyles()
   const router = useRouter()
-  const now = useTimeOfDrawing()
   const { id, startsAt, place, howToFind, trackingEnabled } = activity
   const roster = useRoster(activity)
   const { isCheckingIn, onWay, sayHere, sayOnWay } = useArrival(id)

@@ -20,7 +20,7 @@ export function Introduction({ page }: { page: ActivityPage }) {
       <PageHead activity={activity} now={now} canSetPlace={isHost && isOpen} />
       {activity.type !== 'trip' && <HostCard host={activity.host} onPress={() => openProfile(activity.host.id)} />}
       {isHost && isOpen && <HostModeSwitch value={hostMode} onChange={page.setHostMode} />}
-      {showsPanel && <HostViewPanel activity={activity} onShare={page.share} />}
+      {showsPanel && <HostViewPanel activity={activity} now={now} onShare={page.share} />}
       <LiveHostPanel activity={activity} isHost={isActingHost} meId={page.meId} onAddPhoto={page.photos.add} />
       {!showsPanel && <WhyBlock activity={activity} />}
       {!showsPanel && <HowItWillBeBlock activity={activity} isHost={isActingHost} />}
