@@ -4,6 +4,7 @@ import { test } from 'node:test'
 
 import { DAY_MS } from '@/lib/durations'
 import { meetingId } from '@/service/activities/sample/meetings'
+import { personId } from '@/service/people/sample'
 
 import { useBrowser } from './browser'
 import { pageOf } from './support/addresses'
@@ -108,6 +109,7 @@ test('no screen that stands open overnight still speaks of today', async () => {
     ['/notifications', 'Сегодня'],
     [`/activity-chat/${meetingId('kofe')}`, 'Сегодня'],
     ['/profile', 'Прошла сегодня'],
+    [`/user/${personId('anya')}`, 'Сегодня 12:30 · Нескучный сад'],
   ] as const
   for (const [path, text] of screens) {
     const { page } = await openApp({ path, as: 'masha', prepare: withClock })
@@ -171,6 +173,16 @@ test('after the browser’s Back and Forward, the app’s own «Назад» lea
   await seeHeading(page, IN_THE_WEEK)
   await press(page, 'Назад')
   await seeHeading(page, 'Ваша неделя')
+})
+
+test('after a reload «Назад» still leads to the page before', async () => {
+  const { page } = await openApp({ path: '/settings', as: 'masha' })
+  await page.getByText('Удалить аккаунт').click()
+  await see(page, 'Что произойдёт')
+  await page.reload()
+  await see(page, 'Что произойдёт')
+  await press(page, 'Назад')
+  await see(page, 'Выйти из аккаунта')
 })
 
 test('the browser’s Back closes an open sheet before it leaves the page', async () => {

@@ -3,6 +3,7 @@ import { View } from 'react-native'
 import type { PromiseGroup } from '@/lib/activities/after/debriefs'
 import { openActivity } from '@/lib/activities/openActivity'
 import { useBusy } from '@/lib/async/useBusy'
+import { useToday } from '@/lib/async/useNow'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import type { PromiseStatus } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
@@ -27,10 +28,11 @@ interface Props {
 
 export function PromiseCard({ group, onChanged }: Props) {
   const styles = useStyles()
+  const today = useToday()
   const { text, mine, status, activity, counterparts, attributed } = group
   const [first] = counterparts
   const names = counterparts.map(({ name }) => name).join(', ')
-  const meeting = dotted(activity.title, formatWhen(activity.startsAt))
+  const meeting = dotted(activity.title, formatWhen(activity.startsAt, today))
   return (
     <View style={styles.card}>
       <View style={styles.top}>

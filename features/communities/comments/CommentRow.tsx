@@ -1,5 +1,6 @@
 import { View } from 'react-native'
 
+import { useToday } from '@/lib/async/useNow'
 import type { PostComment } from '@/lib/records'
 import { formatChatTime } from '@/lib/text/format'
 import { Avatar } from '@/ui/faces/Avatar'
@@ -21,6 +22,7 @@ interface Props {
 
 export function CommentRow({ comment, onLongPress }: Props) {
   const styles = useStyles()
+  const today = useToday()
   const { author, text, createdAt, replyTo } = comment
   const { ref, hold } = useHold(anchor => onLongPress(comment, anchor))
   return (
@@ -32,7 +34,7 @@ export function CommentRow({ comment, onLongPress }: Props) {
             <Text numberOfLines={1} style={styles.name}>
               {author.name}
             </Text>
-            <Text style={styles.time}>{formatChatTime(createdAt)}</Text>
+            <Text style={styles.time}>{formatChatTime(createdAt, today)}</Text>
           </View>
           {replyTo && <Quote title={replyTo.author.name} text={replyTo.text} />}
           <LinkText text={text} style={styles.text} />

@@ -1,4 +1,5 @@
 import { openActivity } from '@/lib/activities/openActivity'
+import { useToday } from '@/lib/async/useNow'
 import type { PersonBasics, Trust } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { counted, formatWhen } from '@/lib/text/format'
@@ -8,6 +9,7 @@ import { FaceStack } from '@/ui/faces/FaceStack'
 
 /** The meetings that two people have in common. The service may count more of them than it lists. */
 export function SharedMeetings({ trust, pair }: { trust: Trust; pair: PersonBasics[] }) {
+  const today = useToday()
   const count = trust.sharedActivities || trust.sharedList.length
   return (
     <Section title={`Вместе на ${counted(count, 'встрече', 'встречах', 'встречах')}`}>
@@ -15,7 +17,7 @@ export function SharedMeetings({ trust, pair }: { trust: Trust; pair: PersonBasi
         <RowCard
           key={id}
           title={title}
-          value={dotted(formatWhen(startsAt), place)}
+          value={dotted(formatWhen(startsAt, today), place)}
           lines={1}
           mark={<FaceStack people={pair} size={26} tone="ink" />}
           onPress={() => openActivity({ id })}
