@@ -1,9 +1,11 @@
 import { type Href, router } from 'expo-router'
 
-/** Back in the navigator. A screen opened by its address has nothing beneath it: from there the way leads home. */
+import { goBackBeforeReload } from '@/lib/device/window/pageHistory'
+
+/** To the screen before. One that was opened by its address has none: from there the way leads home. */
 export function goBack(): void {
   if (router.canGoBack()) router.back()
-  else router.replace('/')
+  else if (!goBackBeforeReload()) router.replace('/')
 }
 
 /**

@@ -65,6 +65,14 @@ export function useForgetScreensBelow(): () => Promise<void> {
   }
 }
 
+/** To the app's page before the current one, if the router has forgotten it by a reload. */
+export function goBackBeforeReload(): boolean {
+  const before = navigation?.entries()[navigation.currentEntry.index - 1]
+  if (!before?.sameDocument) return false
+  history.back()
+  return true
+}
+
 /** The last to come is the first to go. */
 const takers: (() => void)[] = []
 
