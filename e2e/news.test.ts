@@ -34,7 +34,8 @@ test('a post plays, the playlist is reordered, and after a seek to the end the n
   await miniPlayer(page)
     .getByText(/^0:0[1-9] из 1:40/)
     .waitFor()
-  for (const title of [QUESTIONS, PARTNERS]) await press(page, `Прослушать: ${title}`)
+  // The second half of a double tap would play them at once.
+  for (const title of [QUESTIONS, PARTNERS]) await button(page, `Прослушать: ${title}`).dblclick()
 
   await press(page, 'Плейлист, материалов: 3')
   await press(page, 'Выше')

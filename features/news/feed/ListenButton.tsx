@@ -1,3 +1,5 @@
+import { delay } from '@/lib/async/waiting'
+import { DOUBLE_TAP_MS } from '@/lib/device/taps/doubleTap'
 import type { NewsItem } from '@/lib/records'
 import { presetStyle } from '@/ui/buttons/actionPreset'
 import { Button } from '@/ui/buttons/Button'
@@ -25,7 +27,10 @@ export function ListenButton({ post }: { post: NewsItem }) {
 
   const listen = async () => {
     const outcome = await listenNews(id, { title, source: post.sourceName, artworkUrl: post.photos[0] }, audioUrl)
-    if (outcome === 'queued') notify('В плейлисте', 'Зазвучит после текущего.')
+    if (outcome !== 'queued') return
+    notify('В плейлисте', 'Зазвучит после текущего.')
+    // The next press plays it at once, and the second half of a double tap would break off what is playing.
+    await delay(DOUBLE_TAP_MS)
   }
 
   const label = listenLabel({ audio, heard, item }, isPressed)
