@@ -48,6 +48,8 @@ interface Listing {
   /** What the next page is asked for with; null after the last one, and for a stored list. */
   next: Query | null
   loadingMore: boolean
+  /** The next page was asked for, and did not come. */
+  lacksPage?: boolean
 }
 
 interface Page extends Pick<Listing, 'activities' | 'next'> {
@@ -229,8 +231,7 @@ export function createFeed(show: (feed: Feed) => void) {
     const current = feed[part]
     // A new load has replaced the list that this page continues.
     if (!current || current.loadedAt !== listing.loadedAt) return
-    // The same page is asked for when the user comes to the end anew.
-    if (!page) return change({ [part]: { ...current, loadingMore: false } })
+    if (!page) return change({ [part]: { ...current, loadingMore: false, lacksPage: true } })
     const added = withoutKnown(page.activities, current.activities)
     change({
       [part]: {
@@ -238,6 +239,7 @@ export function createFeed(show: (feed: Feed) => void) {
         activities: [...current.activities, ...added],
         next: page.next,
         loadingMore: false,
+        lacksPage: false,
       },
     })
   }

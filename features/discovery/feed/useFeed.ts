@@ -47,6 +47,8 @@ export function useFeed() {
   useRetry(actions.refreshUnread, feed.unread.length > 0)
 
   const listing = shownListing(feed)
+  // The list asks once each time that the user comes to its end, and they may stay there.
+  useRetry(actions.loadMore, listing?.lacksPage ?? false)
   const loaded = listing?.activities
   const hasNothing = !loaded?.length
   const { category, timePrefs, hiddenIds } = feed
