@@ -29,7 +29,12 @@ export function IntroRound({ people }: { people: PersonBasics[] }) {
       ) : (
         <Text style={styles.hint}>Имя, чем занимаешься и зачем пришёл. Таймер скажет, когда минута кончилась.</Text>
       )}
-      <Button label={!speaker ? 'Начать круг' : next ? 'Дальше' : 'Закончить круг'} onPress={goOn} />
+      <Button
+        // The second half of a double tap must neither skip a speaker nor begin the next round.
+        key={turns.length}
+        label={!speaker ? 'Начать круг' : next ? 'Дальше' : 'Закончить круг'}
+        onPress={goOn}
+      />
     </>
   )
 }

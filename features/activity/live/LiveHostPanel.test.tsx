@@ -3,6 +3,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import type { Activity } from '@/lib/records'
 import { activityOf, memberOf } from '@/test/activity'
 import { Phone } from '@/test/Phone'
+import { tap } from '@/test/steps'
 
 import { IntroRound } from './IntroRound'
 import { LiveHostPanel } from './LiveHostPanel'
@@ -53,5 +54,16 @@ test('a round gives each a minute, in the order that held at its start', () => {
   expect(screen.getByText('Гость-3')).toBeOnTheScreen()
   expect(screen.getByRole('timer')).toHaveTextContent('1:00')
   press('Закончить круг')
+  expect(screen.queryByRole('timer')).toBeNull()
+})
+
+test('the second half of a double tap neither skips a speaker nor begins the next round', async () => {
+  render(<IntroRound people={['1', '2'].map(id => memberOf(id))} />)
+  await tap('Начать круг')
+  await tap('Дальше', 100)
+  expect(screen.getByText('Гость-1')).toBeOnTheScreen()
+  await tap('Дальше')
+  await tap('Закончить круг')
+  await tap('Начать круг', 100)
   expect(screen.queryByRole('timer')).toBeNull()
 })
