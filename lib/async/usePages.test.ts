@@ -34,6 +34,18 @@ test.each([
   expect(call.mock.calls).toEqual([[undefined], ['after b'], ['after b']])
 })
 
+test('asks by itself for a page that did not come: the reader may stay at the end', async () => {
+  const { call, answer, fail, ids, loadMore } = await open()
+  jest.useFakeTimers()
+  loadMore()
+  await fail(1)
+  await act(() => jest.advanceTimersByTimeAsync(10_000))
+  jest.useRealTimers()
+  expect(call.mock.calls).toEqual([[undefined], ['after b'], ['after b']])
+  await answer(2, page('c', null))
+  expect(ids()).toBe('abc')
+})
+
 test.each([
   ['before', [1, 2]],
   ['after', [2, 1]],

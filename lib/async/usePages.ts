@@ -8,6 +8,7 @@ import { useRef, useState } from 'react'
 
 import type { Page } from '../records'
 import { type Loaded, type LoadKey, type LoadOptions, useLoad } from './useLoad'
+import { useRetry } from './useRetry'
 
 interface Identified {
   id: string
@@ -19,7 +20,7 @@ interface PagesOptions<P> extends LoadOptions<P> {
 }
 
 type Pages<P> = Loaded<P> & {
-  /** Asks for the next page, if there is one. After a failure the next call asks for the same page. */
+  /** Asks for the next page, if there is one, and after a failure for the same again until it comes. */
   loadMore: () => Promise<void>
   loadingMore: boolean
 }
@@ -37,6 +38,7 @@ export function usePages<P extends Page<Identified>>(
 ): Pages<P> {
   const awaited = useRef<Promise<unknown>>(undefined)
   const [loadingMore, setLoadingMore] = useState(false)
+  const [lacksPage, setLacksPage] = useState(false)
   const awaitPage = (request?: Promise<unknown>) => {
     awaited.current = request
     setLoadingMore(request !== undefined)
@@ -48,6 +50,7 @@ export function usePages<P extends Page<Identified>>(
     onLoaded: first => {
       // A page under way continues a list that is gone now.
       awaitPage(undefined)
+      setLacksPage(false)
       onLoaded?.(first)
     },
   })
@@ -60,6 +63,7 @@ export function usePages<P extends Page<Identified>>(
     const page = await request
     if (awaited.current !== request) return
     awaitPage(undefined)
+    setLacksPage(!page)
     if (!page) return
     list.amend(shown => {
       const added = withoutKnown(page.items, shown.items)
@@ -67,6 +71,8 @@ export function usePages<P extends Page<Identified>>(
       return { ...shown, items, nextCursor: page.nextCursor }
     })
   }
+  // A list tells once that its end was reached, and the reader may stay there.
+  useRetry(loadMore, lacksPage)
 
   return { ...list, loadMore, loadingMore: loadingMore && list.state === 'ready' }
 }
