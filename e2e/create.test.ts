@@ -66,6 +66,21 @@ test('a point from the map stays through a failed publish, and goes out with the
   assert.deepEqual([lat, lng].map(Math.round), [10, 20])
 })
 
+test('the browser’s Forward leads from a later step to the map again, and the form stays at that step', async () => {
+  const { page } = await openApp({ path: '/create', as: 'masha' })
+  await page.getByRole('link', { name: 'Все настройки по шагам ›' }).click()
+  await fill(page, 'Название встречи', 'Чай на берегу')
+  await goToSteps(page, 'о чём', 'время', 'место')
+  await press(page, 'Выбрать точку на карте')
+  await page.waitForURL('**/pick-point')
+  await page.goBack()
+  await see(page, /^4 из 6/)
+  await page.goForward()
+  await page.waitForURL('**/pick-point')
+  await page.goBack()
+  await see(page, /^4 из 6/)
+})
+
 test('a weekly meeting gets its guest, its helper and its topics', async () => {
   const app = await openApp({ path: '/create', as: 'masha' })
   const { page } = app

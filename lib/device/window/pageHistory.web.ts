@@ -14,6 +14,7 @@ interface HistoryEntry {
 interface NavigateEvent extends Event {
   navigationType: 'push' | 'replace' | 'reload' | 'traverse'
   userInitiated: boolean
+  destination: { index: number }
 }
 
 /** What we use of the Navigation API, which TypeScript does not know yet. Older browsers don't have it. */
@@ -77,10 +78,11 @@ export function goBackBeforeReload(): boolean {
 const takers: (() => void)[] = []
 
 navigation?.addEventListener('navigate', event => {
-  const { navigationType, userInitiated, cancelable } = event as NavigateEvent
+  const { navigationType, userInitiated, destination, cancelable } = event as NavigateEvent
   const take = takers.at(-1)
+  const isBack = navigationType === 'traverse' && destination.index < navigation.currentEntry.index
   // The router's own steps back must get through.
-  if (!take || navigationType !== 'traverse' || !userInitiated || !cancelable) return
+  if (!take || !isBack || !userInitiated || !cancelable) return
   event.preventDefault()
   // Until the browser has heard of it, it counts a step back from the page that it was going to.
   setTimeout(take)
