@@ -4,6 +4,7 @@ import { View } from 'react-native'
 import { GONE_TITLE } from '@/lib/activities/texts'
 import { useTimeOfDrawing } from '@/lib/async/useTimeOfDrawing'
 import { isNotFound } from '@/lib/client/api'
+import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { openProfile } from '@/lib/people/person'
 import { plural } from '@/lib/text/format'
 import { RowButton } from '@/ui/buttons/RowButton'
@@ -25,6 +26,7 @@ import { waitingTime } from './requests/waitingTime'
 export function ActivityRequests({ id }: { id: string }) {
   const styles = useStyles()
   const requests = useJoinRequests(id)
+  usePageTitle('Заявки')
   const { list, requiresApproval, switching, setAcceptEveryone } = requests
   if (isNotFound(list.error)) {
     return (

@@ -4,6 +4,7 @@ import { View } from 'react-native'
 
 import { listSuggestions } from '@/lib/account/api'
 import { useLoad } from '@/lib/async/useLoad'
+import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { BottomNoteBar } from '@/ui/screen/BottomNoteBar'
 import { Header } from '@/ui/screen/Header'
@@ -20,6 +21,7 @@ import { NoIdeas } from './ideas/NoIdeas'
 export function Suggestions() {
   const styles = useStyles()
   const { state, data: ideas = [], error, retry, pull } = useLoad(listSuggestions, [], { onFocus: true })
+  usePageTitle('Идеи')
   const hasIdeas = ideas.length > 0
   const isEmpty = state === 'ready' && !error && !hasIdeas
 

@@ -4,6 +4,7 @@ import { View } from 'react-native'
 import { useAuth } from '@/lib/account/session'
 import { GONE_TITLE } from '@/lib/activities/texts'
 import { isGoneOrClosed } from '@/lib/client/api'
+import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { dotted } from '@/lib/text/dotted'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { PersonLine } from '@/ui/faces/PersonLine'
@@ -21,6 +22,7 @@ import { type TeamState, useTeam } from './organizers/useTeam'
 
 export function Organizers({ id }: { id: string }) {
   const team = useTeam(id)
+  usePageTitle('Ведём вместе')
   const renderBody = () => {
     if (team.loading) return <Spinner fill />
     if (isGoneOrClosed(team.team.error)) return <Notice fill text={GONE_TITLE} />

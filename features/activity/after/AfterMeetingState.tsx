@@ -8,6 +8,7 @@ import { clock, longDate, pastPillLabel, repeatLine, shortDate } from '@/lib/act
 import { canJoin, standingOf } from '@/lib/activities/standing'
 import { useLoad } from '@/lib/async/useLoad'
 import { useTimeOfVisit } from '@/lib/async/useNow'
+import { usePageTitle } from '@/lib/device/window/pageTitle'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { TextLink } from '@/ui/buttons/TextLink'
@@ -41,6 +42,7 @@ interface Props extends PastPhotosProps {
 export function AfterMeetingState({ activity, meId, isHost, canInvite, canEdit, asPane, ...photos }: Props) {
   const styles = useStyles()
   const { id, title, startsAt, place, host } = activity
+  usePageTitle(title)
   // The offered dates must not change under the finger.
   const now = useTimeOfVisit()
   const [mode, setMode] = useState<'main' | 'attendance'>('main')

@@ -4,6 +4,7 @@ import { type ScrollView, View } from 'react-native'
 import { ChatPreviewCard } from '@/features/organising/ChatPreviewCard'
 import { useAuth } from '@/lib/account/session'
 import { useNow } from '@/lib/async/useNow'
+import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { dotted } from '@/lib/text/dotted'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
@@ -37,6 +38,7 @@ export function PhraseCreate({ opening, form, error, busy, places, change, publi
   const recent = useHostedRecent()
   const [sheet, setSheet] = useState<PhraseSheet | null>(null)
   const [wasTooLate, setTooLate] = useState(false)
+  usePageTitle('Новая встреча')
   const { title, when, place, seats, hint } = phraseWords(form, isPrefilled(opening), useNow())
   const problem = wasTooLate ? TOO_LATE : error
   const hasFailed = !!problem?.sticky
