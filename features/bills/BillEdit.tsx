@@ -1,13 +1,11 @@
 /** The payer changes or deletes a bill, as long as nobody has paid their share. */
-import { router, useNavigation } from 'expo-router'
-
 import { useLoad } from '@/lib/async/useLoad'
 import { changeBill, deleteBill, havePaymentsStarted } from '@/lib/bills/api'
 import { isNotFound } from '@/lib/client/api'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { BackBar } from '@/ui/screen/BackBar'
-import { goBack } from '@/ui/screen/goBack'
+import { leaveDeleted } from '@/ui/screen/goBack'
 import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 import { Unloaded } from '@/ui/states/Unloaded'
 import { SHAPE, themedStyles } from '@/ui/theme'
@@ -22,7 +20,6 @@ const TITLE = 'Изменить счёт'
 
 export function BillEdit({ billId }: { billId: string }) {
   const styles = useStyles()
-  const navigation = useNavigation()
   const leaveWhenDone = useLeaveWhenDone()
   const editor = useBillEditor({
     isNew: false,
@@ -39,16 +36,6 @@ export function BillEdit({ billId }: { billId: string }) {
     },
   })
 
-  /** The deleted bill's own page closes too. On a wide window the list lies beneath instead, and stays. */
-  function leave(): void {
-    const routes = navigation.getState()?.routes ?? []
-    const { name, params = {} } = routes.at(-2) ?? {}
-    if (name !== 'bill/[billId]' || Reflect.get(params, 'billId') !== billId) return goBack()
-    router.back()
-    if (routes.length > 2) router.back()
-    else router.replace('/')
-  }
-
   async function remove(): Promise<void> {
     const isSure = await askUser({
       title: 'Удалить счёт?',
@@ -57,8 +44,9 @@ export function BillEdit({ billId }: { billId: string }) {
       danger: true,
     })
     if (!isSure) return
+    const activityId = loaded.data?.bill.activityId
     await deleteBill(billId).then(
-      () => leaveWhenDone(leave),
+      () => leaveWhenDone(() => leaveDeleted(activityId ? `/bills/${encodeURIComponent(activityId)}` : '/')),
       error =>
         editor.showError(
           havePaymentsStarted(error)

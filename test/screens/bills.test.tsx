@@ -373,6 +373,14 @@ describe('the editor', () => {
     expect(screen.queryByText('Такси для коробок')).toBeNull()
   })
 
+  test('after the deletion of a bill that was opened by its address come the others of the meeting', async () => {
+    jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.at(-1)?.onPress?.())
+    open(`/bill-edit/${TAXI}`)
+    await press('Удалить счёт')
+    await screen.findByText('Вы должны')
+    expect(screen).toHavePathname(`/bills/${meetingId('vchera')}`)
+  })
+
   test('a bill that was deleted meanwhile gets no empty form', async () => {
     await service.act('masha', `DELETE /bills/${TAXI}`)
     open(`/bill-edit/${TAXI}`)
