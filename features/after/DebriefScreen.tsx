@@ -26,7 +26,6 @@ export function DebriefScreen({ id }: { id: string }) {
     return (
       <DebriefForm
         view={debrief.data}
-        reload={() => Promise.all(loads.map(load => load.reload()))}
         roster={roster.data ?? []}
         circleIds={new Set(circleIds.data)}
         meeting={meeting.data}
