@@ -14,7 +14,7 @@ interface Props {
   activity: Activity
   view: ActivityView
   membership: Membership
-  /** The viewer has asked for a seat that is theirs at once. */
+  /** The viewer has got a seat that was free. */
   onJoined: () => void
 }
 
@@ -42,7 +42,10 @@ export function JoinArea({ activity, view, membership, onJoined }: Props) {
   const { label, spoken = label, press } = joinButton(activity)
   const takesIn = press === 'join' || press === 'joinAndPropose'
   const { busy, join, leave, leaveQueue, leaveAtOnce } = membership
-  const presses = { join, leave, leaveQueue, withdraw: leaveAtOnce, joinAndPropose: () => join().then(onJoined) }
+  const joinAndPropose = async () => {
+    if (await join()) onJoined()
+  }
+  const presses = { join, joinAndPropose, leave, leaveQueue, withdraw: leaveAtOnce }
   return (
     <Pressable
       label={spoken}

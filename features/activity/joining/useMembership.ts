@@ -27,14 +27,13 @@ export function useMembership({ activity, guestRef, reload, ask }: Options) {
   const [hasJustJoined, setHasJustJoined] = useState(false)
   const [hasLeft, setHasLeft] = useState(false)
 
-  const run = (act: () => Promise<void>, failure = 'Не получилось записаться') =>
+  const run = <Result>(act: () => Promise<Result>, failure = 'Не получилось записаться') =>
     whileBusy(async () => {
-      try {
-        await act()
-      } catch (error) {
+      const result = await act().catch((error: unknown) => {
         if (!offerDebrief(error, route => router.push(route))) notifyRefusal(failure, error, 'Нет связи с сервером.')
-      }
+      })
       await reload()
+      return result
     })
 
   const join = async () => {
@@ -42,6 +41,7 @@ export function useMembership({ activity, guestRef, reload, ask }: Options) {
     setHasLeft(false)
     setHasJustJoined(status === 'joined')
     await confirmOnEve(activity.id, status)
+    return status === 'joined'
   }
 
   const leave = async () => {
@@ -54,6 +54,7 @@ export function useMembership({ activity, guestRef, reload, ask }: Options) {
   return {
     /** One of the actions is under way. */
     busy,
+    /** Tells whether the viewer has got a seat. */
     join: () => run(join),
     confirm: () => run(() => changeMembership(activity.id, 'confirm')),
     leaveAtOnce,
