@@ -101,6 +101,19 @@ describe('the bills of a meeting', () => {
     expect(toasts()).toEqual([])
   })
 
+  test.each([
+    ['confirmed', /^Подтвердить перевод: Юлия/],
+    ['refused', 'Не пришло'],
+  ])('a transfer that has taken the place of the one on the screen is not %s unread', async (_name, answer) => {
+    openBills('obed')
+    await press('Не пришло: Юлия')
+    if (answer !== 'Не пришло') await userEvent.press(screen.getByLabelText('Отмена'))
+    await unmarkLunch()
+    await service.act('yulia', `POST ${LUNCH}/settle-with/${personId('masha')}`, { currency: 'RUB' })
+    await userEvent.press(screen.getByLabelText(answer))
+    await screen.findByText('Подтвердить 350 ₽')
+  })
+
   test('every creditor is tried, whatever happens to the first', async () => {
     await service.signInAs('lena')
     await addLunchBill('masha', 'lena', 'EUR')

@@ -129,17 +129,26 @@ export async function offsetAll(party: Party, pairs: Balance[]): Promise<boolean
   return (unserved.length > 0 && (await settleWith(party, unserved, OFFSET_FAILED))) || hasChanged
 }
 
-export async function confirmRow({ userId, billIds }: TransferRow): Promise<boolean> {
+/** What waits for an answer by now: of mine to take back, of the other side to confirm or refuse. */
+async function transferNow({ activityId, me }: Party, kind: 'confirm' | UndoKind, { userId, currency }: Counterpart) {
+  const { bills, settlements } = await listBills(activityId)
+  const [payerId, payeeId] = kind === 'unmark' ? [me, userId] : [userId, me]
+  return transferBetween(bills, payerId, payeeId, currency, settlements)
+}
+
+/** An answer is meant for the transfer that the screen shows. Another one that waits by now is shown first. */
+async function isReplaced(party: Party, kind: 'confirm' | UndoKind, row: TransferRow): Promise<boolean> {
+  const { amount, gross } = await transferNow(party, kind, row)
+  return gross > 0 && (amount !== row.amount || gross !== row.gross)
+}
+
+export async function confirmRow(party: Party, row: TransferRow): Promise<boolean> {
+  // Without a connection the calls themselves fail, and say so.
+  if (await isReplaced(party, 'confirm', row).catch(() => false)) return true
+  const { userId, billIds } = row
   const { hasChanged, failure } = await together(billIds.map(id => changeShare(id, userId, 'confirm')))
   if (failure) notifyFailed('Не удалось подтвердить', failure.reason)
   return hasChanged
-}
-
-/** Whether the other side still waits for an answer to a transfer. */
-async function isPending({ activityId, me }: Party, kind: UndoKind, { userId, currency }: Counterpart) {
-  const { bills } = await listBills(activityId)
-  const [payerId, payeeId] = kind === 'unmark' ? [me, userId] : [userId, me]
-  return transferBetween(bills, payerId, payeeId, currency).billIds.length > 0
 }
 
 const CONFIRMED: Record<UndoKind, [title: string, message: string]> = {
@@ -147,15 +156,17 @@ const CONFIRMED: Record<UndoKind, [title: string, message: string]> = {
   reject: ['Часть перевода вы уже подтвердили', 'Поэтому отклонить остальное нельзя.'],
 }
 
-export async function doRevert(party: Party, kind: UndoKind, row: Counterpart): Promise<boolean> {
+export async function doRevert(party: Party, kind: UndoKind, row: TransferRow): Promise<boolean> {
+  const isPending = async () => (await transferNow(party, kind, row)).gross > 0
   try {
+    if (await isReplaced(party, kind, row)) return true
     await changePair(party.activityId, row, kind)
     return true
   } catch (error) {
     const code = error instanceof ApiError ? error.code : ''
     const isOver = ['NOTHING_PENDING', 'ALREADY_PAID'].includes(code)
     // The row goes with the reload, which says enough. One that stays needs a word.
-    if ((isOver || !isRefusal(error)) && !(await isPending(party, kind, row).catch(() => true))) return true
+    if ((isOver || !isRefusal(error)) && !(await isPending().catch(() => true))) return true
     const isConfirmed = ['SETTLEMENT_CONFIRMED', 'ALREADY_PAID'].includes(code)
     if (isConfirmed) notify(...CONFIRMED[kind])
     else notifyFailed('Не удалось отправить', error)

@@ -28,7 +28,7 @@ export function useSettling(activityId: string, tally: Tally, nameOf: NameOf, re
   async function confirm(row: TransferRow): Promise<void> {
     if (confirmingId) return
     setConfirmingId(row.userId)
-    await reloadAfter(confirmRow(row))
+    await reloadAfter(confirmRow(party, row))
     setConfirmingId(undefined)
   }
 
