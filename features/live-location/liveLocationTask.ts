@@ -3,16 +3,22 @@
  * loaded only when it is called for.
  */
 import { onStopBackgroundWork } from '@/lib/account/deviceWipe'
+import { onWrite } from '@/lib/client/changes'
 import { defineTask } from '@/lib/device/background/tasks'
 
 import { runLiveLocationTask } from './recording/run'
 import { LIVE_LOCATION_TASK } from './recording/taskName'
 import { withdraw } from './recording/visibility'
-import { stopTracking } from './tracking'
+import { stopTracking, stopWhereEnded } from './tracking'
 
 defineTask(LIVE_LOCATION_TASK, event => runLiveLocationTask(event))
 
 onStopBackgroundWork('tracking', async () => {
   // At once: the service takes both only while the session lasts.
   await Promise.allSettled([stopTracking(), withdraw()])
+})
+
+// Also the answer to a notification may end a meeting for the user, and the news that somebody else has cancelled it.
+onWrite(({ path }) => {
+  if (path.includes('/activities')) void stopWhereEnded()
 })

@@ -7,6 +7,9 @@ import { waitFor } from '@testing-library/react-native'
 import { AppState } from 'react-native'
 
 import { stopBackgroundWork, wipeDevice } from '@/lib/account/deviceWipe'
+import { cancelActivity, deleteActivity } from '@/lib/activities/api'
+import { changeMembership } from '@/lib/activities/membership'
+import { noteNews } from '@/lib/client/changes'
 import * as notifications from '@/lib/device/background/notifications'
 import { HOUR_MS, MINUTE_MS } from '@/lib/durations'
 import { pointAway } from '@/lib/geo/geometry'
@@ -20,7 +23,15 @@ import { queuedCount, readState, writeState } from './recording/tables'
 import { LIVE_LOCATION_TASK } from './recording/taskName'
 import { withdrawalKey } from './recording/visibility'
 import { beginSharing } from './sharing/switching'
-import { catchUpTracking, flushQueue, isTracking, reconcileTracking, startTracking, stopTracking } from './tracking'
+import {
+  catchUpTracking,
+  flushQueue,
+  isTracking,
+  reconcileTracking,
+  startTracking,
+  stopTracking,
+  stopWhereEnded,
+} from './tracking'
 
 jest.mock('expo-router/entry', () => ({}))
 jest.mock('@/shell/root/coveredScreens.css', () => ({}))
@@ -321,6 +332,40 @@ describe('the upload', () => {
     service.refuse(POINTS, { status: 404 })
     await flushQueue()
     expect([areUpdatesOn(), await getActiveActivity(), await queuedCount()]).toEqual([false, null, 1])
+  })
+})
+
+describe('the end of a meeting for the user', () => {
+  const cancel = () => service.act('anya', `POST /activities/${WALK}/cancel`, { reason: 'Дождь' })
+
+  test.each<[string, string, () => Promise<unknown>]>([
+    ['they leave', 'masha', () => changeMembership(WALK, 'leave')],
+    ['they cancel it', 'anya', () => cancelActivity(WALK, 'Дождь')],
+    ['they delete it', 'anya', () => deleteActivity(WALK)],
+    ['they hear that it was cancelled', 'masha', () => cancel().then(() => noteNews({ activityId: WALK }))],
+    ['it was cancelled while the app was closed', 'masha', () => cancel().then(catchUpTracking)],
+  ])('ends the recording at once: %s', async (_how, who, end) => {
+    await service.signInAs(who)
+    await beginSharing({ id: WALK })
+    expect(areUpdatesOn()).toBe(true)
+    await end()
+    await waitFor(() => expect(areUpdatesOn()).toBe(false))
+  })
+
+  test('says nothing of another meeting, nor of a sharing that is about to begin', async () => {
+    await beginSharing({ id: TRIP })
+    await changeMembership(WALK, 'leave')
+    await stopWhereEnded()
+    expect(await isTracking(TRIP)).toBe(true)
+
+    await service.act('masha', `POST /activities/${WALK}/join`)
+    await service.act('masha', `POST /activities/${TRIP}/leave`)
+    const release = service.hold(SHARING)
+    const starting = beginSharing({ id: WALK })
+    await waitFor(() => expect(service.requests().at(-1)?.path).toMatch(/sharing$/), { interval: 5 })
+    await stopWhereEnded()
+    release()
+    expect(await starting).toBe('started')
   })
 })
 

@@ -3,9 +3,11 @@
  * the screens. From the moment of a stop no point is recorded, whatever fails afterwards.
  */
 import { onDeviceWipe } from '@/lib/account/deviceWipe'
+import { getActivity } from '@/lib/activities/api'
 import { singleFlight } from '@/lib/async/singleFlight'
 import { isAppActive } from '@/lib/async/useAppActive'
 import { withinTime } from '@/lib/async/waiting'
+import { isGoneOrClosed } from '@/lib/client/api'
 import { askForPrecisePosition, hasPositionSource } from '@/lib/device/location/updates'
 import { locationServicesEnabled } from '@/lib/geo/location'
 import type { IsoTime } from '@/lib/records'
@@ -26,7 +28,7 @@ import {
 import { noteState, wipeTables } from './recording/tables'
 import { areUpdatesHealthy, areUpdatesRunning, startUpdates, stopUpdates } from './recording/updates'
 import { drainQueue } from './recording/upload'
-import { withdraw } from './recording/visibility'
+import { isStartUnderWay, withdraw } from './recording/visibility'
 
 const LAST_UPLOAD_MS = 2500
 
@@ -141,6 +143,22 @@ export const reconcileTracking = singleFlight(async (title?: string): Promise<bo
   return isRestarted
 })
 
+/**
+ * Stops when the service has ended the sharing by itself: the user has left the meeting, or it was cancelled. A phone
+ * that lies still would not be told, for it sends no points. Never fails.
+ */
+export async function stopWhereEnded(): Promise<void> {
+  const isSamePeriod = watchPeriod()
+  const active = await getActiveActivity().catch(() => null)
+  // Of a start without a network the service has yet to hear.
+  if (!active?.announcedAt) return
+  const isEnded = await getActivity(active.id).then(({ mySharing }) => !mySharing, isGoneOrClosed)
+  // A start under way takes its place by itself, and would be called off.
+  if (!isEnded || !isSamePeriod() || isStartUnderWay()) return
+  await stopTracking().catch(() => {})
+  withdraw().catch(() => {})
+}
+
 /** Whether the position is being recorded; with an id, whether for that meeting. */
 export const isTracking = async (id?: string): Promise<boolean> =>
   (await areUpdatesRunning()) && (id === undefined || (await getActiveActivity())?.id === id)
@@ -149,5 +167,5 @@ const withdrawWhereDue = singleFlight(() => withdraw())
 
 /** For the start of a session, and each return to the app or of the network. Never fails. */
 export async function catchUpTracking(): Promise<void> {
-  await Promise.allSettled([flushQueue(), reconcileTracking(), withdrawWhereDue()])
+  await Promise.allSettled([flushQueue(), reconcileTracking(), withdrawWhereDue(), stopWhereEnded()])
 }

@@ -38,6 +38,8 @@ const starts = new Map<string, () => boolean>()
 
 const isBeginning = (id: string): boolean => starts.get(id)?.() === false
 
+export const isStartUnderWay = (): boolean => [...starts.keys()].some(isBeginning)
+
 /** For a sharing that is about to begin: it falls due if that is called off, or this process ends. Never fails. */
 export function foreseeWithdrawal(id: string, isCalledOff: () => boolean): Promise<void> {
   starts.set(id, isCalledOff)
