@@ -1,4 +1,7 @@
-import { isoToMasked, maskDate, toIsoDate } from './birthDate'
+import { addDays, dayKey } from '../text/format'
+import { birthDateProblem, isoToMasked, maskDate, toIsoDate } from './birthDate'
+
+const typedIn = (days: number) => isoToMasked(dayKey(addDays(Date.now(), days)))
 
 test.each([
   ['1', '1'],
@@ -22,6 +25,14 @@ test.each([
   ['15-03-19', null],
 ])('the typed date %s is the day %s', (typed, day) => {
   expect(toIsoDate(typed)).toBe(day)
+})
+
+test.each([
+  ['31-02-2000', 'Дата рождения в формате ДД-ММ-ГГГГ'],
+  [typedIn(0), null],
+  [typedIn(1), 'Дата рождения ещё не наступила'],
+])('a form that holds the birth date %s says %j', (typed, problem) => {
+  expect(birthDateProblem(typed)).toBe(problem)
 })
 
 test.each([
