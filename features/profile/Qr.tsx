@@ -1,5 +1,4 @@
 /** The user's personal code, for the host to scan at the door. Given a meeting, it also tells when that has worked. */
-import { getQrToken } from '@/lib/account/api'
 import { useAuth } from '@/lib/account/session'
 import { getActivity } from '@/lib/activities/api'
 import { loadRoster } from '@/lib/activities/roster'
@@ -15,13 +14,14 @@ import { Spinner } from '@/ui/states/Spinner'
 
 import { ArrivedView } from './qr/ArrivedView'
 import { CodeView } from './qr/CodeView'
+import { useCode } from './qr/useCode'
 
 const ROSTER_POLL_MS = 4000
 
 export function Qr({ activityId = '' }: { activityId?: string }) {
   const { user } = useAuth()
   const enabled = activityId !== ''
-  const token = useLoad(getQrToken, [])
+  const { token, hasFailed, retry } = useCode()
   const { data: meeting } = useLoad(() => getActivity(activityId), [activityId], { enabled })
   const { data: roster = [] } = useLoad(() => loadRoster(activityId), [activityId], {
     enabled,
@@ -36,16 +36,16 @@ export function Qr({ activityId = '' }: { activityId?: string }) {
   return (
     <Screen
       header={<BackBar title="Ваш код" />}
-      footer={token.state !== 'failed' && <BottomNoteBar note="Покажите этот код организатору на входе" />}
+      footer={!hasFailed && <BottomNoteBar note="Покажите этот код организатору на входе" />}
     >
-      {token.state === 'loading' && <Spinner fill />}
-      {token.state === 'ready' && <CodeView token={token.data} meeting={meeting} />}
-      {token.state === 'failed' && (
+      {!token && !hasFailed && <Spinner fill />}
+      {token && <CodeView token={token} meeting={meeting} />}
+      {hasFailed && (
         <BigState
           title="Не удалось получить код"
           body="Назовите своё имя организатору — он отметит вас по лицу."
           action="Повторить"
-          onAction={token.retry}
+          onAction={retry}
         />
       )}
     </Screen>

@@ -145,6 +145,16 @@ describe('the profile’s editor', () => {
     expect(await screen.findByText(/^Ник: от 2 до 20/)).toBeOnTheScreen()
   })
 
+  test('calls a nickname free no longer that somebody takes after the check', async () => {
+    await open('/profile/edit?more=1')
+    fireEvent.changeText(await screen.findByLabelText('Никнейм'), '@free_one')
+    await screen.findByText('Свободно ✓')
+    await service.act('katya', 'PATCH /me', { nickname: 'free_one' })
+    await press('Сохранить')
+    expect(await screen.findByText('Этот никнейм уже занят.')).toBeOnTheScreen()
+    expect(screen.getByText('Занят — выберите другой')).toBeOnTheScreen()
+  })
+
   test('sends only what was changed in it', async () => {
     await service.act('masha', 'PATCH /me', { city: 'Springfield' })
     await open('/profile/edit')
@@ -294,6 +304,18 @@ test('a code that could not be had is asked for again', async () => {
   await open('/qr')
   await press('Повторить')
   expect(await screen.findByLabelText('QR-код')).toBeOnTheScreen()
+})
+
+test('a code that has expired behind a dark screen is not held out to the host', async () => {
+  await open('/qr')
+  await screen.findByLabelText('QR-код')
+  service.refuse('GET /me/qr-token', { status: 503, times: 1 })
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 1.2 * HOUR_MS)
+  act(() => setAppState('background'))
+  act(() => setAppState('active'))
+  await press('Повторить')
+  expect(await screen.findByLabelText('QR-код')).toBeOnTheScreen()
+  clock.mockRestore()
 })
 
 test('the code gives way to those who are there once the user is checked in', async () => {
