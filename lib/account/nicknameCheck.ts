@@ -39,8 +39,9 @@ export function nicknameProblem(nickname: string, status: NicknameStatus, tooSho
   return status === 'checking' ? 'Подождите — проверяем никнейм…' : null
 }
 
-function statusBeforeAsking(nickname: string, ownNickname: string | undefined): NicknameStatus {
+function statusBeforeAsking(nickname: string, ownNickname?: string, refused?: string): NicknameStatus {
   if (!nickname) return 'idle'
+  if (nickname === refused) return 'taken'
   if (nickname.length < MIN_NICKNAME_LENGTH || !hasNicknameLetters(nickname)) return 'invalid'
   return nickname === ownNickname ? 'free' : 'checking'
 }
@@ -57,10 +58,13 @@ async function askStatus(nickname: string): Promise<NicknameStatus> {
 
 const PAUSE_MS = 400
 
-/** What is known of the nickname while it is typed; the service is asked after a short pause. */
-export function useNicknameStatus(nickname: string, ownNickname: string | undefined): NicknameStatus {
+/**
+ * What is known of the nickname while it is typed; the service is asked after a short pause. `refused` is one that it
+ * called taken when it was to be saved.
+ */
+export function useNicknameStatus(nickname: string, ownNickname?: string, refused?: string): NicknameStatus {
   const [answer, setAnswer] = useState<{ nickname: string; status: NicknameStatus }>()
-  const status = statusBeforeAsking(nickname, ownNickname)
+  const status = statusBeforeAsking(nickname, ownNickname, refused)
   const mustAsk = status === 'checking'
 
   useEffect(() => {

@@ -14,12 +14,16 @@ export const GENDERS: readonly { key: Gender; label: string }[] = [
 
 export const SAVE_FAILED = 'Не удалось сохранить. Проверьте сеть.'
 
+/** It may have gone since the form asked whether it was free. */
+export const isNicknameTaken = (failure: unknown): boolean =>
+  failure instanceof ApiError && failure.code === 'NICKNAME_TAKEN'
+
 /** Why a change was not saved. `taken` is for a nickname that belongs to somebody else. */
 export function saveProblem(
   failure: unknown,
   { failed = SAVE_FAILED, taken = 'Этот никнейм уже занят.' } = {},
 ): string {
-  if (failure instanceof ApiError && failure.code === 'NICKNAME_TAKEN') return taken
+  if (isNicknameTaken(failure)) return taken
   return invalidValueMessage(failure) || failed
 }
 

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 
-import { patchProfile, SAVE_FAILED, saveProblem } from '@/lib/account/profile'
+import { isNicknameTaken, patchProfile, SAVE_FAILED, saveProblem } from '@/lib/account/profile'
 import type { ProfileWrite } from '@/lib/records'
 
 import { useOnboarding } from '../OnboardingProvider'
@@ -11,6 +11,7 @@ type Answer = Omit<ProfileWrite, 'onboardingFlow' | 'bio'>
 export function useSaveAnswer() {
   const { update } = useOnboarding()
   const [error, setError] = useState<string | null>(null)
+  const [takenNickname, setTakenNickname] = useState<string>()
 
   /** False after a failure, which `error` then tells. `taken` is for a nickname that belongs to somebody else. */
   const save = async (answer: Answer, texts: { failed?: string; taken?: string } = {}): Promise<boolean> => {
@@ -20,6 +21,7 @@ export function useSaveAnswer() {
       await patchProfile(answer)
     } catch (failure) {
       setError(saveProblem(failure, { failed, taken }))
+      if (isNicknameTaken(failure)) setTakenNickname(answer.nickname)
       return false
     }
     update(answer)
@@ -32,5 +34,5 @@ export function useSaveAnswer() {
     return false
   }
 
-  return { error, setError, refuse, save }
+  return { error, setError, takenNickname, refuse, save }
 }

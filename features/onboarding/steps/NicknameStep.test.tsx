@@ -48,6 +48,15 @@ test("an answer about an earlier text is dropped, and one's own nickname needs n
   expect(checks()).toHaveLength(2)
 })
 
+test('a nickname that somebody takes after the check is free no longer', async () => {
+  type('free_one')
+  await screen.findByText('Свободно ✓')
+  await service.act('katya', 'PATCH /me', { nickname: 'free_one' })
+  await next()
+  expect(await screen.findByRole('alert')).toHaveTextContent('Этот никнейм уже занят.')
+  expect(screen.getByText('Занят — выберите другой')).toBeOnTheScreen()
+})
+
 test('a check that fails blocks nothing', async () => {
   service.refuse('GET /users/nickname-available', { status: 500 })
   type('other')

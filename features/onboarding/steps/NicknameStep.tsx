@@ -12,10 +12,10 @@ import { useSaveAnswer } from '../answering/useSaveAnswer'
 export function NicknameStep() {
   const { draft } = useOnboarding()
   const { user } = useAuth()
-  const { error, refuse, save } = useSaveAnswer()
+  const { error, takenNickname, refuse, save } = useSaveAnswer()
   const [typed, setTyped] = useState(draft.nickname ?? user?.nickname ?? '')
   const nickname = typedNickname(typed)
-  const status = useNicknameStatus(nickname, user?.nickname?.trim())
+  const status = useNicknameStatus(nickname, user?.nickname?.trim(), takenNickname)
 
   const next = () => {
     const problem = nicknameProblem(nickname, status, 'Укажите никнейм (мин. 2 символа)')

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 
 import { typedNickname, useNicknameStatus } from '@/lib/account/nicknameCheck'
-import { saveProblem, useSaveProfile } from '@/lib/account/profile'
+import { isNicknameTaken, saveProblem, useSaveProfile } from '@/lib/account/profile'
 import { useBusy } from '@/lib/async/useBusy'
 import type { User } from '@/lib/records'
 import { useAvatarPicker } from '@/ui/photos/picking/useAvatarPicker'
@@ -17,7 +17,9 @@ export function useProfileEditor(user: User) {
   const [touched, setTouched] = useState<Partial<ProfileForm>>({})
   const form = { ...formOf(user), ...touched }
   const [saving, whileSaving] = useBusy()
-  const nicknameStatus = useNicknameStatus(typedNickname(form.nickname), user.nickname?.trim())
+  const [takenNickname, setTakenNickname] = useState<string>()
+  const nickname = typedNickname(form.nickname)
+  const nicknameStatus = useNicknameStatus(nickname, user.nickname?.trim(), takenNickname)
   const photo = useAvatarPicker(user.avatarUrl, {
     uploadFailed: 'Не удалось загрузить фото. Остальные поля можно сохранить и без него.',
   })
@@ -37,7 +39,12 @@ export function useProfileEditor(user: User) {
     const problem = formProblem(form, user, nicknameStatus)
     setError(problem)
     if (problem) return
-    await whileSaving(() => send().catch(failure => setError(saveProblem(failure))))
+    await whileSaving(() =>
+      send().catch(failure => {
+        setError(saveProblem(failure))
+        if (isNicknameTaken(failure)) setTakenNickname(nickname)
+      }),
+    )
   }
 
   return { form, change, nicknameStatus, photo, error, saving, save }
