@@ -199,6 +199,16 @@ describe('a list', () => {
     await screen.findByText('По средам закрыто\nБерите фильтр')
   })
 
+  test('loses a place that a co-author has taken out, once a note on it is refused', async () => {
+    const { items } = await service.act<{ items: PlaceListItem[] }>('masha', `GET /place-lists/${id}`)
+    openList()
+    await writeNote('Закрылось')
+    await service.act('anya', `DELETE /place-lists/${id}/items/${items[0]!.id}`)
+    fireEvent(screen.getByLabelText('Заметка'), 'blur')
+    await waitFor(() => expect(screen.queryByText(items[0]!.place.name)).not.toBeOnTheScreen())
+    expect(notify).toHaveBeenCalledWith('Заметка не сохранилась', 'Этого места уже нет в списке')
+  })
+
   test('sends no note for a place that is taken out with its field open', async () => {
     openList()
     await press('Фильтр и стол у окна')

@@ -3,6 +3,7 @@ import { useRef, useState } from 'react'
 
 import { createQueue } from '@/lib/async/inOrder'
 import { useLoad } from '@/lib/async/useLoad'
+import { isNotFound } from '@/lib/client/api'
 import { notifyFailure, notifyRefusal } from '@/lib/client/problems'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { getPlaceList, removeFromList, setItemNote } from '@/lib/places/lists'
@@ -58,6 +59,8 @@ export function usePlaceList(id: string) {
       error => {
         settle(true)
         notifyRefusal('Заметка не сохранилась', error, 'Проверьте связь.')
+        // A co-author has taken the place out, or the list is gone.
+        if (isNotFound(error)) void loaded.reload()
       },
     )
   }
