@@ -354,18 +354,52 @@ describe('a sum that changes while the debtor is at their bank', () => {
     expect(toasts()).toEqual([])
   })
 
-  test.each(places)('is named when it was declared all the same: %s', async (_name, url, pay, call) => {
-    const sumOf = sumFor(pay)
-    await service.signInAs('ilya')
-    await changeTaxi(400_00)
-    const release = service.hold(call, { times: 1 })
-    open(url)
-    await press(pay)
-    await waitFor(() => expect(writes().at(-1)?.method).toBe('POST'))
-    await changeTaxi(500_00)
+  const declaredInstead = (declared: number, shown: number) => [
+    expect.stringMatching(`^Отмечено ${declared}\\s₽, а\\sне ${shown}\\s₽`),
+  ]
+
+  test.each(places.flatMap(place => [500, 300].map(total => [total, ...place] as const)))(
+    'is named when it was declared all the same: %s ₽ %s',
+    async (total, _name, url, pay, call) => {
+      const sumOf = sumFor(pay)
+      await service.signInAs('ilya')
+      await changeTaxi(400_00)
+      const release = service.hold(call, { times: 1 })
+      open(url)
+      await press(pay)
+      await waitFor(() => expect(writes().at(-1)?.method).toBe('POST'))
+      await changeTaxi(total * 100)
+      release()
+      await gone(/^Вы (должны|· не оплачено)$/)
+      expect(toasts()).toEqual(declaredInstead(sumOf(total), sumOf(400)))
+    },
+  )
+
+  test('is named when the declaration came twice, and the second was refused', async () => {
+    await service.signInAs('lena')
+    const release = service.hold('POST /activities/*/bills/settle-with/*', { times: 1 })
+    openBills('obed')
+    await press('Оплачено')
+    await waitFor(() => expect(writes()).toHaveLength(1))
+    await addLunchBill('yulia', 'lena')
+    await service.act('lena', `POST ${LUNCH}/settle-with/${personId('yulia')}`, { currency: 'RUB' })
     release()
-    await gone(/^Вы (должны|· не оплачено)$/)
-    expect(toasts()).toEqual([expect.stringMatching(`^Отмечено ${sumOf(500)}\\s₽, а\\sне ${sumOf(400)}\\s₽`)])
+    await screen.findByText('Вы отметили перевод')
+    expect(toasts()).toEqual(declaredInstead(390, 290))
+  })
+
+  test('is named with an older service, too', async () => {
+    service.playOlderService()
+    await service.signInAs('lena')
+    const release = service.hold('POST /bills/*/participants/*/mark-paid', { times: 1 })
+    const LASSI = billId('Манго-ласси на всех')
+    openBills('obed')
+    await press('Оплачено')
+    await waitFor(() => expect(writes()).toHaveLength(2))
+    await service.act('yulia', `PATCH /bills/${LASSI}`, { ...dessertFor('lena'), amount: 390_00 })
+    release()
+    await screen.findByText('Вы отметили перевод')
+    expect(toasts()).toEqual(declaredInstead(390, 290))
   })
 })
 

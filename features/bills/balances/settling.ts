@@ -14,6 +14,7 @@ import {
 import {
   type Balance,
   type Counterpart,
+  declaredSince,
   offsetPlan,
   pairParts,
   transferBetween,
@@ -35,8 +36,6 @@ const OFFSET_FAILED = 'Не удалось зачесть'
 const notifyFailed = (title: string, error: unknown): void =>
   notifyRefusal(title, error, 'Проверьте соединение и\u00a0нажмите ещё раз.')
 
-type Bills = Awaited<ReturnType<typeof listBills>>
-
 /** Whose bills are settled. */
 interface Party {
   activityId: string
@@ -56,7 +55,7 @@ async function together(calls: Promise<void>[]) {
 /** Tries every pair, one after another. `unserved` are those for which the service knows no such call. */
 async function inTurn(
   pairs: Balance[],
-  send: (pair: Balance) => Promise<void>,
+  send: (pair: Counterpart) => Promise<void>,
   isRouteMissing: (error: unknown) => boolean,
   failTitle: string,
 ) {
@@ -94,11 +93,13 @@ async function isDeclared({ activityId, me, bills }: Party, { userId, currency }
   return toPay(bills).every(id => !left.includes(id))
 }
 
-/** What was declared is more than the screen showed when a bill was added just before the service heard of it. */
-async function compareDeclared({ activityId, me }: Party, before: Bills, { userId, currency, amount }: Balance) {
-  const sent = ({ bills, settlements }: Bills) => transferBetween(bills, me, userId, currency, settlements).amount
-  const declared = sent(await listBills(activityId)) - sent(before)
-  if (declared > amount) warnOfOtherSum(formatMoney(declared, currency), formatMoney(amount, currency))
+/** A bill may change just before the service hears of a payment, or hears of it a second time. */
+async function compareDeclared({ activityId, me, bills: before }: Party, pairs: Balance[]): Promise<void> {
+  const { bills } = await listBills(activityId)
+  for (const { userId, currency, amount } of pairs) {
+    const declared = declaredSince(before, bills, me, userId, currency) ?? amount
+    warnOfOtherSum(formatMoney(declared, currency), formatMoney(amount, currency))
+  }
 }
 
 /** People come back from their bank with the sums that they saw here: any other is shown first, and not declared. */
@@ -106,19 +107,20 @@ export async function settleWith(party: Party, pairs: Balance[], failTitle = PAY
   const { activityId, me } = party
   const known = await listBills(activityId).catch(error => notifyFailed(failTitle, error))
   if (!known) return false
+  const { bills } = known
 
   const isAsShown = ({ userId, currency, amount }: Balance) => {
-    const { mine, theirs } = pairParts(known.bills, me, userId, currency)
+    const { mine, theirs } = pairParts(bills, me, userId, currency)
     return mine - theirs === amount
   }
   if (!pairs.every(isAsShown)) return true
 
-  const send = async (pair: Balance) => {
-    await makeSure(settleWithPerson(activityId, pair), () => isDeclared({ ...party, bills: known.bills }, pair))
-    await compareDeclared(party, known, pair).catch(() => {})
-  }
+  const send = (pair: Counterpart) =>
+    makeSure(settleWithPerson(activityId, pair), () => isDeclared({ ...party, bills }, pair))
   const { hasChanged, unserved } = await inTurn(pairs, send, settleRouteMissing, failTitle)
-  return (unserved.length > 0 && (await settleLegacy(known.bills, me, unserved, failTitle))) || hasChanged
+  const isStale = (unserved.length > 0 && (await settleLegacy(bills, me, unserved, failTitle))) || hasChanged
+  if (isStale) await compareDeclared({ ...party, bills }, pairs).catch(() => {})
+  return isStale
 }
 
 /** The service itself refuses an offset that is no longer even. */

@@ -5,6 +5,6 @@ export function warnOfOtherSum(declared: string, shown: string): void {
   if (!declared || declared === shown) return
   notify(
     `Отмечено ${declared}, а\u00a0не ${shown}`,
-    'Счёт тем временем изменился. Если перевели другую сумму, отмените отметку.',
+    'Счёт тем временем изменился. Договоритесь с\u00a0получателем о\u00a0разнице.',
   )
 }
