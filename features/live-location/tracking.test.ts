@@ -445,6 +445,21 @@ describe('the service', () => {
     expect([await isSeen(), await queuedCount()]).toEqual([true, 0])
   })
 
+  test.each([
+    ['', {}],
+    [', though the answer got lost', { cut: 'answer' }],
+  ] as const)('hears again of a sharing that another tab withdrew too late%s', async (_name, trouble) => {
+    await share()
+    await deliver(fixAt(GATE))
+    // The other tab has read this before the start was stored.
+    await writeState({ [withdrawalKey(WALK)]: '1' })
+    service.refuse(WITHDRAWAL, { ...trouble, times: 1 })
+    await catchUpTracking()
+    expect(await isSeen()).toBe(false)
+    await deliver(fixAt(GATE))
+    expect([await isSeen(), await queuedCount()]).toEqual([true, 0])
+  })
+
   test('hears of both meetings when the second can’t take the place of the first', async () => {
     await share()
     phone.beforeStart = () => Promise.reject(new Error('In the background'))

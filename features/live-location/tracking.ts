@@ -153,8 +153,10 @@ export async function stopWhereEnded(): Promise<void> {
   // Of a start without a network the service has yet to hear.
   if (!active?.announcedAt) return
   const isEnded = await getActivity(active.id).then(({ mySharing }) => !mySharing, isGoneOrClosed)
+  // Another tab may have withdrawn it by mistake: it is then announced anew.
+  const isAnnounced = (await getActiveActivity().catch(() => null))?.announcedAt === active.announcedAt
   // A start under way takes its place by itself, and would be called off.
-  if (!isEnded || !isSamePeriod() || isStartUnderWay()) return
+  if (!isEnded || !isAnnounced || !isSamePeriod() || isStartUnderWay()) return
   await stopTracking().catch(() => {})
   withdraw().catch(() => {})
 }

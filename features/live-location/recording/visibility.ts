@@ -26,10 +26,19 @@ export const rulesOutSharing = (error: unknown): boolean =>
 export const announce = (id: string, session: AbortSignal): Promise<IsoTime | null> =>
   inOrder(() => announceSharing(id, session))
 
+/** Another tab may have begun the sharing while this one withdrew it: the next position announces it anew. */
+const forgetAnnouncement = (id: string): Promise<void> =>
+  withTables(async tables => {
+    if ((await tables.readState()).activity_id === id) await tables.deleteState(['announced_at', 'last_point'])
+  }).catch(() => {})
+
 async function tell(id: string, session: AbortSignal): Promise<void> {
-  await withdrawSharing(id, session).catch(error => {
-    if (!isGoneOrClosed(error)) throw error
-  })
+  await withdrawSharing(id, session)
+    .catch(error => {
+      if (!isGoneOrClosed(error)) throw error
+    })
+    // Also without an answer: the call may have arrived.
+    .finally(() => forgetAnnouncement(id))
   await forgetWithdrawal(id)
 }
 
