@@ -1,7 +1,8 @@
 import assert from 'node:assert/strict'
-import { test } from 'node:test'
+import { describe, test } from 'node:test'
+import type { Page } from 'playwright-core'
 
-import { HOUR_MS, MINUTE_MS } from '@/lib/durations'
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
 import { meetingId } from '@/service/activities/sample/meetings'
 
@@ -107,6 +108,44 @@ test('while the service can’t be reached, the page of a meeting still knows ho
   guest.service.closeSockets()
   await letPass(guest, HOUR_MS)
   await see(guest.page, 'СЕЙЧАС · идёт 1 ч 30 мин')
+})
+
+describe('a page that stays open, though nobody tells it of anything', () => {
+  const prepare = async (page: Page) => {
+    await withClock(page)
+    // A socket that comes back would have the page loaded again.
+    await page.addInitScript(() => {
+      window.WebSocket = class extends EventTarget {
+        close() {}
+      } as never
+    })
+  }
+
+  test('tells how long the meeting runs, and that it is over', async () => {
+    const guest = await openApp({ path: pageOf('sad'), as: 'masha', prepare })
+    await see(guest.page, 'СЕЙЧАС · идёт 30 мин')
+    await see(guest.page, 'на месте 4')
+    await letPass(guest, 5 * MINUTE_MS)
+    await see(guest.page, 'СЕЙЧАС · идёт 35 мин')
+    await letPass(guest, 3 * HOUR_MS)
+    await see(guest.page, /^ПРОШЛА · сегодня/)
+    await letPass(guest, DAY_MS)
+    await see(guest.page, /^ПРОШЛА · вчера/)
+  })
+
+  test('leaves the host the topic that they are typing', async () => {
+    const host = await openApp({ path: pageOf('sad'), as: 'anya', prepare })
+    await press(host.page, 'Закрыть')
+    await press(host.page, '+ Тема')
+    const topic = host.page.getByRole('textbox', { name: 'Тема' })
+    await topic.fill('Утки')
+    await letPass(host, 3 * HOUR_MS)
+    await topic.press('End')
+    assert.equal(await topic.inputValue(), 'Утки')
+    await topic.blur()
+    await letPass(host, MINUTE_MS)
+    await see(host.page, /^ПРОШЛА · сегодня/)
+  })
 })
 
 test('a foreign code is named as such', async () => {

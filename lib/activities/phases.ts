@@ -1,5 +1,6 @@
 /** Where a meeting stands, before, during or after it, and the short texts that say so. */
 import { DAY_MS, HOUR_MS } from '../durations'
+import type { Activity } from '../records'
 import { addDays, capitalWeekday, dayKey, dayTime, formatClock, isSameDay, type TimeInput, toMs } from '../text/format'
 
 export { dayKey, formatClock as clockLabel }
@@ -20,6 +21,13 @@ export function meetingPhase(start: TimeInput, end?: TimeInput | null, now: Time
   if (nowMs > endMs) return 'after'
   if (nowMs >= startMs) return 'now'
   return startMs - nowMs <= EVE_WINDOW_MS ? 'eve' : 'week'
+}
+
+/** The meeting has begun or ended since its record was read. */
+export function hasMovedOn({ status, startsAt, endsAt }: Activity, now: number): boolean {
+  const phase = meetingPhase(startsAt, endsAt, now)
+  if (phase === 'after') return status === 'upcoming' || status === 'ongoing'
+  return phase === 'now' && status === 'upcoming'
 }
 
 /** СЕЙЧАС, СЕГОДНЯ 19:00; null when the phase has no pill. */

@@ -3,10 +3,14 @@ import { useCallback, useEffect, useState } from 'react'
 import { useRefetchOnResume } from '../client/network'
 import { MINUTE_MS } from '../durations'
 import { addDays } from '../text/format'
-import { useOnReturn } from './focus'
+import { useOnReturn, useWhileFocused } from './focus'
+import { useLatest } from './useLatest'
+import { isActive } from './usePoll'
 
 /** Timers may fire a little early, which would show the minute that is just ending. */
 const MARGIN = 1 / 60
+
+const untilNextStep = (now: number, stepMs: number): number => stepMs - (now % stepMs) + stepMs * MARGIN
 
 /** The present moment, renewed just after each full minute (or other step) and when the app is back. */
 export function useNow(stepMs = MINUTE_MS): number {
@@ -14,11 +18,28 @@ export function useNow(stepMs = MINUTE_MS): number {
   const renew = useCallback(() => setNow(Date.now()), [])
 
   useEffect(() => {
-    const timer = setTimeout(renew, stepMs - (now % stepMs) + stepMs * MARGIN)
+    const timer = setTimeout(renew, untilNextStep(now, stepMs))
     return () => clearTimeout(timer)
   }, [now, stepMs, renew])
   useRefetchOnResume(renew)
   return now
+}
+
+/** Calls back just after each full minute while the user looks at the screen. */
+export function useEachMinute(listener: () => unknown): void {
+  const tell = useLatest(listener)
+  useWhileFocused(() => {
+    let timer: ReturnType<typeof setTimeout>
+    const wait = () => {
+      timer = setTimeout(ring, untilNextStep(Date.now(), MINUTE_MS))
+    }
+    const ring = () => {
+      wait()
+      if (isActive()) tell()
+    }
+    wait()
+    return () => clearTimeout(timer)
+  })
 }
 
 /** When the user came to the screen, or last came back to it. For what must not change before their eyes. */

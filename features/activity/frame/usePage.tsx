@@ -8,7 +8,6 @@ import { type MeetingPhase, meetingPhase } from '@/lib/activities/phases'
 import { type ActivityView, activityView, isHostOf } from '@/lib/activities/rules'
 import { opensByLink } from '@/lib/activities/texts'
 import type { ReadyActivity } from '@/lib/activities/useActivity'
-import { useTimeOfDrawing } from '@/lib/async/useTimeOfDrawing'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { PhotoViewer } from '@/ui/photos/PhotoViewer'
 import { useQuestion } from '@/ui/sheets/useQuestion'
@@ -18,6 +17,7 @@ import { useActivityActions } from '../actions/useActivityActions'
 import { type Membership, useMembership } from '../joining/useMembership'
 import { useAttendees } from '../people/useAttendees'
 import { type Photos, usePhotos } from '../photos/usePhotos'
+import { usePageTime } from './usePageTime'
 
 /** Where the page stands, and how the viewer came to it. */
 export interface Placing {
@@ -34,7 +34,6 @@ export interface ActivityPage extends Placing {
   activity: Activity
   view: ActivityView
   meId?: string
-  /** The moment of this drawing. The page has no timer. */
   now: number
   phase: MeetingPhase
   attendees: ActivityMember[]
@@ -57,7 +56,7 @@ export function usePage(
   onDeleted: () => void,
 ): { page: ActivityPage; sheets: ReactNode } {
   const activity = record.data
-  const now = useTimeOfDrawing()
+  const now = usePageTime(record)
   const meId = useAuth().user?.id
   const [hostMode, setHostMode] = useState<HostMode>('me')
   const [shownPhoto, setShownPhoto] = useState<string>()

@@ -19,3 +19,6 @@ export function keepFocus(): void {
 export function catchFocus(view: unknown): void {
   if (view instanceof HTMLElement && document.activeElement === document.body) view.focus({ preventScroll: true })
 }
+
+/** A text field has the focus. */
+export const isTyping = (): boolean => !!document.activeElement?.matches('input, textarea')
