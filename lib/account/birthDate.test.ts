@@ -1,7 +1,4 @@
-import { addDays, dayKey } from '../text/format'
-import { birthDateProblem, isoToMasked, maskDate, toIsoDate } from './birthDate'
-
-const typedIn = (days: number) => isoToMasked(dayKey(addDays(Date.now(), days)))
+import { isoToMasked, maskDate, toIsoDate } from './birthDate'
 
 test.each([
   ['1', '1'],
@@ -25,14 +22,6 @@ test.each([
   ['15-03-19', null],
 ])('the typed date %s is the day %s', (typed, day) => {
   expect(toIsoDate(typed)).toBe(day)
-})
-
-test.each([
-  ['31-02-2000', 'Дата рождения в формате ДД-ММ-ГГГГ'],
-  [typedIn(0), null],
-  [typedIn(1), 'Дата рождения ещё не наступила'],
-])('a form that holds the birth date %s says %j', (typed, problem) => {
-  expect(birthDateProblem(typed)).toBe(problem)
 })
 
 test.each([

@@ -1,6 +1,5 @@
 /** Birth dates as people type them, day-month-year, and as the service keeps them. */
 import type { Day } from '../records'
-import { dayKey } from '../text/format'
 
 /** Shapes digits while they are typed: 150 becomes 15-0, 15031990 becomes 15-03-1990. */
 export function maskDate(typed: string): string {
@@ -17,13 +16,6 @@ export function toIsoDate(typed: string): Day | null {
   // A day that doesn't exist comes out as another one, a year below 100 as one of the last century.
   const date = new Date(Date.UTC(Number(year), Number(month) - 1, Number(day)))
   return date.toISOString().startsWith(isoDate) ? isoDate : null
-}
-
-/** Why the typed date can't be saved. */
-export function birthDateProblem(typed: string): string | null {
-  const day = toIsoDate(typed)
-  if (!day) return 'Дата рождения в формате ДД-ММ-ГГГГ'
-  return day > dayKey(Date.now()) ? 'Дата рождения ещё не наступила' : null
 }
 
 /** The typed form of a stored day or time; empty when there is none. */

@@ -2,7 +2,7 @@ import { useState } from 'react'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
-import { birthDateProblem, isoToMasked, maskDate, toIsoDate } from '@/lib/account/birthDate'
+import { isoToMasked, maskDate, toIsoDate } from '@/lib/account/birthDate'
 import { useAuth } from '@/lib/account/session'
 
 import { StepField } from '../answering/StepField'
@@ -15,8 +15,8 @@ export function BirthdateStep() {
   const [typed, setTyped] = useState(isoToMasked(draft.birthDate ?? user?.birthDate))
 
   const next = () => {
-    const problem = birthDateProblem(typed)
-    return problem ? refuse(problem) : save({ birthDate: toIsoDate(typed) ?? undefined })
+    const birthDate = toIsoDate(typed)
+    return birthDate ? save({ birthDate }) : refuse('Дата рождения в формате ДД-ММ-ГГГГ')
   }
 
   return (
