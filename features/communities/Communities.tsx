@@ -13,7 +13,7 @@ import { SearchField } from '@/ui/fields/SearchField'
 import { BottomBar } from '@/ui/screen/BottomBar'
 import { Header } from '@/ui/screen/Header'
 import { useLayout } from '@/ui/screen/layout'
-import { ListBesidePane, unlessDeleted } from '@/ui/screen/ListBesidePane'
+import { ListBesidePane } from '@/ui/screen/ListBesidePane'
 import { ListBody } from '@/ui/screen/ListBody'
 import { Screen } from '@/ui/screen/Screen'
 import { ListState } from '@/ui/states/ListState'
@@ -28,13 +28,12 @@ export function Communities({ initialQuery = '' }: { initialQuery?: string }) {
   const styles = useStyles()
   const { wide } = useLayout()
   const [query, setQuery] = useState(initialQuery)
-  const [selected, select] = useState<Community>()
+  const [selectedId, setSelectedId] = useState<string>()
   const mine = useLoad(listMyCommunities, ['communities'], { onFocus: true })
-  const selectedId = unlessDeleted(selected, mine.data)?.id
   const search = useSearch(query, findCommunities)
 
-  const open = (community: Community) =>
-    wide ? select(community) : router.push({ pathname: '/community/[id]', params: { id: community.id } })
+  const open = ({ id }: Community) =>
+    wide ? setSelectedId(id) : router.push({ pathname: '/community/[id]', params: { id } })
 
   const footer = (
     <BottomBar>

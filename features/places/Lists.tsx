@@ -10,7 +10,7 @@ import { EntryRow, RowGap } from '@/ui/cards/EntryRow'
 import { BottomBar } from '@/ui/screen/BottomBar'
 import { Header } from '@/ui/screen/Header'
 import { useLayout } from '@/ui/screen/layout'
-import { ListBesidePane, unlessDeleted } from '@/ui/screen/ListBesidePane'
+import { ListBesidePane } from '@/ui/screen/ListBesidePane'
 import { ListBody } from '@/ui/screen/ListBody'
 import { Screen } from '@/ui/screen/Screen'
 import { ListState } from '@/ui/states/ListState'
@@ -31,10 +31,8 @@ export function Lists() {
   const styles = useStyles()
   const { wide } = useLayout()
   const lists = useLoad(listMyPlaceLists, ['place-lists'], { onFocus: true })
-  const [chosen, setChosen] = useState<PlaceList>()
-  const chosenId = unlessDeleted(chosen, lists.data?.mine)?.id
-  const open = (list: PlaceList) =>
-    wide ? setChosen(list) : router.push({ pathname: '/list/[id]', params: { id: list.id } })
+  const [chosenId, setChosenId] = useState<string>()
+  const open = (id: string) => (wide ? setChosenId(id) : router.push({ pathname: '/list/[id]', params: { id } }))
 
   const renderRow = ({ item }: { item: string | PlaceList }) =>
     typeof item === 'string' ? (
@@ -49,7 +47,7 @@ export function Lists() {
         cover={{ url: item.coverUrl }}
         mark="forward"
         selected={wide ? item.id === chosenId : undefined}
-        onPress={() => open(item)}
+        onPress={() => open(item.id)}
       />
     )
 

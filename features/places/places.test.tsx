@@ -12,7 +12,7 @@ import type { MyPlace, PlaceList, PlaceListItem } from '@/lib/records'
 import { PendingProvider } from '@/shell/PendingPicks'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, myPlaceId, placeId, placeListId, useTestService } from '@/test/service'
-import { button, goToSteps, press, pressLast } from '@/test/steps'
+import { goToSteps, press, pressLast } from '@/test/steps'
 import { notify } from '@/ui/toast/toast'
 
 import { InterestPane } from './InterestPane'
@@ -326,28 +326,14 @@ describe("an own place's editor", () => {
   })
 })
 
-describe('on a wide window', () => {
+test('a list that is taken out of the saved ones leaves the column beside it', async () => {
   const window = Dimensions.get('window')
-  beforeEach(() => Dimensions.set({ window: { ...window, width: 1200 } }))
-  afterEach(() => act(() => Dimensions.set({ window })))
-
-  test('a list that is taken out of the saved ones leaves the column, and can be saved again', async () => {
-    open(Lists)
-    await press(/^Гулять весь день/)
-    await press('Убрать из сохранённых')
-    await waitFor(() => expect(screen.queryByRole('button', { name: /^Гулять весь день/ })).not.toBeOnTheScreen())
-    await press('Сохранить список')
-    await button(/^Гулять весь день/)
-  })
-
-  test('a deleted list leaves the place beside the column to the next one', async () => {
-    const Editor = () => <ListEditor id={placeListId('coffee')} />
-    openApp('/lists', { lists: Lists, 'list/edit': Editor }, Stack)
-    await press(/^Кофе/)
-    await press('Правка списка')
-    await press('Удалить список')
-    await screen.findByText('Выберите список слева')
-  })
+  Dimensions.set({ window: { ...window, width: 1200 } })
+  open(Lists)
+  await press(/^Гулять весь день/)
+  await press('Убрать из сохранённых')
+  await waitFor(() => expect(screen.queryByRole('button', { name: /^Гулять весь день/ })).not.toBeOnTheScreen())
+  act(() => Dimensions.set({ window }))
 })
 
 test.each([

@@ -3,7 +3,7 @@ import '@/test/flashList'
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { router, Stack } from 'expo-router'
 import type { ComponentType } from 'react'
-import { Dimensions, ToastAndroid } from 'react-native'
+import { ToastAndroid } from 'react-native'
 
 import * as postCalls from '@/lib/communities/posts'
 import { Communities } from '@/features/communities/Communities'
@@ -294,19 +294,6 @@ describe('the editor', () => {
     await press('Удалить сообщество')
     await waitFor(() => expect(screen).toHavePathname('/communities'))
     expect(router.canGoBack()).toBe(false)
-  })
-
-  test('leaves the place beside the list empty after a deletion', async () => {
-    const window = Dimensions.get('window')
-    Dimensions.set({ window: { ...window, width: 1200 } })
-    const Editor = () => <CommunityEditor id={GAMES} />
-    openApp('/communities', { communities: Communities, 'community/edit': Editor }, Stack)
-    await press(/^Настольный четверг/)
-    await press('Правка сообщества')
-    await goToSteps('интересы', 'доверие')
-    await press('Удалить сообщество')
-    await screen.findByText('Выберите сообщество слева')
-    act(() => Dimensions.set({ window }))
   })
 
   test('gives an admin two steps, each with its demand', async () => {

@@ -17,15 +17,6 @@ interface Props {
   listOnly?: boolean
 }
 
-interface Entry {
-  id: string
-  myRole?: string
-}
-
-/** The chosen entry until the user deletes it: their own are all among `mine`, those of others needn't be. */
-export const unlessDeleted = <T extends Entry>(chosen: T | undefined, mine: Entry[] | undefined): T | undefined =>
-  chosen?.myRole === 'owner' && mine?.every(({ id }) => id !== chosen.id) ? undefined : chosen
-
 /** A list with the chosen entry beside it on a wide window, and alone on a narrow one. It keeps its state between the two. */
 export function ListBesidePane({ children, pane, hint, listOnly = false }: Props) {
   const styles = useStyles()
