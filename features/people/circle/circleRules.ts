@@ -42,14 +42,13 @@ export function circleRows({ incoming, linked, met, outgoing }: CircleLists): Ci
 
 const without = <Item extends { id: string }>(items: Item[], id: string): Item[] => items.filter(item => item.id !== id)
 
-export const withLinked = (circle: CircleLists, user: Person): CircleLists => ({
+export const withAnswer = (circle: CircleLists, { request: { id, user }, accepts }: Answer): CircleLists => ({
   ...circle,
-  incoming: circle.incoming.filter(request => request.user.id !== user.id),
-  linked: [...without(circle.linked, user.id), user].sort((a, b) => a.name.localeCompare(b.name, 'ru')),
+  incoming: without(circle.incoming, id),
+  linked: accepts
+    ? [...without(circle.linked, user.id), user].sort((a, b) => a.name.localeCompare(b.name, 'ru'))
+    : circle.linked,
 })
-
-export const withAnswer = (circle: CircleLists, { request: { id, user }, accepts }: Answer): CircleLists =>
-  accepts ? withLinked(circle, user) : { ...circle, incoming: without(circle.incoming, id) }
 
 /** The service doesn't tell the new request's id, and nothing here needs it. */
 export const withAsked = (circle: CircleLists, user: Person): CircleLists => ({

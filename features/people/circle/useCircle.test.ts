@@ -19,17 +19,3 @@ test('a request is back in its place when nobody can say what became of it', asy
   await seeToast('Не удалось ответить на заявку')
   expect(result.current.lists?.incoming).toEqual(before)
 })
-
-test('asking somebody who has asked the user links both at once', async () => {
-  await service.signInAs('masha')
-  const { result } = renderHook(useCircle)
-  await waitFor(() => expect(result.current.lists?.incoming).toHaveLength(2))
-  const before = result.current.lists!
-  const [asking, other] = before.incoming
-
-  await act(() => result.current.ask(asking!.user))
-  const { incoming, linked, outgoing } = result.current.lists!
-  expect(incoming).toEqual([other])
-  expect(linked).toContainEqual(asking!.user)
-  expect(outgoing).toEqual(before.outgoing)
-})

@@ -6,7 +6,7 @@ import { notifyFailure } from '@/lib/client/problems'
 import { acceptCircleRequest, askToJoinCircle, declineCircleRequest, loadCircle } from '@/lib/people/circle'
 import type { Person } from '@/lib/records'
 
-import { type Answer, withAnswer, withAsked, withLinked } from './circleRules'
+import { type Answer, withAnswer, withAsked } from './circleRules'
 
 export function useCircle() {
   // Requests, and answers to the user's own, come with a notification.
@@ -30,10 +30,7 @@ export function useCircle() {
 
   const ask = (person: Person) =>
     askToJoinCircle(person.id).then(
-      state =>
-        state === 'linked'
-          ? circle.update(lists => withLinked(lists, person))
-          : circle.amend(lists => withAsked(lists, person)),
+      () => circle.amend(lists => withAsked(lists, person)),
       error => notifyFailure('Не удалось отправить заявку', error),
     )
 
