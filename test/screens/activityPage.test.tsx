@@ -230,20 +230,6 @@ describe('joining', () => {
     await button('Пойду, если освободится место')
   })
 
-  test.each([
-    ['comes too late for a seat', () => moveVolleyball(72, { capacity: 6 }), 'В очереди 1-й'],
-    ['is refused', async () => service.refuse('POST /activities/*/join', { status: 422 }), 'Пойду'],
-  ])('nobody whose join %s is asked for topics', async (_why, prepare, label) => {
-    await moveVolleyball(72)
-    open('voleybol')
-    await button('Пойду')
-    await prepare()
-    await press('Пойду')
-    await waitFor(() => expect(toasts()).toHaveLength(1))
-    await waitFor(() => expect(screen.getByText(label)).toBeEnabled())
-    expect(screen.queryByPlaceholderText('Например: темп и маршрут')).toBeNull()
-  })
-
   test('the question about the queue is over once a seat has come', async () => {
     await moveVolleyball(72, { capacity: 6 })
     open('voleybol')

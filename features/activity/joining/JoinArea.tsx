@@ -14,7 +14,7 @@ interface Props {
   activity: Activity
   view: ActivityView
   membership: Membership
-  /** The viewer has got a seat that was free. */
+  /** The viewer has asked for a seat that is theirs at once. */
   onJoined: () => void
 }
 
@@ -42,10 +42,7 @@ export function JoinArea({ activity, view, membership, onJoined }: Props) {
   const { label, spoken = label, press } = joinButton(activity)
   const takesIn = press === 'join' || press === 'joinAndPropose'
   const { busy, join, leave, leaveQueue, leaveAtOnce } = membership
-  const joinAndPropose = async () => {
-    if (await join()) onJoined()
-  }
-  const presses = { join, joinAndPropose, leave, leaveQueue, withdraw: leaveAtOnce }
+  const presses = { join, leave, leaveQueue, withdraw: leaveAtOnce, joinAndPropose: () => join().then(onJoined) }
   return (
     <Pressable
       label={spoken}

@@ -27,13 +27,14 @@ export function useMembership({ activity, guestRef, reload, ask }: Options) {
   const [hasJustJoined, setHasJustJoined] = useState(false)
   const [hasLeft, setHasLeft] = useState(false)
 
-  const run = <Result>(act: () => Promise<Result>, failure = 'Не получилось записаться') =>
+  const run = (act: () => Promise<void>, failure = 'Не получилось записаться') =>
     whileBusy(async () => {
-      const result = await act().catch((error: unknown) => {
+      try {
+        await act()
+      } catch (error) {
         if (!offerDebrief(error, route => router.push(route))) notifyRefusal(failure, error, 'Нет связи с сервером.')
-      })
+      }
       await reload()
-      return result
     })
 
   const join = async () => {
@@ -41,7 +42,6 @@ export function useMembership({ activity, guestRef, reload, ask }: Options) {
     setHasLeft(false)
     setHasJustJoined(status === 'joined')
     await confirmOnEve(activity.id, status)
-    return status === 'joined'
   }
 
   const leave = async () => {
@@ -54,7 +54,6 @@ export function useMembership({ activity, guestRef, reload, ask }: Options) {
   return {
     /** One of the actions is under way. */
     busy,
-    /** Tells whether the viewer has got a seat. */
     join: () => run(join),
     confirm: () => run(() => changeMembership(activity.id, 'confirm')),
     leaveAtOnce,

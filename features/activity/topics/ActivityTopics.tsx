@@ -61,7 +61,7 @@ export function ActivityTopics({
     if (openAdd) setIsFormOpen(true)
   }
 
-  // Only on leaving: the form also opens after a join that the page could not read yet.
+  // Only on leaving: the form also opens after a join that failed, or that the page could not read yet.
   if (canAdd !== lastCanAdd) {
     setLastCanAdd(canAdd)
     if (!canAdd) setIsFormOpen(false)
