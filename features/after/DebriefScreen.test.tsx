@@ -129,26 +129,15 @@ describe('who was there', () => {
     expect(JSON.stringify(writes()[1])).not.toContain(personId('yulia'))
   })
 
-  test('the next steps go by the faces, though nobody is saved as absent unasked', async () => {
-    service.moveClock(3 * HOUR_MS)
-    await service.signInAs('anya')
-    open('sad')
-    await screen.findByText('Были 5 из 6')
+  test('whoever is marked as absent is not asked about any more, and the next step does not wait for that', async () => {
+    open('obed')
+    await press(/^Елена/, 'switch')
+    const release = service.hold('GET /activities/*/debrief')
     await press('Дальше')
-    await press('Да', 'radio')
     await press(/^Ещё/)
-    expect(screen.getByText(/^Мария/)).toBeOnTheScreen()
-    expect(screen.queryByText(/^Константин/)).not.toBeOnTheScreen()
-    expect(sent()).not.toContain('attendance')
-
-    await press('Назад')
-    await press('Назад')
-    await press(/^Мария/, 'switch')
-    await press('Дальше')
-    await press('Пропустить')
-    await screen.findByText('Собрать этих же снова?')
-    expect(screen.getAllByText(/^Анастасия/)).not.toHaveLength(0)
-    expect(screen.queryByText(/^(Константин|Мария)/)).not.toBeOnTheScreen()
+    release()
+    await waitFor(() => expect(screen.queryByText(/^Елена/)).not.toBeOnTheScreen())
+    expect(screen.getByText(/^Юлия/)).toBeOnTheScreen()
   })
 
   test('no face can be toggled while the marks are on their way', async () => {

@@ -26,6 +26,7 @@ export function DebriefScreen({ id }: { id: string }) {
     return (
       <DebriefForm
         view={debrief.data}
+        reload={() => Promise.all(loads.map(load => load.reload()))}
         roster={roster.data ?? []}
         circleIds={new Set(circleIds.data)}
         meeting={meeting.data}

@@ -24,23 +24,21 @@ import { useRatings } from './useRatings'
 /** All but the debrief itself may come late, or never. */
 interface Props {
   view: DebriefView
+  /** Loads all again: whom the user marks as absent is neither rated nor invited in the next steps. */
+  reload: () => Promise<unknown>
   roster: ActivityMember[]
   circleIds: ReadonlySet<string>
   meeting?: Activity
 }
 
 /** The steps of a loaded debrief, and the thanks after them. */
-export function DebriefForm({ view: loaded, roster, circleIds, meeting }: Props) {
-  const { activity, askMustHave } = loaded
+export function DebriefForm({ view, reload, roster, circleIds, meeting }: Props) {
+  const { activity, people, askMustHave } = view
   const host = meeting?.host
-  const hasMarks = carriesMarks(roster)
-  const { present, others, toggle, saveMarks } = useMarks(activity.id, roster, host?.id)
-  // The service also counts those whom nobody has marked, but the first step has just shown them as absent.
-  const people = hasMarks ? others : loaded.people
-  const view = { ...loaded, people }
+  const { present, toggle, saveMarks } = useMarks(activity.id, roster, host?.id, reload)
   const { ratings, rate } = useRatings(view)
   const promises = useMeetingPromises(view)
-  const flow = useDebriefFlow(view, hasMarks, { saveMarks, addPromise: promises.add })
+  const flow = useDebriefFlow(view, carriesMarks(roster), { saveMarks, addPromise: promises.add })
   const { form, scrollToField } = useFieldScroll()
   const { step, answers, answer } = flow
   const subtitle = dotted(activity.title, lowerLongDate(activity.startsAt))

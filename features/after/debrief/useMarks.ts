@@ -7,13 +7,17 @@ import type { ActivityMember } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
 /** Who was there, as the user corrects it. Nothing is sent until `saveMarks`, which never rejects. */
-export function useMarks(activityId: string, roster: ActivityMember[], hostId: string | undefined) {
+export function useMarks(
+  activityId: string,
+  roster: ActivityMember[],
+  hostId: string | undefined,
+  onSaved: () => unknown,
+) {
   const viewerId = useAuth().user?.id
   const [toggled, setToggled] = useState<Marks>({})
   // The service takes a debrief only from those who were there.
   const marks = viewerId ? { ...toggled, [viewerId]: true } : toggled
   const present = new Set(whoCount(roster, hostId, marks).on)
-  const others = roster.filter(({ id }) => present.has(id) && id !== viewerId)
 
   const toggle = (userId: string) => setToggled({ ...toggled, [userId]: !present.has(userId) })
 
@@ -21,10 +25,11 @@ export function useMarks(activityId: string, roster: ActivityMember[], hostId: s
     if (Object.keys(toggled).length === 0) return
     try {
       await sendMarks(activityId, hostId, marks)
+      void onSaved()
     } catch {
       notify('Отметки не сохранились', 'Проверьте связь — их можно поставить на экране встречи.')
     }
   }
 
-  return { present, others, toggle, saveMarks }
+  return { present, toggle, saveMarks }
 }

@@ -18,10 +18,10 @@ export interface RepeatOffer {
 export function repeatOffer(view: DebriefView, repeatScore: number | null, now = Date.now()): RepeatOffer | null {
   const { activity, people, canRepeat, activityType } = view
   if (!wouldGoAgain(repeatScore) || people.length === 0) return null
-  const inviteIds = people.map(({ id }) => encodeURIComponent(id)).join(',')
   if (!canRepeat) {
+    const inviteIds = people.map(({ id }) => encodeURIComponent(id)).join(',')
     return { href: `/create?type=${encodeURIComponent(activityType ?? 'coffee')}&inviteIds=${inviteIds}` }
   }
   const [date] = nextDates(activity.startsAt, now)
-  return { date, href: `${repeatHref(activity.id, date)}&inviteIds=${inviteIds}` }
+  return { date, href: repeatHref(activity.id, date) }
 }

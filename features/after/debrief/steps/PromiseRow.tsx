@@ -1,6 +1,8 @@
 import { View } from 'react-native'
 
+import { useAuth } from '@/lib/account/session'
 import type { PromiseGroup } from '@/lib/activities/after/debriefs'
+import type { PersonBasics } from '@/lib/records'
 import { IconButton } from '@/ui/buttons/IconButton'
 import { Icon } from '@/ui/icons/Icon'
 import { Text } from '@/ui/Text'
@@ -11,12 +13,14 @@ import { peopleLine } from './promiseTexts'
 
 interface Props {
   group: PromiseGroup
+  people: PersonBasics[]
   onRemove: (group: PromiseGroup) => void
 }
 
-export function PromiseRow({ group, onRemove }: Props) {
+export function PromiseRow({ group, people, onRemove }: Props) {
   const styles = useStyles()
   const { muted } = useTheme()
+  const { user } = useAuth()
   return (
     <View style={styles.row}>
       <Icon name="check" size={18} color={muted} />
@@ -25,7 +29,7 @@ export function PromiseRow({ group, onRemove }: Props) {
           {group.text}
         </Text>
         <Text numberOfLines={2} style={styles.people}>
-          {peopleLine(group)}
+          {peopleLine(group, people, user?.id)}
         </Text>
       </View>
       {wroteDown(group) && <IconButton muted icon="close" label="Убрать" onPress={() => onRemove(group)} />}

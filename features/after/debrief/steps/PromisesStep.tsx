@@ -93,7 +93,7 @@ export function PromisesStep({ people, promises, onFieldFocus }: Props) {
         />
       </View>
       {promises.groups.map(group => (
-        <PromiseRow key={group.key} group={group} onRemove={promises.remove} />
+        <PromiseRow key={group.key} group={group} people={people} onRemove={promises.remove} />
       ))}
       {wasFocused && <View style={styles.keyboardRoom} />}
     </>

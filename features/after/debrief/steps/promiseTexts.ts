@@ -1,5 +1,6 @@
 /** How people are named where a promise is written down. */
 import type { PromiseGroup } from '@/lib/activities/after/debriefs'
+import type { PersonBasics } from '@/lib/records'
 
 /** Катя С. */
 export function nameWithInitial(name: string): string {
@@ -8,7 +9,9 @@ export function nameWithInitial(name: string): string {
 }
 
 /** вы → Катя Соколова, Илья Громов */
-export function peopleLine({ mine, counterparts }: PromiseGroup): string {
-  const names = counterparts.map(({ name }) => name).join(', ')
-  return mine === 'given' ? `вы → ${names}` : `${names} → вам`
+export function peopleLine({ items }: PromiseGroup, people: PersonBasics[], viewerId?: string): string {
+  const nameOf = (id: string) =>
+    id === viewerId ? 'вы' : (people.find(person => person.id === id)?.name ?? 'участник')
+  const names = items.map(({ fromUserId, toUserId }) => nameOf(fromUserId === viewerId ? toUserId : fromUserId))
+  return items[0]?.fromUserId === viewerId ? `вы → ${names.join(', ')}` : `${names.join(', ')} → вам`
 }
