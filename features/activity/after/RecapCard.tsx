@@ -4,6 +4,7 @@ import { getRecap, getSeries, repeatHref } from '@/lib/activities/after/recaps'
 import { shareSummaryOf } from '@/lib/activities/after/shareSummary'
 import { openActivity } from '@/lib/activities/openActivity'
 import { useLoad } from '@/lib/async/useLoad'
+import { useToday } from '@/lib/async/useNow'
 import type { Recap } from '@/lib/records'
 import { formatWhen } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
@@ -33,6 +34,7 @@ interface Props {
 export function RecapCard({ activityId, isOwner, canSeeRecap, canRepeat, member, isTrip }: Props) {
   const styles = useStyles()
   const router = useRouter()
+  const today = useToday()
   const recap = useLoad(() => getRecap(activityId), [activityId, canSeeRecap], { enabled: canSeeRecap }).data
   const series = useLoad(() => getSeries(activityId), [activityId]).data
   const proposal = useRepeatProposal(activityId)
@@ -48,7 +50,7 @@ export function RecapCard({ activityId, isOwner, canSeeRecap, canRepeat, member,
         <TextLink
           role="link"
           underlined
-          label={`Следующая в серии — ${formatWhen(next.startsAt)}`}
+          label={`Следующая в серии — ${formatWhen(next.startsAt, today)}`}
           onPress={() => openActivity(next)}
         />
       )}

@@ -3,6 +3,7 @@ import { useRouter } from 'expo-router'
 import { cloneForWaitlist } from '@/lib/activities/after/recaps'
 import { seatsPhrase } from '@/lib/activities/create/defaults'
 import { useBusy } from '@/lib/async/useBusy'
+import { useToday } from '@/lib/async/useNow'
 import { notifyFailure } from '@/lib/client/problems'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import type { Activity } from '@/lib/records'
@@ -24,6 +25,7 @@ export function SecondTableCard({ activity, isOwner }: Props) {
   const { waitlistCount = 0 } = activity
   const styles = useStyles()
   const router = useRouter()
+  const today = useToday()
   const [busy, whileBusy] = useBusy()
 
   const openSecond = async ({ activityId: id, invited }: Awaited<ReturnType<typeof cloneForWaitlist>>) => {
@@ -61,17 +63,17 @@ export function SecondTableCard({ activity, isOwner }: Props) {
   return (
     <PaperCard style={styles.card}>
       <Text style={styles.title}>Мест нет, но вы можете собрать такую же — всё заполнено за вас</Text>
-      <PhraseCard segments={phraseOf(activity)} />
+      <PhraseCard segments={phraseOf(activity, today)} />
       <PrimaryAction label={busy ? 'Собираем…' : 'Собрать'} disabled={busy} onPress={gather} />
       <Text style={styles.note}>Остаться в очереди · вы 1-й</Text>
     </PaperCard>
   )
 }
 
-const phraseOf = ({ title, startsAt, place, capacity }: Activity) =>
+const phraseOf = ({ title, startsAt, place, capacity }: Activity, today: number) =>
   [
     { key: 'title', text: title },
-    { key: 'when', text: formatWhen(startsAt) },
+    { key: 'when', text: formatWhen(startsAt, today) },
     { key: 'place', text: place },
     { key: 'seats', text: capacity ? seatsPhrase(capacity) : '' },
   ].filter(({ text }) => text)

@@ -3,6 +3,7 @@ import { useState } from 'react'
 
 import { inviteInChat } from '@/lib/activities/invitations'
 import { listMyActivities } from '@/lib/activities/mine'
+import { useToday } from '@/lib/async/useNow'
 import { NO_CONNECTION } from '@/lib/client/problems'
 import type { Activity, PersonBasics } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
@@ -18,6 +19,7 @@ import { invitableOf } from './invitable'
 export function InviteButton({ peer }: { peer: Pick<PersonBasics, 'id' | 'name'> }) {
   const router = useRouter()
   const isStillOpen = useStillOpen()
+  const today = useToday()
   // The choices stay while their sheet fades out.
   const [choices, setChoices] = useState<Activity[]>([])
   const [isChoosing, setIsChoosing] = useState(false)
@@ -44,7 +46,7 @@ export function InviteButton({ peer }: { peer: Pick<PersonBasics, 'id' | 'name'>
         title="Позвать на встречу"
         options={choices.map(activity => ({
           icon: 'calendar',
-          label: dotted(activity.title, formatWhen(activity.startsAt)),
+          label: dotted(activity.title, formatWhen(activity.startsAt, today)),
           onPress: () => void invite(activity.id),
         }))}
       />

@@ -63,7 +63,7 @@ export function ChatList({ lists, failed, query, filter, openChat, pull, onOpen,
         </Text>
       )
     }
-    if ('chatName' in item) return <HitCard hit={item} term={term} onOpen={onOpen} />
+    if ('chatName' in item) return <HitCard hit={item} term={term} now={now} onOpen={onOpen} />
     const isOpen = !!openChat && identityOf(openChat) === keyOf(item)
     return <ChatCard row={item} term={term} now={now} isOpen={isOpen} onOpen={onOpen} onMenu={onMenu} />
   }

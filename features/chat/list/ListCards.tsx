@@ -85,7 +85,11 @@ function Mark({ icon, label }: { icon: IconName; label: string }) {
   )
 }
 
-export function HitCard({ hit, term, onOpen }: { hit: MessageHit; term: string; onOpen: (chat: ChatName) => void }) {
+interface HitCardProps extends Pick<ChatCardProps, 'term' | 'now' | 'onOpen'> {
+  hit: MessageHit
+}
+
+export function HitCard({ hit, term, now, onOpen }: HitCardProps) {
   const styles = useStyles()
   const sender = hit.mine ? 'Вы' : firstNameOf(hit.senderName)
   const prefix = sender && `${sender}: `
@@ -98,7 +102,7 @@ export function HitCard({ hit, term, onOpen }: { hit: MessageHit; term: string; 
             {hit.chatName}
           </Text>
           <Text maxFontSizeMultiplier={TIME_SCALE_CAP} style={styles.time}>
-            {formatChatTime(hit.createdAt)}
+            {formatChatTime(hit.createdAt, now)}
           </Text>
         </View>
         <Text numberOfLines={2} style={styles.snippet}>

@@ -1,3 +1,4 @@
+import { useToday } from '@/lib/async/useNow'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { formatWhen } from '@/lib/text/format'
@@ -11,9 +12,12 @@ interface Props extends SheetProps {
   onPick: (activity: Activity) => void
 }
 
-const wordsOf = ({ title, startsAt, place }: Activity) => ({ title, detail: dotted(formatWhen(startsAt), place) })
-
 export function RepeatSheet({ visible, onClose, activities, onPick }: Props) {
+  const today = useToday()
+  const wordsOf = ({ title, startsAt, place }: Activity) => ({
+    title,
+    detail: dotted(formatWhen(startsAt, today), place),
+  })
   return (
     <SheetFrame visible={visible} onClose={onClose} title="Повторить прошлую">
       <ResultList items={activities} wordsOf={wordsOf} onPick={onPick} />

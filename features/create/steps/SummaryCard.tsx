@@ -1,6 +1,7 @@
 import { View } from 'react-native'
 
 import { categoryOf } from '@/lib/activities/rules'
+import { useToday } from '@/lib/async/useNow'
 import { counted } from '@/lib/text/format'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { Icon, type IconName } from '@/ui/icons/Icon'
@@ -17,8 +18,9 @@ export type Summary = Pick<ActivityForm, 'type' | 'title' | 'day' | 'time' | 'du
 export function SummaryCard({ type, title, day, time, durationMin, place, capacity }: Summary) {
   const styles = useStyles()
   const { muted } = useTheme()
+  const today = useToday()
   const facts: [IconName, string][] = [
-    ['calendar', whenLine({ type, day, time, durationMin }) ?? 'Время не выбрано'],
+    ['calendar', whenLine({ type, day, time, durationMin }, today) ?? 'Время не выбрано'],
     ['pin', place.trim() || 'Место не выбрано'],
     ['user', capacity ? `До ${counted(capacity, 'человека', 'человек', 'человек')}` : NO_SEAT_LIMIT],
   ]

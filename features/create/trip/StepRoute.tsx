@@ -1,5 +1,6 @@
 import { LegKindChips } from '@/features/trips/LegKindChips'
 import { LOCKED_ROUTE_HINT, useFlightLookup } from '@/features/trips/useFlightLookup'
+import { useToday } from '@/lib/async/useNow'
 import type { LegKind } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { dayAndMonth, formatClock, formatWhen } from '@/lib/text/format'
@@ -20,6 +21,7 @@ const OFFERED_KINDS: LegKind[] = ['flight', 'train', 'bus', 'car', 'own']
 
 export function StepRoute({ draftLegs, legs }: { draftLegs: DraftLeg[]; legs: LegDrafts }) {
   const { typed, attachingKey, open, remove, attachBooking } = legs
+  const today = useToday()
   return (
     <Field label="Как добираемся">
       {draftLegs.map(leg => {
@@ -29,7 +31,7 @@ export function StepRoute({ draftLegs, legs }: { draftLegs: DraftLeg[]; legs: Le
             key={key}
             mark={LEG_EMOJI[kind]}
             title={`${fromTitle} → ${toTitle}`}
-            detail={dotted(LEG_LABEL[kind], reference, formatWhen(departAt), bookingName && `📎 ${bookingName}`)}
+            detail={dotted(LEG_LABEL[kind], reference, formatWhen(departAt, today), bookingName && `📎 ${bookingName}`)}
             edit={{ label: `Править отрезок ${fromTitle} — ${toTitle}`, onPress: () => open(leg) }}
             action={
               attachingKey === key ? (

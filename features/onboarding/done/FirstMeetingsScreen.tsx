@@ -5,6 +5,7 @@ import { View } from 'react-native'
 import { StepShell } from '@/features/onboarding/StepShell'
 import { firstMeetingMeta, firstMeetingSubtitle, goingOf } from '@/lib/activities/feed/firstMeeting'
 import { joinActivity } from '@/lib/activities/joining'
+import { useToday } from '@/lib/async/useNow'
 import { notifyFailure } from '@/lib/client/problems'
 import { interestsPhrase } from '@/lib/people/interests'
 import type { Activity } from '@/lib/records'
@@ -39,6 +40,7 @@ export function FirstMeetingsScreen({
   onLeave,
 }: Props) {
   const styles = useStyles()
+  const today = useToday()
   const [joiningId, setJoiningId] = useState<string | null>(null)
   // The buttons are disabled only with the next drawing: a second press can come before it.
   const isJoining = useRef(false)
@@ -73,7 +75,7 @@ export function FirstMeetingsScreen({
     >
       <View style={styles.list}>
         {failed && <FailedRow text="Встречи не загрузились" onRetry={onRetry} />}
-        {first && <MainMeeting meeting={first} joiningId={joiningId} onJoin={join} />}
+        {first && <MainMeeting meeting={first} today={today} joiningId={joiningId} onJoin={join} />}
         {others.map(meeting => (
           <View key={meeting.id} style={styles.row}>
             <View style={styles.words}>
@@ -81,7 +83,7 @@ export function FirstMeetingsScreen({
                 {meeting.title}
               </Text>
               <Text numberOfLines={2} style={styles.detail}>
-                {firstMeetingMeta(meeting, isNearDevice)}
+                {firstMeetingMeta(meeting, isNearDevice, today)}
               </Text>
             </View>
             <Pressable
@@ -113,17 +115,18 @@ export function FirstMeetingsScreen({
 
 interface MainMeetingProps {
   meeting: Activity
+  today: number
   joiningId: string | null
   onJoin: (meeting: Activity) => Promise<void>
 }
 
-function MainMeeting({ meeting, joiningId, onJoin }: MainMeetingProps) {
+function MainMeeting({ meeting, today, joiningId, onJoin }: MainMeetingProps) {
   const styles = useStyles()
   const { id, startsAt, title, place, host } = meeting
   return (
     <PaperCard>
       <View style={styles.top}>
-        <Text style={styles.when}>{formatWhen(startsAt)}</Text>
+        <Text style={styles.when}>{formatWhen(startsAt, today)}</Text>
         <Text style={styles.detail}>{goingOf(meeting)}</Text>
       </View>
       <Text numberOfLines={2} style={styles.title}>

@@ -40,8 +40,8 @@ export function goingOf(activity: Activity): string | null {
 }
 
 /** Сегодня 19:00 · 1,2 км · идут 4 из 8 */
-export const firstMeetingMeta = (activity: Activity, showDistance: boolean): string =>
-  dotted(formatWhen(activity.startsAt), showDistance && formatDistance(activity.distanceMeters), goingOf(activity))
+export const firstMeetingMeta = (activity: Activity, showDistance: boolean, now = Date.now()): string =>
+  dotted(formatWhen(activity.startsAt, now), showDistance && formatDistance(activity.distanceMeters), goingOf(activity))
 
 const CHOOSE_ONE = 'Выберите одну — остальное потом.'
 
