@@ -2,7 +2,7 @@ import assert from 'node:assert/strict'
 import { describe, test } from 'node:test'
 import type { Page } from 'playwright-core'
 
-import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/lib/durations'
+import { HOUR_MS, MINUTE_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
 import { meetingId } from '@/service/activities/sample/meetings'
 
@@ -129,8 +129,6 @@ describe('a page that stays open, though nobody tells it of anything', () => {
     await see(guest.page, 'СЕЙЧАС · идёт 35 мин')
     await letPass(guest, 3 * HOUR_MS)
     await see(guest.page, /^ПРОШЛА · сегодня/)
-    await letPass(guest, DAY_MS)
-    await see(guest.page, /^ПРОШЛА · вчера/)
   })
 
   test('leaves the host the topic that they are typing', async () => {

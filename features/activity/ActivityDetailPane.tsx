@@ -82,7 +82,6 @@ function FittingView({ page }: { page: ActivityPage }) {
     return (
       <AfterMeetingState
         activity={activity}
-        now={page.now}
         meId={page.meId}
         isHost={isHost}
         canInvite={view.canInvite}

@@ -31,7 +31,6 @@ import { WhoWasThere } from './WhoWasThere'
 
 interface Props extends PastPhotosProps {
   activity: Activity
-  now: number
   meId?: string
   isHost: boolean
   canInvite: boolean
@@ -40,12 +39,12 @@ interface Props extends PastPhotosProps {
   asPane?: boolean
 }
 
-export function AfterMeetingState({ activity, now, meId, isHost, canInvite, canEdit, asPane, ...photos }: Props) {
+export function AfterMeetingState({ activity, meId, isHost, canInvite, canEdit, asPane, ...photos }: Props) {
   const styles = useStyles()
   const { id, title, startsAt, place, host } = activity
   usePageTitle(title)
   // The offered dates must not change under the finger.
-  const cameAt = useTimeOfVisit()
+  const now = useTimeOfVisit()
   const [mode, setMode] = useState<'main' | 'attendance'>('main')
   const [hasDeclined, setHasDeclined] = useState(false)
   const meeting = usePastMeeting(activity)
@@ -93,7 +92,7 @@ export function AfterMeetingState({ activity, now, meId, isHost, canInvite, canE
           canEdit={canEdit}
           onMark={() => setMode('attendance')}
         />
-        {canInvite && <WhenAgainCard activity={activity} now={cameAt} />}
+        {canInvite && <WhenAgainCard activity={activity} now={now} />}
         {offered && <NextMeetingCard activity={activity} startsAt={offered.startsAt} />}
         {linked && (
           <TextLink
