@@ -21,7 +21,7 @@ import { trackingStats } from './recording/counters'
 import { getActiveActivity } from './recording/sharedActivity'
 import { queuedCount, readState, writeState } from './recording/tables'
 import { LIVE_LOCATION_TASK } from './recording/taskName'
-import { withdrawalKey } from './recording/visibility'
+import { withdraw, withdrawalKey } from './recording/visibility'
 import { beginSharing } from './sharing/switching'
 import {
   catchUpTracking,
@@ -449,15 +449,25 @@ describe('the service', () => {
     ['', {}],
     [', though the answer got lost', { cut: 'answer' }],
   ] as const)('hears again of a sharing that another tab withdrew too late%s', async (_name, trouble) => {
+    await writeState({ [withdrawalKey(WALK)]: '1' })
+    const release = service.hold(WITHDRAWAL, { ...trouble, times: 1 })
+    const returning = catchUpTracking()
+    await waitFor(() => expect(service.requests().at(-1)?.method).toBe('DELETE'), { interval: 5 })
     await share()
     await deliver(fixAt(GATE))
-    // The other tab has read this before the start was stored.
-    await writeState({ [withdrawalKey(WALK)]: '1' })
-    service.refuse(WITHDRAWAL, { ...trouble, times: 1 })
-    await catchUpTracking()
+    release()
+    await returning
     expect(await isSeen()).toBe(false)
     await deliver(fixAt(GATE))
     expect([await isSeen(), await queuedCount()]).toEqual([true, 0])
+  })
+
+  test('is not told anew of a sharing whose stop the tables haven’t taken', async () => {
+    await share()
+    jest.spyOn(locationTables, 'deleteState').mockRejectedValueOnce(new Error('Disk is full'))
+    await stopTracking().catch(() => {})
+    await withdraw(WALK)
+    expect((await readState()).announced_at).toEqual(expect.any(String))
   })
 
   test('hears of both meetings when the second can’t take the place of the first', async () => {

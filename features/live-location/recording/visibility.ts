@@ -29,7 +29,9 @@ export const announce = (id: string, session: AbortSignal): Promise<IsoTime | nu
 /** Another tab may have begun the sharing while this one withdrew it: the next position announces it anew. */
 const forgetAnnouncement = (id: string): Promise<void> =>
   withTables(async tables => {
-    if ((await tables.readState()).activity_id === id) await tables.deleteState(['announced_at', 'last_point'])
+    const { activity_id: activeId, [withdrawalKey(id)]: isStillDue } = await tables.readState()
+    // A start takes back what is due. Where that has stayed, the user has stopped, and the tables haven't taken it.
+    if (activeId === id && !isStillDue) await tables.deleteState(['announced_at', 'last_point'])
   }).catch(() => {})
 
 async function tell(id: string, session: AbortSignal): Promise<void> {
