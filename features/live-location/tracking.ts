@@ -152,7 +152,7 @@ export async function stopWhereEnded(): Promise<void> {
   const active = await getActiveActivity().catch(() => null)
   // Of a start without a network the service has yet to hear.
   if (!active?.announcedAt) return
-  const isEnded = await getActivity(active.id).then(({ mySharing }) => !mySharing, isGoneOrClosed)
+  const isEnded = await getActivity(active.id).then(({ mySharing }) => mySharing === false, isGoneOrClosed)
   // Another tab may have withdrawn it by mistake: it is then announced anew.
   const isAnnounced = (await getActiveActivity().catch(() => null))?.announcedAt === active.announcedAt
   // A start under way takes its place by itself, and would be called off.
