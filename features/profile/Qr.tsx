@@ -1,4 +1,5 @@
 /** The user's personal code, for the host to scan at the door. Given a meeting, it also tells when that has worked. */
+import { getQrToken } from '@/lib/account/api'
 import { useAuth } from '@/lib/account/session'
 import { getActivity } from '@/lib/activities/api'
 import { loadRoster } from '@/lib/activities/roster'
@@ -6,6 +7,7 @@ import { useWhileFocused } from '@/lib/async/focus'
 import { useAppActive } from '@/lib/async/useAppActive'
 import { useLoad } from '@/lib/async/useLoad'
 import { brightenScreen } from '@/lib/device/window/brightness'
+import { HOUR_MS } from '@/lib/durations'
 import { BackBar } from '@/ui/screen/BackBar'
 import { BottomNoteBar } from '@/ui/screen/BottomNoteBar'
 import { Screen } from '@/ui/screen/Screen'
@@ -14,14 +16,15 @@ import { Spinner } from '@/ui/states/Spinner'
 
 import { ArrivedView } from './qr/ArrivedView'
 import { CodeView } from './qr/CodeView'
-import { useCode } from './qr/useCode'
 
 const ROSTER_POLL_MS = 4000
+/** The service takes a code for an hour. One that was opened on the way may have to outlast a long sleep of the phone. */
+const CODE_GOOD_FOR_MS = HOUR_MS / 2
 
 export function Qr({ activityId = '' }: { activityId?: string }) {
   const { user } = useAuth()
   const enabled = activityId !== ''
-  const { token, hasFailed, retry } = useCode()
+  const token = useLoad(getQrToken, [], { goodForMs: CODE_GOOD_FOR_MS })
   const { data: meeting } = useLoad(() => getActivity(activityId), [activityId], { enabled })
   const { data: roster = [] } = useLoad(() => loadRoster(activityId), [activityId], {
     enabled,
@@ -36,16 +39,16 @@ export function Qr({ activityId = '' }: { activityId?: string }) {
   return (
     <Screen
       header={<BackBar title="Ваш код" />}
-      footer={!hasFailed && <BottomNoteBar note="Покажите этот код организатору на входе" />}
+      footer={token.state !== 'failed' && <BottomNoteBar note="Покажите этот код организатору на входе" />}
     >
-      {!token && !hasFailed && <Spinner fill />}
-      {token && <CodeView token={token} meeting={meeting} />}
-      {hasFailed && (
+      {token.state === 'loading' && <Spinner fill />}
+      {token.state === 'ready' && <CodeView token={token.data} meeting={meeting} />}
+      {token.state === 'failed' && (
         <BigState
           title="Не удалось получить код"
           body="Назовите своё имя организатору — он отметит вас по лицу."
           action="Повторить"
-          onAction={retry}
+          onAction={token.retry}
         />
       )}
     </Screen>

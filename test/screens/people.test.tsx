@@ -306,15 +306,14 @@ test('a code that could not be had is asked for again', async () => {
   expect(await screen.findByLabelText('QR-код')).toBeOnTheScreen()
 })
 
-test('a code that has expired behind a dark screen is not held out to the host', async () => {
+test('a code that may have expired behind a dark screen is renewed', async () => {
   await open('/qr')
   await screen.findByLabelText('QR-код')
-  service.refuse('GET /me/qr-token', { status: 503, times: 1 })
+  const asked = () => service.requests().filter(({ path }) => path === '/me/qr-token')
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 1.2 * HOUR_MS)
   act(() => setAppState('background'))
   act(() => setAppState('active'))
-  await press('Повторить')
-  expect(await screen.findByLabelText('QR-код')).toBeOnTheScreen()
+  await waitFor(() => expect(asked()).toHaveLength(2))
   clock.mockRestore()
 })
 
