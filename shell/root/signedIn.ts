@@ -5,6 +5,7 @@ import { AppState } from 'react-native'
 
 import { stopGeofences, syncGeofences } from '@/features/live-location/geofences'
 import { catchUpTracking, dropTracking } from '@/features/live-location/tracking'
+import { delay } from '@/lib/async/waiting'
 import { followOthers } from '@/lib/client/liveUpdates'
 import { onNetworkReturn } from '@/lib/client/network'
 import { awaitToken } from '@/lib/client/token'
@@ -14,6 +15,9 @@ import { ANSWER_FAILED, handleNotificationResponse } from '@/lib/push/pushRespon
 import { configureNotifications, registerPushToken } from '@/lib/pushSetup'
 import { trackAppOpened } from '@/lib/telemetry/analytics'
 import { notify } from '@/ui/toast/toast'
+
+/** The first screen comes first: what can wait would hold it up. */
+const AFTER_START_MS = 1000
 
 interface SignedIn {
   isSignedIn: boolean
@@ -29,7 +33,7 @@ export function useOthersNews(isSignedIn: boolean): void {
 export function useVisits({ isSignedIn, isComplete }: SignedIn): void {
   useEffect(() => {
     if (!isSignedIn) return
-    void catchUpTracking()
+    const timer = setTimeout(() => void catchUpTracking(), AFTER_START_MS)
     trackAppOpened('android', true)
     const appState = AppState.addEventListener('change', state => {
       if (state !== 'active') return
@@ -41,6 +45,7 @@ export function useVisits({ isSignedIn, isComplete }: SignedIn): void {
     // What waits for the network must not wait for the user as well.
     const stopWatching = onNetworkReturn(() => void catchUpTracking())
     return () => {
+      clearTimeout(timer)
       appState.remove()
       stopWatching()
     }
@@ -71,7 +76,8 @@ export function useNotifications({ isSignedIn, isComplete }: SignedIn): void {
 
     const prepare = async () => {
       await configureNotifications()
-      if (!isComplete) return
+      await delay(AFTER_START_MS)
+      if (isLeft || !isComplete) return
       await registerPushToken()
       if (!isLeft) await syncGeofences()
     }
