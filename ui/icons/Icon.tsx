@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native'
-import Svg, { Path } from 'react-native-svg'
 
 import { ICON_PATHS } from './iconPaths'
+import { Path, Svg } from './svg'
 
 export type IconName = keyof typeof ICON_PATHS
 

@@ -1,6 +1,6 @@
 import { View } from 'react-native'
-import Svg, { Circle, Path } from 'react-native-svg'
 
+import { Circle, Path, Svg } from '@/ui/icons/svg'
 import { useTheme } from '@/ui/theme'
 
 const ARROWHEAD = 'M12 2.5 L20 19.6 Q20.3 20.6 19.3 20.4 L12 18 L4.7 20.4 Q3.7 20.6 4 19.6 Z'
