@@ -57,6 +57,8 @@ test('a failed search is tried until it works', async () => {
     await act(async () => answers[tries - 1]!({ items: [], failed: true, nextPageToken: null }))
     await act(() => jest.advanceTimersByTimeAsync(10_000))
   }
+  // A slow line takes longer than the pause between two tries.
+  await act(() => jest.advanceTimersByTimeAsync(10_000))
   await answer(2, ['кофейня'])
   await act(() => jest.advanceTimersByTimeAsync(60_000))
   expect([shown(), answers.length]).toEqual([['кофейня'], 3])

@@ -15,17 +15,18 @@ interface Surroundings {
 
 interface Answer extends PlaceSearch {
   query: string
+  attempt: number
   loadingMore?: boolean
 }
 
 /** The places for a submitted text, page by page. Unlike `usePages` it keeps the former ones until there are new. */
 export function usePlaceSearch(query: string, { me, center, onFound }: Surroundings) {
-  const [answer, setAnswer] = useState<Answer>({ query: '', items: [], failed: false, nextPageToken: null })
   const [attempt, setAttempt] = useState(0)
+  const [answer, setAnswer] = useState<Answer>({ query: '', attempt, items: [], failed: false, nextPageToken: null })
 
   const ask = useEffectEvent(() => searchPlacesChecked(query, center))
   const show = useEffectEvent((first: PlaceSearch) => {
-    setAnswer({ ...first, query })
+    setAnswer({ ...first, query, attempt })
     onFound(first.items)
   })
   useEffect(() => {
@@ -35,7 +36,8 @@ export function usePlaceSearch(query: string, { me, center, onFound }: Surroundi
   }, [query, attempt, me?.lat, me?.lng])
 
   const retryPlaces = () => setAttempt(last => last + 1)
-  useRetry(retryPlaces, answer.failed)
+  // Not while an attempt is under way: its answer, slow as it may be, would be dropped.
+  useRetry(retryPlaces, answer.failed && answer.attempt === attempt)
 
   const loadingPlaces = answer.query !== query
   const loadMorePlaces = async () => {
