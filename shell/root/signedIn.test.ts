@@ -103,7 +103,9 @@ test('pushes are asked for once the profile is complete; a return only reads the
   const { rerender } = renderHook(useSignedIn, { initialProps: NEWCOMER })
   setAppState('background')
   setAppState('active')
-  await waitFor(() => expect(Notifications.setNotificationCategoryAsync).toHaveBeenCalledTimes(2))
+  // The second is the start's, which is put off, as the question would be.
+  await waitFor(() => expect(catchUpTracking).toHaveBeenCalledTimes(2))
+  await delay(50)
   expect(Notifications.requestPermissionsAsync).not.toHaveBeenCalled()
 
   rerender(MEMBER)
