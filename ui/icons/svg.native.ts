@@ -1,6 +1,6 @@
 /**
- * What the app draws with, each from its own file: the library's entry runs all of its eighty elements, and the first
- * screen would wait for them.
+ * What the app draws with, each from its own file: the library's entry runs all of its elements, and the first screen
+ * would wait for them.
  */
 /* eslint-disable @typescript-eslint/no-require-imports -- their types are the entry's */
 import type * as Library from 'react-native-svg'
