@@ -114,6 +114,15 @@ describe('the bills of a meeting', () => {
     await screen.findByText('Подтвердить 350 ₽')
   })
 
+  test('no transfer is confirmed while the service doesn’t tell what waits by now', async () => {
+    openBills('obed')
+    await screen.findByText('Ждут подтверждения · 1')
+    service.refuse('GET /activities/*/bills', { status: 503, times: 1 })
+    await press(/^Подтвердить перевод: Юлия/)
+    await waitFor(() => expect(toasts()).toEqual([expect.stringMatching(/^Не удалось подтвердить/)]))
+    expect(writes()).toEqual([])
+  })
+
   test('every creditor is tried, whatever happens to the first', async () => {
     await service.signInAs('lena')
     await addLunchBill('masha', 'lena', 'EUR')

@@ -145,11 +145,16 @@ async function isReplaced(party: Party, kind: 'confirm' | UndoKind, row: Transfe
 }
 
 export async function confirmRow(party: Party, row: TransferRow): Promise<boolean> {
-  // Without a connection the calls themselves fail, and say so.
-  if (await isReplaced(party, 'confirm', row).catch(() => false)) return true
+  const tellFailure = (error: unknown) => notifyFailed('Не удалось подтвердить', error)
+  try {
+    if (await isReplaced(party, 'confirm', row)) return true
+  } catch (error) {
+    tellFailure(error)
+    return false
+  }
   const { userId, billIds } = row
   const { hasChanged, failure } = await together(billIds.map(id => changeShare(id, userId, 'confirm')))
-  if (failure) notifyFailed('Не удалось подтвердить', failure.reason)
+  if (failure) tellFailure(failure.reason)
   return hasChanged
 }
 
