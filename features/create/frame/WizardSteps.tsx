@@ -2,7 +2,6 @@ import { useEffect } from 'react'
 import { View } from 'react-native'
 
 import { nounsOf } from '@/lib/activities/rules'
-import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { useBackKey } from '@/lib/device/window/useBackKey'
 import { goBack } from '@/ui/screen/goBack'
 import { useLayout } from '@/ui/screen/layout'
@@ -42,7 +41,6 @@ export function WizardSteps(wizard: WizardView) {
   const isAttaching = form.draftLegs.some(({ key }) => key === legs.attachingKey)
   const stepBack = index > 0 ? () => goBackTo() : undefined
   useBackKey(stepBack)
-  usePageTitle(title)
   useEffect(() => uxStep(`шаг ${index + 1}: ${step}`), [index, step])
 
   return (
