@@ -107,6 +107,16 @@ describe('the live map', () => {
     await waitFor(() => expect(screen.queryByText(/^Вы включили показ, но/)).not.toBeOnTheScreen(), beforeNextPoll)
   })
 
+  test('says at once that a start without a network has reached the others', async () => {
+    service.refuse(SHARING, { status: 503, times: 1 })
+    await beginSharing({ id: WALK, evenOffline: true })
+    openMap()
+    await screen.findByText('Участники вас пока не видят')
+    await act(() => phone.wake('vl-live-location', { locations: [fixAt({ lat: 55.7, lng: 37.6 })] }))
+    expect(await isSharingAtService()).toBe(true)
+    await screen.findByText(/^Видно участникам до /, {}, { timeout: 0.7 * LIVE_POLL_MS })
+  })
+
   test('does not give its name to another meeting that is being shared', async () => {
     await startTracking(TRIP, null, 'meet', null)
     phone.tasks.clear()

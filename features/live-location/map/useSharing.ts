@@ -1,4 +1,5 @@
 /** The user's own sharing, as the live map shows and switches it. */
+import { useStorePart } from '@/lib/async/store'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { isRefusal } from '@/lib/client/api'
@@ -11,6 +12,7 @@ import { notify } from '@/ui/toast/toast'
 import { LIVE_POLL_MS } from '../positions'
 import { getActiveActivity, rememberClosesAt } from '../recording/sharedActivity'
 import { sessionSignal } from '../recording/tables'
+import { uploads } from '../recording/upload'
 import { withdraw } from '../recording/visibility'
 import { shouldAskBatteryExemption } from '../sharing/batteryOffer'
 import { sharingSheetFor } from '../sharing/sheets'
@@ -51,6 +53,8 @@ export function useSharing(wish: SharingWish, isPolling: boolean) {
     once: true,
     enabled: isPolling,
     everyMs: LIVE_POLL_MS,
+    // After a start without a network the others see the user from the first upload on.
+    revision: useStorePart(uploads, ({ taken }) => taken),
     stored: () => readStatus(id),
   })
   const { open: openSheet, sheet } = useSharingSheet()
