@@ -84,16 +84,6 @@ test('a sheet that was opened from another sheet gives the focus back to the pag
   await hasFocus(page, 'Прикрепить фото')
 })
 
-test('Back leads the keyboard to where it was on the screen', async () => {
-  const { page } = await openApp({ as: 'masha', path: '/settings' })
-  await button(page, 'Заблокированные').press('Enter')
-  await see(page, 'Вадим Столяров')
-  await page.keyboard.press('Tab')
-  await hasFocus(page, 'Назад')
-  await page.keyboard.press('Enter')
-  await hasFocus(page, 'Заблокированные')
-})
-
 test('the keyboard reaches nothing under the bar that floats over a meeting', async () => {
   const { page } = await openApp({ as: 'masha', path: pageOf('nastolki') })
   const calendar = button(page, 'В календарь')

@@ -1,8 +1,6 @@
 import { DefaultTheme, Stack, ThemeProvider } from 'expo-router'
 import type { ReactElement } from 'react'
 
-import { useOnReturn } from '@/lib/async/focus'
-import { useFocusReturn } from '@/lib/device/window/useFocusReturn'
 import { useContentColumn } from '@/ui/screen/layout'
 import { IosPickerSheets } from '@/ui/sheets/IosPickerSheets'
 import { useTheme } from '@/ui/theme'
@@ -13,18 +11,10 @@ import { CrashBoundary } from './CrashBoundary'
 const FULL_WIDTH = ['(tabs)', 'communities', 'lists', 'interests/index', 'my-places', 'bills/[id]', 'create']
 const MODALS = ['create', 'created/[id]']
 
-/** The keyboard goes on where it was: a browser would send it to the top of a screen that the user comes back to. */
-function FocusReturn() {
-  const returnFocus = useFocusReturn()
-  useOnReturn(() => returnFocus?.())
-  return null
-}
-
 const screenLayout = ({ children }: { children: ReactElement }) => (
   <CrashBoundary>
     {children}
     <IosPickerSheets />
-    <FocusReturn />
   </CrashBoundary>
 )
 
