@@ -216,6 +216,30 @@ test('a rating is sent at once, its clearing is not, and a refused one is droppe
 })
 
 describe('promises', () => {
+  test('one that is being typed does not go to somebody who is marked as absent meanwhile', async () => {
+    await openHowItWent()
+    await press(/^Ещё/)
+    await press('Далее: мысли')
+    await press('Далее: обещания')
+    fireEvent.changeText(screen.getByLabelText('Обещание'), 'Пришлю трек')
+    for (let step = 4; step > 0; step -= 1) await press('Назад')
+    await press(/^Юлия/, 'switch')
+    await press('Дальше')
+    await screen.findByText('Как прошло?')
+    await press('Дальше')
+    await waitFor(() => expect(screen.queryByText(/^Юлия/)).not.toBeOnTheScreen())
+    await press('Далее: мысли')
+    await press('Далее: обещания')
+    await press('Готово')
+    await waitFor(() => expect(toasts()).toEqual([expect.stringContaining('Выберите хотя бы одного человека')]))
+
+    await press(/^Елена/, 'checkbox')
+    await press('Готово')
+    await screen.findByText('Спасибо, разбор готов')
+    const promises = writes().filter(({ path }) => path.endsWith('/promises'))
+    expect(promises.map(({ body }) => body)).toEqual([expect.objectContaining({ userIds: [personId('lena')] })])
+  })
+
   test('one to two people is one row, and only the viewer’s own rows can be removed', async () => {
     await openPromises()
     expect(screen.getByText(/^Екатерина \S+ → вам$/)).toBeOnTheScreen()

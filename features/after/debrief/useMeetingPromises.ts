@@ -12,8 +12,11 @@ export function useMeetingPromises({ activity, people, promises }: DebriefView) 
   const [written, setWritten] = useState(promises)
   // Removed ones are only hidden, so that one which the service keeps comes back in its place.
   const [hiddenIds, setHiddenIds] = useState<string[]>([])
-  const fresh: PromiseWrite = { direction: 'given', userIds: people.slice(0, 1).map(({ id }) => id), text: '' }
-  const [draft = fresh, setDraft] = useState<PromiseWrite>()
+  const present = people.map(({ id }) => id)
+  const fresh: PromiseWrite = { direction: 'given', userIds: present.slice(0, 1), text: '' }
+  const [typed = fresh, setDraft] = useState<PromiseWrite>()
+  // Whoever is marked as absent meanwhile has no chip any more by which they could be taken out.
+  const draft = { ...typed, userIds: typed.userIds.filter(id => present.includes(id)) }
   // «Готово» may be pressed right after the plus.
   const underWay = useRef<{ text: string; adding: Promise<boolean> }>(undefined)
 
@@ -37,7 +40,7 @@ export function useMeetingPromises({ activity, people, promises }: DebriefView) 
   /** Writes down what is typed. False when that has failed, and the text still stands there. */
   const add = async (): Promise<boolean> => {
     const text = draft.text.trim()
-    if (!text) return true
+    if (!text || present.length === 0) return true
     if (underWay.current?.text !== text) underWay.current = { text, adding: send(text) }
     const { adding } = underWay.current
     const isAdded = await adding
