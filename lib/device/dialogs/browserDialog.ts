@@ -36,7 +36,8 @@ export function openBrowserDialog({ title, content, answers = [], cancel = 'От
   )
   dialog.setAttribute('aria-labelledby', heading.id)
   dialog.addEventListener('keydown', keepEscape)
-  buttons.addEventListener('click', click => shieldSpot(click, buttons))
+  // On the click's way down: afterwards the window may be closed already, and its last change missed.
+  buttons.addEventListener('click', click => shieldSpot(click, buttons), { capture: true })
   // The question was about the page that Back or Forward has left.
   window.addEventListener('popstate', close)
   document.body.append(dialog)
