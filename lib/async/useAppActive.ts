@@ -10,3 +10,14 @@ function watchAppState(onChange: () => void): () => void {
 
 /** Whether the app is in the foreground. */
 export const useAppActive = (): boolean => useSyncExternalStore(watchAppState, isAppActive)
+
+/** Settles once the app is in the foreground. */
+export const untilAppActive = (): Promise<void> =>
+  new Promise(resolve => {
+    if (isAppActive()) return resolve()
+    const stopWatching = watchAppState(() => {
+      if (!isAppActive()) return
+      stopWatching()
+      resolve()
+    })
+  })

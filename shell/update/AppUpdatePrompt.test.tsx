@@ -3,6 +3,7 @@ import { act, render, screen } from '@testing-library/react-native'
 import * as appPackage from '@/lib/device/app/appPackage'
 import type { DownloadOptions } from '@/lib/device/app/appPackageTypes'
 import type { AndroidRelease } from '@/lib/records'
+import { setAppState } from '@/test/comings'
 import { useTestService } from '@/test/service'
 import { press } from '@/test/steps'
 
@@ -78,6 +79,17 @@ test('downloads the new version, checks it and opens the installer', async () =>
   await download.finish()
   expect(phone.openInstaller).toHaveBeenCalledWith(FILE)
   expect(screen.queryByText('Есть новая версия')).toBeNull()
+})
+
+test('whoever leaves the app during the download finds the installer on their return', async () => {
+  const download = holdDownload()
+  await openPrompt()
+  await press('Обновить')
+  setAppState('background')
+  await download.finish()
+  expect(phone.openInstaller).not.toHaveBeenCalled()
+  await act(async () => setAppState('active'))
+  expect(phone.openInstaller).toHaveBeenCalledWith(FILE)
 })
 
 test.each([

@@ -1,4 +1,5 @@
 /** Updates of an Android app that came from our site: is there a newer package, and is it really ours? */
+import { untilAppActive } from '@/lib/async/useAppActive'
 import { api, path } from '@/lib/client/api'
 import {
   CAN_INSTALL_PACKAGES,
@@ -78,6 +79,8 @@ export function downloadAndInstall({ url }: UpdateOffer, onProgress: (progress: 
       await deletePackage(file)
       throw new Error('The downloaded package is not ours')
     }
+    // Android opens nothing for an app in the background, though it answers as if it had.
+    await untilAppActive()
     if (signal.aborted) return false
     await openInstaller(file)
     return true
