@@ -213,6 +213,17 @@ describe('after the meeting', () => {
     expect(posted('/attendance')).toMatchObject([{ entries: { length: 5 } }])
   })
 
+  test('what was saved stands there while the people can’t be read again', async () => {
+    await open('masha', 'obed')
+    await press('Кто был · 5 из 5')
+    await tapFace('Дмитрий: отмечен')
+    // An empty trouble lets the reading through that belongs to the save.
+    service.refuse('GET /activities/*/members', { times: 1 })
+    service.refuse('GET /activities/*/members', { status: 503 })
+    await press('Готово — нас было 4')
+    await button('Кто был · 4 из 5')
+  })
+
   test('what was known stays when a part of it can’t be read again', async () => {
     await open('masha', 'obed')
     await button('Кто был · 5 из 5')

@@ -39,11 +39,15 @@ export function AttendanceView({ activity, meeting, onClose }: Props) {
   useBackKey(onClose)
 
   const save = () =>
-    whileSaving(() =>
-      saveMarks(activity.id, activity.host.id, overrides).then(onClose, () =>
-        notify('Не удалось сохранить', CHECK_CONNECTION),
-      ),
-    )
+    whileSaving(async () => {
+      try {
+        await saveMarks(activity.id, activity.host.id, overrides)
+        meeting.showMarks(marked)
+        onClose()
+      } catch {
+        notify('Не удалось сохранить', CHECK_CONNECTION)
+      }
+    })
 
   return (
     <Screen

@@ -34,5 +34,8 @@ export function usePastMeeting(activity: Activity) {
     /** The next meeting of the series; null without one that the viewer may see, undefined while nobody can say. */
     next: known(series) && nextOne,
     summary: known(summary),
+    /** What the organiser has just saved, until the roster is read again. */
+    showMarks: (presentIds: ReadonlySet<string>) =>
+      roster.update(members => members.map(member => ({ ...member, attended: presentIds.has(member.id) }))),
   }
 }
