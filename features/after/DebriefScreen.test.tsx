@@ -1,7 +1,7 @@
 import { fireEvent, screen, userEvent, waitFor, within } from '@testing-library/react-native'
 
 import { HOUR_MS } from '@/lib/durations'
-import type { ActivityMember } from '@/lib/records'
+import type { ActivityMember, DebriefView } from '@/lib/records'
 import { openApp } from '@/test/openApp'
 import { meetingId, type MeetingKey, personId, useTestService } from '@/test/service'
 import { press, toasts } from '@/test/steps'
@@ -189,6 +189,18 @@ test('a save that lingers cannot land on top of the next one', async () => {
   release()
   await waitFor(() => expect(writes()).toHaveLength(3))
   expect(writes().at(-1)?.body).toMatchObject({ insights: 'Мысль' })
+})
+
+test('what is changed while the debrief is being closed is saved, too', async () => {
+  const release = service.hold('POST /activities/*/debrief/complete')
+  open('vchera')
+  await press('Отправить')
+  await waitFor(() => expect(sent()).toEqual(['debrief', 'complete']))
+  await press('Оценка 3 из 5')
+  release()
+  await screen.findByText('Собрать этих же снова?')
+  const { debrief } = await service.act<DebriefView>('masha', `GET /activities/${meetingId('vchera')}/debrief`)
+  expect(debrief.rating).toBe(3)
 })
 
 test('a request for the circle that fails can be made again', async () => {

@@ -2,6 +2,7 @@ import { useState } from 'react'
 
 import { answerMustHave, completeDebrief, saveDebrief } from '@/lib/activities/after/debriefs'
 import { createQueue } from '@/lib/async/inOrder'
+import { useLatest } from '@/lib/async/useLatest'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
 import type { DebriefView } from '@/lib/records'
 import { goBack } from '@/ui/screen/goBack'
@@ -32,9 +33,10 @@ export function useDebriefFlow(
   const step = chosen ?? (hasMarks ? 'who' : 'again')
   const index = steps.indexOf(step)
 
+  const latestAnswers = useLatest(() => answers)
   const answer = (change: Partial<Answers>) => setAnswers(held => ({ ...held, ...change }))
   // A save that lingers must not land on top of a later one.
-  const save = () => inOrder(() => saveDebrief(activity.id, answersToSave(answers)))
+  const save = () => inOrder(() => saveDebrief(activity.id, answersToSave(latestAnswers())))
 
   const moveTo = (next: DebriefStep) => {
     save().catch(() => {})
@@ -50,11 +52,14 @@ export function useDebriefFlow(
     try {
       await save()
       await completeDebrief(activity.id)
+      // The form stays open meanwhile.
+      if (latestAnswers() !== answers) await save()
     } catch (error) {
       notifyFailure('Не удалось закрыть разбор', error, CHECK_CONNECTION)
       return setState('open')
     }
-    if (answers.mustHave) answerMustHave(answers.mustHave, activity.id).catch(() => {})
+    const { mustHave } = latestAnswers()
+    if (mustHave) answerMustHave(mustHave, activity.id).catch(() => {})
     setState('done')
   }
 
