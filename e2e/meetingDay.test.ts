@@ -153,6 +153,18 @@ test('a foreign code is named as such', async () => {
   await see(page, /^Код неверный или истёк/)
 })
 
+test('the door learns of its meeting, though the first try has failed', async () => {
+  const id = meetingId('sad')
+  const host = await openApp({ path: `/checkin/${id}`, as: 'anya', prepare: withClock })
+  await see(host.page, 'На месте 5 из 6')
+  host.service.refuse(`GET /activities/${id}`, { status: 503 })
+  await host.page.reload()
+  await see(host.page, 'На месте 4 из 6')
+  host.service.calm()
+  await letPass(host, 10_000)
+  await see(host.page, 'На месте 5 из 6')
+})
+
 test('the browser’s Back leads from the door to the meeting', async () => {
   const path = pageOf('sad')
   const { page, origin } = await openApp({ path, as: 'anya' })

@@ -8,6 +8,7 @@ import { succeeds } from '@/lib/async/succeeds'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
+import { useRetry } from '@/lib/async/useRetry'
 import type { ActivityMember } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
@@ -25,7 +26,10 @@ export interface Arrival {
 export type CheckinState = ReturnType<typeof useCheckin>
 
 export function useCheckin(id: string) {
-  const activity = useLoad(() => getActivity(id), [id], { once: true }).data
+  const meeting = useLoad(() => getActivity(id), [id], { once: true })
+  // Until it is there, the host counts as absent.
+  useRetry(meeting.reload, meeting.state === 'failed')
+  const activity = meeting.data
   const circleIds = useLoad(loadCircleIds, [id], { once: true }).data ?? []
   /** What was marked here. It wins over the roster, whose answer may be older. */
   const [marks, setMarks] = useState<Partial<Record<string, Mark>>>({})
