@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import * as Notifications from 'expo-notifications'
 import { type Href, router, Stack, Tabs } from 'expo-router'
 
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
@@ -185,6 +186,18 @@ test('warns for as long as pushes don’t reach the phone', async () => {
   expect(await screen.findByText('Нет сети.')).toBeOnTheScreen()
   act(() => setPushProblem(null))
   await waitFor(() => expect(screen.queryByText('Уведомления на этот телефон не приходят')).not.toBeOnTheScreen())
+})
+
+test('opening it again connects the phone to pushes, as the warning says', async () => {
+  const getToken = jest.fn(async () => ({ data: 'token' }))
+  Object.assign(Notifications, { getExpoPushTokenAsync: getToken })
+  jest.mocked(Notifications.getPermissionsAsync).mockResolvedValueOnce({ granted: true } as never)
+  setPushProblem('Проверьте сеть и откройте экран ещё раз.')
+  openInbox()
+  await button(/Дарья Тихонова/)
+  await waitFor(() => expect(screen.queryByText('Уведомления на этот телефон не приходят')).not.toBeOnTheScreen(), {
+    timeout: 2000,
+  })
 })
 
 test('a slow older answer does not wipe newer notifications', async () => {

@@ -3,8 +3,10 @@ import { useRouter } from 'expo-router'
 import { useState, useSyncExternalStore } from 'react'
 import { RefreshControl, SectionList, View } from 'react-native'
 
+import { useWhileFocused } from '@/lib/async/focus'
 import { useToday } from '@/lib/async/useNow'
 import { getPushProblem, watchPushProblem } from '@/lib/push/pushProblem'
+import { registerPushToken } from '@/lib/pushSetup'
 import type { Notification } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { DashedCircle } from '@/ui/faces/DashedCircle'
@@ -33,6 +35,10 @@ export function NotificationsScreen() {
   const router = useRouter()
   const bottom = useBottomInset()
   const pushProblem = useSyncExternalStore(watchPushProblem, getPushProblem)
+  // The warning asks people to open the screen again.
+  useWhileFocused(() => {
+    if (pushProblem) void registerPushToken({ mayAsk: false })
+  })
   const today = useToday()
   const inbox = useInbox()
   const open = useOpenNotification()

@@ -118,6 +118,15 @@ test('pushes are asked for once the profile is complete; a return only reads the
   expect(Notifications.requestPermissionsAsync).toHaveBeenCalledTimes(1)
 })
 
+test('a phone that was offline at the start is connected to pushes once the network is back', async () => {
+  renderHook(useSignedIn, { initialProps: MEMBER })
+  await waitFor(() => expect(Notifications.requestPermissionsAsync).toHaveBeenCalled())
+  jest.mocked(Notifications.getPermissionsAsync).mockClear()
+  setConnected(false)
+  setConnected(true)
+  await waitFor(() => expect(Notifications.getPermissionsAsync).toHaveBeenCalled(), { timeout: 1000 })
+})
+
 test('live location catches up at every return, also of the network; the geofences, which ask for permissions, are set once', async () => {
   renderHook(useSignedIn, { initialProps: MEMBER })
   await waitFor(() => expect(syncGeofences).toHaveBeenCalled())

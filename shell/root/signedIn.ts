@@ -35,15 +35,18 @@ export function useVisits({ isSignedIn, isComplete }: SignedIn): void {
     if (!isSignedIn) return
     const timer = setTimeout(() => void catchUpTracking(), AFTER_START_MS)
     trackAppOpened('android', true)
-    const appState = AppState.addEventListener('change', state => {
-      if (state !== 'active') return
-      trackAppOpened('android', false)
+    const catchUp = () => {
       void catchUpTracking()
       // A question would send the app away and back, and so be asked again for ever.
       if (isComplete) void registerPushToken({ mayAsk: false })
+    }
+    const appState = AppState.addEventListener('change', state => {
+      if (state !== 'active') return
+      trackAppOpened('android', false)
+      catchUp()
     })
     // What waits for the network must not wait for the user as well.
-    const stopWatching = onNetworkReturn(() => void catchUpTracking())
+    const stopWatching = onNetworkReturn(catchUp)
     return () => {
       clearTimeout(timer)
       appState.remove()
