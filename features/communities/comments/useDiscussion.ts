@@ -14,8 +14,14 @@ import { useComments } from './useComments'
 /** A post with its comments, and writing, answering and deleting those. */
 export function useDiscussion(postId: string) {
   const userId = useAuth().user?.id
-  const opened = useLoad(() => getPost(postId), [postId], { onFocus: true })
   const comments = useComments(postId)
+  const opened = useLoad(() => getPost(postId), [postId], {
+    onFocus: true,
+    // The post follows what others do by itself, the list of comments doesn't.
+    onLoaded: ({ post: { commentCount } }) => {
+      if (post && post.commentCount !== commentCount) comments.catchUp().catch(() => {})
+    },
+  })
   const [answered, setAnswered] = useState<PostComment>()
   const { post, canWrite = false, canComment = false } = opened.data ?? {}
 
