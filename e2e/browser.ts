@@ -13,7 +13,9 @@ import { cameraShowing } from './support/camera'
 export const PHONE = { width: 390, height: 844 }
 export const WIDE = { width: 1280, height: 800 }
 
-interface Opening extends Pick<BrowserContextOptions, 'viewport' | 'colorScheme' | 'geolocation' | 'permissions'> {
+type Device = 'viewport' | 'hasTouch' | 'colorScheme' | 'geolocation' | 'permissions'
+
+interface Opening extends Pick<BrowserContextOptions, Device> {
   path?: string
   /** Somebody of the world, by address or nickname: their session is already on the device. */
   as?: string

@@ -4,13 +4,14 @@ import { test } from 'node:test'
 
 import { DAY_MS } from '@/lib/durations'
 import { meetingId } from '@/service/activities/sample/meetings'
+import { threadId } from '@/service/chats/sample/chats'
 import { personId } from '@/service/people/sample'
 
 import { useBrowser } from './browser'
 import { pageOf } from './support/addresses'
 import { untilStored } from './support/device'
 import { askForCode, codeFor, typeCode } from './support/session'
-import { button, openTab, press, see, seeHeading } from './support/steps'
+import { bubble, button, openTab, press, see, seeHeading } from './support/steps'
 import { doubleTap, inNoTime, withClock } from './support/time'
 
 const openApp = useBrowser()
@@ -102,6 +103,19 @@ test('a double tap on the day leaves the time to be picked', async () => {
   await doubleTap(page.getByRole('dialog', { name: 'Выберите дату' }).getByRole('button', { name: 'Готово' }))
   await page.getByRole('dialog', { name: 'Выберите время' }).getByRole('button', { name: 'Готово' }).click()
   await see(page, /^\d+ июня в \d\d:\d\d$/)
+})
+
+test('a menu that a held finger has opened stays once it is lifted', async () => {
+  const { page } = await openApp({ path: `/thread/${threadId('masha', 'katya')}`, as: 'masha', hasTouch: true })
+  const message = bubble(page, /^Вот за это/)
+  await message.click({ trial: true })
+  const { x, y } = (await message.boundingBox())!
+  const finger = await page.context().newCDPSession(page)
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 20, y: y + 20 }] })
+  await button(page, 'Ответить').waitFor()
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await press(page, 'Ответить')
+  await button(page, 'Отменить ответ').waitFor()
 })
 
 test('no screen that stands open overnight still speaks of today', async () => {

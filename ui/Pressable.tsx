@@ -63,6 +63,11 @@ export function Pressable({ label, role = 'button', onPress, style, children, ..
     })
   }
 
+  const hold = (event: GestureResponderEvent) => {
+    dropClickOfRelease()
+    props.onLongPress?.(event)
+  }
+
   return (
     <PlatformPressable
       // A disabled button is out of the tab order anyway; a change of its index would drop the focus at once.
@@ -70,6 +75,7 @@ export function Pressable({ label, role = 'button', onPress, style, children, ..
       {...rowActions}
       {...props}
       {...(inBrowser && { onKeyDown: pressOnKey })}
+      {...(inBrowser && props.onLongPress && { onLongPress: hold })}
       // Browsers know chosen tabs and options, but pressed buttons.
       {...(inBrowser && role === 'button' && { 'aria-selected': undefined, 'aria-pressed': props['aria-selected'] })}
       role={role}
@@ -90,6 +96,18 @@ function pressOnKey(event: KeyboardEvent<HTMLElement>) {
   if (!presses || event.target !== currentTarget || /^(BUTTON|A)$/.test(currentTarget.tagName)) return
   event.preventDefault()
   if (!event.repeat) currentTarget.click()
+}
+
+/** A finger that is lifted soon after a long press clicks in a browser: on the menu that has opened beneath it. */
+function dropClickOfRelease(): void {
+  const touch = new AbortController()
+  const end = (event: Event) => {
+    event.preventDefault()
+    touch.abort()
+  }
+  for (const type of ['touchend', 'touchcancel', 'mouseup']) {
+    document.addEventListener(type, end, { capture: true, signal: touch.signal })
+  }
 }
 
 /** Browsers ignore `hitSlop`: there an invisible child reaches beyond the edges instead. */
