@@ -218,7 +218,7 @@ describe('history', () => {
     await until(() => expect(chat.seqs()).not.toContain(second!.seq))
     expect(chat.seqs()).toContain(first!.seq)
     // The other one was deleted while the line was down.
-    void chat.loadMissed()
+    void chat.reconnect()
     await until(() => expect(chat.seqs()).not.toContain(first!.seq))
   })
 
@@ -228,7 +228,7 @@ describe('history', () => {
     await chat.loadOlder()
     loadMessages.mockClear()
     await chat.resume()
-    await chat.loadMissed()
+    await chat.reconnect()
     expect(loadMessages.mock.calls).toEqual([[], [], [undefined, 20]])
   })
 
@@ -497,7 +497,7 @@ describe('under random trouble', () => {
     const releaseOne = () => held.splice(Math.floor(random() * held.length), 1)[0]?.()
     const toggleSocket = () => {
       isSocketUp = !isSocketUp
-      if (isSocketUp) void chat.loadMissed()
+      if (isSocketUp) void chat.reconnect()
     }
     const restart = () => {
       closers.pop()?.()
@@ -554,9 +554,11 @@ describe('under random trouble', () => {
       expect(shown.map(whatStands)).toEqual(all.slice(-shown.length).map(whatStands))
     })
 
-    await chat.flush()
+    await until(async () => {
+      await chat.flush()
+      expect(await outboxList(chatKey)).toEqual([])
+    })
     const texts = (await wholeHistory()).flatMap(({ text }) => (text?.startsWith('Текст') ? text : []))
     expect(texts.sort()).toEqual(written.sort())
-    expect(await outboxList(chatKey)).toEqual([])
   })
 })

@@ -348,15 +348,16 @@ export function createConversation(options: Options) {
       if (payload?.seq) doubt(payload.seq)
       void load()
     },
-    /** The app or the network is back; `loadMissed` follows once the live connection is, too. */
+    /** The app or the network is back; `reconnect` follows once the live connection is, too. */
     resume: () => Promise.all([load(), flush()]),
+    /** The live connection is open. Of a weak line's return nothing else tells. */
+    reconnect: () => Promise.all([loadMissed(), flush()]),
     retry(): Promise<void> {
       isLoading = true
       publish()
       return load()
     },
     load,
-    loadMissed,
     loadOlder,
     flush,
 

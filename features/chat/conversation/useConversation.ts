@@ -24,7 +24,7 @@ export function useConversation(calls: ChatCalls, asPane: boolean) {
   )
 
   useEffect(() => conversation.open(), [conversation])
-  useEffect(() => subscribeWs(conversation.hear, { onOpen: conversation.loadMissed }), [conversation])
+  useEffect(() => subscribeWs(conversation.hear, { onOpen: conversation.reconnect }), [conversation])
   useRefetchOnResume(conversation.resume)
   useWhileFocused(() => {
     conversation.setWatched(true)

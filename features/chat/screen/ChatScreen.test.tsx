@@ -9,7 +9,7 @@ import type { Message } from '@/lib/records'
 import { wipeLocalData } from '@/lib/storage/cache'
 import { PendingProvider, usePending } from '@/shell/PendingPicks'
 import { hideKeyboard, showKeyboard } from '@/test/keyboard'
-import { sendLive } from '@/test/liveSocket'
+import { reconnectLive, sendLive } from '@/test/liveSocket'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, threadId, useTestService } from '@/test/service'
 import { press, toasts } from '@/test/steps'
@@ -77,6 +77,17 @@ describe('a direct chat', () => {
     await press('Повторить')
     service.calm()
     expect(await screen.findByRole('button', { name: /^Привет!/ })).toBeOnTheScreen()
+  })
+
+  test('sends what waits once the line is back, of which a phone with a weak signal tells nothing', async () => {
+    service.refuse('POST /messages', { status: 503, times: 1 })
+    showOlya()
+    await screen.findByText('Сообщений пока нет. Начните разговор!')
+    type('Сообщение', 'Я в метро')
+    await press('Отправить сообщение')
+    await screen.findByText(/не отправлено/)
+    reconnectLive()
+    expect(await screen.findByText(/доставлено/)).toBeOnTheScreen()
   })
 
   test('keeps the draft through a selection and two edits, and a failed edit for another try', async () => {
