@@ -88,6 +88,9 @@ export const setLegsMode = async (id: string, mode: LegsMode): Promise<LegsMode 
   (await sendSurely(() => api.patch<{ legsMode?: LegsMode } | undefined>(path`/activities/${id}/legs-mode`, { mode })))
     ?.legsMode
 
+/** Goes with a departure that is set on this device: everybody is to read it as it was set. */
+export const deviceZone = (): string => Intl.DateTimeFormat().resolvedOptions().timeZone
+
 const DEPARTURE = { day: 'numeric', month: 'long', hour: '2-digit', minute: '2-digit' } as const
 
 /** 30 мая в 08:30, in the leg's own time zone where the device knows it. */

@@ -3,21 +3,28 @@ import { useState } from 'react'
 
 import { type BookingFile, pickBooking } from '@/lib/trips/bookings'
 import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
+import { legWhen, NO_BOOKING } from '@/lib/trips/plan'
 import { heldCalls } from '@/test/heldCalls'
 
 import { BLANK_FORM, type ChangeForm } from '../form/activityForm'
+import type { DraftLeg } from './drafts'
 import { useLegDrafts } from './useLegDrafts'
 
 jest.mock('@/lib/trips/bookings', () => ({ pickBooking: jest.fn() }))
 jest.mock('@/lib/device/dialogs/dateTimePicker', () => ({ pickDate: jest.fn(), pickTime: jest.fn() }))
 
-function openLegs(...destinations: string[]) {
+function showLegs(...draftLegs: DraftLeg[]) {
   const { result } = renderHook(() => {
-    const [form, setForm] = useState(BLANK_FORM)
+    const [form, setForm] = useState({ ...BLANK_FORM, draftLegs })
     const change: ChangeForm = patch =>
       setForm(now => ({ ...now, ...(typeof patch === 'function' ? patch(now) : patch) }))
     return { drafts: form.draftLegs, ...useLegDrafts(form, change) }
   })
+  return result
+}
+
+function openLegs(...destinations: string[]) {
+  const result = showLegs()
   for (const to of destinations) {
     act(() => result.current.open())
     act(() => result.current.edit({ from: 'Москва', to }))
@@ -85,4 +92,22 @@ test('a flight without a chosen day leaves on the trip’s first one, at its own
   act(() => legs.current.save())
   const departure = new Date(legs.current.drafts[0]!.departAt)
   expect([departure.getHours(), departure.getMinutes()]).toEqual([8, 30])
+})
+
+test.each<[string, (legs: Legs) => void, RegExp]>([
+  [
+    'as it was set last, on this device',
+    legs => legs.fillFromFlight({ from: 'Тбилиси', to: 'Москва', time: { hour: 8, minute: 30 } }),
+    /08:30$/,
+  ],
+  ['as before where something else was changed', legs => legs.edit({ to: 'Внуково' }), /09:30$/],
+])('a departure that was set in another zone is read %s', (_name, fill, time) => {
+  const legs = showLegs({
+    ...{ key: '1', kind: 'flight', fromTitle: 'Тбилиси', toTitle: 'Москва', ...NO_BOOKING },
+    ...{ reference: null, departAt: '2030-03-14T05:30:00.000Z', departTz: 'Asia/Tbilisi' },
+  })
+  act(() => legs.current.open(legs.current.drafts[0]))
+  act(() => fill(legs.current))
+  act(() => legs.current.save())
+  expect(legWhen(legs.current.drafts[0]!)).toMatch(time)
 })

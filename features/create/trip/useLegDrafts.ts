@@ -4,9 +4,9 @@ import { momentOf } from '@/lib/activities/create/times'
 import { notifyFailure } from '@/lib/client/problems'
 import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
 import type { LegKind } from '@/lib/records'
-import { dayKey } from '@/lib/text/format'
+import { dayKey, toMs } from '@/lib/text/format'
 import { pickBooking } from '@/lib/trips/bookings'
-import { bookingOf, type FlightFields, NO_BOOKING } from '@/lib/trips/plan'
+import { bookingOf, deviceZone, type FlightFields, NO_BOOKING } from '@/lib/trips/plan'
 
 import type { ActivityForm, ChangeForm } from '../form/activityForm'
 import { startOf } from '../form/when'
@@ -51,6 +51,12 @@ function fieldsOf({ kind, reference, from, to, at, flightTime }: TypedLeg, tripS
   return { kind, fromTitle, toTitle, departAt, reference: reference.trim() || null }
 }
 
+/** A stored departure has the zone in which everybody reads it. Set anew, it would be read hours off in the old one. */
+function withFields(leg: DraftLeg, fields: Pick<DraftLeg, 'departAt'>): DraftLeg {
+  const isMoved = toMs(leg.departAt) !== toMs(fields.departAt)
+  return { ...leg, ...fields, ...(leg.departTz && isMoved && { departTz: deviceZone() }) }
+}
+
 /** The common legs of a trip: the small form that adds and edits one, and their bookings. */
 export function useLegDrafts({ day, time, stored, draftLegs }: ActivityForm, change: ChangeForm) {
   /** null while the form is closed. */
@@ -61,7 +67,7 @@ export function useLegDrafts({ day, time, stored, draftLegs }: ActivityForm, cha
   const withTyped = (legs: DraftLeg[], newKey: string): DraftLeg[] => {
     if (!fields) return legs
     if (!typed.key) return [...legs, { key: newKey, ...fields, ...NO_BOOKING }]
-    return legs.map(leg => (leg.key === typed.key ? { ...leg, ...fields } : leg))
+    return legs.map(leg => (leg.key === typed.key ? withFields(leg, fields) : leg))
   }
   /** With what stands in the form, not yet saved there. */
   const all = typed?.isTouched ? withTyped(draftLegs, 'typed') : draftLegs

@@ -1,6 +1,6 @@
 /** A leg while its form is open, and what is sent of it. */
 import type { LegKind, LegWrite, TripLeg } from '@/lib/records'
-import { type Booking, type FlightFields, NO_BOOKING } from '@/lib/trips/plan'
+import { type Booking, deviceZone, type FlightFields, NO_BOOKING } from '@/lib/trips/plan'
 
 type Departure = Pick<LegWrite, 'departAt' | 'departTz'>
 
@@ -33,7 +33,7 @@ export function draftOf(leg: TripLeg): LegDraft {
 /** The day at that time, both by the device's clock. */
 export function departureOn(day: Date, hour: number, minute: number): Departure {
   const moment = new Date(day.getFullYear(), day.getMonth(), day.getDate(), hour, minute)
-  return { departAt: moment.toISOString(), departTz: Intl.DateTimeFormat().resolvedOptions().timeZone }
+  return { departAt: moment.toISOString(), departTz: deviceZone() }
 }
 
 /** The day that everybody reads, which far from the leg's zone need not be the device's. Today without one. */
