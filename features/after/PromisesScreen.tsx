@@ -17,7 +17,8 @@ import { promiseSections } from './promises/promiseRules'
 export function PromisesScreen() {
   const styles = useStyles()
   const bottom = useBottomInset()
-  const promises = useLoad(() => listMyPromises(undefined, { strict: true }), [], { onFocus: true })
+  // What others write down comes with a notification.
+  const promises = useLoad(() => listMyPromises(undefined, { strict: true }), ['notifications'], { onFocus: true })
   return (
     <Screen header={<Header title="Обещания" />}>
       {promises.state === 'loading' ? (

@@ -10,6 +10,7 @@ import BillDetail from '@/app/bill/[billId]'
 import Bills from '@/app/bills/[id]'
 import Circle from '@/app/circle'
 import MyActivities from '@/app/my-activities'
+import Promises from '@/app/promises'
 import { FeedScreen } from '@/features/discovery/FeedScreen'
 import { followOthers } from '@/lib/client/liveUpdates'
 import { billId } from '@/service/bills/sample'
@@ -32,6 +33,7 @@ const SCREENS = {
   circle: Circle,
   feed: FeedScreen,
   'my-activities': MyActivities,
+  promises: Promises,
   settings: Blank,
 }
 
@@ -87,6 +89,17 @@ test.each<[name: string, url: string, before: RegExp, change: Parameters<typeof 
     GONE,
   ],
   ['a new friend', '/circle', /^Круг · 8$/, ['zhenya', 'POST /circle/requests', masha], /^Круг · 9$/],
+  [
+    'a new promise',
+    '/promises',
+    /^Вам обещали/,
+    [
+      'ilya',
+      `POST /activities/${vchera}/promises`,
+      { direction: 'given', userIds: [masha.userId], text: 'Верну книгу' },
+    ],
+    /^Верну книгу/,
+  ],
   [
     'a confirmed payment',
     `/bill/${insurance}`,
