@@ -66,7 +66,7 @@ test.each(['completed', 'cancelled'] as const)('nobody is called to a %s meeting
   expect(view).toMatchObject({ canInvite: false, unconfirmed: [] })
 })
 
-test('a search shows its finds alone', () => {
-  const view = membersView({ activity: activityOf({ capacity: 20, goingCount: 13 }), found: [member('Борис')] })
-  expect(view).toMatchObject({ faces: [{ name: 'Борис' }], more: 0 })
+test('a search shows its finds alone, and can be ended although somebody has left meanwhile', () => {
+  const view = membersView({ activity: activityOf({ capacity: 20, goingCount: 12 }), found: [member('Борис')] })
+  expect(view).toMatchObject({ faces: [{ name: 'Борис' }], more: 0, canSearch: true })
 })

@@ -88,7 +88,7 @@ export function membersView({ activity, members, found, meId }: Known): MembersV
     title: titleOf(activity, going, empty),
     empty,
     canInvite: isOpen && !!viewer?.canInvite,
-    canSearch: going > MEMBERS_SEARCH_ABOVE,
+    canSearch: going > MEMBERS_SEARCH_ABOVE || found !== undefined,
     faces,
     more: found ? 0 : Math.max(0, going - shown.length),
     statusKnown,
