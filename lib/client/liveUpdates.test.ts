@@ -150,6 +150,20 @@ test('notices a server that has gone silent', async () => {
   expect(made).toHaveLength(2)
 })
 
+test('gives up a connection that never opens, at once on a return to the app', async () => {
+  await listenAndOpen()
+  last().serverCloses()
+  await pass(2)
+  expect(made).toHaveLength(2)
+  await pass(75 + 4)
+  expect(made).toHaveLength(3)
+  setAppState('background')
+  jest.setSystemTime(Date.now() + 30_000)
+  setAppState('active')
+  await pass(8)
+  expect(made).toHaveLength(4)
+})
+
 test.each([
   ['pings after a short absence', 20, 1, []],
   ['reconnects after a long one', 30, 2, ['reconnect: app resumed']],

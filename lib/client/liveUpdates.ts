@@ -58,13 +58,13 @@ function connect(token: string): void {
   dropSocket()
   const created = new WebSocket(`${WS_BASE_URL}/ws`, ['bearer', token])
   socket = created
+  // Android waits for the answer to a new socket without end.
+  startHeartbeat()
   created.onopen = () => {
     const isBack = attempt > 0
     opening = null
     attempt = 0
-    lastFrameAt = Date.now()
-    clearInterval(heartbeat)
-    heartbeat = setInterval(beat, PING_EVERY_MS)
+    startHeartbeat()
     for (const onOpen of listeners.values()) onOpen?.(isBack)
   }
   created.onmessage = ({ data }) => {
@@ -130,8 +130,14 @@ function ping(): void {
   } catch {}
 }
 
+function startHeartbeat(): void {
+  lastFrameAt = Date.now()
+  clearInterval(heartbeat)
+  heartbeat = setInterval(beat, PING_EVERY_MS)
+}
+
 function beat(): void {
-  if (isOpen() && silentFor() > SILENCE_LIMIT_MS) reconnect('no server frames within timeout')
+  if (silentFor() > SILENCE_LIMIT_MS) reconnect('no server frames within timeout')
   else ping()
 }
 
@@ -139,10 +145,10 @@ function watchReturns(): void {
   isWatching = true
   onForeground(() => {
     if (listeners.size === 0) return
-    if (!isOpen()) scheduleRetry()
     // The system may have cut the connection without a word.
-    else if (silentFor() > PING_EVERY_MS) reconnect('app resumed')
-    else ping()
+    if (socket && silentFor() > PING_EVERY_MS) reconnect('app resumed')
+    else if (isOpen()) ping()
+    else scheduleRetry()
   })
   onNetworkReturn(() => {
     if (listeners.size > 0) reconnect('network returned')
