@@ -218,7 +218,7 @@ describe('history', () => {
     await until(() => expect(chat.seqs()).not.toContain(second!.seq))
     expect(chat.seqs()).toContain(first!.seq)
     // The other one was deleted while the line was down.
-    void chat.reconnect()
+    void chat.reconnect(true)
     await until(() => expect(chat.seqs()).not.toContain(first!.seq))
   })
 
@@ -228,7 +228,7 @@ describe('history', () => {
     await chat.loadOlder()
     loadMessages.mockClear()
     await chat.resume()
-    await chat.reconnect()
+    await chat.reconnect(true)
     expect(loadMessages.mock.calls).toEqual([[], [], [undefined, 20]])
   })
 
@@ -497,7 +497,7 @@ describe('under random trouble', () => {
     const releaseOne = () => held.splice(Math.floor(random() * held.length), 1)[0]?.()
     const toggleSocket = () => {
       isSocketUp = !isSocketUp
-      if (isSocketUp) void chat.reconnect()
+      if (isSocketUp) void chat.reconnect(true)
     }
     const restart = () => {
       closers.pop()?.()

@@ -350,8 +350,8 @@ export function createConversation(options: Options) {
     },
     /** The app or the network is back; `reconnect` follows once the live connection is, too. */
     resume: () => Promise.all([load(), flush()]),
-    /** The live connection is open. Of a weak line's return nothing else tells. */
-    reconnect: () => Promise.all([loadMissed(), flush()]),
+    /** The live connection is open; `isBack` when it had been lost. Of a weak line's return nothing else tells. */
+    reconnect: (isBack: boolean) => Promise.all([loadMissed(), isBack && flush()]),
     retry(): Promise<void> {
       isLoading = true
       publish()
