@@ -65,3 +65,16 @@ test('a post whose answer got lost is published once, however often its button i
   await waitFor(async () => expect(await field()).toHaveDisplayValue(''))
   expect(service.requests().filter(({ method }) => method === 'POST')).toHaveLength(1)
 })
+
+test('what a writer does shows at once, however long the list takes to load again', async () => {
+  await service.signInAs('masha')
+  openApp('/', { index: () => <CommunityPosts id={communityId('nastolki')} /> })
+  fireEvent.changeText(await field(), 'Итоги')
+  service.hold('GET /communities/*/posts')
+  await press('Опубликовать')
+  await screen.findByText('Итоги')
+  await edit(/^Сыграли/)
+  fireEvent.changeText(await field(), 'Сыграли!')
+  await press('Сохранить публикацию')
+  await screen.findByText('Сыграли!')
+})

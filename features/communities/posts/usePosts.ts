@@ -1,6 +1,6 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 
-import { usePages } from '@/lib/async/usePages'
+import { usePages, withoutKnown } from '@/lib/async/usePages'
 import { notifyFailure } from '@/lib/client/problems'
 import { createPost, deletePost, listPosts, setPostPinned, updatePost } from '@/lib/communities/posts'
 import { askUser } from '@/lib/device/dialogs/askUser'
@@ -12,22 +12,28 @@ const tellOfFailure = (error: unknown) => notifyFailure('Не получилос
 /** A community's posts and what its writers do with them. `showPublished` gets the place of a new one in the list. */
 export function usePosts(communityId: string, showPublished: (index: number) => void) {
   const [edited, setEdited] = useState<CommunityPost>()
-  const publishedText = useRef<string>(undefined)
-  const posts = usePages(cursor => listPosts(communityId, { cursor }), [communityId], {
-    onFocus: true,
-    onLoaded: ({ items }) => {
-      if (publishedText.current) showPublished(items.findIndex(({ text }) => text === publishedText.current))
-    },
-  })
+  const posts = usePages(cursor => listPosts(communityId, { cursor }), [communityId], { onFocus: true })
   const canWrite = posts.data?.canWrite ?? false
 
   const stopEditing = ({ id }: CommunityPost) => setEdited(current => (current?.id === id ? undefined : current))
 
+  /** Shows a change before the list has loaded again: on a slow line a new post would seem lost, and be written anew. */
+  const refresh = (change: (items: CommunityPost[]) => CommunityPost[]) => {
+    posts.update(shown => ({ ...shown, items: change(shown.items) }))
+    return posts.reload()
+  }
+  const replace = (saved: CommunityPost) => refresh(items => items.map(post => (post.id === saved.id ? saved : post)))
+
   /** Changes the former post, or publishes a new one. Rejects when the service doesn't take it. */
   async function submit(post: CommunityPostWrite, former?: CommunityPost): Promise<void> {
-    await (former ? updatePost(former.id, post) : createPost(communityId, post))
-    publishedText.current = former ? undefined : post.text
-    void posts.reload().then(() => (publishedText.current = undefined))
+    if (former) return void replace(await updatePost(former.id, post))
+    const published = await createPost(communityId, post)
+    const place = posts.data?.items.filter(({ pinned }) => pinned).length ?? 0
+    void refresh(items => {
+      const others = withoutKnown(items, [published])
+      return [...others.slice(0, place), published, ...others.slice(place)]
+    })
+    showPublished(place)
   }
 
   async function takeDown(post: CommunityPost): Promise<void> {
@@ -40,7 +46,7 @@ export function usePosts(communityId: string, showPublished: (index: number) => 
     if (!isSure) return
     await deletePost(post.id)
     stopEditing(post)
-    await posts.reload()
+    await refresh(items => withoutKnown(items, [post]))
   }
 
   const writerActions = (post: CommunityPost): MenuAction[] => [
@@ -48,7 +54,7 @@ export function usePosts(communityId: string, showPublished: (index: number) => 
     {
       icon: 'pinned',
       label: post.pinned ? 'Открепить' : 'Закрепить наверху',
-      onPress: () => setPostPinned(post.id, !post.pinned).then(posts.reload, tellOfFailure),
+      onPress: () => setPostPinned(post.id, !post.pinned).then(replace, tellOfFailure),
     },
     { icon: 'trash', label: 'Снять', danger: true, onPress: () => takeDown(post).catch(tellOfFailure) },
   ]
