@@ -28,17 +28,24 @@ export async function openFile(path: string): Promise<string | null> {
   return kept ? open(path, await kept.blob()) : null
 }
 
-/** Downloads into the path. The file appears there once it is whole. */
+/**
+ * Downloads into the path. The file appears there once it is whole. Where the store is full, or closed as on a page
+ * without encryption, its address is good for as long as the page is open.
+ */
 export async function downloadFile(url: string, path: string): Promise<string> {
   const answer = await fetch(url)
   if (!answer.ok) throw new Error(`download: HTTP ${answer.status}`)
   const file = await answer.blob()
   if (file.size === 0) throw new Error('download: empty answer')
 
+  await keepFile(path, file).catch(() => {})
+  return open(path, file)
+}
+
+async function keepFile(path: string, file: Blob): Promise<void> {
   await deleteFile(path)
   const headers = { 'Content-Length': String(file.size), 'Last-Modified': new Date().toUTCString() }
   await (await openStore()).put(keyOf(path), new Response(file, { headers }))
-  return open(path, file)
 }
 
 export async function deleteFile(path: string): Promise<void> {
