@@ -83,6 +83,19 @@ test('counts at the start, on return, on a message and after a conversation, and
   }
 })
 
+test('asks again for a count that has failed, until it is there', async () => {
+  jest.useFakeTimers()
+  await setToken('secret')
+  answer({ user: { id: 'me', profileComplete: true } })
+  requests.next({ status: 503 }, { status: 503 })
+  const { result } = renderHook(useChatUnread, { wrapper: AuthProvider })
+  await act(() => jest.advanceTimersByTimeAsync(1))
+  answer({ threads: [{ unread: 2 }] })
+  for (let count = 0; count < 3; count += 1) await act(() => jest.advanceTimersByTimeAsync(10_000))
+  expect([result.current, countUnread()]).toEqual([2, 2])
+  jest.useRealTimers()
+})
+
 test('callers share one count', async () => {
   const get = jest.fn(async () => ({ threads: [{ unread: 2 }] }))
   expect(await Promise.all([fetchChatUnread(get), fetchChatUnread(get)])).toEqual([4, 4])

@@ -1,11 +1,12 @@
 /** How many messages wait unread in the user's direct chats and meeting chats: the number on the chat tab. */
 import { usePathname } from 'expo-router'
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useReducer, useRef, useState } from 'react'
 
 import { onDeviceWipe } from '../account/deviceWipe'
 import { useAuth } from '../account/session'
+import { useRetry } from '../async/useRetry'
 import { listFrom, type ListAnswer } from '../client/answers'
-import { api, type ApiPath, path } from '../client/api'
+import { api, type ApiPath, isRefusal, path } from '../client/api'
 import { subscribeWs } from '../client/liveUpdates'
 import { watchResume } from '../client/network'
 import { onNotificationReceived } from '../device/background/notifications'
@@ -66,8 +67,9 @@ export function useChatUnread(): number {
   const pathname = usePathname()
   const previousPath = useRef<string>(undefined)
   const [count, setCount] = useState(0)
-  /** Raising it counts again. */
-  const [round, setRound] = useState(0)
+  const [round, countAgain] = useReducer((last: number) => last + 1, 0)
+  const [isBehind, setIsBehind] = useState(false)
+  useRetry(countAgain, isBehind)
 
   // Browsers get no pushes, and nobody gets any of a muted chat, which counts, too.
   useEffect(() => {
@@ -75,12 +77,11 @@ export function useChatUnread(): number {
     return watchChatLists(() => {
       // A count under way may not know of it yet.
       counting = undefined
-      setRound(current => current + 1)
+      countAgain()
     })
   }, [isSignedIn])
 
   useEffect(() => {
-    const countAgain = () => setRound(current => current + 1)
     const stopWatching = watchResume(countAgain)
     const stopListening = onNotificationReceived(data => {
       if (isChatMessagePush(data)) countAgain()
@@ -94,7 +95,7 @@ export function useChatUnread(): number {
   }, [])
 
   useEffect(() => {
-    if (chatUnreadRecountOnPath(previousPath.current, pathname)) setRound(current => current + 1)
+    if (chatUnreadRecountOnPath(previousPath.current, pathname)) countAgain()
     previousPath.current = pathname
   }, [pathname])
 
@@ -104,10 +105,11 @@ export function useChatUnread(): number {
     fetchChatUnread(api.get).then(
       total => {
         if (!isLatest) return
+        setIsBehind(false)
         setCount(total)
         syncAppBadge(total)
       },
-      () => {},
+      error => isLatest && setIsBehind(!isRefusal(error)),
     )
     return () => {
       isLatest = false
