@@ -8,34 +8,51 @@ import { HostViewPanel } from './HostViewPanel'
 
 const service = useTestService()
 
-test('a late answer leaves the sheet open that the host has turned to', async () => {
+async function openPanel(): Promise<Activity> {
   await service.signInAs('masha')
   const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${meetingId('kofe')}`)
   render(<HostViewPanel activity={activity} now={Date.now()} />, { wrapper: Phone })
+  return activity
+}
+
+const press = (name: string | RegExp) => userEvent.press(screen.getByRole('button', { name }))
+const field = () => screen.getByPlaceholderText('Коротко, своими словами')
+
+test('a late answer leaves the sheet open that the host has turned to', async () => {
+  await openPanel()
   const rosterLoads = () => service.requests().filter(({ path }) => path.endsWith('/members')).length
-  const open = (name: RegExp) => userEvent.press(screen.getByRole('button', { name }))
 
   const release = service.hold('PATCH /activities/*')
-  await open(/^Зачем собираемся/)
-  fireEvent.changeText(screen.getByPlaceholderText('Коротко, своими словами'), 'Познакомиться')
-  await userEvent.press(screen.getByRole('button', { name: 'Сохранить' }))
+  await press(/^Зачем собираемся/)
+  fireEvent.changeText(field(), 'Познакомиться')
+  await press('Сохранить')
   fireEvent.press(screen.getByLabelText('Закрыть', { includeHiddenElements: true }))
-  await open(/^Правила вечера/)
+  await press(/^Правила вечера/)
   release()
   // The guests are read again once the change is through.
   await waitFor(() => expect(rosterLoads()).toBe(2))
   expect(screen.getByPlaceholderText(/^По одному правилу/)).toBeOnTheScreen()
 })
 
+test('what the host mends in a text that is being saved stays, to be saved as well', async () => {
+  await openPanel()
+  const release = service.hold('PATCH /activities/*')
+  await press(/^Зачем собираемся/)
+  fireEvent.changeText(field(), 'Познакомится')
+  await press('Сохранить')
+  fireEvent.changeText(field(), 'Познакомиться')
+  release()
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Сохранить' })).toBeEnabled())
+  expect(field()).toHaveDisplayValue('Познакомиться')
+  await press('Сохранить')
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Сохранить' })).not.toBeOnTheScreen())
+})
+
 test('guests who could not be read are still counted, and can be asked for again', async () => {
-  await service.signInAs('masha')
-  const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${meetingId('kofe')}`)
   service.refuse('GET /activities/*/members', { status: 503, times: 1 })
-  render(<HostViewPanel activity={activity} now={Date.now()} />, { wrapper: Phone })
-  expect(await screen.findByText(/^Гостей\sзаписалось/)).toHaveTextContent(
-    `Гостей записалось ${activity.goingCount! - 1}`,
-  )
+  const { goingCount } = await openPanel()
+  expect(await screen.findByText(/^Гостей\sзаписалось/)).toHaveTextContent(`Гостей записалось ${goingCount! - 1}`)
   expect(screen.queryByText(/^Пока никто не записался/)).toBeNull()
-  await userEvent.press(screen.getByRole('button', { name: 'Повторить' }))
+  await press('Повторить')
   await screen.findByText(/· подтвердили/)
 })

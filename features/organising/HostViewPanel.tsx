@@ -32,13 +32,7 @@ export function HostViewPanel({ activity, now, onShare }: Props) {
   const { id, startsAt, endsAt, status = 'upcoming', visibility, requiresApproval, pendingCount = 0 } = activity
   const liveLine = hostLiveLine(startsAt, endsAt, new Date(now))
 
-  const close = () => setEditing(undefined)
-  const sheet = {
-    activity,
-    onClose: close,
-    // On a slow line the host may be at the next block by now.
-    onSaved: () => setEditing(open => (open === editing ? undefined : open)),
-  }
+  const sheet = { activity, onClose: () => setEditing(undefined) }
 
   return (
     <View style={styles.panel}>

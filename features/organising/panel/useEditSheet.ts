@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { changeSettings } from '@/lib/activities/organising'
 import { succeeds } from '@/lib/async/succeeds'
 import { useBusy } from '@/lib/async/useBusy'
+import { useLatest } from '@/lib/async/useLatest'
 import { notifyRefusal } from '@/lib/client/problems'
 import type { Activity, ActivityWrite } from '@/lib/records'
 
@@ -10,7 +11,6 @@ export interface EditSheetProps {
   visible: boolean
   activity: Activity
   onClose: () => void
-  onSaved: () => void
 }
 
 /** Tells whether the change was saved; a failure shows in a toast. */
@@ -18,8 +18,9 @@ const patch = (id: string, changes: Partial<ActivityWrite>): Promise<boolean> =>
   succeeds(changeSettings(id, changes), error => notifyRefusal('Не удалось сохранить', error))
 
 /** What a sheet holds unsaved: nothing until the host touches it, and nothing again once it has closed. */
-export function useEditSheet<Draft>({ activity, onClose, onSaved }: EditSheetProps) {
+export function useEditSheet<Draft>({ activity, onClose }: EditSheetProps) {
   const [draft, setDraft] = useState<Draft>()
+  const latestDraft = useLatest(() => draft)
   const [saving, whileSaving] = useBusy()
 
   const close = () => {
@@ -31,9 +32,8 @@ export function useEditSheet<Draft>({ activity, onClose, onSaved }: EditSheetPro
   const save = async (changes?: Partial<ActivityWrite>) => {
     if (!changes) return close()
     const isSaved = await whileSaving(() => patch(activity.id, changes))
-    if (!isSaved) return
-    setDraft(undefined)
-    onSaved()
+    // On a slow line the host may have mended the text since, or be at another sheet.
+    if (isSaved && latestDraft() === draft) close()
   }
 
   return { draft, setDraft, saving, close, save }
