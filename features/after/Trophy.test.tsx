@@ -1,8 +1,10 @@
-import { screen, waitFor } from '@testing-library/react-native'
+import { act, screen, waitFor } from '@testing-library/react-native'
+import { router } from 'expo-router'
 import { Share } from 'react-native'
 
+import { startSeries } from '@/lib/activities/after/recaps'
 import { activityOf } from '@/test/activity'
-import { Blank, openApp } from '@/test/openApp'
+import { Blank, GatedStack, openApp } from '@/test/openApp'
 import { meetingId, type MeetingKey, useTestService } from '@/test/service'
 import { press, seeToast } from '@/test/steps'
 
@@ -63,5 +65,14 @@ describe('the screen', () => {
     await screen.findByText('Итог пока не собрался')
     await press('Повторить')
     await screen.findByText('Нас было 5')
+  })
+
+  test('the picture stays when a part of it can’t be read again', async () => {
+    openApp('/', { index: () => <TrophyScreen id={meetingId('obed')} />, create: Blank }, GatedStack)
+    await press('Собрать снова')
+    await startSeries(meetingId('obed'))
+    service.refuse('GET /activities/*', { status: 400, times: 1 })
+    act(() => router.back())
+    await screen.findByText(/^Следующая/)
   })
 })

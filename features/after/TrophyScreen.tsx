@@ -22,22 +22,22 @@ import { Picture } from './trophy/Picture'
 export function TrophyScreen({ id }: { id: string }) {
   const styles = useStyles()
   const router = useRouter()
-  const result = useLoad(() => Promise.all([getShareSummary(id), getActivity(id).catch(() => null)]), [id])
+  const summary = useLoad(() => getShareSummary(id), [id])
+  const activity = useLoad(() => getActivity(id), [id])
   const members = useLoad(() => loadRoster(id), [id])
-  const [summary, activity] = result.data ?? []
   const header = <BackBar title="Картинка для чата" />
 
-  if (!summary || !activity) {
+  if (!summary.data || !activity.data) {
     return (
       <Screen header={header}>
-        {result.state === 'loading' ? (
+        {summary.state === 'loading' || activity.state === 'loading' ? (
           <Spinner fill tone="ink" />
         ) : (
           <BigState
             title="Итог пока не собрался"
             body="Он появляется, когда встреча закончилась. Проверьте связь и повторите."
             action="Повторить"
-            onAction={() => Promise.all([result.retry(), members.retry()])}
+            onAction={() => Promise.all([summary, activity, members].map(load => load.retry()))}
           />
         )}
       </Screen>
@@ -48,15 +48,15 @@ export function TrophyScreen({ id }: { id: string }) {
       header={header}
       footer={
         <BottomBar>
-          <PrimaryAction size="lg" label="Поделиться в чат" onPress={() => shareSummary(summary)} />
-          {mayGatherAgain(activity) && (
+          <PrimaryAction size="lg" label="Поделиться в чат" onPress={() => shareSummary(summary.data)} />
+          {mayGatherAgain(activity.data) && (
             <SecondaryAction size="lg" label="Собрать снова" onPress={() => router.push(repeatHref(id))} />
           )}
         </BottomBar>
       }
     >
       <ScrollBody showsVerticalScrollIndicator={false} style={styles.body}>
-        <Picture activity={activity} summary={summary} members={members.data ?? []} />
+        <Picture activity={activity.data} summary={summary.data} members={members.data ?? []} />
         <Text style={styles.note}>
           На картинке только инициалы, без фото. Цитата — из разборов, где гость разрешил её показывать, и без имени
           автора. Оценки ниже 4 не показываются.
