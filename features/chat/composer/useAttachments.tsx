@@ -23,7 +23,8 @@ async function openGallery(): Promise<string[]> {
 /** `sheets` belongs into the screen's tree. */
 export function useAttachments(conversation: Conversation, calls: ChatCalls, onSent: () => void) {
   const [isSendingPhoto, setIsSendingPhoto] = useState(false)
-  const [isWritingPoll, setIsWritingPoll] = useState(false)
+  /** Another one each time that the form is opened. */
+  const [pollForm, setPollForm] = useState<symbol>()
   const [unsentCaption, setUnsentCaption] = useState<string>()
 
   const photos = usePhotoSheet({
@@ -31,7 +32,7 @@ export function useAttachments(conversation: Conversation, calls: ChatCalls, onS
     withCaption: true,
     unsentCaption,
     openGallery,
-    onPoll: () => setIsWritingPoll(true),
+    onPoll: () => setPollForm(Symbol('poll')),
     onPicked: async (uris, { source, caption }) => {
       setIsSendingPhoto(true)
       const { sentCount, error } = await sendPhotos(calls, uris, caption)
@@ -47,7 +48,8 @@ export function useAttachments(conversation: Conversation, calls: ChatCalls, onS
   const createPoll = (poll: PollWrite) =>
     postPoll(conversation.match, poll).then(
       () => {
-        setIsWritingPoll(false)
+        // On a slow line the next poll may be in the making.
+        setPollForm(current => (current === pollForm ? undefined : current))
         void conversation.load().then(onSent)
       },
       error => notifyFailure('Не получилось создать голосование', error),
@@ -56,7 +58,7 @@ export function useAttachments(conversation: Conversation, calls: ChatCalls, onS
   const sheets = (
     <>
       {photos.sheet}
-      <PollComposer visible={isWritingPoll} onClose={() => setIsWritingPoll(false)} onCreate={createPoll} />
+      <PollComposer visible={!!pollForm} onClose={() => setPollForm(undefined)} onCreate={createPoll} />
     </>
   )
   return { open: photos.open, isSendingPhoto, sheets }

@@ -171,13 +171,32 @@ describe('a direct chat', () => {
     expect(screen.getByRole('checkbox', { name: 'Чай' })).not.toBeChecked()
   })
 
-  test('a poll and a vote whose answers were lost are no failures', async () => {
-    showOlya()
+  async function writePoll(question: string): Promise<void> {
     await press('Прикрепить фото')
     await press(/Голосование/)
-    for (const [label, text] of Object.entries({ Вопрос: 'Когда?', 'Ответ 1': 'Сегодня', 'Ответ 2': 'Завтра' })) {
+    for (const [label, text] of Object.entries({ Вопрос: question, 'Ответ 1': 'Сегодня', 'Ответ 2': 'Завтра' })) {
       type(label, text)
     }
+  }
+
+  test('a slow poll closes its own form, not that of the next one', async () => {
+    const release = service.hold('POST /messages')
+    showOlya()
+    await writePoll('Когда?')
+    await press('Создать голосование')
+    await press('Отменить')
+    await writePoll('А где?')
+    release()
+    await screen.findByText('Когда?')
+    expect(screen.getByLabelText('Вопрос')).toHaveDisplayValue('А где?')
+    await press('Создать голосование')
+    await screen.findByText('А где?')
+    expect(screen.queryByLabelText('Вопрос')).toBeNull()
+  })
+
+  test('a poll and a vote whose answers were lost are no failures', async () => {
+    showOlya()
+    await writePoll('Когда?')
     service.refuse('POST /messages', { cut: 'answer', times: 1 })
     await press('Создать голосование')
     service.refuse('POST /messages/*/poll/votes', { cut: 'answer' })
