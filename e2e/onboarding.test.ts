@@ -1,9 +1,11 @@
+import assert from 'node:assert/strict'
 import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 
 import { meetingId } from '@/service/activities/sample/meetings'
 
 import { useBrowser } from './browser'
+import { storedOn } from './support/device'
 import { signUp } from './support/session'
 import { openTab, see, seeHeading } from './support/steps'
 
@@ -58,6 +60,8 @@ test('a newcomer who looks for a meeting tells where and what they like', async 
   await page.getByRole('button', { name: /Пойду/ }).first().click()
   await page.waitForURL('**/activity/*')
 
+  // None of the steps was opened again on the way out, to be gone on from later.
+  assert.match(String(await storedOn(page)), /onboarding-progress = "null"/)
   // The steps have left the browser's history, those from before the reload as well.
   await page.goBack()
   await page.waitForURL('**/feed')

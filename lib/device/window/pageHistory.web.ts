@@ -35,19 +35,22 @@ function countPagesBelow(): number {
   return below.length - 1 - below.findLastIndex(({ url, sameDocument }) => !sameDocument || !url?.startsWith(folder))
 }
 
+let onArrival: ((event: Event) => void) | undefined
+
+// A window calls its listeners in the order in which they came: this one hears of a page before the router does.
+window.addEventListener('popstate', event => onArrival?.(event))
+
 /** Waits for the page that `go` leads back to. While `unseen`, the router is not told of it, and opens nothing there. */
 async function goBack(go: () => void, unseen = false): Promise<void> {
-  const waiting = new AbortController()
   const arrival = new Promise<void>(resolve => {
-    const arrive = (event: Event) => {
+    onArrival = event => {
       if (unseen) event.stopImmediatePropagation()
       resolve()
     }
-    window.addEventListener('popstate', arrive, { capture: true, once: true, signal: waiting.signal })
   })
   go()
   await withinTime(arrival, GOING_BACK_MS, undefined)
-  waiting.abort()
+  onArrival = undefined
 }
 
 /**
