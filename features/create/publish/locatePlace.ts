@@ -1,8 +1,9 @@
 /** Finds the point at which an activity is published. It is never where the host happens to stand. */
 import { phrasePlan } from '@/lib/activities/create/defaults'
+import { CHECK_CONNECTION, ReadableError } from '@/lib/client/problems'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
 import { cityCenter, homeOrDeviceCoords } from '@/lib/geo/locationChoice'
-import { geocodeAddress, isNamed, looksLikeStreetAddress, searchPlaces } from '@/lib/places/api'
+import { geocodeAddress, isNamed, looksLikeStreetAddress, searchPlacesChecked } from '@/lib/places/api'
 import type { Coordinates, User } from '@/lib/records'
 
 import type { ActivityForm } from '../form/activityForm'
@@ -26,15 +27,17 @@ export const knownPlace = ({ place, placeId, userPlaceId, placeCoords }: Activit
   placeCoords ? { place: place.trim(), placeId, userPlaceId, ...placeCoords } : {}
 
 async function locateTyped(form: ActivityForm, { center }: Whereabouts): Promise<PlaceFields | null> {
-  const [hit] = await searchPlaces(form.place, center)
+  const { items, failed } = await searchPlacesChecked(form.place, center)
+  const [hit] = items
   const placeId = hit && isNamed(hit, form.place) ? hit.id : null
   // The search takes a house of that number in another street for a hit, too.
   const isAddress = !placeId && looksLikeStreetAddress(form.place)
   const point = (isAddress && (await geocodeAddress(form.place, center))) || hit
+  if (!point && failed) throw new ReadableError(`Не удалось найти это место. ${CHECK_CONNECTION}`)
   return point ? knownPlace({ ...form, placeId, placeCoords: { lat: point.lat, lng: point.lng } }) : null
 }
 
-/** null for a typed place that isn't found. */
+/** null for a typed place that isn't found. Rejects when it could not be looked for. */
 export async function locatePlace(form: ActivityForm, phrase: boolean, host: Whereabouts): Promise<PlaceFields | null> {
   const { sendPlace, tbd } = placeRuleOf(form, phrase)
   if (!sendPlace) return {}

@@ -99,9 +99,9 @@ test('behind a closed form no message opens: the host hears that the meeting was
   expect(notify).toHaveBeenCalledWith('Встреча уже опубликована', expect.stringMatching(/Отменить встречу/))
 })
 
-test('a typed place whose search fails is not put where the host stands', async () => {
+test('a typed place whose search fails is not put where the host stands, nor called unknown', async () => {
   service.refuse('GET /places/search', { status: 503 })
-  expect(await locatePlace({ ...NEW, place: 'Парк Горького' }, true, HOST)).toBeNull()
+  await expect(locatePlace({ ...NEW, place: 'Парк Горького' }, true, HOST)).rejects.toThrow(/Проверьте связь/)
 })
 
 test.each([

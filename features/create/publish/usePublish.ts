@@ -88,9 +88,11 @@ export function usePublish(wizard: Wizard, setWizard: Dispatch<SetStateAction<Wi
 
   /** Tells whether the form was taken. */
   const send = async (): Promise<boolean> => {
-    const place = await locatePlace(form, phrase, { country: user?.country, city: user?.city, center })
+    const locating = locatePlace(form, phrase, { country: user?.country, city: user?.city, center })
+    await Promise.allSettled([locating])
     // «Отменить» can still be kept to.
     if (isClosed()) return false
+    const place = await locating
     if (!place) {
       setWizard(current => refused(current, NOT_LOCATED, true))
       return false
