@@ -6,6 +6,6 @@ export function heldCalls<Answer>() {
   return {
     call: jest.fn((..._args: unknown[]) => new Promise<Answer>((resolve, reject) => held.push({ resolve, reject }))),
     answer: (index: number, answer: Answer) => act(async () => held[index]!.resolve(answer)),
-    fail: (index: number) => act(async () => held[index]!.reject(new Error('No network'))),
+    fail: (index: number, error = new Error('No network')) => act(async () => held[index]!.reject(error)),
   }
 }

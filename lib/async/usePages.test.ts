@@ -2,6 +2,7 @@ import { act, renderHook } from '@testing-library/react-native'
 
 import { heldCalls } from '@/test/heldCalls'
 
+import { ApiError } from '../client/api'
 import type { Page } from '../records'
 import { usePages } from './usePages'
 
@@ -34,16 +35,21 @@ test.each([
   expect(call.mock.calls).toEqual([[undefined], ['after b'], ['after b']])
 })
 
-test('asks by itself for a page that did not come: the reader may stay at the end', async () => {
+test('asks by itself for a page that did not come, unless it was refused: the reader may stay at the end', async () => {
   const { call, answer, fail, ids, loadMore } = await open()
   jest.useFakeTimers()
   loadMore()
   await fail(1)
   await act(() => jest.advanceTimersByTimeAsync(10_000))
-  jest.useRealTimers()
   expect(call.mock.calls).toEqual([[undefined], ['after b'], ['after b']])
-  await answer(2, page('c', null))
+  await answer(2, page('c', 'after c'))
   expect(ids()).toBe('abc')
+
+  loadMore()
+  await fail(3, new ApiError({ status: 400, code: 'BAD_CURSOR', message: '' }))
+  await act(() => jest.advanceTimersByTimeAsync(30_000))
+  jest.useRealTimers()
+  expect(call).toHaveBeenCalledTimes(4)
 })
 
 test.each([

@@ -6,6 +6,7 @@
  */
 import { useRef, useState } from 'react'
 
+import { isRefusal } from '../client/api'
 import type { Page } from '../records'
 import { type Loaded, type LoadKey, type LoadOptions, useLoad } from './useLoad'
 import { useRetry } from './useRetry'
@@ -58,13 +59,14 @@ export function usePages<P extends Page<Identified>>(
   const loadMore = async () => {
     const cursor = list.data?.nextCursor
     if (!cursor || awaited.current) return
-    const request = loadPage(cursor).catch(() => null)
+    const request = loadPage(cursor).catch((error: unknown) => ({ error }))
     awaitPage(request)
     const page = await request
     if (awaited.current !== request) return
     awaitPage(undefined)
-    setLacksPage(!page)
-    if (!page) return
+    const hasFailed = 'error' in page
+    setLacksPage(hasFailed && !isRefusal(page.error))
+    if (hasFailed) return
     list.amend(shown => {
       const added = withoutKnown(page.items, shown.items)
       const items = prepends ? [...added, ...shown.items] : [...shown.items, ...added]

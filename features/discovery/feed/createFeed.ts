@@ -18,7 +18,7 @@ import { standingOf } from '@/lib/activities/standing'
 import { createQueue } from '@/lib/async/inOrder'
 import { withoutKnown } from '@/lib/async/usePages'
 import { findList, type ListAnswer } from '@/lib/client/answers'
-import { api, isGoneOrClosed, path, withQuery } from '@/lib/client/api'
+import { api, isGoneOrClosed, isRefusal, path, withQuery } from '@/lib/client/api'
 import { createLatestOnly } from '@/lib/client/requests'
 import { getToken } from '@/lib/client/token'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
@@ -48,7 +48,7 @@ interface Listing {
   /** What the next page is asked for with; null after the last one, and for a stored list. */
   next: Query | null
   loadingMore: boolean
-  /** The next page was asked for, and did not come. */
+  /** The next page was asked for, and may come yet: it was not refused. */
   lacksPage?: boolean
 }
 
@@ -226,12 +226,14 @@ export function createFeed(show: (feed: Feed) => void) {
     const listing = shownListing(feed)
     if (!listing?.next || listing.loadingMore) return
     change({ [part]: { ...listing, loadingMore: true } })
-    const page = await loadPage(listing.next).catch(() => null)
+    const page = await loadPage(listing.next).catch((error: unknown) => ({ error }))
 
     const current = feed[part]
     // A new load has replaced the list that this page continues.
     if (!current || current.loadedAt !== listing.loadedAt) return
-    if (!page) return change({ [part]: { ...current, loadingMore: false, lacksPage: true } })
+    if ('error' in page) {
+      return change({ [part]: { ...current, loadingMore: false, lacksPage: !isRefusal(page.error) } })
+    }
     const added = withoutKnown(page.activities, current.activities)
     change({
       [part]: {

@@ -11,7 +11,10 @@ import { useFeed } from './useFeed'
 
 const service = useTestService()
 
-test('a page that did not come is asked for again, though the user stays at the end of the list', async () => {
+test.each([
+  ['did not come is asked for again, though the user stays at the end of the list', 503, 3],
+  ['was refused is not: the answer would be the same', 400, 2],
+])('a page that %s', async (_what, status, loads) => {
   await wipeLocalData()
   await service.signInAs('masha')
   await setLocationChoice('manual')
@@ -19,9 +22,10 @@ test('a page that did not come is asked for again, though the user stays at the 
   const { result } = renderHook(useFeed, { wrapper: AuthProvider })
   await waitFor(() => expect(result.current.activities).toHaveLength(20))
   jest.useFakeTimers({ advanceTimers: true })
-  service.refuse('GET /activities', { status: 503, times: 1 })
+  service.refuse('GET /activities', { status, times: 1 })
   await act(() => result.current.loadMore())
   expect(result.current.activities).toHaveLength(20)
   await act(() => jest.advanceTimersByTimeAsync(10_000))
-  await waitFor(() => expect(result.current.activities.length).toBeGreaterThan(20))
+  await waitFor(() => expect(result.current.loadingMore).toBe(false))
+  expect(service.requests().filter(({ path }) => path.startsWith('/activities?'))).toHaveLength(loads)
 })
