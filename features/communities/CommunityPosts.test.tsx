@@ -1,8 +1,10 @@
 import '@/test/flashList'
 
-import { fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { Keyboard } from 'react-native'
 
+import { HOUR_MS } from '@/lib/durations'
+import { setAppState } from '@/test/comings'
 import { openApp } from '@/test/openApp'
 import { communityId, useTestService } from '@/test/service'
 import { press } from '@/test/steps'
@@ -77,4 +79,16 @@ test('what a writer does shows at once, however long the list takes to load agai
   fireEvent.changeText(await field(), 'Сыграли!')
   await press('Сохранить публикацию')
   await screen.findByText('Сыграли!')
+})
+
+test('whoever comes back to the app after a while finds what was published meanwhile', async () => {
+  await service.signInAs('masha')
+  openApp('/', { index: () => <CommunityPosts id={communityId('nastolki')} /> })
+  await screen.findByText(/^Сыграли/)
+  const post = { text: 'Доброе утро', photoUrls: [], hidePreview: false }
+  await service.act('katya', `POST /communities/${communityId('nastolki')}/posts`, post)
+  setAppState('background')
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 2 * HOUR_MS)
+  act(() => setAppState('active'))
+  await screen.findByText('Доброе утро')
 })

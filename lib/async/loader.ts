@@ -99,8 +99,8 @@ export function createLoader<T>(key: string, source: Source<T>) {
     /** On a slow line the requests of a poll would pile up. */
     reloadIfIdle: () => (ended === begun ? reload() : undefined),
     /** For somebody who comes back: what they have changed elsewhere may show here, and a failure may have passed. */
-    reloadIfOutdated: (goodForMs = Infinity) =>
-      knowsOf < changesSoFar() || Date.now() - askedAt > goodForMs ? reload() : undefined,
+    reloadIfOutdated: (goodForMs = Infinity, heedsChanges = true) =>
+      (heedsChanges && knowsOf < changesSoFar()) || Date.now() - askedAt > goodForMs ? reload() : undefined,
     retry(): Promise<void> {
       outdateLoads()
       show({ state: 'loading' })

@@ -84,7 +84,7 @@ export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadO
   useLayoutEffect(() => loader.setSource(source))
   useEffect(() => (enabled ? loader.open() : undefined), [loader, enabled])
   useEffect(() => void reload(), [reload, enabled, revision])
-  const refresh = useLatest(() => loader.reloadIfOutdated(goodForMs))
+  const refresh = useLatest(() => loader.reloadIfOutdated(goodForMs, !once))
   useOnReturn(onFocus ? reload : once ? doNothing : refresh)
   const names = useLatest(() => key)
   useWhileFocused(() => watchRecords(names, refresh), !once)

@@ -4,6 +4,7 @@ import { usePages, withoutKnown } from '@/lib/async/usePages'
 import { notifyFailure } from '@/lib/client/problems'
 import { createPost, deletePost, listPosts, setPostPinned, updatePost } from '@/lib/communities/posts'
 import { askUser } from '@/lib/device/dialogs/askUser'
+import { HOUR_MS } from '@/lib/durations'
 import type { CommunityPost, CommunityPostWrite } from '@/lib/records'
 import type { MenuAction } from '@/ui/messages/MessageMenu'
 
@@ -12,7 +13,10 @@ const tellOfFailure = (error: unknown) => notifyFailure('Не получилос
 /** A community's posts and what its writers do with them. `showPublished` gets the place of a new one in the list. */
 export function usePosts(communityId: string, showPublished: (index: number) => void) {
   const [edited, setEdited] = useState<CommunityPost>()
-  const posts = usePages(cursor => listPosts(communityId, { cursor }), [communityId], { onFocus: true })
+  const posts = usePages(cursor => listPosts(communityId, { cursor }), [communityId], {
+    onFocus: true,
+    goodForMs: HOUR_MS,
+  })
   const canWrite = posts.data?.canWrite ?? false
 
   const stopEditing = ({ id }: CommunityPost) => setEdited(current => (current?.id === id ? undefined : current))
