@@ -2,14 +2,18 @@
 import { useCameraPermissions } from 'expo-camera'
 import { useState } from 'react'
 
+import { useRefetchOnResume } from '@/lib/client/network'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
 import { needsSettings, openAppSettings } from '@/lib/device/app/appSettings'
 import { prepareQrDecoder } from '@/lib/device/pictures/qrDecoder'
 import { notify } from '@/ui/toast/toast'
 
 export function useScanner() {
-  const [permission, askPermission] = useCameraPermissions()
+  const [permission, askPermission, readPermission] = useCameraPermissions()
   const [camera, setCamera] = useState<'off' | 'wanted' | 'on'>('off')
+  const needsAccess = camera === 'wanted' && permission?.granted === false
+  // The host may come back from the system's settings.
+  useRefetchOnResume(needsAccess ? readPermission : undefined)
 
   const openScanner = async () => {
     setCamera('wanted')
@@ -29,7 +33,7 @@ export function useScanner() {
 
   return {
     isOn: camera === 'on',
-    needsAccess: camera === 'wanted' && permission?.granted === false,
+    needsAccess,
     openScanner,
     allow,
     giveUp: () => setCamera('off'),
