@@ -1,13 +1,11 @@
-/** The phone's SQLite module over a real SQLite: databases live in memory under their file name, shared by connections. */
+/** The phone's SQLite module over a real SQLite: databases live in memory, and all who open a name share one. */
 import Database from 'better-sqlite3'
-import { mkdtempSync } from 'node:fs'
-import { tmpdir } from 'node:os'
-import { join } from 'node:path'
 
-const folder = mkdtempSync(join(tmpdir(), 'app-database-'))
+const databases = new Map<string, Database.Database>()
 
 export async function openDatabaseAsync(name: string) {
-  const database = new Database(join(folder, name))
+  const database = databases.get(name) ?? new Database(':memory:')
+  databases.set(name, database)
   type Values = (string | number | null)[]
   return {
     execAsync: async (sql: string) => void database.exec(sql),
@@ -17,16 +15,5 @@ export async function openDatabaseAsync(name: string) {
     },
     getFirstAsync: async (sql: string, ...values: Values) => database.prepare(sql).get(...values.flat()) ?? null,
     getAllAsync: async (sql: string, ...values: Values) => database.prepare(sql).all(...values.flat()),
-    withTransactionAsync: async (work: () => Promise<void>) => {
-      database.exec('BEGIN')
-      try {
-        await work()
-        database.exec('COMMIT')
-      } catch (error) {
-        database.exec('ROLLBACK')
-        throw error
-      }
-    },
-    closeAsync: async () => void database.close(),
   }
 }
