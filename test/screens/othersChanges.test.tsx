@@ -9,6 +9,7 @@ import Requests from '@/app/activity/[id]/requests'
 import BillDetail from '@/app/bill/[billId]'
 import Bills from '@/app/bills/[id]'
 import Circle from '@/app/circle'
+import CommunityPost from '@/app/community-post/[id]'
 import MyActivities from '@/app/my-activities'
 import Promises from '@/app/promises'
 import { FeedScreen } from '@/features/discovery/FeedScreen'
@@ -19,7 +20,7 @@ import { PendingProvider } from '@/shell/PendingPicks'
 import '../flashList'
 import { reconnectLive, sendLive } from '../liveSocket'
 import { Blank, GatedStack, openApp } from '../openApp'
-import { meetingId, personId, useTestService } from '../service'
+import { meetingId, personId, postId, useTestService } from '../service'
 
 const service = useTestService()
 
@@ -31,6 +32,7 @@ const SCREENS = {
   'bill/[billId]': BillDetail,
   'bills/[id]': Bills,
   circle: Circle,
+  'community-post/[id]': CommunityPost,
   feed: FeedScreen,
   'my-activities': MyActivities,
   promises: Promises,
@@ -41,6 +43,7 @@ const [kofe, nastolki, knigi, uzhin, vchera] = (['kofe', 'nastolki', 'knigi', 'u
   meetingId,
 )
 const insurance = billId('Страховка')
+const rules = postId('pravila')
 const GONE = /^Встреча закрыта/
 const masha = { userId: personId('masha') }
 
@@ -87,6 +90,13 @@ test.each<[name: string, url: string, before: RegExp, change: Parameters<typeof 
     /^Дарья/,
     ['vera', `DELETE /activities/${knigi}`],
     GONE,
+  ],
+  [
+    'a comment on one’s post',
+    `/community-post/${rules}`,
+    /^1 комментарий/,
+    ['artem', `POST /community-posts/${rules}/comments`, { text: 'Согласен', replyToId: null }],
+    /^Согласен/,
   ],
   ['a new friend', '/circle', /^Круг · 8$/, ['zhenya', 'POST /circle/requests', masha], /^Круг · 9$/],
   [
