@@ -4,6 +4,7 @@ import { useRef, useState } from 'react'
 import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
+import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { coordinatesText } from '@/lib/geo/geometry'
 import { pointParam } from '@/lib/text/params'
 import { usePending } from '@/shell/PendingPicks'
@@ -40,6 +41,8 @@ export function PickPointScreen({ lat, lng, next }: Props) {
   const address = useAddressAt(point)
   const [barHeight, setBarHeight] = useState(0)
   const isConfirmed = useRef(false)
+  const title = next === 'my-place' ? 'Ваше место' : 'Точка на карте'
+  usePageTitle(title)
 
   const name = point && (address?.shortAddress ?? coordinatesText(point))
 
@@ -68,7 +71,7 @@ export function PickPointScreen({ lat, lng, next }: Props) {
         <RoundButton icon="back" label="Назад" onPress={goBack} sinks style={styles.button} />
         <View style={styles.titlePill}>
           <Text role="heading" numberOfLines={1} style={styles.title}>
-            {next === 'my-place' ? 'Ваше место' : 'Точка на карте'}
+            {title}
           </Text>
         </View>
         <RoundButton icon="locate" label="Показать моё положение" onPress={locate} sinks style={styles.button} />

@@ -9,6 +9,7 @@ import { hostShareAction } from '@/lib/activities/texts'
 import { useLoad } from '@/lib/async/useLoad'
 import { useToday } from '@/lib/async/useNow'
 import { copyText } from '@/lib/device/sharing/copyText'
+import { usePageTitle } from '@/lib/device/window/pageTitle'
 import type { Visibility } from '@/lib/records'
 import { activityLink } from '@/lib/text/links'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
@@ -55,6 +56,8 @@ function Published({ id, facts }: { id: string; facts: CreatedFacts }) {
   const isCopied = !isPersonal && copying.data !== false
   const created = type === 'trip' ? 'Поездка создана' : 'Встреча создана'
   const linked = isCopied ? 'Ссылка скопирована' : 'Ссылка готова'
+  const title = isPersonal ? created : linked
+  usePageTitle(title)
 
   return (
     <Screen
@@ -72,7 +75,7 @@ function Published({ id, facts }: { id: string; facts: CreatedFacts }) {
         <View style={styles.head}>
           <View style={styles.titleLine}>
             <Text role="heading" style={styles.title}>
-              {isPersonal ? created : linked}
+              {title}
             </Text>
             {isCopied && <Icon name="check" size={26} strokeWidth={3} color={ink} />}
           </View>
