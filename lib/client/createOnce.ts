@@ -45,16 +45,22 @@ export function createFromForm<Body extends object, Listed extends object, Made>
 }: FormCalls<Body, Listed, Made>): (body: Body) => Promise<Made> {
   /** Any of it may have arrived. */
   const sent: Body[] = []
-  return createOnce(
-    body => {
-      sent.push(body)
-      return create(body)
-    },
-    async body => {
-      const arrived = (await list()).find(listed => sent.some(tried => isSame(listed, tried)))
-      if (!arrived) return undefined
-      sent.push(body)
-      return update(arrived, body)
-    },
-  )
+  const bringUpToDate = async (body: Body): Promise<Made | undefined> => {
+    const arrived = (await list()).find(listed => sent.some(tried => isSame(listed, tried)))
+    if (!arrived) return undefined
+    sent.push(body)
+    return update(arrived, body)
+  }
+  const make = createOnce((body: Body) => {
+    sent.push(body)
+    return create(body)
+  }, bringUpToDate)
+
+  /** A form that was corrected meanwhile is sent again. */
+  let isMade = false
+  return async body => {
+    const made = (isMade ? await bringUpToDate(body) : undefined) ?? (await make(body))
+    isMade = true
+    return made
+  }
 }

@@ -476,6 +476,29 @@ describe('the editor', () => {
     await waitFor(() => expect(screen).toHavePathname('/'))
   })
 
+  test.each([
+    ['a new bill', 'Создать счёт', 'POST /activities/*/bills'],
+    ['a changed one', 'Сохранить', 'PATCH /bills/*'],
+  ] as const)('%s that is corrected while it is being saved keeps the correction', async (_name, save, call) => {
+    jest.mocked(uploadImage).mockResolvedValue('https://example.com/receipt.png')
+    const dessert = save === 'Сохранить' && (await addLunchBill('masha', 'yulia'))
+    open(dessert ? `/bill-edit/${dessert}` : `/bill-new/${meetingId('obed')}`)
+    fireEvent.changeText(await screen.findByLabelText('Сумма, ₽'), '1500')
+    fireEvent.changeText(screen.getByLabelText('Название счёта'), 'Чай')
+    await press('Из галереи')
+    const release = service.hold(call)
+    await press(save)
+    await waitFor(() => expect(writes().at(-1)?.body).toMatchObject({ amount: 1500_00 }))
+    fireEvent.changeText(screen.getByLabelText('Сумма, ₽'), '1050')
+    release()
+    await screen.findByText(/^Счёт сохранён без последних исправлений/)
+
+    await press(save)
+    await waitFor(() => expect(screen).toHavePathname('/'))
+    const { bills } = await service.act<{ bills: Bill[] }>('masha', `GET ${LUNCH}`)
+    expect(bills.filter(({ title }) => title === 'Чай').map(({ amount }) => amount)).toEqual([1050_00])
+  })
+
   describe('with a receipt on its way', () => {
     let upload: { arrive: (url: string) => void; fail: (error: Error) => void }
     beforeEach(() => {

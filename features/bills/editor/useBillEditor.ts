@@ -5,6 +5,7 @@ import { useLatest } from '@/lib/async/useLatest'
 import { havePaymentsStarted } from '@/lib/bills/api'
 import { isGoneOrClosed, isRefusal } from '@/lib/client/api'
 import { refusalMessage } from '@/lib/client/problems'
+import { holds } from '@/lib/client/whatBecameOf'
 import type { BillWrite } from '@/lib/records'
 import type { GridFace } from '@/ui/faces/FaceDot'
 import { goBack } from '@/ui/screen/goBack'
@@ -35,6 +36,7 @@ export function useBillEditor({ isNew, send, failureText, loadMembers }: Options
   const [isSaving, setIsSaving] = useState(false)
   const receipts = useReceipts(showError)
 
+  const bodyNow = useLatest((receiptUrls: string[]) => billBody(draft, receiptUrls))
   const change = (fields: Partial<BillDraft>) => setDraft(former => ({ ...former, ...fields }))
 
   function validate(receiptUrls: string[]): boolean {
@@ -64,13 +66,16 @@ export function useBillEditor({ isNew, send, failureText, loadMembers }: Options
   // The form stays open while a save waits for its photos: what it holds by then is checked and sent.
   const submit = useLatest(async (receiptUrls: string[]): Promise<boolean> => {
     if (!validate(receiptUrls)) return false
+    const body = bodyNow(receiptUrls)
     try {
-      await send(billBody(draft, receiptUrls))
-      return true
+      await send(body)
     } catch (failure) {
       showError(await explain(failure))
       return false
     }
+    if (holds(bodyNow(receiptUrls), body)) return true
+    showError('Счёт сохранён без последних исправлений. Нажмите ещё раз, чтобы внести и их.')
+    return false
   })
 
   async function save(): Promise<void> {
