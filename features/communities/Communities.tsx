@@ -29,8 +29,15 @@ export function Communities({ initialQuery = '' }: { initialQuery?: string }) {
   const { wide } = useLayout()
   const [query, setQuery] = useState(initialQuery)
   const [selectedId, setSelectedId] = useState<string>()
-  const mine = useLoad(listMyCommunities, ['communities'], { onFocus: true })
   const search = useSearch(query, findCommunities)
+  const mine = useLoad(listMyCommunities, ['communities'], { onFocus: true, onLoaded: () => void renewFound() })
+
+  /** The user may have joined or left one of those found, too. */
+  async function renewFound(): Promise<void> {
+    if (search.last.items.length === 0) return
+    const renewed = await findCommunities(search.last.query).catch(() => [])
+    search.update(found => found.map(shown => renewed.find(({ id }) => id === shown.id) ?? shown))
+  }
 
   const open = ({ id }: Community) =>
     wide ? setSelectedId(id) : router.push({ pathname: '/community/[id]', params: { id } })
