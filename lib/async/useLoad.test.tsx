@@ -32,18 +32,20 @@ test('the latest answer wins, and stays when a later load fails', async () => {
   expect(onLoaded.mock.calls).toEqual([['new']])
 })
 
-test('what a later load could not bring is asked for again by itself, until it comes', async () => {
+test('what a load could not bring is asked for again by itself, until it comes', async () => {
   jest.useFakeTimers()
   const { call, shown, reload, answer, fail } = open()
   const wait = () => act(() => jest.advanceTimersByTimeAsync(30_000))
-  await answer(0, 'Пойду')
-  reload()
-  await fail(1)
+  await fail(0)
   await wait()
-  await answer(2, 'Вы идёте')
+  await answer(1, 'Пойду')
+  reload()
+  await fail(2)
+  await wait()
+  await answer(3, 'Вы идёте')
   await wait()
   expect(shown().data).toBe('Вы идёте')
-  expect(call).toHaveBeenCalledTimes(3)
+  expect(call).toHaveBeenCalledTimes(4)
 })
 
 test('a retry shows loading again', async () => {

@@ -1,6 +1,6 @@
 /**
  * Loads a record or a list for as long as a component is shown. The latest answer wins, and what is on the screen
- * stays when a later load fails, which is then tried again.
+ * stays when a later load fails. What fails is tried again, the first load too: many a screen has no word for it.
  *
  * What the user has changed since a load is loaded again once they are back at the screen, or at once where the key
  * names the changed record, or its family: `['communities']`. The same goes for what others do, as far as a notification
@@ -92,7 +92,7 @@ export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadO
   useWhileFocused(() => watchResume(reload), onFocus && !onResume && !once)
   useRefetchOnResume(onResume ? reload : undefined)
   usePoll(loader.reloadIfIdle, everyMs)
-  const isBehind = known.state === 'ready' && known.error !== undefined && !isRefusal(known.error)
+  const isBehind = known.error !== undefined && !isRefusal(known.error)
   useRetry(loader.reloadIfIdle, isBehind && !once && everyMs === undefined)
 
   return { ...known, reload, retry, pull: usePull(reload), update, amend, set }
