@@ -52,6 +52,16 @@ test('asks by itself for a page that did not come, unless it was refused: the re
   expect(call).toHaveBeenCalledTimes(4)
 })
 
+test('asks by itself for no page that goes in front: it would push away what is being read', async () => {
+  const { call, fail, loadMore } = await open(true)
+  jest.useFakeTimers()
+  loadMore()
+  await fail(1)
+  await act(() => jest.advanceTimersByTimeAsync(30_000))
+  jest.useRealTimers()
+  expect(call).toHaveBeenCalledTimes(2)
+})
+
 test.each([
   ['before', [1, 2]],
   ['after', [2, 1]],

@@ -73,8 +73,8 @@ export function usePages<P extends Page<Identified>>(
       return { ...shown, items, nextCursor: page.nextCursor }
     })
   }
-  // A list tells once that its end was reached, and the reader may stay there.
-  useRetry(loadMore, lacksPage)
+  // A list tells once that its end was reached, and the reader may stay there. A page in front would push their text away.
+  useRetry(loadMore, lacksPage && !prepends)
 
   return { ...list, loadMore, loadingMore: loadingMore && list.state === 'ready' }
 }
