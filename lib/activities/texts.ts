@@ -149,8 +149,8 @@ export function deletionQuestion(type: ActivityType): Warning {
 type Invited = Pick<Activity, 'title' | 'startsAt' | 'place'>
 
 /** «Кофе» — завтра 9:30, Кофейня */
-function whatWhenWhere({ title, startsAt, place }: Invited): string {
-  const whenWhere = [lowerFirst(formatWhen(startsAt)), place.trim()].filter(Boolean).join(', ')
+function whatWhenWhere({ title, startsAt, place }: Invited, now?: TimeInput): string {
+  const whenWhere = [lowerFirst(formatWhen(startsAt, now)), place.trim()].filter(Boolean).join(', ')
   return whenWhere ? `«${title}» — ${whenWhere}` : `«${title}»`
 }
 
@@ -166,10 +166,15 @@ export const guestInvitePreview = (activity: Invited & Pick<Activity, 'id'>): { 
 export const plusOneInviteText = (activity: Invited, url: string): string =>
   `Я иду на ${whatWhenWhere(activity)}. Держу для тебя место до суток до начала — запишись по ссылке:\n${url}`
 
-export function personalInviteText(name: string | null | undefined, activity: Invited, link: string): string {
+export function personalInviteText(
+  name: string | null | undefined,
+  activity: Invited,
+  link: string,
+  now?: TimeInput,
+): string {
   const firstName = firstNameOf(name)
   const greeting = firstName ? `${firstName}, привет!` : 'Привет!'
-  return `${greeting} Собираю ${whatWhenWhere(activity)}. Приходи!\n${link}`
+  return `${greeting} Собираю ${whatWhenWhere(activity, now)}. Приходи!\n${link}`
 }
 
 // ───────────── The meeting's day ─────────────

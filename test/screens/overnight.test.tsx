@@ -1,3 +1,5 @@
+import '../liveSocket'
+
 import { act, screen } from '@testing-library/react-native'
 
 import { RecapCard } from '@/features/activity/after/RecapCard'
@@ -5,6 +7,7 @@ import { SecondTableCard } from '@/features/activity/after/SecondTableCard'
 import { BLANK_FORM } from '@/features/create/form/activityForm'
 import { RepeatSheet } from '@/features/create/phrase/RepeatSheet'
 import { SummaryCard } from '@/features/create/steps/SummaryCard'
+import { InviteSections } from '@/features/organising/invite/InviteSections'
 import { DAY_MS, HOUR_MS } from '@/lib/durations'
 import { dayKey } from '@/lib/text/format'
 
@@ -12,6 +15,8 @@ import { activityOf } from '../activity'
 import { setAppState } from '../comings'
 import { openApp } from '../openApp'
 import { meetingId, useTestService } from '../service'
+
+jest.mock('@/lib/device/sharing/contacts', () => ({ pickContact: jest.fn() }))
 
 const service = useTestService()
 const nothing = async () => {}
@@ -34,17 +39,18 @@ test.each([
   ],
   ['a second table', () => <SecondTableCard activity={activityOf()} isOwner={false} />],
   ['a meeting to repeat', () => <RepeatSheet visible activities={[activityOf()]} onPick={nothing} onClose={nothing} />],
+  ['an invitation', () => <InviteSections activityId={meetingId('beg')} onInvited={nothing} />],
   ['a new meeting', () => <SummaryCard {...BLANK_FORM} day={dayKey(Date.now())} time={{ h: 19, m: 0 }} />],
 ])('%s that was today is no longer called so after a night', async (_what, draw) => {
   const startsAt = new Date(Date.now() + HOUR_MS).toISOString()
   await service.act('timur', `PATCH /activities/${meetingId('beg')}`, { startsAt, endsAt: null })
   await service.signInAs('masha')
   openApp('/', { index: draw })
-  await screen.findAllByText(/Сегодня/)
+  await screen.findAllByText(/Сегодня/i)
   jest.spyOn(Date, 'now').mockReturnValue(Date.now() + DAY_MS)
   act(() => {
     setAppState('background')
     setAppState('active')
   })
-  expect(screen.queryByText(/Сегодня/)).toBeNull()
+  expect(screen.queryByText(/Сегодня/i)).toBeNull()
 })

@@ -2,6 +2,7 @@ import { View } from 'react-native'
 
 import { opensByLink, personalInviteText } from '@/lib/activities/texts'
 import { useActivity } from '@/lib/activities/useActivity'
+import { useToday } from '@/lib/async/useNow'
 import { copyText } from '@/lib/device/sharing/copyText'
 import type { Activity } from '@/lib/records'
 import { activityLink, displayLink } from '@/lib/text/links'
@@ -42,6 +43,7 @@ export function InviteSections({ activityId, onInvited }: Props) {
 /** For people whom the app doesn't know. */
 function LinkSections({ activity }: { activity: Activity }) {
   const styles = useStyles()
+  const today = useToday()
   const link = activityLink(activity.id)
   const copy = async () => {
     if (await copyText(personalInviteText(null, activity, link))) notify('Скопировано', 'Вставьте текст в любой чат.')
@@ -56,7 +58,7 @@ function LinkSections({ activity }: { activity: Activity }) {
         </Text>
         <View style={styles.box}>
           <Text selectable style={styles.text}>
-            {personalInviteText(null, activity, '').trimEnd()}
+            {personalInviteText(null, activity, '', today).trimEnd()}
           </Text>
           <Text numberOfLines={1} style={styles.link}>
             {displayLink(link)}
