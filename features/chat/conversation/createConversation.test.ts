@@ -547,8 +547,8 @@ describe('under random trouble', () => {
     if (seed % 3) for (const isWatched of [false, true]) chat.setWatched(isWatched)
 
     const whatStands = ({ id, text, reactions }: Message) => ({ id, text, reactions })
-    const all = await wholeHistory()
-    await until(() => {
+    await until(async () => {
+      const all = await wholeHistory()
       const shown = chat.read().messages.filter(message => !isTemporary(message))
       expect(shown.length).toBeGreaterThanOrEqual(50)
       expect(shown.map(whatStands)).toEqual(all.slice(-shown.length).map(whatStands))
