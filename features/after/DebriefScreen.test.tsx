@@ -323,6 +323,22 @@ describe('promises', () => {
     expect(screen.getByLabelText('Обещание')).toHaveDisplayValue('Верну кни')
   })
 
+  test('one that is begun while the debrief is being closed keeps it open', async () => {
+    const release = service.hold('POST /activities/*/debrief/complete', { times: 1 })
+    await openPromises()
+    await press('Готово')
+    await waitFor(() => expect(sent().at(-1)).toBe('complete'))
+    fireEvent.changeText(screen.getByLabelText('Обещание'), 'Верну кни')
+    release()
+    await waitFor(() => expect(screen.getByRole('button', { name: 'Готово' })).toBeEnabled())
+    expect(screen.getByLabelText('Обещание')).toHaveDisplayValue('Верну кни')
+
+    fireEvent.changeText(screen.getByLabelText('Обещание'), 'Верну книгу')
+    await press('Готово')
+    await screen.findByText('Собрать этих же снова?')
+    expect(writes().find(({ path }) => path.endsWith('/promises'))?.body).toMatchObject({ text: 'Верну книгу' })
+  })
+
   test('one that is removed while the next is being written stays away', async () => {
     await openPromises()
     await writeDown('Пришлю трек')

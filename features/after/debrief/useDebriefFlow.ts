@@ -14,13 +14,14 @@ interface Saves {
   saveMarks: () => Promise<void>
   /** Writes down the promise that is being typed, if there is one. Tells whether nothing is left to write. */
   addPromise: () => Promise<boolean>
+  isPromiseTyped: boolean
 }
 
 /** The answers, and the way through the steps: they are saved at every move and once more at the end. */
 export function useDebriefFlow(
   { activity, debrief }: DebriefView,
   hasMarks: boolean,
-  { saveMarks, addPromise }: Saves,
+  { saveMarks, addPromise, isPromiseTyped }: Saves,
 ) {
   const [answers, setAnswers] = useState(() => answersFrom(debrief))
   // Until the user moves, the first step is current: a late roster may still put one in front.
@@ -34,6 +35,7 @@ export function useDebriefFlow(
   const index = steps.indexOf(step)
 
   const latestAnswers = useLatest(() => answers)
+  const isNextPromiseBegun = useLatest(() => isPromiseTyped)
   const answer = (change: Partial<Answers>) => setAnswers(held => ({ ...held, ...change }))
   // A save that lingers must not land on top of a later one.
   const save = () => inOrder(() => saveDebrief(activity.id, answersToSave(latestAnswers())))
@@ -60,7 +62,7 @@ export function useDebriefFlow(
     }
     const { mustHave } = latestAnswers()
     if (mustHave) answerMustHave(mustHave, activity.id).catch(() => {})
-    setState('done')
+    setState(isNextPromiseBegun() ? 'open' : 'done')
   }
 
   const forward = async () => {

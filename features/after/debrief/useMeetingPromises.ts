@@ -17,6 +17,7 @@ export function useMeetingPromises({ activity, people, promises }: DebriefView) 
   const [typed = fresh, setDraft] = useState<PromiseWrite>()
   // Whoever is marked as absent meanwhile has no chip any more by which they could be taken out.
   const draft = { ...typed, userIds: typed.userIds.filter(id => present.includes(id)) }
+  const isTyped = present.length > 0 && draft.text.trim() !== ''
   // «Готово» may be pressed right after the plus.
   const underWay = useRef<{ text: string; adding: Promise<boolean> }>(undefined)
 
@@ -39,8 +40,8 @@ export function useMeetingPromises({ activity, people, promises }: DebriefView) 
 
   /** Writes down what is typed. False when that has failed, and the text still stands there. */
   const add = async (): Promise<boolean> => {
+    if (!isTyped) return true
     const text = draft.text.trim()
-    if (!text || present.length === 0) return true
     if (underWay.current?.text !== text) underWay.current = { text, adding: send(text) }
     const { adding } = underWay.current
     const isAdded = await adding
@@ -54,7 +55,8 @@ export function useMeetingPromises({ activity, people, promises }: DebriefView) 
     setHiddenIds(ids => ids.filter(id => !kept.some(promise => promise.id === id)))
   }
 
-  return { groups: groupPromises(written.filter(({ id }) => !hiddenIds.includes(id))), draft, setDraft, add, remove }
+  const groups = groupPromises(written.filter(({ id }) => !hiddenIds.includes(id)))
+  return { groups, draft, isTyped, setDraft, add, remove }
 }
 
 export type MeetingPromises = ReturnType<typeof useMeetingPromises>
