@@ -14,7 +14,7 @@ import { setAppState } from '../comings'
 import { reconnectLive, sendLive } from '../liveSocket'
 import { Blank, GatedStack, openApp } from '../openApp'
 import { meetingId, personId, useTestService } from '../service'
-import { button, press, pressLast, toasts } from '../steps'
+import { button, press, pressLast, tap, toasts } from '../steps'
 
 const service = useTestService()
 
@@ -287,6 +287,17 @@ describe('joining', () => {
     await button('Подать заявку')
     act(() => router.replace(`/activity/${meetingId('pitchi')}`))
     expect(await button('Заявка отклонена')).toBeDisabled()
+  })
+
+  test('the second half of a double tap takes back neither a request nor its withdrawal', async () => {
+    await service.signInAs('vadim')
+    open('zavtrak')
+    await tap('Подать заявку')
+    await tap('Отозвать заявку', 100)
+    await tap('Отозвать заявку')
+    await tap('Подать заявку', 100)
+    await service.act('vadim', 'GET /auth/me')
+    expect(sent('POST')).toEqual(['join', 'leave'])
   })
 
   test.each([

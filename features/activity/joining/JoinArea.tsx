@@ -45,6 +45,8 @@ export function JoinArea({ activity, view, membership, onJoined }: Props) {
   const presses = { join, leave, leaveQueue, withdraw: leaveAtOnce, joinAndPropose: () => join().then(onJoined) }
   return (
     <Pressable
+      // The second half of a double tap must not take back what the first has done.
+      key={press}
       label={spoken}
       disabled={busy || !press}
       aria-busy={busy}
