@@ -18,7 +18,8 @@ export function patchChanges(
   const changesIn = trackChanges(loaded, TOGETHER)
   return async body => {
     const changes = changesIn(body)
-    if (Object.keys(changes).length === 0) return undefined
+    // The form may have changed the trip's plan or the helpers: without a service it must stay open for them.
+    if (Object.keys(changes).length === 0) return getActivity(id)
     const saving = changeActivity<{ activity?: Activity } | undefined>(id, changes)
     // Sent twice, it could undo what another organiser has changed in between.
     const answer = await whatBecameOf(saving, async () => {

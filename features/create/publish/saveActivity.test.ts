@@ -154,6 +154,14 @@ test('what is added to a plan counts as there when only the answer was lost', as
   expect(toasts()).toEqual([])
 })
 
+test('an edit of the plan alone is not called saved where the service can’t be reached', async () => {
+  await service.signInAs('aigul')
+  const { form } = await loadActivityForEdit(meetingId('kazan'))
+  service.refuse('GET /activities/*', { status: 503 })
+  await expect(edit(form, { draftLegs: form.draftLegs.slice(1) })).rejects.toMatchObject({ status: 503 })
+  expect([writes(), toasts()]).toEqual([[], []])
+})
+
 test('an edited plan keeps what another organiser has changed of the same leg and stay', async () => {
   await service.signInAs('aigul')
   const id = meetingId('kazan')
