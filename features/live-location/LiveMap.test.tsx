@@ -7,6 +7,7 @@ import { router } from 'expo-router'
 import { ToastAndroid } from 'react-native'
 
 import { wipeDevice } from '@/lib/account/deviceWipe'
+import { HOUR_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
 import { locationTables } from '@/lib/storage/locationTables'
 import { setAppState } from '@/test/comings'
@@ -73,6 +74,37 @@ describe('the live map', () => {
     await leaveAndReturn()
     await waitFor(() => expect(chip('Ольга Новикова')).toHaveTextContent(/не делится$/))
     expect([fakeMap.moves.length, phone.questions]).toEqual([moves, ['foreground']])
+  })
+
+  test('follows who joins, arrives and leaves while it is open, and where the meeting is moved', async () => {
+    openMap()
+    await screen.findByText('на месте 4 · на карте 2')
+    const act = (who: string, path: string, body?: object) => service.act(who, `POST /activities/${WALK}/${path}`, body)
+    const at = { lat: 55.72, lng: 37.59 }
+    await act('vera', 'join')
+    await act('vera', 'checkins', { method: 'manual' })
+    await act('vera', 'location/sharing')
+    await act('vera', 'location/points', { points: [{ ...at, recordedAt: new Date(service.now()).toISOString() }] })
+    await act('kostya', 'leave')
+    await service.act('anya', `PATCH /activities/${WALK}`, { place: 'Большая Ордынка, 5', ...at })
+    await leaveAndReturn()
+    await screen.findByText('на месте 5 · на карте 3')
+    screen.getByText(/^Большая Ордынка, 5/)
+    expect(chip(service.person('vera').name)).toHaveTextContent(/сейчас$/)
+    expect(screen.queryByRole('button', { name: service.person('kostya').name })).toBeNull()
+  })
+
+  test('says after an hour’s sleep how old its positions are, until there are new ones', async () => {
+    openMap()
+    await waitFor(() => expect(chip('Анна Белова')).toHaveTextContent(/сейчас$/))
+    const { now } = Date
+    jest.spyOn(Date, 'now').mockImplementation(() => now() + HOUR_MS)
+    const release = service.hold(POSITIONS)
+    await leaveAndReturn()
+    expect(chip('Анна Белова')).toHaveTextContent(/1 ч назад$/)
+    release()
+    await waitFor(() => expect(chip('Анна Белова')).toHaveTextContent(/сейчас$/))
+    jest.restoreAllMocks()
   })
 
   test('without the members names only those on the map: the meeting itself may not know them all', async () => {

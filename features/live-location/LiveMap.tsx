@@ -25,7 +25,7 @@ import { profileOf } from './recording/cadence'
 export function LiveMap({ id, title }: { id: string; title?: string }) {
   const styles = useStyles()
   const now = useNow()
-  const map = useLiveMap(id)
+  const map = useLiveMap(id, now)
   const { activity, polledAt } = map
   const sharing = useSharing({ id, title, profile: activity && profileOf(activity) }, map.isPolling)
   const actions = useActions(id, map)

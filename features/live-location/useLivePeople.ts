@@ -4,11 +4,11 @@ import { useEffect, useRef, useState } from 'react'
 import { loadRoster } from '@/lib/activities/roster'
 import { useAppActive } from '@/lib/async/useAppActive'
 import { useLoad } from '@/lib/async/useLoad'
-import { SECOND_MS } from '@/lib/durations'
+import { useNow } from '@/lib/async/useNow'
 import { getPositions } from '@/lib/location/api'
 import type { LivePosition, PersonBasics } from '@/lib/records'
 
-import { LIVE_POLL_MS } from './positions'
+import { LIVE_POLL_MS, type PositionsAnswer, positionsAt } from './positions'
 import { rulesOutSharing } from './recording/visibility'
 
 export interface LivePerson extends LivePosition {
@@ -28,10 +28,10 @@ export function useLivePeople(meetings: readonly Meeting[], enabled = true): Liv
   const isAppActive = useAppActive()
   const list = useDistinct(meetings)
   const members = useMembers(list, enabled)
-  const positions = usePositions(list, enabled && isAppActive)
+  const positionsOf = usePositions(list, enabled && isAppActive)
 
   return list.flatMap(({ id, title }) =>
-    (positions?.get(id) ?? []).map(position => ({
+    positionsOf(id).map(position => ({
       ...position,
       activityId: id,
       activityTitle: title,
@@ -79,22 +79,21 @@ function useMembers(meetings: Meeting[], enabled: boolean): Map<string, PersonBa
 }
 
 /** Nobody where there is nothing to see any more. Any other failure is told. */
-const positionsIn = (id: string): Promise<LivePosition[]> =>
-  getPositions(id).catch(error => {
+async function positionsIn(id: string): Promise<PositionsAnswer> {
+  const positions = await getPositions(id).catch(error => {
     if (rulesOutSharing(error)) return []
     throw error
   })
+  return { positions, at: Date.now() }
+}
 
 /** A meeting that doesn't answer keeps its people, who grow older meanwhile. */
-function usePositions(meetings: Meeting[], enabled: boolean): Map<string, LivePosition[]> | undefined {
-  const known = useRef({ at: 0, positions: new Map<string, LivePosition[]>() })
+function usePositions(meetings: Meeting[], enabled: boolean): (meetingId: string) => LivePosition[] {
+  const now = useNow()
+  const known = useRef(new Map<string, PositionsAnswer>())
   const ask = async () => {
     const answers = await askEach(meetings, positionsIn)
-    const at = Date.now()
-    const olderBy = (at - known.current.at) / SECOND_MS
-    const older = (position: LivePosition) => ({ ...position, ageSeconds: position.ageSeconds + olderBy })
-    const kept = Array.from(known.current.positions, ([id, people]) => [id, people.map(older)] as const)
-    return { at, positions: new Map([...kept, ...answers]) }
+    return new Map([...known.current, ...answers])
   }
   const { data } = useLoad(ask, [], {
     enabled: enabled && meetings.length > 0,
@@ -104,5 +103,8 @@ function usePositions(meetings: Meeting[], enabled: boolean): Map<string, LivePo
       known.current = loaded
     },
   })
-  return data?.positions
+  return id => {
+    const answer = data?.get(id)
+    return answer ? positionsAt(now, answer) : []
+  }
 }

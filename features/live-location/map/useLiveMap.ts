@@ -13,18 +13,21 @@ import { getCoordsOrNull } from '@/lib/geo/location'
 import { getPositions } from '@/lib/location/api'
 import type { Coordinates, PersonBasics } from '@/lib/records'
 
-import { LIVE_POLL_MS } from '../positions'
+import { LIVE_POLL_MS, positionsAt } from '../positions'
 import { uploads } from '../recording/upload'
 import { rulesOutSharing } from '../recording/visibility'
 import { liveMapPolling, peopleRows, pollError, venueOf } from './rules'
 
 export type LiveMapData = ReturnType<typeof useLiveMap>
 
-export function useLiveMap(id: string) {
+/** `now` moves on each minute, and with each return to the app. */
+export function useLiveMap(id: string, now: number) {
   const { status, user } = useAuth()
   const isPolling = liveMapPolling(useAppActive(), useIsFocused(), status)
-  const activity = useLoad(() => getActivity(id), [id]).data
-  const members = useLoad(() => loadRoster(id), [id]).data ?? []
+  // People join, arrive and leave while the map is open, and the meeting may be moved.
+  const eachMinute = { enabled: isPolling, revision: now }
+  const activity = useLoad(() => getActivity(id), ['activities', id], eachMinute).data
+  const members = useLoad(() => loadRoster(id), ['activities', id], eachMinute).data ?? []
   const poll = useLoad(async () => ({ positions: await getPositions(id), at: Date.now() }), [id], {
     enabled: isPolling,
     everyMs: LIVE_POLL_MS,
@@ -35,7 +38,7 @@ export function useLiveMap(id: string) {
   const [hasCheckedIn, setCheckedIn] = useState(false)
 
   const positions = (!rulesOutSharing(poll.error) && poll.data?.positions) || []
-  const others = positions.filter(({ userId }) => userId !== user?.id)
+  const others = positionsAt(now, { positions, at: poll.data?.at ?? now }).filter(({ userId }) => userId !== user?.id)
   const named = activity ? [activity.host, ...(activity.people ?? [])].filter(Boolean) : []
   const known = [...named, ...members]
   const people = new Map<string, PersonBasics>(known.map(person => [person.id, person]))
