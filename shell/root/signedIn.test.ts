@@ -21,10 +21,11 @@ const MEMBER = { isSignedIn: true, isComplete: true }
 const NEWCOMER = { isSignedIn: true, isComplete: false }
 const NOBODY = { isSignedIn: false, isComplete: false }
 
+let sentAt = 0
 const press = (actionIdentifier: string, data: object) =>
   ({
     actionIdentifier,
-    notification: { request: { identifier: 'shown', content: { data } } },
+    notification: { date: ++sentAt, request: { identifier: 'shown', content: { data } } },
   }) as unknown as Notifications.NotificationResponse
 
 /** The phone keeps the last response until it is told to forget it. */
@@ -61,20 +62,41 @@ test('the answer that opened the app is sent once, whoever signs in next', async
   expect(ToastAndroid.show).not.toHaveBeenCalled()
 })
 
-test('a screen rebuilt in a living process opens what was tapped for it, and nothing older', () => {
+/** Opens the app's screens anew, and waits until they have looked for a tap. */
+async function rebuild(): Promise<void> {
+  const { unmount } = renderHook(useNotifications, { initialProps: MEMBER })
+  await delay(20)
+  unmount()
+}
+
+test('a screen rebuilt in a living process opens what was tapped for it, and nothing older', async () => {
   for (const activityId of ['first', 'second', null]) {
     if (activityId) lastResponse = press('default', { activityId })
-    renderHook(useNotifications, { initialProps: MEMBER }).unmount()
+    await rebuild()
   }
   expect(mockRouter.push.mock.calls).toEqual([['/activity/first'], ['/activity/second']])
 })
 
-test('a newcomer’s tap opens its screen once the profile is complete', () => {
+test('a push that began the app’s task is opened once, though Android brings it to every further process', async () => {
+  const first = press('default', { activityId: 'first' })
+  lastResponse = first
+  const { unmount } = renderHook(useNotifications, { initialProps: MEMBER })
+  await waitFor(() => expect(mockRouter.push).toHaveBeenCalledTimes(1))
+  respond(press('default', { activityId: 'later' }))
+  unmount()
+
+  lastResponse = first
+  await rebuild()
+  expect(mockRouter.push.mock.calls).toEqual([['/activity/first'], ['/activity/later']])
+})
+
+test('a newcomer’s tap opens its screen once the profile is complete', async () => {
   lastResponse = press('default', { activityId: 'a1' })
   const { rerender } = renderHook(useNotifications, { initialProps: NEWCOMER })
+  await waitFor(() => expect(mockRouter.push).toHaveBeenCalled())
   mockRouter.push.mockClear()
   rerender(MEMBER)
-  expect(mockRouter.push.mock.calls).toEqual([['/activity/a1']])
+  await waitFor(() => expect(mockRouter.push.mock.calls).toEqual([['/activity/a1']]))
 })
 
 test('an answer given while the app is open is confirmed, unless its user has left', async () => {

@@ -102,8 +102,11 @@ export function useNotifications({ isSignedIn, isComplete }: SignedIn): void {
         () => {},
       )
     })
-    const launch = getLaunchResponse()
-    if (launch) respond(launch).catch(() => {})
+    const respondToLaunch = async () => {
+      const launch = await getLaunchResponse()
+      if (launch && !isLeft) await respond(launch)
+    }
+    respondToLaunch().catch(() => {})
 
     return () => {
       isLeft = true

@@ -1,6 +1,7 @@
 /** Notifications: the permission to show them, their looks and buttons, taps on them, the push token, the app's badge. */
 import * as Notifications from 'expo-notifications'
 
+import { readSecret, writeSecret } from '../files/secureStore'
 import type { AnswerButton, LocalNotification, NotificationData, NotificationResponse } from './notificationTypes'
 
 const CHANNEL_ID = 'default'
@@ -86,13 +87,28 @@ export function onNotificationResponse(listener: (response: NotificationResponse
   return () => subscription.remove()
 }
 
-/** The tap that opened the app, or a later one: the system keeps the last for as long as the process lives. */
-export function getLaunchResponse(): NotificationResponse | null {
+const FORGOTTEN_KEY = 'vl_forgotten_response'
+
+/** Names the last response that `getLaunchResponse` gave. */
+let launch: string | undefined
+
+/**
+ * The tap that opened the app, or a later one, until it is forgotten. Android starts every further process with what
+ * began the app's task: whoever came back after hours would be led to that old push again.
+ */
+export async function getLaunchResponse(): Promise<NotificationResponse | null> {
+  const forgotten = await readSecret(FORGOTTEN_KEY).catch(() => null)
   const response = Notifications.getLastNotificationResponse()
-  return response && receive(response)
+  if (!response) return null
+  const { date, request } = response.notification
+  launch = `${date} ${request.identifier}`
+  return launch === forgotten ? null : receive(response)
 }
 
-export const forgetLaunchResponse = (): void => Notifications.clearLastNotificationResponse()
+export function forgetLaunchResponse(): void {
+  Notifications.clearLastNotificationResponse()
+  if (launch) writeSecret(FORGOTTEN_KEY, launch).catch(() => {})
+}
 
 export const getPushToken = async (projectId?: string): Promise<string> =>
   (await Notifications.getExpoPushTokenAsync({ projectId })).data

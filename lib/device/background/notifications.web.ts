@@ -72,7 +72,7 @@ export function onNotificationResponse(listener: (response: NotificationResponse
 }
 
 /** A page is never opened by its notifications. */
-export const getLaunchResponse = (): NotificationResponse | null => null
+export const getLaunchResponse = async (): Promise<NotificationResponse | null> => null
 
 export const forgetLaunchResponse = (): void => {}
 
