@@ -285,6 +285,18 @@ describe('history', () => {
     expect(reopened.read().state).toBe('ready')
   })
 
+  test('what was deleted stays away when the chat opens again out of reach', async () => {
+    const chat = await open()
+    const [alone, ...together] = chat.messages().filter(({ mine }) => mine)
+    service.refuse(`GET ${HISTORY}`, { status: 503 })
+    await chat.remove(alone!.id)
+    await chat.removeAll(together.map(({ id }) => id))
+    chat.close()
+    const reopened = await open()
+    await until(() => expect(reopened.messages()).not.toEqual([]))
+    expect(reopened.messages().filter(({ mine }) => mine)).toEqual([])
+  })
+
   test.each([
     [null, 503, 'failed'],
     [[], 503, 'ready'],

@@ -428,6 +428,7 @@ export function createConversation(options: Options) {
           () => {},
         )
       }
+      storeCopy()
       void recheck(...ids)
     },
   }
