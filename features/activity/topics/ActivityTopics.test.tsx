@@ -1,4 +1,4 @@
-import { render, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { fireEvent, render, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { ToastAndroid } from 'react-native'
 
 import { meetingId, personId, useTestService } from '@/test/service'
@@ -32,6 +32,21 @@ test('collects topics and proposes them together', async () => {
   expect(await screen.findByText('Вторая')).toBeOnTheScreen()
   expect(posted().at(-1)?.body).toEqual({ texts: ['Первая', 'Вторая'] })
   expect(screen.queryByRole('button', { name: 'Предложить' })).toBeNull()
+})
+
+test('a double tap takes out one of the topics put aside', async () => {
+  show()
+  await press('+ Тема')
+  for (const words of ['Первая', 'Вторая']) {
+    await type(words)
+    await press('Ещё тема')
+  }
+  for (const timestamp of [1000, 1100]) {
+    const [remove] = screen.getAllByRole('button', { name: 'Убрать тему' })
+    fireEvent.press(remove!, { nativeEvent: { pageX: 20, pageY: 40, timestamp } })
+  }
+  expect(screen.queryByText('Первая')).toBeNull()
+  expect(screen.getByText('Вторая')).toBeOnTheScreen()
 })
 
 test('three topics are all that one person may have', async () => {

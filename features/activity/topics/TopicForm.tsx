@@ -49,7 +49,7 @@ export function TopicForm({ room, activityType, busy, focused, onSubmit, onCance
       </Text>
       {staged.map((topic, index) => (
         // Two topics may read the same.
-        <View key={index} style={styles.topic}>
+        <View key={`${index} ${topic}`} style={styles.topic}>
           <Text numberOfLines={2} style={styles.text}>
             {topic}
           </Text>
