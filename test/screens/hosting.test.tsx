@@ -21,7 +21,7 @@ import '../flashList'
 import { sendLive } from '../liveSocket'
 import { Blank, GatedStack, openApp } from '../openApp'
 import { meetingId, personId, useTestService } from '../service'
-import { press, pressLast, toasts } from '../steps'
+import { press, pressLast, tap, toasts } from '../steps'
 
 jest.mock('expo-clipboard', () => ({ setStringAsync: jest.fn(async () => true) }))
 jest.mock('expo-contacts', () => ({}))
@@ -354,11 +354,12 @@ describe('helpers', () => {
 })
 
 describe('the plan of a trip', () => {
-  test('a switch of the mode shows at once, and is taken back when it fails', async () => {
+  test('a switch of the mode shows at once, double tap or not, and is taken back when it fails', async () => {
     service.refuse('PATCH /activities/*/legs-mode', { status: 503, delayMs: 500 })
     await open(`/activity/${TRIP}`, 'aigul')
     await screen.findByRole('button', { name: 'Править отрезок Казань — Москва' })
-    fireEvent.press(screen.getByRole('button', { name: 'Отдать маршрут участникам' }))
+    await tap('Отдать маршрут участникам')
+    await tap('Заполнять маршрут самому', 100)
     expect(screen.getByText('Каждый вносит свой маршрут')).toBeOnTheScreen()
     await toast('Не получилось. Настройка маршрута не сохранилась. Проверьте связь.')
     await text('Маршрут вносит организатор')

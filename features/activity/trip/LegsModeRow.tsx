@@ -60,7 +60,8 @@ export function LegsModeRow({ activity: { id, legsMode }, isHost, onMode }: Prop
       title={title}
       wraps
       detail={isHost ? forHost : forGuest}
-      action={isHost ? <TextLink {...switchOver} onPress={switchMode} /> : addOwn}
+      // The second half of a double tap must not switch back.
+      action={isHost ? <TextLink key={mode} {...switchOver} onPress={switchMode} /> : addOwn}
     />
   )
 }
