@@ -8,8 +8,10 @@ import { delay } from '@/lib/async/waiting'
 import { api } from '@/lib/client/api'
 import { uploadImage } from '@/lib/client/upload'
 import { askUser } from '@/lib/device/dialogs/askUser'
+import { DAY_MS } from '@/lib/durations'
 import type { MyPlace, PlaceList, PlaceListItem } from '@/lib/records'
 import { PendingProvider } from '@/shell/PendingPicks'
+import { setAppState } from '@/test/comings'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, myPlaceId, placeId, placeListId, useTestService } from '@/test/service'
 import { goToSteps, press, pressLast } from '@/test/steps'
@@ -97,6 +99,17 @@ describe('the place page', () => {
     await press('Не пойду')
     await screen.findByRole('button', { name: /^Пойду · / })
     expect(consumeFeedStale()).toBe(true)
+  })
+
+  test('a meeting of yesterday is gone for whoever comes back to the app', async () => {
+    openCafe()
+    await screen.findByText('Здесь собираются')
+    setAppState('background')
+    service.moveClock(DAY_MS)
+    const clock = jest.spyOn(Date, 'now').mockReturnValue(service.now())
+    act(() => setAppState('active'))
+    await waitFor(() => expect(screen.queryByText('Здесь собираются')).not.toBeOnTheScreen())
+    clock.mockRestore()
   })
 
   test('a visited mark that was refused goes back', async () => {

@@ -1,5 +1,6 @@
 /** What the page knows of its place, and what it loads for it under one shared retry. */
 import { useLoad } from '@/lib/async/useLoad'
+import { HOUR_MS } from '@/lib/durations'
 import { isOnGlobe } from '@/lib/geo/geometry'
 import { placeActivities } from '@/lib/places/api'
 import { loadPlaceHistory } from '@/lib/places/history'
@@ -34,6 +35,7 @@ export function usePlace(link: PlaceLink, picking: boolean) {
   const meetings = useLoad(() => loadMeetings(resolvedId!, point), [resolvedId, picking], {
     enabled: !!resolvedId && !picking,
     revision: point && `${point.lat},${point.lng}`,
+    goodForMs: HOUR_MS,
   })
 
   const failures = [
