@@ -32,14 +32,20 @@ export function InterestsStep() {
   const { error, refuse, save } = useSaveAnswer()
   const [tags, setTags] = useState<string[]>(draft.interestTags ?? user?.interestTags ?? [])
   const [expanded, setExpanded] = useState(false)
+  const [typed, setTyped] = useState('')
   const { intent } = draft
   const options = new Set([...INTERESTS_FIRST, ...(expanded ? INTEREST_OPTIONS : []), ...tags])
 
   const next = () => {
-    if (!intent && tags.length < MIN_INTERESTS) {
+    // What was typed counts, also when nobody pressed the plus.
+    const interestTags = [...new Set([...tags, normalTag(typed)])].filter(Boolean)
+    if (!intent && interestTags.length < MIN_INTERESTS) {
       return refuse(`Выберите хотя бы ${MIN_INTERESTS} — так рекомендации будут точнее`)
     }
-    return tags.length > INTEREST_CAP ? refuse(TOO_MANY) : save({ interestTags: tags })
+    if (interestTags.length > INTEREST_CAP) return refuse(TOO_MANY)
+    setTags(interestTags)
+    setTyped('')
+    return save({ interestTags })
   }
 
   return (
@@ -62,15 +68,21 @@ export function InterestsStep() {
             !expanded && <DashedPill label="Ещё ›" spoken="Показать все интересы" onPress={() => setExpanded(true)} />
           }
         />
-        {expanded && <OwnInterest tags={tags} onAdd={tag => setTags([...tags, tag])} />}
+        {expanded && <OwnInterest typed={typed} onType={setTyped} tags={tags} onAdd={tag => setTags([...tags, tag])} />}
       </View>
     </StepShell>
   )
 }
 
-function OwnInterest({ tags, onAdd }: { tags: readonly string[]; onAdd: (tag: string) => void }) {
+interface OwnInterestProps {
+  typed: string
+  onType: (text: string) => void
+  tags: readonly string[]
+  onAdd: (tag: string) => void
+}
+
+function OwnInterest({ typed, onType, tags, onAdd }: OwnInterestProps) {
   const theme = useTheme()
-  const [typed, setTyped] = useState('')
   const tag = normalTag(typed)
 
   const add = () => {
@@ -83,7 +95,7 @@ function OwnInterest({ tags, onAdd }: { tags: readonly string[]; onAdd: (tag: st
     } else {
       onAdd(tag)
     }
-    setTyped('')
+    onType('')
   }
 
   return (
@@ -95,7 +107,7 @@ function OwnInterest({ tags, onAdd }: { tags: readonly string[]; onAdd: (tag: st
       submitBehavior="submit"
       maxLength={INTEREST_TAG_MAX}
       value={typed}
-      onChangeText={setTyped}
+      onChangeText={onType}
       onSubmitEditing={add}
       right={
         <Pressable
