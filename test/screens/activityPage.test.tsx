@@ -296,7 +296,7 @@ describe('joining', () => {
     await tap('Отозвать заявку', 100)
     await tap('Отозвать заявку')
     await tap('Подать заявку', 100)
-    await service.act('vadim', 'GET /auth/me')
+    expect(screen.getByRole('button', { name: 'Подать заявку' })).toBeEnabled()
     expect(sent('POST')).toEqual(['join', 'leave'])
   })
 

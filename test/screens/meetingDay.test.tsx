@@ -13,7 +13,7 @@ import { setAppState } from '../comings'
 import '../liveSocket'
 import { Blank, GatedStack, openApp } from '../openApp'
 import { meetingId, personId, useTestService } from '../service'
-import { button, press, seeToast } from '../steps'
+import { button, press, seeToast, tap } from '../steps'
 
 jest.mock('expo-camera', () => ({
   CameraView: require('react-native').View,
@@ -370,6 +370,15 @@ test('a past trip keeps the general page, with its recap and without a repeat', 
   service.refuse('GET /activities/*/share-summary', { status: 404 })
   await press('Поделиться итогом')
   await seeToast('Итог не собрался')
+})
+
+test('a double tap proposes to repeat a trip once', async () => {
+  service.moveClock(20 * DAY_MS)
+  await open('kostya', 'kazan')
+  await tap('Предложить повтор хозяину')
+  await seeToast('Предложили в чате встречи')
+  await tap('Предложить повтор хозяину', 100)
+  expect(screen.queryByRole('button', { name: 'Отправляем…' })).toBeNull()
 })
 
 describe('a long queue', () => {

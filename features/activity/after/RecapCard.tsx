@@ -62,6 +62,8 @@ export function RecapCard({ activityId, isOwner, canSeeRecap, canRepeat, member,
       )}
       {!canRepeat && member && (
         <SecondaryAction
+          // It may be said again, but not by the second half of a double tap.
+          key={proposal.state}
           label={isProposing ? 'Отправляем…' : 'Предложить повтор хозяину'}
           disabled={isProposing}
           onPress={proposal.proposeRepeat}
