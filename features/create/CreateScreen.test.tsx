@@ -270,6 +270,8 @@ test('the return key invites whom the text names now, not whom it named before',
   fireEvent.changeText(field, 'anya')
   await screen.findByRole('button', { name: service.person('anya').name })
   fireEvent.changeText(field, 'katya')
+  // Until the next answer, so that nothing moves under the finger.
+  expect(screen.getByRole('button', { name: service.person('anya').name })).toBeOnTheScreen()
   fireEvent(field, 'submitEditing')
   expect(await screen.findByRole('button', { name: /убрать$/ })).toHaveTextContent(
     new RegExp(service.person('katya').name),

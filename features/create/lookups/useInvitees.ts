@@ -1,6 +1,7 @@
 import { useState } from 'react'
 
 import { useSearch } from '@/lib/async/search'
+import { useLastFound } from '@/lib/async/useLastFound'
 import { useLoad } from '@/lib/async/useLoad'
 import { withoutKnown } from '@/lib/async/usePages'
 import { isGoneOrClosed } from '@/lib/client/api'
@@ -40,7 +41,9 @@ export function useInvitees({ inviteIds, invitees }: ActivityForm, change: Chang
   })
 
   const [query, setQuery] = useState('')
-  const { items, loading, failed } = useSearch<PersonBasics>(query, searchPeople)
+  const search = useSearch<PersonBasics>(query, searchPeople)
+  const { items, loading, failed } = search
+  const listed = useLastFound(search) ?? []
 
   const addInvitee = (person: PersonBasics) => {
     change(form => ({ invitees: withPerson(form.invitees, person) }))
@@ -74,5 +77,5 @@ export function useInvitees({ inviteIds, invitees }: ActivityForm, change: Chang
     change(form => ({ phoneInvitees: withPerson(form.phoneInvitees, invitee) }))
   }
 
-  return { query, setQuery, results: withoutKnown(items, invitees), addInvitee, submitQuery, addByPhone }
+  return { query, setQuery, results: withoutKnown(listed, invitees), addInvitee, submitQuery, addByPhone }
 }
