@@ -199,6 +199,19 @@ describe('the live map', () => {
     expect(await isTracking()).toBe(false)
   })
 
+  test('takes the user off the map who is shown by another device, and goes on sharing another meeting', async () => {
+    await beginSharing({ id: TRIP })
+    await service.act('masha', `POST /activities/${WALK}/location/sharing`)
+    const points = [{ lat: 55.72, lng: 37.59, recordedAt: new Date(service.now()).toISOString() }]
+    await service.act('masha', `POST /activities/${WALK}/location/points`, { points })
+    openMap()
+    await screen.findByText('Вас всё ещё видно участникам')
+    await press('Перестать показывать')
+    expect(await toggle()).not.toBeChecked()
+    await waitFor(async () => expect(await isSharingAtService()).toBe(false))
+    expect([screen.queryByText('Вас всё ещё видно участникам'), await isTracking(TRIP)]).toEqual([null, true])
+  })
+
   test('extends a sharing that is about to end', async () => {
     await openShortlyBeforeEnd()
     await press('Продлить на 2 часа')

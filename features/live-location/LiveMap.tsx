@@ -27,7 +27,7 @@ export function LiveMap({ id, title }: { id: string; title?: string }) {
   const now = useNow()
   const map = useLiveMap(id, now)
   const { activity, polledAt } = map
-  const sharing = useSharing({ id, title, profile: activity && profileOf(activity) }, map.isPolling)
+  const sharing = useSharing({ id, title, profile: activity && profileOf(activity) }, map)
   const actions = useActions(id, map)
   const isPast = liveMapDock(activity?.startsAt, activity?.endsAt, now) === 'past'
 

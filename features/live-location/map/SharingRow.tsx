@@ -26,7 +26,7 @@ export function SharingRow({
 }: Props) {
   const styles = useStyles()
   const seen = (text: string) => {
-    if (!isAnnounced) return 'Участники вас пока не видят'
+    if (isOn && !isAnnounced) return 'Участники вас пока не видят'
     return closesAt ? `${text} ${sharingUntilLabel(closesAt, now)}` : text
   }
 

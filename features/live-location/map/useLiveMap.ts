@@ -11,7 +11,7 @@ import { useLoad } from '@/lib/async/useLoad'
 import { usePoll } from '@/lib/async/usePoll'
 import { getCoordsOrNull } from '@/lib/geo/location'
 import { getPositions } from '@/lib/location/api'
-import type { Coordinates, PersonBasics } from '@/lib/records'
+import type { Coordinates, LivePosition, PersonBasics } from '@/lib/records'
 
 import { LIVE_POLL_MS, positionsAt } from '../positions'
 import { uploads } from '../recording/upload'
@@ -38,7 +38,8 @@ export function useLiveMap(id: string, now: number) {
   const [hasCheckedIn, setCheckedIn] = useState(false)
 
   const positions = (!rulesOutSharing(poll.error) && poll.data?.positions) || []
-  const others = positionsAt(now, { positions, at: poll.data?.at ?? now }).filter(({ userId }) => userId !== user?.id)
+  const isOther = ({ userId }: LivePosition) => userId !== user?.id
+  const others = positionsAt(now, { positions, at: poll.data?.at ?? now }).filter(isOther)
   const named = activity ? [activity.host, ...(activity.people ?? [])].filter(Boolean) : []
   const known = [...named, ...members]
   const people = new Map<string, PersonBasics>(known.map(person => [person.id, person]))
@@ -67,7 +68,9 @@ export function useLiveMap(id: string, now: number) {
     pollAgain: poll.reload,
     positions,
     others,
-    mine: positions.find(({ userId }) => userId === user?.id),
+    mine: positions.find(position => !isOther(position)),
+    /** For when the service has taken the user off the map: the last answer, and one under way, still show them. */
+    forgetMine: () => poll.update(known => ({ ...known, positions: known.positions.filter(isOther) })),
     /** As the device says, not the service. */
     own,
   }

@@ -20,6 +20,7 @@ import { beginSharing, type SharingWish } from '../sharing/switching'
 import { useSharingSheet } from '../sharing/useSharingSheet'
 import { isTracking, reconcileTracking, stopTracking } from '../tracking'
 import { EXTENSION_MS } from './rules'
+import type { LiveMapData } from './useLiveMap'
 
 interface Status {
   isOn: boolean
@@ -30,23 +31,25 @@ interface Status {
 
 const OFF: Status = { isOn: false, isAnnounced: false, closesAt: null }
 
-async function readOn(): Promise<Status> {
-  const active = await getActiveActivity().catch(() => null)
-  return { isOn: true, isAnnounced: active?.announcedAt !== null, closesAt: active?.closesAt ?? null }
+/** As it is stored. In a browser the page that has recorded it may be gone: this one takes it up. */
+async function readStatus(id: string): Promise<Status> {
+  const active = await getActiveActivity()
+  if (active?.id !== id) return OFF
+  return { isOn: true, isAnnounced: active.announcedAt !== null, closesAt: active.closesAt }
 }
-
-const readStatus = async (id: string): Promise<Status> => ((await isTracking(id)) ? readOn() : OFF)
 
 async function refreshStatus(id: string, title?: string): Promise<Status> {
   // The sharing that runs may be another meeting's, which must not get this one's name.
   const active = await getActiveActivity().catch(() => null)
   await reconcileTracking(active?.id === id ? title : undefined)
-  return readStatus(id)
+  return (await isTracking(id)) ? readStatus(id) : OFF
 }
 
 export type Sharing = ReturnType<typeof useSharing>
 
-export function useSharing(wish: SharingWish, isPolling: boolean) {
+type Positions = Pick<LiveMapData, 'isPolling' | 'mine' | 'forgetMine'>
+
+export function useSharing(wish: SharingWish, { isPolling, mine, forgetMine }: Positions) {
   const { id, title } = wish
   // Read again and again: sharing also ends by itself.
   const status = useLoad(() => refreshStatus(id, title), [id], {
@@ -59,6 +62,7 @@ export function useSharing(wish: SharingWish, isPolling: boolean) {
   })
   const { open: openSheet, sheet } = useSharingSheet()
   const [isSwitching, whileSwitching] = useBusy()
+  const { isOn } = status.data ?? OFF
 
   const switchOn = async () => {
     const result = await beginSharing({ ...wish, evenOffline: true }).catch(error =>
@@ -67,17 +71,19 @@ export function useSharing(wish: SharingWish, isPolling: boolean) {
     if (!result) return
     const problem = sharingSheetFor(result)
     if (problem) return openSheet(problem)
-    status.set(await readOn())
+    status.set(await readStatus(id))
     if (await shouldAskBatteryExemption()) openSheet('battery')
   }
 
   const switchOff = async () => {
     const session = sessionSignal()
-    // Nothing is recorded any more, also when this fails.
-    const stopping = stopTracking().catch(() => {})
+    // Nothing is recorded any more, also when this fails. Seen by another device, the user may show themselves to
+    // another meeting with this one.
+    const isRecorded = isOn || (await getActiveActivity().catch(() => null))?.id === id
+    const stopping = isRecorded && stopTracking().catch(() => {})
     status.set(OFF)
     await stopping
-    await withdraw(id, session).catch(() =>
+    await withdraw(id, session).then(forgetMine, () =>
       notify(
         'Показ выключен на телефоне',
         'Сервер не ответил: участники могут ещё какое-то время видеть вас среди делящихся.',
@@ -107,5 +113,13 @@ export function useSharing(wish: SharingWish, isPolling: boolean) {
     }
   }
 
-  return { ...(status.data ?? OFF), isSwitching, switchTo, extend, sheet }
+  return {
+    ...(status.data ?? OFF),
+    /** The service shows the user by what another device has sent, or this one before the app was installed anew. */
+    isSeenElsewhere: !!status.data && !isOn && !isSwitching && !!mine,
+    isSwitching,
+    switchTo,
+    extend,
+    sheet,
+  }
 }
