@@ -8,7 +8,7 @@ import { changeBill } from '@/lib/bills/api'
 import { saveChatPrefs } from '@/lib/chats/api'
 import { resolveDirectThreadId } from '@/lib/chats/history'
 import { removeCommunityMember } from '@/lib/communities/api'
-import { setPostPinned, updatePost } from '@/lib/communities/posts'
+import { changePost, getPost, setPostPinned } from '@/lib/communities/posts'
 import { askToJoinCircle } from '@/lib/people/circle'
 import { addPlaceInterest, removePlaceInterest } from '@/lib/people/interestPages'
 import { saveReview } from '@/lib/places/history'
@@ -72,7 +72,10 @@ test.each<[call: Call, write: () => Promise<unknown>]>([
   ['DELETE /communities/*/members/*', () => removeCommunityMember(communityId('nastolki'), personId('oleg'))],
   [
     'PATCH /community-posts/*',
-    () => updatePost(postId('turnir'), { text: 'Реванш в четверг', photoUrls: [], hidePreview: false }),
+    async () => {
+      const { post } = await getPost(postId('turnir'))
+      await changePost(post)({ text: 'Реванш в четверг', photoUrls: [], hidePreview: false })
+    },
   ],
   ['POST /community-posts/*/pin', () => setPostPinned(postId('turnir'), true)],
   ['POST /news/*/like', () => likeNews(newsId('vinyl'), true)],

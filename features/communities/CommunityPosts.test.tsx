@@ -6,7 +6,7 @@ import { Keyboard } from 'react-native'
 import { HOUR_MS } from '@/lib/durations'
 import { setAppState } from '@/test/comings'
 import { openApp } from '@/test/openApp'
-import { communityId, useTestService } from '@/test/service'
+import { communityId, postId, useTestService } from '@/test/service'
 import { press } from '@/test/steps'
 
 import { CommunityPosts } from './CommunityPosts'
@@ -79,6 +79,18 @@ test('what a writer does shows at once, however long the list takes to load agai
   fireEvent.changeText(await field(), 'Сыграли!')
   await press('Сохранить публикацию')
   await screen.findByText('Сыграли!')
+})
+
+test('an edit leaves alone what another writer has changed meanwhile', async () => {
+  const turnir = `/community-posts/${postId('turnir')}` as const
+  await service.signInAs('masha')
+  openApp('/', { index: () => <CommunityPosts id={communityId('nastolki')} /> })
+  await edit(/^Сыграли/)
+  fireEvent.changeText(await field(), 'Сыграли!')
+  await service.act('katya', `PATCH ${turnir}`, { text: 'Сыграли', photoUrls: [], hidePreview: false })
+  await press('Сохранить публикацию')
+  await screen.findByText('Сыграли!')
+  expect(await service.act('masha', `GET ${turnir}`)).toMatchObject({ post: { text: 'Сыграли!', photoUrls: [] } })
 })
 
 test('whoever comes back to the app after a while finds what was published meanwhile', async () => {

@@ -3,6 +3,7 @@ import { recordFrom, withLists } from '../client/answers'
 import { api, path, withQuery } from '../client/api'
 import { createOnce } from '../client/createOnce'
 import { deleteRecord } from '../client/deleteRecord'
+import { saveChanges } from '../client/trackChanges'
 import { sendSurely } from '../client/whatBecameOf'
 import { HOUR_MS, MINUTE_MS } from '../durations'
 import type { CommunityPost, CommunityPostWrite, LinkPreview, Page, PostComment, PostsPage } from '../records'
@@ -45,8 +46,19 @@ export const createPost = createOnce(
     ),
 )
 
-export const updatePost = async (id: string, post: CommunityPostWrite): Promise<CommunityPost> =>
-  recordFrom(await sendSurely(() => api.patch<PostAnswer>(path`/community-posts/${id}`, post)), 'post')
+const writtenIn = ({ text, photoUrls, hidePreview }: CommunityPostWrite): CommunityPostWrite => ({
+  text,
+  photoUrls,
+  hidePreview,
+})
+
+/** Gives the call that saves one edit of a post, beside what other writers have changed meanwhile. */
+export const changePost = (edited: CommunityPost): ((post: CommunityPostWrite) => Promise<CommunityPost>) =>
+  saveChanges(edited, {
+    bodyOf: writtenIn,
+    read: async () => (await getPost(edited.id)).post,
+    write: async post => recordFrom(await api.patch<PostAnswer>(path`/community-posts/${edited.id}`, post), 'post'),
+  })
 
 export const deletePost = (id: string): Promise<void> => deleteRecord(path`/community-posts/${id}`)
 

@@ -11,12 +11,16 @@ import { notify } from '@/ui/toast/toast'
 import { unsentText } from './unsentText'
 import { useLinkPreview } from './useLinkPreview'
 
+export interface EditedPost extends CommunityPost {
+  save: (post: CommunityPostWrite) => Promise<CommunityPost>
+}
+
 export interface DraftOptions {
   /** The post that the draft begins as; a new one without it. */
-  edited?: CommunityPost
+  edited?: EditedPost
   /** Another draft has taken its place on the screen: this one is only kept. */
   hidden?: boolean
-  onSubmit: (post: CommunityPostWrite, edited?: CommunityPost) => Promise<void>
+  onSubmit: (post: CommunityPostWrite, edited?: EditedPost) => Promise<void>
   onEditEnd: (post: CommunityPost) => void
 }
 

@@ -2,17 +2,19 @@ import { useState } from 'react'
 
 import { usePages, withoutKnown } from '@/lib/async/usePages'
 import { notifyFailure } from '@/lib/client/problems'
-import { createPost, deletePost, listPosts, setPostPinned, updatePost } from '@/lib/communities/posts'
+import { changePost, createPost, deletePost, listPosts, setPostPinned } from '@/lib/communities/posts'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { HOUR_MS } from '@/lib/durations'
 import type { CommunityPost, CommunityPostWrite } from '@/lib/records'
 import type { MenuAction } from '@/ui/messages/MessageMenu'
 
+import type { EditedPost } from '../composer/usePostDraft'
+
 const tellOfFailure = (error: unknown) => notifyFailure('Не получилось', error)
 
 /** A community's posts and what its writers do with them. `showPublished` gets the place of a new one in the list. */
 export function usePosts(communityId: string, showPublished: (index: number) => void) {
-  const [edited, setEdited] = useState<CommunityPost>()
+  const [edited, setEdited] = useState<EditedPost>()
   const posts = usePages(cursor => listPosts(communityId, { cursor }), [communityId], {
     onFocus: true,
     goodForMs: HOUR_MS,
@@ -29,8 +31,8 @@ export function usePosts(communityId: string, showPublished: (index: number) => 
   const replace = (saved: CommunityPost) => refresh(items => items.map(post => (post.id === saved.id ? saved : post)))
 
   /** Changes the former post, or publishes a new one. Rejects when the service doesn't take it. */
-  async function submit(post: CommunityPostWrite, former?: CommunityPost): Promise<void> {
-    if (former) return void replace(await updatePost(former.id, post))
+  async function submit(post: CommunityPostWrite, former?: EditedPost): Promise<void> {
+    if (former) return void replace(await former.save(post))
     const published = await createPost(communityId, post)
     const place = posts.data?.items.filter(({ pinned }) => pinned).length ?? 0
     void refresh(items => {
@@ -54,7 +56,7 @@ export function usePosts(communityId: string, showPublished: (index: number) => 
   }
 
   const writerActions = (post: CommunityPost): MenuAction[] => [
-    { icon: 'edit', label: 'Изменить', onPress: () => setEdited(post) },
+    { icon: 'edit', label: 'Изменить', onPress: () => setEdited({ ...post, save: changePost(post) }) },
     {
       icon: 'pinned',
       label: post.pinned ? 'Открепить' : 'Закрепить наверху',
