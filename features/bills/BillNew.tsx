@@ -5,7 +5,6 @@ import { TourHint } from '@/features/onboarding/TourHint'
 import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import { createBillOnce } from '@/lib/bills/api'
-import { useRefetchOnResume } from '@/lib/client/network'
 import { BackBar } from '@/ui/screen/BackBar'
 
 import { EditorScreen } from './editor/EditorScreen'
@@ -19,15 +18,17 @@ export function BillNew({ activityId }: { activityId: string }) {
     failureText: 'Не удалось сохранить счёт. Проверьте поля и сеть.',
     loadMembers: () => loadRoster(activityId),
   })
-  const roster = useLoad(() => loadRoster(activityId), [activityId], {
-    once: true,
+  const hasMembers = editor.members.length > 0
+  useLoad(() => loadRoster(activityId), [activityId], {
+    once: hasMembers,
+    onResume: !hasMembers,
     onLoaded: members => {
+      // A second load that is still under way must not select everybody again.
+      if (hasMembers) return
       editor.setMembers(members)
       editor.change({ selected: members.map(({ id }) => id) })
     },
   })
-  // Once they are there, another load would select everybody again.
-  useRefetchOnResume(roster.state === 'failed' ? roster.reload : undefined)
   return (
     <>
       <EditorScreen header={<BackBar title="Новый счёт" />} editor={editor} saveLabel="Создать счёт" />
