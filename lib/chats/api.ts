@@ -61,7 +61,7 @@ export function chatCalls(match: ChatAddress): Required<ChatCalls> {
 export const postPoll = (match: ChatAddress, poll: PollWrite): Promise<void> => postMessage({ ...match, poll })
 
 export const postReceipt = (match: ChatAddress, { id, seq }: Message): Promise<void> =>
-  api.post(path`/messages/${id}/receipts`, { status: 'read', upToSeq: seq, ...match })
+  sendSurely(() => api.post(path`/messages/${id}/receipts`, { status: 'read', upToSeq: seq, ...match }))
 
 /** Answers all reactions of the message. The emoji that the user has given before is taken back. */
 export const postReaction = async (match: ChatAddress, messageId: string, emoji: string): Promise<Reaction[]> =>

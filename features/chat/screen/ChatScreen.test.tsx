@@ -346,9 +346,9 @@ describe('the list of chats', () => {
     await waitFor(() => expect(screen.queryByText(/Столик у окна/)).not.toBeOnTheScreen())
   })
 
-  test('shows a chat as read when its receipt arrives once the chat is left', async () => {
+  test('shows a chat as read when its receipt arrives once the chat is left, and at the second try', async () => {
     await service.act('olya', 'POST /messages', { ...WITH_OLYA, text: 'Алло' })
-    const release = service.hold('POST /messages/*/receipts')
+    const release = service.hold('POST /messages/*/receipts', { cut: 'connection', times: 1 })
     openApp('/', { index: ChatsScreen, 'thread/[id]': () => <ThreadPane id={WITH_OLYA.threadId} /> }, StackFrame)
     fireEvent.changeText(await screen.findByLabelText('Искать чат или сообщение'), 'Ольга Н')
     await press(/непрочитанных/)
