@@ -42,6 +42,8 @@ export function AnswerFields({ answers, onChange }: { answers: string[]; onChang
           </InputFrame>
           {answers.length > MIN_ANSWERS && (
             <IconButton
+              // The second half of a double tap must not meet it again, with the next answer beside it.
+              key={answers.length}
               icon="close"
               size={18}
               label={`Убрать ответ ${index + 1}`}
