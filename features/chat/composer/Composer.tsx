@@ -66,6 +66,8 @@ export function Composer(props: Props) {
       />
       {text.trim() !== '' && (
         <SendButton
+          // Behind an edit may wait a draft, which the second half of a double tap would send.
+          key={edited?.id}
           label={edited ? 'Сохранить правку' : 'Отправить сообщение'}
           savesEdit={!!edited}
           disabled={isSending}

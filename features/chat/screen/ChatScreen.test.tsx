@@ -12,7 +12,7 @@ import { hideKeyboard, showKeyboard } from '@/test/keyboard'
 import { reconnectLive, sendLive } from '@/test/liveSocket'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, threadId, useTestService } from '@/test/service'
-import { press, toasts } from '@/test/steps'
+import { press, tap, toasts } from '@/test/steps'
 
 import { ActivityChatPane } from '../ActivityChatPane'
 import { ChatsScreen } from '../ChatsScreen'
@@ -111,6 +111,20 @@ describe('a direct chat', () => {
     expect(screen.getByLabelText('Два')).toBeOnTheScreen()
     await press('Отменить правку')
     expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Черновик')
+  })
+
+  test('a double tap saves an edit, and leaves the draft behind it unsent', async () => {
+    await service.act('masha', 'POST /messages', { ...WITH_OLYA, text: 'Раз' })
+    showOlya()
+    await screen.findByLabelText('Раз')
+    type('Сообщение', 'Черновик')
+    await fromMenu('Раз', 'Изменить')
+    type('Сообщение', 'Два')
+    await tap('Сохранить правку')
+    await tap('Отправить сообщение', 300)
+    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Черновик')
+    await tap('Отправить сообщение')
+    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('')
   })
 
   test('opens a failed edit again once the one begun since has ended', async () => {
