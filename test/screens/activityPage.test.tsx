@@ -263,6 +263,19 @@ describe('joining', () => {
     expect(screen.queryByText('Вас позвал(а) Катя')).toBeNull()
   })
 
+  test.each([
+    ['they are let in', `members/${personId('masha')}/approve`, 'Вы идёте ✓'],
+    ['the meeting is called off', 'cancel', 'ОТМЕНЕНА · Алина: Болею'],
+  ])('a newcomer is no longer told to wait once %s', async (_news, call, told) => {
+    const id = meetingId('zavtrak')
+    open('zavtrak', '?welcome=pending')
+    await text('Заявка отправлена — ждём организатора')
+    await service.act('alina', `POST /activities/${id}/${call}`, { reason: 'Болею' })
+    sendLive('notification.created', { notification: { data: { activityId: id } } as Notification })
+    await text(told)
+    expect(screen.queryByText('Заявка отправлена — ждём организатора')).toBeNull()
+  })
+
   test('a meeting for the invited only closes behind those who leave it', async () => {
     await service.act('masha', `POST /activities/${meetingId('imeniny')}/join`)
     open('imeniny')

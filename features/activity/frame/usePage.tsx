@@ -5,7 +5,7 @@ import type { HostMode } from '@/features/organising/HostModeSwitch'
 import { shareRoleOf, useActivityShareSheet } from '@/features/organising/useActivityShareSheet'
 import { useAuth } from '@/lib/account/session'
 import { type MeetingPhase, meetingPhase } from '@/lib/activities/phases'
-import { type ActivityView, activityView, isHostOf } from '@/lib/activities/rules'
+import { type ActivityView, activityView, isHostOf, joinStatusOf } from '@/lib/activities/rules'
 import { opensByLink } from '@/lib/activities/texts'
 import type { ReadyActivity } from '@/lib/activities/useActivity'
 import type { Activity, ActivityMember } from '@/lib/records'
@@ -61,6 +61,8 @@ export function usePage(
   const [hostMode, setHostMode] = useState<HostMode>('me')
   const [shownPhoto, setShownPhoto] = useState<string>()
   const [isCancelling, setIsCancelling] = useState(false)
+  const joinStatus = joinStatusOf(activity)
+  const [statusOnArrival] = useState(joinStatus)
 
   const attendees = useAttendees(activity, isHostOf(activity, meId))
   const view = activityView(activity, { userId: meId, previewsAsGuest: hostMode === 'guests' }, attendees)
@@ -80,7 +82,8 @@ export function usePage(
 
   const page: ActivityPage = {
     ...placing,
-    banner: !membership.hasLeft && placing.banner,
+    // It says where the viewer stood on arrival.
+    banner: view.isOpen && joinStatus === statusOnArrival && placing.banner,
     activity,
     view,
     meId,

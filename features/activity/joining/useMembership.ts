@@ -25,7 +25,6 @@ export function useMembership({ activity, guestRef, reload, ask }: Options) {
   const router = useRouter()
   const [busy, whileBusy] = useBusy()
   const [hasJustJoined, setHasJustJoined] = useState(false)
-  const [hasLeft, setHasLeft] = useState(false)
 
   const run = (act: () => Promise<void>, failure = 'Не получилось записаться') =>
     whileBusy(async () => {
@@ -39,17 +38,11 @@ export function useMembership({ activity, guestRef, reload, ask }: Options) {
 
   const join = async () => {
     const status = await joinActivity(activity.id, { guestRef })
-    setHasLeft(false)
     setHasJustJoined(status === 'joined')
     await confirmOnEve(activity.id, status)
   }
 
-  const leave = async () => {
-    await changeMembership(activity.id, 'leave')
-    setHasLeft(true)
-  }
-
-  const leaveAtOnce = () => run(leave, 'Не получилось выйти')
+  const leaveAtOnce = () => run(() => changeMembership(activity.id, 'leave'), 'Не получилось выйти')
 
   return {
     /** One of the actions is under way. */
@@ -70,8 +63,6 @@ export function useMembership({ activity, guestRef, reload, ask }: Options) {
         confirm: 'Выйти из очереди',
         onConfirm: leaveAtOnce,
       }),
-    /** The viewer has given up the seat, the request or the place in the queue. */
-    hasLeft,
     hasJustJoined,
     /** The viewer has read what comes next. */
     finishJoining: () => setHasJustJoined(false),
