@@ -287,6 +287,20 @@ test('the list stays where it was scrolled to when it is loaded again', async ()
   expect(scrollTo).not.toHaveBeenCalled()
 })
 
+test('a category is not called empty before its last page has come', async () => {
+  service.addMeetings(60)
+  await service.signInAs('lena')
+  openFeed()
+  await press(/^Все встречи рядом/)
+  const release = service.hold('GET /activities', { status: 503, times: 1 })
+  await press('Фильтр: Спорт')
+  await screen.findByLabelText('Загрузка')
+  expect(screen.queryByText('Позвать своих')).toBeNull()
+  release()
+  await press('Обновить')
+  await screen.findAllByRole('button', { name: /^Пробежка вдоль реки/ })
+})
+
 test('a page that did not come is not asked for again while the user stays at the end', async () => {
   service.addMeetings(20)
   openFeed()

@@ -68,9 +68,10 @@ export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSe
       <FoundOthersList text={searchText} others={others} />
     </View>
   )
-  const empty = feed.loading ? (
+  // A category may have its first meeting on a further page.
+  const empty = feed.loadingMore ? null : feed.loading ? (
     <Spinner style={styles.more} />
-  ) : feed.failed ? (
+  ) : feed.failed || feed.lacksPage ? (
     <LoadFailure onRetry={pull.onRefresh} />
   ) : others.failed ? (
     <SearchFailed onRetry={others.retry} />

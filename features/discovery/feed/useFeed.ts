@@ -47,8 +47,9 @@ export function useFeed() {
   useRetry(actions.refreshUnread, feed.unread.length > 0)
 
   const listing = shownListing(feed)
+  const lacksPage = listing?.lacksPage ?? false
   // The list asks once each time that the user comes to its end, and they may stay there.
-  useRetry(actions.loadMore, listing?.lacksPage ?? false)
+  useRetry(actions.loadMore, lacksPage)
   const loaded = listing?.activities
   const hasNothing = !loaded?.length
   const { category, timePrefs, hiddenIds } = feed
@@ -63,6 +64,7 @@ export function useFeed() {
     activities,
     loadedAt: listing?.loadedAt,
     loadingMore: listing?.loadingMore ?? false,
+    lacksPage,
     /** There is no answer to what the user asks yet. */
     loading: !listing && !feed.failed,
     /** There is nothing to show, as the last load failed. */
