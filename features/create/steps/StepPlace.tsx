@@ -1,5 +1,5 @@
 import { router } from 'expo-router'
-import { View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { HOW_TO_FIND_MAX } from '@/lib/activities/texts'
 import type { Place } from '@/lib/records'
@@ -69,7 +69,7 @@ export function StepPlace(props: Props) {
         {placeCoords && !userPlaceId && <ActionRow icon="plus" label="Сохранить как своё место" onPress={saveAsOwn} />}
         <ActionRow icon="lock" label="Своё место" onPress={() => router.push('/my-places?pick=1')} />
       </View>
-      {searching && <Spinner />}
+      {(searching || results.length > 0) && <View style={styles.searching}>{searching && <Spinner />}</View>}
       <ResultList
         items={results.slice(0, PLACES_SHOWN)}
         caption={name ? undefined : nearbyFor(type).label}
@@ -94,3 +94,8 @@ export function HowToFindField({ howToFind, change }: Fields<'howToFind'>) {
     </Field>
   )
 }
+
+const styles = StyleSheet.create({
+  // Stays when the search is over: the places below would move from under the finger.
+  searching: { height: 20, marginVertical: -6 },
+})
