@@ -4,6 +4,7 @@ import { recordFrom } from '../client/answers'
 import { api, ApiError, path } from '../client/api'
 import { invalidValueMessage } from '../client/problems'
 import { holds, whatBecameOf } from '../client/whatBecameOf'
+import { normalTag } from '../people/interests'
 import type { Gender, ProfileWrite, User } from '../records'
 import { useAuth } from './session'
 
@@ -32,7 +33,8 @@ export const patchProfile = (change: ProfileWrite): Promise<User | undefined> =>
     api.patch<{ user?: User } | undefined>(path`/me`, change).then(answer => answer?.user),
     async () => {
       const held = recordFrom(await api.get<{ user: User }>(path`/auth/me`), 'user')
-      return holds(held, change) ? held : undefined
+      const kept = { ...change, interestTags: change.interestTags?.map(normalTag) }
+      return holds(held, kept) ? held : undefined
     },
   )
 
