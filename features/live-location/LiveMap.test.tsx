@@ -76,6 +76,18 @@ describe('the live map', () => {
     expect([fakeMap.moves.length, phone.questions]).toEqual([moves, ['foreground']])
   })
 
+  test('draws the chosen way on as the person walks', async () => {
+    openMap()
+    await waitFor(() => expect(chip('Анна Белова')).toHaveTextContent(/сейчас$/))
+    await userEvent.press(chip('Анна Белова'))
+    const steps = async () => (await screen.findByTestId('map-line')).props.coordinates.length
+    expect(await steps()).toBe(7)
+    const points = [{ lat: 55.72, lng: 37.59, recordedAt: new Date(service.now() + 1000).toISOString() }]
+    await service.act('anya', `POST /activities/${WALK}/location/points`, { points })
+    await leaveAndReturn()
+    await waitFor(async () => expect(await steps()).toBe(8))
+  })
+
   test('follows who joins, arrives and leaves while it is open, and where the meeting is moved', async () => {
     openMap()
     await screen.findByText('на месте 4 · на карте 2')

@@ -32,10 +32,13 @@ export function LiveMap({ id, title }: { id: string; title?: string }) {
   const isPast = liveMapDock(activity?.startsAt, activity?.endsAt, now) === 'past'
 
   const [selectedId, setSelectedId] = useState<string>()
-  const track = useLoad(() => getTrack(id, selectedId!), [id, selectedId], { enabled: !!selectedId })
+  const selected = map.others.find(({ userId }) => userId === selectedId)
+  const track = useLoad(() => getTrack(id, selectedId!), [id, selectedId], {
+    enabled: !!selectedId,
+    // Each step makes it longer.
+    revision: `${selected?.lat} ${selected?.lng}`,
+  })
   const select = (userId: string) => (userId === selectedId ? void track.retry() : setSelectedId(userId))
-  // The way of somebody who has stopped sharing goes with their marker.
-  const isSelectedSeen = map.others.some(({ userId }) => userId === selectedId)
 
   return (
     <Screen header={<Header title={title || 'Где все'} />}>
@@ -48,7 +51,8 @@ export function LiveMap({ id, title }: { id: string; title?: string }) {
         <MapSkeleton />
       ) : (
         <>
-          <PeopleMap map={map} track={(isSelectedSeen && track.data) || []} onSelect={select}>
+          {/* The way of somebody who has stopped sharing goes with their marker. */}
+          <PeopleMap map={map} track={(selected && track.data) || []} onSelect={select}>
             <LiveMapPlaceCard map={map} now={now} />
             <StatusHint map={map} isSharing={sharing.isOn} />
           </PeopleMap>
