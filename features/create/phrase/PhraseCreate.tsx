@@ -12,7 +12,6 @@ import { InkCard } from '@/ui/cards/InkCard'
 import { PhraseCard } from '@/ui/cards/PhraseCard'
 import { ErrorLine } from '@/ui/fields/ErrorLine'
 import { Pill } from '@/ui/pills/Pill'
-import { PillRow } from '@/ui/pills/PillRow'
 import { BackBar } from '@/ui/screen/BackBar'
 import { BottomNoteBar } from '@/ui/screen/BottomNoteBar'
 import { Screen } from '@/ui/screen/Screen'
@@ -80,10 +79,10 @@ export function PhraseCreate({ opening, form, error, busy, places, change, publi
         <Text role="heading" style={styles.heading}>
           Новая встреча
         </Text>
-        {recent.length > 0 && (
-          <PillRow>
-            <Pill size="sm" label="Повторить прошлую ›" onPress={() => setSheet('repeat')} />
-          </PillRow>
+        {(recent.length > 0 || !!user?.organizerLevel) && (
+          <View style={styles.repeat}>
+            {recent.length > 0 && <Pill size="sm" label="Повторить прошлую ›" onPress={() => setSheet('repeat')} />}
+          </View>
         )}
         <PhraseCard
           hint={hint}
@@ -137,6 +136,8 @@ function Failure({ message }: { message: string }) {
 
 const useStyles = themedStyles(theme => ({
   heading: TEXT.hero(theme),
+  // A host's former meetings come late: without their room the phrase would move from under the finger.
+  repeat: { minHeight: 34, alignItems: 'flex-start' },
   link: { alignSelf: 'center', marginTop: 4 },
   linkLabel: { color: theme.muted },
   failureTitle: { ...TEXT.title(theme), color: theme.bg },
