@@ -9,6 +9,7 @@ import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
 import { useRetry } from '@/lib/async/useRetry'
+import { isRefusal } from '@/lib/client/api'
 import type { ActivityMember } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
@@ -28,7 +29,7 @@ export type CheckinState = ReturnType<typeof useCheckin>
 export function useCheckin(id: string) {
   const meeting = useLoad(() => getActivity(id), [id], { once: true })
   // Until it is there, the host counts as absent.
-  useRetry(meeting.reload, meeting.state === 'failed')
+  useRetry(meeting.reload, meeting.state === 'failed' && !isRefusal(meeting.error))
   const activity = meeting.data
   const circleIds = useLoad(loadCircleIds, [id], { once: true }).data ?? []
   /** What was marked here. It wins over the roster, whose answer may be older. */
