@@ -476,27 +476,40 @@ describe('the editor', () => {
     await waitFor(() => expect(screen).toHavePathname('/'))
   })
 
-  test.each([
-    ['a new bill', 'Создать счёт', 'POST /activities/*/bills'],
-    ['a changed one', 'Сохранить', 'PATCH /bills/*'],
-  ] as const)('%s that is corrected while it is being saved keeps the correction', async (_name, save, call) => {
-    jest.mocked(uploadImage).mockResolvedValue('https://example.com/receipt.png')
+  const enterAmount = (amount: string) => fireEvent.changeText(screen.getByLabelText('Сумма, ₽'), amount)
+
+  test.each<[name: string, save: string, call: Call, correct: () => unknown, corrected: Partial<Bill>]>([
+    ['a new bill', 'Создать счёт', 'POST /activities/*/bills', () => enterAmount('1050'), { amount: 1050_00 }],
+    ['a changed one', 'Сохранить', 'PATCH /bills/*', () => enterAmount('1050'), { amount: 1050_00 }],
+    [
+      'its receipts',
+      'Сохранить',
+      'PATCH /bills/*',
+      () => press('Из галереи'),
+      { receiptUrls: ['https://example.com/old.png', 'https://example.com/new.png'] },
+    ],
+  ])('what is corrected while it is being saved is kept: %s', async (_name, save, call, correct, corrected) => {
+    jest
+      .mocked(uploadImage)
+      .mockResolvedValueOnce('https://example.com/old.png')
+      .mockResolvedValue('https://example.com/new.png')
     const dessert = save === 'Сохранить' && (await addLunchBill('masha', 'yulia'))
     open(dessert ? `/bill-edit/${dessert}` : `/bill-new/${meetingId('obed')}`)
-    fireEvent.changeText(await screen.findByLabelText('Сумма, ₽'), '1500')
+    await screen.findByLabelText('Сумма, ₽')
+    enterAmount('1500')
     fireEvent.changeText(screen.getByLabelText('Название счёта'), 'Чай')
     await press('Из галереи')
     const release = service.hold(call)
     await press(save)
     await waitFor(() => expect(writes().at(-1)?.body).toMatchObject({ amount: 1500_00 }))
-    fireEvent.changeText(screen.getByLabelText('Сумма, ₽'), '1050')
+    await correct()
     release()
     await screen.findByText(/^Счёт сохранён без последних исправлений/)
 
     await press(save)
     await waitFor(() => expect(screen).toHavePathname('/'))
     const { bills } = await service.act<{ bills: Bill[] }>('masha', `GET ${LUNCH}`)
-    expect(bills.filter(({ title }) => title === 'Чай').map(({ amount }) => amount)).toEqual([1050_00])
+    expect(bills.filter(({ title }) => title === 'Чай')).toEqual([expect.objectContaining(corrected)])
   })
 
   describe('with a receipt on its way', () => {

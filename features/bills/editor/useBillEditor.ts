@@ -73,7 +73,8 @@ export function useBillEditor({ isNew, send, failureText, loadMembers }: Options
       showError(await explain(failure))
       return false
     }
-    if (holds(bodyNow(receiptUrls), body)) return true
+    const uploaded = await receipts.whenUploaded()
+    if (uploaded && holds(bodyNow(uploaded.urls), body)) return true
     showError('Счёт сохранён без последних исправлений. Нажмите ещё раз, чтобы внести и их.')
     return false
   })
