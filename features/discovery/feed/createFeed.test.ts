@@ -182,16 +182,17 @@ test('back at the tab it loads again only after a change', async () => {
   expect(asked()).toHaveLength(3)
 })
 
-test('what the user hid stays hidden after a restart', async () => {
+test('what the user hid stays hidden after a restart, also what they hid in another tab', async () => {
   actions.open()
   await loaded()
+  await cacheSet('feedHidden', ['in another tab'])
   actions.hide('one')
   actions.hide('two')
-  await waitFor(async () => expect(await cacheGet('feedHidden')).toEqual(['one', 'two']))
+  await waitFor(async () => expect(await cacheGet('feedHidden')).toEqual(['in another tab', 'one', 'two']))
   actions.close()
   start()
   actions.open()
-  await waitFor(() => expect(feed.hiddenIds).toEqual(['one', 'two']))
+  await waitFor(() => expect(feed.hiddenIds).toEqual(['in another tab', 'one', 'two']))
 })
 
 test('the filters are stored before the service is asked with them', async () => {

@@ -26,6 +26,7 @@ import { cityCenter, userCoordsOrNull } from '@/lib/geo/locationChoice'
 import type { Activity, TimePrefs, User } from '@/lib/records'
 import { cacheSet } from '@/lib/storage/cache'
 import { takeStored } from '@/lib/storage/readAhead'
+import { storedList } from '@/lib/storage/storedList'
 
 import { type CategoryChoice, DEFAULT_FEED_FILTERS, filtersQuery } from './feedFilters'
 
@@ -34,6 +35,8 @@ const WEEK_TIME_KEY = 'feedAt'
 const HIDDEN_KEY = 'feedHidden'
 export const FEED_KEYS = [FILTERS_KEY, WEEK_KEY, WEEK_TIME_KEY, HIDDEN_KEY]
 const TYPING_PAUSE_MS = 350
+
+const storedHidden = storedList<string>(HIDDEN_KEY)
 
 type Query = Parameters<typeof withQuery>[1]
 
@@ -318,9 +321,8 @@ export function createFeed(show: (feed: Feed) => void) {
     chooseCategory: (category: CategoryChoice): void => change({ category }),
 
     hide(activityId: string): void {
-      const hiddenIds = [...feed.hiddenIds, activityId]
-      change({ hiddenIds })
-      void cacheSet(HIDDEN_KEY, hiddenIds)
+      change({ hiddenIds: [...feed.hiddenIds, activityId] })
+      void storedHidden.edit(ids => [...ids, activityId])
     },
 
     edit,
