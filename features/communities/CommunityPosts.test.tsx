@@ -93,6 +93,17 @@ test('an edit leaves alone what another writer has changed meanwhile', async () 
   expect(await service.act('masha', `GET ${turnir}`)).toMatchObject({ post: { text: 'Сыграли!', photoUrls: [] } })
 })
 
+test('a post that another writer has taken down leaves the list once its edit is refused, and the text stays', async () => {
+  await service.signInAs('masha')
+  openApp('/', { index: () => <CommunityPosts id={communityId('nastolki')} /> })
+  await edit(/^Сыграли/)
+  fireEvent.changeText(await field(), 'Играем снова')
+  await service.act('katya', `DELETE /community-posts/${postId('turnir')}`)
+  await press('Сохранить публикацию')
+  await waitFor(() => expect(screen.queryByText(/^Сыграли/)).not.toBeOnTheScreen())
+  expect(await field()).toHaveDisplayValue('Играем снова')
+})
+
 test('whoever comes back to the app after a while finds what was published meanwhile', async () => {
   await service.signInAs('masha')
   openApp('/', { index: () => <CommunityPosts id={communityId('nastolki')} /> })

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 
 import { usePages, withoutKnown } from '@/lib/async/usePages'
+import { isNotFound } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import { changePost, createPost, deletePost, listPosts, setPostPinned } from '@/lib/communities/posts'
 import { askUser } from '@/lib/device/dialogs/askUser'
@@ -30,9 +31,15 @@ export function usePosts(communityId: string, showPublished: (index: number) => 
   }
   const replace = (saved: CommunityPost) => refresh(items => items.map(post => (post.id === saved.id ? saved : post)))
 
+  /** Another writer may have taken the post down. */
+  const loseGone = (error: unknown): never => {
+    if (isNotFound(error)) void posts.reload()
+    throw error
+  }
+
   /** Changes the former post, or publishes a new one. Rejects when the service doesn't take it. */
   async function submit(post: CommunityPostWrite, former?: EditedPost): Promise<void> {
-    if (former) return void replace(await former.save(post))
+    if (former) return void replace(await former.save(post).catch(loseGone))
     const published = await createPost(communityId, post)
     const place = posts.data?.items.filter(({ pinned }) => pinned).length ?? 0
     void refresh(items => {
@@ -60,7 +67,7 @@ export function usePosts(communityId: string, showPublished: (index: number) => 
     {
       icon: 'pinned',
       label: post.pinned ? 'Открепить' : 'Закрепить наверху',
-      onPress: () => setPostPinned(post.id, !post.pinned).then(replace, tellOfFailure),
+      onPress: () => setPostPinned(post.id, !post.pinned).catch(loseGone).then(replace, tellOfFailure),
     },
     { icon: 'trash', label: 'Снять', danger: true, onPress: () => takeDown(post).catch(tellOfFailure) },
   ]
