@@ -27,7 +27,8 @@ export function ActivityRequests({ id }: { id: string }) {
   const styles = useStyles()
   const requests = useJoinRequests(id)
   usePageTitle('Заявки')
-  const { list, requiresApproval, switching, setAcceptEveryone } = requests
+  const { list, requiresApproval, lacksApproval, switching, setAcceptEveryone } = requests
+  const isAwaited = requiresApproval == null
   if (isNotFound(list.error)) {
     return (
       <Screen header={<BackBar />}>
@@ -41,14 +42,17 @@ export function ActivityRequests({ id }: { id: string }) {
         <Text role="heading" style={styles.title}>
           Заявки
         </Text>
-        {requiresApproval != null && (
-          <ApprovalRow
-            title="Принимать всех сразу"
-            hint="Без вашего ответа; ждущих примем сейчас"
-            value={!requiresApproval}
-            disabled={switching}
-            onChange={setAcceptEveryone}
-          />
+        {!lacksApproval && (
+          // Keeps its room until it is known: the requests would move, and the neighbour's be answered.
+          <View aria-hidden={isAwaited} style={isAwaited && styles.awaited}>
+            <ApprovalRow
+              title="Принимать всех сразу"
+              hint="Без вашего ответа; ждущих примем сейчас"
+              value={requiresApproval === false}
+              disabled={switching || isAwaited}
+              onChange={setAcceptEveryone}
+            />
+          </View>
         )}
         <Waiting {...requests} />
       </ScrollBody>
@@ -116,6 +120,7 @@ function Waiting({ list, waiting, busyIds, decideRequest }: JoinRequests) {
 const useStyles = themedStyles(theme => ({
   body: { gap: 16 },
   title: TEXT.headline(theme),
+  awaited: { opacity: 0 },
   state: { alignItems: 'center', gap: 12, marginTop: 60 },
   note: TEXT.note(theme),
   answers: { flexDirection: 'row', alignItems: 'center', gap: 12 },

@@ -51,5 +51,15 @@ export function useJoinRequests(id: string) {
       }
     })
 
-  return { list, waiting, busyIds, decideRequest, requiresApproval: approval.data, switching, setAcceptEveryone }
+  return {
+    list,
+    waiting,
+    busyIds,
+    decideRequest,
+    requiresApproval: approval.data,
+    /** The activity says nothing of approval: it has no switch for it. */
+    lacksApproval: approval.state === 'ready' && approval.data == null,
+    switching,
+    setAcceptEveryone,
+  }
 }
