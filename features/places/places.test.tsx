@@ -265,6 +265,20 @@ describe('a list', () => {
     expect(mine.map(({ name }) => name).filter(name => name.startsWith('Пыш'))).toEqual(['Пышки и пончики'])
   })
 
+  test('stays open for what was corrected while it was being saved', async () => {
+    openEditor()
+    fireEvent.changeText(await screen.findByLabelText('Название'), 'Кофе в цнетре')
+    const release = service.hold('PATCH /place-lists/*')
+    await press('Сохранить')
+    await screen.findByText('Сохраняем…')
+    fireEvent.changeText(screen.getByLabelText('Название'), 'Кофе у метро')
+    release()
+    await waitFor(() => expect(notify).toHaveBeenCalledWith('Сохранено без последних исправлений', expect.any(String)))
+    await press('Сохранить')
+    await closed()
+    expect(await service.act('masha', `GET /place-lists/${id}`)).toMatchObject({ list: { name: 'Кофе у метро' } })
+  })
+
   test('is saved with the cover that was still on its way', async () => {
     let arrive = (_url: string) => {}
     jest.mocked(uploadImage).mockReturnValue(new Promise(resolve => (arrive = resolve)))

@@ -12,6 +12,7 @@ import type { Community } from '@/lib/records'
 import { useCover } from '@/ui/photos/picking/CoverField'
 import { goBack as closeScreen, leaveDeleted } from '@/ui/screen/goBack'
 import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
+import { useLeaveWhenSaved } from '@/ui/screen/useLeaveWhenSaved'
 import { notify } from '@/ui/toast/toast'
 
 import { communityBody, type CommunityForm, formOf, stepError, stepsFor } from './editorRules'
@@ -32,12 +33,14 @@ const changeCommunity = (edited: Community) =>
 
 /** The state of the editor's steps, and saving or deleting at their end. */
 export function useCommunityEditor({ edited, tag, helpers }: EditorStart) {
-  const leave = useLeaveWhenDone()
   const [form, setForm] = useState(() => formOf(edited, tag))
   const [write] = useState(() => (edited ? changeCommunity(edited) : createCommunityOnce()))
   const [{ index, showErrors }, setPlace] = useState({ index: 0, showErrors: false })
   const [saving, whileSaving] = useBusy()
   const cover = useCover(edited?.coverUrl)
+  const held = { ...form, cover: cover.localUri ?? cover.url }
+  const leaveSaved = useLeaveWhenSaved(held)
+  const leave = useLeaveWhenDone()
 
   const isOwner = !edited || edited.myRole === 'owner'
   const steps = stepsFor(isOwner)
@@ -58,7 +61,7 @@ export function useCommunityEditor({ edited, tag, helpers }: EditorStart) {
         .save(id)
         .catch(() => notify('Сообщество сохранено', 'А вот доверить его не вышло — попробуйте ещё раз в правке.'))
     }
-    leave(() => (edited ? closeScreen() : router.replace({ pathname: '/community/[id]', params: { id } })))
+    leaveSaved(held, () => (edited ? closeScreen() : router.replace({ pathname: '/community/[id]', params: { id } })))
   }
 
   async function save(): Promise<void> {

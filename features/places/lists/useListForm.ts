@@ -11,6 +11,7 @@ import type { PlaceList, PlaceListWrite } from '@/lib/records'
 import { useCover } from '@/ui/photos/picking/CoverField'
 import { goBack, leaveDeleted } from '@/ui/screen/goBack'
 import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
+import { useLeaveWhenSaved } from '@/ui/screen/useLeaveWhenSaved'
 
 const listBody = ({ name, description, coverUrl, visibility }: PlaceListWrite): PlaceListWrite => ({
   name: name.trim(),
@@ -27,12 +28,14 @@ const changeList = (edited: PlaceList) =>
   })
 
 export function useListForm(edited?: PlaceList) {
-  const leave = useLeaveWhenDone()
   const [name, setName] = useState(edited?.name ?? '')
   const [description, setDescription] = useState(edited?.description ?? '')
   const [visibility, setVisibility] = useState(edited?.visibility ?? 'private')
   const cover = useCover(edited?.coverUrl)
   const [write] = useState(() => (edited ? changeList(edited) : createPlaceListOnce()))
+  const form = { name, description, visibility, cover: cover.localUri ?? cover.url }
+  const leaveSaved = useLeaveWhenSaved(form)
+  const leave = useLeaveWhenDone()
   const [tried, setTried] = useState(false)
   const [saving, whileSaving] = useBusy()
 
@@ -40,7 +43,7 @@ export function useListForm(edited?: PlaceList) {
     const uploaded = await cover.whenUploaded()
     if (!uploaded) return
     const { id } = await write(listBody({ name, description, coverUrl: uploaded.url, visibility }))
-    leave(() => (edited ? goBack() : router.replace({ pathname: '/list/[id]', params: { id } })))
+    leaveSaved(form, () => (edited ? goBack() : router.replace({ pathname: '/list/[id]', params: { id } })))
   }
 
   const save = async () => {

@@ -12,7 +12,7 @@ import { usePending } from '@/shell/PendingPicks'
 import { pickFromGallery } from '@/ui/photos/picking/pickFromGallery'
 import { useUploads } from '@/ui/photos/picking/useUploads'
 import { goBack } from '@/ui/screen/goBack'
-import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
+import { useLeaveWhenSaved } from '@/ui/screen/useLeaveWhenSaved'
 import { notify } from '@/ui/toast/toast'
 
 import { addressOf, placeBody, type PlaceTexts, textsOf } from './placeForm'
@@ -32,7 +32,6 @@ const changePlace = (edited: MyPlace) =>
 export type PlaceForm = ReturnType<typeof usePlaceForm>
 
 export function usePlaceForm(edited: MyPlace | undefined, picking: boolean) {
-  const leave = useLeaveWhenDone()
   const handOver = useHandOver()
   const { point: picked } = usePending()
   const [texts, setTexts] = useState(() => textsOf(edited))
@@ -45,6 +44,8 @@ export function usePlaceForm(edited: MyPlace | undefined, picking: boolean) {
 
   const point: Coordinates | undefined = picked ?? edited
   const address = addressOf(texts, picked)
+  const held = { texts, point, photos: photos.photos.map(({ key }) => key) }
+  const leave = useLeaveWhenSaved(held)
   const hasName = texts.name.trim() !== ''
 
   const goTo = (next: number, withErrors = false) => {
@@ -62,7 +63,7 @@ export function usePlaceForm(edited: MyPlace | undefined, picking: boolean) {
     await helpers
       .save(saved.id)
       .catch(() => notify('Место сохранено', 'А вот доверить его не вышло — попробуйте ещё раз в правке.'))
-    leave(() => (picking ? handOver(saved) : goBack()))
+    leave(held, () => (picking ? handOver(saved) : goBack()))
   }
 
   const save = async () => {

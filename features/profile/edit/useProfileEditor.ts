@@ -6,14 +6,13 @@ import { useBusy } from '@/lib/async/useBusy'
 import type { User } from '@/lib/records'
 import { useAvatarPicker } from '@/ui/photos/picking/useAvatarPicker'
 import { goBack } from '@/ui/screen/goBack'
-import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
+import { useLeaveWhenSaved } from '@/ui/screen/useLeaveWhenSaved'
 
 import { formOf, formProblem, type ProfileForm, profileWrite } from './profileForm'
 
 /** What the user hasn't touched follows their record: an earlier save may still be on its way. */
 export function useProfileEditor(user: User) {
   const saveProfile = useSaveProfile()
-  const leave = useLeaveWhenDone()
   const [touched, setTouched] = useState<Partial<ProfileForm>>({})
   const form = { ...formOf(user), ...touched }
   const [saving, whileSaving] = useBusy()
@@ -24,6 +23,8 @@ export function useProfileEditor(user: User) {
     uploadFailed: 'Не удалось загрузить фото. Остальные поля можно сохранить и без него.',
   })
   const { error, setError } = photo
+  const held = { ...touched, photo: photo.localUri }
+  const leave = useLeaveWhenSaved(held)
 
   const change = (fields: Partial<ProfileForm>) => setTouched(current => ({ ...current, ...fields }))
 
@@ -32,7 +33,7 @@ export function useProfileEditor(user: User) {
     // The picker has told of its failure.
     if (!uploaded) return
     await saveProfile({ ...profileWrite(form, user), ...(photo.localUri && { avatarUrl: uploaded.url }) })
-    leave(goBack)
+    leave(held, goBack)
   }
 
   const save = async () => {
