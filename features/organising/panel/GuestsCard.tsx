@@ -41,7 +41,7 @@ export function GuestsCard({ activity, phase, onShare }: Props) {
   const { id, host } = activity
   // The record doesn't tell who has confirmed.
   const roster = useLoad(() => loadRoster(id), [id], { revision: activity })
-  if (roster.state === 'loading') return null
+  if (roster.state === 'loading') return <View style={styles.awaited} />
 
   // Without the roster the record still names the first guests, and counts them all.
   const people: ActivityMember[] = roster.data ?? activity.people ?? []
@@ -103,6 +103,8 @@ function NoGuests({ activity: { id, visibility }, phase, onShare }: Props) {
 
 const useStyles = themedStyles(theme => ({
   card: { ...outlinedCard(theme), gap: 12, padding: 14 },
+  // The room that it is about to take: the buttons below would move from under the finger.
+  awaited: { height: 142 },
   report: TEXT.sectionTitle(theme),
   hint: TEXT.note(theme),
   all: { alignSelf: 'flex-start' },
