@@ -411,6 +411,20 @@ describe('the plan of a trip', () => {
     expect(writes()).toEqual([])
   })
 
+  test('a leg stays open for what is corrected while it is being saved', async () => {
+    const { legs } = await service.act<{ legs: TripLeg[] }>('aigul', `GET /activities/${TRIP}/legs`)
+    const { id } = legs.find(({ userId, kind }) => !userId && kind === 'train')!
+    await open(`/activity/${TRIP}/leg?legId=${id}`, 'aigul')
+    await type('Куда', 'Мосвка')
+    const release = service.hold('PATCH /activities/*/legs/*')
+    await press('Сохранить')
+    await type('Куда', 'Москва')
+    release()
+    await toast('Сохранено без последних исправлений. Нажмите «Сохранить» ещё раз, чтобы внести и их.')
+    await press('Сохранить')
+    await waitFor(() => expect(writes().map(({ body }) => (body as TripLeg).toTitle)).toEqual(['Мосвка', 'Москва']))
+  })
+
   test.each(['Asia/Vladivostok', undefined])(
     'a stored leg is saved only once it is read, and keeps its departure in %s and a number changed elsewhere',
     async departTz => {

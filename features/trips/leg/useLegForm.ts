@@ -9,7 +9,7 @@ import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
 import { pickBooking } from '@/lib/trips/bookings'
 import { bookingOf, changeLeg, listLegs } from '@/lib/trips/plan'
 import { goBack } from '@/ui/screen/goBack'
-import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
+import { useLeaveWhenSaved } from '@/ui/screen/useLeaveWhenSaved'
 import { notify } from '@/ui/toast/toast'
 
 import { useFlightLookup } from '../useFlightLookup'
@@ -40,9 +40,11 @@ export const useStoredLeg = ({ activityId, legId }: LegAddress) =>
   )
 
 export function useLegForm({ activityId, legId, mine }: LegAddress, initial: LegDraft) {
-  const leave = useLeaveWhenDone()
   const meId = useAuth().user?.id
   const [draft, setDraft] = useState(initial)
+  /** By the user: the directory may fill in a flight while it is being saved. */
+  const [changes, setChanges] = useState(0)
+  const leave = useLeaveWhenSaved(changes)
   const [write] = useState(() =>
     legId ? changeLeg(activityId, legId, legWrite(initial)) : addLegOnce(activityId, { mine, meId }),
   )
@@ -51,7 +53,10 @@ export function useLegForm({ activityId, legId, mine }: LegAddress, initial: Leg
   const [saving, whileSaving] = useBusy()
   const lookup = useFlightLookup(draft.kind, draft.reference, flight => setDraft(last => withFlight(last, flight)))
 
-  const change = (fields: Partial<LegDraft>) => setDraft(last => ({ ...last, ...fields }))
+  const change = (fields: Partial<LegDraft>) => {
+    setDraft(last => ({ ...last, ...fields }))
+    setChanges(count => count + 1)
+  }
 
   const pickDeparture = async () => {
     const start = new Date(Date.parse(draft.departure?.departAt ?? '') || Date.now())
@@ -71,7 +76,7 @@ export function useLegForm({ activityId, legId, mine }: LegAddress, initial: Leg
     if (!leg.fromTitle || !leg.toTitle || !leg.departAt) return setTried(true)
     await whileSaving(() =>
       write(leg).then(
-        () => leave(goBack),
+        () => leave(changes, goBack),
         error => notifyFailure('Не удалось сохранить', error),
       ),
     )
