@@ -71,7 +71,7 @@ export function useSharing(wish: SharingWish, { isPolling, mine, forgetMine }: P
     if (!result) return
     const problem = sharingSheetFor(result)
     if (problem) return openSheet(problem)
-    status.set(await readStatus(id))
+    await status.reload()
     if (await shouldAskBatteryExemption()) openSheet('battery')
   }
 
