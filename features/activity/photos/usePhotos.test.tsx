@@ -41,6 +41,24 @@ test('an added photo is no failure when only the list can’t be read', async ()
   expect(ToastAndroid.show).not.toHaveBeenCalled()
 })
 
+test('what others have added meanwhile stays, though the list can’t be read again', async () => {
+  let arrive = () => {}
+  jest.spyOn(File.prototype, 'upload').mockImplementationOnce(async () => {
+    await new Promise<void>(resolve => (arrive = resolve))
+    return { status: 200, body: JSON.stringify({ publicUrl: url }), headers: {} }
+  })
+  const { result, rerender } = renderHook(usePhotos, { initialProps: activity })
+  act(() => void result.current.add())
+  await waitFor(() => expect(result.current.adding).toBe(true))
+  await service.act('anya', `POST /activities/${activity.id}/photos`, { url: '/uploads/scene-park.png' })
+  rerender({ ...activity })
+  await waitFor(() => expect(result.current.list).toHaveLength(1))
+  service.refuse('GET /activities/*/photos', { status: 503 })
+  await act(async () => arrive())
+  await waitFor(() => expect(result.current.adding).toBe(false))
+  expect(result.current.list).toHaveLength(2)
+})
+
 test('nor is one whose answer got lost', async () => {
   const photos = await openPhotos()
   service.refuse('POST /activities/*/photos', { cut: 'answer' })
