@@ -1,4 +1,7 @@
-import { fireEvent, render, screen, userEvent } from '@testing-library/react-native'
+import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native'
+import { router, Stack } from 'expo-router'
+
+import { Blank, openApp } from '@/test/openApp'
 
 import { Button } from './buttons/Button'
 
@@ -22,6 +25,16 @@ test.each([{ loading: true }, { disabled: true }])('takes no press while %o', as
   render(<Button label="Оплатить" onPress={pay} {...state} />)
   await userEvent.press(screen.getByRole('button', { name: 'Оплатить' }))
   expect(pay).not.toHaveBeenCalled()
+})
+
+test('a double tap opens the next screen once', async () => {
+  const List = () => <Button label="Открыть" onPress={() => router.push('/thread/1')} />
+  openApp('/', { index: List, 'thread/[id]': Blank }, Stack)
+  const open = await screen.findByRole('button', { name: 'Открыть' })
+  for (let taps = 0; taps < 2; taps += 1) fireEvent.press(open)
+  expect(screen).toHavePathname('/thread/1')
+  act(() => router.back())
+  expect(screen).toHavePathname('/')
 })
 
 let touchClock = 0

@@ -3,6 +3,7 @@
  * presses while the last one is still at work and the second half of a double tap that began on another control, and
  * serves the keyboard in the browser.
  */
+import { NavigationContext } from 'expo-router/react-navigation'
 import {
   type ComponentProps,
   createContext,
@@ -48,12 +49,15 @@ const inBrowser = Platform.OS === 'web'
 export function Pressable({ label, role = 'button', onPress, style, children, ...props }: PressableProps) {
   const styles = useStyles()
   const rowActions = use(RowActions)
+  const screen = use(NavigationContext)
   const busy = useRef(false)
   useLayoutEffect(() => {
     if (props.disabled) keepFocus()
   }, [props.disabled])
 
   const press = (event: GestureResponderEvent) => {
+    // On a phone the next screen takes a moment to come: a double tap would open it twice.
+    if (screen?.isFocused() === false) return
     if (busy.current || !admitPress(event, busy)) return
     const work = onPress?.(event)
     if (!(work instanceof Promise)) return
