@@ -10,6 +10,7 @@ import { FeedScreen } from '@/features/discovery/FeedScreen'
 import { ActivityMembers } from '@/features/organising/ActivityMembers'
 import { Profile } from '@/features/profile/Profile'
 import { Settings } from '@/features/profile/Settings'
+import { delay } from '@/lib/async/waiting'
 import { cacheSet, wipeLocalData } from '@/lib/storage/cache'
 import type { Activity, Notification, Page, User } from '@/lib/records'
 import { setConnected } from '@/test/comings'
@@ -33,12 +34,13 @@ const service = useTestService()
 
 beforeEach(wipeLocalData)
 
-function start(url = '/', Feed: () => ReactElement | null = Blank) {
-  let begin!: () => void
+function start(url = '/', Feed: () => ReactElement | null = Blank, others: object = {}) {
+  let begin: (() => void) | undefined
+  let isClockRunning = false
   const app = renderRouter(
     {
       _layout: function Start() {
-        const [hasBegun, setBegun] = useState(false)
+        const [hasBegun, setBegun] = useState(isClockRunning)
         begin = () => setBegun(true)
         return hasBegun ? <RootLayout /> : null
       },
@@ -53,12 +55,14 @@ function start(url = '/', Feed: () => ReactElement | null = Blank) {
       'onboarding/resume': Blank,
       'activity/[id]': Blank,
       'activity/[id]/members': () => <ActivityMembers id={meetingId('kofe')} />,
+      ...others,
     },
     { initialUrl: url },
   )
   // The router's helper stops the clock; what was started before that would hang.
   jest.useRealTimers()
-  act(begin)
+  isClockRunning = true
+  act(() => begin?.())
   return app
 }
 
@@ -92,6 +96,14 @@ test.each([
   if (who) await service.signInAs(who)
   const app = start()
   await waitFor(() => expect(app.getPathname()).toBe(arrival))
+})
+
+test('a link opens its screen, though Android tells of it only after the start', async () => {
+  await service.signInAs('masha@example.com')
+  const app = start('/settings', Blank, { '+native-intent': { redirectSystemPath: async () => '/settings' } })
+  await screen.findByText('Приватность')
+  await act(() => delay(50))
+  expect(app.getPathname()).toBe('/settings')
 })
 
 test('a session that the service no longer knows ends at the welcome', async () => {

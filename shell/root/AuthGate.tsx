@@ -1,6 +1,6 @@
 /** Holds the screens back until the session is known, and keeps everybody on the routes that it allows. */
 import { usePathname, useRouter, useSegments } from 'expo-router'
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import { View } from 'react-native'
 
 import { useAuth } from '@/lib/account/session'
@@ -24,7 +24,9 @@ export function AuthGate() {
 
   const isSignedIn = session.status === 'signedIn'
   const isComplete = isSignedIn && !isProfileIncomplete(session)
-  const target = redirectFor(session, segments)
+  const [stack, setStack] = useState<View | null>(null)
+  // On Android the route of the link that has opened the app is known only once the stack stands.
+  const target = stack && redirectFor(session, segments)
 
   useEffect(() => scheduleReassert(systemBar, [400]), [pathname])
   useEffect(() => {
@@ -43,7 +45,7 @@ export function AuthGate() {
   return (
     <View style={{ flex: 1, flexDirection: 'row' }}>
       {wide && isComplete && <SideNav />}
-      <View style={{ flex: 1 }}>
+      <View ref={setStack} style={{ flex: 1 }}>
         <RootStack />
       </View>
     </View>
