@@ -191,16 +191,20 @@ test('a save that lingers cannot land on top of the next one', async () => {
   expect(writes().at(-1)?.body).toMatchObject({ insights: 'Мысль' })
 })
 
-test('what is changed while the debrief is being closed is saved, too', async () => {
-  const release = service.hold('POST /activities/*/debrief/complete')
+test('what is changed while the debrief is being closed is saved, too, however long that takes', async () => {
+  const letClose = service.hold('POST /activities/*/debrief/complete', { times: 1 })
   open('vchera')
   await press('Отправить')
   await waitFor(() => expect(sent()).toEqual(['debrief', 'complete']))
+  const letSave = service.hold('PATCH /activities/*/debrief', { times: 1 })
   await press('Оценка 3 из 5')
-  release()
+  letClose()
+  await waitFor(() => expect(sent()).toEqual(['debrief', 'complete', 'debrief']))
+  await press('Оценка 4 из 5')
+  letSave()
   await screen.findByText('Собрать этих же снова?')
   const { debrief } = await service.act<DebriefView>('masha', `GET /activities/${meetingId('vchera')}/debrief`)
-  expect(debrief.rating).toBe(3)
+  expect(debrief.rating).toBe(4)
 })
 
 test('a request for the circle that fails can be made again', async () => {

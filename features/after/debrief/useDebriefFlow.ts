@@ -52,10 +52,13 @@ export function useDebriefFlow(
       return setState('open')
     }
     try {
-      await save()
-      await completeDebrief(activity.id)
       // The form stays open meanwhile.
-      if (latestAnswers() !== answers) await save()
+      let saved: Answers
+      do {
+        saved = latestAnswers()
+        await save()
+        await completeDebrief(activity.id)
+      } while (saved !== latestAnswers())
     } catch (error) {
       notifyFailure('Не удалось закрыть разбор', error, CHECK_CONNECTION)
       return setState('open')
