@@ -39,6 +39,18 @@ test('asks for each meeting once, keeps its people over a failure until they fad
   await waitFor(() => expect(result.current.map(isStale)).toEqual([true, true]))
 })
 
+test('names its people also where their meeting’s members could not be loaded at first', async () => {
+  await service.signInAs('masha')
+  service.refuse('GET /activities/*/members', { status: 503, times: 1 })
+  jest.useFakeTimers({ advanceTimers: true })
+  const { result } = renderHook(() => useLivePeople([WALK]))
+  await waitFor(() => expect(result.current).toHaveLength(2))
+  expect(result.current[0]!.user).toBeUndefined()
+  await act(() => jest.advanceTimersByTimeAsync(10_000))
+  await waitFor(() => expect(result.current[0]!.user?.name).toBe('Анна Белова'))
+  jest.useRealTimers()
+})
+
 test('shows nobody any more once the meeting shares no positions', async () => {
   await service.signInAs('masha')
   const { result } = renderHook(() => useLivePeople([WALK]))

@@ -5,6 +5,8 @@ import { loadRoster } from '@/lib/activities/roster'
 import { useAppActive } from '@/lib/async/useAppActive'
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
+import { useRetry } from '@/lib/async/useRetry'
+import { isRefusal } from '@/lib/client/api'
 import { getPositions } from '@/lib/location/api'
 import type { LivePosition, PersonBasics } from '@/lib/records'
 
@@ -56,24 +58,41 @@ async function askEach<T>(meetings: Meeting[], ask: (id: string) => Promise<T>):
   return answers.flatMap(answer => (answer.status === 'fulfilled' ? [answer.value] : []))
 }
 
+/** Nobody where the service refuses them: only the next visit to the map asks again. */
+const membersOf = (id: string): Promise<PersonBasics[]> =>
+  loadRoster(id).catch(error => {
+    if (isRefusal(error)) return []
+    throw error
+  })
+
 function useMembers(meetings: Meeting[], enabled: boolean): Map<string, PersonBasics> {
   const [members, setMembers] = useState(new Map<string, PersonBasics>())
   const loaded = useRef(new Set<string>())
+  const [attempt, setAttempt] = useState(0)
+  const [lacksSome, setLacksSome] = useState(false)
+  const tryAgain = () => {
+    // The next try waits for this one's answer: slow as it may be, it would be dropped.
+    setLacksSome(false)
+    setAttempt(attempt + 1)
+  }
+  useRetry(tryAgain, enabled && lacksSome)
 
   useEffect(() => {
     if (!enabled) return
     let isWanted = true
     const missing = meetings.filter(({ id }) => !loaded.current.has(id))
-    void askEach(missing, loadRoster).then(rosters => {
-      if (!isWanted || rosters.length === 0) return
-      for (const [id] of rosters) loaded.current.add(id)
+    void askEach(missing, membersOf).then(rosters => {
+      if (!isWanted) return
+      setLacksSome(rosters.length < missing.length)
+      if (rosters.length === 0) return
+      for (const [id, roster] of rosters) if (roster.length > 0) loaded.current.add(id)
       const people = rosters.flatMap(([, roster]) => roster)
       setMembers(known => new Map([...known, ...people.map(person => [person.id, person] as const)]))
     })
     return () => {
       isWanted = false
     }
-  }, [meetings, enabled])
+  }, [meetings, enabled, attempt])
 
   return members
 }
