@@ -218,8 +218,9 @@ describe('the live map', () => {
     await service.act('masha', `POST /activities/${WALK}/location/points`, { points })
     openMap()
     await screen.findByText('Вас всё ещё видно участникам')
-    await press('Перестать показывать')
+    // They may as well go on with this one.
     expect(await toggle()).not.toBeChecked()
+    await press('Перестать показывать')
     await waitFor(async () => expect(await isSharingAtService()).toBe(false))
     expect([screen.queryByText('Вас всё ещё видно участникам'), await isTracking(TRIP)]).toEqual([null, true])
   })

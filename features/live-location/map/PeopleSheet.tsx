@@ -40,7 +40,7 @@ export function PeopleSheet({ map, sharing, actions, isPast, now, selectedId, on
     )
   }
 
-  const sharingRow = sharing.isSeenElsewhere ? 'stop' : liveMapSharingRow(isPast, sharing.isOn)
+  const sharingRow = liveMapSharingRow(isPast, sharing.isOn || sharing.isSeenElsewhere)
   if (liveMapSheetEmpty(sharingRow, rows.length)) return null
   return (
     <View style={styles.sheet}>

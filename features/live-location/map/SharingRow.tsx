@@ -11,6 +11,8 @@ import { sharingUntilLabel } from './texts'
 import type { Sharing } from './useSharing'
 
 const SHOW_ME = 'Показывать меня участникам'
+const STILL_SEEN = 'Вас всё ещё видно участникам'
+const STOP = 'Перестать показывать'
 
 interface Props {
   kind: SharingRowKind
@@ -21,7 +23,7 @@ interface Props {
 /** Whether the others see the user, and the way to change that. */
 export function SharingRow({
   kind,
-  sharing: { isOn, isAnnounced, closesAt, isSwitching, switchTo, extend },
+  sharing: { isOn, isAnnounced, isSeenElsewhere, closesAt, isSwitching, switchTo, extend },
   now,
 }: Props) {
   const styles = useStyles()
@@ -29,13 +31,14 @@ export function SharingRow({
     if (isOn && !isAnnounced) return 'Участники вас пока не видят'
     return closesAt ? `${text} ${sharingUntilLabel(closesAt, now)}` : text
   }
+  const stop = () => switchTo(false)
 
   if (kind === 'none') return null
   if (kind === 'stop') {
     return (
       <View style={styles.stop}>
-        <Text style={styles.title}>{seen('Вас всё ещё видно участникам')}</Text>
-        <SecondaryAction label="Перестать показывать" onPress={() => switchTo(false)} />
+        <Text style={styles.title}>{seen(STILL_SEEN)}</Text>
+        <SecondaryAction label={STOP} onPress={stop} />
       </View>
     )
   }
@@ -45,12 +48,13 @@ export function SharingRow({
         <View style={styles.texts}>
           <Text style={styles.title}>{SHOW_ME}</Text>
           <Text aria-live="polite" style={styles.state}>
-            {isOn ? seen('Видно участникам') : 'Сейчас вас не видно'}
+            {isOn ? seen('Видно участникам') : isSeenElsewhere ? STILL_SEEN : 'Сейчас вас не видно'}
           </Text>
         </View>
         <Toggle accessibilityLabel={SHOW_ME} value={isOn} disabled={isSwitching} onValueChange={switchTo} />
       </View>
       <Text style={styles.hint}>Участников вы видите в любом случае. Себя показываете только по своему решению.</Text>
+      {isSeenElsewhere && <TextLink underlined label={STOP} onPress={stop} style={styles.link} />}
       {isOn && canExtendSharing(closesAt, now) && (
         <TextLink underlined label="Продлить на 2 часа" onPress={extend} style={styles.link} />
       )}
