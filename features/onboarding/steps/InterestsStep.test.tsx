@@ -57,6 +57,8 @@ test('own interests join the others once, up to twenty', async () => {
   add('Книги')
   expect(screen.getAllByRole('checkbox', { name: 'Книги', checked: true })).toHaveLength(1)
   expect(add('лыжи')).toEqual(['лыжи', 'Больше не помещается. Интересов может быть до 20.'])
+  await next()
+  await waitFor(() => expect(screen).toHavePathname('/onboarding/done'))
 })
 
 test('an own interest counts without its plus, too', async () => {

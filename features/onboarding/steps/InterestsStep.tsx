@@ -37,8 +37,9 @@ export function InterestsStep() {
   const options = new Set([...INTERESTS_FIRST, ...(expanded ? INTEREST_OPTIONS : []), ...tags])
 
   const next = () => {
-    // What was typed counts, also when nobody pressed the plus.
-    const interestTags = [...new Set([...tags, normalTag(typed)])].filter(Boolean)
+    // What was typed counts, also when nobody pressed the plus. What the plus has refused holds nobody back.
+    const ownTag = tags.length < INTEREST_CAP ? normalTag(typed) : ''
+    const interestTags = [...new Set([...tags, ownTag])].filter(Boolean)
     if (!intent && interestTags.length < MIN_INTERESTS) {
       return refuse(`Выберите хотя бы ${MIN_INTERESTS} — так рекомендации будут точнее`)
     }
