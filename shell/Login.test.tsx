@@ -90,17 +90,6 @@ test('a refusal that comes after the way back stays away from the address', asyn
   expect(screen.queryByText('Неверный или истёкший код')).toBeNull()
 })
 
-test('a code that was corrected during the check is checked, too', async () => {
-  openLogin()
-  await askForCode('masha@example.com')
-  const release = service.hold('POST /auth/verify-otp')
-  typeCode(wrongCode())
-  await waitFor(() => expect(checks()).toHaveLength(1))
-  typeCode(sentCode())
-  release()
-  await waitFor(() => expect(screen).toHavePathname('/feed'))
-})
-
 test('typing takes the refusal back', async () => {
   openLogin()
   await askForCode('masha@example.com')

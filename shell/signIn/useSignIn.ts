@@ -4,7 +4,6 @@ import { useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
 import { useCountdown } from '@/lib/async/useCountdown'
-import { useLatest } from '@/lib/async/useLatest'
 import { ApiError, isRefusal } from '@/lib/client/api'
 import { invalidValueMessage } from '@/lib/client/problems'
 
@@ -102,13 +101,6 @@ export function useSignIn() {
     change({ busy: false })
   }
 
-  const formNow = useLatest(() => form)
-  const codeTypedSince = (checked: string): string | undefined => {
-    const now = formNow()
-    const isTyped = now.step === 'code' && !now.needsName && now.takenLink === form.takenLink
-    return isTyped && now.code !== checked && now.code.length === CODE_LENGTH ? now.code : undefined
-  }
-
   const checkCode = async (digits = code) => {
     if (digits.length !== CODE_LENGTH) return
     const newName = needsName ? name : undefined
@@ -116,12 +108,8 @@ export function useSignIn() {
     try {
       router.replace(firstRoute(await verifyOtp(email, digits, newName)))
     } catch (error) {
-      const problem = checkingProblem(error)
-      // The sixth digit of a correction came while the mistyped code was being checked, and started nothing.
-      const corrected = codeTypedSince(digits)
-      if (problem.codeProblem === 'refused' && corrected) return checkCode(corrected)
       // Beneath the address it would read as that one's fault.
-      setForm(current => (current.step === 'code' ? { ...current, ...problem } : current))
+      setForm(current => (current.step === 'code' ? { ...current, ...checkingProblem(error) } : current))
     }
     change({ busy: false })
   }
