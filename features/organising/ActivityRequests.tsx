@@ -13,6 +13,7 @@ import { PersonLine } from '@/ui/faces/PersonLine'
 import { BackBar } from '@/ui/screen/BackBar'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { KeepRoom } from '@/ui/states/KeepRoom'
 import { ListState } from '@/ui/states/ListState'
 import { Notice } from '@/ui/states/Notice'
 import { Spinner } from '@/ui/states/Spinner'
@@ -28,7 +29,6 @@ export function ActivityRequests({ id }: { id: string }) {
   const requests = useJoinRequests(id)
   usePageTitle('Заявки')
   const { list, requiresApproval, lacksApproval, switching, setAcceptEveryone } = requests
-  const isAwaited = requiresApproval == null
   if (isNotFound(list.error)) {
     return (
       <Screen header={<BackBar />}>
@@ -43,16 +43,15 @@ export function ActivityRequests({ id }: { id: string }) {
           Заявки
         </Text>
         {!lacksApproval && (
-          // Keeps its room until it is known: the requests would move, and the neighbour's be answered.
-          <View aria-hidden={isAwaited} style={isAwaited && styles.awaited}>
+          <KeepRoom until={requiresApproval != null}>
             <ApprovalRow
               title="Принимать всех сразу"
               hint="Без вашего ответа; ждущих примем сейчас"
               value={requiresApproval === false}
-              disabled={switching || isAwaited}
+              disabled={switching}
               onChange={setAcceptEveryone}
             />
-          </View>
+          </KeepRoom>
         )}
         <Waiting {...requests} />
       </ScrollBody>
@@ -120,7 +119,6 @@ function Waiting({ list, waiting, busyIds, decideRequest }: JoinRequests) {
 const useStyles = themedStyles(theme => ({
   body: { gap: 16 },
   title: TEXT.headline(theme),
-  awaited: { opacity: 0 },
   state: { alignItems: 'center', gap: 12, marginTop: 60 },
   note: TEXT.note(theme),
   answers: { flexDirection: 'row', alignItems: 'center', gap: 12 },

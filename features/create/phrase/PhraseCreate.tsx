@@ -12,10 +12,12 @@ import { InkCard } from '@/ui/cards/InkCard'
 import { PhraseCard } from '@/ui/cards/PhraseCard'
 import { ErrorLine } from '@/ui/fields/ErrorLine'
 import { Pill } from '@/ui/pills/Pill'
+import { PillRow } from '@/ui/pills/PillRow'
 import { BackBar } from '@/ui/screen/BackBar'
 import { BottomNoteBar } from '@/ui/screen/BottomNoteBar'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { KeepRoom } from '@/ui/states/KeepRoom'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -35,6 +37,7 @@ export function PhraseCreate({ opening, form, error, busy, places, change, publi
   const { user } = useAuth()
   const body = useRef<ScrollView>(null)
   const recent = useHostedRecent()
+  const offersRepeat = recent ? recent.length > 0 : !!user?.organizerLevel
   const [sheet, setSheet] = useState<PhraseSheet | null>(null)
   const [wasTooLate, setTooLate] = useState(false)
   usePageTitle('Новая встреча')
@@ -79,10 +82,12 @@ export function PhraseCreate({ opening, form, error, busy, places, change, publi
         <Text role="heading" style={styles.heading}>
           Новая встреча
         </Text>
-        {(recent.length > 0 || !!user?.organizerLevel) && (
-          <View style={styles.repeat}>
-            {recent.length > 0 && <Pill size="sm" label="Повторить прошлую ›" onPress={() => setSheet('repeat')} />}
-          </View>
+        {offersRepeat && (
+          <KeepRoom until={!!recent}>
+            <PillRow>
+              <Pill size="sm" label="Повторить прошлую ›" onPress={() => setSheet('repeat')} />
+            </PillRow>
+          </KeepRoom>
         )}
         <PhraseCard
           hint={hint}
@@ -114,7 +119,7 @@ export function PhraseCreate({ opening, form, error, busy, places, change, publi
         change={change}
         places={places}
         title={title}
-        recent={recent}
+        recent={recent ?? []}
         open={sheet}
         onOpen={setSheet}
       />
@@ -136,8 +141,6 @@ function Failure({ message }: { message: string }) {
 
 const useStyles = themedStyles(theme => ({
   heading: TEXT.hero(theme),
-  // A host's former meetings come late: without their room the phrase would move from under the finger.
-  repeat: { minHeight: 34, alignItems: 'flex-start' },
   link: { alignSelf: 'center', marginTop: 4 },
   linkLabel: { color: theme.muted },
   failureTitle: { ...TEXT.title(theme), color: theme.bg },

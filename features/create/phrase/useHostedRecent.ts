@@ -11,5 +11,5 @@ const latestHosted = async (): Promise<Activity[]> =>
     .sort((a, b) => toMs(b.startsAt) - toMs(a.startsAt))
     .slice(0, OFFERED)
 
-/** The user's own meetings that are offered for a repeat; none while they are not read. */
-export const useHostedRecent = (): Activity[] => useLoad(latestHosted, []).data ?? []
+/** The user's own meetings that are offered for a repeat; undefined until they are read. */
+export const useHostedRecent = (): Activity[] | undefined => useLoad(latestHosted, []).data

@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router'
-import { ScrollView, View } from 'react-native'
+import { ScrollView } from 'react-native'
 
 import type { MeetingPhase } from '@/lib/activities/phases'
 import { loadRoster } from '@/lib/activities/roster'
@@ -15,6 +15,7 @@ import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { type Face, FaceRow } from '@/ui/faces/FaceRow'
 import { FailedRow } from '@/ui/states/FailedRow'
+import { KeepRoom } from '@/ui/states/KeepRoom'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
 
@@ -41,15 +42,14 @@ export function GuestsCard({ activity, phase, onShare }: Props) {
   const { id, host } = activity
   // The record doesn't tell who has confirmed.
   const roster = useLoad(() => loadRoster(id), [id], { revision: activity })
-  if (roster.state === 'loading') return <View style={styles.awaited} />
 
   // Without the roster the record still names the first guests, and counts them all.
   const people: ActivityMember[] = roster.data ?? activity.people ?? []
   const guests = people.filter(({ id }) => id !== host.id)
   const { guests: count } = activityView(activity, {}, roster.data)
-  const isAnswerDue = !!roster.data && (phase === 'eve' || phase === 'now')
+  const isAnswerDue = roster.state !== 'failed' && (phase === 'eve' || phase === 'now')
   return (
-    <View style={styles.card}>
+    <KeepRoom until={roster.state !== 'loading'} style={styles.card}>
       <Text style={styles.report}>
         {dotted(
           `Гостей\u00a0записалось\u00a0${count}`,
@@ -76,7 +76,7 @@ export function GuestsCard({ activity, phase, onShare }: Props) {
           style={styles.all}
         />
       )}
-    </View>
+    </KeepRoom>
   )
 }
 
@@ -103,8 +103,6 @@ function NoGuests({ activity: { id, visibility }, phase, onShare }: Props) {
 
 const useStyles = themedStyles(theme => ({
   card: { ...outlinedCard(theme), gap: 12, padding: 14 },
-  // The room that it is about to take: the buttons below would move from under the finger.
-  awaited: { height: 142 },
   report: TEXT.sectionTitle(theme),
   hint: TEXT.note(theme),
   all: { alignSelf: 'flex-start' },
