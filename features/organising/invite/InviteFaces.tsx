@@ -11,6 +11,10 @@ import { TEXT, themedStyles } from '@/ui/theme'
 
 import { useCandidates } from './useCandidates'
 
+// The room of a full list: coming late, «Позвать» would take the place of what is pressed below.
+const HEAD_HEIGHT = 67
+const LINE_HEIGHT = 60
+
 interface Props {
   activityId: string
   limit?: number
@@ -28,7 +32,7 @@ export function InviteFaces(props: Props) {
 function Candidates({ activityId, limit = 3, title, caption, onInvited }: Props) {
   const styles = useStyles()
   const { isLoading, hasFailed, retry, candidates, invite } = useCandidates(activityId, onInvited)
-  if (isLoading) return <Spinner tone="muted" style={styles.loading} />
+  if (isLoading) return <Spinner tone="muted" style={[styles.loading, { height: HEAD_HEIGHT + limit * LINE_HEIGHT }]} />
 
   const shown = candidates.filter(({ invited }) => !invited).slice(0, limit)
   if (shown.length === 0 && !hasFailed) return null
@@ -61,7 +65,7 @@ function CandidateLine({ person, onInvite }: { person: InviteCandidate; onInvite
 }
 
 const useStyles = themedStyles(theme => ({
-  loading: { marginVertical: 16 },
+  loading: { justifyContent: 'flex-start', paddingTop: 16 },
   head: { marginTop: 4, marginBottom: 2 },
   title: TEXT.title(theme),
   muted: TEXT.meta(theme),
