@@ -296,8 +296,16 @@ test('a category is not called empty before its last page has come', async () =>
   await press('Фильтр: Спорт')
   await screen.findByLabelText('Загрузка')
   expect(screen.queryByText('Позвать своих')).toBeNull()
+  jest.useFakeTimers({ advanceTimers: true })
   release()
-  await press('Обновить')
+  await screen.findByText('Обновить')
+  const releaseNext = service.hold('GET /activities', { times: 1 })
+  await act(() => jest.advanceTimersByTimeAsync(10_000))
+  jest.useRealTimers()
+  await waitFor(() => expect(feedLoads()).toHaveLength(3))
+  // It stays under the finger while the list tries by itself.
+  expect(screen.getByText('Обновить')).toBeOnTheScreen()
+  releaseNext()
   await screen.findAllByRole('button', { name: /^Пробежка вдоль реки/ })
 })
 

@@ -68,9 +68,12 @@ export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSe
       <FoundOthersList text={searchText} others={others} />
     </View>
   )
+  const spinner = <Spinner style={styles.more} />
+  const isEmpty = feed.activities.length === 0
   // A category may have its first meeting on a further page.
-  const empty = feed.loadingMore ? null : feed.loading ? (
-    <Spinner style={styles.more} />
+  const isComing = feed.loading || feed.hasMore
+  const empty = isComing ? (
+    spinner
   ) : feed.failed || feed.lacksPage ? (
     <LoadFailure onRetry={pull.onRefresh} />
   ) : others.failed ? (
@@ -96,7 +99,7 @@ export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSe
         maintainVisibleContentPosition={{ disabled: true }}
         ListHeaderComponent={header}
         ListEmptyComponent={empty}
-        ListFooterComponent={feed.loadingMore ? <Spinner style={styles.more} /> : null}
+        ListFooterComponent={feed.loadingMore && !isEmpty ? spinner : null}
         onEndReached={feed.loadMore}
         onEndReachedThreshold={0.5}
         onScroll={onScroll}

@@ -51,8 +51,8 @@ interface Listing {
   /** What the next page is asked for with; null after the last one, and for a stored list. */
   next: Query | null
   loadingMore: boolean
-  /** The next page was asked for, and may come yet: it was not refused. */
-  lacksPage?: boolean
+  /** Why the next page did not come, when it was last asked for. A lost one may come yet. */
+  pageFailure?: 'lost' | 'refused'
 }
 
 interface Page extends Pick<Listing, 'activities' | 'next'> {
@@ -235,7 +235,8 @@ export function createFeed(show: (feed: Feed) => void) {
     // A new load has replaced the list that this page continues.
     if (!current || current.loadedAt !== listing.loadedAt) return
     if ('error' in page) {
-      return change({ [part]: { ...current, loadingMore: false, lacksPage: !isRefusal(page.error) } })
+      const pageFailure = isRefusal(page.error) ? 'refused' : 'lost'
+      return change({ [part]: { ...current, loadingMore: false, pageFailure } })
     }
     const added = withoutKnown(page.activities, current.activities)
     change({
@@ -244,7 +245,7 @@ export function createFeed(show: (feed: Feed) => void) {
         activities: [...current.activities, ...added],
         next: page.next,
         loadingMore: false,
-        lacksPage: false,
+        pageFailure: undefined,
       },
     })
   }

@@ -47,7 +47,7 @@ export function useFeed() {
   useRetry(actions.refreshUnread, feed.unread.length > 0)
 
   const listing = shownListing(feed)
-  const lacksPage = listing?.lacksPage ?? false
+  const lacksPage = listing?.pageFailure === 'lost'
   // The list asks once each time that the user comes to its end, and they may stay there.
   useRetry(actions.loadMore, lacksPage)
   const loaded = listing?.activities
@@ -65,6 +65,8 @@ export function useFeed() {
     loadedAt: listing?.loadedAt,
     loadingMore: listing?.loadingMore ?? false,
     lacksPage,
+    /** The list asks for a further page at its end. */
+    hasMore: !!listing?.next && !listing.pageFailure,
     /** There is no answer to what the user asks yet. */
     loading: !listing && !feed.failed,
     /** There is nothing to show, as the last load failed. */
