@@ -42,13 +42,14 @@ export const changeBill = (billId: string, bill: BillWrite): Promise<void> =>
 /** Gives the function that makes the bill of one form, once: two would double what everybody owes. */
 export const createBillOnce = (activityId: string): ((bill: BillWrite) => Promise<unknown>) =>
   createFromForm({
-    create: (bill: BillWrite): Promise<unknown> => api.post(path`/activities/${activityId}/bills`, bill),
+    create: async (bill: BillWrite) =>
+      (await api.post<{ bill?: Bill } | undefined>(path`/activities/${activityId}/bills`, bill))?.bill,
     list: async () => (await listBills(activityId)).bills,
     // A receipt is uploaded for one bill alone, and each has some.
     isSame: ({ receiptUrls }, sent) => !!receiptUrls?.some(url => sent.receiptUrls.includes(url)),
-    async update(arrived, bill) {
-      await changeBill(arrived.id, bill)
-      return arrived
+    async update(id, bill) {
+      await changeBill(id, bill)
+      return { id }
     },
   })
 

@@ -1,7 +1,7 @@
 import { fakeRequests } from '@/test/fakeRequests'
 
 import { api, path } from './api'
-import { createOnce } from './createOnce'
+import { createFromForm, createOnce } from './createOnce'
 
 const looks = jest.fn<Promise<string | undefined>, []>()
 const makeCreate = () => createOnce(() => api.post(path`/bills`).then(() => 'made'), looks)
@@ -25,4 +25,23 @@ test('after a refusal another is made', async () => {
   const create = makeCreate()
   await expect(create()).rejects.toThrow()
   expect(await create()).toBe('made')
+})
+
+test('a form that is corrected once its record is made changes that one, not another like it', async () => {
+  const lists = [{ id: 'former', name: 'Кофе' }]
+  const save = createFromForm({
+    create: async ({ name }: { name: string }) => {
+      lists.push({ id: 'new', name })
+      return { id: 'new' }
+    },
+    list: async () => lists,
+    update: async (id, { name }) =>
+      Object.assign(
+        lists.find(list => list.id === id)!,
+        { name },
+      ),
+  })
+  await save({ name: 'Кофе' })
+  await save({ name: 'Кофе у метро' })
+  expect(lists.map(({ name }) => name)).toEqual(['Кофе', 'Кофе у метро'])
 })

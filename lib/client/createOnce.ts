@@ -30,37 +30,37 @@ interface FormCalls<Body, Listed, Made> {
   list: () => Promise<Listed[]>
   /** Unless given, a listed one is the same when it holds all that was sent. */
   isSame?: (listed: Listed, sent: Body) => boolean
-  update: (arrived: Listed, body: Body) => Promise<Made>
+  update: (id: string, body: Body) => Promise<Made>
 }
 
 /**
- * Gives the function that makes the record of one form, once, however often that is tried. The form may change between
- * two tries: one that has arrived is brought up to date. Each form needs its own: another one means another record.
+ * Gives the function that makes the record of one form, once, however often that is tried. What the form has changed
+ * since is brought to the record that has arrived. Each form needs its own: another one means another record.
  */
-export function createFromForm<Body extends object, Listed extends object, Made>({
-  create,
-  list,
-  isSame = holds,
-  update,
-}: FormCalls<Body, Listed, Made>): (body: Body) => Promise<Made> {
+export function createFromForm<
+  Body extends object,
+  Listed extends { id: string },
+  Made extends { id?: string } | undefined,
+>({ create, list, isSame = holds, update }: FormCalls<Body, Listed, Made>): (body: Body) => Promise<Made> {
   /** Any of it may have arrived. */
   const sent: Body[] = []
-  const bringUpToDate = async (body: Body): Promise<Made | undefined> => {
-    const arrived = (await list()).find(listed => sent.some(tried => isSame(listed, tried)))
-    if (!arrived) return undefined
-    sent.push(body)
-    return update(arrived, body)
-  }
-  const make = createOnce((body: Body) => {
-    sent.push(body)
-    return create(body)
-  }, bringUpToDate)
+  const make = createOnce(
+    (body: Body) => {
+      sent.push(body)
+      return create(body)
+    },
+    async body => {
+      const arrived = (await list()).find(listed => sent.some(tried => isSame(listed, tried)))
+      if (!arrived) return undefined
+      sent.push(body)
+      return update(arrived.id, body)
+    },
+  )
 
-  /** A form that was corrected meanwhile is sent again. */
-  let isMade = false
+  let madeId: string | undefined
   return async body => {
-    const made = (isMade ? await bringUpToDate(body) : undefined) ?? (await make(body))
-    isMade = true
+    const made = await (madeId ? update(madeId, body) : make(body))
+    madeId = made?.id
     return made
   }
 }

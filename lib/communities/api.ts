@@ -46,7 +46,7 @@ export const createCommunityOnce = () =>
   createFromForm({
     create: createCommunity,
     list: async () => (await listMyCommunities()).filter(({ myRole }) => myRole === 'owner'),
-    update: ({ id }, community) => updateCommunity(id, community),
+    update: updateCommunity,
   })
 
 export const deleteCommunity = (id: string): Promise<void> => deleteRecord(path`/communities/${id}`)

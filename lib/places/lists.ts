@@ -29,7 +29,7 @@ export const createPlaceListOnce = () =>
   createFromForm({
     create: createPlaceList,
     list: async () => (await listMyPlaceLists()).mine.filter(({ myRole }) => myRole === 'owner'),
-    update: ({ id }, list) => updatePlaceList(id, list),
+    update: updatePlaceList,
   })
 
 export const deletePlaceList = (id: string): Promise<void> => deleteRecord(path`/place-lists/${id}`)

@@ -20,7 +20,7 @@ export const updateMyPlace = async (id: string, place: MyPlaceWrite): Promise<My
   recordFrom(await api.patch<MyPlace>(path`/me/places/${id}`, place))
 
 export const createMyPlaceOnce = () =>
-  createFromForm({ create: createMyPlace, list: listMyPlaces, update: ({ id }, place) => updateMyPlace(id, place) })
+  createFromForm({ create: createMyPlace, list: listMyPlaces, update: updateMyPlace })
 
 export const deleteMyPlace = (id: string): Promise<void> => deleteRecord(path`/me/places/${id}`)
 

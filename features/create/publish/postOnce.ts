@@ -19,7 +19,7 @@ export const postOnce = (): ((body: ActivityWrite) => Promise<Partial<Activity> 
     list: () => listMyActivities('host'),
     isSame: (hosted, sent) =>
       hosted.status !== 'cancelled' && TELLING.every(field => (hosted[field] ?? null) === (sent[field] ?? null)),
-    update: async ({ id }, body) => {
+    update: async (id, body) => {
       await changeActivity(id, body)
       return { id }
     },

@@ -19,5 +19,5 @@ export const addLegOnce = (activityId: string, { mine, meId }: Owner): ((leg: Le
       leg.fromTitle === sent.fromTitle &&
       leg.toTitle === sent.toTitle &&
       Date.parse(leg.departAt) === Date.parse(sent.departAt),
-    update: ({ id }, leg) => updateLeg(activityId, id, leg),
+    update: (id, leg) => updateLeg(activityId, id, leg),
   })
