@@ -12,9 +12,9 @@ import { useFeed } from './useFeed'
 const service = useTestService()
 
 test.each([
-  ['did not come is asked for again, though the user stays at the end of the list', 503, 3],
-  ['was refused is not: the answer would be the same', 400, 2],
-])('a page that %s', async (_what, status, loads) => {
+  ['did not come is asked for again, though the user stays at the end of the list', 503, 3, false],
+  ['was refused is not: the answer would be the same', 400, 2, true],
+])('a page that %s', async (_what, status, loads, lacksPage) => {
   await wipeLocalData()
   await service.signInAs('masha')
   await setLocationChoice('manual')
@@ -28,4 +28,5 @@ test.each([
   await act(() => jest.advanceTimersByTimeAsync(10_000))
   await waitFor(() => expect(result.current.loadingMore).toBe(false))
   expect(service.requests().filter(({ path }) => path.startsWith('/activities?'))).toHaveLength(loads)
+  expect(result.current.lacksPage).toBe(lacksPage)
 })

@@ -47,9 +47,9 @@ export function useFeed() {
   useRetry(actions.refreshUnread, feed.unread.length > 0)
 
   const listing = shownListing(feed)
-  const lacksPage = listing?.pageFailure === 'lost'
+  const pageFailure = listing?.pageFailure
   // The list asks once each time that the user comes to its end, and they may stay there.
-  useRetry(actions.loadMore, lacksPage)
+  useRetry(actions.loadMore, pageFailure === 'lost')
   const loaded = listing?.activities
   const hasNothing = !loaded?.length
   const { category, timePrefs, hiddenIds } = feed
@@ -64,9 +64,9 @@ export function useFeed() {
     activities,
     loadedAt: listing?.loadedAt,
     loadingMore: listing?.loadingMore ?? false,
-    lacksPage,
+    lacksPage: pageFailure !== undefined,
     /** The list asks for a further page at its end. */
-    hasMore: !!listing?.next && !listing.pageFailure,
+    hasMore: !!listing?.next && !pageFailure,
     /** There is no answer to what the user asks yet. */
     loading: !listing && !feed.failed,
     /** There is nothing to show, as the last load failed. */
