@@ -51,13 +51,17 @@ export function Pressable({ label, role = 'button', onPress, style, children, ..
   const rowActions = use(RowActions)
   const screen = use(NavigationContext)
   const busy = useRef(false)
+  const wasInFront = useRef(false)
   useLayoutEffect(() => {
     if (props.disabled) keepFocus()
   }, [props.disabled])
 
   const press = (event: GestureResponderEvent) => {
-    // On a phone the next screen takes a moment to come: a double tap would open it twice.
-    if (screen?.isFocused() === false) return
+    const isInFront = screen?.isFocused() ?? true
+    // On a phone the next screen takes a moment to come: a double tap would open it twice. But a sheet that has come
+    // late lies over the next screen, and must close.
+    if (wasInFront.current && !isInFront) return
+    wasInFront.current = isInFront
     if (busy.current || !admitPress(event, busy)) return
     const work = onPress?.(event)
     if (!(work instanceof Promise)) return
