@@ -11,6 +11,8 @@ interface Calls {
 }
 
 export type HelpersDraft = Loaded<HelperAssignment[]> & {
+  /** What the user has made of them; undefined while untouched. */
+  changed?: HelperAssignment[]
   /**
    * Rejects as `write` does. Untouched helpers stay as they are: one may have left meanwhile, and would be brought back.
    * So do those that were never read: an empty draft would dismiss them all.
@@ -22,8 +24,9 @@ export type HelpersDraft = Loaded<HelperAssignment[]> & {
 export function useHelpersDraft(id: string | undefined, { read, write }: Calls): HelpersDraft {
   const [stored, setStored] = useState<HelperAssignment[]>()
   const helpers = useLoad(async () => (id ? read(id) : []), [id], { once: true, onLoaded: setStored })
+  const changed = helpers.data === stored ? undefined : helpers.data
   const save = async (savedId: string) => {
-    if (helpers.state === 'ready' && helpers.data !== stored) await write(savedId, helpers.data)
+    if (changed) await write(savedId, changed)
   }
-  return { ...helpers, save }
+  return { ...helpers, changed, save }
 }

@@ -261,6 +261,19 @@ describe('the editor', () => {
     expect(writes()).toHaveLength(2)
   })
 
+  test('stays open for a helper who is dismissed while it is being saved', async () => {
+    edit()
+    await goToSteps('интересы', 'доверие')
+    const release = service.hold('PATCH /communities/*')
+    await press('Сохранить')
+    await press(/^Илья.* — убрать$/)
+    release()
+    await toasted('Сохранено без последних исправлений')
+    await press('Сохранить')
+    const gone = { method: 'DELETE', path: `/communities/${GAMES}/helpers/${personId('ilya')}` }
+    await waitFor(() => expect(writes().at(-1)).toMatchObject(gone))
+  })
+
   test('waits for a cover on its way, and saves nothing when it fails', async () => {
     edit()
     const uploads = holdUploads()

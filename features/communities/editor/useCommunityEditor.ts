@@ -38,7 +38,7 @@ export function useCommunityEditor({ edited, tag, helpers }: EditorStart) {
   const [{ index, showErrors }, setPlace] = useState({ index: 0, showErrors: false })
   const [saving, whileSaving] = useBusy()
   const cover = useCover(edited?.coverUrl)
-  const held = { ...form, cover: cover.localUri ?? cover.url }
+  const held = { ...form, cover: cover.localUri ?? cover.url, helpers: helpers.changed }
   const leaveSaved = useLeaveWhenSaved(held)
   const leave = useLeaveWhenDone()
 

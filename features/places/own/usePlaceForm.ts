@@ -44,7 +44,7 @@ export function usePlaceForm(edited: MyPlace | undefined, picking: boolean) {
 
   const point: Coordinates | undefined = picked ?? edited
   const address = addressOf(texts, picked)
-  const held = { texts, point, photos: photos.photos.map(({ key }) => key) }
+  const held = { texts, point, photos: photos.photos.map(({ key }) => key), helpers: helpers.changed }
   const leave = useLeaveWhenSaved(held)
   const hasName = texts.name.trim() !== ''
 
