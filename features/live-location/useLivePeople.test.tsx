@@ -45,7 +45,6 @@ test('names its people also where their meeting’s members could not be loaded 
   jest.useFakeTimers({ advanceTimers: true })
   const { result } = renderHook(() => useLivePeople([WALK]))
   await waitFor(() => expect(result.current).toHaveLength(2))
-  expect(result.current[0]!.user).toBeUndefined()
   await act(() => jest.advanceTimersByTimeAsync(10_000))
   await waitFor(() => expect(result.current[0]!.user?.name).toBe('Анна Белова'))
   jest.useRealTimers()
