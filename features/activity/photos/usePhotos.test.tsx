@@ -20,7 +20,7 @@ const activity = activityOf({ id: meetingId('sad') })
 
 async function openPhotos() {
   const { result } = renderHook(() => usePhotos(activity))
-  await waitFor(() => expect(service.requests()).toHaveLength(1))
+  await waitFor(() => expect(result.current.state).toBe('ready'))
   return result
 }
 
