@@ -2,6 +2,7 @@
 import '@/test/reanimated'
 
 import { act, screen, waitFor } from '@testing-library/react-native'
+import { router } from 'expo-router'
 import { renderRouter } from 'expo-router/testing-library'
 import { type ReactElement, useState } from 'react'
 import { Dimensions } from 'react-native'
@@ -17,7 +18,7 @@ import { setConnected } from '@/test/comings'
 import { sendLive } from '@/test/liveSocket'
 import { Blank } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
-import { press } from '@/test/steps'
+import { press, tap } from '@/test/steps'
 
 import { HomeRedirect } from './HomeRedirect'
 import { RootLayout } from './RootLayout'
@@ -159,5 +160,16 @@ test('a wide window has the side navigation in place of the bar', async () => {
   resizeTo(900)
   expect(screen.queryByRole('tab')).toBeNull()
   await press('Мой профиль')
+  expect(app.getPathname()).toBe('/profile')
+})
+
+test('a double tap beside the screens begins one meeting', async () => {
+  resizeTo(900)
+  await service.signInAs('masha@example.com')
+  const app = start('/profile', Blank, { create: Blank })
+  await tap('Создать встречу')
+  await tap('Создать встречу', 100)
+  expect(app.getPathname()).toBe('/create')
+  act(() => router.back())
   expect(app.getPathname()).toBe('/profile')
 })

@@ -60,7 +60,11 @@ export function SideNav() {
         {!!user?.city && <Text style={styles.city}>{displayCity(user.city).toUpperCase()}</Text>}
       </View>
 
-      <CreateButton style={({ pressed }) => [styles.create, pressed && PRESSED]}>
+      <CreateButton
+        // It stays beside the next screen, and the second half of a double tap would begin another meeting there.
+        key={pathname}
+        style={({ pressed }) => [styles.create, pressed && PRESSED]}
+      >
         <Icon name="plus" size={18} strokeWidth={2.4} color={theme.btnInk} />
         <Text style={styles.createLabel}>Создать встречу</Text>
       </CreateButton>
