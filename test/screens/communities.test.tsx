@@ -15,6 +15,7 @@ import { CommunityPostScreen } from '@/features/communities/CommunityPostScreen'
 import { uploadImage } from '@/lib/client/upload'
 import { delay } from '@/lib/async/waiting'
 import type { Community, Page } from '@/lib/records'
+import { setAppState } from '@/test/comings'
 import { heldCalls } from '@/test/heldCalls'
 import { Blank, openApp } from '@/test/openApp'
 import { communityId, personId, postId, useTestService } from '@/test/service'
@@ -445,6 +446,20 @@ describe('a discussion', () => {
     fireEvent.press(await screen.findByLabelText('Отправить комментарий'))
     fireEvent.changeText(screen.getByLabelText('Ответить'), 'Раз два')
     await waitFor(() => expect(screen.getByLabelText('Ответить')).toHaveDisplayValue('два'))
+  })
+
+  test('brings a friend’s comment with the next return to the app when its first load has failed', async () => {
+    const comeBack = () => (['background', 'active'] as const).forEach(state => act(() => setAppState(state)))
+    const asked = () => service.requests().filter(({ path }) => path.endsWith('/comments')).length
+    showPost()
+    await screen.findByText(/^И не подсказываем/)
+    await service.act('ilya', `POST /community-posts/${POST}/comments`, { text: 'Согласен', replyToId: null })
+    service.refuse('GET /community-posts/*/comments', { status: 503, times: 1 })
+    const before = asked()
+    comeBack()
+    await waitFor(() => expect(asked()).toBe(before + 1))
+    comeBack()
+    await screen.findByText('Согласен')
   })
 
   test('deleting the answered comment drops the answer and the count; a failure changes nothing', async () => {

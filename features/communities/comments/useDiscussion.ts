@@ -15,13 +15,13 @@ import { useComments } from './useComments'
 export function useDiscussion(postId: string) {
   const userId = useAuth().user?.id
   const comments = useComments(postId)
-  const opened = useLoad(() => getPost(postId), [postId], {
-    onFocus: true,
+  const loadPost = async () => {
+    const loaded = await getPost(postId)
     // The post follows what others do by itself, the list of comments doesn't.
-    onLoaded: ({ post: { commentCount } }) => {
-      if (post && post.commentCount !== commentCount) comments.catchUp().catch(() => {})
-    },
-  })
+    if (post && post.commentCount !== loaded.post.commentCount) await comments.catchUp()
+    return loaded
+  }
+  const opened = useLoad(loadPost, [postId], { onFocus: true })
   const [answered, setAnswered] = useState<PostComment>()
   const { post, canWrite = false, canComment = false } = opened.data ?? {}
 
