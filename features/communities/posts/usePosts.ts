@@ -41,12 +41,9 @@ export function usePosts(communityId: string, showPublished: (index: number) => 
   async function submit(post: CommunityPostWrite, former?: EditedPost): Promise<void> {
     if (former) return void replace(await former.save(post).catch(loseGone))
     const published = await createPost(communityId, post)
-    const place = posts.data?.items.filter(({ pinned }) => pinned).length ?? 0
-    void refresh(items => {
-      const others = withoutKnown(items, [published])
-      return [...others.slice(0, place), published, ...others.slice(place)]
-    })
-    showPublished(place)
+    const top = [...(posts.data?.items.filter(({ pinned }) => pinned) ?? []), published]
+    void refresh(items => [...top, ...withoutKnown(items, top)])
+    showPublished(top.findIndex(({ text }) => text === published.text))
   }
 
   async function takeDown(post: CommunityPost): Promise<void> {
