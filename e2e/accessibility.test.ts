@@ -114,6 +114,24 @@ test('the keyboard keeps its place on the last step of a form, and on a button w
   assert.equal(service.requests().filter(({ method }) => method === 'PATCH').length, 1)
 })
 
+test('the keyboard goes on from the new button in the place of the pressed one, but not from a neighbour', async () => {
+  const { page } = await openApp({ as: 'vadim', path: pageOf('zavtrak') })
+  await button(page, 'Подать заявку').press('Enter')
+  await hasFocus(page, 'Отозвать заявку')
+  await page.keyboard.press('Enter')
+  await hasFocus(page, 'Подать заявку')
+
+  const eve = await openApp({ as: 'dasha', path: pageOf('kofe') })
+  await button(eve.page, 'Приду').press('Enter')
+  await see(eve.page, /^Вы подтвердили/)
+  assert.equal(
+    await button(eve.page, /^Не смогу/)
+      .and(eve.page.locator(':focus'))
+      .count(),
+    0,
+  )
+})
+
 test('a button that kept the focus works again, though one that was disabled with it stays so', async () => {
   const { page, service } = await openApp({ as: 'masha', path: '/delete-account' })
   await button(page, 'Получить код на почту').press('Enter')

@@ -23,7 +23,7 @@ import {
 } from 'react-native'
 
 import { admitPress } from '@/lib/device/taps/secondTap'
-import { keepFocus } from '@/lib/device/window/focus'
+import { keepFocus, passFocusOn } from '@/lib/device/window/focus'
 
 import { themedStyles } from './theme'
 
@@ -63,6 +63,7 @@ export function Pressable({ label, role = 'button', onPress, style, children, ..
     if (wasInFront.current && !isInFront) return
     wasInFront.current = isInFront
     if (busy.current || !admitPress(event, busy)) return
+    passFocusOn(event)
     const work = onPress?.(event)
     if (!(work instanceof Promise)) return
     busy.current = true

@@ -1,4 +1,5 @@
 /** A browser drops the keyboard's focus to the page when its control is disabled or replaced. */
+import type { GestureResponderEvent } from 'react-native'
 
 function swallowWhileDisabled(this: HTMLButtonElement, click: Event): void {
   if (this.getAttribute('aria-disabled') === 'true') click.stopPropagation()
@@ -9,10 +10,39 @@ function swallowWhileDisabled(this: HTMLButtonElement, click: Event): void {
  * and its clicks go nowhere while that stands.
  */
 export function keepFocus(): void {
-  const button = document.activeElement
-  if (!(button instanceof HTMLButtonElement) || !button.disabled) return
+  if (document.activeElement instanceof HTMLButtonElement) letHoldFocus(document.activeElement)
+}
+
+function letHoldFocus(button: HTMLButtonElement): void {
+  if (!button.disabled) return
   button.disabled = false
   button.addEventListener('click', swallowWhileDisabled)
+}
+
+let handover: MutationObserver | undefined
+
+/**
+ * Hands the focus of a button that the keyboard has pressed to the new one that takes its place. A neighbour that moves
+ * up doesn't get it: behind «Приду» that gives the seat away.
+ */
+export function passFocusOn({ nativeEvent: click, currentTarget }: GestureResponderEvent): void {
+  const pressed: unknown = currentTarget
+  // The click of a pointer has a `detail`, and wants no ring around the next button.
+  if (!(click instanceof MouseEvent) || click.detail > 0 || !(pressed instanceof HTMLButtonElement)) return
+
+  const row = pressed.parentElement!
+  const place = Array.from(row.children).indexOf(pressed)
+  handover?.disconnect()
+  handover = new MutationObserver((changes, observer) => {
+    if (pressed.isConnected) return
+    observer.disconnect()
+    const next = row.children[place]
+    if (!(next instanceof HTMLButtonElement) || document.activeElement !== document.body) return
+    if (!changes.some(({ addedNodes }) => Array.from(addedNodes).includes(next))) return
+    letHoldFocus(next)
+    next.focus({ preventScroll: true })
+  })
+  handover.observe(row, { childList: true })
 }
 
 /** The ref of a view that takes the focus when it appears, if nothing else has it. */
