@@ -444,15 +444,21 @@ describe('the editor', () => {
     expect(screen.queryByRole('button', { name: 'Сохранить' })).toBeNull()
   })
 
-  test('a new bill whose people could not be read gets them when the network is back', async () => {
-    service.refuse('GET /activities/*/members', { status: 400, times: 1 })
+  test.each<[when: string, status: number, wait: () => unknown]>([
+    ['the network is back', 400, () => [false, true].forEach(isConnected => act(() => setConnected(isConnected)))],
+    ['the service answers again', 503, () => act(() => jest.advanceTimersByTime(10_000))],
+  ])('a new bill whose people could not be read gets them when %s', async (_when, status, wait) => {
+    const release = service.hold('GET /activities/*/members', { status, times: 1 })
     open(`/bill-new/${meetingId('obed')}`)
     await screen.findByText('Загрузка участников…')
+    jest.useFakeTimers({ advanceTimers: true })
+    release()
     await waitFor(() => {
-      act(() => setConnected(false))
-      act(() => setConnected(true))
-      screen.getByText('Кто делит · 5')
+      wait()
+      expect(service.requests().filter(({ path }) => path.endsWith('/members')).length).toBeGreaterThan(1)
     })
+    jest.useRealTimers()
+    await screen.findByText('Кто делит · 5')
   })
 
   test.each([
