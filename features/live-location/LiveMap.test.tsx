@@ -10,7 +10,7 @@ import { wipeDevice } from '@/lib/account/deviceWipe'
 import { HOUR_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
 import { locationTables } from '@/lib/storage/locationTables'
-import { setAppState } from '@/test/comings'
+import { setAppState, setConnected } from '@/test/comings'
 import { fakeMap } from '@/test/map'
 import { Blank, GatedStack, openApp } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
@@ -117,6 +117,16 @@ describe('the live map', () => {
     release()
     await waitFor(() => expect(chip('Анна Белова')).toHaveTextContent(/сейчас$/))
     jest.restoreAllMocks()
+  })
+
+  test('stops saying that the line is lost as soon as it is back', async () => {
+    service.refuse(POSITIONS, { status: 503, times: 1 })
+    openMap()
+    await screen.findByText(/^Нет связи/)
+    await act(async () => setConnected(false))
+    await act(async () => setConnected(true))
+    // The next poll would come later.
+    await waitFor(() => expect(screen.queryByText(/^Нет связи/)).not.toBeOnTheScreen(), { timeout: LIVE_POLL_MS / 2 })
   })
 
   test('without the members names only those on the map: the meeting itself may not know them all', async () => {

@@ -31,6 +31,8 @@ export function useLiveMap(id: string, now: number) {
   const poll = useLoad(async () => ({ positions: await getPositions(id), at: Date.now() }), [id], {
     enabled: isPolling,
     everyMs: LIVE_POLL_MS,
+    // Whoever has the line back need not read until the next poll that it is lost.
+    goodForMs: LIVE_POLL_MS,
     // The user's own position is among them.
     revision: useStorePart(uploads, ({ taken }) => taken),
   })
