@@ -72,13 +72,18 @@ test('a list is made and filled, saved by its link, and written in by a collabor
 
   const katya = await openApp({ path, as: 'katya', beside: masha })
   await press(katya.page, '+ Заметка')
-  await katya.page.getByPlaceholder('Что тут стоит взять').fill('Улун')
-  const writing = katya.page.waitForResponse(answer => answer.request().method() === 'PATCH')
+  const note = katya.page.getByPlaceholder('Что тут стоит взять')
+  await note.fill('Улун')
+  await katya.page.keyboard.press('Tab')
+  await button(katya.page, 'Улун').press('Enter')
+  await note.and(katya.page.locator(':focus')).waitFor()
+  await katya.page.keyboard.type(' со льдом')
+  const writing = katya.page.waitForResponse(answer => /со льдом/.test(answer.request().postData() ?? ''))
   await katya.page.keyboard.press('Tab')
   await writing
 
   const lev = await openApp({ path: path + search, as: 'lev', beside: masha })
-  await see(lev.page, 'Улун')
+  await see(lev.page, 'Улун со льдом')
   await press(lev.page, 'Сохранить список')
   await button(lev.page, 'Убрать из сохранённых').waitFor()
 })

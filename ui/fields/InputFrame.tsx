@@ -42,10 +42,26 @@ export function InputFrame({ style, children }: { style: StyleProp<ViewStyle>; c
   )
 }
 
-export function FramedInput({ style, ...input }: TextInputProps & { ref?: Ref<TextInput> }) {
+/** A browser puts the cursor before the text of a field that the app or the keyboard opens. */
+function writeOn(input: unknown): void {
+  if (!(input instanceof HTMLTextAreaElement) || input.selectionEnd > 0) return
+  input.setSelectionRange(input.value.length, input.value.length)
+}
+
+export function FramedInput({ style, onFocus, ...input }: TextInputProps & { ref?: Ref<TextInput> }) {
   const styles = useStyles()
   const { muted } = useTheme()
-  return <TextInput placeholderTextColor={muted} {...input} style={[styles.input, style]} />
+  return (
+    <TextInput
+      placeholderTextColor={muted}
+      {...input}
+      onFocus={event => {
+        if (inBrowser) writeOn(event.target)
+        onFocus?.(event)
+      }}
+      style={[styles.input, style]}
+    />
+  )
 }
 
 const useStyles = themedStyles(theme => ({
