@@ -9,6 +9,7 @@ import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { MeetingStatePill } from '@/ui/pills/MeetingStatePill'
 import { BottomBar } from '@/ui/screen/BottomBar'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { KeepRoom } from '@/ui/states/KeepRoom'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -45,10 +46,12 @@ export function MeetingNow({ activity, now, children }: Props) {
           sub={dotted(place, howToFind)}
         />
         <View style={styles.people}>
-          {!!arrivals && (
-            <Text role="heading" level={2} aria-live="polite" style={styles.arrivals}>
-              {arrivals}
-            </Text>
+          {(!roster || !!arrivals) && (
+            <KeepRoom until={!!roster}>
+              <Text role="heading" level={2} aria-live="polite" style={styles.arrivals}>
+                {arrivals ?? ' '}
+              </Text>
+            </KeepRoom>
           )}
           <DayFaces activity={activity} roster={roster} phase="now" />
           <Text style={styles.hint}>«На месте» — по отметкам самих участников · видно только участникам</Text>
