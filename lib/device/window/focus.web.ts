@@ -33,14 +33,18 @@ export function passFocusOn({ nativeEvent: click, currentTarget }: GestureRespon
   const row = pressed.parentElement!
   const place = Array.from(row.children).indexOf(pressed)
   handover?.disconnect()
+  // The next one may be there only while a call runs.
+  let holder = pressed
   handover = new MutationObserver((changes, observer) => {
-    if (pressed.isConnected) return
-    observer.disconnect()
+    if (holder.isConnected) return
     const next = row.children[place]
-    if (!(next instanceof HTMLButtonElement) || document.activeElement !== document.body) return
-    if (!changes.some(({ addedNodes }) => Array.from(addedNodes).includes(next))) return
+    const isNew = changes.some(({ addedNodes }) => Array.from(addedNodes).includes(next!))
+    if (!isNew || !(next instanceof HTMLButtonElement) || document.activeElement !== document.body) {
+      return observer.disconnect()
+    }
     letHoldFocus(next)
     next.focus({ preventScroll: true })
+    holder = next
   })
   handover.observe(row, { childList: true })
 }
