@@ -31,6 +31,20 @@ test('a friend is invited with one tap, and gets a notification and a message', 
   assert.match(await chat.text(), /Екатерина, привет! Собираю «Кофе и кроссворды»/)
 })
 
+test('the buttons of a host stay under the finger while the guests and those to invite load', async () => {
+  const { page, service, origin } = await openApp({ path: '/feed', as: 'masha' })
+  const release = [service.hold('GET /activities/*/members'), service.hold('GET /activities/*/invite-candidates')]
+  await page.goto(origin + pageOf('kofe'))
+  await see(page, /^встреч: /)
+  await page.evaluate(() => document.fonts.ready)
+  const top = async () => (await button(page, /^Зачем собираемся/).boundingBox())!.y
+  const before = await top()
+  release.forEach(go => go())
+  await button(page, 'Позвать').first().waitFor()
+  await button(page, 'Анна, придёт').waitFor()
+  assert.ok(Math.abs((await top()) - before) < 20)
+})
+
 test('requests are answered one by one and all at once, also when the seats run out', async () => {
   const host = await openApp({ path: pageOf('knigi'), as: 'vera' })
   const { page, service } = host
