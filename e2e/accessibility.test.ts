@@ -142,6 +142,13 @@ test('the keyboard keeps its place, too, where the button is replaced while a ca
   await hasFocus(page, 'Предложить повтор хозяину')
 })
 
+test('a held Enter presses a button once', async () => {
+  const { page } = await openApp({ as: 'aigul', path: pageOf('kazan') })
+  await button(page, 'Отдать маршрут участникам').focus()
+  for (let times = 0; times < 2; times += 1) await page.keyboard.down('Enter')
+  await hasFocus(page, 'Заполнять маршрут самому')
+})
+
 test('a button that kept the focus works again, though one that was disabled with it stays so', async () => {
   const { page, service } = await openApp({ as: 'masha', path: '/delete-account' })
   await button(page, 'Получить код на почту').press('Enter')

@@ -101,6 +101,8 @@ export function Pressable({ label, role = 'button', onPress, style, children, ..
 /** Browsers do this for real buttons and links only; ours, and switches, checkboxes and tabs, want it too. */
 function pressOnKey(event: KeyboardEvent<HTMLElement>) {
   const { currentTarget } = event
+  // Held down, Enter would press a real button again and again.
+  if (event.repeat && event.key === 'Enter' && event.target === currentTarget) event.preventDefault()
   const presses = event.key === ' ' || (event.key === 'Enter' && currentTarget.role === 'link')
   if (!presses || event.target !== currentTarget || /^(BUTTON|A)$/.test(currentTarget.tagName)) return
   event.preventDefault()
