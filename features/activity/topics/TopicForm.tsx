@@ -49,11 +49,13 @@ export function TopicForm({ room, activityType, busy, focused, onSubmit, onCance
       </Text>
       {staged.map((topic, index) => (
         // Two topics may read the same.
-        <View key={`${index} ${topic}`} style={styles.topic}>
+        <View key={index} style={styles.topic}>
           <Text numberOfLines={2} style={styles.text}>
             {topic}
           </Text>
           <Pressable
+            // The second half of a double tap must not meet it again, with the next topic beside it.
+            key={staged.length}
             label="Убрать тему"
             hitSlop={10}
             onPress={() => setStaged(staged.filter((_, place) => place !== index))}
