@@ -2,6 +2,7 @@
 import '../liveSocket'
 
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { router } from 'expo-router'
 
 import { loadOnboarding, saveOnboarding } from '@/lib/account/onboarding'
 import { delay } from '@/lib/async/waiting'
@@ -110,6 +111,19 @@ test('a finished newcomer stays in the app, even if the profile can not be read 
   await waitFor(() => expect(screen).toHavePathname('/create'))
   await act(() => delay(50))
   expect(screen).toHavePathname('/create')
+})
+
+test('a tapped notification that opens its screen over the last step leaves none of the steps beneath', async () => {
+  await saveOnboarding('done', { intent: 'host', nickname: 'roma' })
+  const release = service.hold('PATCH /me')
+  openOnboarding('done')
+  await waitFor(() => expect(bodiesOf('PATCH', '/me')).toHaveLength(1))
+  act(() => router.push('/activity/a1'))
+  release()
+  await waitFor(() => expect(screen).toHavePathname('/create'))
+  act(() => router.back())
+  expect(screen).toHavePathname('/feed')
+  expect(router.canGoBack()).toBe(false)
 })
 
 test.each([

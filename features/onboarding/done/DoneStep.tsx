@@ -1,5 +1,5 @@
 /** The end of the first steps: the answers are sent, and the newcomer leaves for a first meeting or for the feed. */
-import { type Href, router } from 'expo-router'
+import { type Href, router, useNavigation } from 'expo-router'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
@@ -22,6 +22,7 @@ type Progress = 'working' | 'failed' | FirstMeetings
 const NOT_LOADED: FirstMeetings = { failed: true, meetings: [], isNearDevice: false, isPlaceKnown: true }
 
 export function DoneStep() {
+  const navigation = useNavigation()
   const forgetSteps = useForgetScreensBelow()
   const { draft, update } = useOnboarding()
   const { user, setUser, refresh } = useAuth()
@@ -39,6 +40,8 @@ export function DoneStep() {
     trackStep('done', intent, 'submitted', openedAt)
     await forgetSteps()
     await clearOnboarding()
+    // A notification that was tapped before opens its screen above this one as soon as the profile is complete.
+    if (!navigation.isFocused()) router.dismissAll()
     router.replace('/feed')
     // In one go they would be one change to a browser, whose back button would lead here.
     if (next) setTimeout(() => router.push(next))
