@@ -60,7 +60,7 @@ export function createFromForm<
   let madeId: string | undefined
   return async body => {
     const made = await (madeId ? update(madeId, body) : make(body))
-    madeId = made?.id
+    madeId ??= made?.id
     return made
   }
 }
