@@ -8,6 +8,9 @@ import { useWhileFocused } from '@/lib/async/focus'
  */
 export function useLeaveWhenDone(): (leave: () => void) => void {
   const [way, setWay] = useState<{ leave: () => void }>()
-  useWhileFocused(() => way?.leave(), way !== undefined)
+  useWhileFocused(() => {
+    way?.leave()
+    setWay(undefined)
+  }, way !== undefined)
   return leave => setWay({ leave })
 }
