@@ -1,7 +1,7 @@
 /** The user's circle, requests to join it, and the search for people. */
 import { listFrom } from '../client/answers'
 import { api, path } from '../client/api'
-import { makeSure, sendSurely } from '../client/whatBecameOf'
+import { makeSure, sendSurely, whatBecameOf } from '../client/whatBecameOf'
 import type { CircleLists, CircleState, Person } from '../records'
 
 const LABELS: Partial<Record<CircleState, string>> = {
@@ -24,12 +24,8 @@ export async function loadCircle(): Promise<CircleLists> {
 
 export const circleCount = ({ linked }: CircleLists): number => linked.length
 
-/** Gives the new relation: somebody who has asked the user before is linked at once. */
-export async function askToJoinCircle(userId: string): Promise<CircleState> {
-  const answer = await sendSurely(() =>
-    api.post<{ link?: { status?: string } } | undefined>(path`/circle/requests`, { userId }),
-  )
-  switch (answer?.link?.status) {
+const stateOf = (status?: string): CircleState => {
+  switch (status) {
     case 'accepted':
       return 'linked'
     case 'declined':
@@ -38,6 +34,22 @@ export async function askToJoinCircle(userId: string): Promise<CircleState> {
       return 'outgoing'
   }
 }
+
+async function findAsked(userId: string): Promise<CircleState | undefined> {
+  const { linked, outgoing } = await loadCircle()
+  if (linked.some(({ id }) => id === userId)) return 'linked'
+  return outgoing.some(({ user }) => user.id === userId) ? 'outgoing' : undefined
+}
+
+/** Gives the new relation: somebody who has asked the user before is linked at once. */
+export const askToJoinCircle = (userId: string): Promise<CircleState> =>
+  whatBecameOf(
+    sendSurely(async () => {
+      const answer = await api.post<{ link?: { status?: string } } | undefined>(path`/circle/requests`, { userId })
+      return stateOf(answer?.link?.status)
+    }),
+    () => findAsked(userId),
+  )
 
 const answerRequest = (id: string, answer: 'accept' | 'decline'): Promise<void> =>
   makeSure(api.post(path`/circle/requests/${id}/${answer}`, {}), async () =>
