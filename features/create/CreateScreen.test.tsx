@@ -236,6 +236,20 @@ test('an activity that could not be read has no form to save', async () => {
   expect(await screen.findByDisplayValue('«Каркассон» и яблочный пирог')).toBeOnTheScreen()
 })
 
+test('a form takes no corrections while it is saved, for it closes without them', async () => {
+  openForm(`editId=${meetingId('nastolki')}`)
+  await goToSteps('время', 'место', 'кто идёт', 'доступ')
+  const release = service.hold('GET /activities/*', { status: 503 })
+  await press('Сохранить')
+  const secret = screen.getByLabelText('Секрет встречи', { includeHiddenElements: true })
+  await userEvent.type(secret, 'код 12')
+  expect(secret).toHaveDisplayValue('')
+  release()
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Сохранить' })).toBeEnabled())
+  await userEvent.type(secret, 'код 12')
+  expect(secret).toHaveDisplayValue('код 12')
+})
+
 test('the second half of a double tap on «Назад» leaves the first step and its texts alone', async () => {
   openForm('type=trip')
   fireEvent.changeText(await screen.findByLabelText('Название поездки'), 'Волга')

@@ -11,6 +11,7 @@ import { StepBody } from '@/ui/steps/StepBody'
 import { nextStepLabel, StepsHeader } from '@/ui/steps/StepsHeader'
 import { raisedPill, themedStyles } from '@/ui/theme'
 
+import { Editable } from '../fields/Editable'
 import type { ActivityForm } from '../form/activityForm'
 import type { WizardView } from '../form/useWizard'
 import { stepsOf } from '../form/wizard'
@@ -72,8 +73,10 @@ export function WizardSteps(wizard: WizardView) {
             />
           }
         >
-          <StepBody key={step} style={{ gap: 24, paddingTop: 12 }}>
-            <StepPanels {...wizard} />
+          <StepBody key={step} style={{ paddingTop: 12 }}>
+            <Editable busy={busy} gap={24}>
+              <StepPanels {...wizard} />
+            </Editable>
           </StepBody>
         </Screen>
       </View>

@@ -21,6 +21,7 @@ import { KeepRoom } from '@/ui/states/KeepRoom'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
+import { Editable } from '../fields/Editable'
 import { KindPills } from '../fields/KindPills'
 import { startsAhead } from '../form/checks'
 import { isPrefilled } from '../form/opening'
@@ -82,31 +83,33 @@ export function PhraseCreate({ opening, form, error, busy, places, change, publi
         <Text role="heading" style={styles.heading}>
           Новая встреча
         </Text>
-        {offersRepeat && (
-          <KeepRoom until={!!recent}>
-            <PillRow>
-              <Pill size="sm" label="Повторить прошлую ›" onPress={() => setSheet('repeat')} />
-            </PillRow>
-          </KeepRoom>
-        )}
-        <PhraseCard
-          hint={hint}
-          segments={[
-            { key: 'title', text: title.trim(), onPress: () => setSheet('title') },
-            { key: 'time', text: when ?? 'когда?', onPress: () => setSheet('when') },
-            { key: 'place', text: place || 'где?', onPress: () => setSheet('place') },
-            { key: 'seats', text: seats, onPress: () => setSheet('seats') },
-          ]}
-        />
-        {!!places.closedNote && <ErrorLine>{places.closedNote}</ErrorLine>}
-        <KindPills type={form.type} change={change} />
-        <ChatPreviewCard
-          hostName={user?.name}
-          initials={user?.initials}
-          avatarUrl={user?.avatarUrl}
-          title={title.trim()}
-          line={dotted(when, place, seats)}
-        />
+        <Editable busy={busy} gap={18}>
+          {offersRepeat && (
+            <KeepRoom until={!!recent}>
+              <PillRow>
+                <Pill size="sm" label="Повторить прошлую ›" onPress={() => setSheet('repeat')} />
+              </PillRow>
+            </KeepRoom>
+          )}
+          <PhraseCard
+            hint={hint}
+            segments={[
+              { key: 'title', text: title.trim(), onPress: () => setSheet('title') },
+              { key: 'time', text: when ?? 'когда?', onPress: () => setSheet('when') },
+              { key: 'place', text: place || 'где?', onPress: () => setSheet('place') },
+              { key: 'seats', text: seats, onPress: () => setSheet('seats') },
+            ]}
+          />
+          {!!places.closedNote && <ErrorLine>{places.closedNote}</ErrorLine>}
+          <KindPills type={form.type} change={change} />
+          <ChatPreviewCard
+            hostName={user?.name}
+            initials={user?.initials}
+            avatarUrl={user?.avatarUrl}
+            title={title.trim()}
+            line={dotted(when, place, seats)}
+          />
+        </Editable>
         {problem && (
           // A long phrase pushes it out of sight.
           <View onLayout={() => body.current?.scrollToEnd()}>
