@@ -33,11 +33,13 @@ export async function getBill(billId: string): Promise<Bill> {
 }
 
 /** A refusal may come after a try that went through without an answer: then all is as it should be. */
-export const changeBill = (billId: string, bill: BillWrite): Promise<void> =>
-  sendSurely(() => api.patch<void>(path`/bills/${billId}`, bill)).catch(async error => {
+const updateBill = (billId: string, bill: BillWrite): Promise<void> =>
+  api.patch<void>(path`/bills/${billId}`, bill).catch(async error => {
     const stored = havePaymentsStarted(error) && (await getBill(billId).catch(() => null))
     if (!holds(stored, bill)) throw error
   })
+
+export const changeBill = (billId: string, bill: BillWrite): Promise<void> => sendSurely(() => updateBill(billId, bill))
 
 /** Gives the function that makes the bill of one form, once: two would double what everybody owes. */
 export const createBillOnce = (activityId: string): ((bill: BillWrite) => Promise<unknown>) =>
@@ -48,7 +50,7 @@ export const createBillOnce = (activityId: string): ((bill: BillWrite) => Promis
     // A receipt is uploaded for one bill alone, and each has some.
     isSame: ({ receiptUrls }, sent) => !!receiptUrls?.some(url => sent.receiptUrls.includes(url)),
     async update(id, bill) {
-      await changeBill(id, bill)
+      await updateBill(id, bill)
       return { id }
     },
   })

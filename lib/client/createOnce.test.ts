@@ -27,19 +27,20 @@ test('after a refusal another is made', async () => {
   expect(await create()).toBe('made')
 })
 
-test('a form that is corrected once its record is made changes that one, not another like it', async () => {
+test('a form that is corrected once its record is made changes that one, though the answer gets lost', async () => {
   const lists = [{ id: 'former', name: 'Кофе' }]
+  const answer = jest.fn().mockRejectedValueOnce(new Error('Lost'))
   const save = createFromForm({
     create: async ({ name }: { name: string }) => {
       lists.push({ id: 'new', name })
       return { id: 'new' }
     },
     list: async () => lists,
-    update: async (id, { name }) =>
-      Object.assign(
-        lists.find(list => list.id === id)!,
-        { name },
-      ),
+    update: async (id, { name }) => {
+      lists.find(list => list.id === id)!.name = name
+      await answer()
+      return { id }
+    },
   })
   await save({ name: 'Кофе' })
   await save({ name: 'Кофе у метро' })

@@ -1,5 +1,5 @@
 import { isRefusal } from './api'
-import { holds, whatBecameOf } from './whatBecameOf'
+import { holds, sendSurely, whatBecameOf } from './whatBecameOf'
 
 /**
  * Makes a record once, however often that is tried: the service makes a new one at each call, and a try that wasn't
@@ -44,6 +44,7 @@ export function createFromForm<
 >({ create, list, isSame = holds, update }: FormCalls<Body, Listed, Made>): (body: Body) => Promise<Made> {
   /** Any of it may have arrived. */
   const sent: Body[] = []
+  const bringUpToDate = (id: string, body: Body) => sendSurely(() => update(id, body))
   const make = createOnce(
     (body: Body) => {
       sent.push(body)
@@ -53,13 +54,13 @@ export function createFromForm<
       const arrived = (await list()).find(listed => sent.some(tried => isSame(listed, tried)))
       if (!arrived) return undefined
       sent.push(body)
-      return update(arrived.id, body)
+      return bringUpToDate(arrived.id, body)
     },
   )
 
   let madeId: string | undefined
   return async body => {
-    const made = await (madeId ? update(madeId, body) : make(body))
+    const made = await (madeId ? bringUpToDate(madeId, body) : make(body))
     madeId ??= made?.id
     return made
   }
