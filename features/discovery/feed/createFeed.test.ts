@@ -170,6 +170,21 @@ test('a page of a list that was replaced meanwhile is dropped', async () => {
   expect(shownListing(feed)?.loadingMore).toBe(false)
 })
 
+test('back online, a slow load is not begun anew with the live connection, only once it has failed', async () => {
+  service.refuse(FEED, { status: 400, times: 1 })
+  await actions.load()
+  const release = service.hold(FEED, { status: 400, times: 1 })
+  const resumed = actions.resume()
+  await waitFor(() => expect(asked()).toHaveLength(2))
+  const caughtUp = actions.catchUp()
+  await delay(50)
+  expect(asked()).toHaveLength(2)
+  release()
+  await Promise.all([resumed, caughtUp])
+  expect(asked()).toHaveLength(3)
+  expect(feed.failed).toBe(false)
+})
+
 test('back at the tab it loads again only after a change', async () => {
   await actions.load()
   await actions.focus()

@@ -139,6 +139,7 @@ export function createFeed(show: (feed: Feed) => void) {
   /** One after another, so that what is read last is shown last. */
   const inOrder = createQueue()
   const startLoad = createLatestOnly()
+  let lastLoad: Promise<void> | undefined
 
   const change = (fields: Partial<Feed>): void => {
     feed = { ...feed, ...fields }
@@ -172,7 +173,9 @@ export function createFeed(show: (feed: Feed) => void) {
   }
 
   /** Asks for everything again. Of several loads under way only the newest counts. */
-  async function load({ mayAsk = true } = {}): Promise<void> {
+  const load = (options?: { mayAsk: boolean }): Promise<void> => (lastLoad = loadNow(options))
+
+  async function loadNow({ mayAsk } = { mayAsk: true }): Promise<void> {
     const isLatest = startLoad()
     edits = new Map()
     // Whatever has changed elsewhere comes with this load.
@@ -334,6 +337,8 @@ export function createFeed(show: (feed: Feed) => void) {
 
     /** The live connection is back: what became of the user's own meetings meanwhile was told to nobody. */
     async catchUp(): Promise<void> {
+      // The return of the network has begun one, which would start over.
+      await lastLoad
       if (feed.failed) return load({ mayAsk: false })
       const mine = await inOrder(() => listMyActivities().catch(() => []))
       for (const activity of mine) follow(activity.id, activity)
