@@ -31,6 +31,7 @@ test.each<[string, Partial<Activity>, Viewer, Partial<ActivityView>]>([
 
   ['the host is known by id', {}, { userId: 'host' }, { isHost: true, isActingHost: true, canEdit: true }],
   ['the host previews', {}, { userId: 'host', previewsAsGuest: true }, { isHost: true, isActingHost: false }],
+  ['until it is over', { status: 'cancelled' }, { userId: 'host', previewsAsGuest: true }, { isActingHost: true }],
   ['an organizer invites only', { myRole: 'organizer' }, {}, { isHost: false, canInvite: true, canEdit: false }],
 
   ['the older flag joins', { joined: true }, {}, { joined: true, confirmed: false }],

@@ -110,7 +110,8 @@ export function activityView(
 
   return {
     isHost,
-    isActingHost: isHost && !previewsAsGuest,
+    // The switch back goes with the meeting's end.
+    isActingHost: isHost && !(previewsAsGuest && isOpen),
     canInvite: isHost || myRole === 'admin' || myRole === 'organizer',
     canEdit: isHost || myRole === 'admin',
     canCancel: isHost && isOpen && guests > 0,

@@ -35,7 +35,7 @@ export function ActivityDock(props: Props) {
   if (cancelled && !showsTiles) return null
   return (
     <View style={[styles.dock, { paddingBottom: Math.max(bottom, 12) }]}>
-      {isPreview && isOpen && <Text style={styles.caption}>Так видят гости</Text>}
+      {isPreview && <Text style={styles.caption}>Так видят гости</Text>}
       {!cancelled && (
         <View style={styles.bar}>
           {isInside && isOpen && <ChatButton activity={activity} />}
