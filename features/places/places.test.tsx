@@ -77,6 +77,18 @@ describe('the place page', () => {
     expect(patch.mock.calls.map(([, change]) => change)).toEqual([{ placeId: placeId('doubleby') }])
   })
 
+  test.each(['masha', 'katya'])('the service learns of a meeting’s place once, whatever it answers %s', async who => {
+    const patch = jest.spyOn(api, 'patch')
+    const id = meetingId('kofe')
+    const own = { place: 'Даблби', lat: 55.7625, lng: 37.6326 }
+    await service.act('masha', `PATCH /activities/${id}`, own)
+    await service.signInAs(who)
+    open(() => <Poi id={id} name={own.place} point={{ lat: own.lat, lng: own.lng }} picking={false} />)
+    await waitFor(() => expect(patch).toHaveBeenCalled())
+    await act(() => delay(300))
+    expect(patch).toHaveBeenCalledTimes(1)
+  })
+
   test('one row offers the retry of details, meetings and history', async () => {
     for (const part of ['', '/activities', '/history'])
       service.refuse(`GET /places/*${part}`, { ...FORBIDDEN, times: 1 })

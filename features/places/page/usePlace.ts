@@ -20,7 +20,10 @@ export type PlaceState = ReturnType<typeof usePlace>
 
 export function usePlace(link: PlaceLink, picking: boolean) {
   const { id, name } = link
-  const resolving = useLoad(() => resolvePlace(link), [id, name, link.point?.lat, link.point?.lng])
+  const resolving = useLoad(() => resolvePlace(link), [id, name, link.point?.lat, link.point?.lng], {
+    // Finding the place of a meeting changes the meeting, and would begin anew with each change.
+    once: idKind(id) === 'activity',
+  })
   const details = resolving.data ?? null
 
   const point = details && isOnGlobe(details) ? { lat: details.lat, lng: details.lng } : link.point
