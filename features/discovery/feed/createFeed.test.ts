@@ -9,7 +9,7 @@ import { setLocationChoice } from '@/lib/geo/locationChoice'
 import type { Activity } from '@/lib/records'
 import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
 import { activityOf } from '@/test/activity'
-import { useTestService } from '@/test/service'
+import { meetingId, useTestService } from '@/test/service'
 
 import { createFeed, EMPTY_FEED, type Feed, shownListing } from './createFeed'
 
@@ -214,6 +214,13 @@ test('the filters are stored before the service is asked with them', async () =>
   await actions.applyFilters({ when: 'any', access: 'approval' })
   expect(asked().at(-1)).toContain('&access=approval')
   expect(feed.filters.access).toBe('approval')
+})
+
+test('news of a meeting of another day does not bring it under «Сегодня»', async () => {
+  await actions.applyFilters({ when: 'today', access: 'any' })
+  const today = titles()
+  await actions.refresh(meetingId('kazan'))
+  expect(titles()).toEqual(today)
 })
 
 test('after a sign-out nothing is stored any more', async () => {

@@ -28,7 +28,7 @@ import { cacheSet } from '@/lib/storage/cache'
 import { takeStored } from '@/lib/storage/readAhead'
 import { storedList } from '@/lib/storage/storedList'
 
-import { type CategoryChoice, DEFAULT_FEED_FILTERS, filtersQuery } from './feedFilters'
+import { type CategoryChoice, DEFAULT_FEED_FILTERS, filtersQuery, hasActiveFilters } from './feedFilters'
 
 const WEEK_KEY = 'feed'
 const WEEK_TIME_KEY = 'feedAt'
@@ -268,8 +268,8 @@ export function createFeed(show: (feed: Feed) => void) {
       try {
         const activity = await getActivity(activityId)
         if (isListed(activityId)) edit(activityId, activity)
-        // Somebody has let the viewer into a meeting that strangers don't find.
-        else if (feed.week && standingOf(activity) === 'going') {
+        // Somebody has let the viewer into a meeting that strangers don't find. The filters may rule it out.
+        else if (feed.week && !hasActiveFilters(feed.filters) && standingOf(activity) === 'going') {
           change({ week: { ...feed.week, activities: [activity, ...feed.week.activities] } })
         }
       } catch (error) {
