@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router'
 import type { ReactNode } from 'react'
-import { View } from 'react-native'
+import { useWindowDimensions, View } from 'react-native'
 
 import type { Activity } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
@@ -31,12 +31,16 @@ interface Props {
   children: ReactNode
 }
 
+/** In larger type the longer answer would run over the round ends of its button, beside the other one. */
+const SIDE_BY_SIDE_SCALE = 1.3
+
 /** A guest's page within a day of the start. It asks one thing: will you come? */
 export function MeetingEve({ activity, now, confirmed, busy, onConfirm, onLeave, children }: Props) {
   const styles = useStyles()
   const router = useRouter()
   const { id, startsAt, place, howToFind, waitlistCount = 0 } = activity
   const roster = useRoster(activity)
+  const ownLine = useWindowDimensions().fontScale > SIDE_BY_SIDE_SCALE && styles.ownLine
   return (
     <View testID="meeting-eve" style={styles.view}>
       <ScrollBody showsVerticalScrollIndicator={false} style={styles.body}>
@@ -76,7 +80,7 @@ export function MeetingEve({ activity, now, confirmed, busy, onConfirm, onLeave,
               label="Приду"
               loading={busy}
               onPress={onConfirm}
-              style={styles.confirm}
+              style={[styles.confirm, ownLine]}
             />
           )}
           <SecondaryAction
@@ -86,7 +90,7 @@ export function MeetingEve({ activity, now, confirmed, busy, onConfirm, onLeave,
             label="Не смогу — отдать место"
             disabled={busy}
             onPress={onLeave}
-            style={styles.leave}
+            style={[styles.leave, ownLine]}
           />
         </View>
         {waitlistCount > 0 && <Text style={styles.queue}>Если не сможете, место займёт тот, кто ждёт</Text>}
@@ -103,8 +107,9 @@ const useStyles = themedStyles(theme => ({
   link: TEXT.title(theme),
   hint: TEXT.caption(theme),
   question: TEXT.cardTitle(theme),
-  answers: { flexDirection: 'row', gap: 10 },
+  answers: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   confirm: { minWidth: 120, flexShrink: 0 },
   leave: { paddingHorizontal: 8 },
+  ownLine: { flexBasis: '100%' },
   queue: { ...TEXT.hint(theme), textAlign: 'center' },
 }))
