@@ -96,8 +96,16 @@ function PollForm({ onClose, onCreate }: FormProps) {
 }
 
 const useStyles = themedStyles(theme => ({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  title: { ...TEXT.cardTitle(theme), flex: 1 },
+  row: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    columnGap: 12,
+    rowGap: 4,
+  },
+  // The word keeps its room: in large type the button goes beneath.
+  title: { ...TEXT.cardTitle(theme), flex: 1, minWidth: 136 },
   // The shadows of the fields need room inside what scrolls.
   scroll: { marginHorizontal: -16 },
   body: { gap: 10, paddingHorizontal: 16, paddingBottom: 12 },
