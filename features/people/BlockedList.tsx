@@ -70,6 +70,7 @@ function BlockedCard({ person, onUnblocked }: { person: PersonBasics; onUnblocke
         accessibilityLabel={`Разблокировать: ${person.name}`}
         disabled={busy}
         onPress={unblock}
+        style={styles.unblock}
       />
     </View>
   )
@@ -79,4 +80,6 @@ const useStyles = themedStyles(theme => ({
   list: { gap: 12, paddingTop: 8 },
   failure: { alignItems: 'center', gap: 20 },
   card: { ...outlinedCard(theme), gap: 4, paddingTop: 6, paddingBottom: 16, paddingHorizontal: 14 },
+  // The largest type needs the width on a narrow phone.
+  unblock: { paddingHorizontal: 6 },
 }))
