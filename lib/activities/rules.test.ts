@@ -23,11 +23,10 @@ test.each<[string, Partial<Activity>, JoinStatus | 'left', number]>([
 })
 
 test.each<[string, Partial<Activity>, Viewer, Partial<ActivityView>]>([
-  ['held seats are taken', { capacity: 6, goingCount: 4, heldSeats: 1 }, {}, { left: 1, full: false }],
-  ['an overfull meeting is full', { capacity: 4, goingCount: 5 }, {}, { left: 0, full: true }],
-  ['a meeting without a capacity is never full', { capacity: undefined }, {}, { left: 0, full: false }],
-  ['nor is one with a capacity of 0', { capacity: 0, goingCount: 3 }, {}, { left: 0, full: false }],
-  ['a full meeting is not full for those in it', { capacity: 1, joined: true }, {}, { full: false }],
+  ['held seats are taken', { capacity: 6, goingCount: 4, heldSeats: 1 }, {}, { left: 1 }],
+  ['an overfull meeting has no less than none left', { capacity: 4, goingCount: 5 }, {}, { left: 0 }],
+  ['without a capacity there is nothing to count', { capacity: undefined }, {}, { left: 0 }],
+  ['nor with one of 0', { capacity: 0, goingCount: 3 }, {}, { left: 0 }],
 
   ['the host is known by id', {}, { userId: 'host' }, { isHost: true, isActingHost: true, canEdit: true }],
   ['the host previews', {}, { userId: 'host', previewsAsGuest: true }, { isHost: true, isActingHost: false }],
@@ -36,7 +35,6 @@ test.each<[string, Partial<Activity>, Viewer, Partial<ActivityView>]>([
 
   ['the older flag joins', { joined: true }, {}, { joined: true, confirmed: false }],
   ['who left is out', { myMembershipStatus: 'left' }, {}, { joined: false }],
-  ['joining ends the invitation', { myRole: 'invited', myMembershipStatus: 'joined' }, {}, { invited: false }],
 
   ['a host alone deletes', { goingCount: 1 }, { userId: 'host' }, { guests: 0, canCancel: false }],
   ['a host with guests cancels', { goingCount: 2 }, { userId: 'host' }, { guests: 1, canCancel: true }],

@@ -1,7 +1,7 @@
 /** What an activity's record means for the person who looks at its page. */
 import { type Category, CATEGORY_BY_TYPE } from '@/ui/theme'
 import type { Activity, ActivityMember, ActivityType, JoinStatus } from '../records'
-import { goingCount, isFull, seatsLeft } from './seats'
+import { goingCount, seatsLeft } from './seats'
 
 export interface Viewer {
   userId?: string
@@ -31,8 +31,6 @@ export interface ActivityView {
   pending: boolean
   rejected: boolean
   waitlisted: boolean
-  /** Invited and not in yet. */
-  invited: boolean
 
   finished: boolean
   cancelled: boolean
@@ -45,8 +43,6 @@ export interface ActivityView {
   guests: number
   /** Free seats; 0 where there is no limit. */
   left: number
-  /** No seat is left for this viewer. */
-  full: boolean
 }
 
 const MEETING_NOUNS: ActivityNouns = {
@@ -120,13 +116,11 @@ export function activityView(
     pending: myMembershipStatus === 'pending',
     rejected: myMembershipStatus === 'rejected',
     waitlisted: myMembershipStatus === 'waitlisted',
-    invited: myRole === 'invited' && !joined,
     finished,
     cancelled,
     isOpen,
     going,
     guests,
     left,
-    full: isFull(activity, heldSeats) && !joined && !isHost,
   }
 }
