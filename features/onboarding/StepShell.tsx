@@ -6,8 +6,10 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { isSkippable, nextStepFor, prevStepFor, progressFor } from '@/lib/account/onboarding'
 import { useWhileFocused } from '@/lib/async/focus'
+import { goBackBeforeReload } from '@/lib/device/window/pageHistory'
 import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { systemBar } from '@/lib/device/window/statusBar'
+import { useBackKey } from '@/lib/device/window/useBackKey'
 import type { OnboardingStep } from '@/lib/records'
 import { BackButton } from '@/ui/buttons/BackButton'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
@@ -134,6 +136,8 @@ export function StepShell({
   const advance = useCallback<Advance>(prepare => latestGoOn.current('submitted', prepare), [])
 
   const previous = prevStepFor(step, draft.intent)
+  // Nothing lies beneath the step at which a newcomer goes on: the key would close the app.
+  useBackKey(previous && !router.canGoBack() ? () => goBackBeforeReload() || goBack(previous) : undefined)
   const working = busy || submitting
   const NextAction = nextTone === 'primary' ? PrimaryAction : SecondaryAction
   const header = (

@@ -3,6 +3,7 @@ import '../liveSocket'
 
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
+import { BackHandler } from 'react-native'
 
 import { loadOnboarding, saveOnboarding } from '@/lib/account/onboarding'
 import { delay } from '@/lib/async/waiting'
@@ -152,6 +153,15 @@ test('an unknown step leads to where the newcomer goes on, with the answers give
   await saveOnboarding('suggestions', { suggestFrequency: 'monthly' })
   openOnboarding('photos')
   expect(await screen.findByRole('radio', { name: 'Раз в месяц' })).toBeChecked()
+})
+
+test('the back key leads to the question before, also from the step at which a newcomer goes on', async () => {
+  await saveOnboarding('interests', { intent: 'find' })
+  const listening = jest.spyOn(BackHandler, 'addEventListener')
+  openOnboarding('interests')
+  await title('Что вам интересно?')
+  act(() => void listening.mock.calls.some(([, take]) => take()))
+  await title('Где искать встречи?')
 })
 
 test('an answer that is saved after the newcomer went back leads nowhere', async () => {
