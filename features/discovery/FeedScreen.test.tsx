@@ -309,6 +309,20 @@ test('a category is not called empty before its last page has come', async () =>
   await screen.findAllByRole('button', { name: /^Пробежка вдоль реки/ })
 })
 
+test('a search that opens with a chosen category looks for its meetings on further pages, too', async () => {
+  service.addMeetings(60)
+  await service.signInAs('lena')
+  openFeed()
+  await press('Поиск и фильтры')
+  await press('Фильтр: Спорт')
+  await screen.findAllByRole('button', { name: /^Пробежка вдоль реки/ })
+  await press('Отмена')
+  act(() => markFeedStale())
+  await shown('Пока пусто')
+  await press('Поиск и фильтры')
+  await screen.findAllByRole('button', { name: /^Пробежка вдоль реки/ })
+})
+
 test('a page that did not come is not asked for again while the user stays at the end', async () => {
   service.addMeetings(20)
   openFeed()

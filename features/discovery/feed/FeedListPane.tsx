@@ -37,7 +37,7 @@ interface Props {
 export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSearch }: Props) {
   const styles = useStyles()
   const { scrolled, onScroll } = useScrolledEdge()
-  const { searchText, filters, category, pull } = feed
+  const { searchText, filters, category, pull, activities, hasMore, loadMore } = feed
   const { when, access } = filters
   const list = useRef<FlashListRef<Activity>>(null)
   const others = useFoundOthers(searchText)
@@ -45,6 +45,12 @@ export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSe
 
   // Another choice of meetings is read from its beginning.
   useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [searchText, when, access, category])
+
+  const isEmpty = activities.length === 0
+  // Until it has had a row, the list itself does not ask for more.
+  useEffect(() => {
+    if (isEmpty && hasMore) void loadMore()
+  }, [activities, isEmpty, hasMore, loadMore])
 
   const openHost = ({ host: { id } }: Activity) => openProfile(id)
 
@@ -69,9 +75,8 @@ export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSe
     </View>
   )
   const spinner = <Spinner style={styles.more} />
-  const isEmpty = feed.activities.length === 0
   // A category may have its first meeting on a further page.
-  const isComing = feed.loading || feed.hasMore
+  const isComing = feed.loading || hasMore
   const empty = isComing ? (
     spinner
   ) : feed.failed || feed.lacksPage ? (
@@ -91,7 +96,7 @@ export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSe
       <HeaderLine visible={scrolled} />
       <FlashList
         ref={list}
-        data={feed.activities}
+        data={activities}
         keyExtractor={({ id }) => id}
         renderItem={renderCard}
         CellRendererComponent={ListCell}
@@ -100,7 +105,7 @@ export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSe
         ListHeaderComponent={header}
         ListEmptyComponent={empty}
         ListFooterComponent={feed.loadingMore && !isEmpty ? spinner : null}
-        onEndReached={feed.loadMore}
+        onEndReached={loadMore}
         onEndReachedThreshold={0.5}
         onScroll={onScroll}
         scrollEventThrottle={32}
