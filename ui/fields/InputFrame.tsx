@@ -2,6 +2,7 @@
 import { type ReactNode, type Ref, useState } from 'react'
 import { Platform, type StyleProp, TextInput, type TextInputProps, View, type ViewStyle } from 'react-native'
 
+import { FONT_SCALE_CAP } from '../Text'
 import { Fonts, hardShadow, SHAPE, type Theme, themedStyles, Type, useTheme } from '../theme'
 
 const inBrowser = Platform.OS === 'web'
@@ -54,6 +55,7 @@ export function FramedInput({ style, onFocus, ...input }: TextInputProps & { ref
   return (
     <TextInput
       placeholderTextColor={muted}
+      maxFontSizeMultiplier={FONT_SCALE_CAP}
       {...input}
       onFocus={event => {
         if (inBrowser) writeOn(event.target)

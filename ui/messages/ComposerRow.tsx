@@ -8,7 +8,6 @@ import { Icon } from '../icons/Icon'
 import { Pressable, type PressableProps } from '../Pressable'
 import { Footer } from '../screen/Footer'
 import { Spinner } from '../states/Spinner'
-import { FONT_SCALE_CAP } from '../Text'
 import { DIMMED, outlinedPill, PRESSED, raisedPill, SHAPE, themedStyles, useTheme } from '../theme'
 
 const HEIGHT = 44
@@ -51,7 +50,6 @@ export function ComposerField({ maxHeight = 140, tools, ...input }: FieldProps) 
       <FramedInput
         multiline
         aria-label={input.placeholder}
-        maxFontSizeMultiplier={FONT_SCALE_CAP}
         {...input}
         style={[styles.input, { maxHeight: maxHeight - 2 * SHAPE.borderWidth }]}
       />

@@ -3,7 +3,7 @@ import type { TextInputProps } from 'react-native'
 import type { Currency } from '@/lib/records'
 import { currencySymbol } from '@/lib/text/format'
 import { fieldBox, FramedInput, InputFrame } from '@/ui/fields/InputFrame'
-import { FONT_SCALE_CAP, useTextScale } from '@/ui/Text'
+import { useTextScale } from '@/ui/Text'
 import { themedStyles } from '@/ui/theme'
 
 /** Lets the screen show its «Готово» over a number pad. */
@@ -28,7 +28,6 @@ export function MoneyField({ label, currency, ...input }: Props) {
         aria-label={label}
         placeholder={currencySymbol(currency)}
         keyboardType="decimal-pad"
-        maxFontSizeMultiplier={FONT_SCALE_CAP}
         style={styles.input}
       />
     </InputFrame>
