@@ -8,7 +8,7 @@ import { FramedInput, InputFrame } from '@/ui/fields/InputFrame'
 import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { ActionSheet } from '@/ui/sheets/ActionSheet'
-import { FONT_SCALE_CAP, Text } from '@/ui/Text'
+import { Text, useTextScale } from '@/ui/Text'
 import { Fonts, PRESSED, raisedPill, SHAPE, TEXT, themedStyles, Type, useTheme } from '@/ui/theme'
 
 import type { DoneProps } from './MoneyField'
@@ -23,11 +23,16 @@ export interface AmountRowProps {
   doneProps: DoneProps
 }
 
+/** So many characters in type of the normal size have room on a narrow phone. */
+const LARGE_FITS = 9
+
 export function AmountRow({ heading, amount, onAmount, currency, onCurrency, doneProps }: AmountRowProps) {
   const styles = useStyles()
   const { ink } = useTheme()
   const [isChoosing, setIsChoosing] = useState(false)
   const symbol = currencySymbol(currency)
+  // The first digit of a longer sum would scroll out of sight.
+  const isLong = amount.length * useTextScale() > LARGE_FITS
   return (
     <View style={styles.row}>
       {heading ? (
@@ -41,10 +46,9 @@ export function AmountRow({ heading, amount, onAmount, currency, onCurrency, don
             aria-label={`Сумма, ${symbol}`}
             placeholder="0"
             keyboardType="decimal-pad"
-            maxFontSizeMultiplier={FONT_SCALE_CAP}
             value={amount}
             onChangeText={onAmount}
-            style={styles.amount}
+            style={[styles.amount, isLong && styles.longAmount]}
           />
         </InputFrame>
       )}
@@ -75,6 +79,7 @@ const useStyles = themedStyles(theme => ({
   heading: { ...TEXT.headline(theme), flex: 1 },
   frame: { flex: 1, minHeight: 56, flexDirection: 'row', paddingHorizontal: 6, borderRadius: SHAPE.radiusField },
   amount: { fontFamily: Fonts.black, fontSize: Type.display },
+  longAmount: { fontSize: Type.amount },
   chip: {
     ...raisedPill(theme),
     minHeight: 44,
