@@ -107,8 +107,16 @@ function UndoLink(link: { label: string; spoken: string; onPress: () => void }) 
 const useStyles = themedStyles(theme => ({
   cards: { gap: 16, paddingTop: 4, paddingBottom: 12 },
   transfer: { marginTop: 4 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  words: { flex: 1 },
+  // Where the button leaves the name and the sum no room, it goes beneath.
+  line: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    columnGap: 12,
+    rowGap: 4,
+  },
+  words: { flex: 1, minWidth: 96 },
   name: TEXT.strong(theme),
   amount: TEXT.cardTitle(theme),
   note: TEXT.note(theme),

@@ -22,10 +22,20 @@ export function SettledBar({ activityId }: { activityId: string }) {
         onPress={() => openActivity({ id: activityId })}
       />
       {activity && mayGatherAgain(activity) && (
-        <PrimaryAction size="lg" grow label="Собрать снова" onPress={() => router.push(repeatHref(activityId))} />
+        <PrimaryAction
+          size="lg"
+          grow
+          label="Собрать снова"
+          onPress={() => router.push(repeatHref(activityId))}
+          style={styles.again}
+        />
       )}
     </BottomBar>
   )
 }
 
-const styles = StyleSheet.create({ bar: { flexDirection: 'row' } })
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', flexWrap: 'wrap' },
+  // In large type it goes beneath the other button: beside it its words broke apart.
+  again: { minWidth: 120 },
+})

@@ -3,7 +3,7 @@ import { View } from 'react-native'
 
 import type { PayState } from '@/lib/bills/settlement'
 import { FaceDot, type GridFace } from '@/ui/faces/FaceDot'
-import { Text } from '@/ui/Text'
+import { Text, useTextScale } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
 interface Props {
@@ -17,13 +17,17 @@ interface Props {
   children: ReactNode
 }
 
+/** Of the name, in type of the normal size. What stands at the right end goes beneath where it leaves less. */
+const LEAST_WIDTH = 56
+
 /** A person whose face shows how far they have paid. */
 export function DebtorLine({ face, size, state, name, details = [], children }: Props) {
   const styles = useStyles()
+  const minWidth = LEAST_WIDTH * useTextScale()
   return (
     <View style={styles.line}>
       <FaceDot face={face} size={size} on={state === 'paid'} dashedOff={state === 'unpaid'} />
-      <View style={styles.words}>
+      <View style={[styles.words, { minWidth }]}>
         <Text numberOfLines={1} style={styles.name}>
           {name}
         </Text>
@@ -39,7 +43,15 @@ export function DebtorLine({ face, size, state, name, details = [], children }: 
 }
 
 const useStyles = themedStyles(theme => ({
-  line: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  line: {
+    minHeight: 44,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    columnGap: 12,
+    rowGap: 4,
+  },
   words: { flex: 1 },
   name: TEXT.strong(theme),
   detail: TEXT.meta(theme),
