@@ -18,6 +18,14 @@ export function FailedRow({ text = NOT_LOADED, onRetry }: { text?: string; onRet
 }
 
 const useStyles = themedStyles(theme => ({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  text: { ...TEXT.detail(theme), flex: 1 },
+  row: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    columnGap: 12,
+    rowGap: 6,
+  },
+  // In large type the button goes beneath: beside it the words broke apart.
+  text: { ...TEXT.detail(theme), flex: 1, minWidth: 110 },
 }))

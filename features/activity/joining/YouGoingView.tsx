@@ -169,8 +169,16 @@ const useStyles = themedStyles(theme => ({
   },
   heading: { ...TEXT.hero(theme), lineHeight: 34 },
   facts: TEXT.lead(theme),
-  titleRow: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  titles: { flex: 1, gap: 2 },
+  // In large type the button goes beneath: beside it the title broke apart.
+  titleRow: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    columnGap: 12,
+    rowGap: 6,
+  },
+  titles: { flex: 1, minWidth: 120, gap: 2 },
   cardTitle: TEXT.title(theme),
   strong: { ...TEXT.strong(theme), lineHeight: 21 },
   muted: { ...TEXT.meta(theme), lineHeight: 19 },

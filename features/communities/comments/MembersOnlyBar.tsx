@@ -21,6 +21,7 @@ export function MembersOnlyBar({ communityId }: { communityId: string }) {
 }
 
 const useStyles = themedStyles(theme => ({
-  bar: { flexDirection: 'row', alignItems: 'center' },
-  note: { ...TEXT.hint(theme), flex: 1 },
+  bar: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'flex-end' },
+  // In large type the button goes beneath: beside it the sentence would stand letter by letter.
+  note: { ...TEXT.hint(theme), flex: 1, minWidth: 100 },
 }))
