@@ -74,8 +74,8 @@ export function NewMessage({ mode }: { mode?: unknown }) {
             Переслать {firstNameOf(recipient.name)}?
           </Text>
           <View style={styles.answers}>
-            <PrimaryAction grow label="Переслать" loading={isForwarding} onPress={() => confirm(recipient)} />
-            <SecondaryAction grow label="Отмена" disabled={isForwarding} onPress={() => setRecipient(undefined)} />
+            <PrimaryAction share label="Переслать" loading={isForwarding} onPress={() => confirm(recipient)} />
+            <SecondaryAction share label="Отмена" disabled={isForwarding} onPress={() => setRecipient(undefined)} />
           </View>
         </>
       ) : (
@@ -119,5 +119,5 @@ const useStyles = themedStyles(theme => ({
   caption: TEXT.caption(theme),
   forwarded: TEXT.paragraph(theme),
   question: TEXT.title(theme),
-  answers: { flexDirection: 'row', gap: 10 },
+  answers: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
 }))

@@ -19,8 +19,8 @@ export function DraftCard({ saveLabel, onSave, onCancel, children }: Props) {
     <View style={styles.card}>
       {children}
       <View style={styles.buttons}>
-        <SecondaryAction grow label="Отмена" onPress={onCancel} />
-        <PrimaryAction grow label={saveLabel} onPress={onSave} />
+        <SecondaryAction share label="Отмена" onPress={onCancel} />
+        <PrimaryAction share label={saveLabel} onPress={onSave} />
       </View>
     </View>
   )
@@ -28,5 +28,5 @@ export function DraftCard({ saveLabel, onSave, onCancel, children }: Props) {
 
 const useStyles = themedStyles(theme => ({
   card: { ...outlinedCard(theme), gap: 12, padding: 14 },
-  buttons: { flexDirection: 'row', gap: 12, marginVertical: 4 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 12, marginVertical: 4 },
 }))
