@@ -16,6 +16,8 @@ export interface ButtonProps extends Pick<PressableProps, 'onPress' | 'testID' |
   right?: ReactNode
   /** Cuts the label to so many lines; without it the button grows. */
   labelLines?: number
+  /** How far the label follows the system's font scale; without it all the way. */
+  maxFontSizeMultiplier?: number
   /** Spoken in place of the label. */
   accessibilityLabel?: string
   style?: StyleProp<ViewStyle>
@@ -29,6 +31,7 @@ export function Button({
   left,
   right,
   labelLines,
+  maxFontSizeMultiplier,
   accessibilityLabel = label,
   style,
   ...pressable
@@ -56,7 +59,11 @@ export function Button({
       ) : (
         <View style={styles.content}>
           {left}
-          <Text numberOfLines={labelLines} style={[styles.label, { color }]}>
+          <Text
+            numberOfLines={labelLines}
+            maxFontSizeMultiplier={maxFontSizeMultiplier}
+            style={[styles.label, { color }]}
+          >
             {label}
           </Text>
           {right}

@@ -5,7 +5,7 @@ import { IconButton } from '@/ui/buttons/IconButton'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Icon } from '@/ui/icons/Icon'
 import type { MenuAction } from '@/ui/messages/MessageMenu'
-import { Text } from '@/ui/Text'
+import { FONT_SCALE_CAP, Text } from '@/ui/Text'
 import { outlinedPill, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import { HEADER_CONTENT_HEIGHT, headerBar } from '../screen/ChatHeader'
@@ -49,6 +49,7 @@ export function SelectionFooter({ onReply, onForward, paddingBottom }: FooterPro
       grow
       size="sm"
       label={label}
+      maxFontSizeMultiplier={FONT_SCALE_CAP}
       left={<Icon name={icon} size={18} color={ink} />}
       onPress={onPress}
       style={styles.button}
@@ -84,7 +85,7 @@ const useStyles = themedStyles(theme => ({
     borderTopWidth: SHAPE.borderWidth,
     borderTopColor: theme.line,
   },
-  button: { minHeight: 48 },
+  button: { minHeight: 48, paddingHorizontal: 0 },
   mark: { ...outlinedPill(theme), width: 22, height: 22, alignItems: 'center', justifyContent: 'center' },
   markOn: { backgroundColor: theme.fillStrong },
 }))
