@@ -6,6 +6,9 @@ export const FONT_SCALE_CAP = 1.3
 /** How much larger our text is now than its style says, for what has to grow with it. */
 export const useTextScale = (): number => Math.min(Math.max(useWindowDimensions().fontScale, 1), FONT_SCALE_CAP)
 
+/** Whether the labels of buttons, which grow without that cap, break apart in equal parts of a row. */
+export const useLargeLabels = (): boolean => useWindowDimensions().fontScale > 1.2
+
 interface Props extends TextProps {
   /** Of a heading: 1 is the title of a screen, 2 that of a section in it. */
   level?: 1 | 2

@@ -1,6 +1,7 @@
-import { Text as PlatformText, useWindowDimensions, View } from 'react-native'
+import { Text as PlatformText, View } from 'react-native'
 
 import { Pressable } from '../Pressable'
+import { useLargeLabels } from '../Text'
 import { DIMMED, raisedPill, SHAPE, TEXT, themedStyles } from '../theme'
 
 interface SegmentedProps<Key extends string> {
@@ -13,9 +14,6 @@ interface SegmentedProps<Key extends string> {
   compact?: boolean
 }
 
-/** The labels grow without a cap: above this scale their words would break apart in equal parts of a row. */
-const EQUAL_PARTS_SCALE = 1.2
-
 /** One of a few options that stand side by side. */
 export function Segmented<Key extends string>({
   options,
@@ -25,7 +23,7 @@ export function Segmented<Key extends string>({
   compact = false,
 }: SegmentedProps<Key>) {
   const styles = useStyles()
-  const wraps = useWindowDimensions().fontScale > EQUAL_PARTS_SCALE
+  const wraps = useLargeLabels()
   const segment = wraps ? styles.wrappedSegment : styles.segment
   return (
     <View

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router'
 import type { ReactNode } from 'react'
-import { useWindowDimensions, View } from 'react-native'
+import { View } from 'react-native'
 
 import type { Activity } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
@@ -9,7 +9,7 @@ import { TextLink } from '@/ui/buttons/TextLink'
 import { MeetingStatePill } from '@/ui/pills/MeetingStatePill'
 import { BottomBar } from '@/ui/screen/BottomBar'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
-import { Text } from '@/ui/Text'
+import { Text, useLargeLabels } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
 import { HowItWillBeBlock } from '../introduction/HowItWillBeBlock'
@@ -31,16 +31,14 @@ interface Props {
   children: ReactNode
 }
 
-/** In larger type the longer answer would run over the round ends of its button, beside the other one. */
-const SIDE_BY_SIDE_SCALE = 1.3
-
 /** A guest's page within a day of the start. It asks one thing: will you come? */
 export function MeetingEve({ activity, now, confirmed, busy, onConfirm, onLeave, children }: Props) {
   const styles = useStyles()
   const router = useRouter()
   const { id, startsAt, place, howToFind, waitlistCount = 0 } = activity
   const roster = useRoster(activity)
-  const ownLine = useWindowDimensions().fontScale > SIDE_BY_SIDE_SCALE && styles.ownLine
+  // Beside the other answer the longer one would run over the round ends of its button.
+  const ownLine = useLargeLabels() && styles.ownLine
   return (
     <View testID="meeting-eve" style={styles.view}>
       <ScrollBody showsVerticalScrollIndicator={false} style={styles.body}>

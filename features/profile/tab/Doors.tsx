@@ -7,6 +7,7 @@ import type { User } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { ActionSheet } from '@/ui/sheets/ActionSheet'
+import { useLargeLabels } from '@/ui/Text'
 
 import { useCounts } from './useCounts'
 
@@ -19,12 +20,13 @@ const door = (name: string, href: Href, count?: number) => ({
 export function Doors({ user }: { user: User }) {
   const counts = useCounts()
   const [isMoreOpen, setMoreOpen] = useState(false)
+  const chip = [styles.chip, useLargeLabels() && styles.large]
   return (
     <View style={styles.chips}>
-      <SecondaryAction style={styles.chip} {...door('Круг', '/circle', counts.circle)} />
-      <SecondaryAction style={styles.chip} {...door('Обещания', '/promises', counts.promises)} />
-      <SecondaryAction style={styles.chip} {...door('Места', '/my-places', counts.places)} />
-      <SecondaryAction style={styles.chip} label="Ещё ›" accessibilityLabel="Ещё" onPress={() => setMoreOpen(true)} />
+      <SecondaryAction style={chip} {...door('Круг', '/circle', counts.circle)} />
+      <SecondaryAction style={chip} {...door('Обещания', '/promises', counts.promises)} />
+      <SecondaryAction style={chip} {...door('Места', '/my-places', counts.places)} />
+      <SecondaryAction style={chip} label="Ещё ›" accessibilityLabel="Ещё" onPress={() => setMoreOpen(true)} />
       <ActionSheet
         visible={isMoreOpen}
         onClose={() => setMoreOpen(false)}
@@ -49,4 +51,5 @@ export function Doors({ user }: { user: User }) {
 const styles = StyleSheet.create({
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   chip: { flexGrow: 1, flexBasis: '40%', paddingVertical: 11, paddingHorizontal: 4, boxShadow: [] },
+  large: { flexBasis: 'auto' },
 })
