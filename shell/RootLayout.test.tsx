@@ -163,12 +163,13 @@ test('a wide window has the side navigation in place of the bar', async () => {
   expect(app.getPathname()).toBe('/profile')
 })
 
-test('a double tap beside the screens begins one meeting', async () => {
+test('the button beside the screens begins one meeting, and keeps its form in front', async () => {
   resizeTo(900)
   await service.signInAs('masha@example.com')
   const app = start('/profile', Blank, { create: Blank })
   await tap('Создать встречу')
   await tap('Создать встречу', 100)
+  await tap('Создать встречу', 1000)
   expect(app.getPathname()).toBe('/create')
   act(() => router.back())
   expect(app.getPathname()).toBe('/profile')

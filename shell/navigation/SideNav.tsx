@@ -1,5 +1,5 @@
 /** Stands at the left of a wide window, in place of the tab bar. */
-import { usePathname, useRouter, useSegments } from 'expo-router'
+import { useGlobalSearchParams, usePathname, useRouter, useSegments } from 'expo-router'
 import { ScrollView, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
@@ -39,6 +39,7 @@ export function SideNav() {
   const { top, bottom } = useSafeAreaInsets()
   const { user } = useAuth()
   const pathname = usePathname()
+  const { editId } = useGlobalSearchParams()
   const router = useRouter()
   const isInTabs = useSegments()[0] === '(tabs)'
   const unread = useChatUnread()
@@ -61,8 +62,8 @@ export function SideNav() {
       </View>
 
       <CreateButton
-        // It stays beside the next screen, and the second half of a double tap would begin another meeting there.
-        key={pathname}
+        // It stays beside the form, and another one would hide what is filled in there.
+        isAtForm={pathname === '/create' && !editId}
         style={({ pressed }) => [styles.create, pressed && PRESSED]}
       >
         <Icon name="plus" size={18} strokeWidth={2.4} color={theme.btnInk} />
