@@ -115,3 +115,18 @@ test('whoever comes back to the app after a while finds what was published meanw
   act(() => setAppState('active'))
   await screen.findByText('Доброе утро')
 })
+
+test('an edit that goes out late leaves alone the one begun since', async () => {
+  await service.signInAs('masha')
+  openApp('/', { index: () => <CommunityPosts id={communityId('nastolki')} /> })
+  await edit(/^Сыграли/)
+  fireEvent.changeText(await field(), 'Сыграли!')
+  const release = service.hold('PATCH /community-posts/*')
+  await press('Сохранить публикацию')
+  await press('Отменить правку')
+  await edit(/^Сыграли/)
+  fireEvent.changeText(await field(), 'Сыграли вничью')
+  release()
+  await screen.findByText('Сыграли!')
+  expect(await field()).toHaveDisplayValue('Сыграли вничью')
+})

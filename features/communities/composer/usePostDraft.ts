@@ -21,7 +21,7 @@ export interface DraftOptions {
   /** Another draft has taken its place on the screen: this one is only kept. */
   hidden?: boolean
   onSubmit: (post: CommunityPostWrite, edited?: EditedPost) => Promise<void>
-  onEditEnd: (post: CommunityPost) => void
+  onEditEnd: (edited: EditedPost) => void
 }
 
 /** A post while it is written: its text, photos and link preview, and sending it. */

@@ -22,7 +22,8 @@ export function usePosts(communityId: string, showPublished: (index: number) => 
   })
   const canWrite = posts.data?.canWrite ?? false
 
-  const stopEditing = ({ id }: CommunityPost) => setEdited(current => (current?.id === id ? undefined : current))
+  /** A late save must not end the edit that was begun after it, perhaps of the same post. */
+  const stopEditing = (ended: EditedPost) => setEdited(current => (current === ended ? undefined : current))
 
   /** Shows a change before the list has loaded again: on a slow line a new post would seem lost, and be written anew. */
   const refresh = (change: (items: CommunityPost[]) => CommunityPost[]) => {
@@ -55,7 +56,7 @@ export function usePosts(communityId: string, showPublished: (index: number) => 
     })
     if (!isSure) return
     await deletePost(post.id)
-    stopEditing(post)
+    setEdited(current => (current?.id === post.id ? undefined : current))
     await refresh(items => withoutKnown(items, [post]))
   }
 
