@@ -286,6 +286,17 @@ describe('promises', () => {
     expect(bodies).toEqual([{ direction: 'received', userIds: [personId('ilya')], text: 'Пришлёт фото' }])
   })
 
+  test('one that is only typed is not written down by «Пропустить»', async () => {
+    await openHowItWent()
+    await press(/^Ещё/)
+    await press('Далее: мысли')
+    await press('Далее: обещания')
+    fireEvent.changeText(screen.getByLabelText('Обещание'), 'Пришлю')
+    await press('Пропустить')
+    await screen.findByText('Спасибо, разбор готов')
+    expect(sent()).not.toContain('promises')
+  })
+
   test.each([
     ['is refused', async () => service.refuse('POST /activities/*/promises', { status: 503 })],
     ['is meant for nobody', () => press(/^Илья .\.$/, 'checkbox')],

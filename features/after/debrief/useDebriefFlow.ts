@@ -45,9 +45,9 @@ export function useDebriefFlow(
     setChosen(next)
   }
 
-  const finish = async () => {
+  const finish = async ({ withPromise = true } = {}) => {
     setState('busy')
-    if (!(await addPromise())) {
+    if (withPromise && !(await addPromise())) {
       setChosen('promises')
       return setState('open')
     }
@@ -65,7 +65,7 @@ export function useDebriefFlow(
     }
     const { mustHave } = latestAnswers()
     if (mustHave) answerMustHave(mustHave, activity.id).catch(() => {})
-    setState(isNextPromiseBegun() ? 'open' : 'done')
+    setState(withPromise && isNextPromiseBegun() ? 'open' : 'done')
   }
 
   const forward = async () => {
@@ -90,7 +90,12 @@ export function useDebriefFlow(
     moveTo('people')
   }
 
-  const skip = step === 'again' ? finish : forward
+  const skip = () => {
+    if (step === 'again') return finish()
+    // What is only begun there must not reach the other side.
+    return step === 'promises' ? finish({ withPromise: false }) : forward()
+  }
+
   return { answers, answer, step, index, state, hasMarks, hasMore, forward, back, skip, openMore }
 }
 
