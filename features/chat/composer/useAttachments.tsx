@@ -21,7 +21,7 @@ async function openGallery(): Promise<string[]> {
 }
 
 /** `sheets` belongs into the screen's tree. */
-export function useAttachments(conversation: Conversation, calls: ChatCalls, onSent: () => void) {
+export function useAttachments(conversation: Conversation, calls: ChatCalls, showNewest: () => void) {
   const [isSendingPhoto, setIsSendingPhoto] = useState(false)
   /** Another one each time that the form is opened. */
   const [pollForm, setPollForm] = useState<symbol>()
@@ -35,11 +35,12 @@ export function useAttachments(conversation: Conversation, calls: ChatCalls, onS
     onPoll: () => setPollForm(Symbol('poll')),
     onPicked: async (uris, { source, caption }) => {
       setIsSendingPhoto(true)
+      // As for a text: at its end, a slow upload would tear away whoever reads further up by then.
+      showNewest()
       const { sentCount, error } = await sendPhotos(calls, uris, caption)
       if (!source) setUnsentCaption(sentCount === 0 ? caption : undefined)
-      if (!error) onSent()
-      else if (sentCount === 0) notifyRefusal('Не получилось отправить фото', error, 'Попробуйте ещё раз.')
-      else notify('Отправились не все снимки', 'Проверьте переписку и повторите остальные.')
+      if (error && sentCount === 0) notifyRefusal('Не получилось отправить фото', error, 'Попробуйте ещё раз.')
+      else if (error) notify('Отправились не все снимки', 'Проверьте переписку и повторите остальные.')
       await conversation.load()
       setIsSendingPhoto(false)
     },
@@ -50,7 +51,7 @@ export function useAttachments(conversation: Conversation, calls: ChatCalls, onS
       () => {
         // On a slow line the next poll may be in the making.
         setPollForm(current => (current === pollForm ? undefined : current))
-        void conversation.load().then(onSent)
+        void conversation.load().then(showNewest)
       },
       error => notifyFailure('Не получилось создать голосование', error),
     )

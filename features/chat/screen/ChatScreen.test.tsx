@@ -29,6 +29,8 @@ jest.mock('@/lib/device/pictures/photoLibrary', () => ({
   readNewestPhotos: async () => [{ id: '1', readUri: async () => 'file:///1.jpg' }],
 }))
 
+jest.mock('@/lib/client/upload', () => ({ uploadImage: async () => '/uploads/1.jpg' }))
+
 const service = useTestService()
 const WITH_OLYA = { threadId: threadId('masha', 'olya') }
 
@@ -145,12 +147,30 @@ describe('a direct chat', () => {
     for (const text of ['Три', 'Четыре']) expect(await screen.findByLabelText(text)).toBeOnTheScreen()
   })
 
-  test('keeps the caption of a photo that did not get away', async () => {
-    const choosePhoto = async () => {
-      await press('Прикрепить фото')
-      await press('Фото 1', 'checkbox')
-    }
+  const choosePhoto = async () => {
+    await press('Прикрепить фото')
+    await press('Фото 1', 'checkbox')
+  }
+
+  test('a slow photo leaves alone whoever reads further up meanwhile', async () => {
+    service.fillChat(WITH_OLYA, 50)
+    const release = service.hold('POST /messages')
     showOlya()
+    await choosePhoto()
+    await press('Отправить 1')
+    const scrollTo = (y: number) => {
+      const nativeEvent = { contentOffset: { y }, contentSize: { height: 5000 }, layoutMeasurement: { height: 900 } }
+      fireEvent.scroll(screen.getByTestId('messages'), { nativeEvent })
+    }
+    for (const y of [4000, 3000]) scrollTo(y)
+    release()
+    await screen.findByLabelText('Прикрепить фото')
+    expect(screen.getByLabelText('К последнему сообщению')).toBeOnTheScreen()
+  })
+
+  test('keeps the caption of a photo that did not get away', async () => {
+    showOlya()
+    service.refuse('POST /messages', { status: 503, times: 2 })
     await choosePhoto()
     type('Подпись', 'Закат')
     await press('Отправить 1')
