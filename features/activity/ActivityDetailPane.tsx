@@ -88,6 +88,7 @@ function FittingView({ page }: { page: ActivityPage }) {
         canEdit={view.canEdit}
         asPane={page.asPane}
         photos={photos.list}
+        arePhotosLoading={photos.state === 'loading'}
         onRetryPhotos={photos.state === 'failed' ? photos.retry : undefined}
         addingPhoto={photos.adding}
         onAddPhoto={photos.add}

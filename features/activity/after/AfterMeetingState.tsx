@@ -17,6 +17,7 @@ import { MeetingStatePill } from '@/ui/pills/MeetingStatePill'
 import { BackBar } from '@/ui/screen/BackBar'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { KeepRoom } from '@/ui/states/KeepRoom'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -26,6 +27,7 @@ import { AttendanceView } from './AttendanceView'
 import { PastLinks } from './PastLinks'
 import { RepeatBar } from './RepeatBar'
 import { NextMeetingCard, WhenAgainCard } from './RepeatCards'
+import { useBriefly } from './useBriefly'
 import { usePastMeeting } from './usePastMeeting'
 import { WhoWasThere } from './WhoWasThere'
 
@@ -37,9 +39,19 @@ interface Props extends PastPhotosProps {
   canEdit: boolean
   /** Beside a list there is nothing to go back to. */
   asPane?: boolean
+  arePhotosLoading?: boolean
 }
 
-export function AfterMeetingState({ activity, meId, isHost, canInvite, canEdit, asPane, ...photos }: Props) {
+export function AfterMeetingState({
+  activity,
+  meId,
+  isHost,
+  canInvite,
+  canEdit,
+  asPane,
+  arePhotosLoading = false,
+  ...photos
+}: Props) {
   const styles = useStyles()
   const { id, title, startsAt, place, host } = activity
   usePageTitle(title)
@@ -48,7 +60,10 @@ export function AfterMeetingState({ activity, meId, isHost, canInvite, canEdit, 
   const [mode, setMode] = useState<'main' | 'attendance'>('main')
   const [hasDeclined, setHasDeclined] = useState(false)
   const meeting = usePastMeeting(activity)
-  const recap = useLoad(() => getRecap(id), [id, canEdit], { enabled: canEdit }).data
+  const { state: recapState, data: recap } = useLoad(() => getRecap(id), [id, canEdit], { enabled: canEdit })
+  // The links stand below all of this, and would move from under the finger.
+  const isAboveLoading = meeting.next === undefined || arePhotosLoading || (canEdit && recapState === 'loading')
+  const areLinksHeld = useBriefly(isAboveLoading)
 
   if (mode === 'attendance' && canEdit) {
     return <AttendanceView activity={activity} meeting={meeting} onClose={() => setMode('main')} />
@@ -105,7 +120,9 @@ export function AfterMeetingState({ activity, meId, isHost, canInvite, canEdit, 
         {!!recap?.tip && <Text style={styles.note}>{recap.tip}</Text>}
         {!!wouldRepeat && <Text style={styles.note}>{wouldRepeat}</Text>}
         <PastPhotos {...photos} />
-        <PastLinks activity={activity} meeting={meeting} meId={meId} isHost={isHost} />
+        <KeepRoom until={!areLinksHeld}>
+          <PastLinks activity={activity} meeting={meeting} meId={meId} isHost={isHost} />
+        </KeepRoom>
       </ScrollBody>
     </Screen>
   )

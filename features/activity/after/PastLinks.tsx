@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router'
+import { View } from 'react-native'
 
 import type { Activity } from '@/lib/records'
-import { KeepRoom } from '@/ui/states/KeepRoom'
 
 import { LinkRow } from '../day/LinkRow'
 import { billsLine } from './afterRules'
@@ -22,8 +22,7 @@ export function PastLinks({ activity: { id, title }, meeting, meId, isHost }: Pr
   const bills = billsLine(meeting.bills, meId)
   const openBills = () => router.navigate(`/bills/${route}`)
   return (
-    // There are as many links with bills as without them, but in another order.
-    <KeepRoom until={meeting.isSettled}>
+    <View>
       {!!bills && <LinkRow label={bills} onPress={openBills} />}
       <LinkRow label="Разобрать встречу" onPress={() => router.navigate(`/debrief/${route}`)} />
       <LinkRow
@@ -33,6 +32,6 @@ export function PastLinks({ activity: { id, title }, meeting, meId, isHost }: Pr
       {!bills && <LinkRow label="Расходы встречи" onPress={openBills} />}
       <LinkRow label="Картинка для чата" onPress={() => router.navigate(`/trophy/${route}`)} />
       {isHost && meeting.series?.active && <LinkRow label="Остановить серию" onPress={() => askToStopSeries(id)} />}
-    </KeepRoom>
+    </View>
   )
 }

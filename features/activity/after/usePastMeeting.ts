@@ -26,7 +26,6 @@ export function usePastMeeting(activity: Activity) {
   const nextOne = !nextId || isGoneOrClosed(next.error) ? null : next.data
   const people = hostFirst(withHost(known(roster) ?? activity.people ?? [], host), host.id)
   return {
-    isSettled,
     people,
     counts: rosterCounts(people, host.id),
     circleIds: known(circleIds) ?? [],
