@@ -4,13 +4,17 @@ import type { Activity } from '@/lib/records'
 import { Avatar } from '@/ui/faces/Avatar'
 import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
-import { Text } from '@/ui/Text'
+import { Text, useTextScale } from '@/ui/Text'
 import { SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
+
+/** Of the host, in type of the normal size. Where the join button leaves less, it goes beneath. */
+const LEAST_WIDTH = 104
 
 /** Who hosts the meeting of a card; experienced organizers carry a badge. */
 export function CardHost({ host, onPress }: { host: Activity['host']; onPress?: () => void }) {
   const styles = useStyles()
   const { bg } = useTheme()
+  const room = { flexBasis: LEAST_WIDTH * useTextScale() }
   const content = (
     <>
       <Avatar {...host} size={32} />
@@ -24,13 +28,13 @@ export function CardHost({ host, onPress }: { host: Activity['host']; onPress?: 
       )}
     </>
   )
-  if (!onPress) return <View style={[styles.host, styles.still]}>{content}</View>
+  if (!onPress) return <View style={[styles.host, room, styles.still]}>{content}</View>
   return (
     <Pressable
       label={host.name}
       hitSlop={6}
       onPress={onPress}
-      style={({ pressed }) => [styles.host, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.host, room, pressed && styles.pressed]}
     >
       {content}
     </Pressable>
@@ -38,7 +42,7 @@ export function CardHost({ host, onPress }: { host: Activity['host']; onPress?: 
 }
 
 const useStyles = themedStyles(theme => ({
-  host: { flexDirection: 'row', alignItems: 'center', gap: 8, flexGrow: 1, flexShrink: 1, flexBasis: 100 },
+  host: { flexDirection: 'row', alignItems: 'center', gap: 8, flexGrow: 1, flexShrink: 1 },
   still: { pointerEvents: 'none' },
   pressed: { opacity: 0.7 },
   name: { ...TEXT.label(theme), flexShrink: 1 },

@@ -7,7 +7,7 @@ import { formatClock, formatDistance } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Pressable } from '@/ui/Pressable'
-import { Text } from '@/ui/Text'
+import { Text, useTextScale } from '@/ui/Text'
 import { Fonts, themedStyles, Type } from '@/ui/theme'
 
 import { rowJoinLabel } from '../cardTexts'
@@ -23,16 +23,24 @@ interface Props {
   onJoin: () => void
 }
 
+/** Of the title, in type of the normal size. Where the join button leaves less, it goes beneath. */
+const LEAST_WIDTH = 110
+
 /** The first meeting of a day, with its join button. */
 export function DayRow({ activity, now, primary, hideDistance, onOpen, onJoin }: Props) {
   const week = useWeekStyles()
   const styles = useStyles()
   const { id, title, startsAt, distanceMeters, circleFriend } = activity
   const joinLabel = rowJoinLabel(activity, now)
+  const minWidth = LEAST_WIDTH * useTextScale()
   const JoinAction = primary ? PrimaryAction : SecondaryAction
   return (
     <View style={styles.row}>
-      <Pressable label={title} onPress={onOpen} style={({ pressed }) => [styles.words, pressed && week.pressed]}>
+      <Pressable
+        label={title}
+        onPress={onOpen}
+        style={({ pressed }) => [styles.words, { minWidth }, pressed && week.pressed]}
+      >
         <Text numberOfLines={2} style={styles.title}>
           {title}
         </Text>
@@ -53,7 +61,14 @@ export function DayRow({ activity, now, primary, hideDistance, onOpen, onJoin }:
 }
 
 const useStyles = themedStyles(theme => ({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  row: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    columnGap: 12,
+    rowGap: 6,
+  },
   words: { flex: 1, gap: 2 },
   title: { fontFamily: Fonts.bold, fontSize: Type.screen, lineHeight: 22, color: theme.ink },
   // A long label takes two lines rather than the title's room.
