@@ -47,7 +47,7 @@ export function GuestDetails({ place }: { place: MyPlace }) {
 const useStyles = themedStyles(theme => ({
   block: { gap: 8 },
   lock: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  muted: TEXT.detail(theme),
+  muted: { ...TEXT.detail(theme), flexShrink: 1 },
   address: TEXT.title(theme),
   label: TEXT.lead(theme),
   text: TEXT.paragraph(theme),
