@@ -2,7 +2,15 @@
  * A small record that one screen fills for another that stays open underneath: a place picked on the map for the
  * meeting being created, a message to forward. It lives in memory until the app ends or the user signs out.
  */
-import { createContext, type ReactNode, useContext, useEffect, useState } from 'react'
+import {
+  createContext,
+  type Dispatch,
+  type ReactNode,
+  type SetStateAction,
+  useContext,
+  useEffect,
+  useState,
+} from 'react'
 
 import { onDeviceWipe } from '@/lib/account/deviceWipe'
 import type { Coordinates } from '@/lib/records'
@@ -27,7 +35,7 @@ export interface PendingPicks {
   point: PickedPoint | null
   setDay: (day: PendingPicks['day']) => void
   setTime: (time: PendingPicks['time']) => void
-  setForward: (forward: PendingPicks['forward']) => void
+  setForward: Dispatch<SetStateAction<PendingPicks['forward']>>
   setPlace: (place: PendingPicks['place']) => void
   setPoint: (point: PendingPicks['point']) => void
 }

@@ -48,7 +48,8 @@ export function NewMessage({ mode }: { mode?: unknown }) {
       if (forward) {
         failure = 'Не удалось переслать'
         await postMessage({ threadId, ...forward })
-        pending.setForward(null)
+        // On a slow line the user may have gone back by now, and picked another message.
+        pending.setForward(current => (current === forward ? null : current))
       }
       if (isStillOpen()) router.replace({ pathname: '/thread/[id]', params: { id: threadId, name } })
     } catch (error) {

@@ -3,7 +3,7 @@ import '@/test/flashList'
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native'
 import { Slot, Stack, Tabs } from 'expo-router'
 import { type ComponentType, useEffect } from 'react'
-import { Dimensions, ToastAndroid } from 'react-native'
+import { Dimensions, Text, ToastAndroid } from 'react-native'
 
 import type { Message } from '@/lib/records'
 import { wipeLocalData } from '@/lib/storage/cache'
@@ -266,21 +266,28 @@ test('whoever can’t be written to is no fault of the network', async () => {
   await toasted('Не удалось открыть чат. Этому человеку нельзя написать')
 })
 
-test('a slow forward cannot be sent a second time', async () => {
+test('a slow forward cannot be sent a second time, and leaves the next one alone', async () => {
+  let forward = (_text: string) => {}
   function Forwarding() {
     const { setForward } = usePending()
-    useEffect(() => setForward({ text: 'Адрес', imageUrl: null }), [setForward])
+    useEffect(() => {
+      forward = text => setForward({ text, imageUrl: null })
+      forward('Адрес')
+    }, [setForward])
     return <NewMessage mode="forward" />
   }
+  const Chat = () => <Text>{usePending().forward?.text}</Text>
   const release = service.hold('POST /threads')
-  openApp('/', { index: Forwarding, 'thread/[id]': () => null }, Frame)
+  openApp('/', { index: Forwarding, 'thread/[id]': Chat }, Frame)
   type('Имя или ник', 'Ольга')
   await screen.findByText('Результаты')
   for (const name of ['Ольга Новикова', 'Переслать']) await press(name)
   fireEvent.press(screen.getByRole('button', { name: 'Ольга Новикова' }))
   expect(screen.getByRole('button', { name: 'Переслать' })).toBeDisabled()
+  act(() => forward('Время'))
   release()
   await waitFor(() => expect(bodiesOf('/messages')).toMatchObject([{ ...WITH_OLYA, text: 'Адрес' }]))
+  expect(await screen.findByText('Время')).toBeOnTheScreen()
 })
 
 test('a meeting’s chat opens again for somebody who had left and comes back', async () => {
