@@ -2,16 +2,20 @@ import '@/test/flashList'
 import '@/test/liveSocket'
 
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { router, Stack } from 'expo-router'
 import { Alert, RefreshControl } from 'react-native'
 
 import { FeedScreen } from '@/features/discovery/FeedScreen'
 import { wipeDevice } from '@/lib/account/deviceWipe'
+import { openInAppBrowser } from '@/lib/device/links/openLink'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
 import type { NewsItem } from '@/lib/records'
 import { cacheGet, cacheSet } from '@/lib/storage/cache'
-import { openApp } from '@/test/openApp'
+import { Blank, openApp } from '@/test/openApp'
 import { newsId, useTestService } from '@/test/service'
 import { button, press, toasts } from '@/test/steps'
+
+jest.mock('@/lib/device/links/openLink', () => ({ openInAppBrowser: jest.fn() }))
 
 const VINYL = 'Винил снова обогнал компакт-диски'
 const PARTNERS = 'Как кофейня нашла партнёров среди соседей'
@@ -29,7 +33,7 @@ const answerWith = (label: string) =>
 async function openNews(who = 'masha'): Promise<void> {
   await service.signInAs(who)
   await cacheSet('feedMode', 'news')
-  openApp('/feed', { feed: FeedScreen })
+  openApp('/feed', { feed: FeedScreen, notifications: Blank }, Stack)
 }
 
 beforeEach(async () => {
@@ -117,6 +121,21 @@ test.each([
   await press('Отправить')
   await waitFor(() => expect(toasts()).toEqual([expect.stringMatching(words)]))
   expect(screen.getByLabelText('Текст замечания')).toHaveDisplayValue('Пластинок меньше')
+})
+
+test('a material that was long in the making does not open over another screen', async () => {
+  await openNews()
+  const release = service.hold('POST /news/*/full')
+  await press(`Прочитать: ${PARTNERS}`)
+  await button(`Загрузка: ${PARTNERS}`)
+  act(() => router.push('/notifications'))
+  release()
+  await waitFor(() => expect(screen.getByLabelText(`Прочитать: ${PARTNERS}`, { hidden: true })).toBeEnabled())
+  expect(openInAppBrowser).not.toHaveBeenCalled()
+
+  act(() => router.back())
+  await press(`Прочитать: ${PARTNERS}`)
+  await waitFor(() => expect(openInAppBrowser).toHaveBeenCalledTimes(1))
 })
 
 test('a post that is no duplicate is taken down only when the user insists', async () => {

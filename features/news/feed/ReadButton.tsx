@@ -4,6 +4,7 @@ import { openInAppBrowser } from '@/lib/device/links/openLink'
 import type { NewsItem } from '@/lib/records'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Icon } from '@/ui/icons/Icon'
+import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { Spinner } from '@/ui/states/Spinner'
 import { useTheme } from '@/ui/theme'
 
@@ -15,6 +16,7 @@ import { useJob } from './useJob'
 export function ReadButton({ post }: { post: NewsItem }) {
   const { ink } = useTheme()
   const cardButton = useCardButton()
+  const isStillOpen = useStillOpen()
   const [fetchedUrl, setFetchedUrl] = useState<string>()
   const [running, run] = useJob('Не удалось открыть материал')
   const knownUrl = (post.fullReady && post.url) || fetchedUrl
@@ -23,7 +25,8 @@ export function ReadButton({ post }: { post: NewsItem }) {
   const read = async () => {
     const url = knownUrl ?? (await fetchNewsFull(post.id))
     setFetchedUrl(url)
-    await openInAppBrowser(url)
+    // It takes minutes at times. Whoever has gone on to another screen finds it ready on their return.
+    if (isStillOpen()) await openInAppBrowser(url)
   }
 
   const label = isFetching ? 'Загрузка' : 'Прочитать'
