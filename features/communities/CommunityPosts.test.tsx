@@ -1,11 +1,12 @@
 import '@/test/flashList'
 
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { Stack } from 'expo-router'
 import { Keyboard } from 'react-native'
 
 import { HOUR_MS } from '@/lib/durations'
 import { setAppState } from '@/test/comings'
-import { openApp } from '@/test/openApp'
+import { Blank, openApp } from '@/test/openApp'
 import { communityId, postId, useTestService } from '@/test/service'
 import { press } from '@/test/steps'
 
@@ -17,6 +18,8 @@ jest.mock('@/ui/messages/measureAnchor', () => ({
 }))
 
 const service = useTestService()
+const hideKeyboard = jest.spyOn(Keyboard, 'dismiss')
+beforeEach(() => void hideKeyboard.mockClear())
 
 const field = () => screen.findByLabelText('Написать в сообщество')
 
@@ -45,7 +48,6 @@ test('a new post waits behind the edit of another, also when its sending fails m
 })
 
 test('a new post that goes out behind an edit leaves the keyboard to it', async () => {
-  const hideKeyboard = jest.spyOn(Keyboard, 'dismiss')
   await service.signInAs('masha')
   openApp('/', { index: () => <CommunityPosts id={communityId('nastolki')} /> })
   fireEvent.changeText(await field(), 'Итоги')
@@ -54,6 +56,19 @@ test('a new post that goes out behind an edit leaves the keyboard to it', async 
   await edit(/^Сыграли/)
   answer()
   await screen.findByText('Итоги')
+  expect(hideKeyboard).not.toHaveBeenCalled()
+})
+
+test('a new post that goes out late leaves the keyboard to the screen in front by then', async () => {
+  await service.signInAs('masha')
+  const Posts = () => <CommunityPosts id={communityId('nastolki')} />
+  openApp('/', { index: Posts, 'community-post/[id]': Blank }, Stack)
+  fireEvent.changeText(await field(), 'Итоги')
+  const answer = service.hold('POST /communities/*/posts')
+  await press('Опубликовать')
+  fireEvent.press(screen.getAllByRole('button', { name: 'Прокомментировать' })[0]!)
+  answer()
+  await screen.findByText('Итоги', { includeHiddenElements: true })
   expect(hideKeyboard).not.toHaveBeenCalled()
 })
 
@@ -129,4 +144,5 @@ test('an edit that goes out late leaves alone the one begun since', async () => 
   release()
   await screen.findByText('Сыграли!')
   expect(await field()).toHaveDisplayValue('Сыграли вничью')
+  expect(hideKeyboard).not.toHaveBeenCalled()
 })

@@ -6,6 +6,7 @@ import { useLatest } from '@/lib/async/useLatest'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
 import type { CommunityPost, CommunityPostWrite } from '@/lib/records'
 import { useUploads } from '@/ui/photos/picking/useUploads'
+import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { notify } from '@/ui/toast/toast'
 
 import { unsentText } from './unsentText'
@@ -26,6 +27,7 @@ export interface DraftOptions {
 
 /** A post while it is written: its text, photos and link preview, and sending it. */
 export function usePostDraft({ edited, hidden, onSubmit, onEditEnd }: DraftOptions) {
+  const isStillOpen = useStillOpen()
   const [text, setText] = useState(edited?.text ?? '')
   const [hidePreview, setHidePreview] = useState(edited?.hidePreview ?? false)
   const [sending, whileSending] = useBusy()
@@ -37,7 +39,7 @@ export function usePostDraft({ edited, hidden, onSubmit, onEditEnd }: DraftOptio
 
   const clearAway = useLatest((sent: string) => {
     const isTypedOn = text !== sent
-    if (!isTypedOn && !hidden) Keyboard.dismiss()
+    if (!isTypedOn && !hidden && isStillOpen()) Keyboard.dismiss()
     // Words added to an edit belong to that post, which stays open for them.
     if (edited) return isTypedOn ? undefined : onEditEnd(edited)
     setText(unsentText(text, sent))
