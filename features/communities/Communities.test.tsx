@@ -5,9 +5,10 @@ import { router, Stack } from 'expo-router'
 
 import { openApp } from '@/test/openApp'
 import { communityId, useTestService } from '@/test/service'
-import { press } from '@/test/steps'
+import { press, seeToast } from '@/test/steps'
 
 import { Communities } from './Communities'
+import { CommunityMembers } from './CommunityMembers'
 import { CommunityPane } from './CommunityPane'
 
 const service = useTestService()
@@ -22,4 +23,19 @@ test('a community that was found and joined says so in the search, too', async (
   await screen.findByText('Выйти из сообщества')
   act(() => router.back())
   await screen.findByText(/^Вы состоите · 6 участников/, { includeHiddenElements: true })
+})
+
+test('the next name may be typed while somebody is still being added', async () => {
+  await service.signInAs('masha')
+  openApp('/', { index: () => <CommunityMembers id={communityId('nastolki')} /> })
+  await press('Добавить участников')
+  const field = () => screen.getByLabelText('Найти по имени')
+  fireEvent.changeText(field(), 'Вера')
+  const release = service.hold('GET /communities/*/members')
+  await press('Добавить: Вера Ильина')
+  await seeToast('Добавлен')
+  fireEvent.changeText(field(), 'Поли')
+  release()
+  await press(/^Убрать Вера Ильина/)
+  expect(field()).toHaveDisplayValue('Поли')
 })

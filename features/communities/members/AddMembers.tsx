@@ -46,7 +46,8 @@ function PeopleSearch({ known, busyId, onAdd }: Props) {
   const found = useLastFound(search) ?? []
 
   async function add(person: PersonBasics): Promise<void> {
-    if (await onAdd(person)) setText('')
+    // By then the next name may stand there.
+    if (await onAdd(person)) setText(typed => (typed === text ? '' : typed))
   }
 
   return (
