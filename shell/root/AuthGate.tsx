@@ -1,5 +1,5 @@
 /** Holds the screens back until the session is known, and keeps everybody on the routes that it allows. */
-import { usePathname, useRouter, useSegments } from 'expo-router'
+import { useNavigationContainerRef, usePathname, useRouter, useSegments } from 'expo-router'
 import { useEffect, useState } from 'react'
 import { View } from 'react-native'
 
@@ -18,6 +18,7 @@ import { useNotifications, useNoTrackingSignedOut, useOthersNews, useVisits } fr
 export function AuthGate() {
   const session = useAuth()
   const router = useRouter()
+  const container = useNavigationContainerRef()
   const segments: string[] = useSegments()
   const pathname = usePathname()
   const { wide } = useLayout()
@@ -31,10 +32,12 @@ export function AuthGate() {
   useEffect(() => scheduleReassert(systemBar, [400]), [pathname])
   useEffect(() => {
     if (!target) return
-    // What lies beneath belongs to the session before.
+    const [first, second] = container.getRootState().routes[0]?.state?.routes ?? []
+    const hidesSteps = target === '/onboarding/resume' && first?.name === 'onboarding' && second !== undefined
+    // What lies beneath belongs to the session before, but for the question that a link has covered.
     if (router.canDismiss()) router.dismissAll()
-    router.replace(target)
-  }, [target, pathname, router])
+    if (!hidesSteps) router.replace(target)
+  }, [target, pathname, router, container])
   useLandingWelcome(isComplete && segments[0] === '(tabs)', router.push)
   useVisits({ isSignedIn, isComplete })
   useOthersNews(isSignedIn)

@@ -164,6 +164,16 @@ test('the back key leads to the question before, also from the step at which a n
   await title('Где искать встречи?')
 })
 
+test('a link that is opened meanwhile leaves the newcomer at their question', async () => {
+  await saveOnboarding('interests', { intent: 'find' })
+  openOnboarding('interests', AuthGate)
+  await press('Спорт', 'checkbox')
+  act(() => router.push('/activity/a1'))
+  await act(() => delay(100))
+  expect(screen).toHavePathname('/onboarding/interests')
+  expect(screen.getByRole('checkbox', { name: 'Спорт' })).toBeChecked()
+})
+
 test('an answer that is saved after the newcomer went back leads nowhere', async () => {
   await service.signInAs('masha')
   openOnboarding('gender')
