@@ -108,7 +108,7 @@ test('a point from another screen is shown with the meetings around it, and the 
   await press('Открыть панель встреч')
   screen.getByText('Места')
   expect(lastMove().region).toMatchObject({ latitude: expect.closeTo(59.89886, 6), longitude: 30.3 })
-  await press(/^Очистить/)
+  submit('')
   await screen.findByText('Рядом никто не собирается')
   await userEvent.press(screen.getByLabelText('Место: Летний сад'))
   expect(screen).toHavePathname('/poi/g/7')
@@ -255,11 +255,13 @@ test('typed text that finds nothing says so, also when the field is left', async
   screen.getByText('Встреч с таким названием рядом нет.')
 })
 
-test('emptying the field brings the meetings back', async () => {
+test('an emptied field keeps the places on the sheet, until it is submitted', async () => {
   await openMap()
   submit('кофейня')
   await screen.findByText('Места')
   await press(/^Очистить/)
+  screen.getByText('Места')
+  submit('')
   await screen.findByText('Ближайшая по времени')
 })
 

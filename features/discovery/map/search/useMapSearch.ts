@@ -44,12 +44,6 @@ export function useMapSearch({ me, center, showSheet, frame }: Surroundings) {
   const { people, onStateChange: onPersonState } = usePeopleSearch(q)
   const modes = searchModes({ q, searchFor, focused, recent, hasPlaces: found.places.length > 0 })
 
-  const type = (text: string) => {
-    setQ(text)
-    // Without a back key, emptying the field is the only way from the places back to the meetings.
-    if (text === '') setSearchFor('')
-  }
-
   const endTyping = () => {
     setFocused(false)
     Keyboard.dismiss()
@@ -108,7 +102,7 @@ export function useMapSearch({ me, center, showSheet, frame }: Surroundings) {
     geocoding,
     people,
     rows: placeRows(found.places, openOnly, expanded),
-    setQ: type,
+    setQ,
     setFocused,
     setOpenOnly,
     submit,
