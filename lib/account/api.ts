@@ -1,9 +1,12 @@
-/** The calls of the user's own pages. */
+/** The calls of the user's own record and pages. */
 import { createQueue } from '../async/inOrder'
 import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
 import { api, badAnswer, path } from '../client/api'
 import { sendSurely } from '../client/whatBecameOf'
-import type { Privacy, Suggestion } from '../records'
+import type { Privacy, Suggestion, User } from '../records'
+
+/** The user's own record. */
+export const getMe = async (): Promise<User> => recordFrom(await api.get<{ user: User }>(path`/auth/me`), 'user')
 
 const afterPrivacyChanges = createQueue()
 

@@ -1,11 +1,11 @@
 /** What all forms that change the user's own record share. */
 import { markFeedStale } from '../activities/feed/stale'
-import { recordFrom } from '../client/answers'
 import { api, ApiError, path } from '../client/api'
 import { invalidValueMessage } from '../client/problems'
 import { holds, whatBecameOf } from '../client/whatBecameOf'
 import { normalTag } from '../people/interests'
 import type { Gender, ProfileWrite, User } from '../records'
+import { getMe } from './api'
 import { useAuth } from './session'
 
 export const GENDERS: readonly { key: Gender; label: string }[] = [
@@ -32,7 +32,7 @@ export const patchProfile = (change: ProfileWrite): Promise<User | undefined> =>
   whatBecameOf(
     api.patch<{ user?: User } | undefined>(path`/me`, change).then(answer => answer?.user),
     async () => {
-      const held = recordFrom(await api.get<{ user: User }>(path`/auth/me`), 'user')
+      const held = await getMe()
       const kept = { ...change, interestTags: change.interestTags?.map(normalTag) }
       return holds(held, kept) ? held : undefined
     },

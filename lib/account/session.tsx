@@ -9,6 +9,7 @@ import { unregisterPushToken } from '../pushSetup'
 import type { CodeSignIn, SignInAnswer, User } from '../records'
 import { cacheGet, cacheSet } from '../storage/cache'
 import { readAhead, takeStored } from '../storage/readAhead'
+import { getMe } from './api'
 import { clearAttribution, pendingAttribution } from './attribution'
 import { stopBackgroundWork, wipeDevice } from './deviceWipe'
 import { runSignOut } from './signOut'
@@ -82,7 +83,7 @@ function createOperations(show: (session: Session) => void) {
     if (cached?.profileComplete) enter(cached)
 
     try {
-      const user = recordFrom(await api.get<{ user: User }>(path`/auth/me`), 'user')
+      const user = await getMe()
       if (isOutdated()) return
       await syncPrefsFromUser(user)
       if (isOutdated()) return

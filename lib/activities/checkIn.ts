@@ -1,13 +1,12 @@
-import { recordFrom } from '../client/answers'
+import { getMe } from '../account/api'
 import { api, path } from '../client/api'
 import { makeSure, sendSurely } from '../client/whatBecameOf'
-import type { CheckInWrite, User } from '../records'
+import type { CheckInWrite } from '../records'
 import { loadRoster } from './roster'
 
 async function hasArrived(activityId: string): Promise<boolean> {
-  const [answer, roster] = await Promise.all([api.get<{ user: User }>(path`/auth/me`), loadRoster(activityId)])
-  const { id: userId } = recordFrom(answer, 'user')
-  return roster.some(({ id, arrived }) => id === userId && arrived === true)
+  const [me, roster] = await Promise.all([getMe(), loadRoster(activityId)])
+  return roster.some(({ id, arrived }) => id === me.id && arrived === true)
 }
 
 /** The user has arrived: by their own word, by a notification's button or by coming near. */
