@@ -107,7 +107,9 @@ export function useMessageActions(conversation: Conversation, messages: Message[
     cancelEdit: endEdit,
     async saveEdit(text: string): Promise<void> {
       endEdit()
-      if (edited && !(await edit(conversation, edited, text))) setEdits(open => [...open, { ...edited, text }])
+      if (!edited || (await edit(conversation, edited, text))) return
+      // One of the same message that was begun since knows better.
+      setEdits(open => (open.some(({ id }) => id === edited.id) ? open : [...open, { ...edited, text }]))
     },
 
     selection: first && {

@@ -147,6 +147,22 @@ describe('a direct chat', () => {
     for (const text of ['Три', 'Четыре']) expect(await screen.findByLabelText(text)).toBeOnTheScreen()
   })
 
+  test('a failed edit gives way to the one of the same message that was begun since', async () => {
+    await service.act('masha', 'POST /messages', { ...WITH_OLYA, text: 'Раз' })
+    const release = service.hold('PATCH /threads/*/messages/*', { status: 503, times: 1 })
+    showOlya()
+    await fromMenu('Раз', 'Изменить')
+    type('Сообщение', 'Два')
+    await press('Сохранить правку')
+    await fromMenu('Два', 'Изменить')
+    type('Сообщение', 'Три')
+    release()
+    await toasted('Не получилось изменить сообщение')
+    await press('Сохранить правку')
+    expect(await screen.findByLabelText('Три')).toBeOnTheScreen()
+    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('')
+  })
+
   const choosePhoto = async () => {
     await press('Прикрепить фото')
     await press('Фото 1', 'checkbox')
