@@ -1,6 +1,6 @@
 /** The sheet in which a poll is written. */
 import { useState } from 'react'
-import { ScrollView, useWindowDimensions, View } from 'react-native'
+import { Keyboard, ScrollView, useWindowDimensions, View } from 'react-native'
 
 import { useBusy } from '@/lib/async/useBusy'
 import type { PollWrite } from '@/lib/records'
@@ -40,7 +40,12 @@ function PollForm({ onClose, onCreate }: FormProps) {
   const [isCreating, whileCreating] = useBusy()
   const poll = pollFrom(question, answers, multiple)
 
-  const create = () => poll && whileCreating(() => onCreate(poll))
+  const create = () => {
+    if (!poll) return
+    // The form closes over what is corrected from now on, and a poll can't be changed.
+    Keyboard.dismiss()
+    return whileCreating(() => onCreate(poll))
+  }
 
   const renderTitle = (title: string) => (
     <Text role="heading" level={2} style={styles.group}>
@@ -64,32 +69,34 @@ function PollForm({ onClose, onCreate }: FormProps) {
           onPress={create}
         />
       </View>
-      <ScrollView keyboardShouldPersistTaps="handled" style={styles.scroll} contentContainerStyle={styles.body}>
-        {renderTitle('Вопрос')}
-        <InputFrame style={styles.questionField}>
-          <FramedInput
-            multiline
-            aria-label="Вопрос"
-            placeholder="О чём спрашиваем?"
-            maxLength={300}
-            value={question}
-            onChangeText={setQuestion}
-            style={styles.question}
+      <ScrollView keyboardShouldPersistTaps="handled" style={styles.scroll}>
+        <View {...(isCreating && { inert: true })} style={[styles.body, isCreating && styles.untouchable]}>
+          {renderTitle('Вопрос')}
+          <InputFrame style={styles.questionField}>
+            <FramedInput
+              multiline
+              aria-label="Вопрос"
+              placeholder="О чём спрашиваем?"
+              maxLength={300}
+              value={question}
+              onChangeText={setQuestion}
+              style={styles.question}
+            />
+          </InputFrame>
+          {renderTitle('Варианты ответа')}
+          <AnswerFields answers={answers} onChange={setAnswers} />
+          {renderTitle('Настройки')}
+          <ToggleRow
+            title="Несколько ответов"
+            hint="Можно отметить больше одного варианта"
+            value={multiple}
+            onChange={setMultiple}
           />
-        </InputFrame>
-        {renderTitle('Варианты ответа')}
-        <AnswerFields answers={answers} onChange={setAnswers} />
-        {renderTitle('Настройки')}
-        <ToggleRow
-          title="Несколько ответов"
-          hint="Можно отметить больше одного варианта"
-          value={multiple}
-          onChange={setMultiple}
-        />
-        <Text style={styles.hint}>
-          Кто за что проголосовал, не покажут никому — ни участникам, ни автору. Видно только, сколько голосов у каждого
-          варианта.
-        </Text>
+          <Text style={styles.hint}>
+            Кто за что проголосовал, не покажут никому — ни участникам, ни автору. Видно только, сколько голосов у
+            каждого варианта.
+          </Text>
+        </View>
       </ScrollView>
     </SheetPanel>
   )
@@ -109,6 +116,7 @@ const useStyles = themedStyles(theme => ({
   // The shadows of the fields need room inside what scrolls.
   scroll: { marginHorizontal: -16 },
   body: { gap: 10, paddingHorizontal: 16, paddingBottom: 12 },
+  untouchable: { pointerEvents: 'none' },
   group: { ...TEXT.sectionTitle(theme), marginTop: 8 },
   questionField: { ...fieldBox(theme), height: 'auto' },
   question: { maxHeight: 120, paddingVertical: 13 },

@@ -1,6 +1,6 @@
 import '@/test/flashList'
 
-import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native'
+import { act, fireEvent, screen, userEvent, waitFor, within } from '@testing-library/react-native'
 import { Slot, Stack, Tabs } from 'expo-router'
 import { type ComponentType, useEffect } from 'react'
 import { Dimensions, Text, ToastAndroid } from 'react-native'
@@ -242,6 +242,20 @@ describe('a direct chat', () => {
     await press('Создать голосование')
     await screen.findByText('А где?')
     expect(screen.queryByLabelText('Вопрос')).toBeNull()
+  })
+
+  test('a poll takes no corrections while it is being made, for its form closes without them', async () => {
+    const release = service.hold('POST /messages', { status: 409, times: 1 })
+    showOlya()
+    await writePoll('Когда?')
+    await press('Создать голосование')
+    const question = screen.getByLabelText('Вопрос')
+    await userEvent.type(question, ' И где')
+    expect(question).toHaveDisplayValue('Когда?')
+    release()
+    await toasted('Не получилось создать голосование')
+    await userEvent.type(question, ' И где')
+    expect(question).toHaveDisplayValue('Когда? И где')
   })
 
   test('a poll and a vote whose answers were lost are no failures', async () => {
