@@ -37,6 +37,7 @@ async function openNews(who = 'masha'): Promise<void> {
 }
 
 beforeEach(async () => {
+  alert.mockClear()
   await wipeDevice()
   await setLocationChoice('manual')
 })
@@ -123,18 +124,22 @@ test.each([
   expect(screen.getByLabelText('Текст замечания')).toHaveDisplayValue('Пластинок меньше')
 })
 
-test('a material that was long in the making does not open over another screen', async () => {
+test('neither a material nor a question that took its time comes up over another screen', async () => {
   await openNews()
-  const release = service.hold('POST /news/*/full')
-  await press(`Прочитать: ${PARTNERS}`)
-  await button(`Загрузка: ${PARTNERS}`)
+  const [read, check] = [`Прочитать: ${PARTNERS}`, new RegExp(`^Дубль.*${PARTNERS}`)]
+  const releases = [service.hold('POST /news/*/full'), service.hold('POST /news/*/duplicate')]
+  await press(read)
+  await press(check)
   act(() => router.push('/notifications'))
-  release()
-  await waitFor(() => expect(screen.getByLabelText(`Прочитать: ${PARTNERS}`, { hidden: true })).toBeEnabled())
+  for (const release of releases) release()
+  for (const label of [read, check])
+    await waitFor(() => expect(screen.getByLabelText(label, { hidden: true })).toBeEnabled())
   expect(openInAppBrowser).not.toHaveBeenCalled()
+  expect(alert).not.toHaveBeenCalled()
 
   act(() => router.back())
-  await press(`Прочитать: ${PARTNERS}`)
+  await waitFor(() => expect(alert).toHaveBeenCalledTimes(1))
+  await press(read)
   await waitFor(() => expect(openInAppBrowser).toHaveBeenCalledTimes(1))
 })
 

@@ -1,3 +1,6 @@
+import { useState } from 'react'
+
+import { useWhileFocused } from '@/lib/async/focus'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import type { NewsItem } from '@/lib/records'
 import { Pressable } from '@/ui/Pressable'
@@ -22,15 +25,22 @@ const askToRemove = (reason: string) =>
 export function DuplicateButton({ post, onRemoved }: { post: NewsItem; onRemoved: (post: NewsItem) => void }) {
   const styles = useStyles()
   const [checking, run] = useJob('Не удалось проверить')
+  /** Why the service has left the post where it is. The user has the last word. */
+  const [objection, setObjection] = useState<string>()
 
-  function check(force: boolean): Promise<void> {
-    return run(async () => {
+  const check = (force: boolean): Promise<void> =>
+    run(async () => {
       const { status, reason } = await checkDuplicate(post.id, force)
-      if (status === 'fresh') return void askToRemove(reason).then(agreed => (agreed ? check(true) : undefined))
+      if (status === 'fresh') return setObjection(reason)
       onRemoved(post)
       notify('Дубль снят', reason)
     })
-  }
+
+  // A check may take minutes, and the question must not come up over another screen.
+  useWhileFocused(() => {
+    setObjection(undefined)
+    void askToRemove(objection ?? '').then(agreed => (agreed ? check(true) : undefined))
+  }, objection !== undefined)
 
   return (
     <Pressable
