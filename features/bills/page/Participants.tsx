@@ -22,7 +22,7 @@ interface Props {
 export function Participants({ heading, bill, roster, me, actions }: Props) {
   const styles = useStyles()
   const question = useQuestion()
-  const rest = restLine(bill)
+  const rest = restLine(bill, me)
 
   function askToSettle(entry: BillParticipant): void {
     const name = shortName(faceOf(entry, roster).name)

@@ -16,14 +16,20 @@ test('of a long list the payer sees those first who wait for an answer', () => {
   expect(listed(bill, '0').slice(0, 3)).toEqual(['38', '39', '1'])
   expect(listed(bill, '0')).toHaveLength(30)
   expect(listed(bill, '1').slice(0, 2)).toEqual(['0', '2'])
-  expect(restLine(bill)).toBe('и ещё 10 участников · оплатили 0 из 40')
+  expect(restLine(bill, '0')).toBe('и ещё 9 участников · оплатили 0 из 40')
+  expect(restLine(bill, 'nobody')).toBe('и ещё 10 участников · оплатили 0 из 40')
+})
+
+test('nobody is hidden when only the viewer has no row', () => {
+  const bill = crowd(() => 'unpaid')
+  expect(restLine({ ...bill, participants: bill.participants!.slice(0, 31) }, '1')).toBeNull()
 })
 
 test('a settled bill lists everybody, me first, and counts nobody twice', () => {
   const bill = crowd(() => 'paid')
   expect(listed(bill, '7')).toHaveLength(40)
   expect(listed(bill, '7')[0]).toBe('7')
-  expect(restLine(bill)).toBeNull()
+  expect(restLine(bill, '7')).toBeNull()
 })
 
 test('an older record has its one receipt elsewhere', () => {

@@ -54,10 +54,10 @@ export function listedEntries(bill: Bill, me: string): BillParticipant[] {
   return [...new Set([...waiting, ...others])].slice(0, ROWS_SHOWN)
 }
 
-/** и ещё 10 участников · оплатили 4 из 40; null while the rows show everybody. */
-export function restLine(bill: Bill): string | null {
-  const entries = bill.participants?.length ?? 0
-  const rest = peopleCount(bill) - (isSettled(bill) ? entries : Math.min(entries, ROWS_SHOWN))
+/** и ещё 10 участников · оплатили 4 из 40; null while the rows show everybody but the viewer. */
+export function restLine(bill: Bill, me: string): string | null {
+  const listedOthers = listedEntries(bill, me).filter(({ userId }) => userId !== me)
+  const rest = peopleCount(bill) - listedOthers.length - (entryOf(bill, me) ? 1 : 0)
   if (rest <= 0) return null
   const { paid, of } = paidCount(bill)
   return `и ещё ${counted(rest, 'участник', 'участника', 'участников')} · оплатили ${paid} из ${of}`

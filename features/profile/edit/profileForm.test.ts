@@ -24,7 +24,7 @@ test.each([
 test.each<[string, Partial<ProfileForm>, object]>([
   ['nothing changed', {}, {}],
   ['a new name', { name: ' Анна  де Ким ' }, { firstName: 'Анна', lastName: 'де Ким' }],
-  ['a name of one word', { name: 'Аня' }, { firstName: 'Аня' }],
+  ['a name of one word', { name: 'Аня' }, { firstName: 'Аня', lastName: '' }],
   ['cleared fields', { name: ' ', nickname: '@', birthDate: '', country: '', city: '' }, {}],
   ['a cleared bio', { bio: ' ' }, { bio: null }],
   ['another city', { city: 'Казань' }, { city: 'Казань' }],

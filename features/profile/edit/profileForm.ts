@@ -88,7 +88,7 @@ export function formProblem(form: ProfileForm, user: User, nicknameStatus: Nickn
   return isForeign ? 'Страну и город — по-русски, из списка' : null
 }
 
-/** What is left undefined stays as stored: only an emptied bio takes something away. */
+/** What is left undefined stays as stored. A name of one word takes the last name away; no other empty field does. */
 export function profileWrite(form: ProfileForm, user: User): ProfileWrite {
   const { name = '', bio, interests, nickname = '', gender, birthDate = '', country, city } = changesOf(form, user)
   const { first, last } = splitName(name)
@@ -96,7 +96,7 @@ export function profileWrite(form: ProfileForm, user: User): ProfileWrite {
     bio: bio === undefined ? undefined : bio.trim() || null,
     interestTags: interests,
     firstName: first || undefined,
-    lastName: last || undefined,
+    lastName: first ? last : undefined,
     nickname: typedNickname(nickname) || undefined,
     gender: gender ?? undefined,
     birthDate: toIsoDate(birthDate) ?? undefined,
