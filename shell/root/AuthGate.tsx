@@ -32,11 +32,11 @@ export function AuthGate() {
   useEffect(() => scheduleReassert(systemBar, [400]), [pathname])
   useEffect(() => {
     if (!target) return
-    const [first, second] = container.getRootState().routes[0]?.state?.routes ?? []
-    const hidesSteps = target === '/onboarding/resume' && first?.name === 'onboarding' && second !== undefined
+    const [lowest, above] = container.getRootState().routes[0]?.state?.routes ?? []
+    const hidesQuestion = target === '/onboarding/resume' && above && lowest?.state?.routes.at(-1)?.name === '[step]'
     // What lies beneath belongs to the session before, but for the question that a link has covered.
     if (router.canDismiss()) router.dismissAll()
-    if (!hidesSteps) router.replace(target)
+    if (!hidesQuestion) router.replace(target)
   }, [target, pathname, router, container])
   useLandingWelcome(isComplete && segments[0] === '(tabs)', router.push)
   useVisits({ isSignedIn, isComplete })
