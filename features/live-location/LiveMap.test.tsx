@@ -235,6 +235,19 @@ describe('the live map', () => {
     expect([screen.queryByText('Вас всё ещё видно участникам'), await isTracking(TRIP)]).toEqual([null, true])
   })
 
+  test.each([
+    ['has left on another device', () => service.act('masha', `POST /activities/${WALK}/leave`)],
+    ['may not be seen any more', () => service.act('anya', `PATCH /activities/${WALK}`, { trackingEnabled: false })],
+  ])('ends the sharing of somebody who %s', async (_why, close) => {
+    await beginSharing({ id: WALK })
+    openMap()
+    await screen.findByText(/^Видно участникам до /)
+    await close()
+    await leaveAndReturn()
+    await waitFor(async () => expect(await isTracking()).toBe(false))
+    await waitFor(() => expect(screen.queryByText(/видно участникам/)).not.toBeOnTheScreen())
+  })
+
   test('extends a sharing that is about to end', async () => {
     await openShortlyBeforeEnd()
     await press('Продлить на 2 часа')

@@ -1,4 +1,6 @@
 /** The user's own sharing, as the live map shows and switches it. */
+import { useEffect, useEffectEvent } from 'react'
+
 import { useStorePart } from '@/lib/async/store'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
@@ -47,9 +49,9 @@ async function refreshStatus(id: string, title?: string): Promise<Status> {
 
 export type Sharing = ReturnType<typeof useSharing>
 
-type Positions = Pick<LiveMapData, 'isPolling' | 'mine' | 'forgetMine'>
+type Positions = Pick<LiveMapData, 'isPolling' | 'isClosed' | 'mine' | 'forgetMine'>
 
-export function useSharing(wish: SharingWish, { isPolling, mine, forgetMine }: Positions) {
+export function useSharing(wish: SharingWish, { isPolling, isClosed, mine, forgetMine }: Positions) {
   const { id, title } = wish
   // Read again and again: sharing also ends by itself.
   const status = useLoad(() => refreshStatus(id, title), [id], {
@@ -92,6 +94,12 @@ export function useSharing(wish: SharingWish, { isPolling, mine, forgetMine }: P
   }
 
   const switchTo = (isOn: boolean) => whileSwitching(isOn ? switchOn : switchOff)
+
+  // The phone itself would learn of it only with its next points.
+  const endHere = useEffectEvent(() => void switchTo(false))
+  useEffect(() => {
+    if (isClosed && isOn) endHere()
+  }, [isClosed, isOn])
 
   const showEnd = async (closesAt: IsoTime) => {
     await rememberClosesAt(closesAt).catch(() => {})
