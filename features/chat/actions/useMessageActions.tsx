@@ -29,8 +29,8 @@ export function useMessageActions(conversation: Conversation, messages: Message[
   const { setForward } = usePending()
   const [pressed, setPressed] = useState<{ message: Message; anchor: Anchor | null }>()
   const [replyTarget, setReplyTarget] = useState<Message>()
-  /** The first is open. The others failed while it was, and wait with what was typed. */
-  const [edits, setEdits] = useState<Message[]>([])
+  /** The first is open, if there is one. The others failed meanwhile, and wait with what was typed. */
+  const [edits, setEdits] = useState<(Message | undefined)[]>([])
   const [edited] = edits
   const [selectedKeys, setSelectedKeys] = useState<string[]>([])
 
@@ -45,8 +45,8 @@ export function useMessageActions(conversation: Conversation, messages: Message[
   const startEdit = (message: Message) => {
     setReplyTarget(undefined)
     setEdits(([, ...failed]) => {
-      const others = failed.filter(({ id }) => id !== message.id)
-      return [failed.find(({ id }) => id === message.id) ?? message, ...others]
+      const others = failed.filter(edit => edit?.id !== message.id)
+      return [failed.find(edit => edit?.id === message.id) ?? message, ...others]
     })
     clearSelection()
   }
@@ -105,11 +105,15 @@ export function useMessageActions(conversation: Conversation, messages: Message[
 
     edited,
     cancelEdit: endEdit,
-    async saveEdit(text: string): Promise<void> {
+    async saveEdit(text: string, isWritingOn: () => boolean): Promise<void> {
       endEdit()
       if (!edited || (await edit(conversation, edited, text))) return
-      // One of the same message that was begun since knows better.
-      setEdits(open => (open.some(({ id }) => id === edited.id) ? open : [...open, { ...edited, text }]))
+      setEdits(others => {
+        // One of the same message that was begun since knows better.
+        if (others.some(other => other?.id === edited.id)) return others
+        const isFieldTaken = others.length === 0 && isWritingOn()
+        return [...(isFieldTaken ? [undefined] : others), { ...edited, text }]
+      })
     },
 
     selection: first && {

@@ -20,7 +20,8 @@ interface Props {
   isSendingPhoto: boolean
   onAttach: () => void
   onSend: (text: string) => void
-  onSaveEdit: (text: string) => void
+  /** `isWritingOn` tells later whether the draft has been taken up again meanwhile. */
+  onSaveEdit: (text: string, isWritingOn: () => boolean) => void
 }
 
 export function Composer(props: Props) {
@@ -44,7 +45,7 @@ export function Composer(props: Props) {
   const submit = () => {
     // The button goes with the text, and in a browser the focus would go with the button.
     input.current?.focus()
-    if (edited) return onSaveEdit(text.trim())
+    if (edited) return onSaveEdit(text.trim(), () => keptDraft.get() !== draft)
     onSend(text)
     keptDraft.set('')
   }

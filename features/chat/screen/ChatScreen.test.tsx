@@ -163,6 +163,22 @@ describe('a direct chat', () => {
     expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('')
   })
 
+  test('a failed edit leaves the field to what is being written by then, and keeps its words', async () => {
+    await service.act('masha', 'POST /messages', { ...WITH_OLYA, text: 'Раз' })
+    const release = service.hold('PATCH /threads/*/messages/*', { status: 503, times: 1 })
+    showOlya()
+    await fromMenu('Раз', 'Изменить')
+    type('Сообщение', 'Два')
+    await press('Сохранить правку')
+    type('Сообщение', 'Черновик')
+    release()
+    await toasted('Не получилось изменить сообщение')
+    await fromMenu('Раз', 'Копировать')
+    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Черновик')
+    await fromMenu('Раз', 'Изменить')
+    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Два')
+  })
+
   const choosePhoto = async () => {
     await press('Прикрепить фото')
     await press('Фото 1', 'checkbox')
