@@ -1,7 +1,9 @@
 import { useState } from 'react'
 
 import { useWhileFocused } from '@/lib/async/focus'
+import { delay } from '@/lib/async/waiting'
 import { askUser } from '@/lib/device/dialogs/askUser'
+import { DOUBLE_TAP_MS } from '@/lib/device/taps/doubleTap'
 import type { NewsItem } from '@/lib/records'
 import { Pressable } from '@/ui/Pressable'
 import { Spinner } from '@/ui/states/Spinner'
@@ -36,11 +38,15 @@ export function DuplicateButton({ post, onRemoved }: { post: NewsItem; onRemoved
       notify('Дубль снят', reason)
     })
 
-  // A check may take minutes, and the question must not come up over another screen.
-  useWhileFocused(() => {
+  async function insist(reason = ''): Promise<void> {
     setObjection(undefined)
-    void askToRemove(objection ?? '').then(agreed => (agreed ? check(true) : undefined))
-  }, objection !== undefined)
+    // Not while the user is still on the way back: a browser would close the question with the page that they leave.
+    await delay(DOUBLE_TAP_MS)
+    if (await askToRemove(reason)) await check(true)
+  }
+
+  // A check may take minutes, and the question must not come up over another screen.
+  useWhileFocused(() => void insist(objection), objection !== undefined)
 
   return (
     <Pressable
