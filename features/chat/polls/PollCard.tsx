@@ -7,7 +7,7 @@ import type { Poll } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { toggled } from '@/ui/choices/toggled'
-import { Text } from '@/ui/Text'
+import { FONT_SCALE_CAP, Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import { PollOption } from './PollOption'
@@ -68,6 +68,8 @@ export function PollCard({ poll, mine, onVote, onLongPress }: Props) {
         <PrimaryAction
           size="sm"
           label="Проголосовать"
+          // As the answers above it: a message has no room for more.
+          maxFontSizeMultiplier={FONT_SCALE_CAP}
           disabled={picked.length === 0}
           loading={isSending}
           onPress={() => vote(picked)}
