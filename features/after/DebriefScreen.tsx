@@ -11,8 +11,6 @@ import { Spinner } from '@/ui/states/Spinner'
 
 import { DebriefForm } from './debrief/DebriefForm'
 
-const TITLE = 'Разбор недоступен'
-
 /** There is nothing to look back on, and trying again won't help. */
 const isUnavailable = (error: unknown): boolean => error instanceof ApiError && [403, 404, 409].includes(error.status)
 
@@ -40,10 +38,10 @@ export function DebriefScreen({ id }: { id: string }) {
       {debrief.state === 'loading' ? (
         <Spinner fill />
       ) : isUnavailable(debrief.error) ? (
-        <BigState title={TITLE} body="Встречу удалили, либо вас на ней не было." />
+        <BigState title="Разбор недоступен" body="Встречу удалили, либо вас на ней не было." />
       ) : (
         <BigState
-          title={TITLE}
+          title="Разбор не загрузился"
           body={CHECK_CONNECTION}
           action="Повторить"
           onAction={() => Promise.all(loads.map(load => load.retry()))}
