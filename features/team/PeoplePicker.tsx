@@ -30,7 +30,8 @@ export function PeoplePicker({ chosen, onAdd, onRemove }: Props) {
   const offered = found.filter(({ id }) => chosen.every(({ person }) => person.id !== id))
 
   const add = async (person: PersonBasics) => {
-    if (await onAdd(person)) setText('')
+    // By then the next name may stand there.
+    if (await onAdd(person)) setText(typed => (typed === text ? '' : typed))
   }
 
   return (

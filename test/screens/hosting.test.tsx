@@ -341,6 +341,18 @@ describe('helpers', () => {
     expect(screen.getByText(nameOf('timur'))).toBeOnTheScreen()
   })
 
+  test('the next name may be typed while somebody is still being added', async () => {
+    await open(`/organizers/${meetingId('pasta')}`)
+    await type('Найти по имени', 'timur')
+    await text(nameOf('timur'))
+    const release = service.hold('POST /activities/*/organizers')
+    await pressLast('Позвать вести вместе')
+    await type('Найти по имени', 'vera')
+    release()
+    await text(/ · помощник$/)
+    expect(screen.getByLabelText('Найти по имени')).toHaveDisplayValue('vera')
+  })
+
   test('the picker offers nobody twice', async () => {
     await open('/helpers')
     await type('Найти по имени', 'timur')

@@ -34,7 +34,8 @@ export function useMyInterests() {
         // Another device may have changed the set since it was shown here.
         const stored = (await listMyInterests()).map(interest => interest.tag)
         await saveProfile({ interestTags: [...new Set([...stored, tag])] })
-        setText('')
+        // By then the next one may stand there.
+        setText(current => (current === text ? '' : current))
         await loaded.reload()
       } catch {
         notify('Не удалось добавить', 'Проверьте сеть и попробуйте ещё раз.')

@@ -27,7 +27,8 @@ export function Recruiting({ team }: { team: TeamState }) {
   const isAlone = helpers.length === 0
 
   const bringIn = async (person: PersonBasics) => {
-    if (await team.inviteAndAppoint(person)) setText('')
+    // By then the next name may stand there.
+    if (await team.inviteAndAppoint(person)) setText(typed => (typed === text ? '' : typed))
   }
 
   return (
