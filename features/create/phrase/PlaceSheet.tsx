@@ -1,4 +1,4 @@
-import { ScrollView } from 'react-native'
+import { View } from 'react-native'
 
 import type { Place } from '@/lib/records'
 import { ActionField } from '@/ui/fields/ActionField'
@@ -29,7 +29,7 @@ export function PlaceSheet({ visible, onClose, place, change, results, searching
   const styles = useStyles()
   const name = place.trim()
   return (
-    <SheetFrame visible={visible} onClose={onClose} title="Где?">
+    <SheetFrame visible={visible} onClose={onClose} title="Где?" footer={<Done disabled={!name} onPress={onClose} />}>
       <ActionField
         accessibilityLabel="Место"
         placeholder="Кафе, парк…"
@@ -38,8 +38,7 @@ export function PlaceSheet({ visible, onClose, place, change, results, searching
         onChangeText={text => change(typedPlace(text))}
         right={searching && <Spinner />}
       />
-      {/* Above a keyboard there is no room for all of it. */}
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.choices}>
+      <View style={styles.choices}>
         <ResultList
           items={results.slice(0, RESULTS_SHOWN)}
           caption={name.length < PLACE_QUERY_MIN ? 'Рядом' : undefined}
@@ -51,8 +50,7 @@ export function PlaceSheet({ visible, onClose, place, change, results, searching
           <Text style={styles.mapLabel}>›</Text>
         </Pressable>
         {!name && <Hint>Выберите место из списка или напишите своё</Hint>}
-      </ScrollView>
-      <Done disabled={!name} onPress={onClose} />
+      </View>
     </SheetFrame>
   )
 }
