@@ -164,6 +164,18 @@ test('the back key leads to the question before, also from the step at which a n
   await title('Где искать встречи?')
 })
 
+test('a start that does not reach the service leads to the question, too', async () => {
+  openOnboarding('resume', AuthGate)
+  await press('Дальше')
+  await press('Хочу найти, куда сходить', 'radio')
+  await title('Где искать встречи?')
+  screen.unmount()
+
+  service.refuse('GET /auth/me', { status: 503 })
+  openOnboarding('resume', AuthGate)
+  await title('Где искать встречи?')
+})
+
 test('a link that is opened meanwhile leaves the newcomer at their question', async () => {
   await saveOnboarding('interests', { intent: 'find' })
   openOnboarding('interests', AuthGate)

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 
 import { isNicknameTaken, patchProfile, SAVE_FAILED, saveProblem } from '@/lib/account/profile'
+import { useAuth } from '@/lib/account/session'
 import type { ProfileWrite } from '@/lib/records'
 
 import { useOnboarding } from '../OnboardingProvider'
@@ -10,6 +11,7 @@ type Answer = Omit<ProfileWrite, 'onboardingFlow' | 'bio'>
 /** Saves a step's answer at once: in the profile and, once that holds it, in the draft. */
 export function useSaveAnswer() {
   const { update } = useOnboarding()
+  const { user, setUser } = useAuth()
   const [error, setError] = useState<string | null>(null)
   const [takenNickname, setTakenNickname] = useState<string>()
 
@@ -25,6 +27,8 @@ export function useSaveAnswer() {
       return false
     }
     update(answer)
+    // Without a network, the next start goes by the record on the device: it would ask for this again.
+    if (user) setUser({ id: user.id, ...answer })
     return true
   }
 
