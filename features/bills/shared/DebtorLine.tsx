@@ -47,6 +47,7 @@ const useStyles = themedStyles(theme => ({
     minHeight: 44,
     flexDirection: 'row',
     flexWrap: 'wrap',
+    alignContent: 'center',
     alignItems: 'center',
     justifyContent: 'flex-end',
     columnGap: 12,
