@@ -102,6 +102,8 @@ test('a view that reaches beyond the pole is searched all the same', async () =>
 test('a point from another screen is shown with the meetings around it, and the search waits beneath', async () => {
   await openMap()
   submit('кофейня')
+  await button(/^Даблби, кофейня/)
+  await press(/^Очистить/)
   await press(/^Даблби, кофейня/)
   requestMapFocus({ ...FAR_AWAY, name: 'Летний сад', placeId: 'g/7' })
   act(() => router.back())
