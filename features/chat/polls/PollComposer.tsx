@@ -1,12 +1,13 @@
 /** The sheet in which a poll is written. */
 import { useState } from 'react'
-import { Keyboard, ScrollView, useWindowDimensions, View } from 'react-native'
+import { ScrollView, useWindowDimensions, View } from 'react-native'
 
 import { useBusy } from '@/lib/async/useBusy'
 import type { PollWrite } from '@/lib/records'
 import { IconButton } from '@/ui/buttons/IconButton'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { ToggleRow } from '@/ui/choices/ToggleRow'
+import { Editable } from '@/ui/fields/Editable'
 import { fieldBox, FramedInput, InputFrame } from '@/ui/fields/InputFrame'
 import { SheetLayer } from '@/ui/sheets/SheetLayer'
 import { SheetPanel } from '@/ui/sheets/SheetPanel'
@@ -40,12 +41,7 @@ function PollForm({ onClose, onCreate }: FormProps) {
   const [isCreating, whileCreating] = useBusy()
   const poll = pollFrom(question, answers, multiple)
 
-  const create = () => {
-    if (!poll) return
-    // The form closes over what is corrected from now on, and a poll can't be changed.
-    Keyboard.dismiss()
-    return whileCreating(() => onCreate(poll))
-  }
+  const create = () => poll && whileCreating(() => onCreate(poll))
 
   const renderTitle = (title: string) => (
     <Text role="heading" level={2} style={styles.group}>
@@ -70,7 +66,7 @@ function PollForm({ onClose, onCreate }: FormProps) {
         />
       </View>
       <ScrollView keyboardShouldPersistTaps="handled" style={styles.scroll}>
-        <View {...(isCreating && { inert: true })} style={[styles.body, isCreating && styles.untouchable]}>
+        <Editable busy={isCreating} style={styles.body}>
           {renderTitle('Вопрос')}
           <InputFrame style={styles.questionField}>
             <FramedInput
@@ -96,7 +92,7 @@ function PollForm({ onClose, onCreate }: FormProps) {
             Кто за что проголосовал, не покажут никому — ни участникам, ни автору. Видно только, сколько голосов у
             каждого варианта.
           </Text>
-        </View>
+        </Editable>
       </ScrollView>
     </SheetPanel>
   )
@@ -116,7 +112,6 @@ const useStyles = themedStyles(theme => ({
   // The shadows of the fields need room inside what scrolls.
   scroll: { marginHorizontal: -16 },
   body: { gap: 10, paddingHorizontal: 16, paddingBottom: 12 },
-  untouchable: { pointerEvents: 'none' },
   group: { ...TEXT.sectionTitle(theme), marginTop: 8 },
   questionField: { ...fieldBox(theme), height: 'auto' },
   question: { maxHeight: 120, paddingVertical: 13 },

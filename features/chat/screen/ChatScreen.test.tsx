@@ -265,7 +265,7 @@ describe('a direct chat', () => {
     showOlya()
     await writePoll('Когда?')
     await press('Создать голосование')
-    const question = screen.getByLabelText('Вопрос')
+    const question = screen.getByLabelText('Вопрос', { includeHiddenElements: true })
     await userEvent.type(question, ' И где')
     expect(question).toHaveDisplayValue('Когда?')
     release()

@@ -3,6 +3,7 @@ import { View } from 'react-native'
 
 import { nounsOf } from '@/lib/activities/rules'
 import { useBackKey } from '@/lib/device/window/useBackKey'
+import { Editable } from '@/ui/fields/Editable'
 import { goBack } from '@/ui/screen/goBack'
 import { useLayout } from '@/ui/screen/layout'
 import { Screen } from '@/ui/screen/Screen'
@@ -11,7 +12,6 @@ import { StepBody } from '@/ui/steps/StepBody'
 import { nextStepLabel, StepsHeader } from '@/ui/steps/StepsHeader'
 import { raisedPill, themedStyles } from '@/ui/theme'
 
-import { Editable } from '../fields/Editable'
 import type { ActivityForm } from '../form/activityForm'
 import type { WizardView } from '../form/useWizard'
 import { stepsOf } from '../form/wizard'
@@ -74,7 +74,7 @@ export function WizardSteps(wizard: WizardView) {
           }
         >
           <StepBody key={step} style={{ paddingTop: 12 }}>
-            <Editable busy={busy} gap={24}>
+            <Editable busy={busy} style={{ gap: 24 }}>
               <StepPanels {...wizard} />
             </Editable>
           </StepBody>

@@ -10,6 +10,7 @@ import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { InkCard } from '@/ui/cards/InkCard'
 import { PhraseCard } from '@/ui/cards/PhraseCard'
+import { Editable } from '@/ui/fields/Editable'
 import { ErrorLine } from '@/ui/fields/ErrorLine'
 import { Pill } from '@/ui/pills/Pill'
 import { PillRow } from '@/ui/pills/PillRow'
@@ -21,7 +22,6 @@ import { KeepRoom } from '@/ui/states/KeepRoom'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { Editable } from '../fields/Editable'
 import { KindPills } from '../fields/KindPills'
 import { startsAhead } from '../form/checks'
 import { isPrefilled } from '../form/opening'
@@ -83,7 +83,7 @@ export function PhraseCreate({ opening, form, error, busy, places, change, publi
         <Text role="heading" style={styles.heading}>
           Новая встреча
         </Text>
-        <Editable busy={busy} gap={18}>
+        <Editable busy={busy} style={{ gap: 18 }}>
           {offersRepeat && (
             <KeepRoom until={!!recent}>
               <PillRow>

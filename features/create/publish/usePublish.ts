@@ -1,6 +1,5 @@
 import { router } from 'expo-router'
 import { type Dispatch, type SetStateAction, useEffect, useRef, useState } from 'react'
-import { Keyboard } from 'react-native'
 
 import { useAuth } from '@/lib/account/session'
 import { nounsOf } from '@/lib/activities/rules'
@@ -122,8 +121,6 @@ export function usePublish(wizard: Wizard, setWizard: Dispatch<SetStateAction<Wi
     const problem = publishError(form, phrase)
     setWizard(current => (problem ? refused(current, problem) : { ...current, error: null }))
     if (problem) return
-    // Nothing may be typed on: the form closes over it.
-    Keyboard.dismiss()
     setBusy(true)
     setBusy(await send().catch(fail))
   }
