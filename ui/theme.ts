@@ -183,6 +183,14 @@ export const DIMMED: ViewStyle = { opacity: 0.7 }
 /** Added to a control that takes no press now. */
 export const DISABLED: ViewStyle = { opacity: 0.55 }
 
+/** A row in which the button goes beneath the words where large type would break them: give those `flex: 1` and a `minWidth`. */
+export const WORDS_AND_BUTTON: ViewStyle = {
+  flexDirection: 'row',
+  flexWrap: 'wrap',
+  alignItems: 'center',
+  justifyContent: 'flex-end',
+}
+
 /** Font roles sit one weight above their names. The family carries the weight: never set `fontWeight` beside it. */
 export const Fonts = {
   displayRegular: 'Nunito_700Bold',

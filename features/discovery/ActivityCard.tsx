@@ -11,7 +11,7 @@ import { dotted } from '@/lib/text/dotted'
 import { Icon, type IconName } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { hardShadow, outlinedCard, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
+import { hardShadow, outlinedCard, SHAPE, TEXT, themedStyles, useTheme, WORDS_AND_BUTTON } from '@/ui/theme'
 
 import { CardHost } from './cards/CardHost'
 import { metaLine, seatsLabel } from './cards/cardTexts'
@@ -147,13 +147,5 @@ const useStyles = themedStyles(theme => ({
   iconLine: { flexDirection: 'row', alignItems: 'flex-start', gap: 6 },
   besideIcon: { flex: 1 },
   more: { position: 'absolute', top: 14, right: 14 },
-  foot: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'flex-end',
-    gap: 10,
-    marginTop: 4,
-    pointerEvents: 'box-none',
-  },
+  foot: { ...WORDS_AND_BUTTON, gap: 10, marginTop: 4, pointerEvents: 'box-none' },
 }))

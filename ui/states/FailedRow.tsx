@@ -2,7 +2,7 @@ import { View } from 'react-native'
 
 import { SecondaryAction } from '../buttons/SecondaryAction'
 import { Text } from '../Text'
-import { TEXT, themedStyles } from '../theme'
+import { TEXT, themedStyles, WORDS_AND_BUTTON } from '../theme'
 
 export const NOT_LOADED = 'Не загрузилось'
 
@@ -18,14 +18,6 @@ export function FailedRow({ text = NOT_LOADED, onRetry }: { text?: string; onRet
 }
 
 const useStyles = themedStyles(theme => ({
-  row: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'flex-end',
-    columnGap: 12,
-    rowGap: 6,
-  },
-  // In large type the button goes beneath: beside it the words broke apart.
+  row: { ...WORDS_AND_BUTTON, columnGap: 12, rowGap: 6 },
   text: { ...TEXT.detail(theme), flex: 1, minWidth: 110 },
 }))

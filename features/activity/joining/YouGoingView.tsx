@@ -23,7 +23,7 @@ import { BottomBar } from '@/ui/screen/BottomBar'
 import { Cover } from '@/ui/screen/Cover'
 import { useContentColumn } from '@/ui/screen/layout'
 import { Text } from '@/ui/Text'
-import { DIMMED, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
+import { DIMMED, SHAPE, TEXT, themedStyles, useTheme, WORDS_AND_BUTTON } from '@/ui/theme'
 
 interface Props {
   activity: Activity
@@ -169,15 +169,7 @@ const useStyles = themedStyles(theme => ({
   },
   heading: { ...TEXT.hero(theme), lineHeight: 34 },
   facts: TEXT.lead(theme),
-  // In large type the button goes beneath: beside it the title broke apart.
-  titleRow: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'flex-end',
-    columnGap: 12,
-    rowGap: 6,
-  },
+  titleRow: { ...WORDS_AND_BUTTON, columnGap: 12, rowGap: 6 },
   titles: { flex: 1, minWidth: 120, gap: 2 },
   cardTitle: TEXT.title(theme),
   strong: { ...TEXT.strong(theme), lineHeight: 21 },

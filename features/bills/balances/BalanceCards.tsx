@@ -7,7 +7,7 @@ import { dotted } from '@/lib/text/dotted'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { Text } from '@/ui/Text'
-import { TEXT, themedStyles } from '@/ui/theme'
+import { TEXT, themedStyles, WORDS_AND_BUTTON } from '@/ui/theme'
 
 import { SumCard } from '../shared/SumCard'
 import { evenCard, oweCard, owedCard, sentCard, transferOffsetLine } from './cardTexts'
@@ -107,15 +107,7 @@ function UndoLink(link: { label: string; spoken: string; onPress: () => void }) 
 const useStyles = themedStyles(theme => ({
   cards: { gap: 16, paddingTop: 4, paddingBottom: 12 },
   transfer: { marginTop: 4 },
-  // Where the button leaves the name and the sum no room, it goes beneath.
-  line: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'flex-end',
-    columnGap: 12,
-    rowGap: 4,
-  },
+  line: { ...WORDS_AND_BUTTON, columnGap: 12, rowGap: 4 },
   words: { flex: 1, minWidth: 96 },
   name: TEXT.strong(theme),
   amount: TEXT.cardTitle(theme),

@@ -4,7 +4,7 @@ import { View } from 'react-native'
 import type { PayState } from '@/lib/bills/settlement'
 import { FaceDot, type GridFace } from '@/ui/faces/FaceDot'
 import { Text, useTextScale } from '@/ui/Text'
-import { TEXT, themedStyles } from '@/ui/theme'
+import { TEXT, themedStyles, WORDS_AND_BUTTON } from '@/ui/theme'
 
 interface Props {
   face: GridFace
@@ -43,16 +43,7 @@ export function DebtorLine({ face, size, state, name, details = [], children }: 
 }
 
 const useStyles = themedStyles(theme => ({
-  line: {
-    minHeight: 44,
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignContent: 'center',
-    alignItems: 'center',
-    justifyContent: 'flex-end',
-    columnGap: 12,
-    rowGap: 4,
-  },
+  line: { ...WORDS_AND_BUTTON, minHeight: 44, alignContent: 'center', columnGap: 12, rowGap: 4 },
   words: { flex: 1 },
   name: TEXT.strong(theme),
   detail: TEXT.meta(theme),

@@ -12,7 +12,7 @@ import { fieldBox, FramedInput, InputFrame } from '@/ui/fields/InputFrame'
 import { SheetLayer } from '@/ui/sheets/SheetLayer'
 import { SheetPanel } from '@/ui/sheets/SheetPanel'
 import { Text } from '@/ui/Text'
-import { TEXT, themedStyles } from '@/ui/theme'
+import { TEXT, themedStyles, WORDS_AND_BUTTON } from '@/ui/theme'
 
 import { AnswerFields } from './AnswerFields'
 import { pollFrom } from './pollRules'
@@ -99,15 +99,7 @@ function PollForm({ onClose, onCreate }: FormProps) {
 }
 
 const useStyles = themedStyles(theme => ({
-  row: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'flex-end',
-    columnGap: 12,
-    rowGap: 4,
-  },
-  // The word keeps its room: in large type the button goes beneath.
+  row: { ...WORDS_AND_BUTTON, columnGap: 12, rowGap: 4 },
   title: { ...TEXT.cardTitle(theme), flex: 1, minWidth: 136 },
   // The shadows of the fields need room inside what scrolls.
   scroll: { marginHorizontal: -16 },

@@ -3,7 +3,7 @@ import { router } from 'expo-router'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { BottomBar } from '@/ui/screen/BottomBar'
 import { Text } from '@/ui/Text'
-import { TEXT, themedStyles } from '@/ui/theme'
+import { TEXT, themedStyles, WORDS_AND_BUTTON } from '@/ui/theme'
 
 /** Stands in the composer's place for those who may not comment. */
 export function MembersOnlyBar({ communityId }: { communityId: string }) {
@@ -21,7 +21,6 @@ export function MembersOnlyBar({ communityId }: { communityId: string }) {
 }
 
 const useStyles = themedStyles(theme => ({
-  bar: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'flex-end' },
-  // In large type the button goes beneath: beside it the sentence would stand letter by letter.
+  bar: WORDS_AND_BUTTON,
   note: { ...TEXT.hint(theme), flex: 1, minWidth: 100 },
 }))

@@ -5,7 +5,7 @@ import type { Suggestion } from '@/lib/records'
 import { RowButton } from '@/ui/buttons/RowButton'
 import { Avatar } from '@/ui/faces/Avatar'
 import { Text } from '@/ui/Text'
-import { CATEGORY_BY_TYPE, outlinedCard, raisedCard, TEXT, themedStyles } from '@/ui/theme'
+import { CATEGORY_BY_TYPE, outlinedCard, raisedCard, TEXT, themedStyles, WORDS_AND_BUTTON } from '@/ui/theme'
 
 export function IdeaCard({ idea, isFirst }: { idea: Suggestion; isFirst: boolean }) {
   const styles = useStyles()
@@ -34,10 +34,7 @@ export function IdeaCard({ idea, isFirst }: { idea: Suggestion; isFirst: boolean
 const useStyles = themedStyles(theme => ({
   card: {
     ...outlinedCard(theme),
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    justifyContent: 'flex-end',
-    alignItems: 'center',
+    ...WORDS_AND_BUTTON,
     gap: 10,
     padding: 12,
   },

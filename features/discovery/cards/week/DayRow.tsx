@@ -8,7 +8,7 @@ import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Pressable } from '@/ui/Pressable'
 import { Text, useTextScale } from '@/ui/Text'
-import { Fonts, themedStyles, Type } from '@/ui/theme'
+import { Fonts, themedStyles, Type, WORDS_AND_BUTTON } from '@/ui/theme'
 
 import { rowJoinLabel } from '../cardTexts'
 import { useWeekStyles } from './styles'
@@ -61,14 +61,7 @@ export function DayRow({ activity, now, primary, hideDistance, onOpen, onJoin }:
 }
 
 const useStyles = themedStyles(theme => ({
-  row: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'flex-end',
-    columnGap: 12,
-    rowGap: 6,
-  },
+  row: { ...WORDS_AND_BUTTON, columnGap: 12, rowGap: 6 },
   words: { flex: 1, gap: 2 },
   title: { fontFamily: Fonts.bold, fontSize: Type.screen, lineHeight: 22, color: theme.ink },
   // A long label takes two lines rather than the title's room.

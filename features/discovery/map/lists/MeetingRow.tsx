@@ -9,7 +9,7 @@ import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Avatar } from '@/ui/faces/Avatar'
 import { Pressable } from '@/ui/Pressable'
 import { Text, useTextScale } from '@/ui/Text'
-import { PRESSED, raisedCard, TEXT, themedStyles } from '@/ui/theme'
+import { PRESSED, raisedCard, TEXT, themedStyles, WORDS_AND_BUTTON } from '@/ui/theme'
 
 import { rowJoinLabel } from '../../cards/cardTexts'
 import { rowLabel } from '../meetings/timeLabels'
@@ -63,11 +63,7 @@ export function MeetingRow({ activity, now, onJoin, trailing }: Props) {
 const useStyles = themedStyles(theme => ({
   row: {
     ...raisedCard(theme),
-    flexDirection: 'row',
-    // In large type the button goes beneath: beside it the day and the hour would be cut off.
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'flex-end',
+    ...WORDS_AND_BUTTON,
     gap: 10,
     marginBottom: 8,
     paddingVertical: 10,
