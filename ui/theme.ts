@@ -187,6 +187,7 @@ export const DISABLED: ViewStyle = { opacity: 0.55 }
 export const WORDS_AND_BUTTON: ViewStyle = {
   flexDirection: 'row',
   flexWrap: 'wrap',
+  alignContent: 'center',
   alignItems: 'center',
   justifyContent: 'flex-end',
 }

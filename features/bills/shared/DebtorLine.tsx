@@ -43,7 +43,7 @@ export function DebtorLine({ face, size, state, name, details = [], children }: 
 }
 
 const useStyles = themedStyles(theme => ({
-  line: { ...WORDS_AND_BUTTON, minHeight: 44, alignContent: 'center', columnGap: 12, rowGap: 4 },
+  line: { ...WORDS_AND_BUTTON, minHeight: 44, columnGap: 12, rowGap: 4 },
   words: { flex: 1 },
   name: TEXT.strong(theme),
   detail: TEXT.meta(theme),
