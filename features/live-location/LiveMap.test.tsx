@@ -3,7 +3,7 @@ import { fixAt, phone } from '@/test/phoneLocation'
 import './liveLocationTask'
 
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
-import { router } from 'expo-router'
+import { router, Stack } from 'expo-router'
 import { ToastAndroid } from 'react-native'
 
 import { wipeDevice } from '@/lib/account/deviceWipe'
@@ -246,6 +246,23 @@ describe('the live map', () => {
     await leaveAndReturn()
     await waitFor(async () => expect(await isTracking()).toBe(false))
     await waitFor(() => expect(screen.queryByText(/видно участникам/)).not.toBeOnTheScreen())
+  })
+
+  test('goes on with a sharing that began elsewhere since the map was closed', async () => {
+    const allowTracking = (trackingEnabled: boolean) =>
+      service.act('anya', `PATCH /activities/${WALK}`, { trackingEnabled })
+    await allowTracking(false)
+    openApp(`/activity/${WALK}/live-map`, SCREENS, Stack)
+    await screen.findByText('На этой встрече геопозиция выключена')
+    act(() => router.push('/'))
+    await allowTracking(true)
+    await beginSharing({ id: WALK })
+    const release = service.hold(POSITIONS)
+    act(() => router.back())
+    await screen.findByText(/^Вас всё ещё видно участникам до /)
+    release()
+    await screen.findByText(/^Видно участникам до /)
+    expect(await isTracking()).toBe(true)
   })
 
   test('extends a sharing that is about to end', async () => {

@@ -39,8 +39,8 @@ export function useLiveMap(id: string, now: number) {
   const own = useOwnPosition(isPolling)
   const [hasCheckedIn, setCheckedIn] = useState(false)
 
-  const isClosed = rulesOutSharing(poll.error)
-  const positions = (!isClosed && poll.data?.positions) || []
+  const refusal = rulesOutSharing(poll.error) ? poll.error : undefined
+  const positions = (!refusal && poll.data?.positions) || []
   const isOther = ({ userId }: LivePosition) => userId !== user?.id
   const others = positionsAt(now, { positions, at: poll.data?.at ?? now }).filter(isOther)
   const named = activity ? [activity.host, ...(activity.people ?? [])].filter(Boolean) : []
@@ -56,8 +56,8 @@ export function useLiveMap(id: string, now: number) {
 
   return {
     isPolling,
-    /** To the user: they neither see the others here nor are seen. */
-    isClosed,
+    /** The map is closed to the user: they neither see the others here nor are seen. Each failed poll brings another. */
+    refusal,
     activity,
     venue: activity && venueOf(activity),
     isHost: !!user && activity?.host?.id === user.id,

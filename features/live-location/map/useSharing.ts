@@ -49,9 +49,9 @@ async function refreshStatus(id: string, title?: string): Promise<Status> {
 
 export type Sharing = ReturnType<typeof useSharing>
 
-type Positions = Pick<LiveMapData, 'isPolling' | 'isClosed' | 'mine' | 'forgetMine'>
+type Positions = Pick<LiveMapData, 'isPolling' | 'refusal' | 'mine' | 'forgetMine'>
 
-export function useSharing(wish: SharingWish, { isPolling, isClosed, mine, forgetMine }: Positions) {
+export function useSharing(wish: SharingWish, { isPolling, refusal, mine, forgetMine }: Positions) {
   const { id, title } = wish
   // Read again and again: sharing also ends by itself.
   const status = useLoad(() => refreshStatus(id, title), [id], {
@@ -95,11 +95,11 @@ export function useSharing(wish: SharingWish, { isPolling, isClosed, mine, forge
 
   const switchTo = (isOn: boolean) => whileSwitching(isOn ? switchOn : switchOff)
 
-  // The phone itself would learn of it only with its next points.
-  const endHere = useEffectEvent(() => void switchTo(false))
+  // The phone itself would learn of it only with its next points. A sharing that began after the refusal goes on.
+  const endHere = useEffectEvent(() => isOn && void switchTo(false))
   useEffect(() => {
-    if (isClosed && isOn) endHere()
-  }, [isClosed, isOn])
+    if (refusal) endHere()
+  }, [refusal])
 
   const showEnd = async (closesAt: IsoTime) => {
     await rememberClosesAt(closesAt).catch(() => {})
