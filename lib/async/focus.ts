@@ -1,6 +1,6 @@
 /** Whether a component's screen is the one that the user looks at. What stands outside all screens always is. */
 import { NavigationContext } from 'expo-router/react-navigation'
-import { use, useEffect } from 'react'
+import { use, useEffect, useState } from 'react'
 
 import { useBrowserBack } from '../device/window/pageHistory'
 import { useLatest } from './useLatest'
@@ -28,6 +28,16 @@ export function useWhileFocused(start: () => (() => void) | void, enabled = true
     const stops = [screen?.addListener('focus', enter), screen?.addListener('blur', leave), leave]
     return () => stops.forEach(stop => stop?.())
   }, [screen, enabled, subject, startLatest])
+}
+
+/** Gives the function that acts once its screen is in front: at once, or as soon as the user is back at it. */
+export function useOnceFocused(): (act: () => void) => void {
+  const [next, setNext] = useState<{ act: () => void }>()
+  useWhileFocused(() => {
+    next?.act()
+    setNext(undefined)
+  }, next !== undefined)
+  return act => setNext({ act })
 }
 
 /** Calls back each time the screen gains focus, except when it opens with it. */

@@ -1,6 +1,4 @@
-import { useState } from 'react'
-
-import { useWhileFocused } from '@/lib/async/focus'
+import { useOnceFocused } from '@/lib/async/focus'
 import { delay } from '@/lib/async/waiting'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { DOUBLE_TAP_MS } from '@/lib/device/taps/doubleTap'
@@ -27,26 +25,22 @@ const askToRemove = (reason: string) =>
 export function DuplicateButton({ post, onRemoved }: { post: NewsItem; onRemoved: (post: NewsItem) => void }) {
   const styles = useStyles()
   const [checking, run] = useJob('Не удалось проверить')
-  /** Why the service has left the post where it is. The user has the last word. */
-  const [objection, setObjection] = useState<string>()
+  const onceFocused = useOnceFocused()
 
   const check = (force: boolean): Promise<void> =>
     run(async () => {
       const { status, reason } = await checkDuplicate(post.id, force)
-      if (status === 'fresh') return setObjection(reason)
+      // A check may take minutes, and the question must not come up over another screen.
+      if (status === 'fresh') return onceFocused(() => void insist(reason))
       onRemoved(post)
       notify('Дубль снят', reason)
     })
 
-  async function insist(reason = ''): Promise<void> {
-    setObjection(undefined)
+  async function insist(reason: string): Promise<void> {
     // Not while the user is still on the way back: a browser would close the question with the page that they leave.
     await delay(DOUBLE_TAP_MS)
     if (await askToRemove(reason)) await check(true)
   }
-
-  // A check may take minutes, and the question must not come up over another screen.
-  useWhileFocused(() => void insist(objection), objection !== undefined)
 
   return (
     <Pressable
