@@ -117,7 +117,7 @@ export function StepShell({
     if (!isCurrent.current) return
     isCurrent.current = false
     if (router.canGoBack()) router.back()
-    else router.replace(`/onboarding/${previous}`)
+    else if (!goBackBeforeReload()) router.replace(`/onboarding/${previous}`)
   }
 
   const submit = async () => {
@@ -137,7 +137,7 @@ export function StepShell({
 
   const previous = prevStepFor(step, draft.intent)
   // Nothing lies beneath the step at which a newcomer goes on: the key would close the app.
-  useBackKey(previous && !router.canGoBack() ? () => goBackBeforeReload() || goBack(previous) : undefined)
+  useBackKey(previous && !router.canGoBack() ? () => goBack(previous) : undefined)
   const working = busy || submitting
   const NextAction = nextTone === 'primary' ? PrimaryAction : SecondaryAction
   const header = (
