@@ -286,12 +286,16 @@ describe('promises', () => {
     expect(bodies).toEqual([{ direction: 'received', userIds: [personId('ilya')], text: 'Пришлёт фото' }])
   })
 
-  test('one that is only typed is not written down by «Пропустить»', async () => {
+  test.each([
+    ['there', 0],
+    ['three steps before', 3],
+  ])('one that is only typed is not written down by «Пропустить» %s', async (_where, stepsBack) => {
     await openHowItWent()
     await press(/^Ещё/)
     await press('Далее: мысли')
     await press('Далее: обещания')
     fireEvent.changeText(screen.getByLabelText('Обещание'), 'Пришлю')
+    for (let step = 0; step < stepsBack; step += 1) await press('Назад')
     await press('Пропустить')
     await screen.findByText('Спасибо, разбор готов')
     expect(sent()).not.toContain('promises')

@@ -90,11 +90,8 @@ export function useDebriefFlow(
     moveTo('people')
   }
 
-  const skip = () => {
-    if (step === 'again') return finish()
-    // What is only begun there must not reach the other side.
-    return step === 'promises' ? finish({ withPromise: false }) : forward()
-  }
+  // A promise that is only begun must not reach the other side then.
+  const skip = () => (step === 'again' || step === 'promises' ? finish({ withPromise: false }) : forward())
 
   return { answers, answer, step, index, state, hasMarks, hasMore, forward, back, skip, openMore }
 }
