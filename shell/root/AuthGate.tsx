@@ -32,8 +32,8 @@ export function AuthGate() {
   useEffect(() => scheduleReassert(systemBar, [400]), [pathname])
   useEffect(() => {
     if (!target) return
-    const [lowest, above] = container.getRootState().routes[0]?.state?.routes ?? []
-    const hidesQuestion = target === '/onboarding/resume' && above && lowest?.state?.routes.at(-1)?.name === '[step]'
+    const lowest = container.getRootState().routes[0]?.state?.routes[0]
+    const hidesQuestion = target === '/onboarding/resume' && lowest?.state?.routes.at(-1)?.name === '[step]'
     // What lies beneath belongs to the session before, but for the question that a link has covered.
     if (router.canDismiss()) router.dismissAll()
     if (!hidesQuestion) router.replace(target)
