@@ -50,7 +50,8 @@ export function useMessageActions(conversation: Conversation, messages: Message[
     })
     clearSelection()
   }
-  const endEdit = () => setEdits(([, ...failed]) => failed)
+  // The next one opens, unless its message has been deleted by now.
+  const endEdit = () => setEdits(([, ...failed]) => failed.filter(edit => messages.some(({ id }) => id === edit?.id)))
   const startReply = (message: Message) => {
     setReplyTarget(message)
     clearSelection()

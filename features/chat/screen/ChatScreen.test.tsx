@@ -3,7 +3,7 @@ import '@/test/flashList'
 import { act, fireEvent, screen, userEvent, waitFor, within } from '@testing-library/react-native'
 import { Slot, Stack, Tabs } from 'expo-router'
 import { type ComponentType, useEffect } from 'react'
-import { Dimensions, Text, ToastAndroid } from 'react-native'
+import { Alert, Dimensions, Text, ToastAndroid } from 'react-native'
 
 import type { Message } from '@/lib/records'
 import { wipeLocalData } from '@/lib/storage/cache'
@@ -177,6 +177,27 @@ describe('a direct chat', () => {
     expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Черновик')
     await fromMenu('Раз', 'Изменить')
     expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Два')
+  })
+
+  test('a failed edit goes with its message', async () => {
+    for (const text of ['Раз', 'Два']) await service.act('masha', 'POST /messages', { ...WITH_OLYA, text })
+    const release = service.hold('PATCH /threads/*/messages/*', { status: 503, times: 1 })
+    showOlya()
+    await fromMenu('Раз', 'Изменить')
+    type('Сообщение', 'Три')
+    await press('Сохранить правку')
+    type('Сообщение', 'Черновик')
+    release()
+    await toasted('Не получилось изменить сообщение')
+    const isSure = jest
+      .spyOn(Alert, 'alert')
+      .mockImplementation((_title, _text, buttons) => buttons?.at(-1)?.onPress?.())
+    await fromMenu('Раз', 'Удалить')
+    await waitFor(() => expect(screen.queryByLabelText('Раз')).not.toBeOnTheScreen())
+    isSure.mockRestore()
+    await fromMenu('Два', 'Изменить')
+    await press('Отменить правку')
+    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Черновик')
   })
 
   const choosePhoto = async () => {
