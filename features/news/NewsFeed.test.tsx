@@ -7,7 +7,9 @@ import { Alert, RefreshControl } from 'react-native'
 
 import { FeedScreen } from '@/features/discovery/FeedScreen'
 import { wipeDevice } from '@/lib/account/deviceWipe'
+import { delay } from '@/lib/async/waiting'
 import { openInAppBrowser } from '@/lib/device/links/openLink'
+import { DOUBLE_TAP_MS } from '@/lib/device/taps/doubleTap'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
 import type { NewsItem } from '@/lib/records'
 import { cacheGet, cacheSet } from '@/lib/storage/cache'
@@ -134,6 +136,7 @@ test('neither a material nor a question that took its time comes up over another
   for (const release of releases) release()
   for (const label of [read, check])
     await waitFor(() => expect(screen.getByLabelText(label, { hidden: true })).toBeEnabled())
+  await act(() => delay(2 * DOUBLE_TAP_MS))
   expect(openInAppBrowser).not.toHaveBeenCalled()
   expect(alert).not.toHaveBeenCalled()
 
