@@ -232,6 +232,10 @@ describe('a direct chat', () => {
     expect(screen.getByLabelText('Подпись')).toHaveDisplayValue('Закат')
   })
 
+  /** Takes no time: a busy machine stretches a press into a hold, which opens the message's menu. */
+  const choose = async (answer: string, role: 'radio' | 'checkbox') =>
+    fireEvent.press(await screen.findByRole(role, { name: answer }))
+
   test('keeps a poll through a stray tap and a failure, and the answers of a vote that failed', async () => {
     showOlya()
     await press('Прикрепить фото')
@@ -247,8 +251,8 @@ describe('a direct chat', () => {
     await press('Создать голосование')
 
     service.refuse('POST /messages/*/poll/votes', { status: 503, times: 1 })
-    await press('Чай', 'checkbox')
-    await press('Торт', 'checkbox')
+    await choose('Чай', 'checkbox')
+    await choose('Торт', 'checkbox')
     await press('Проголосовать')
     await toasted('Голос не ушёл')
     await press('Проголосовать')
@@ -302,7 +306,7 @@ describe('a direct chat', () => {
     await press('Создать голосование')
     service.refuse('POST /messages/*/poll/votes', { cut: 'answer' })
     for (const answer of ['Сегодня', 'Завтра']) {
-      await press(answer, 'radio')
+      await choose(answer, 'radio')
       expect(await screen.findByRole('radio', { name: `${answer}: 100 %, 1 голос` })).toBeChecked()
       if (answer === 'Сегодня') await press('Изменить ответ')
     }
