@@ -164,6 +164,17 @@ test('a trip gets its flight and its stay, and stands although its invitation is
   )
 })
 
+test('a reload opens the edited meeting again, also after an own place was picked for it', async () => {
+  const { page } = await openApp({ path: `/create?editId=${meetingId('nastolki')}`, as: 'masha' })
+  await goToSteps(page, 'время', 'место')
+  await press(page, 'Своё место')
+  await press(page, /^У Маши дома/)
+  await see(page, /^3 из 5/)
+  assert.equal(await page.getByRole('textbox', { name: 'Место' }).inputValue(), 'У Маши дома')
+  await page.reload()
+  await see(page, 'Правка встречи')
+})
+
 const MEETING_STEPS = ['время', 'место', 'кто идёт', 'доступ']
 
 for (const [kind, name, host, steps] of [

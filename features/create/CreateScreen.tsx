@@ -20,7 +20,7 @@ import { WizardSteps } from './frame/WizardSteps'
 import { PhraseCreate } from './phrase/PhraseCreate'
 
 export function CreateScreen({ params }: { params: Record<string, unknown> }) {
-  // Read once: the screens that pick a place come back to a bare "/create".
+  // Read once: from then on the form is the user's.
   const [opening] = useState(() => readOpening(params))
   if (opening.editId) return <Editing id={opening.editId} />
   return isPrefilled(opening) ? <Prefilled opening={opening} /> : <Form opening={opening} />
