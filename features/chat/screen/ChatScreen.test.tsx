@@ -129,15 +129,21 @@ describe('a direct chat', () => {
     expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('')
   })
 
-  test('opens a failed edit again once the one begun since has ended', async () => {
-    for (const text of ['Раз', 'Два']) await service.act('masha', 'POST /messages', { ...WITH_OLYA, text })
-    const release = service.hold('PATCH /threads/*/messages/*', { status: 503, times: 1 })
+  /** Changes «Раз». Gives the function that lets the service refuse it. */
+  async function saveEditInVain(text: string): Promise<() => void> {
+    const refuse = service.hold('PATCH /threads/*/messages/*', { status: 503, times: 1 })
     showOlya()
     await fromMenu('Раз', 'Изменить')
-    type('Сообщение', 'Три')
+    type('Сообщение', text)
     await press('Сохранить правку')
+    return refuse
+  }
+
+  test('opens a failed edit again once the one begun since has ended', async () => {
+    for (const text of ['Раз', 'Два']) await service.act('masha', 'POST /messages', { ...WITH_OLYA, text })
+    const refuse = await saveEditInVain('Три')
     await fromMenu('Два', 'Изменить')
-    release()
+    refuse()
     await toasted('Не получилось изменить сообщение')
     expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Два')
     type('Сообщение', 'Четыре')
@@ -149,14 +155,10 @@ describe('a direct chat', () => {
 
   test('a failed edit gives way to the one of the same message that was begun since', async () => {
     await service.act('masha', 'POST /messages', { ...WITH_OLYA, text: 'Раз' })
-    const release = service.hold('PATCH /threads/*/messages/*', { status: 503, times: 1 })
-    showOlya()
-    await fromMenu('Раз', 'Изменить')
-    type('Сообщение', 'Два')
-    await press('Сохранить правку')
+    const refuse = await saveEditInVain('Два')
     await fromMenu('Два', 'Изменить')
     type('Сообщение', 'Три')
-    release()
+    refuse()
     await toasted('Не получилось изменить сообщение')
     await press('Сохранить правку')
     expect(await screen.findByLabelText('Три')).toBeOnTheScreen()
@@ -165,13 +167,9 @@ describe('a direct chat', () => {
 
   test('a failed edit leaves the field to what is being written by then, and keeps its words', async () => {
     await service.act('masha', 'POST /messages', { ...WITH_OLYA, text: 'Раз' })
-    const release = service.hold('PATCH /threads/*/messages/*', { status: 503, times: 1 })
-    showOlya()
-    await fromMenu('Раз', 'Изменить')
-    type('Сообщение', 'Два')
-    await press('Сохранить правку')
+    const refuse = await saveEditInVain('Два')
     type('Сообщение', 'Черновик')
-    release()
+    refuse()
     await toasted('Не получилось изменить сообщение')
     await fromMenu('Раз', 'Копировать')
     expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Черновик')
@@ -181,13 +179,9 @@ describe('a direct chat', () => {
 
   test('a failed edit goes with its message', async () => {
     for (const text of ['Раз', 'Два']) await service.act('masha', 'POST /messages', { ...WITH_OLYA, text })
-    const release = service.hold('PATCH /threads/*/messages/*', { status: 503, times: 1 })
-    showOlya()
-    await fromMenu('Раз', 'Изменить')
-    type('Сообщение', 'Три')
-    await press('Сохранить правку')
+    const refuse = await saveEditInVain('Три')
     type('Сообщение', 'Черновик')
-    release()
+    refuse()
     await toasted('Не получилось изменить сообщение')
     const isSure = jest
       .spyOn(Alert, 'alert')
