@@ -2,13 +2,13 @@
 import { useNavigation, useRouter } from 'expo-router'
 import { useEffect } from 'react'
 
-import { clock } from '@/lib/activities/roster'
-import { checkinBackTarget, checkinHead, checkinOpensAt } from '@/lib/activities/texts'
 import { useBackKey } from '@/lib/device/window/useBackKey'
+import { formatClock } from '@/lib/text/format'
 import { holdCameraForApp } from '@/ui/photos/picking/cameraArbiter'
 import { Screen } from '@/ui/screen/Screen'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 
+import { checkinBackTarget, checkinHead, checkinOpensAt } from './checkin/checkinRules'
 import { CheckinStrip } from './checkin/CheckinStrip'
 import { DoorView } from './checkin/DoorView'
 import { EarlyView } from './checkin/EarlyView'
@@ -37,7 +37,7 @@ export function Checkin({ id }: { id: string }) {
   const opensAt = activity && checkinOpensAt(activity.startsAt, now)
   const { strip, kicker } = activity
     ? checkinHead(activity.startsAt, activity.endsAt, new Date(now))
-    : { strip: `СЕЙЧАС · ${clock(now)}`, kicker: 'Кто пришёл' }
+    : { strip: `СЕЙЧАС · ${formatClock(now)}`, kicker: 'Кто пришёл' }
 
   return (
     <Screen header={<CheckinStrip time={strip} activity={activity} onBack={leave} />}>

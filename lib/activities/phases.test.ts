@@ -1,5 +1,19 @@
-import { HOUR_MS } from '../durations'
-import { meetingPhase, meetingPillLabel, mineLine, weekDays } from './phases'
+import { activityOf } from '@/test/activity'
+
+import { HOUR_MS, MINUTE_MS } from '../durations'
+import type { Activity } from '../records'
+import {
+  hostLiveLine,
+  livePhase,
+  meetingPhase,
+  meetingPillLabel,
+  mineLine,
+  pastDay,
+  pastPillLabel,
+  pastWhen,
+  stillTogether,
+  weekDays,
+} from './phases'
 
 // Friday, 14 March 2025
 const start = new Date(2025, 2, 14, 19, 0)
@@ -47,4 +61,45 @@ test.each([
   expect(days.map(day => day.label).join(' ')).toBe('Пн Вт Ср Чт Пт Сб Вс')
   expect(days.findIndex(day => day.isToday)).toBe(place)
   expect(days[0]!.key).toBe('2025-03-31')
+})
+
+test.each([
+  ['2026-03-03T00:30', 'вчера 23:00', 'Вчера'],
+  ['2026-03-02T23:30', 'сегодня 23:00', 'Сегодня'],
+  ['2026-03-04T00:30', 'пн 2 марта 23:00', 'Пн 2 марта'],
+])('at %s a meeting of 2 March, 23:00, was %s', (now, when, day) => {
+  expect(pastWhen('2026-03-02T23:00', now)).toBe(when)
+  expect(pastDay('2026-03-02T23:00', now)).toBe(day)
+})
+
+test.each([
+  [{ canEdit: false, serverCount: 0, came: 4 }, ''],
+  [{ canEdit: false, came: 4 }, ' · нас было 4'],
+  [{ canEdit: true, serverCount: 9, came: 4 }, ' · нас было 4'],
+  [{ canEdit: true, serverCount: 9, came: null }, ''],
+])('the pill of a past meeting with %j ends in "%s"', (counts, ending) => {
+  expect(pastPillLabel('2026-03-02T09:05', '2026-03-02T23:00', counts)).toBe(`ПРОШЛА · сегодня 9:05${ending}`)
+})
+
+test('people sit together for less than six hours', () => {
+  expect(stillTogether(0, 6 * 3_600_000 - 1)).toBe(true)
+  expect(stillTogether(0, 6 * 3_600_000)).toBe(false)
+})
+
+test('the host reads that the meeting is on, from its start to its end', () => {
+  expect(hostLiveLine(start, end, fromStart(-1))).toBeNull()
+  expect(hostLiveLine(start, end, start)).toBe('Идёт сейчас · с 19:00')
+  expect(hostLiveLine(start, end, fromStart(2 * HOUR_MS + 1))).toBeNull()
+})
+
+test.each<[string, Partial<Activity>, number, ReturnType<typeof livePhase>]>([
+  ['before the last round', {}, 90 * MINUTE_MS - 1, 'start'],
+  ['at the last round', {}, 90 * MINUTE_MS, 'lastRound'],
+  ['a quarter before a known end', { endsAt: fromStart(HOUR_MS).toISOString() }, 45 * MINUTE_MS, 'lastRound'],
+  ['a very short meeting', { endsAt: fromStart(10 * MINUTE_MS).toISOString() }, 0, 'lastRound'],
+  ['an unreadable start', { startsAt: '?' }, HOUR_MS, 'start'],
+  ['not begun for the service', { status: 'upcoming' }, HOUR_MS, null],
+])('the host is told, %s', (_moment, fields, ms, phase) => {
+  const activity = activityOf({ startsAt: start.toISOString(), status: 'ongoing', ...fields })
+  expect(livePhase(activity, fromStart(ms).getTime())).toBe(phase)
 })

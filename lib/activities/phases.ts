@@ -1,7 +1,19 @@
 /** Where a meeting stands, before, during or after it, and the short texts that say so. */
-import { DAY_MS, HOUR_MS } from '../durations'
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '../durations'
 import type { Activity } from '../records'
-import { addDays, capitalWeekday, dayKey, dayTime, formatClock, isSameDay, type TimeInput, toMs } from '../text/format'
+import {
+  addDays,
+  capitalWeekday,
+  dayAndMonth,
+  dayKey,
+  dayTime,
+  formatClock,
+  isSameDay,
+  shortWeekday,
+  type TimeInput,
+  toMs,
+  upperFirst,
+} from '../text/format'
 
 export { dayKey, formatClock as clockLabel }
 
@@ -11,6 +23,7 @@ export type MeetingPhase = 'week' | 'eve' | 'now' | 'after'
 export const DEFAULT_DURATION_MS = 3 * HOUR_MS
 /** How long before the start the eve begins. */
 export const EVE_WINDOW_MS = DAY_MS
+const TOGETHER_MS = 6 * HOUR_MS
 
 /** A start that does not parse leaves the phase at "week" until the end has passed. */
 export function meetingPhase(start: TimeInput, end?: TimeInput | null, now: TimeInput = Date.now()): MeetingPhase {
@@ -43,6 +56,57 @@ export function mineLine(phase: MeetingPhase, start: TimeInput, isHost: boolean,
   if (phase === 'week') return `${dayTime(start, now)} · ${isHost ? 'вы ведёте' : 'вы идёте'}`
   return isHost ? 'Вы ведёте' : 'Вы идёте'
 }
+
+/** When the host is told to come to an end, in milliseconds. */
+export function lastRoundAt(startsAt: TimeInput, endsAt?: TimeInput | null): number {
+  const startMs = toMs(startsAt)
+  return endsAt == null ? startMs + 90 * MINUTE_MS : Math.max(startMs, toMs(endsAt) - 15 * MINUTE_MS)
+}
+
+export type LivePhase = 'start' | 'lastRound'
+
+/** null while the meeting is not on. */
+export function livePhase(
+  { status, startsAt, endsAt }: Pick<Activity, 'status' | 'startsAt' | 'endsAt'>,
+  nowMs: number = Date.now(),
+): LivePhase | null {
+  if (status !== 'ongoing') return null
+  return nowMs >= lastRoundAt(startsAt, endsAt) ? 'lastRound' : 'start'
+}
+
+export const hostLiveLine = (startsAt: TimeInput, endsAt: TimeInput | null | undefined, now: Date): string | null =>
+  meetingPhase(startsAt, endsAt, now) === 'now' ? `Идёт сейчас · с ${formatClock(startsAt)}` : null
+
+/** сегодня, вчера, пн 3 марта */
+function pastDayName(date: Date, now: TimeInput): string {
+  if (isSameDay(date, now)) return 'сегодня'
+  if (isSameDay(date, addDays(now, -1))) return 'вчера'
+  return `${shortWeekday(date)} ${dayAndMonth(date)}`
+}
+
+/** вчера 19:00, пн 3 марта 19:00 */
+export const pastWhen = (time: TimeInput, now: TimeInput = Date.now()): string =>
+  `${pastDayName(new Date(time), now)} ${formatClock(time)}`
+
+/** Вчера, Пн 3 марта */
+export const pastDay = (time: TimeInput, now: TimeInput = Date.now()): string =>
+  upperFirst(pastDayName(new Date(time), now))
+
+interface PastCounts {
+  canEdit: boolean
+  came?: number | null
+  serverCount?: number | null
+}
+
+/** ПРОШЛА · вчера 19:00 · нас было 4. Those who mark attendance see their own count at once. */
+export function pastPillLabel(time: TimeInput, now: TimeInput, { canEdit, came, serverCount }: PastCounts): string {
+  const count = (canEdit ? came : (serverCount ?? came)) ?? 0
+  return `ПРОШЛА · ${pastWhen(time, now)}${count > 0 ? ` · нас было ${count}` : ''}`
+}
+
+/** Whether people may still be sitting together. */
+export const stillTogether = (end: TimeInput, now: TimeInput = Date.now()): boolean =>
+  new Date(now).getTime() - new Date(end).getTime() < TOGETHER_MS
 
 export interface WeekDay {
   key: string

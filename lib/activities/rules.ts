@@ -1,6 +1,7 @@
 /** What an activity's record means for the person who looks at its page. */
 import { type Category, CATEGORY_BY_TYPE } from '@/ui/theme'
-import type { Activity, ActivityMember, ActivityType, JoinStatus } from '../records'
+import { canEdit, canHost } from '../people/rights'
+import type { Activity, ActivityMember, ActivityType, JoinStatus, Visibility } from '../records'
 import { goingCount, seatsLeft } from './seats'
 
 export interface Viewer {
@@ -108,8 +109,8 @@ export function activityView(
     isHost,
     // The switch back goes with the meeting's end.
     isActingHost: isHost && !(previewsAsGuest && isOpen),
-    canInvite: isHost || myRole === 'admin' || myRole === 'organizer',
-    canEdit: isHost || myRole === 'admin',
+    canInvite: isHost || canHost(myRole),
+    canEdit: isHost || canEdit(myRole),
     canCancel: isHost && isOpen && guests > 0,
     joined,
     confirmed: myMembershipStatus === 'confirmed',
@@ -124,3 +125,10 @@ export function activityView(
     left,
   }
 }
+
+/** Whether a link leads in. A meeting for the invited opens for nobody else. */
+export const opensByLink = ({ visibility }: { visibility?: Visibility }): boolean => visibility !== 'inviteOnly'
+
+/** How the host brings people in. */
+export const hostShareAction = (visibility?: Visibility): 'invite' | 'link' =>
+  opensByLink({ visibility }) ? 'link' : 'invite'

@@ -1,5 +1,6 @@
 /** How many go to an activity, and how many more can. A capacity of 0, or none, sets no limit. */
 import type { Activity } from '../records'
+import { counted } from '../text/format'
 
 type Seats = Partial<Pick<Activity, 'capacity' | 'goingCount' | 'peopleCount' | 'people'>>
 
@@ -12,3 +13,12 @@ export const seatsLeft = (activity: Seats, held = 0): number =>
   activity.capacity ? Math.max(0, activity.capacity - goingCount(activity) - held) : Infinity
 
 export const isFull = (activity: Seats, held = 0): boolean => seatsLeft(activity, held) === 0
+
+/** вы и ещё 3 гостя */
+export function seatsNote(capacity: number): string {
+  const guests = Math.max(0, capacity - 1)
+  return `вы и ещё ${counted(guests, 'гость', 'гостя', 'гостей')}`
+}
+
+/** 4 места */
+export const seatsPhrase = (count: number): string => counted(count, 'место', 'места', 'мест')

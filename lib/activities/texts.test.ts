@@ -5,16 +5,11 @@ import { activityOf } from '@/test/activity'
 
 import {
   activityLoadFailure,
-  checkinBackTarget,
-  checkinHead,
-  checkinOpensAt,
   durationWords,
   guestInvitePreview,
   guestInviteText,
-  hostLiveLine,
   howItWillBe,
   leaveQuestion,
-  livePhase,
   personalInviteText,
   plusOneInviteText,
   proofLines,
@@ -139,41 +134,6 @@ describe('invitations', () => {
     expect(text).toBe('Я иду на «Кофе» — сегодня 19:00, Кафе. Пойдёшь со мной?')
     expect(link).toMatch(/\/a\/12345678…$/)
   })
-})
-
-describe('on the day', () => {
-  test.each([
-    [-30 * MINUTE_MS - 1, true, 'Кто пришёл', null],
-    [-30 * MINUTE_MS, false, 'Кто пришёл', null],
-    [0, false, 'Начинаем', 'Идёт сейчас · с 19:00'],
-    [30 * MINUTE_MS, false, 'Начинаем', 'Идёт сейчас · с 19:00'],
-    [30 * MINUTE_MS + 1, false, 'Кто пришёл', 'Идёт сейчас · с 19:00'],
-    [3 * HOUR_MS + 1, false, 'Кто пришёл', null],
-  ])('%i ms after the start', (ms, isCheckinShut, kicker, live) => {
-    const now = after(ms)
-    expect(checkinOpensAt(startsAt, now.getTime())).toEqual(isCheckinShut ? after(-30 * MINUTE_MS) : null)
-    expect(checkinHead(startsAt, null, now)).toEqual({ strip: 'СЕГОДНЯ 19:00', kicker })
-    expect(hostLiveLine(startsAt, null, now)).toBe(live)
-  })
-
-  test.each<[string, Partial<Activity>, number, ReturnType<typeof livePhase>]>([
-    ['before the last round', {}, 90 * MINUTE_MS - 1, 'start'],
-    ['at the last round', {}, 90 * MINUTE_MS, 'lastRound'],
-    ['a quarter before a known end', { endsAt: after(HOUR_MS).toISOString() }, 45 * MINUTE_MS, 'lastRound'],
-    ['a very short meeting', { endsAt: after(10 * MINUTE_MS).toISOString() }, 0, 'lastRound'],
-    ['an unreadable start', { startsAt: '?' }, HOUR_MS, 'start'],
-    ['not begun for the service', { status: 'upcoming' }, HOUR_MS, null],
-  ])('%s', (_moment, fields, ms, phase) => {
-    const activity = activityOf({ startsAt, status: 'ongoing', ...fields })
-    expect(livePhase(activity, after(ms).getTime())).toBe(phase)
-  })
-})
-
-test('check-in goes back only to the page of its own activity', () => {
-  expect(checkinBackTarget({ name: 'activity/[id]', params: { id: 'a' } }, 'a')).toBe('back')
-  expect(checkinBackTarget({ name: 'activity/[id]', params: { id: 'b' } }, 'a')).toBe('activity')
-  expect(checkinBackTarget({ name: '(tabs)' }, 'a')).toBe('activity')
-  expect(checkinBackTarget(undefined, 'a')).toBe('activity')
 })
 
 test.each([

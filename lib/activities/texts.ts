@@ -1,31 +1,12 @@
-/** The wording and the small rules of a meeting that its page, its cards, its invitations and the check-in share. */
+/** The wording of a meeting that its page, its cards and its invitations share. */
 import { isGoneOrClosed } from '../client/api'
 import { DAY_MS, MINUTE_MS } from '../durations'
 import type { Activity, ActivityType, Visibility } from '../records'
-import {
-  counted,
-  firstNameOf,
-  formatClock,
-  formatWhen,
-  lowerFirst,
-  type TimeInput,
-  toMs,
-  upperFirst,
-} from '../text/format'
+import { counted, firstNameOf, formatWhen, lowerFirst, type TimeInput, toMs, upperFirst } from '../text/format'
 import { activityLink, displayLink } from '../text/links'
 
 import { PLACE_TBD_TEXT } from './create/defaults'
-import { meetingPhase } from './phases'
 import { nounsOf } from './rules'
-
-export const PURPOSE_MAX = 140
-export const RULE_MAX = 80
-export const RULES_LIMIT = 3
-export const HOW_TO_FIND_MAX = 140
-export const RULE_PRESETS = ['Телефоны — в стол', 'Опаздываешь — напиши в чат', 'Новичков знакомим первыми'] as const
-
-/** How long before the start check-in opens. */
-export const CHECKIN_EARLY_MIN = 30
 
 const peopleCount = (count: number): string => counted(count, 'человек', 'человека', 'человек')
 
@@ -177,72 +158,13 @@ export function personalInviteText(
   return `${greeting} Собираю ${whatWhenWhere(activity, now)}. Приходи!\n${link}`
 }
 
-// ───────────── The meeting's day ─────────────
-
-/** When the host is told to come to an end, in milliseconds. */
-export function lastRoundAt(startsAt: TimeInput, endsAt?: TimeInput | null): number {
-  const startMs = toMs(startsAt)
-  return endsAt == null ? startMs + 90 * MINUTE_MS : Math.max(startMs, toMs(endsAt) - 15 * MINUTE_MS)
-}
-
-export type LivePhase = 'start' | 'lastRound'
-
-/** null while the meeting is not on. */
-export function livePhase(
-  { status, startsAt, endsAt }: Pick<Activity, 'status' | 'startsAt' | 'endsAt'>,
-  nowMs: number = Date.now(),
-): LivePhase | null {
-  if (status !== 'ongoing') return null
-  return nowMs >= lastRoundAt(startsAt, endsAt) ? 'lastRound' : 'start'
-}
-
-/** null once check-in is open. */
-export function checkinOpensAt(startsAt: TimeInput, nowMs: number = Date.now()): Date | null {
-  const opensMs = toMs(startsAt) - CHECKIN_EARLY_MIN * MINUTE_MS
-  return nowMs < opensMs ? new Date(opensMs) : null
-}
-
-export function checkinHead(
-  startsAt: TimeInput,
-  endsAt: TimeInput | null | undefined,
-  now: Date,
-): { strip: string; kicker: string } {
-  const isStarting = meetingPhase(startsAt, endsAt, now) === 'now' && now.getTime() - toMs(startsAt) <= 30 * MINUTE_MS
-  return { strip: formatWhen(startsAt, now).toUpperCase(), kicker: isStarting ? 'Начинаем' : 'Кто пришёл' }
-}
-
-export const hostLiveLine = (startsAt: TimeInput, endsAt: TimeInput | null | undefined, now: Date): string | null =>
-  meetingPhase(startsAt, endsAt, now) === 'now' ? `Идёт сейчас · с ${formatClock(startsAt)}` : null
-
-// ───────────── What the pages decide ─────────────
-
-/** Whether leaving the check-in can go back to the activity's page, or has to open it. */
-export const checkinBackTarget = (
-  below: { name: string; params?: { id?: unknown } } | undefined,
-  activityId: string,
-): 'back' | 'activity' =>
-  below?.name.startsWith('activity/[id]') && below.params?.id === activityId ? 'back' : 'activity'
-
-export const calendarOptionVisible = ({
-  isHost,
-  joined,
-  finished,
-  cancelled,
-}: Record<'isHost' | 'joined' | 'finished' | 'cancelled', boolean>): boolean =>
-  (isHost || joined) && !finished && !cancelled
+// ───────────── Getting in ─────────────
 
 export const GONE_TITLE = 'Встреча закрыта или её больше нет'
 
 export type LoadFailure = 'gone' | 'network'
 
 export const activityLoadFailure = (error: unknown): LoadFailure => (isGoneOrClosed(error) ? 'gone' : 'network')
-
-/** Whether a link leads in. A meeting for the invited opens for nobody else. */
-export const opensByLink = ({ visibility }: { visibility?: Visibility }): boolean => visibility !== 'inviteOnly'
-
-/** How the host brings people in. */
-export const hostShareAction = (visibility?: Visibility): 'invite' | 'link' =>
-  opensByLink({ visibility }) ? 'link' : 'invite'
 
 /** null for a public meeting: that needs no word. */
 export function visibilityLabel(visibility?: Visibility | null): string | null {

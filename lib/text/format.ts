@@ -154,6 +154,15 @@ export const formatMonthSince = dateFormatter(date => `${MONTHS_GENITIVE[date.ge
 export const formatFullDate = (date: Date = new Date()): string =>
   `${WEEKDAYS_FULL[date.getDay()]}, ${dayAndMonth(date)}`
 
+/** Пн 3 мар */
+export const shortDate = (date: Date): string => `${capitalWeekday(date)} ${dayAndShortMonth(date)}`
+
+/** Пн 3 марта */
+export const longDate = (date: Date): string => `${capitalWeekday(date)} ${dayAndMonth(date)}`
+
+/** пн 3 марта, to follow other words */
+export const lowerLongDate = (time: TimeInput): string => longDate(new Date(time)).toLowerCase()
+
 /** In chat lists: the time of today's messages, the day of older ones. */
 export const formatChatTime = dateFormatter((date, now) =>
   isSameDay(date, now) ? clock(date) : dayAndShortMonth(date),

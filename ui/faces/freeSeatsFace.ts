@@ -1,4 +1,4 @@
-import { seatsPhrase } from '@/lib/activities/create/defaults'
+import { seatsPhrase } from '@/lib/activities/seats'
 
 import type { Face } from './FaceRow'
 

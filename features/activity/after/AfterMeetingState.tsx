@@ -2,15 +2,16 @@
 import { useState } from 'react'
 import { View } from 'react-native'
 
-import { getRecap } from '@/lib/activities/after/recaps'
+import { getRecap, repeatLine } from '@/lib/activities/after/recaps'
 import { openActivity } from '@/lib/activities/openActivity'
-import { clock, longDate, pastPillLabel, repeatLine, shortDate } from '@/lib/activities/roster'
+import { pastPillLabel } from '@/lib/activities/phases'
 import { canJoin, standingOf } from '@/lib/activities/standing'
 import { useLoad } from '@/lib/async/useLoad'
 import { useTimeOfVisit } from '@/lib/async/useNow'
 import { usePageTitle } from '@/lib/device/window/pageTitle'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
+import { formatClock, longDate, shortDate } from '@/lib/text/format'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { FactPill } from '@/ui/pills/FactPill'
 import { MeetingStatePill } from '@/ui/pills/MeetingStatePill'
@@ -98,7 +99,7 @@ export function AfterMeetingState({
           <Text role="heading" style={styles.title}>
             {title}
           </Text>
-          <Text style={styles.when}>{dotted(longDate(new Date(startsAt)), clock(startsAt), place)}</Text>
+          <Text style={styles.when}>{dotted(longDate(new Date(startsAt)), formatClock(startsAt), place)}</Text>
         </View>
         <WhoWasThere
           meeting={meeting}

@@ -3,11 +3,11 @@ import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
 import { repeatHref } from '@/lib/activities/after/recaps'
-import { DEFAULT_DURATION_MS } from '@/lib/activities/phases'
-import { clock, longDate, nextDates, shortDate, stillTogether } from '@/lib/activities/roster'
+import { nextDates } from '@/lib/activities/create/times'
+import { DEFAULT_DURATION_MS, stillTogether } from '@/lib/activities/phases'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { firstNameOf, toMs } from '@/lib/text/format'
+import { firstNameOf, formatClock, longDate, shortDate, toMs } from '@/lib/text/format'
 import { InkCard } from '@/ui/cards/InkCard'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { InkPill } from '@/ui/pills/InkPill'
@@ -55,7 +55,7 @@ export function NextMeetingCard({ activity: { host, place }, startsAt }: { activ
       <Text style={styles.big}>
         {firstNameOf(host.name)} предлагает {longDate(new Date(startsAt))}
       </Text>
-      <Text style={styles.small}>{dotted(clock(startsAt), place)}</Text>
+      <Text style={styles.small}>{dotted(formatClock(startsAt), place)}</Text>
     </PaperCard>
   )
 }

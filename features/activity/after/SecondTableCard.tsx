@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router'
 
 import { cloneForWaitlist } from '@/lib/activities/after/recaps'
-import { seatsPhrase } from '@/lib/activities/create/defaults'
+import { seatsPhrase } from '@/lib/activities/seats'
 import { useBusy } from '@/lib/async/useBusy'
 import { useToday } from '@/lib/async/useNow'
 import { notifyFailure } from '@/lib/client/problems'

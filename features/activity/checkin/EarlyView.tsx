@@ -1,4 +1,4 @@
-import { clock } from '@/lib/activities/roster'
+import { formatClock } from '@/lib/text/format'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { BottomBar } from '@/ui/screen/BottomBar'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
@@ -18,9 +18,11 @@ export function EarlyView({ opensAt, startsAt, onBack }: Props) {
     <>
       <ScrollBody style={styles.body}>
         <Text role="heading" style={styles.title}>
-          Отметка откроется в {clock(opensAt)}
+          Отметка откроется в {formatClock(opensAt)}
         </Text>
-        <Text style={styles.note}>Встреча в {clock(startsAt)}. Камера и список включатся за полчаса до начала</Text>
+        <Text style={styles.note}>
+          Встреча в {formatClock(startsAt)}. Камера и список включатся за полчаса до начала
+        </Text>
       </ScrollBody>
       <BottomBar>
         <SecondaryAction size="lg" label="К встрече" onPress={onBack} />

@@ -1,7 +1,16 @@
 import { ApiError } from '@/lib/client/api'
+import { MINUTE_MS } from '@/lib/durations'
 import { memberOf } from '@/test/activity'
 
-import { describeScanFailure, faceCaption, isPresent, newcomerOf } from './checkinRules'
+import {
+  checkinBackTarget,
+  checkinHead,
+  checkinOpensAt,
+  describeScanFailure,
+  faceCaption,
+  isPresent,
+  newcomerOf,
+} from './checkinRules'
 
 test.each([
   ['the host without any mark', memberOf('host', { attended: null }), true],
@@ -35,4 +44,27 @@ test.each([
   [new TypeError('undefined is not a function'), false, 'Не удалось отметить приход.'],
 ])('a scan that fails with %s', (error, ok, text) => {
   expect(describeScanFailure(error)).toEqual({ ok, text })
+})
+
+describe('check-in', () => {
+  const startsAt = new Date(2026, 2, 13, 19, 0)
+
+  test.each([
+    [-30 * MINUTE_MS - 1, true, 'Кто пришёл'],
+    [-30 * MINUTE_MS, false, 'Кто пришёл'],
+    [0, false, 'Начинаем'],
+    [30 * MINUTE_MS, false, 'Начинаем'],
+    [30 * MINUTE_MS + 1, false, 'Кто пришёл'],
+  ])('%i ms after the start', (ms, isShut, kicker) => {
+    const now = new Date(startsAt.getTime() + ms)
+    expect(checkinOpensAt(startsAt, now.getTime())).toEqual(isShut ? new Date(2026, 2, 13, 18, 30) : null)
+    expect(checkinHead(startsAt, null, now)).toEqual({ strip: 'СЕГОДНЯ 19:00', kicker })
+  })
+
+  test('goes back only to the page of its own activity', () => {
+    expect(checkinBackTarget({ name: 'activity/[id]', params: { id: 'a' } }, 'a')).toBe('back')
+    expect(checkinBackTarget({ name: 'activity/[id]', params: { id: 'b' } }, 'a')).toBe('activity')
+    expect(checkinBackTarget({ name: '(tabs)' }, 'a')).toBe('activity')
+    expect(checkinBackTarget(undefined, 'a')).toBe('activity')
+  })
 })

@@ -1,9 +1,37 @@
-/** Who counts as present at the door, and what the host is told of a scan. */
+/** When the door opens, who counts as present there, and what the host is told of a scan. */
+import { meetingPhase } from '@/lib/activities/phases'
 import { wasThere } from '@/lib/activities/roster'
 import { ApiError } from '@/lib/client/api'
 import { NO_CONNECTION, problemMessage } from '@/lib/client/problems'
+import { MINUTE_MS } from '@/lib/durations'
 import type { ActivityMember } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
+import { formatWhen, type TimeInput, toMs } from '@/lib/text/format'
+
+/** How long before the start check-in opens. */
+export const CHECKIN_EARLY_MIN = 30
+
+/** null once check-in is open. */
+export function checkinOpensAt(startsAt: TimeInput, nowMs: number = Date.now()): Date | null {
+  const opensMs = toMs(startsAt) - CHECKIN_EARLY_MIN * MINUTE_MS
+  return nowMs < opensMs ? new Date(opensMs) : null
+}
+
+export function checkinHead(
+  startsAt: TimeInput,
+  endsAt: TimeInput | null | undefined,
+  now: Date,
+): { strip: string; kicker: string } {
+  const isStarting = meetingPhase(startsAt, endsAt, now) === 'now' && now.getTime() - toMs(startsAt) <= 30 * MINUTE_MS
+  return { strip: formatWhen(startsAt, now).toUpperCase(), kicker: isStarting ? 'Начинаем' : 'Кто пришёл' }
+}
+
+/** Whether leaving the check-in can go back to the activity's page, or has to open it. */
+export const checkinBackTarget = (
+  below: { name: string; params?: { id?: unknown } } | undefined,
+  activityId: string,
+): 'back' | 'activity' =>
+  below?.name.startsWith('activity/[id]') && below.params?.id === activityId ? 'back' : 'activity'
 
 /** The host's word on somebody. */
 export interface Mark {

@@ -2,7 +2,7 @@ import { View } from 'react-native'
 
 import { addToCalendar } from '@/lib/activities/calendar'
 import { goWithFriend, inviteOneFriend, releasePlusOne } from '@/lib/activities/invitations'
-import { opensByLink } from '@/lib/activities/texts'
+import { opensByLink } from '@/lib/activities/rules'
 import { useBusy } from '@/lib/async/useBusy'
 import type { Activity } from '@/lib/records'
 import { Icon, type IconName } from '@/ui/icons/Icon'

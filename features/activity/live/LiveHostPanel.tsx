@@ -2,7 +2,7 @@
 import { useState } from 'react'
 
 import { onDeviceWipe } from '@/lib/account/deviceWipe'
-import { type LivePhase, livePhase } from '@/lib/activities/texts'
+import { type LivePhase, livePhase } from '@/lib/activities/phases'
 import { useWhileFocused } from '@/lib/async/focus'
 import type { Activity } from '@/lib/records'
 import { PressableCard } from '@/ui/cards/PressableCard'

@@ -1,20 +1,13 @@
 import { View } from 'react-native'
 
-import { seatsPhrase } from '@/lib/activities/create/defaults'
-import { clockLabel } from '@/lib/activities/phases'
-import {
-  hostFirst,
-  lowerLongDate,
-  pastDay,
-  repeatLine,
-  rosterCounts,
-  trophyCardTitle,
-  wasThere,
-  withHost,
-} from '@/lib/activities/roster'
+import { repeatLine } from '@/lib/activities/after/recaps'
+import { clockLabel, pastDay } from '@/lib/activities/phases'
+import { hostFirst, rosterCounts, trophyCardTitle, wasThere, withHost } from '@/lib/activities/roster'
+import { seatsPhrase } from '@/lib/activities/seats'
 import { useToday } from '@/lib/async/useNow'
 import type { Activity, ActivityMember, ShareSummary } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
+import { lowerLongDate } from '@/lib/text/format'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { FaceDot } from '@/ui/faces/FaceDot'
 import { Text } from '@/ui/Text'

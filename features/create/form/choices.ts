@@ -1,5 +1,5 @@
 /** The rules of the form's lists and of its seats. */
-import { RULE_MAX, RULES_LIMIT } from '@/lib/activities/texts'
+import { RULE_MAX, RULES_LIMIT } from '@/lib/activities/limits'
 import { TOPICS_PER_PERSON } from '@/lib/activities/topics'
 import { INTEREST_OPTIONS, normalTag } from '@/lib/people/interests'
 import { toggled } from '@/ui/choices/toggled'

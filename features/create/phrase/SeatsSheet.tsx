@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 
-import { seatsNote } from '@/lib/activities/create/defaults'
+import { seatsNote } from '@/lib/activities/seats'
 import { SheetFrame } from '@/ui/sheets/SheetFrame'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'

@@ -1,6 +1,7 @@
 /** What the phrase says of a form. */
-import { defaultsHint, defaultTitle, seatsPhrase } from '@/lib/activities/create/defaults'
+import { defaultsHint, defaultTitle } from '@/lib/activities/create/defaults'
 import { hoursSlotHolds, whenHintWord, whenLabel } from '@/lib/activities/create/times'
+import { seatsPhrase } from '@/lib/activities/seats'
 import type { TimeInput } from '@/lib/text/format'
 
 import type { ActivityForm } from '../form/activityForm'

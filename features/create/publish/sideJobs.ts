@@ -1,6 +1,6 @@
 /** What belongs to an activity but has calls of its own. None of these fails: they count what was lost. */
 import { appointHelper, dismissHelper, invitePeople } from '@/lib/activities/organising'
-import { opensByLink } from '@/lib/activities/texts'
+import { opensByLink } from '@/lib/activities/rules'
 import { holds, whatBecameOf } from '@/lib/client/whatBecameOf'
 import { canSendSms, openSms } from '@/lib/device/sharing/sms'
 import type { HelperAssignment } from '@/lib/people/helpers'

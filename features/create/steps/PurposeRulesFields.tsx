@@ -1,4 +1,4 @@
-import { PURPOSE_MAX, RULE_MAX, RULE_PRESETS, RULES_LIMIT } from '@/lib/activities/texts'
+import { PURPOSE_MAX, RULE_MAX, RULE_PRESETS, RULES_LIMIT } from '@/lib/activities/limits'
 import { Chips } from '@/ui/choices/Chips'
 import { TextField } from '@/ui/fields/TextField'
 

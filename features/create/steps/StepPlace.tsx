@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 
-import { HOW_TO_FIND_MAX } from '@/lib/activities/texts'
+import { HOW_TO_FIND_MAX } from '@/lib/activities/limits'
 import type { Place } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { metersLabel } from '@/lib/text/format'

@@ -1,9 +1,8 @@
 /** What the cards and rows of a list say about a meeting, and which button to join it they show. */
-import { seatsPhrase } from '@/lib/activities/create/defaults'
 import { goingOf } from '@/lib/activities/feed/firstMeeting'
 import { joinLabel } from '@/lib/activities/joining'
 import { isJoined } from '@/lib/activities/rules'
-import { seatsLeft } from '@/lib/activities/seats'
+import { seatsLeft, seatsPhrase } from '@/lib/activities/seats'
 import { canJoin, standingOf } from '@/lib/activities/standing'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'

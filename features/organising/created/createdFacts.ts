@@ -1,6 +1,6 @@
 /** What is known of an activity that has just been published. */
-import { seatsPhrase } from '@/lib/activities/create/defaults'
 import { pickOf, whenLabel } from '@/lib/activities/create/times'
+import { seatsPhrase } from '@/lib/activities/seats'
 import type { Activity, ActivityType, Visibility } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { type TimeInput, toMs } from '@/lib/text/format'

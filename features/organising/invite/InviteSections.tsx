@@ -1,6 +1,7 @@
 import { View } from 'react-native'
 
-import { opensByLink, personalInviteText } from '@/lib/activities/texts'
+import { opensByLink } from '@/lib/activities/rules'
+import { personalInviteText } from '@/lib/activities/texts'
 import { useActivity } from '@/lib/activities/useActivity'
 import { useToday } from '@/lib/async/useNow'
 import { copyText } from '@/lib/device/sharing/copyText'

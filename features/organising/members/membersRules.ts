@@ -1,8 +1,7 @@
 /** What the list of those who go says to its viewer. */
-import { seatsPhrase } from '@/lib/activities/create/defaults'
 import { hostFirst, withHost } from '@/lib/activities/roster'
-import { activityView } from '@/lib/activities/rules'
-import { opensByLink } from '@/lib/activities/texts'
+import { activityView, opensByLink } from '@/lib/activities/rules'
+import { seatsPhrase } from '@/lib/activities/seats'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf } from '@/lib/text/format'

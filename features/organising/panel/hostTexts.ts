@@ -1,5 +1,5 @@
 /** The three texts that a host changes right on the page: their wording, and what is saved of what was typed. */
-import { HOW_TO_FIND_MAX, PURPOSE_MAX, RULE_MAX, RULES_LIMIT } from '@/lib/activities/texts'
+import { HOW_TO_FIND_MAX, PURPOSE_MAX, RULE_MAX, RULES_LIMIT } from '@/lib/activities/limits'
 import type { Activity, ActivityWrite } from '@/lib/records'
 import { sliceWhole } from '@/lib/text/wellFormed'
 

@@ -1,5 +1,6 @@
-import { defaultTitle, seatsPhrase } from '@/lib/activities/create/defaults'
+import { defaultTitle } from '@/lib/activities/create/defaults'
 import { defaultWhen, whenLabel } from '@/lib/activities/create/times'
+import { seatsPhrase } from '@/lib/activities/seats'
 import { useNow } from '@/lib/async/useNow'
 import { dotted } from '@/lib/text/dotted'
 import { DashedCard } from '@/ui/cards/DashedCard'

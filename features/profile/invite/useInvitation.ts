@@ -1,5 +1,5 @@
 import { listMyActivities } from '@/lib/activities/mine'
-import { opensByLink } from '@/lib/activities/texts'
+import { opensByLink } from '@/lib/activities/rules'
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
 import { withoutKnown } from '@/lib/async/usePages'

@@ -1,10 +1,10 @@
 import { router } from 'expo-router'
 import { View } from 'react-native'
 
-import { clock, hostFirst, withHost } from '@/lib/activities/roster'
+import { hostFirst, withHost } from '@/lib/activities/roster'
 import { useNow } from '@/lib/async/useNow'
 import type { Activity, ActivityMember } from '@/lib/records'
-import { firstNameOf } from '@/lib/text/format'
+import { firstNameOf, formatClock } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { FaceDot } from '@/ui/faces/FaceDot'
@@ -42,7 +42,7 @@ export function ArrivedView({ meeting: { id, title, host }, roster, userId }: Pr
 
   return (
     <Screen header={<BackBar title={title} />} footer={footer}>
-      <Text style={styles.strip}>СЕЙЧАС · {clock(now)}</Text>
+      <Text style={styles.strip}>СЕЙЧАС · {formatClock(now)}</Text>
       <ScrollBody style={styles.content}>
         <View aria-live="polite" style={styles.news}>
           <View style={styles.check}>

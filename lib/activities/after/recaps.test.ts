@@ -2,7 +2,7 @@ import { fakeRequests } from '@/test/fakeRequests'
 
 import { ApiError } from '../../client/api'
 import type { Recap } from '../../records'
-import { getRecap, getSeries, trophyDay, trophyHeadline, trophyShareable } from './recaps'
+import { getRecap, getSeries, repeatLine, trophyDay, trophyHeadline, trophyShareable } from './recaps'
 
 const recap = (signedUp: number, attended: number | null): Recap => ({
   signedUp,
@@ -36,4 +36,12 @@ test('an answer without the record is a failure, after which screens keep what t
   requests.next({ status: 204 }, { status: 200, text: '{"series":{"active":true,"next":null}}' })
   await expect(getRecap('1')).rejects.toThrow(ApiError)
   expect(await getSeries('1')).toEqual({ active: true, next: null })
+})
+
+test.each([
+  [3, 2, '2 из 3 ответивших пошли бы снова'],
+  [4, 2, null],
+  [1, 1, null],
+])('of %d answers %d kind ones', (answered, yes, line) => {
+  expect(repeatLine({ answered, yes })).toBe(line)
 })

@@ -2,7 +2,6 @@
 import { recordFrom } from '../../client/answers'
 import { api, type ApiPath, path } from '../../client/api'
 import { createOnce } from '../../client/createOnce'
-import { sendSurely } from '../../client/whatBecameOf'
 import type {
   Activity,
   OrganizerProgress,
@@ -17,7 +16,7 @@ import { activityLink, ifSoon } from '../../text/links'
 import { getActivity } from '../api'
 import { listMyActivities } from '../mine'
 import { isOrganising, signedUpLine } from '../roster'
-import { opensByLink } from '../texts'
+import { opensByLink } from '../rules'
 
 /** From so many people in the queue on, a second table is worth offering. */
 export const WAITLIST_OVERFLOW_MIN = 3
@@ -62,10 +61,10 @@ export const summaryMessage = ({ text, next }: ShareSummary): string =>
   next ? `${text}\n${activityLink(next.id)}` : text
 
 export const startSeries = (activityId: string): Promise<void> =>
-  sendSurely(() => api.post(path`/activities/${activityId}/series`, {}))
+  api.post(path`/activities/${activityId}/series`, {}, { repeatable: true })
 
 export const stopSeries = (activityId: string): Promise<void> =>
-  sendSurely(() => api.delete(path`/activities/${activityId}/series`))
+  api.delete(path`/activities/${activityId}/series`, { repeatable: true })
 
 interface SecondTable {
   activityId: string
@@ -103,3 +102,10 @@ export function trophyHeadline(recap?: Recap | null): string | null {
 
 export const trophyShareable = (recap?: Recap | null): boolean =>
   !recap || recap.attended != null || recap.signedUp !== 0
+
+/** Said only when enough people answered, and most of them kindly. */
+export function repeatLine(repeat: ShareSummary['repeat']): string | null {
+  if (!repeat) return null
+  const { answered, yes } = repeat
+  return answered >= 2 && yes >= 2 && yes / answered >= 0.6 ? `${yes} из ${answered} ответивших пошли бы снова` : null
+}

@@ -1,12 +1,4 @@
-import { defaultsHint, phrasePlan, placeRule, seatsNote } from './defaults'
-
-test.each([
-  [0, 'вы и ещё 0 гостей'],
-  [2, 'вы и ещё 1 гость'],
-  [4, 'вы и ещё 3 гостя'],
-])('seats for %d', (capacity, note) => {
-  expect(seatsNote(capacity)).toBe(note)
-})
+import { defaultsHint, phrasePlan, placeRule } from './defaults'
 
 test.each([
   [{ when: true, seats: true }, 'Заполнили за вас: вечер, 4 места — можно не менять'],

@@ -1,15 +1,6 @@
 /** What the creation form says and sends for the title, the seats and the place when the host leaves them open. */
 import type { ActivityType, Coordinates } from '../../records'
-import { counted } from '../../text/format'
-
-/** вы и ещё 3 гостя */
-export function seatsNote(capacity: number): string {
-  const guests = Math.max(0, capacity - 1)
-  return `вы и ещё ${counted(guests, 'гость', 'гостя', 'гостей')}`
-}
-
-/** 4 места */
-export const seatsPhrase = (count: number): string => counted(count, 'место', 'места', 'мест')
+import { seatsPhrase } from '../seats'
 
 interface Untouched {
   when: boolean

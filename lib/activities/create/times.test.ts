@@ -1,3 +1,4 @@
+import { DAY_MS } from '../../durations'
 import {
   DAY_PRESETS,
   dayOptionFor,
@@ -6,6 +7,7 @@ import {
   hoursSlotHolds,
   matchQuick,
   momentOf,
+  nextDates,
   nextSameSlot,
   quickWhens,
   stepHour,
@@ -83,4 +85,14 @@ test.each([
   ['weeks ago, at the very minute', '2025-02-27', march(20, 19), '2025-03-27'],
 ])('repeats a slot of %s', (_name, day, now, next) => {
   expect(nextSameSlot(day, { h: 19, m: 0 }, now)).toEqual({ day: next, time: { h: 19, m: 0 } })
+})
+
+test.each([
+  ['three days ago', 3 * DAY_MS, [7, 14]],
+  ['a week ago to the millisecond', 7 * DAY_MS, [14, 21]],
+  ['in the future', -2 * DAY_MS, [7, 14]],
+])('repeats weekly what started %s', (_name, agoMs, days) => {
+  const now = Date.now()
+  const start = now - agoMs
+  expect(nextDates(start, now).map(date => (date.getTime() - start) / DAY_MS)).toEqual(days)
 })

@@ -1,5 +1,5 @@
-/** The days and times that the creation form offers, suggests and writes, all in the device's time. */
-import { HOUR_MS } from '../../durations'
+/** The days and times that a new meeting is offered, all in the device's time. */
+import { HOUR_MS, WEEK_MS } from '../../durations'
 import {
   addDays,
   capitalWeekday,
@@ -172,4 +172,13 @@ export function nextSameSlot(day: string, time: ClockTime, now: TimeInput = Date
   let slot: WhenPick = { day, time }
   while (msUntil(slot, now) <= 0) slot = { day: dayKey(addDays(dateFromKey(slot.day), 7)), time }
   return slot
+}
+
+/** The next two weekly repeats, the first at least a week after the start. */
+export function nextDates(start: TimeInput, now: TimeInput = Date.now()): Date[] {
+  const startMs = new Date(start).getTime()
+  if (Number.isNaN(startMs)) return []
+  const weeksPassed = Math.floor((new Date(now).getTime() - startMs) / WEEK_MS)
+  const firstMs = startMs + Math.max(1, weeksPassed + 1) * WEEK_MS
+  return [new Date(firstMs), new Date(firstMs + WEEK_MS)]
 }

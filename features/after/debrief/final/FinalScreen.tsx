@@ -1,9 +1,9 @@
 import { useRouter } from 'expo-router'
 
 import { clockLabel } from '@/lib/activities/phases'
-import { longDate } from '@/lib/activities/roster'
 import type { Activity, DebriefView } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
+import { longDate } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { BackBar } from '@/ui/screen/BackBar'

@@ -1,11 +1,10 @@
 import { View } from 'react-native'
 
-import { seatsPhrase } from '@/lib/activities/create/defaults'
 import { clockLabel } from '@/lib/activities/phases'
-import { longDate } from '@/lib/activities/roster'
+import { seatsPhrase } from '@/lib/activities/seats'
 import type { Activity, PersonBasics } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { firstNameOf } from '@/lib/text/format'
+import { firstNameOf, longDate } from '@/lib/text/format'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { FaceRow } from '@/ui/faces/FaceRow'
 import { Text } from '@/ui/Text'

@@ -2,7 +2,7 @@
 import type { Href } from 'expo-router'
 
 import { repeatHref } from '@/lib/activities/after/recaps'
-import { nextDates } from '@/lib/activities/roster'
+import { nextDates } from '@/lib/activities/create/times'
 import type { DebriefView } from '@/lib/records'
 
 import { wouldGoAgain } from '../answers'
