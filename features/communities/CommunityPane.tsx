@@ -1,8 +1,8 @@
 /** One community: who and what it is, the ways to its members, chat and posts, its meetings, and joining it. */
 import { router } from 'expo-router'
 
-import { canEdit } from '@/lib/communities/api'
 import { shareText } from '@/lib/device/sharing/shareText'
+import { canEdit } from '@/lib/people/rights'
 import type { Community } from '@/lib/records'
 import { communityLink } from '@/lib/text/links'
 import { Header, type HeaderAction } from '@/ui/screen/Header'

@@ -5,6 +5,7 @@ import { asItIsNow } from '@/lib/activities/invitations'
 import { succeeds } from '@/lib/async/succeeds'
 import { openLink } from '@/lib/device/links/openLink'
 import { shareText } from '@/lib/device/sharing/shareText'
+import { canEdit } from '@/lib/people/rights'
 import type { Activity, AnalyticsEvent, ShareData } from '@/lib/records'
 import { trackShareOpened } from '@/lib/telemetry/analytics'
 import { formatDateTime } from '@/lib/text/format'
@@ -30,7 +31,7 @@ const CHANNELS: readonly { channel: ShareChannel; icon: IconName; label: string 
 ]
 
 export function shareRoleOf({ myRole, joined }: Pick<Activity, 'myRole' | 'joined'>): ShareRole {
-  if (myRole === 'owner' || myRole === 'admin') return 'host'
+  if (canEdit(myRole)) return 'host'
   return joined || myRole === 'guest' ? 'guest' : 'none'
 }
 

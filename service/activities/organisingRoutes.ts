@@ -1,7 +1,7 @@
 /** Bringing people into a meeting and sharing its work: invitations, requests, helpers, repeats. */
 import { Type } from '@sinclair/typebox'
 
-import type { ActivityTeam, InviteCandidate, JoinRequest, OwnCoffeeDraft } from '@/lib/records'
+import type { ActivityTeam, HelperRole, InviteCandidate, JoinRequest, OwnCoffeeDraft } from '@/lib/records'
 
 import { isoOf, moscowTime } from '../core/clock'
 import { originOf } from '../core/ownFiles'
@@ -18,6 +18,11 @@ import { fillSeats, membershipOf } from './joining'
 import { calendarFile, guestLink, shareData } from './links'
 import { openSecondTable, repeatDraft, seriesOf, startSeries } from './repeating'
 import { attendedBy, canEdit, canHelp, canKeepSeat, freeSeats, inLine, isInside, isOwner, latestFirst } from './rules'
+
+const ABILITIES: Record<HelperRole, string> = {
+  admin: 'Вы можете менять встречу и отвечать на заявки',
+  organizer: 'Вы можете звать и отмечать людей',
+}
 
 export const organisingRoutes: Routes = (app, world) => {
   // ── Invitations ──
@@ -133,9 +138,7 @@ export const organisingRoutes: Routes = (app, world) => {
     const { id } = found(world.accounts.get(body.userId), 'Такого человека здесь нет')
     if (id === viewer.id) throw invalid('Вы и так организатор')
     membershipOf(activity, id).role = body.role
-    const right =
-      body.role === 'admin' ? 'Вы можете менять встречу и отвечать на заявки' : 'Вы можете звать и отмечать людей'
-    tellHelper(activity.id, id, viewer.id, `Вы помогаете со встречей: ${activity.title}`, right)
+    tellHelper(activity.id, id, viewer.id, `Вы помогаете со встречей: ${activity.title}`, ABILITIES[body.role])
   })
 
   app.delete('/activities/:id/organizers/:userId', { schema: byIdAndUser }, async ({ params, viewer }) => {

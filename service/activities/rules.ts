@@ -1,6 +1,7 @@
 /** What a meeting is to each person: where it stands, who is inside, who may do what, and how it looks to a viewer. */
 import { DEFAULT_DURATION_MS } from '@/lib/activities/phases'
 import { DAY_MS } from '@/lib/durations'
+import * as rights from '@/lib/people/rights'
 import type { Activity, ActivityRole, ActivityStatus, ActivityUserPlace, Coordinates } from '@/lib/records'
 
 import { billsToAct } from '../bills/rules'
@@ -89,23 +90,16 @@ export function roleOf({ hostId, members }: StoredActivity, userId: string): Act
   return membership?.invitedById ? 'invited' : undefined
 }
 
-const hasRole = (activity: StoredActivity, userId: string, ...roles: ActivityRole[]): boolean => {
-  const role = roleOf(activity, userId)
-  return role !== undefined && roles.includes(role)
-}
-
 export const isOwner = ({ hostId }: StoredActivity, userId: string): boolean => hostId === userId
 
-export const canEdit = (activity: StoredActivity, userId: string): boolean =>
-  hasRole(activity, userId, 'owner', 'admin')
+export const canEdit = (activity: StoredActivity, userId: string): boolean => rights.canEdit(roleOf(activity, userId))
 
 /** Invite, check people in, mark who came. */
-export const canHelp = (activity: StoredActivity, userId: string): boolean =>
-  hasRole(activity, userId, 'owner', 'admin', 'organizer')
+export const canHelp = (activity: StoredActivity, userId: string): boolean => rights.canHost(roleOf(activity, userId))
 
 /** Everybody but outsiders: those inside, and helpers who have not joined. */
 export const takesPart = (activity: StoredActivity, userId: string): boolean =>
-  hasRole(activity, userId, 'owner', 'admin', 'organizer', 'guest')
+  ![undefined, 'invited'].includes(roleOf(activity, userId))
 
 export function canSee(activity: StoredActivity, userId: string): boolean {
   const isWaiting = ['pending', 'waitlisted'].includes(activity.members.get(userId)?.status ?? '')

@@ -1,4 +1,5 @@
 /** Communities as their viewers see them. */
+import { canEdit, canHost } from '@/lib/people/rights'
 import type { Community, CommunityRole } from '@/lib/records'
 
 import { basicsOf } from '../people/rules'
@@ -22,11 +23,11 @@ export const isCommunityOwner = ({ ownerId }: StoredCommunity, userId: string): 
 
 /** Changes the community, and decides who is in it. */
 export const isEditor = (community: StoredCommunity, userId: string): boolean =>
-  ['owner', 'admin'].includes(communityRole(community, userId))
+  canEdit(communityRole(community, userId))
 
 /** Holds meetings in its name, publishes posts, and may change or take down anybody's. */
 export const isWriter = (community: StoredCommunity, userId: string): boolean =>
-  isEditor(community, userId) || communityRole(community, userId) === 'organizer'
+  canHost(communityRole(community, userId))
 
 export function communityFor(world: World, community: StoredCommunity, viewerId: string): Community {
   const { id, ownerId, members, name, description, city, coverUrl, interestTags, requiresApproval } = community

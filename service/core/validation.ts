@@ -3,6 +3,7 @@ import { FormatRegistry, type TSchema, type TString, Type } from '@sinclair/type
 import { Value, type ValueError, ValueErrorType } from '@sinclair/typebox/value'
 import type { FastifySchemaCompiler } from 'fastify'
 
+import { HELPER_ROLES } from '@/lib/records'
 import { counted } from '@/lib/text/format'
 
 import { invalid } from './refusals'
@@ -62,7 +63,7 @@ export const Longitude = Type.Number({ minimum: -180, maximum: 180 })
 export const FileUrl = Type.String({ maxLength: 2000, pattern: '^(/uploads/|https?://)' })
 
 /** Names somebody a helper of a meeting, a community or a place. */
-export const NewHelper = Type.Object({ userId: Type.String(), role: OneOf('admin', 'organizer') })
+export const NewHelper = Type.Object({ userId: Type.String(), role: OneOf(...HELPER_ROLES) })
 
 /** The schema of a call whose path holds these parts: `byPath('id', 'legId')` for /activities/:id/legs/:legId. */
 export const byPath = <Name extends string>(...names: Name[]) => ({

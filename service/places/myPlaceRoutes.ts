@@ -1,6 +1,7 @@
 /** People's own places, and those who help with them. */
 import { Type } from '@sinclair/typebox'
 
+import { canEdit, canHost } from '@/lib/people/rights'
 import type { HelperRole, MyPlace } from '@/lib/records'
 
 import { forbidden, found, invalid } from '../core/refusals'
@@ -25,13 +26,15 @@ type Role = 'owner' | HelperRole
 const roleIn = ({ ownerId, helpers }: StoredMyPlace, userId: string): Role | undefined =>
   ownerId === userId ? 'owner' : helpers.get(userId)
 
+const isOwner = (role?: Role): boolean => role === 'owner'
+
 const myPlaceOf = ({ ownerId: _ownerId, helpers: _helpers, ...place }: StoredMyPlace): MyPlace => place
 
 export const myPlaceRoutes: Routes = (app, world) => {
-  /** The place, if the viewer has one of the roles in it. */
-  function allowed(id: string, viewer: Account, ...roles: Role[]): StoredMyPlace {
+  /** The place, if the viewer's role in it allows what they ask for. */
+  function allowed(id: string, viewer: Account, isAllowed = isOwner): StoredMyPlace {
     const place = found(world.myPlaces.get(id), 'Этого места больше нет')
-    if (roles.some(role => role === roleIn(place, viewer.id))) return place
+    if (isAllowed(roleIn(place, viewer.id))) return place
     throw forbidden('Это может только владелец места')
   }
 
@@ -46,26 +49,26 @@ export const myPlaceRoutes: Routes = (app, world) => {
   })
 
   app.patch('/me/places/:id', { schema: { ...byId, body: MyPlaceWrite } }, async ({ params, body, viewer }) =>
-    myPlaceOf(Object.assign(allowed(params.id, viewer, 'owner', 'admin'), body)),
+    myPlaceOf(Object.assign(allowed(params.id, viewer, canEdit), body)),
   )
 
   app.delete('/me/places/:id', { schema: byId }, async ({ params, viewer }) => {
-    world.myPlaces.delete(allowed(params.id, viewer, 'owner').id)
+    world.myPlaces.delete(allowed(params.id, viewer).id)
   })
 
   app.get('/me/places/:id/helpers', { schema: byId }, async ({ params, viewer }) => {
-    const { helpers } = allowed(params.id, viewer, 'owner', 'admin', 'organizer')
+    const { helpers } = allowed(params.id, viewer, canHost)
     return { helpers: [...helpers].map(([id, placeRole]) => ({ ...basicsOf(world, id), placeRole })) }
   })
 
   app.post('/me/places/:id/helpers', { schema: { ...byId, body: NewHelper } }, async ({ params, body, viewer }) => {
-    const { helpers } = allowed(params.id, viewer, 'owner')
+    const { helpers } = allowed(params.id, viewer)
     const { id } = found(world.accounts.get(body.userId), 'Такого человека нет')
     if (id === viewer.id) throw invalid('Это место и так ваше')
     helpers.set(id, body.role)
   })
 
   app.delete('/me/places/:id/helpers/:userId', { schema: byIdAndUser }, async ({ params, viewer }) => {
-    allowed(params.id, viewer, 'owner').helpers.delete(params.userId)
+    allowed(params.id, viewer).helpers.delete(params.userId)
   })
 }

@@ -6,12 +6,12 @@ import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
 import {
   addCommunityMembers,
-  canEdit,
   decideCommunityRequest,
   getCommunity,
   listCommunityMembers,
   removeCommunityMember,
 } from '@/lib/communities/api'
+import { canEdit } from '@/lib/people/rights'
 import type { CommunityMember, PersonBasics } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 

@@ -1,6 +1,6 @@
 import { router } from 'expo-router'
 
-import { canHost } from '@/lib/communities/api'
+import { canHost } from '@/lib/people/rights'
 import type { Community } from '@/lib/records'
 import { Button } from '@/ui/buttons/Button'
 import { BottomBar } from '@/ui/screen/BottomBar'
