@@ -34,8 +34,8 @@ export function Communities({ initialQuery = '' }: { initialQuery?: string }) {
 
   /** The user may have joined or left one of those found, too. */
   async function renewFound(): Promise<void> {
-    if (search.last.items.length === 0) return
-    const renewed = await findCommunities(search.last.query).catch(() => [])
+    if (search.items.length === 0) return
+    const renewed = await findCommunities(query.trim()).catch(() => [])
     search.update(found => found.map(shown => renewed.find(({ id }) => id === shown.id) ?? shown))
   }
 

@@ -3,7 +3,6 @@ import { useState } from 'react'
 import { View } from 'react-native'
 
 import { useSearch } from '@/lib/async/search'
-import { useLastFound } from '@/lib/async/useLastFound'
 import { searchPeople } from '@/lib/people/circle'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { SearchField } from '@/ui/fields/SearchField'
@@ -29,7 +28,7 @@ export function ActivityInvite({ id }: { id: string }) {
   const [query, setQuery] = useState('')
   const [invitedIds, setInvitedIds] = useState<string[]>([])
   const search = useSearch(query, searchPeople)
-  const found = useLastFound(search) ?? []
+  const found = search.found ?? []
 
   const noteInvited = (userId: string) => setInvitedIds(ids => [...new Set([...ids, userId])])
 

@@ -2,7 +2,6 @@ import { useCallback } from 'react'
 
 import { findMembers } from '@/lib/activities/api'
 import { useSearch } from '@/lib/async/search'
-import { useLastFound } from '@/lib/async/useLastFound'
 import type { ActivityMember } from '@/lib/records'
 
 interface MemberSearch {
@@ -15,7 +14,6 @@ interface MemberSearch {
 
 export function useMemberSearch(activityId: string, text: string): MemberSearch {
   const find = useCallback((name: string) => findMembers(activityId, name), [activityId])
-  const search = useSearch(text, find)
-  const { loading: searching, failed, retry } = search
-  return { found: useLastFound(search), searching, failed, retry }
+  const { found, loading: searching, failed, retry } = useSearch(text, find)
+  return { found, searching, failed, retry }
 }

@@ -2,7 +2,6 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { useSearch } from '@/lib/async/search'
-import { useLastFound } from '@/lib/async/useLastFound'
 import { searchPeople } from '@/lib/people/circle'
 import type { PersonBasics } from '@/lib/records'
 import { Avatar } from '@/ui/faces/Avatar'
@@ -26,7 +25,7 @@ export function PeoplePicker({ chosen, onAdd, onRemove }: Props) {
   const { ink } = useTheme()
   const [text, setText] = useState('')
   const search = useSearch(text, searchPeople)
-  const found = useLastFound(search) ?? []
+  const found = search.found ?? []
   const offered = found.filter(({ id }) => chosen.every(({ person }) => person.id !== id))
 
   const add = async (person: PersonBasics) => {

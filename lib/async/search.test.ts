@@ -64,3 +64,23 @@ test('a failed search has found nobody', async () => {
   await fail(0)
   expect(shown()).toMatchObject({ failed: true, loading: false, items: [] })
 })
+
+test('keeps what was found until the next answer, though not once the field was emptied', async () => {
+  const { type, pause, answer, shown } = startSearching('аня')
+  expect(shown().found).toBeUndefined()
+  pause()
+  await answer(0, 'Аня')
+  type('аня п')
+  pause()
+  expect(shown()).toMatchObject({ loading: true, found: ['Аня'] })
+  await answer(1)
+  expect(shown().found).toEqual([])
+
+  type('аня')
+  pause()
+  await answer(2, 'Аня')
+  type('')
+  expect(shown().found).toBeUndefined()
+  type('боря')
+  expect(shown()).toMatchObject({ loading: true, found: undefined })
+})

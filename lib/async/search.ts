@@ -15,12 +15,15 @@ interface Answer<Item> {
 export interface Search<Item> {
   /** What was found for the text as it stands; empty until the answer is there. */
   items: Item[]
+  /**
+   * What was found last, until the next answer comes: a list that empties at each further letter can't be pressed.
+   * Undefined while nothing is searched for.
+   */
+  found: Item[] | undefined
   /** The text is too short to be searched. */
   idle: boolean
   loading: boolean
   failed: boolean
-  /** The latest answer, whatever text it was for. */
-  last: Answer<Item>
   /** Changes what was found last, without asking again. */
   update: (change: (items: Item[]) => Item[]) => void
   /** Asks again for the same text. */
@@ -28,6 +31,9 @@ export interface Search<Item> {
 }
 
 const NO_ANSWER = { query: '', items: [], failed: false }
+
+/** Searches don't tell capital letters from small ones. */
+const sameQuery = (a: string, b: string): boolean => a.toLocaleLowerCase() === b.toLocaleLowerCase()
 
 /** `search` has to stay the same function: another one asks again. */
 export function useSearch<Item>(
@@ -38,6 +44,7 @@ export function useSearch<Item>(
   const query = text.trim()
   const idle = query.length < minLength
   const [answer, setAnswer] = useState<Answer<Item>>(NO_ANSWER)
+  const [held, setHeld] = useState<Item[]>()
   const [tries, setTries] = useState(0)
 
   useEffect(() => {
@@ -50,13 +57,16 @@ export function useSearch<Item>(
     return askAfterPause<Answer<Item>>(PAUSE_MS, ask, setAnswer)
   }, [query, idle, search, tries])
 
-  const isAnswered = !idle && answer.query === query
+  const isAnswered = !idle && sameQuery(answer.query, query)
+  const found = idle ? undefined : isAnswered ? answer.items : held
+  if (found !== held) setHeld(found)
+
   return {
     items: isAnswered ? answer.items : [],
+    found,
     idle,
     loading: !idle && !isAnswered,
     failed: isAnswered && answer.failed,
-    last: answer,
     update: change => setAnswer(last => ({ ...last, items: change(last.items) })),
     retry: () => {
       setAnswer(NO_ANSWER)

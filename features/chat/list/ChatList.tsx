@@ -19,7 +19,6 @@ import { TEXT, themedStyles } from '@/ui/theme'
 import { identityOf } from '../conversation/chatId'
 import { type ChatFilter, type ChatName, type ChatTarget, sectionsOf, targetOf } from './chatRows'
 import { ChatCard, HitCard } from './ListCards'
-import { sameQuery } from './matches'
 
 interface Props {
   lists: ChatLists
@@ -49,8 +48,7 @@ export function ChatList({ lists, failed, query, filter, openChat, pull, onOpen,
   const list = useRef<FlashListRef<Item>>(null)
   const search = useSearch(query, searchMessages)
   const term = query.trim()
-  const hits = !search.idle && sameQuery(search.last.query, query) ? search.last.items : []
-  const items = sectionsOf(lists, filter, query, hits).flatMap<Item>(({ title, rows }) => [title, ...rows])
+  const items = sectionsOf(lists, filter, query, search.items).flatMap<Item>(({ title, rows }) => [title, ...rows])
 
   // Another choice of chats is read from its beginning.
   useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [term, filter])

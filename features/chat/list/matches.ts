@@ -6,8 +6,6 @@ const LEAD = 24
 
 const folded = (text: string): string => text.toLocaleLowerCase()
 
-export const sameQuery = (a: string, b: string): boolean => folded(a.trim()) === folded(b.trim())
-
 export function splitMatches(text: string, term: string): { text: string; match: boolean }[] {
   const sought = folded(term.trim())
   if (!sought || !text) return [{ text, match: false }]

@@ -3,7 +3,6 @@ import { View } from 'react-native'
 
 import { HelperSearchField } from '@/features/team/HelperSearchField'
 import { useSearch } from '@/lib/async/search'
-import { useLastFound } from '@/lib/async/useLastFound'
 import { withoutKnown } from '@/lib/async/usePages'
 import { searchPeople } from '@/lib/people/circle'
 import type { PersonBasics } from '@/lib/records'
@@ -43,7 +42,7 @@ function PeopleSearch({ known, busyId, onAdd }: Props) {
   const { ink } = useTheme()
   const [text, setText] = useState('')
   const search = useSearch<PersonBasics>(text, searchPeople)
-  const found = useLastFound(search) ?? []
+  const found = search.found ?? []
 
   async function add(person: PersonBasics): Promise<void> {
     // By then the next name may stand there.

@@ -1,7 +1,6 @@
 import { useState } from 'react'
 
 import { useSearch } from '@/lib/async/search'
-import { useLastFound } from '@/lib/async/useLastFound'
 import { useLoad } from '@/lib/async/useLoad'
 import { withoutKnown } from '@/lib/async/usePages'
 import { isGoneOrClosed } from '@/lib/client/api'
@@ -41,9 +40,7 @@ export function useInvitees({ inviteIds, invitees }: ActivityForm, change: Chang
   })
 
   const [query, setQuery] = useState('')
-  const search = useSearch<PersonBasics>(query, searchPeople)
-  const { items, loading, failed } = search
-  const listed = useLastFound(search) ?? []
+  const { items, found: listed = [], loading, failed } = useSearch<PersonBasics>(query, searchPeople)
 
   const addInvitee = (person: PersonBasics) => {
     change(form => ({ invitees: withPerson(form.invitees, person) }))

@@ -26,9 +26,8 @@ export const nearbyFor = (type: ActivityType) => PLACE_MATRIX[type] ?? PLACE_MAT
 export function usePlacesNear(text: string, center: Coordinates | null) {
   // Another function would search anew.
   const search = useCallback((query: string) => searchPlaces(query, center), [center])
-  const { last, idle, loading, update } = useSearch<Place>(text, search, PLACE_QUERY_MIN)
-  // The last list stays until the next is there: else its sheet would jump with every letter.
-  return { results: idle ? [] : last.items, searching: loading, forget: () => update(() => []) }
+  const { found: results = [], loading: searching } = useSearch<Place>(text, search, PLACE_QUERY_MIN)
+  return { results, searching }
 }
 
 /** The form's place: suggestions while it is typed, what other screens have picked, and its opening hours. */
@@ -39,12 +38,9 @@ export function usePlaceLookup(form: ActivityForm, change: ChangeForm, { startsA
 
   const nearby = center ? nearbyFor(type).keyword : ''
   const query = place.trim().length >= PLACE_QUERY_MIN ? place : nearby
-  const { results, searching, forget } = usePlacesNear(placePicked ? '' : query, center)
+  const { results, searching } = usePlacesNear(placePicked ? '' : query, center)
 
-  const pick = (picked: PickedPlace) => {
-    change(pickedPlace(picked))
-    forget()
-  }
+  const pick = (picked: PickedPlace) => change(pickedPlace(picked))
 
   const { place: handedOver, setPlace: setHandedOver } = usePending()
   // Another form may lie open beneath this one: the place is for the one that comes to the front.

@@ -17,13 +17,10 @@ export function useStayDrafts(
   center: Coordinates | null,
 ) {
   const [stay, setStay] = useState(CLOSED)
-  const { results, forget } = usePlacesNear(stay.isOpen && !stay.isPicked ? stay.title : '', center)
+  const { results } = usePlacesNear(stay.isOpen && !stay.isPicked ? stay.title : '', center)
   const edit = (patch: Partial<typeof stay>) => setStay(current => ({ ...current, ...patch }))
 
-  const pick = ({ name, address }: Place) => {
-    edit({ title: name, address: address ?? '', isPicked: true })
-    forget()
-  }
+  const pick = ({ name, address }: Place) => edit({ title: name, address: address ?? '', isPicked: true })
 
   const title = stay.title.trim()
   const address = stay.address.trim() || null
@@ -37,7 +34,6 @@ export function useStayDrafts(
     const draft = { key: newDraftKey(), ...fields }
     change(form => ({ draftStays: [...form.draftStays, draft] }))
     setStay(CLOSED)
-    forget()
   }
 
   const remove = (key: string) => change(form => ({ draftStays: withoutDraft(form.draftStays, key) }))

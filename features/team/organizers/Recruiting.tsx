@@ -2,7 +2,6 @@ import { useState } from 'react'
 import { View } from 'react-native'
 
 import { useSearch } from '@/lib/async/search'
-import { useLastFound } from '@/lib/async/useLastFound'
 import { searchPeople } from '@/lib/people/circle'
 import type { PersonBasics } from '@/lib/records'
 import { RowButton } from '@/ui/buttons/RowButton'
@@ -22,7 +21,7 @@ export function Recruiting({ team }: { team: TeamState }) {
   const styles = useStyles()
   const [text, setText] = useState('')
   const search = useSearch(text, searchPeople)
-  const found = useLastFound(search) ?? []
+  const found = search.found ?? []
   const { helpers, members, candidates, nouns, busy } = team
   const isAlone = helpers.length === 0
 
