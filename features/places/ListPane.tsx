@@ -66,7 +66,7 @@ export function ListPane({ id, asPane = false }: { id: string; asPane?: boolean 
             canEdit={canEdit}
             writing={item.id === writingId}
             onWriting={writing => setWritingId(now => (writing ? item.id : now === item.id ? undefined : now))}
-            onNote={(text, before) => saveNote(item.id, text, before)}
+            onNote={text => saveNote(item.id, text)}
             onRemove={() => remove(item)}
           />
         )}

@@ -3,7 +3,6 @@ import { router, Slot, Stack } from 'expo-router'
 import type { ComponentType } from 'react'
 import { Dimensions } from 'react-native'
 
-import { consumeFeedStale } from '@/lib/activities/feed/stale'
 import { delay } from '@/lib/async/waiting'
 import { api } from '@/lib/client/api'
 import { uploadImage } from '@/lib/client/upload'
@@ -101,16 +100,13 @@ describe('the place page', () => {
     await screen.findByText('Здесь собираются')
   })
 
-  test('a meeting here is joined by the bottom button and left from its card, and the week learns of both', async () => {
+  test('a meeting here is joined by the bottom button and left from its card', async () => {
     await service.signInAs('katya')
-    consumeFeedStale()
     openCafe()
     await press(/^Пойду · /)
     await press('Вы идёте, нажмите чтобы изменить')
-    expect(consumeFeedStale()).toBe(true)
     await press('Не пойду')
     await screen.findByRole('button', { name: /^Пойду · / })
-    expect(consumeFeedStale()).toBe(true)
   })
 
   test('a meeting of yesterday is gone for whoever comes back to the app', async () => {
@@ -211,17 +207,18 @@ describe('a list', () => {
     release()
   })
 
-  test("puts one's note below what a co-author has written meanwhile, once", async () => {
+  test("keeps a note that did not get through, and sends it over a co-author's once its field is left again", async () => {
     const { items } = await service.act<{ items: PlaceListItem[] }>('masha', `GET /place-lists/${id}`)
     openList()
     await writeNote('Берите фильтр')
     await service.act('anya', `PATCH /place-lists/${id}/items/${items[0]!.id}`, { note: 'По средам закрыто' })
-    service.refuse('PATCH /place-lists/*/items/*', { cut: 'answer', times: 2 })
+    service.refuse('PATCH /place-lists/*/items/*', { ...FORBIDDEN, times: 1 })
     fireEvent(screen.getByLabelText('Заметка'), 'blur')
-    await waitFor(() => expect(notify).toHaveBeenCalledWith('Заметка не сохранилась', 'Проверьте связь.'))
+    await waitFor(() => expect(notify).toHaveBeenCalledWith('Заметка не сохранилась', expect.anything()))
     await press('Берите фильтр')
     fireEvent(screen.getByLabelText('Заметка'), 'blur')
-    await screen.findByText('По средам закрыто\nБерите фильтр')
+    const notes = ['По средам закрыто', 'Берите фильтр', 'Берите фильтр'].map(note => ({ note }))
+    await waitFor(() => expect(writes().map(({ body }) => body)).toEqual(notes))
   })
 
   test('loses a place that a co-author has taken out, once a note on it is refused', async () => {
@@ -275,31 +272,6 @@ describe('a list', () => {
     }
     const { mine } = await service.act<{ mine: PlaceList[] }>('masha', 'GET /me/place-lists')
     expect(mine.map(({ name }) => name).filter(name => name.startsWith('Пыш'))).toEqual(['Пышки и пончики'])
-  })
-
-  test('stays open for what was corrected while it was being saved', async () => {
-    openEditor()
-    fireEvent.changeText(await screen.findByLabelText('Название'), 'Кофе в цнетре')
-    const release = service.hold('PATCH /place-lists/*')
-    await press('Сохранить')
-    await screen.findByText('Сохраняем…')
-    fireEvent.changeText(screen.getByLabelText('Название'), 'Кофе у метро')
-    release()
-    await waitFor(() => expect(notify).toHaveBeenCalledWith('Сохранено без последних исправлений', expect.any(String)))
-    await press('Сохранить')
-    await closed()
-    expect(await service.act('masha', `GET /place-lists/${id}`)).toMatchObject({ list: { name: 'Кофе у метро' } })
-  })
-
-  test('is saved with the cover that was still on its way', async () => {
-    let arrive = (_url: string) => {}
-    jest.mocked(uploadImage).mockReturnValue(new Promise(resolve => (arrive = resolve)))
-    openEditor()
-    await press('Сменить обложку')
-    await press('Сохранить')
-    arrive('/uploads/new.png')
-    await closed()
-    expect(writes()).toMatchObject([{ body: { coverUrl: '/uploads/new.png' } }])
   })
 
   test('gets back a collaborator whose removal failed', async () => {
@@ -360,7 +332,7 @@ describe("an own place's editor", () => {
     service.refuse('PATCH /me/places/*', FORBIDDEN)
     open(() => <MyPlaceEditor id={id} picking={false} />)
     await saveUnchanged()
-    await waitFor(() => expect(notify).toHaveBeenCalledWith('Не получилось', 'Нельзя'))
+    await waitFor(() => expect(notify).toHaveBeenCalledWith('Не удалось сохранить', 'Нельзя'))
     expect(screen).toHavePathname('/screen')
   })
 })

@@ -23,8 +23,7 @@ interface Props {
   /** Its note is the one being written. */
   writing: boolean
   onWriting: (writing: boolean) => void
-  /** `before` is the note that the text was written over. */
-  onNote: (text: string, before: string | null) => void
+  onNote: (text: string) => void
   onRemove: () => unknown
 }
 
@@ -78,10 +77,10 @@ export function ListItemCard({
 /** Hands over its text when it goes: a phone tells of no blur when another note opens or the screen closes. */
 function NoteInput({ note, onLeave, onNote }: { note: string | null; onLeave: () => void; onNote: Props['onNote'] }) {
   const styles = useStyles()
-  const [typed, setTyped] = useState<{ text: string; before: string | null }>()
+  const [typed, setTyped] = useState<string>()
   // Untouched, it follows the note: the older text must not go back over a co-author's.
-  const { text, before } = typed ?? { text: note ?? '', before: note }
-  const handOver = useLatest(() => onNote(text, before))
+  const text = typed ?? note ?? ''
+  const handOver = useLatest(() => onNote(text))
   useLayoutEffect(() => handOver, [handOver])
   return (
     <FramedInput
@@ -90,7 +89,7 @@ function NoteInput({ note, onLeave, onNote }: { note: string | null; onLeave: ()
       accessibilityLabel="Заметка"
       placeholder="Что тут стоит взять"
       value={text}
-      onChangeText={next => setTyped({ text: sliceWhole(next, 0, NOTE_MAX), before })}
+      onChangeText={next => setTyped(sliceWhole(next, 0, NOTE_MAX))}
       onBlur={onLeave}
       style={styles.input}
     />

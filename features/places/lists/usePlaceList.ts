@@ -9,8 +9,6 @@ import { askUser } from '@/lib/device/dialogs/askUser'
 import { getPlaceList, removeFromList, setItemNote } from '@/lib/places/lists'
 import type { PlaceListItem } from '@/lib/records'
 
-import { mergedNote } from './noteRules'
-
 interface WrittenNote {
   note: string | null
   failed?: boolean
@@ -22,8 +20,6 @@ export function usePlaceList(id: string) {
   const takenOut = useRef(new Set<string>())
   /** By place, over what was loaded: those on their way, and until the next load those that failed. */
   const [written, setWritten] = useState<ReadonlyMap<string, WrittenNote>>(new Map())
-  /** By place, what the user has read there or written: their next note may replace it. */
-  const known = useRef(new Map<string, Set<string | null>>())
   const loaded = useLoad(() => getPlaceList(id), [id], {
     onFocus: true,
     once: true,
@@ -35,17 +31,13 @@ export function usePlaceList(id: string) {
   const sendNote = async (itemId: string, note: string | null) => {
     // A place that is taken out hands over its open note as it goes.
     if (takenOut.current.has(itemId)) return
-    const stored = (await getPlaceList(id)).items.find(item => item.id === itemId)?.note || null
-    const merged = mergedNote(note, stored, !!known.current.get(itemId)?.has(stored))
-    await setItemNote(id, itemId, merged)
-    changeItems(items => items.map(item => (item.id === itemId ? { ...item, note: merged } : item)))
+    await setItemNote(id, itemId, note)
+    changeItems(items => items.map(item => (item.id === itemId ? { ...item, note } : item)))
   }
 
-  /** `before` is the note that the text was written over. */
-  const saveNote = (itemId: string, text: string, before: string | null) => {
+  const saveNote = (itemId: string, text: string) => {
     const note = text.trim() || null
     if (note === (items.find(item => item.id === itemId)?.note || null) && !written.get(itemId)?.failed) return
-    known.current.set(itemId, new Set(known.current.get(itemId)).add(before || null).add(note))
     const mine: WrittenNote = { note }
     const settle = (failed: boolean) =>
       setWritten(notes => {
