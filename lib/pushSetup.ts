@@ -51,7 +51,7 @@ function rememberPushToken(token: string): void {
 
 type SendToken = (token: string) => Promise<void>
 
-/** The last token mostly still holds, and a fresh one may take long. Gives it once the service has it. */
+/** Sends the last token, which mostly still works: a fresh one may take long. Null when the service didn't get it. */
 async function resendKnownToken(send: SendToken): Promise<string | null> {
   const token = await getKnownToken()
   if (!token) return null

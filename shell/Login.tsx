@@ -24,7 +24,7 @@ export function Login() {
   const isEmailStep = signIn.step === 'email'
   const title = isEmailStep ? 'Войти' : 'Введите код'
   usePageTitle(title)
-  // The welcome doesn't lie beneath: the key would close the app.
+  // No screen lies beneath: by itself the key would close the app.
   useBackKey(signIn.back)
   return (
     <Screen

@@ -35,7 +35,7 @@ export function NotificationsScreen() {
   const router = useRouter()
   const bottom = useBottomInset()
   const pushProblem = useSyncExternalStore(watchPushProblem, getPushProblem)
-  // The warning asks people to open the screen again.
+  // The warning tells people to try again by opening this screen anew.
   useWhileFocused(() => {
     if (pushProblem) void registerPushToken({ mayAsk: false })
   })

@@ -2,7 +2,6 @@
 import { createQueue } from '../async/inOrder'
 import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
 import { api, badAnswer, path } from '../client/api'
-import { sendSurely } from '../client/whatBecameOf'
 import type { Privacy, Suggestion, User } from '../records'
 
 /** The user's own record. */
@@ -10,7 +9,7 @@ export const getMe = async (): Promise<User> => recordFrom(await api.get<{ user:
 
 const afterPrivacyChanges = createQueue()
 
-/** Waits for a change still on its way, made before the settings were last closed: it would read the record before. */
+/** Waits for changes that are still being sent: read before them, the switches would jump back. */
 export async function getPrivacy(): Promise<Privacy> {
   await afterPrivacyChanges(async () => {})
   return recordFrom(await api.get<{ privacy: Privacy }>(path`/me/privacy`), 'privacy')
@@ -18,7 +17,7 @@ export async function getPrivacy(): Promise<Privacy> {
 
 export async function savePrivacy(privacy: Privacy): Promise<Privacy> {
   const answer = await afterPrivacyChanges(() =>
-    sendSurely(() => api.put<{ privacy?: Privacy } | undefined>(path`/me/privacy`, privacy)),
+    api.put<{ privacy?: Privacy } | undefined>(path`/me/privacy`, privacy, { repeatable: true }),
   )
   return answer?.privacy ?? privacy
 }

@@ -16,8 +16,8 @@ const forgetters = new Set<() => void>()
 let wipes = 0
 
 /**
- * Background work says here how it is stopped, where its task is defined. It outlives the process, and modules run on
- * first use: the app's entry must import that module.
+ * Registers how background work is stopped. Belongs beside its task, in a module that the app's entry imports: the work
+ * outlives the process, and another module might not have run when the user signs out.
  */
 export const onStopBackgroundWork = (work: BackgroundWork, stop: Stop): void => {
   stops.set(work, stop)
@@ -33,16 +33,16 @@ export async function stopBackgroundWork(): Promise<void> {
 }
 
 /**
- * A module that holds something of the user's in memory says here, at its top level, how it lets go; one that never ran
- * holds nothing. `forget` is called just before the stored data goes, and the module stores nothing of them after it.
- * A component takes its word back with the returned function.
+ * Registers how a module forgets what it holds of the user in memory; call it at the module's top level. `forget` runs
+ * just before the stored data is deleted: after it, nothing of this user may be stored. A component ends the
+ * registration with the returned function.
  */
 export function onDeviceWipe(forget: () => void): () => void {
   forgetters.add(forget)
   return () => forgetters.delete(forget)
 }
 
-/** Gives the question to ask before storing or sending after a wait: is this still the same user's device? */
+/** For work that waits. Before it stores or sends, the answered function says whether the same user is signed in. */
 export function watchSession(): () => boolean {
   const wipesBefore = wipes
   return () => wipes === wipesBefore

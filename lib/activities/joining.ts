@@ -4,7 +4,7 @@ import type { Href } from 'expo-router'
 import { notify } from '@/ui/toast/toast'
 import { api, path } from '../client/api'
 import { notifyRefusal, TRY_AGAIN } from '../client/problems'
-import { whatBecameOf } from '../client/whatBecameOf'
+import { unlessSilent } from '../client/whatBecameOf'
 import { askUser } from '../device/dialogs/askUser'
 import { hapticSelection } from '../device/haptics'
 import type { Activity, JoinStatus } from '../records'
@@ -13,7 +13,6 @@ import { debriefFromError } from './after/debriefs'
 import { getActivity } from './api'
 import { changeMembership } from './membership'
 import { type MeetingPhase, meetingPhase } from './phases'
-import { joinStatusOf } from './rules'
 
 type Navigate = (route: Href) => void
 
@@ -43,8 +42,8 @@ export function joinFollowUp(answer: JoinAnswer): JoinStatus | null {
 
 /** Asks for a seat. Gives what has come of it, as far as the service says. */
 export async function joinActivity(id: string, { guestRef, quiet }: JoinOptions = {}): Promise<JoinStatus | null> {
-  const joining = api.post<JoinAnswer>(path`/activities/${id}/join`, guestRef ? { guestRef } : undefined)
-  const status = await whatBecameOf(joining.then(joinFollowUp), async () => joinStatusOf(await getActivity(id)))
+  const body = guestRef ? { guestRef } : undefined
+  const status = joinFollowUp(await api.post<JoinAnswer>(path`/activities/${id}/join`, body, { repeatable: true }))
   if (status === 'waitlisted' && !quiet) notify('Вы в листе ожидания', 'Пустим, как будет место.')
   return status
 }
@@ -65,11 +64,11 @@ export async function confirmAfterJoin(activityId: string): Promise<boolean> {
   }
 }
 
-/** Goes by the meeting as it is now, and gives it: nobody tells of a move to those who weren't in yet. */
+/** Reads the meeting first, and answers it: if it was moved, only those who had joined by then were told. */
 export async function confirmOnEve(id: string, status: JoinStatus | null): Promise<Activity | undefined> {
-  const activity = await getActivity(id).catch(() => undefined)
-  if (activity && confirmOnJoin(meetingPhase(activity.startsAt, activity.endsAt), status)) await confirmAfterJoin(id)
-  return activity
+  const activity = await unlessSilent(getActivity(id)).catch(() => undefined)
+  if (!activity || !confirmOnJoin(meetingPhase(activity.startsAt, activity.endsAt), status)) return activity
+  return (await confirmAfterJoin(id)) ? { ...activity, myMembershipStatus: 'confirmed' } : activity
 }
 
 /** Offers to look back on the past meeting that holds up this join. False when it failed for another reason. */

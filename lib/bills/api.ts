@@ -3,9 +3,9 @@ import { recordFrom } from '../client/answers'
 import { api, ApiError, path } from '../client/api'
 import { createFromForm } from '../client/createOnce'
 import { deleteRecord } from '../client/deleteRecord'
-import { holds, makeSure, sendSurely } from '../client/whatBecameOf'
-import { type Bill, BILL_MODES, type BillWrite, type SettlementPair, type ShareStatus } from '../records'
-import { billsResponse, payState } from './settlement'
+import { holds, unlessSilent } from '../client/whatBecameOf'
+import { type Bill, BILL_MODES, type BillWrite, type SettlementPair } from '../records'
+import { billsResponse } from './settlement'
 import { settleRouteMissing } from './settlementTexts'
 
 /** Somebody else was quicker, or has deleted the bill: loading again says enough. */
@@ -32,14 +32,12 @@ export async function getBill(billId: string): Promise<Bill> {
   return readable('bill' in answer ? recordFrom(answer, 'bill') : answer)
 }
 
-/** A refusal may come after a try that went through without an answer: then all is as it should be. */
-const updateBill = (billId: string, bill: BillWrite): Promise<void> =>
-  api.patch<void>(path`/bills/${billId}`, bill).catch(async error => {
-    const stored = havePaymentsStarted(error) && (await getBill(billId).catch(() => null))
+/** The second try may be refused because the first, whose answer got lost, was paid on: then the change is stored. */
+export const changeBill = (billId: string, bill: BillWrite): Promise<void> =>
+  api.patch<void>(path`/bills/${billId}`, bill, { repeatable: true }).catch(async error => {
+    const stored = havePaymentsStarted(error) && (await unlessSilent(getBill(billId)).catch(() => null))
     if (!holds(stored, bill)) throw error
   })
-
-export const changeBill = (billId: string, bill: BillWrite): Promise<void> => sendSurely(() => updateBill(billId, bill))
 
 /** Gives the function that makes the bill of one form, once: two would double what everybody owes. */
 export const createBillOnce = (activityId: string): ((bill: BillWrite) => Promise<unknown>) =>
@@ -50,7 +48,7 @@ export const createBillOnce = (activityId: string): ((bill: BillWrite) => Promis
     // A receipt is uploaded for one bill alone, and each has some.
     isSame: ({ receiptUrls }, sent) => !!receiptUrls?.some(url => sent.receiptUrls.includes(url)),
     async update(id, bill) {
-      await updateBill(id, bill)
+      await changeBill(id, bill)
       return { id }
     },
   })
@@ -60,14 +58,8 @@ export const deleteBill = (billId: string): Promise<void> => deleteRecord(path`/
 /** The debtor marks a share and the payer confirms it; or the payer settles one that nobody has marked. */
 export type ShareStep = 'mark-paid' | 'confirm' | 'settle'
 
-const isTaken = (step: ShareStep, status?: ShareStatus): boolean =>
-  step === 'mark-paid' ? payState(status) !== 'unpaid' : payState(status) === 'paid'
-
 export const changeShare = (billId: string, userId: string, step: ShareStep): Promise<void> =>
-  makeSure(api.post(path`/bills/${billId}/participants/${userId}/${step}`), async () => {
-    const { participants = [] } = await getBill(billId)
-    return isTaken(step, participants.find(entry => entry.userId === userId)?.status)
-  })
+  api.post(path`/bills/${billId}/participants/${userId}/${step}`, undefined, { repeatable: true })
 
 /** Declares all that I owe a person in one currency, less what they owe me. */
 export const settleWithPerson = (activityId: string, { userId, currency }: SettlementPair): Promise<void> =>

@@ -21,7 +21,7 @@ const CHOICE_KEY = 'location-choice'
 
 const known = createStore<{ choice: LocationChoice; isLoaded: boolean }>({ choice: null, isLoaded: false })
 let loading: Promise<LocationChoice> | undefined
-/** Raised by every change, so that an answer of the cache which left before it is dropped. */
+/** Counts the changes: what was read from the cache before the latest one is out of date. */
 let generation = 0
 
 function change(choice: LocationChoice, isLoaded: boolean): void {

@@ -105,7 +105,7 @@ async function fetchMedia(url: string, width: number | undefined, path: string, 
   if (force) await deleteFile(path).catch(() => {})
   const answer = await findOrDownload(url, width, path).catch(() => signMedia(url, width))
   const isCleared = fetches !== runningFetches
-  // It was for somebody who has signed out. The next user may have got a copy of their own by now.
+  // Its user has signed out meanwhile. The file stays only where the next user has loaded the same picture.
   if (isCleared && !peekMedia(url, width)) await deleteFile(path).catch(() => {})
   if (!isCleared && answer) rememberMedia(url, width, answer)
   fetches.delete(path)

@@ -17,7 +17,7 @@ const ALL_ON: NotificationSettings = {
 /** The switches work from the first moment: all are on until the service says otherwise. */
 export function usePushSettings() {
   const saved = useLoad(getPushSettings, [], { onResume: true })
-  /** What is on its way lies over what is saved: an answer about one switch must not throw another one back. */
+  /** Those still being sent, shown over the saved ones: the answer about one switch must not turn another back. */
   const [switched, setSwitched] = useState<Partial<NotificationSettings>>({})
   const knownNow = useLatest(() => saved.data)
   const lastCall = useRef(0)

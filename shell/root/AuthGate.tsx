@@ -34,7 +34,7 @@ export function AuthGate() {
     if (!target) return
     const lowest = container.getRootState().routes[0]?.state?.routes[0]
     const hidesQuestion = target === '/onboarding/resume' && lowest?.state?.routes.at(-1)?.name === '[step]'
-    // What lies beneath belongs to the session before, but for the question that a link has covered.
+    // The screens beneath belong to the former session. Only a newcomer's question that a link has covered shows again.
     if (router.canDismiss()) router.dismissAll()
     if (!hidesQuestion) router.replace(target)
   }, [target, pathname, router, container])

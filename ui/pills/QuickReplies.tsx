@@ -25,7 +25,7 @@ export function QuickReplies({ replies, onPick, disabled }: QuickRepliesProps) {
   const styles = useStyles()
   if (replies.length === 0) return null
 
-  // A quick service has answered before the second half of a double tap.
+  // Takes no press for the time of a double tap: its second half would send the reply again.
   const pick = (reply: QuickReply) => {
     onPick(reply)
     return delay(DOUBLE_TAP_MS)

@@ -1,4 +1,4 @@
-/** Whose meeting is being shared. A stop holds at once, whatever the database makes of it. */
+/** The meeting whose people see the user, as the device's database keeps it. A stop counts at once, stored or not. */
 import type { IsoTime } from '@/lib/records'
 import type { LocationState, LocationTables } from '@/lib/storage/locationTypes'
 
@@ -12,25 +12,25 @@ export interface SharedActivity {
   profile: TrackingProfile
   title: string | null
   closesAt: IsoTime | null
-  /** When the service heard of it: it takes no older points. Null for a start without a network, seen by nobody. */
+  /** When the service learned of it: it refuses older points. Null after a start offline: nobody sees the user yet. */
   announcedAt: number | null
 }
 
-/** Raised by every start and stop. */
+/** Counts the starts and stops: what began before the latest of them must write nothing more. */
 let period = 0
-/** The period that the last stop began. */
+/** `period` as the last stop has left it. */
 let lastStop = 0
-/** The stop that the database has not taken yet. */
+/** The stop that is not stored yet: until then the tables still name a meeting. */
 let unfinishedStop: number | undefined
 
-/** Gives the question whether sharing was neither started nor stopped since this call, nor the user signed out. */
+/** For slow work. The answered function says whether no start, stop or sign-out has come since. */
 export function watchPeriod(): () => boolean {
   const begun = period
   const session = sessionSignal()
   return () => begun === period && !session.aborted
 }
 
-/** Gives the question whether a stop or a sign-out has come since this call. */
+/** For a slow start. The answered function says whether a stop or a sign-out has come since. */
 export function watchStops(): () => boolean {
   const begun = period
   const session = sessionSignal()
@@ -39,10 +39,10 @@ export function watchStops(): () => boolean {
 
 export const isStopUnfinished = (): boolean => unfinishedStop !== undefined
 
-/** What belongs to one sharing: the next must not take it over. */
+/** Deleted with each sharing: the next one would take it for its own. */
 const OF_ONE_SHARING = ['activity_id', 'closes_at', 'announced_at', 'last_point']
 
-/** Until the service has heard of the end, the others see the user where it came. */
+/** Notes that the service is still to hear of it: until then the others see the user at the last position. */
 async function endSharing(tables: LocationTables): Promise<void> {
   const { activity_id: id } = await tables.readState()
   if (id) await tables.writeState({ [withdrawalKey(id)]: String(Date.now()) })
@@ -54,7 +54,8 @@ export async function setActiveActivity(activity: SharedActivity): Promise<void>
   period += 1
   const formerStop = unfinishedStop
   await withTables(async tables => {
-    // A tab that took this start for one left behind has withdrawn it: the first upload announces it anew.
+    // The start has left this mark. Without it, another tab has told the service of an end: the sharing isn't stored as
+    // announced then, and its first upload announces it again.
     const isWithdrawn = !(await tables.readState())[withdrawalKey(id)]
     await endSharing(tables)
     await tables.deleteState(['activity_title', withdrawalKey(id)])
@@ -69,7 +70,7 @@ export async function setActiveActivity(activity: SharedActivity): Promise<void>
   if (unfinishedStop === formerStop) unfinishedStop = undefined
 }
 
-/** From this call on no meeting is active for this process, also when it rejects. */
+/** For this process no meeting is shared from this call on, even if the database fails and it rejects. */
 export async function clearActiveActivity(): Promise<void> {
   const stop = ++period
   lastStop = unfinishedStop = stop
@@ -92,10 +93,10 @@ export const windowClosed = ({ closesAt }: SharedActivity): boolean =>
 /** Of the present sharing, else of the last one. */
 export const recordProfile = (): Promise<TrackingProfile> => readState().then(profileIn, () => 'meet')
 
-/** The next fix counts, also where the phone stands still. */
+/** Has the next position recorded even if the phone has not moved. */
 export const forgetAcceptedPoint = (): Promise<void> => withTables(tables => tables.deleteState(['last_point']))
 
-/** What was recorded so far comes too early for the service. */
+/** The service refuses what was recorded before, so the position has to be recorded again. */
 export async function rememberAnnouncement(closesAt: IsoTime | null): Promise<void> {
   await writeState({ announced_at: String(Date.now()), ...(closesAt && { closes_at: closesAt }) })
   await forgetAcceptedPoint()

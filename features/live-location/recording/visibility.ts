@@ -30,7 +30,7 @@ export const announce = (id: string, session: AbortSignal): Promise<IsoTime | nu
 const forgetAnnouncement = (id: string): Promise<void> =>
   withTables(async tables => {
     const { activity_id: activeId, [withdrawalKey(id)]: isStillDue } = await tables.readState()
-    // A start takes back what is due. Where that has stayed, the user has stopped, and the tables haven't taken it.
+    // A start deletes the note. Where it has stayed, the meeting is active only because the stop could not be stored.
     if (activeId === id && !isStillDue) await tables.deleteState(['announced_at', 'last_point'])
   }).catch(() => {})
 
@@ -44,7 +44,7 @@ async function tell(id: string, session: AbortSignal): Promise<void> {
   await forgetWithdrawal(id)
 }
 
-/** The latest start under way in each meeting, as the question whether it was called off. The next process has none. */
+/** The latest start under way in each meeting, as the function that says whether it was called off. */
 const starts = new Map<string, () => boolean>()
 
 const isBeginning = (id: string): boolean => starts.get(id)?.() === false

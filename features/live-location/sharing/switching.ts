@@ -1,5 +1,6 @@
-/** Sharing on the device and at the service together: neither is left believing in it alone. */
+/** Starts sharing: the service shows the user, the device records. If one of the two fails, the other ends as well. */
 import { getActivity } from '@/lib/activities/api'
+import { unlessSilent } from '@/lib/client/whatBecameOf'
 
 import { profileOf, type TrackingProfile } from '../recording/cadence'
 import { getActiveActivity, watchStops } from '../recording/sharedActivity'
@@ -15,7 +16,7 @@ import {
 import { startTracking, type TrackingStartResult } from '../tracking'
 
 export const profileForActivity = (id: string): Promise<TrackingProfile> =>
-  getActivity(id).then(profileOf, () => 'meet')
+  unlessSilent(getActivity(id)).then(profileOf, () => 'meet')
 
 export interface SharingWish {
   id: string
@@ -24,7 +25,7 @@ export interface SharingWish {
   profile?: TrackingProfile
   /** Starts also when the service can't be reached, though not when it refuses. */
   evenOffline?: boolean
-  /** Asked when the service has agreed, and the phone knows where it is: each may take a while. */
+  /** Asked before the recording begins: the user may have left the screen by then. */
   isWanted?: () => boolean
 }
 
@@ -46,17 +47,16 @@ export async function beginSharing({
       throw error
     })
     profile ??= await profileForActivity(id)
-    // The answer may be late: what the user did meanwhile, a stop or a sign-out, holds.
+    // The user may have stopped it, or signed out, while the service was answering.
     if (!isCalledOff() && isWanted()) result = await startTracking(id, title || null, profile, closesAt, isWanted)
     return result
   } finally {
     const isStarted = result === 'started'
-    // The phone may record it all the same: an earlier start has worked.
+    // An earlier start in this meeting has worked: that one goes on.
     const isRecorded = !isStarted && (await getActiveActivity().catch(() => null))?.id === id
     if (isRecorded) await forgetWithdrawal(id)
     const isLatest = endStart(id, isCalledOff)
-    // An announcement may have arrived although its answer didn't. And the phone follows one meeting: the people of the
-    // one before would go on seeing the user where it left off.
+    // The service may show the user in this meeting although the start has failed, and still does in the one before.
     withdraw(isLatest && !isStarted && !isRecorded ? id : undefined, session).catch(() => {})
   }
 }

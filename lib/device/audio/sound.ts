@@ -94,8 +94,8 @@ function openSound(audio: ExpoAudio, ...[url, caption, onReport]: Parameters<Spe
     release() {
       reports.remove()
       attempt(() => player.pause())
-      // After `clearLockScreenControls` Android would clear them again when it frees the player: the next one's by then.
-      // An iPhone clears them whoever holds them.
+      // Only the latest sound may: an iPhone clears the controls whoever holds them. Not by `clearLockScreenControls`:
+      // Android would repeat that when it frees the player, and clear those of the next sound.
       if (lastOpened === player) attempt(() => player.setActiveForLockScreen(false))
       // On a phone `remove` only strikes the player off a list; `release` frees it.
       attempt(() => player.remove())

@@ -22,8 +22,8 @@ function letHoldFocus(button: HTMLButtonElement): void {
 let handover: MutationObserver | undefined
 
 /**
- * Hands the focus of a button that the keyboard has pressed to the new one that takes its place. A neighbour that moves
- * up doesn't get it: behind «Приду» that gives the seat away.
+ * When a button is replaced after a press by the keyboard, the new one gets the focus. A neighbour that only moves up
+ * doesn't: after «Приду» that is the button that gives the seat away, and Enter would press it.
  */
 export function passFocusOn({ nativeEvent: click, currentTarget }: GestureResponderEvent): void {
   const pressed: unknown = currentTarget
@@ -33,7 +33,7 @@ export function passFocusOn({ nativeEvent: click, currentTarget }: GestureRespon
   const row = pressed.parentElement!
   const place = Array.from(row.children).indexOf(pressed)
   handover?.disconnect()
-  // The next one may be there only while a call runs.
+  // The new one may be replaced as well, once its call has ended.
   let holder = pressed
   handover = new MutationObserver((changes, observer) => {
     if (holder.isConnected) return

@@ -25,7 +25,7 @@ interface BrowserNavigation extends EventTarget {
 
 const { navigation }: { navigation?: BrowserNavigation } = window as object
 
-/** By then the browser has gone back, or has nowhere to go. */
+/** The longest wait for a step back: where there is no page to go to, the browser says nothing. */
 const GOING_BACK_MS = 200
 
 /** How many pages of the current one's folder lie right beneath it. */
@@ -77,7 +77,7 @@ export function goBackBeforeReload(): boolean {
   return true
 }
 
-/** The last to come is the first to go. */
+/** What takes the browser's Back; the latest comes first. */
 const takers: (() => void)[] = []
 
 navigation?.addEventListener('navigate', event => {
@@ -87,7 +87,7 @@ navigation?.addEventListener('navigate', event => {
   // The router's own steps back must get through.
   if (!take || !isBack || !userInitiated || !cancelable) return
   event.preventDefault()
-  // Until the browser has heard of it, it counts a step back from the page that it was going to.
+  // Not within the event: there the browser counts a step back from the page that it was about to open.
   setTimeout(take)
 })
 
