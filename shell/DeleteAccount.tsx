@@ -4,7 +4,7 @@ import { useEffect, useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
 import { useLoad } from '@/lib/async/useLoad'
-import { api, ApiError, isRefusal, path } from '@/lib/client/api'
+import { api, ApiError, hasAnswered, isRefusal, path } from '@/lib/client/api'
 import { notifyFailure, notifyRefusal } from '@/lib/client/problems'
 import { makeSure } from '@/lib/client/whatBecameOf'
 import type { DeletionSummary } from '@/lib/records'
@@ -48,7 +48,7 @@ export function DeleteAccount() {
 
   useEffect(() => {
     if (!deleted || status !== 'signedOut') return
-    // The gate answers the same change with the welcome. Only what comes after that counts.
+    // `AuthGate` opens the welcome at the same change: this has to come after it.
     queueMicrotask(() => router.replace('/login'))
   }, [deleted, status, router])
 
@@ -74,7 +74,7 @@ export function DeleteAccount() {
     try {
       await deleteAccount(code)
     } catch (error) {
-      if (isRefusal(error)) notify('Код не подошёл', 'Проверьте код или запросите новый.')
+      if (hasAnswered(error)) notify('Код не подошёл', 'Проверьте код или запросите новый.')
       else notifyRefusal('Не удалось удалить аккаунт', error)
       return setBusy(false)
     }

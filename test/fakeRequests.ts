@@ -1,11 +1,14 @@
 /** A platform HTTP object whose answers a test decides, one for each attempt, without a network or real time. */
+import { delay } from '@/lib/async/waiting'
 
 type Outcome =
-  | { status: number; text?: string }
+  /** With `seconds`, the answer arrives in as many pieces. */
+  | { status: number; text?: string; seconds?: number }
   /** The connection breaks, before or after the headers came. */
   | { breaks: 'before headers' | 'after headers' }
+  /** The platform gives up by itself. */
   | 'timeout'
-  /** Nothing ever happens, not even the platform's own time-out. */
+  /** Nothing ever happens. */
   | 'silence'
 
 const HEADERS_RECEIVED = 2
@@ -26,8 +29,8 @@ export function fakeRequests() {
     readyState = 0
     status = 0
     responseText = ''
-    timeout = 0
     onreadystatechange?: () => void
+    onprogress?: (event: { loaded: number }) => void
     onload?: () => void
     onerror?: () => void
     ontimeout?: () => void
@@ -43,7 +46,7 @@ export function fakeRequests() {
     send(body?: string) {
       sent.push({ ...this.request, body })
       const outcome = outcomes.shift() ?? { status: 204 }
-      if (outcome !== 'silence') Promise.resolve().then(() => this.finish(outcome))
+      if (outcome !== 'silence') void Promise.resolve().then(() => this.finish(outcome))
     }
     abort() {
       this.reach(DONE)
@@ -53,13 +56,17 @@ export function fakeRequests() {
       this.readyState = readyState
       this.onreadystatechange?.()
     }
-    private finish(outcome: Exclude<Outcome, 'silence'>) {
+    private async finish(outcome: Exclude<Outcome, 'silence'>) {
       const isAnswered = typeof outcome === 'object' && 'status' in outcome
       if (isAnswered) {
         this.status = outcome.status
         this.responseText = outcome.text ?? ''
       }
       if (isAnswered || (outcome !== 'timeout' && outcome.breaks === 'after headers')) this.reach(HEADERS_RECEIVED)
+      for (let loaded = 1; isAnswered && loaded <= (outcome.seconds ?? 0); loaded += 1) {
+        await delay(1000)
+        this.onprogress?.({ loaded })
+      }
       // Failures are "done", too, and say so before they tell what has happened.
       this.reach(DONE)
       if (isAnswered) this.onload?.()

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react'
 
 import { askAfterPause } from '../async/waiting'
 import { api, path, withQuery } from '../client/api'
+import { unlessSilent } from '../client/whatBecameOf'
 import type { NicknameCheck } from '../records'
 import { nicknameCandidates } from './nickname'
 
@@ -13,7 +14,7 @@ const checkNickname = (nickname: string): Promise<NicknameCheck> =>
 export async function findNickname(name: string): Promise<string | null> {
   for (const nickname of nicknameCandidates(name)) {
     try {
-      if ((await checkNickname(nickname)).available) return nickname
+      if ((await unlessSilent(checkNickname(nickname))).available) return nickname
     } catch {
       // Unchecked, with a number of its own: saving it will tell.
       return nicknameCandidates(name)[1] ?? null

@@ -243,7 +243,7 @@ test('a sign-out ends within 10 seconds when nothing answers', async () => {
   fakeRequests().next('silence', 'silence')
   jest.useFakeTimers()
   const signingOut = auth.current.signOut()
-  await act(() => jest.advanceTimersByTimeAsync(3000 + 1500 + 4999))
+  await act(() => jest.advanceTimersByTimeAsync(3000 + 1500 + 3999))
   expect(auth.current.status).toBe('signedIn')
   await act(() => jest.advanceTimersByTimeAsync(1))
   jest.useRealTimers()

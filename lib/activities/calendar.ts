@@ -3,6 +3,7 @@ import { startActivityAsync } from 'expo-intent-launcher'
 
 import { api, path } from '../client/api'
 import { notifyRefusal } from '../client/problems'
+import { unlessSilent } from '../client/whatBecameOf'
 import { openFileLink } from '../device/links/openLink'
 import type { Activity } from '../records'
 import { toMs } from '../text/format'
@@ -19,6 +20,14 @@ export interface CalendarEvent {
   location: string
   notes: string
 }
+
+export const calendarOptionVisible = ({
+  isHost,
+  joined,
+  finished,
+  cancelled,
+}: Record<'isHost' | 'joined' | 'finished' | 'cancelled', boolean>): boolean =>
+  (isHost || joined) && !finished && !cancelled
 
 /** null when the start is unreadable. */
 export function calendarEvent(activity: Activity, link: string): CalendarEvent | null {
@@ -70,7 +79,7 @@ const isAlreadyOpen = (error: unknown): boolean =>
   error instanceof Error && /activity_?already_?started/i.test(`${'code' in error ? error.code : ''} ${error.message}`)
 
 async function addToCalendarIcs(activityId: string): Promise<void> {
-  const { url } = await api.get<{ url: string }>(path`/activities/${activityId}/calendar-link`)
+  const { url } = await unlessSilent(api.get<{ url: string }>(path`/activities/${activityId}/calendar-link`))
   await openFileLink(url, 'Встреча.ics')
 }
 

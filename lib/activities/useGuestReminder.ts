@@ -2,6 +2,7 @@ import { useState } from 'react'
 
 import { notify } from '@/ui/toast/toast'
 
+import { unlessSilent } from '../client/whatBecameOf'
 import type { Activity } from '../records'
 import { getActivity, writeToChat } from './api'
 
@@ -12,7 +13,7 @@ export function useGuestReminder(activityId: string, textOf: (activity: Activity
   const remind = async () => {
     setIsSent(true)
     try {
-      await writeToChat(activityId, textOf(await getActivity(activityId)))
+      await writeToChat(activityId, textOf(await unlessSilent(getActivity(activityId))))
     } catch {
       setIsSent(false)
       notify('Не отправилось', 'Напоминание в чат не ушло. Попробуйте ещё раз.')

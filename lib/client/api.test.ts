@@ -1,9 +1,10 @@
 import { AppState } from 'react-native'
 
+import { setConnected } from '@/test/comings'
 import { fakeRequests } from '@/test/fakeRequests'
 
 import { reportError } from '../telemetry/reports'
-import { api, ApiError, createReportThrottle, isOwnApi, path, withQuery } from './api'
+import { api, ApiError, createReportThrottle, isOwnApi, isRefusal, path, withQuery } from './api'
 import { API_BASE_URL } from './config'
 import { clearToken, setToken } from './token'
 
@@ -136,14 +137,62 @@ test('a read survives three broken connections, a write does not repeat itself',
   expect(requests.sent).toHaveLength(5)
 })
 
+test('what no one answers fails within 25 seconds, though it is sent twice', async () => {
+  requests.next('silence', 'silence')
+  const call = failureOf(api.post(path`/a`, {}, { repeatable: true }))
+  await jest.advanceTimersByTimeAsync(25_000)
+  expect(await call).toMatchObject({ code: 'NETWORK' })
+  expect(requests.sent).toHaveLength(2)
+})
+
+test('after a connection that broke at once, the second try has the time of both', async () => {
+  requests.next({ breaks: 'before headers' }, 'silence')
+  const told = jest.fn()
+  void failureOf(api.post(path`/a`, {}, { repeatable: true })).then(told)
+  await jest.advanceTimersByTimeAsync(20_000)
+  expect(told).not.toHaveBeenCalled()
+  await jest.advanceTimersByTimeAsync(5000)
+  expect(told).toHaveBeenCalled()
+})
+
+test('a call ends as soon as the platform has given it up', async () => {
+  requests.next('timeout')
+  const call = failureOf(api.post(path`/a`))
+  await jest.advanceTimersByTimeAsync(0)
+  expect(await Promise.race([call, 'still waits'])).toMatchObject({ code: 'NETWORK' })
+})
+
+test('a long answer may take its time while it keeps arriving', async () => {
+  requests.next({ status: 200, text: '1', seconds: 40 })
+  const read = api.get(path`/a`)
+  await jest.advanceTimersByTimeAsync(40_000)
+  expect(await read).toBe(1)
+  expect(requests.sent).toHaveLength(1)
+})
+
+test('a write without a network was never sent, but one that had no answer may have been', async () => {
+  const broken = { breaks: 'before headers' } as const
+  requests.next(broken, 'silence')
+  setConnected(false)
+  expect(isRefusal(await failureOf(api.post(path`/a`, {}, { repeatable: true })))).toBe(true)
+  expect(requests.sent).toHaveLength(1)
+
+  const unanswered = failureOf(api.post(path`/a`))
+  await jest.advanceTimersByTimeAsync(20_000)
+  expect(isRefusal(await unanswered)).toBe(false)
+  setConnected(true)
+})
+
 test.each([
   ['broke after the headers', { breaks: 'after headers' }, 'active', 'NETWORK', 'Сервер отвечает слишком долго'],
   ['broke in the background', { breaks: 'before headers' }, 'background', 'CANCELED', 'Запрос отменён'],
-  ['timed out in the background', 'timeout', 'background', 'NETWORK', 'Нет соединения с сервером'],
+  ['timed out in the background', 'silence', 'background', 'NETWORK', 'Нет соединения с сервером'],
 ] as const)('a request that %s', async (_name, outcome, state, code, message) => {
   AppState.currentState = state
   requests.next(outcome)
-  expect(await failureOf(api.put(path`/${code}/${state}`))).toMatchObject({ status: 0, code, message })
+  const call = failureOf(api.put(path`/${code}/${state}`))
+  await jest.advanceTimersByTimeAsync(20_000)
+  expect(await call).toMatchObject({ status: 0, code, message })
   expect(reportError).toHaveBeenCalledTimes(code === 'NETWORK' ? 1 : 0)
 })
 
@@ -156,10 +205,10 @@ test('an aborted request counts as cancelled', async () => {
   expect(await call).toMatchObject({ code: 'CANCELED' })
 })
 
-test('a time-out comes even when the platform forgets its own', async () => {
+test('a call says how long it has waited', async () => {
   requests.next('silence')
   const call = failureOf(api.post(path`/a`, {}, { timeoutMs: 4000 }))
-  await jest.advanceTimersByTimeAsync(5000)
+  await jest.advanceTimersByTimeAsync(4000)
   expect((await call).details).toMatchObject({ name: 'TimeoutError', message: 'timeout after 4000ms' })
 })
 

@@ -1,5 +1,5 @@
 /**
- * The one road from the app to its service: JSON in and out, the session token, time-outs, repeated reads,
+ * The one road from the app to its service: JSON in and out, the session token, time-outs, repeated calls,
  * and every failure as an `ApiError`.
  */
 import { AppState } from 'react-native'
@@ -12,6 +12,7 @@ import { scrubUrl } from '../telemetry/scrub'
 import { wellFormed } from '../text/wellFormed'
 import { beginWrite } from './changes'
 import { API_BASE_URL } from './config'
+import { isOfflineNow } from './network'
 import { withoutNullLists } from './nullLists'
 import { getToken } from './token'
 import { type AttemptResult, type TransportError, xhrRequest } from './xhr'
@@ -19,6 +20,9 @@ import { type AttemptResult, type TransportError, xhrRequest } from './xhr'
 const GET_TIMEOUT_MS = 8000
 const WRITE_TIMEOUT_MS = 20_000
 const GET_ATTEMPTS = 4
+const REPEATABLE_ATTEMPTS = 2
+/** For all that a press still waits for once its call has taken the whole time-out. */
+export const SECOND_TRY_MS = 4500
 const RETRY_STEP_MS = 300
 const REPORT_WINDOW_MS = 5 * MINUTE_MS
 const NO_CONTENT = 204
@@ -55,9 +59,19 @@ export const isNotFound = (error: unknown): boolean => error instanceof ApiError
 export const isGoneOrClosed = (error: unknown): boolean =>
   error instanceof ApiError && [403, 404].includes(error.status)
 
-/** Only this says for sure that nothing was done: the work may be finished behind a 502, or before a lost answer. */
-export const isRefusal = (error: unknown): boolean =>
+/** Nothing has come that can be read: on a dead line a further call would make the user wait as long again. */
+export const isUnanswered = (error: unknown): boolean => error instanceof ApiError && error.status === 0
+
+/** The service itself has said no. */
+export const hasAnswered = (error: unknown): boolean =>
   error instanceof ApiError && error.status >= 400 && error.status < 500
+
+/**
+ * Only this says for sure that nothing was done: the work may be finished behind a 502, or before a lost answer. A write
+ * that was begun without a network counts, too.
+ */
+export const isRefusal = (error: unknown): boolean =>
+  hasAnswered(error) || (error instanceof ApiError && (error.details as TransportError | undefined)?.isUnsent === true)
 
 /** The call went through, but what came is not what was asked for: a Wi-Fi's sign-in page, say. */
 export const badAnswer = (): ApiError =>
@@ -99,8 +113,10 @@ export function withQuery(base: ApiPath, query: Record<string, string | number |
 interface RequestOptions {
   /** false: send no token. */
   auth?: boolean
-  /** Of each attempt. */
+  /** The longest silence of an attempt. */
   timeoutMs?: number
+  /** A write that does no more when it comes twice: without an answer it is sent once again. */
+  repeatable?: boolean
   headers?: Record<string, string>
   signal?: AbortSignal
   body?: unknown
@@ -211,9 +227,12 @@ function reportFailure(
 async function send<T>(target: Target, options: RequestOptions & { method?: string }): Promise<T> {
   if (!target) throw new ApiError({ status: 404, code: 'NOT_FOUND', message: 'Ничего не нашлось по этой ссылке' })
 
-  const { method = 'GET', auth = true, signal, body } = options
-  const timeoutMs = options.timeoutMs ?? (method === 'GET' ? GET_TIMEOUT_MS : WRITE_TIMEOUT_MS)
-  const attempts = method === 'GET' ? GET_ATTEMPTS : 1
+  const { method = 'GET', auth = true, repeatable = false, signal, body } = options
+  const isRead = method === 'GET'
+  const timeoutMs = options.timeoutMs ?? (isRead ? GET_TIMEOUT_MS : WRITE_TIMEOUT_MS)
+  const attempts = isRead ? GET_ATTEMPTS : repeatable ? REPEATABLE_ATTEMPTS : 1
+  // Beside the call, which doesn't wait for it.
+  const wasOffline = !isRead && isOfflineNow()
   const url = target.startsWith('http') ? target : API_BASE_URL + target
 
   const headers: Record<string, string> = { Accept: 'application/json', ...options.headers }
@@ -222,18 +241,22 @@ async function send<T>(target: Target, options: RequestOptions & { method?: stri
   if (token) headers.Authorization = `Bearer ${token}`
   const text = body === undefined ? undefined : JSON.stringify(body)
 
+  const endsAt = Date.now() + timeoutMs + SECOND_TRY_MS
   for (let attempt = 1; ; attempt += 1) {
     let result: AttemptResult
     try {
-      result = await xhrRequest(method, url, headers, text, timeoutMs, signal)
-    } catch (error) {
-      if (attempt < attempts) {
+      const silenceMs = isRead || attempt === 1 ? timeoutMs : Math.max(SECOND_TRY_MS, endsAt - Date.now())
+      result = await xhrRequest(method, url, headers, text, silenceMs, signal)
+    } catch (reason) {
+      const error = reason as TransportError
+      error.isUnsent = attempt === 1 && error.name !== 'TimeoutError' && (await wasOffline)
+      if (attempt < attempts && !error.isUnsent) {
         await delay(RETRY_STEP_MS * attempt)
         // Whoever has signed out meanwhile is not asked for again.
         if (token && token !== (await getToken())) throw canceled(error)
         continue
       }
-      throw transportFailure(error as TransportError, { method, target, url, timeoutMs, attempts })
+      throw transportFailure(error, { method, target, url, timeoutMs, attempts })
     }
     const answer = parseJson(result.text)
     if (!result.ok) throw refusal(result, answer)

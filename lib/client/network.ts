@@ -10,6 +10,9 @@ NetInfo.configure({ reachabilityShouldRun: () => false })
 /** The one rule for reading the phone's network state: an undetermined connection counts as online. */
 export const isOffline = ({ isConnected }: Pick<NetInfoState, 'isConnected'>): boolean => isConnected === false
 
+/** By what the phone has said last. A read that fails says nothing of the network. */
+export const isOfflineNow = (): Promise<boolean> => NetInfo.fetch().then(isOffline, () => false)
+
 /** Online until the first report says otherwise. */
 export function useOffline(): boolean {
   const [offline, setOffline] = useState(false)

@@ -1,5 +1,20 @@
-import { watchSession } from '../account/deviceWipe'
-import { isRefusal } from './api'
+import { withinTime } from '../async/waiting'
+import { ApiError, isRefusal, SECOND_TRY_MS } from './api'
+import { isAnswerArriving } from './xhr'
+
+const SILENCE = Symbol('silence')
+
+/**
+ * For what a press reads before it writes, or to learn what became of a call: it fails once the service has been silent
+ * for some seconds. The read itself goes on, so nothing may be written by what it brings later.
+ */
+export async function unlessSilent<T>(read: Promise<T>): Promise<T> {
+  for (;;) {
+    const answer = await withinTime(read, SECOND_TRY_MS, SILENCE)
+    if (answer !== SILENCE) return answer as T
+    if (!isAnswerArriving()) throw new ApiError({ status: 0, code: 'NETWORK', message: 'Нет соединения с сервером' })
+  }
+}
 
 /**
  * The answer of a call, or what `look` finds at the service where the answer got lost. When the work wasn't done, or
@@ -9,7 +24,7 @@ export async function whatBecameOf<T>(call: Promise<T>, look: () => Promise<T | 
   try {
     return await call
   } catch (error) {
-    const found = isRefusal(error) ? undefined : await look().catch(() => undefined)
+    const found = isRefusal(error) ? undefined : await unlessSilent(look()).catch(() => undefined)
     if (found === undefined) throw error
     return found
   }
@@ -21,16 +36,6 @@ export async function makeSure(call: Promise<void>, isDone: () => Promise<boolea
     call.then(() => true),
     async () => (await isDone()) || undefined,
   )
-}
-
-/** For a call that does no more when it comes twice: without an answer it is sent once again. */
-export function sendSurely<T>(send: () => Promise<T>): Promise<T> {
-  const isSameSession = watchSession()
-  return send().catch(error => {
-    // After a sign-out it would be sent in the next user's name.
-    if (isRefusal(error) || !isSameSession()) throw error
-    return send()
-  })
 }
 
 /** Whether a record has all that was written. The service may add to it, and leave out a null. */

@@ -1,4 +1,4 @@
-/** One attempt of one request over the platform's HTTP object, with a time-out that is sure to come. */
+/** One attempt of one request over the platform's HTTP object, given up once nothing more arrives. */
 
 export interface AttemptResult {
   status: number
@@ -14,11 +14,18 @@ interface Phases {
   readyState: number
 }
 
-export type TransportError = Error & { phases?: Phases }
+export type TransportError = Error & {
+  phases?: Phases
+  /** There was no network by which the request could have left the device. */
+  isUnsent?: boolean
+}
 
-/** The platform's own time-out sometimes never fires. */
-const WATCHDOG_GRACE_MS = 1000
 const HEADERS_RECEIVED = 2
+
+let arriving = 0
+
+/** Whether some answer has begun to arrive and hasn't ended: a slow line is at work. */
+export const isAnswerArriving = (): boolean => arriving > 0
 
 const transportError = (message: string, name?: string, phases?: Phases): TransportError => {
   const error: TransportError = new Error(message)
@@ -27,12 +34,16 @@ const transportError = (message: string, name?: string, phases?: Phases): Transp
   return error
 }
 
+/**
+ * `silenceMs` begins anew with each piece of the answer: a long one takes its time on a slow line. The platform's own
+ * time-out covers the whole transfer on phones, and sometimes never comes.
+ */
 export function xhrRequest(
   method: string,
   url: string,
   headers: Record<string, string>,
   body: string | undefined,
-  timeoutMs: number,
+  silenceMs: number,
   signal?: AbortSignal,
 ): Promise<AttemptResult> {
   return new Promise((resolve, reject) => {
@@ -42,35 +53,41 @@ export function xhrRequest(
     const phases: Phases = { headersMs: null, firstChunkMs: null, bytes: 0, readyState: 0 }
     const xhr = new XMLHttpRequest()
     const abort = () => xhr.abort()
+    let silence: ReturnType<typeof setTimeout> | undefined
     let settled = false
 
     const settle = (finish: () => void) => {
       if (settled) return
       settled = true
-      clearTimeout(watchdog)
+      if (phases.headersMs !== null) arriving -= 1
+      clearTimeout(silence)
       signal?.removeEventListener('abort', abort)
       finish()
     }
-    const failTimedOut = () => reject(transportError(`timeout after ${timeoutMs}ms`, 'TimeoutError', phases))
-
-    const watchdog = setTimeout(
-      () =>
-        settle(() => {
-          // Before the abort: it would overwrite how far the attempt got.
-          failTimedOut()
-          try {
-            xhr.abort()
-          } catch {}
-        }),
-      timeoutMs + WATCHDOG_GRACE_MS,
-    )
+    const giveUp = () =>
+      settle(() => {
+        // Before the abort: it would overwrite how far the attempt got.
+        reject(transportError(`timeout after ${silenceMs}ms`, 'TimeoutError', phases))
+        try {
+          xhr.abort()
+        } catch {}
+      })
+    const waitOn = () => {
+      if (settled) return
+      clearTimeout(silence)
+      silence = setTimeout(giveUp, silenceMs)
+    }
 
     xhr.onreadystatechange = () => {
+      waitOn()
       phases.readyState = xhr.readyState
       // Without an answer a request skips this state on its way to "done".
-      if (xhr.readyState === HEADERS_RECEIVED) phases.headersMs = Date.now() - startedAt
+      if (xhr.readyState !== HEADERS_RECEIVED) return
+      phases.headersMs = Date.now() - startedAt
+      arriving += 1
     }
     xhr.onprogress = event => {
+      waitOn()
       phases.firstChunkMs ??= Date.now() - startedAt
       if (typeof event.loaded === 'number') phases.bytes = event.loaded
     }
@@ -79,13 +96,14 @@ export function xhrRequest(
         resolve({ status: xhr.status, ok: xhr.status >= 200 && xhr.status < 300, text: xhr.responseText ?? '' }),
       )
     xhr.onerror = () => settle(() => reject(transportError('Network request failed', undefined, phases)))
-    xhr.ontimeout = () => settle(failTimedOut)
+    // Systems have limits of their own. An app that was asleep may hear of theirs first.
+    xhr.ontimeout = giveUp
     xhr.onabort = () => settle(() => reject(transportError('aborted', 'AbortError')))
 
     signal?.addEventListener('abort', abort)
     xhr.open(method, url)
     for (const [name, value] of Object.entries(headers)) xhr.setRequestHeader(name, value)
-    xhr.timeout = timeoutMs
+    waitOn()
     xhr.send(body)
   })
 }

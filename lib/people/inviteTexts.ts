@@ -2,7 +2,7 @@
 import { notify } from '@/ui/toast/toast'
 
 import { shareText } from '../device/sharing/shareText'
-import { fetchMyReferral } from '../text/links'
+import { fetchMyReferral, ifSoon } from '../text/links'
 
 export const INVITE_TEXT = 'Собираю встречи здесь — запись по ссылке, без приложения'
 
@@ -19,7 +19,7 @@ export const notifyNoInviteLink = (): void =>
 
 /** Hands the user's own invitation to the system's share sheet. */
 export async function inviteFriends(): Promise<void> {
-  const link = await fetchInviteLink()
+  const link = await ifSoon(fetchInviteLink())
   if (link) await shareText(inviteMessage(link)).catch(() => {})
   else notifyNoInviteLink()
 }

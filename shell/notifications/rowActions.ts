@@ -2,6 +2,8 @@
 import { getShareSummary, summaryMessage } from '@/lib/activities/after/recaps'
 import { joinActivity } from '@/lib/activities/joining'
 import { answerNotification, changeMembership } from '@/lib/activities/membership'
+import { isUnanswered } from '@/lib/client/api'
+import { unlessSilent } from '@/lib/client/whatBecameOf'
 import { shareText } from '@/lib/device/sharing/shareText'
 import type { JoinStatus, Notification } from '@/lib/records'
 
@@ -27,7 +29,7 @@ export async function runRowAction(item: Notification, { key, done }: RowAction)
       return (status && WAITING[status]) ?? done
     }
     case 'share':
-      await shareText(summaryMessage(await getShareSummary(activityId)))
+      await shareText(summaryMessage(await unlessSilent(getShareSummary(activityId))))
       return done
   }
 }
@@ -35,7 +37,8 @@ export async function runRowAction(item: Notification, { key, done }: RowAction)
 async function answerReminder(id: string, action: 'going' | 'cant_go', activityId: string): Promise<void> {
   try {
     await answerNotification(id, action, activityId)
-  } catch {
+  } catch (error) {
+    if (isUnanswered(error)) throw error
     await changeMembership(activityId, action === 'going' ? 'confirm' : 'leave')
   }
 }

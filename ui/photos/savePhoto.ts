@@ -1,3 +1,4 @@
+import { unlessSilent } from '@/lib/client/whatBecameOf'
 import { addPhoto, mayAddPhotos } from '@/lib/device/pictures/photoLibrary'
 import { downloadCopy, signMedia } from '@/lib/storage/mediaCache'
 
@@ -10,7 +11,7 @@ export async function savePhoto(publicUrl: string): Promise<void> {
       notify('Нет доступа к галерее', 'Разрешите сохранение фото в настройках или нажмите «Поделиться».')
       return
     }
-    const link = await signMedia(publicUrl)
+    const link = await unlessSilent(signMedia(publicUrl))
     if (!link) throw new Error('no link to the photo')
     await addPhoto(await downloadCopy(link, `vl-photo-${Date.now()}.jpg`))
     notify('Сохранено в галерею')

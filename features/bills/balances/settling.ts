@@ -21,9 +21,9 @@ import {
   type TransferRow,
 } from '@/lib/bills/settlement'
 import { offsetRouteMissing, settleErrorText, settleRouteMissing } from '@/lib/bills/settlementTexts'
-import { ApiError, isRefusal } from '@/lib/client/api'
+import { ApiError, isRefusal, isUnanswered } from '@/lib/client/api'
 import { notifyRefusal } from '@/lib/client/problems'
-import { makeSure } from '@/lib/client/whatBecameOf'
+import { makeSure, unlessSilent } from '@/lib/client/whatBecameOf'
 import type { Bill } from '@/lib/records'
 import { formatMoney } from '@/lib/text/format'
 import { notify } from '@/ui/toast/toast'
@@ -64,8 +64,10 @@ async function inTurn(
   for (const pair of pairs) {
     const outcome = await together([send(pair)])
     hasChanged ||= outcome.hasChanged
-    if (isRouteMissing(outcome.failure?.reason)) unserved.push(pair)
-    else if (outcome.failure) notifyFailed(failTitle, outcome.failure.reason)
+    const reason = outcome.failure?.reason
+    if (isRouteMissing(reason)) unserved.push(pair)
+    else if (outcome.failure) notifyFailed(failTitle, reason)
+    if (isUnanswered(reason)) break
   }
   return { hasChanged, unserved }
 }
@@ -105,7 +107,7 @@ async function compareDeclared({ activityId, me, bills: before }: Party, pairs: 
 /** People come back from their bank with the sums that they saw here: any other is shown first, and not declared. */
 export async function settleWith(party: Party, pairs: Balance[], failTitle = PAY_FAILED): Promise<boolean> {
   const { activityId, me } = party
-  const known = await listBills(activityId).catch(error => notifyFailed(failTitle, error))
+  const known = await unlessSilent(listBills(activityId)).catch(error => notifyFailed(failTitle, error))
   if (!known) return false
   const { bills } = known
 
@@ -133,7 +135,7 @@ export async function offsetAll(party: Party, pairs: Balance[]): Promise<boolean
 
 /** What waits for an answer by now: of mine to take back, of the other side to confirm or refuse. */
 async function transferNow({ activityId, me }: Party, kind: 'confirm' | UndoKind, { userId, currency }: Counterpart) {
-  const { bills, settlements } = await listBills(activityId)
+  const { bills, settlements } = await unlessSilent(listBills(activityId))
   const [payerId, payeeId] = kind === 'unmark' ? [me, userId] : [userId, me]
   return transferBetween(bills, payerId, payeeId, currency, settlements)
 }

@@ -1,8 +1,9 @@
 /** Finds the point at which an activity is published. It is never where the host happens to stand. */
 import { phrasePlan } from '@/lib/activities/create/defaults'
 import { CHECK_CONNECTION, ReadableError } from '@/lib/client/problems'
+import { unlessSilent } from '@/lib/client/whatBecameOf'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
-import { cityCenter, homeOrDeviceCoords } from '@/lib/geo/locationChoice'
+import { cityCenter, userCoordsOrNull } from '@/lib/geo/locationChoice'
 import { geocodeAddress, isNamed, looksLikeStreetAddress, searchPlacesChecked } from '@/lib/places/api'
 import type { Coordinates, User } from '@/lib/records'
 
@@ -16,8 +17,8 @@ interface Whereabouts extends Partial<Pick<User, 'country' | 'city'>> {
 }
 
 async function placeToBeAgreed({ country, city }: Whereabouts): Promise<PlaceFields> {
-  const center = await cityCenter(country, city).catch(() => null)
-  const fallback = center ? null : await homeOrDeviceCoords(country, city).catch(() => DEFAULT_COORDS)
+  const center = await unlessSilent(cityCenter(country, city)).catch(() => null)
+  const fallback = center ? null : ((await userCoordsOrNull()) ?? DEFAULT_COORDS)
   const { place, coords } = phrasePlan({ place: '', cityCenter: center, fallback })
   return { place, placeId: null, userPlaceId: null, ...(coords ?? DEFAULT_COORDS), placeTbd: true }
 }
@@ -27,12 +28,12 @@ export const knownPlace = ({ place, placeId, userPlaceId, placeCoords }: Activit
   placeCoords ? { place: place.trim(), placeId, userPlaceId, ...placeCoords } : {}
 
 async function locateTyped(form: ActivityForm, { center }: Whereabouts): Promise<PlaceFields | null> {
-  const { items, failed } = await searchPlacesChecked(form.place, center)
+  const { items, failed } = await unlessSilent(searchPlacesChecked(form.place, center))
   const [hit] = items
   const placeId = hit && isNamed(hit, form.place) ? hit.id : null
   // The search takes a house of that number in another street for a hit, too.
   const isAddress = !placeId && looksLikeStreetAddress(form.place)
-  const point = (isAddress && (await geocodeAddress(form.place, center))) || hit
+  const point = (isAddress && (await unlessSilent(geocodeAddress(form.place, center)).catch(() => null))) || hit
   if (!point && failed) throw new ReadableError(`Не удалось найти это место. ${CHECK_CONNECTION}`)
   return point ? knownPlace({ ...form, placeId, placeCoords: { lat: point.lat, lng: point.lng } }) : null
 }

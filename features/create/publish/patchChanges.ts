@@ -1,7 +1,7 @@
 import { getActivity } from '@/lib/activities/api'
 import { changeActivity } from '@/lib/activities/organising'
 import { trackChanges } from '@/lib/client/trackChanges'
-import { holds, whatBecameOf } from '@/lib/client/whatBecameOf'
+import { holds, unlessSilent, whatBecameOf } from '@/lib/client/whatBecameOf'
 import type { Activity, ActivityWrite } from '@/lib/records'
 
 /** A name means nothing without its point, and an end nothing without its start. */
@@ -19,7 +19,7 @@ export function patchChanges(
   return async body => {
     const changes = changesIn(body)
     // The form may have changed the trip's plan or the helpers: without a service it must stay open for them.
-    if (Object.keys(changes).length === 0) return getActivity(id)
+    if (Object.keys(changes).length === 0) return unlessSilent(getActivity(id))
     const saving = changeActivity<{ activity?: Activity } | undefined>(id, changes)
     // Sent twice, it could undo what another organiser has changed in between.
     const answer = await whatBecameOf(saving, async () => {

@@ -5,6 +5,7 @@ import { useSaveProfile } from '@/lib/account/profile'
 import { useAuth } from '@/lib/account/session'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
+import { unlessSilent } from '@/lib/client/whatBecameOf'
 import { listMyInterests } from '@/lib/people/interestPages'
 import { INTEREST_CAP, normalTag } from '@/lib/people/interests'
 import { notify } from '@/ui/toast/toast'
@@ -32,7 +33,7 @@ export function useMyInterests() {
     await whileBusy(async () => {
       try {
         // Another device may have changed the set since it was shown here.
-        const stored = (await listMyInterests()).map(interest => interest.tag)
+        const stored = (await unlessSilent(listMyInterests())).map(interest => interest.tag)
         await saveProfile({ interestTags: [...new Set([...stored, tag])] })
         // By then the next one may stand there.
         setText(current => (current === text ? '' : current))

@@ -5,7 +5,7 @@ import { getPrivacy, savePrivacy } from '@/lib/account/api'
 import { watchSession } from '@/lib/account/deviceWipe'
 import { useAuth } from '@/lib/account/session'
 import { useLoad } from '@/lib/async/useLoad'
-import { holds } from '@/lib/client/whatBecameOf'
+import { unlessSilent } from '@/lib/client/whatBecameOf'
 import type { Privacy } from '@/lib/records'
 
 import { notifyNotSaved } from './notSaved'
@@ -27,18 +27,17 @@ export function usePrivacy() {
   const send = async (change: Partial<Privacy>) => {
     const isSameSession = watchSession()
     // Another device may have changed it since the settings were opened here.
-    const before = await getPrivacy()
+    const before = await unlessSilent(getPrivacy())
     stored.set(before)
     if (isSameSession()) keep(await savePrivacy({ ...before, ...change }))
   }
 
   const onChange = async (change: Partial<Privacy>) => {
     setSending(change)
-    await send(change).catch(async () => {
+    await send(change).catch(() => {
+      notifyNotSaved()
       // It may have arrived all the same.
-      const held = await getPrivacy().catch(() => null)
-      if (held) keep(held)
-      if (!held || !holds(held, change)) notifyNotSaved()
+      void stored.reload()
     })
     setSending(undefined)
   }

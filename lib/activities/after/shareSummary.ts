@@ -2,6 +2,7 @@
 import { notify } from '@/ui/toast/toast'
 
 import { CHECK_CONNECTION } from '../../client/problems'
+import { unlessSilent } from '../../client/whatBecameOf'
 import { shareText } from '../../device/sharing/shareText'
 import type { ShareSummary } from '../../records'
 import { getShareSummary, summaryMessage } from './recaps'
@@ -10,4 +11,4 @@ export const shareSummary = (summary: ShareSummary): Promise<void> => shareText(
 
 /** Reads the words afresh: they change with each debrief. */
 export const shareSummaryOf = (activityId: string): Promise<void> =>
-  getShareSummary(activityId).then(shareSummary, () => notify('Итог не собрался', CHECK_CONNECTION))
+  unlessSilent(getShareSummary(activityId)).then(shareSummary, () => notify('Итог не собрался', CHECK_CONNECTION))
