@@ -4,10 +4,11 @@ import { savePrivacy } from '@/lib/account/api'
 import { stopSeries } from '@/lib/activities/after/recaps'
 import { completeDebrief, rateParticipant } from '@/lib/activities/after/debriefs'
 import { saveMarks } from '@/lib/activities/attendance'
-import { changeBill } from '@/lib/bills/api'
+import { changeMembership } from '@/lib/activities/membership'
+import { changeBill, changeShare } from '@/lib/bills/api'
 import { saveChatPrefs } from '@/lib/chats/api'
 import { resolveDirectThreadId } from '@/lib/chats/history'
-import { removeCommunityMember } from '@/lib/communities/api'
+import { joinCommunity, removeCommunityMember } from '@/lib/communities/api'
 import { changePost, getPost, setPostPinned } from '@/lib/communities/posts'
 import { askToJoinCircle } from '@/lib/people/circle'
 import { addPlaceInterest, removePlaceInterest } from '@/lib/people/interestPages'
@@ -61,10 +62,16 @@ const writes = () => service.requests().filter(({ method }) => method !== 'GET')
 
 test.each<[call: Call, write: () => Promise<unknown>]>([
   ['DELETE /activities/*/series', () => stopSeries(LUNCH)],
+  ['POST /activities/*/confirm', () => changeMembership(LUNCH, 'confirm')],
+  ['POST /communities/*/join', () => joinCommunity(communityId('kino'))],
   ['POST /activities/*/attendance', () => saveMarks(LUNCH, personId('masha'), { [personId('lena')]: true })],
   ['POST /activities/*/debrief/complete', () => completeDebrief(LUNCH)],
   ['PUT /activities/*/debrief/reviews/*', () => rateParticipant(LUNCH, personId('lena'), 5)],
   ['PATCH /activities/*/legs-mode', () => setLegsMode(LUNCH, 'self')],
+  [
+    'POST /bills/*/participants/*/mark-paid',
+    () => changeShare(billId('Квартира на две ночи'), personId('masha'), 'mark-paid'),
+  ],
   ['PATCH /bills/*', () => changeBill(billId('Такси для коробок'), TEA)],
   ['POST /threads', () => resolveDirectThreadId(personId('vera'))],
   ['PATCH /chats/*/*/prefs', () => saveChatPrefs('activity', LUNCH, { muted: true })],

@@ -54,7 +54,7 @@ test('says that a person has declined before', async () => {
 })
 
 test('after a failure one can ask again', async () => {
-  service.refuse('POST /circle/requests', { status: 503, message: 'Сервис отдыхает', times: 2 })
+  service.refuse('POST /circle/requests', { status: 503, message: 'Сервис отдыхает', times: 1 })
   render(<Row person={personOf('lena')} />)
   await add()
   await waitFor(() => expect(toasts().at(-1)).toBe('Не удалось отправить заявку. Сервис отдыхает'))

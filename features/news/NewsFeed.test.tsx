@@ -88,7 +88,7 @@ test('a confirmed like is stored, a refused one goes back, and the heart follows
   await press(`Нравится: ${VINYL}`)
   await waitFor(async () => expect((await storedPosts())?.[0]?.liked).toBe(true))
 
-  service.refuse('POST /news/*/like', { status: 503, times: 2 })
+  service.refuse('POST /news/*/like', { status: 503, times: 1 })
   await press(`Убрать сердечко: ${VINYL}`)
   await button(`Убрать сердечко: ${VINYL}`)
 
@@ -109,7 +109,7 @@ test('a dismissed post goes at once, and comes back at the top when the service 
   service.refuse('POST /news/*/dismiss', { status: 503 })
   answerWith('Удалить')
   await press(`Удалить как нерелевантную: ${PARTNERS}`)
-  await waitFor(() => expect(service.requests().filter(({ path }) => path.endsWith('/dismiss'))).toHaveLength(3))
+  await waitFor(() => expect(service.requests().filter(({ path }) => path.endsWith('/dismiss'))).toHaveLength(2))
   await waitFor(() => expect(titles()[1]).toBe(PARTNERS))
 })
 

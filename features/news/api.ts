@@ -4,7 +4,6 @@ import { delay } from '@/lib/async/waiting'
 import { type ListAnswer, listFrom, recordFrom, withLists } from '@/lib/client/answers'
 import { api, badAnswer, path, withQuery } from '@/lib/client/api'
 import { ReadableError } from '@/lib/client/problems'
-import { sendSurely } from '@/lib/client/whatBecameOf'
 import type { NewsDuplicateJob, NewsItem, NewsJob, NewsQueueSnapshot } from '@/lib/records'
 
 import { watchNewsAudio } from './player/playback'
@@ -83,9 +82,10 @@ export async function loadNews(fresh = false): Promise<NewsItem[]> {
 }
 
 export const likeNews = (id: string, on: boolean): Promise<void> =>
-  sendSurely(() => api.post(path`/news/${id}/like`, { on }))
+  api.post(path`/news/${id}/like`, { on }, { repeatable: true })
 
-export const dismissNews = (id: string): Promise<void> => sendSurely(() => api.post(path`/news/${id}/dismiss`))
+export const dismissNews = (id: string): Promise<void> =>
+  api.post(path`/news/${id}/dismiss`, undefined, { repeatable: true })
 
 /** Gives the chat in which the editors will answer. */
 export async function reportNews(id: string, text: string): Promise<{ threadId: string }> {

@@ -2,10 +2,7 @@
 import { markFeedStale } from '../activities/feed/stale'
 import { api, ApiError, path } from '../client/api'
 import { invalidValueMessage } from '../client/problems'
-import { holds, whatBecameOf } from '../client/whatBecameOf'
-import { normalTag } from '../people/interests'
 import type { Gender, ProfileWrite, User } from '../records'
-import { getMe } from './api'
 import { useAuth } from './session'
 
 export const GENDERS: readonly { key: Gender; label: string }[] = [
@@ -28,15 +25,8 @@ export function saveProblem(
   return invalidValueMessage(failure) || failed
 }
 
-export const patchProfile = (change: ProfileWrite): Promise<User | undefined> =>
-  whatBecameOf(
-    api.patch<{ user?: User } | undefined>(path`/me`, change).then(answer => answer?.user),
-    async () => {
-      const held = await getMe()
-      const kept = { ...change, interestTags: change.interestTags?.map(normalTag) }
-      return holds(held, kept) ? held : undefined
-    },
-  )
+export const patchProfile = async (change: ProfileWrite): Promise<User | undefined> =>
+  (await api.patch<{ user?: User } | undefined>(path`/me`, change, { repeatable: true }))?.user
 
 /** Gives the call that saves a change and shows it on every screen. */
 export function useSaveProfile(): (change: ProfileWrite) => Promise<void> {

@@ -3,7 +3,7 @@ import { postMessage } from '../chats/postMessage'
 import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
 import { api, path, withQuery } from '../client/api'
 import { deleteRecord } from '../client/deleteRecord'
-import { sendSurely } from '../client/whatBecameOf'
+import { unlessSilent } from '../client/whatBecameOf'
 import { loadCircle } from '../people/circle'
 import type { Activity, ActivityMember, ActivityPhoto, AttendanceEntry, PersonBasics } from '../records'
 import { cancelReminder } from './reminder'
@@ -23,7 +23,7 @@ export async function cancelActivity(id: string, reason: string): Promise<void> 
   try {
     await api.post(path`/activities/${id}/cancel`, { reason })
   } catch (error) {
-    const found = await getActivity(id).catch(() => undefined)
+    const found = await unlessSilent(getActivity(id)).catch(() => undefined)
     if (found?.status !== 'cancelled') throw error
   }
   void cancelReminder(id)
@@ -48,12 +48,9 @@ export const writeToChat = (activityId: string, text: string): Promise<void> => 
 
 export const loadCircleIds = async (): Promise<string[]> => (await loadCircle()).linked.map(({ id }) => id)
 
-/** A second try asks for the entries again: another organiser may have marked people meanwhile. */
-export const saveAttendance = (id: string, entriesNow: () => Promise<AttendanceEntry[]>): Promise<void> =>
-  sendSurely(async () => {
-    const entries = await entriesNow()
-    if (entries.length > 0) await api.post(path`/activities/${id}/attendance`, { entries })
-  })
+export async function saveAttendance(id: string, entries: AttendanceEntry[]): Promise<void> {
+  if (entries.length > 0) await api.post(path`/activities/${id}/attendance`, { entries }, { repeatable: true })
+}
 
 export const listPhotos = async (id: string): Promise<ActivityPhoto[]> =>
   listFrom(await api.get<ListAnswer<ActivityPhoto, 'photos'>>(path`/activities/${id}/photos`), 'photos')

@@ -1,4 +1,5 @@
 /** Who was at a meeting, as its organisers say it. */
+import { unlessSilent } from '../client/whatBecameOf'
 import type { ActivityMember, AttendanceEntry } from '../records'
 import { saveAttendance } from './api'
 import { loadRoster, whoCount } from './roster'
@@ -18,11 +19,11 @@ function entriesToSave(roster: ActivityMember[], hostId: string | undefined, mar
 }
 
 /** Leaves the marks that another organiser has made as they are. */
-export const saveMarks = (activityId: string, hostId: string | undefined, marks: Marks): Promise<void> =>
-  saveAttendance(activityId, () =>
-    loadRoster(activityId).then(
-      roster => entriesToSave(roster, hostId, marks),
-      // Without the roster everybody else would be saved as absent.
-      () => Object.entries(marks).map(([userId, attended]) => ({ userId, attended })),
-    ),
+export async function saveMarks(activityId: string, hostId: string | undefined, marks: Marks): Promise<void> {
+  const entries = await unlessSilent(loadRoster(activityId)).then(
+    roster => entriesToSave(roster, hostId, marks),
+    // Without the roster everybody else would be saved as absent.
+    () => Object.entries(marks).map(([userId, attended]) => ({ userId, attended })),
   )
+  await saveAttendance(activityId, entries)
+}

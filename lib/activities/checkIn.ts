@@ -1,6 +1,6 @@
 import { getMe } from '../account/api'
 import { api, path } from '../client/api'
-import { makeSure, sendSurely } from '../client/whatBecameOf'
+import { makeSure } from '../client/whatBecameOf'
 import type { CheckInWrite } from '../records'
 import { loadRoster } from './roster'
 
@@ -11,7 +11,6 @@ async function hasArrived(activityId: string): Promise<boolean> {
 
 /** The user has arrived: by their own word, by a notification's button or by coming near. */
 export const checkIn = (activityId: string, write: CheckInWrite): Promise<void> =>
-  makeSure(
-    sendSurely(() => api.post(path`/activities/${activityId}/checkins`, write)),
-    () => hasArrived(activityId),
+  makeSure(api.post(path`/activities/${activityId}/checkins`, write, { repeatable: true }), () =>
+    hasArrived(activityId),
   )

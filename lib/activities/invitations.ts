@@ -5,7 +5,7 @@ import { postMessage } from '../chats/postMessage'
 import { type ListAnswer, listFrom } from '../client/answers'
 import { api, badAnswer, path } from '../client/api'
 import { notifyRefusal } from '../client/problems'
-import { sendSurely } from '../client/whatBecameOf'
+import { unlessSilent } from '../client/whatBecameOf'
 import { shareText } from '../device/sharing/shareText'
 import type { Activity, InviteCandidate, PersonBasics } from '../records'
 import { activityLink, askForLink, ifSoon } from '../text/links'
@@ -38,10 +38,10 @@ export async function inviteOneFriend(activity: Invited): Promise<void> {
 
 /** Keeps a seat and shares the link that takes it. Tells whether the seat is kept, shared or not. */
 export async function goWithFriend(activity: Invited): Promise<boolean> {
-  const keepSeat = () => api.post<{ url: string }>(path`/activities/${activity.id}/plus-one`)
+  // The service gives the same link again.
+  const keepSeat = api.post<{ url: string }>(path`/activities/${activity.id}/plus-one`, undefined, { repeatable: true })
   try {
-    // The service gives the same link again.
-    const [current, { url }] = await Promise.all([asItIsNow(activity), sendSurely(keepSeat)])
+    const [current, { url }] = await Promise.all([asItIsNow(activity), keepSeat])
     await shareText(plusOneInviteText(current, url)).catch(() => {})
     return true
   } catch (error) {
@@ -52,9 +52,8 @@ export async function goWithFriend(activity: Invited): Promise<boolean> {
 
 /** Tells whether the kept seat is free again. */
 export const releasePlusOne = (activityId: string): Promise<boolean> =>
-  succeeds(
-    sendSurely(() => api.delete(path`/activities/${activityId}/plus-one`)),
-    error => notifyRefusal('Не получилось', error),
+  succeeds(api.delete(path`/activities/${activityId}/plus-one`, { repeatable: true }), error =>
+    notifyRefusal('Не получилось', error),
   )
 
 // ───────────── People of one's own ─────────────
@@ -74,7 +73,7 @@ export async function inviteInChat(
     const threadId = await resolveDirectThreadId(userId)
     if (!threadId) throw badAnswer()
     // Another organiser may have moved the meeting since it was loaded.
-    const [activity, link] = await Promise.all([getActivity(activityId), guestLink(activityId)])
+    const [activity, link] = await Promise.all([unlessSilent(getActivity(activityId)), guestLink(activityId)])
     await postMessage({ threadId, text: personalInviteText(name, activity, link) })
     return true
   } catch (error) {

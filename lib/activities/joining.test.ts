@@ -74,7 +74,8 @@ test.each([
 ] as const)('%s is there although the answer was lost, and so is its end', async (_what, key, status) => {
   const id = meetingId(key)
   await service.signInAs('dima')
-  service.refuse('POST /activities/*/*', { cut: 'answer' })
+  service.refuse('POST /activities/*/join', { cut: 'answer', times: 1 })
+  service.refuse('POST /activities/*/leave', { cut: 'answer', times: 1 })
   expect(await join(id)).toEqual({ status })
   await changeMembership(id, 'leave')
   expect(toasts().join()).not.toContain('Не удалось')
@@ -85,7 +86,7 @@ test('a meeting that closes behind the guest has been left', async () => {
   await join(id)
   const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${id}`)
   await service.act(activity.host.id, `PATCH /activities/${id}`, { visibility: 'inviteOnly' })
-  service.refuse('POST /activities/*/leave', { cut: 'answer' })
+  service.refuse('POST /activities/*/leave', { cut: 'answer', times: 1 })
   await changeMembership(id, 'leave')
 })
 

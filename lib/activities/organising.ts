@@ -1,9 +1,16 @@
 /** The calls with which a host runs an activity: its settings, invitations, requests and helpers. */
 import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
 import { api, path } from '../client/api'
-import { holds, makeSure, sendSurely } from '../client/whatBecameOf'
+import { holds, makeSure } from '../client/whatBecameOf'
 import type { HelperAssignment } from '../people/helpers'
-import type { ActivityTeam, ActivityWrite, HelperRole, HelperWrite, JoinRequest, PersonBasics } from '../records'
+import {
+  type ActivityTeam,
+  type ActivityWrite,
+  HELPER_ROLES,
+  type HelperWrite,
+  type JoinRequest,
+  type PersonBasics,
+} from '../records'
 import { getActivity } from './api'
 
 export const changeActivity = <Answer = void>(id: string, changes: Partial<ActivityWrite>): Promise<Answer> =>
@@ -14,7 +21,7 @@ export const changeSettings = (id: string, changes: Partial<ActivityWrite>): Pro
   makeSure(changeActivity(id, changes), async () => holds(await getActivity(id), changes))
 
 export const invitePeople = (id: string, userIds: string[]): Promise<void> =>
-  sendSurely(() => api.post(path`/activities/${id}/invitations`, { userIds }))
+  api.post(path`/activities/${id}/invitations`, { userIds }, { repeatable: true })
 
 // ───────────── Requests ─────────────
 
@@ -24,9 +31,7 @@ export const listRequests = async (id: string): Promise<JoinRequest[]> =>
   listFrom(await api.get<ListAnswer<JoinRequest, 'members'>>(path`/activities/${id}/members/pending`), 'members')
 
 export const answerRequest = (id: string, userId: string, decision: Decision): Promise<void> =>
-  makeSure(api.post(path`/activities/${id}/members/${userId}/${decision}`), async () =>
-    (await listRequests(id)).every(waiting => waiting.id !== userId),
-  )
+  api.post(path`/activities/${id}/members/${userId}/${decision}`, undefined, { repeatable: true })
 
 // ───────────── Helpers ─────────────
 
@@ -42,19 +47,19 @@ export async function getTeam(id: string): Promise<Team> {
   )
   return {
     owner,
-    helpers: organizers.map(user => ({ user, role: user.activityRole === 'admin' ? 'admin' : 'organizer' })),
+    helpers: organizers.map(user => ({
+      user,
+      role: HELPER_ROLES.includes(user.activityRole) ? user.activityRole : 'organizer',
+    })),
   }
 }
 
-const roleOf = async (id: string, userId: string): Promise<HelperRole | undefined> =>
-  (await getTeam(id)).helpers.find(({ user }) => user.id === userId)?.role
-
 /** Also changes the role of somebody who helps already. */
 export const appointHelper = (id: string, helper: HelperWrite): Promise<void> =>
-  makeSure(
-    api.post(path`/activities/${id}/organizers`, helper),
-    async () => (await roleOf(id, helper.userId)) === helper.role,
+  // Sent twice, it would tell them twice.
+  makeSure(api.post(path`/activities/${id}/organizers`, helper), async () =>
+    (await getTeam(id)).helpers.some(({ user, role }) => user.id === helper.userId && role === helper.role),
   )
 
 export const dismissHelper = (id: string, userId: string): Promise<void> =>
-  makeSure(api.delete(path`/activities/${id}/organizers/${userId}`), async () => !(await roleOf(id, userId)))
+  api.delete(path`/activities/${id}/organizers/${userId}`, { repeatable: true })

@@ -2,7 +2,7 @@
 import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
 import { api, type ApiPath, path, withQuery } from '../client/api'
 import { deleteRecord } from '../client/deleteRecord'
-import { makeSure, sendSurely } from '../client/whatBecameOf'
+import { makeSure } from '../client/whatBecameOf'
 import type {
   ActivityChatRow,
   ChatAddress,
@@ -51,7 +51,11 @@ export function chatCalls(match: ChatAddress): Required<ChatCalls> {
       normalizeHistory(await api.get(withQuery(history, historyQuery(before, afterSeq)))),
     async sendMessage(text, imageUrl = null, replyToId = null, clientMessageId) {
       const body = { ...match, text: text || null, imageUrl, replyToId, clientMessageId }
-      return (await api.post<{ message?: Message } | undefined>(path`/messages`, body))?.message
+      // A text goes out again with the others that wait, or it would come after those written later.
+      const answer = await api.post<{ message?: Message } | undefined>(path`/messages`, body, {
+        repeatable: !!imageUrl,
+      })
+      return answer?.message
     },
     editMessage: (id, text) => api.patch(oneMessage(id), { text }),
     deleteMessage: id => deleteRecord(oneMessage(id)),
@@ -61,7 +65,7 @@ export function chatCalls(match: ChatAddress): Required<ChatCalls> {
 export const postPoll = (match: ChatAddress, poll: PollWrite): Promise<void> => postMessage({ ...match, poll })
 
 export const postReceipt = (match: ChatAddress, { id, seq }: Message): Promise<void> =>
-  sendSurely(() => api.post(path`/messages/${id}/receipts`, { status: 'read', upToSeq: seq, ...match }))
+  api.post(path`/messages/${id}/receipts`, { status: 'read', upToSeq: seq, ...match }, { repeatable: true })
 
 /** Answers all reactions of the message. The emoji that the user has given before is taken back. */
 export const postReaction = async (match: ChatAddress, messageId: string, emoji: string): Promise<Reaction[]> =>
@@ -96,8 +100,8 @@ export async function listChats(): Promise<ChatLists> {
   return { t1, a1, c1 }
 }
 
-export const saveChatPrefs = async (kind: ChatKind, id: string, prefs: ChatPrefsWrite): Promise<void> =>
-  void (await sendSurely(() => api.patch(path`/chats/${kind}/${id}/prefs`, prefs)))
+export const saveChatPrefs = (kind: ChatKind, id: string, prefs: ChatPrefsWrite): Promise<void> =>
+  api.patch(path`/chats/${kind}/${id}/prefs`, prefs, { repeatable: true })
 
 /** From the user's own list only. Sent twice, it could take away a message that has come in between. */
 export const removeChat = (kind: ChatKind, id: string): Promise<void> =>

@@ -1,6 +1,5 @@
 /** What the three kinds of chat share: reading a page of messages, asking for the next one, finding a direct chat. */
 import { api, path } from '../client/api'
-import { sendSurely } from '../client/whatBecameOf'
 import type { HistoryPage, Message } from '../records'
 
 /** The last loaded lists of chats, in the local cache. */
@@ -31,6 +30,6 @@ interface ThreadAnswer {
 
 /** The direct chat with a person; the service opens it when there is none yet. */
 export async function resolveDirectThreadId(userId: string): Promise<string | null> {
-  const answer = await sendSurely(() => api.post<ThreadAnswer | undefined>(path`/threads`, { userId }))
+  const answer = await api.post<ThreadAnswer | undefined>(path`/threads`, { userId }, { repeatable: true })
   return answer?.thread?.id ?? answer?.threadId ?? answer?.id ?? null
 }

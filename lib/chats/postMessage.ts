@@ -2,7 +2,6 @@
 import { onDeviceWipe } from '../account/deviceWipe'
 import { api, path } from '../client/api'
 import { newClientMessageId } from '../client/requests'
-import { sendSurely } from '../client/whatBecameOf'
 import { MINUTE_MS } from '../durations'
 import type { MessageWrite } from '../records'
 
@@ -21,6 +20,6 @@ export async function postMessage(message: MessageWrite): Promise<void> {
   const last = failed.get(content)
   const clientMessageId = last && triedAt - last.triedAt < SAME_TRY_MS ? last.clientMessageId : newClientMessageId()
   failed.set(content, { clientMessageId, triedAt })
-  await sendSurely(() => api.post(path`/messages`, { ...message, clientMessageId }))
+  await api.post(path`/messages`, { ...message, clientMessageId }, { repeatable: true })
   failed.delete(content)
 }

@@ -27,22 +27,20 @@ test('after a refusal another is made', async () => {
   expect(await create()).toBe('made')
 })
 
-test('a form that is corrected once its record is made changes that one, though the answer gets lost', async () => {
-  const lists = [{ id: 'former', name: 'Кофе' }]
-  const answer = jest.fn().mockRejectedValueOnce(new Error('Lost'))
+test('a form that is corrected once its record is made changes that one, though the answer got lost', async () => {
+  const lists = [{ id: 'former', name: 'Книги' }]
   const save = createFromForm({
     create: async ({ name }: { name: string }) => {
       lists.push({ id: 'new', name })
-      return { id: 'new' }
+      throw new Error('Lost')
     },
     list: async () => lists,
     update: async (id, { name }) => {
       lists.find(list => list.id === id)!.name = name
-      await answer()
       return { id }
     },
   })
   await save({ name: 'Кофе' })
   await save({ name: 'Кофе у метро' })
-  expect(lists.map(({ name }) => name)).toEqual(['Кофе', 'Кофе у метро'])
+  expect(lists.map(({ name }) => name)).toEqual(['Книги', 'Кофе у метро'])
 })

@@ -1,10 +1,10 @@
 import { isRefusal } from './api'
-import { holds, sendSurely, whatBecameOf } from './whatBecameOf'
+import { holds, unlessSilent, whatBecameOf } from './whatBecameOf'
 
 /**
  * Makes a record once, however often that is tried: the service makes a new one at each call, and a try that wasn't
  * refused may have gone through. `findArrived` looks for it before the try counts as failed, and again before the next
- * one: the service may have taken its time. It may also bring the record up to date.
+ * one: the service may have taken its time. It must not change anything: it may end long after the try.
  */
 export function createOnce<Args extends unknown[], Made>(
   create: (...args: Args) => Promise<Made>,
@@ -14,7 +14,7 @@ export function createOnce<Args extends unknown[], Made>(
   return async (...args) => {
     const look = () => findArrived(...args)
     try {
-      const made = (isUnsure ? await look() : undefined) ?? (await whatBecameOf(create(...args), look))
+      const made = (isUnsure ? await unlessSilent(look()) : undefined) ?? (await whatBecameOf(create(...args), look))
       isUnsure = false
       return made
     } catch (error) {
@@ -44,24 +44,25 @@ export function createFromForm<
 >({ create, list, isSame = holds, update }: FormCalls<Body, Listed, Made>): (body: Body) => Promise<Made> {
   /** Any of it may have arrived. */
   const sent: Body[] = []
-  const bringUpToDate = (id: string, body: Body) => sendSurely(() => update(id, body))
-  const make = createOnce(
-    (body: Body) => {
-      sent.push(body)
-      return create(body)
-    },
+  const makeOrFind = createOnce<[Body], { id?: string; made?: Made }>(
     async body => {
-      const arrived = (await list()).find(listed => sent.some(tried => isSame(listed, tried)))
-      if (!arrived) return undefined
       sent.push(body)
-      return bringUpToDate(arrived.id, body)
+      const made = await create(body)
+      return { id: made?.id, made }
+    },
+    async () => {
+      const arrived = (await list()).find(listed => sent.some(tried => isSame(listed, tried)))
+      return arrived && { id: arrived.id }
     },
   )
 
-  let madeId: string | undefined
+  let knownId: string | undefined
   return async body => {
-    const made = await (madeId ? bringUpToDate(madeId, body) : make(body))
-    madeId ??= made?.id
-    return made
+    if (!knownId) {
+      const answer = await makeOrFind(body)
+      knownId = answer.id
+      if ('made' in answer) return answer.made!
+    }
+    return update(knownId!, body)
   }
 }

@@ -1,4 +1,4 @@
-import { sendSurely } from './whatBecameOf'
+import { unlessSilent } from './whatBecameOf'
 
 /**
  * Gives the function that picks what one form has changed of its record. The rest stays as it is by now at the service:
@@ -34,9 +34,5 @@ export function saveChanges<Stored, Body extends object, Saved>(
   { bodyOf, read, write, together }: WholeRecord<Stored, Body, Saved>,
 ): (body: Body) => Promise<Saved> {
   const changesIn = trackChanges(bodyOf(loaded), together)
-  return body => {
-    const save = async () => write({ ...bodyOf(await read()), ...changesIn(body) })
-    // Where only the answer was lost, the same changes again do no harm.
-    return sendSurely(save)
-  }
+  return async body => write({ ...bodyOf(await unlessSilent(read())), ...changesIn(body) })
 }

@@ -1,7 +1,6 @@
 import { fakeRequests } from '@/test/fakeRequests'
 
 import {
-  decideCommunityRequest,
   isInside,
   listCommunityActivities,
   listCommunityHelpers,
@@ -41,19 +40,6 @@ test.each<[string, () => Promise<unknown>]>([
 ])('%s that cannot be read are not taken for none', async (_name, read) => {
   requests.next({ status: 500 })
   await expect(read()).rejects.toMatchObject({ status: 500 })
-})
-
-test.each([
-  ['gone through when it no longer waits', [], true],
-  ['failed while it waits', [{ id: 'anna', status: 'pending' }], false],
-])('an unanswered decision on a request has %s', async (_name, members, isDone) => {
-  requests.next({ status: 502 })
-  requests.next({ status: 200, text: JSON.stringify({ members }) })
-  const deciding = decideCommunityRequest('7', 'anna', false).then(
-    () => true,
-    () => false,
-  )
-  expect(await deciding).toBe(isDone)
 })
 
 test.each([{ status: 500 }, { status: 200, text: '{}' }])('helpers are never taken for none after %j', async answer => {

@@ -3,17 +3,9 @@ import { listFrom, recordFrom, withLists } from '../client/answers'
 import { api, type ApiPath, path, withQuery } from '../client/api'
 import { createFromForm } from '../client/createOnce'
 import { deleteRecord } from '../client/deleteRecord'
-import { makeSure, sendSurely, whatBecameOf } from '../client/whatBecameOf'
+import { whatBecameOf } from '../client/whatBecameOf'
 import { type HelperAssignment, listHelpers, saveHelpers } from '../people/helpers'
-import type { Activity, Community, CommunityMember, CommunityRole, CommunityWrite, Page } from '../records'
-
-// ───────────── What a role allows ─────────────
-
-/** May change the community, its members and its requests. */
-export const canEdit = (role?: CommunityRole): boolean => role === 'owner' || role === 'admin'
-
-/** May call a meeting in the community's name. */
-export const canHost = (role?: CommunityRole): boolean => canEdit(role) || role === 'organizer'
+import type { Activity, Community, CommunityMember, CommunityWrite, Page } from '../records'
 
 export const isInside = ({ myRole, myMembershipStatus }: Pick<Community, 'myRole' | 'myMembershipStatus'>): boolean =>
   myRole !== 'none' || myMembershipStatus === 'joined' || myMembershipStatus === 'confirmed'
@@ -40,7 +32,10 @@ const createCommunity = async (community: CommunityWrite): Promise<Community> =>
   recordFrom(await api.post<Community>(path`/communities`, community))
 
 export const updateCommunity = async (id: string, community: CommunityWrite): Promise<Community> =>
-  recordFrom(await api.patch<{ community: Community }>(path`/communities/${id}`, community), 'community')
+  recordFrom(
+    await api.patch<{ community: Community }>(path`/communities/${id}`, community, { repeatable: true }),
+    'community',
+  )
 
 export const createCommunityOnce = () =>
   createFromForm({
@@ -57,14 +52,10 @@ interface Joined {
 }
 
 export const joinCommunity = (id: string): Promise<Joined> =>
-  whatBecameOf(api.post<Joined>(path`/communities/${id}/join`, {}), async () => {
-    const community = await getCommunity(id)
-    if (isInside(community)) return { status: 'joined' }
-    return community.myMembershipStatus === 'pending' ? { status: 'pending' } : undefined
-  })
+  api.post(path`/communities/${id}/join`, {}, { repeatable: true })
 
 export const leaveCommunity = (id: string): Promise<void> =>
-  makeSure(api.post(path`/communities/${id}/leave`, {}), async () => !isInside(await getCommunity(id)))
+  api.post(path`/communities/${id}/leave`, {}, { repeatable: true })
 
 export function listCommunityActivities(
   id: string,
@@ -92,14 +83,10 @@ export const addCommunityMembers = (id: string, userIds: string[]): Promise<{ ad
   })
 
 export const removeCommunityMember = (id: string, userId: string): Promise<void> =>
-  sendSurely(() => api.delete(path`/communities/${id}/members/${userId}`))
+  api.delete(path`/communities/${id}/members/${userId}`, { repeatable: true })
 
 export const decideCommunityRequest = (id: string, userId: string, approve: boolean): Promise<void> =>
-  makeSure(api.post(path`/communities/${id}/members/${userId}/${approve ? 'approve' : 'reject'}`, {}), async () =>
-    (await listCommunityMembers(id, { pending: true })).every(
-      member => member.id !== userId || member.status !== 'pending',
-    ),
-  )
+  api.post(path`/communities/${id}/members/${userId}/${approve ? 'approve' : 'reject'}`, {}, { repeatable: true })
 
 // ───────────── Helpers ─────────────
 
@@ -109,6 +96,6 @@ export const listCommunityHelpers = (id: string): Promise<HelperAssignment[]> =>
 export const setCommunityHelpers = (id: string, wanted: readonly HelperAssignment[]): Promise<void> =>
   saveHelpers(wanted, {
     list: () => listCommunityHelpers(id),
-    name: helper => api.post(path`/communities/${id}/helpers`, helper),
-    dismiss: userId => api.delete(path`/communities/${id}/helpers/${userId}`),
+    name: helper => api.post(path`/communities/${id}/helpers`, helper, { repeatable: true }),
+    dismiss: userId => api.delete(path`/communities/${id}/helpers/${userId}`, { repeatable: true }),
   })

@@ -4,7 +4,6 @@ import { api, path, withQuery } from '../client/api'
 import { createOnce } from '../client/createOnce'
 import { deleteRecord } from '../client/deleteRecord'
 import { saveChanges } from '../client/trackChanges'
-import { sendSurely } from '../client/whatBecameOf'
 import { HOUR_MS, MINUTE_MS } from '../durations'
 import type { CommunityPost, CommunityPostWrite, LinkPreview, Page, PostComment, PostsPage } from '../records'
 
@@ -57,13 +56,14 @@ export const changePost = (edited: CommunityPost): ((post: CommunityPostWrite) =
   saveChanges(edited, {
     bodyOf: writtenIn,
     read: async () => (await getPost(edited.id)).post,
-    write: async post => recordFrom(await api.patch<PostAnswer>(path`/community-posts/${edited.id}`, post), 'post'),
+    write: async post =>
+      recordFrom(await api.patch<PostAnswer>(path`/community-posts/${edited.id}`, post, { repeatable: true }), 'post'),
   })
 
 export const deletePost = (id: string): Promise<void> => deleteRecord(path`/community-posts/${id}`)
 
 export const setPostPinned = async (id: string, pinned: boolean): Promise<CommunityPost> =>
-  recordFrom(await sendSurely(() => api.post<PostAnswer>(path`/community-posts/${id}/pin`, { pinned })), 'post')
+  recordFrom(await api.post<PostAnswer>(path`/community-posts/${id}/pin`, { pinned }, { repeatable: true }), 'post')
 
 /** The newest page first, each page from old to new. */
 export async function listComments(postId: string, { cursor }: Paging = {}): Promise<Page<PostComment>> {

@@ -1,7 +1,6 @@
 /** The calls of the service behind the inbox and its settings. */
 import { type ListAnswer, listFrom } from '../client/answers'
 import { api, path } from '../client/api'
-import { sendSurely } from '../client/whatBecameOf'
 import type { Notification, NotificationSettings } from '../records'
 
 type InboxAnswer = ListAnswer<Notification, 'items' | 'notifications'>
@@ -13,7 +12,7 @@ export const markAllRead = (): Promise<void> => api.post(path`/notifications/rea
 
 /** Not `deleteRecord`: deleting what is gone succeeds here, and a 404 comes from a service that can't delete. */
 export const deleteNotification = (id: string): Promise<void> =>
-  sendSurely(() => api.delete(path`/notifications/${id}`))
+  api.delete(path`/notifications/${id}`, { repeatable: true })
 
 type SettingsAnswer = { settings?: Partial<NotificationSettings> } | undefined
 

@@ -1,7 +1,6 @@
 /** The calls about other people: their profiles, blocking and reporting them. */
 import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
 import { api, path } from '../client/api'
-import { sendSurely } from '../client/whatBecameOf'
 import type { OtherUser, PersonBasics, ReportWrite, Trust } from '../records'
 
 export interface OtherProfile {
@@ -17,8 +16,9 @@ export async function getProfile(id: string): Promise<OtherProfile> {
 export const listBlocked = async (): Promise<PersonBasics[]> =>
   listFrom(await api.get<ListAnswer<PersonBasics, 'users'>>(path`/me/blocks`), 'users')
 
-export const blockPerson = (id: string): Promise<void> => sendSurely(() => api.post(path`/me/blocks/${id}`))
+export const blockPerson = (id: string): Promise<void> =>
+  api.post(path`/me/blocks/${id}`, undefined, { repeatable: true })
 
-export const unblockPerson = (id: string): Promise<void> => sendSurely(() => api.delete(path`/me/blocks/${id}`))
+export const unblockPerson = (id: string): Promise<void> => api.delete(path`/me/blocks/${id}`, { repeatable: true })
 
 export const sendReport = (report: ReportWrite): Promise<void> => api.post(path`/reports`, report)

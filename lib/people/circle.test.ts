@@ -20,12 +20,12 @@ test.each([
   ['{"linked":[{"id":"7"}]}', 'linked'],
   ['{"linked":[{"id":"1"}],"outgoing":[{"id":"request","user":{"id":"7"}}]}', 'outgoing'],
 ])('a request whose answers got lost is looked for in %s', async (text, state) => {
-  requests.next({ status: 504 }, { status: 504 }, { status: 200, text })
+  requests.next({ breaks: 'after headers' }, { breaks: 'after headers' }, { status: 200, text })
   expect(await askToJoinCircle('7')).toBe(state)
 })
 
 test('a request that never arrived fails', async () => {
-  requests.next({ status: 503 }, { status: 503 }, { status: 200, text: '{}' })
+  requests.next({ status: 503 }, { status: 200, text: '{}' })
   await expect(askToJoinCircle('7')).rejects.toMatchObject({ status: 503 })
 })
 

@@ -1,7 +1,7 @@
 /** The user's circle, requests to join it, and the search for people. */
 import { listFrom } from '../client/answers'
 import { api, path } from '../client/api'
-import { makeSure, sendSurely, whatBecameOf } from '../client/whatBecameOf'
+import { makeSure, whatBecameOf } from '../client/whatBecameOf'
 import type { CircleLists, CircleState, Person } from '../records'
 
 const LABELS: Partial<Record<CircleState, string>> = {
@@ -44,10 +44,9 @@ async function findAsked(userId: string): Promise<CircleState | undefined> {
 /** Gives the new relation: somebody who has asked the user before is linked at once. */
 export const askToJoinCircle = (userId: string): Promise<CircleState> =>
   whatBecameOf(
-    sendSurely(async () => {
-      const answer = await api.post<{ link?: { status?: string } } | undefined>(path`/circle/requests`, { userId })
-      return stateOf(answer?.link?.status)
-    }),
+    api
+      .post<{ link?: { status?: string } } | undefined>(path`/circle/requests`, { userId }, { repeatable: true })
+      .then(answer => stateOf(answer?.link?.status)),
     () => findAsked(userId),
   )
 

@@ -1,6 +1,6 @@
 /** Helpers that people name for their communities and own places, and how a changed list of them is saved. */
 import { api, type ApiPath, badAnswer } from '../client/api'
-import { sendSurely } from '../client/whatBecameOf'
+import { unlessSilent } from '../client/whatBecameOf'
 import type { HelperRole, HelperWrite, PersonBasics } from '../records'
 
 /** A helper as the pickers edit it. */
@@ -33,7 +33,7 @@ interface HelperCalls {
  * can't be read, nobody is dismissed and the failed read is reported: a right may still be in force.
  */
 export async function saveHelpers(wanted: readonly HelperAssignment[], calls: HelperCalls): Promise<void> {
-  const reading = calls.list()
+  const reading = unlessSilent(calls.list())
   const current = await reading.catch(() => [])
 
   const roles = new Map(current.map(({ user, role }) => [user.id, role]))
@@ -42,8 +42,8 @@ export async function saveHelpers(wanted: readonly HelperAssignment[], calls: He
 
   const answers = await Promise.allSettled([
     reading,
-    ...unwanted.map(({ user }) => sendSurely(() => calls.dismiss(user.id))),
-    ...changed.map(({ user, role }) => sendSurely(() => calls.name({ userId: user.id, role }))),
+    ...unwanted.map(({ user }) => calls.dismiss(user.id)),
+    ...changed.map(({ user, role }) => calls.name({ userId: user.id, role })),
   ])
   const failure = answers.find(answer => answer.status === 'rejected')
   if (failure) throw failure.reason

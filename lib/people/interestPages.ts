@@ -1,7 +1,6 @@
 /** Interests at the service: the user's own, the page of each, and the marks that people give to places. */
 import { listFrom, recordFrom, withLists } from '../client/answers'
 import { api, path, withQuery } from '../client/api'
-import { sendSurely } from '../client/whatBecameOf'
 import type { InterestPage, InterestSection, InterestSummary, PlaceInterest, PlacePoint } from '../records'
 
 /** In the order of the tabs. */
@@ -46,7 +45,7 @@ export const listPlaceInterests = async (placeId: string): Promise<PlaceInterest
   listFrom((await api.get<{ interests?: PlaceInterest[] } | undefined>(path`/places/${placeId}/interests`))?.interests)
 
 export const addPlaceInterest = (placeId: string, mark: PlacePoint & { tag: string }): Promise<void> =>
-  sendSurely(() => api.post(path`/places/${placeId}/interests`, mark))
+  api.post(path`/places/${placeId}/interests`, mark, { repeatable: true })
 
 export const removePlaceInterest = (placeId: string, tag: string): Promise<void> =>
-  sendSurely(() => api.delete(path`/places/${placeId}/interests/${tag}`))
+  api.delete(path`/places/${placeId}/interests/${tag}`, { repeatable: true })

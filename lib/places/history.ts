@@ -2,7 +2,6 @@
 import { succeeds } from '../async/succeeds'
 import { recordFrom, withLists } from '../client/answers'
 import { api, path } from '../client/api'
-import { sendSurely } from '../client/whatBecameOf'
 import type { PlaceHistory } from '../records'
 import { dotted } from '../text/dotted'
 import { counted } from '../text/format'
@@ -15,11 +14,11 @@ export async function loadPlaceHistory(placeId: string): Promise<PlaceHistory> {
 }
 
 export const saveReview = (placeId: string, text: string): Promise<boolean> =>
-  succeeds(sendSurely(() => api.post(path`/places/${placeId}/reviews`, { text })))
+  succeeds(api.post(path`/places/${placeId}/reviews`, { text }, { repeatable: true }))
 
 /** 0 takes the vote back. */
 export const voteReview = (reviewId: string, value: 1 | -1 | 0): Promise<boolean> =>
-  succeeds(sendSurely(() => api.post(path`/places/reviews/${reviewId}/vote`, { value })))
+  succeeds(api.post(path`/places/reviews/${reviewId}/vote`, { value }, { repeatable: true }))
 
 /** 45 мин, 1 ч, 1 ч 31 мин */
 export function dwellLabel(seconds?: number | null): string | null {

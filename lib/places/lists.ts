@@ -3,7 +3,6 @@ import { listFrom, recordFrom, withLists } from '../client/answers'
 import { api, path } from '../client/api'
 import { createFromForm } from '../client/createOnce'
 import { deleteRecord } from '../client/deleteRecord'
-import { sendSurely } from '../client/whatBecameOf'
 import type { PersonBasics, PlaceList, PlaceListItem, PlaceListWrite, PlaceMarks, PlacePoint } from '../records'
 
 interface MyPlaceLists {
@@ -23,7 +22,7 @@ const createPlaceList = async (list: PlaceListWrite): Promise<PlaceList> =>
   recordFrom(await api.post<{ list: PlaceList }>(path`/me/place-lists`, list), 'list')
 
 export const updatePlaceList = async (id: string, list: PlaceListWrite): Promise<PlaceList> =>
-  recordFrom(await api.patch<{ list: PlaceList }>(path`/place-lists/${id}`, list), 'list')
+  recordFrom(await api.patch<{ list: PlaceList }>(path`/place-lists/${id}`, list, { repeatable: true }), 'list')
 
 export const createPlaceListOnce = () =>
   createFromForm({
@@ -41,21 +40,21 @@ export async function getPlaceList(id: string): Promise<{ list: PlaceList; items
 
 /** Subscribes to somebody else's list. */
 export const savePlaceList = (id: string): Promise<void> =>
-  sendSurely(() => api.post(path`/place-lists/${id}/save`, {}))
+  api.post(path`/place-lists/${id}/save`, {}, { repeatable: true })
 
 export const unsavePlaceList = (id: string): Promise<void> =>
-  sendSurely(() => api.delete(path`/place-lists/${id}/save`))
+  api.delete(path`/place-lists/${id}/save`, { repeatable: true })
 
 // ───────────── What is in a list ─────────────
 
 export const addToList = (
   listId: string,
   { placeId, name, lat, lng }: PlacePoint & { placeId: string },
-): Promise<void> => sendSurely(() => api.post(path`/place-lists/${listId}/items`, { placeId, name, lat, lng }))
+): Promise<void> => api.post(path`/place-lists/${listId}/items`, { placeId, name, lat, lng }, { repeatable: true })
 
 /** null clears the note. */
 export const setItemNote = (listId: string, itemId: string, note: string | null): Promise<void> =>
-  sendSurely(() => api.patch(path`/place-lists/${listId}/items/${itemId}`, { note }))
+  api.patch(path`/place-lists/${listId}/items/${itemId}`, { note }, { repeatable: true })
 
 export const removeFromList = (listId: string, itemId: string): Promise<void> =>
   deleteRecord(path`/place-lists/${listId}/items/${itemId}`)
@@ -66,10 +65,10 @@ export const listCollaborators = async (id: string): Promise<PersonBasics[]> =>
   listFrom(await api.get<{ collaborators: PersonBasics[] }>(path`/place-lists/${id}/collaborators`), 'collaborators')
 
 export const addCollaborator = (id: string, userId: string): Promise<void> =>
-  sendSurely(() => api.post(path`/place-lists/${id}/collaborators`, { userId }))
+  api.post(path`/place-lists/${id}/collaborators`, { userId }, { repeatable: true })
 
 export const removeCollaborator = (id: string, userId: string): Promise<void> =>
-  sendSurely(() => api.delete(path`/place-lists/${id}/collaborators/${userId}`))
+  api.delete(path`/place-lists/${id}/collaborators/${userId}`, { repeatable: true })
 
 // ───────────── Seen from a place ─────────────
 
@@ -78,8 +77,6 @@ export const listsForPlace = async (placeId: string): Promise<PlaceMarks> =>
   withLists(await api.get<PlaceMarks>(path`/places/${placeId}/lists`), 'items')
 
 export const setVisited = (placeId: string, visited: boolean, { name, lat, lng }: PlacePoint): Promise<void> =>
-  sendSurely(() =>
-    visited
-      ? api.put(path`/places/${placeId}/visited`, { name, lat, lng })
-      : api.delete(path`/places/${placeId}/visited`),
-  )
+  visited
+    ? api.put(path`/places/${placeId}/visited`, { name, lat, lng }, { repeatable: true })
+    : api.delete(path`/places/${placeId}/visited`, { repeatable: true })

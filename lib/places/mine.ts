@@ -17,7 +17,7 @@ const createMyPlace = async (place: MyPlaceWrite): Promise<MyPlace> =>
   recordFrom(await api.post<MyPlace>(path`/me/places`, place))
 
 export const updateMyPlace = async (id: string, place: MyPlaceWrite): Promise<MyPlace> =>
-  recordFrom(await api.patch<MyPlace>(path`/me/places/${id}`, place))
+  recordFrom(await api.patch<MyPlace>(path`/me/places/${id}`, place, { repeatable: true }))
 
 export const createMyPlaceOnce = () =>
   createFromForm({ create: createMyPlace, list: listMyPlaces, update: updateMyPlace })
@@ -29,6 +29,6 @@ export const listPlaceHelpers = (id: string): Promise<HelperAssignment[]> => lis
 export const setPlaceHelpers = (id: string, wanted: readonly HelperAssignment[]): Promise<void> =>
   saveHelpers(wanted, {
     list: () => listPlaceHelpers(id),
-    name: helper => api.post(path`/me/places/${id}/helpers`, helper),
-    dismiss: userId => api.delete(path`/me/places/${id}/helpers/${userId}`),
+    name: helper => api.post(path`/me/places/${id}/helpers`, helper, { repeatable: true }),
+    dismiss: userId => api.delete(path`/me/places/${id}/helpers/${userId}`, { repeatable: true }),
   })

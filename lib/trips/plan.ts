@@ -3,7 +3,6 @@ import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
 import { api, path } from '../client/api'
 import { deleteRecord } from '../client/deleteRecord'
 import { saveChanges } from '../client/trackChanges'
-import { sendSurely } from '../client/whatBecameOf'
 import type { FlightInfo, LegKind, LegsMode, LegWrite, StayWrite, TripLeg, TripStay } from '../records'
 import { dotted } from '../text/dotted'
 import { dayAndMonth, toMs } from '../text/format'
@@ -53,7 +52,10 @@ export const addLeg = async (id: string, leg: LegWrite & { mine: boolean }): Pro
   recordFrom(await api.post<{ leg?: TripLeg }>(path`/activities/${id}/legs`, leg), 'leg')
 
 export const updateLeg = async (id: string, legId: string, leg: LegWrite): Promise<TripLeg> =>
-  recordFrom(await api.patch<{ leg?: TripLeg }>(path`/activities/${id}/legs/${legId}`, leg), 'leg')
+  recordFrom(
+    await api.patch<{ leg?: TripLeg }>(path`/activities/${id}/legs/${legId}`, leg, { repeatable: true }),
+    'leg',
+  )
 
 /** What is sent of a leg. */
 export const legBody = (leg: LegWrite): LegWrite => ({
@@ -85,8 +87,13 @@ export const removeLeg = (id: string, legId: string): Promise<void> =>
   deleteRecord(path`/activities/${id}/legs/${legId}`)
 
 export const setLegsMode = async (id: string, mode: LegsMode): Promise<LegsMode | undefined> =>
-  (await sendSurely(() => api.patch<{ legsMode?: LegsMode } | undefined>(path`/activities/${id}/legs-mode`, { mode })))
-    ?.legsMode
+  (
+    await api.patch<{ legsMode?: LegsMode } | undefined>(
+      path`/activities/${id}/legs-mode`,
+      { mode },
+      { repeatable: true },
+    )
+  )?.legsMode
 
 /** Goes with a departure that is set on this device: everybody is to read it as it was set. */
 export const deviceZone = (): string => Intl.DateTimeFormat().resolvedOptions().timeZone
@@ -113,7 +120,10 @@ export const addStay = async (id: string, stay: StayWrite): Promise<TripStay> =>
   recordFrom(await api.post<{ stay?: TripStay }>(path`/activities/${id}/stays`, stay), 'stay')
 
 export const updateStay = async (id: string, stayId: string, stay: StayWrite): Promise<TripStay> =>
-  recordFrom(await api.patch<{ stay?: TripStay }>(path`/activities/${id}/stays/${stayId}`, stay), 'stay')
+  recordFrom(
+    await api.patch<{ stay?: TripStay }>(path`/activities/${id}/stays/${stayId}`, stay, { repeatable: true }),
+    'stay',
+  )
 
 /** The service may answer a day as a full timestamp. */
 const dayOf = (date: string): string => date.slice(0, 'YYYY-MM-DD'.length)

@@ -184,13 +184,6 @@ describe('the bills of a meeting', () => {
     ['POST /activities/*/bills/settle-with/*', 'lena', 'obed', ['Оплачено'], 'Вы отметили перевод'],
     ['POST /activities/*/bills/offset', 'masha', 'vchera', ['Зачесть'], 'Вы зачли расходы'],
     [
-      'POST /bills/*/participants/*/confirm',
-      'masha',
-      'obed',
-      [/^Подтвердить перевод: Юлия/],
-      'Кто рассчитался · 1 из 4',
-    ],
-    [
       'POST /activities/*/bills/unmark',
       'masha',
       'hleb',
@@ -484,38 +477,30 @@ describe('the editor', () => {
 
   const enterAmount = (amount: string) => fireEvent.changeText(screen.getByLabelText('Сумма, ₽'), amount)
 
-  test.each<[name: string, save: string, call: Call, correct: () => unknown, corrected: Partial<Bill>]>([
-    ['a new bill', 'Создать счёт', 'POST /activities/*/bills', () => enterAmount('1050'), { amount: 1050_00 }],
-    ['a changed one', 'Сохранить', 'PATCH /bills/*', () => enterAmount('1050'), { amount: 1050_00 }],
-    [
-      'its receipts',
-      'Сохранить',
-      'PATCH /bills/*',
-      () => press('Из галереи'),
-      { receiptUrls: ['https://example.com/old.png', 'https://example.com/new.png'] },
-    ],
-  ])('what is corrected while it is being saved is kept: %s', async (_name, save, call, correct, corrected) => {
-    jest
-      .mocked(uploadImage)
-      .mockResolvedValueOnce('https://example.com/old.png')
-      .mockResolvedValue('https://example.com/new.png')
+  test.each<[name: string, save: string, call: Call]>([
+    ['a new bill', 'Создать счёт', 'POST /activities/*/bills'],
+    ['a changed one', 'Сохранить', 'PATCH /bills/*'],
+  ])('%s takes no corrections while it is on its way, and all of them after a failure', async (_name, save, call) => {
+    jest.mocked(uploadImage).mockResolvedValue('https://example.com/receipt.png')
     const dessert = save === 'Сохранить' && (await addLunchBill('masha', 'yulia'))
     open(dessert ? `/bill-edit/${dessert}` : `/bill-new/${meetingId('obed')}`)
-    await screen.findByLabelText('Сумма, ₽')
+    const amount = await screen.findByLabelText('Сумма, ₽')
     enterAmount('1500')
     fireEvent.changeText(screen.getByLabelText('Название счёта'), 'Чай')
     await press('Из галереи')
-    const release = service.hold(call)
+    const release = service.hold(call, { status: 503, times: 1 })
     await press(save)
     await waitFor(() => expect(writes().at(-1)?.body).toMatchObject({ amount: 1500_00 }))
-    await correct()
+    await userEvent.type(amount, '0')
+    expect(amount).toHaveDisplayValue('1500')
     release()
-    await screen.findByText(/^Счёт сохранён без последних исправлений/)
+    await screen.findByText(/^Не удалось сохранить/)
 
+    await userEvent.type(amount, '0')
     await press(save)
     await waitFor(() => expect(screen).toHavePathname('/'))
     const { bills } = await service.act<{ bills: Bill[] }>('masha', `GET ${LUNCH}`)
-    expect(bills.filter(({ title }) => title === 'Чай')).toEqual([expect.objectContaining(corrected)])
+    expect(bills.filter(({ title }) => title === 'Чай')).toEqual([expect.objectContaining({ amount: 15_000_00 })])
   })
 
   describe('with a receipt on its way', () => {
@@ -531,11 +516,15 @@ describe('the editor', () => {
       await press('Сохранить')
     }
 
-    test('the save waits for it', async () => {
+    test('the save waits for it, and sends what the form holds by then', async () => {
       await saveDuringUpload()
+      enterAmount('500')
       await act(async () => upload.arrive('https://example.com/second.png'))
       await waitFor(() => expect(writes()).toHaveLength(1))
-      expect(writes()[0]!.body).toMatchObject({ receiptUrls: [expect.any(String), 'https://example.com/second.png'] })
+      expect(writes()[0]!.body).toMatchObject({
+        amount: 500_00,
+        receiptUrls: [expect.any(String), 'https://example.com/second.png'],
+      })
     })
 
     test('the save stops when it fails', async () => {

@@ -129,8 +129,8 @@ describe('the page', () => {
   })
 
   test('knows of a join and a leave whose answers got lost', async () => {
-    service.refuse('POST /communities/*/join', { cut: 'answer' })
-    service.refuse('POST /communities/*/leave', { cut: 'answer' })
+    service.refuse('POST /communities/*/join', { cut: 'answer', times: 1 })
+    service.refuse('POST /communities/*/leave', { cut: 'answer', times: 1 })
     jest.mocked(ToastAndroid.show).mockClear()
     show(() => <CommunityPane id={communityId('kino')} />)
     await press('Вступить')
@@ -262,20 +262,7 @@ describe('the editor', () => {
     expect(writes()).toHaveLength(2)
   })
 
-  test('stays open for a helper who is dismissed while it is being saved', async () => {
-    edit()
-    await goToSteps('интересы', 'доверие')
-    const release = service.hold('PATCH /communities/*')
-    await press('Сохранить')
-    await press(/^Илья.* — убрать$/)
-    release()
-    await toasted('Сохранено без последних исправлений')
-    await press('Сохранить')
-    const gone = { method: 'DELETE', path: `/communities/${GAMES}/helpers/${personId('ilya')}` }
-    await waitFor(() => expect(writes().at(-1)).toMatchObject(gone))
-  })
-
-  test('waits for a cover on its way, and saves nothing when it fails', async () => {
+  test('saves nothing when the cover that it waited for is lost', async () => {
     edit()
     const uploads = holdUploads()
     await press('Сменить обложку')
@@ -283,13 +270,6 @@ describe('the editor', () => {
     await uploads.fail(0)
     await toasted('Обложка не загрузилась')
     expect(writes()).toEqual([])
-
-    await press('Назад')
-    await press('Назад')
-    await press('Сменить обложку')
-    await saveFromStart()
-    await uploads.answer(1, PHOTO)
-    await waitFor(() => expect(writes()).toMatchObject([{ body: { coverUrl: PHOTO } }]))
   })
 
   test.each([

@@ -97,7 +97,7 @@ test('first meetings that did not load are not called none, and can be looked fo
 
 test('answers that could not be sent are sent again', async () => {
   await saveOnboarding('done', { intent: 'host', nickname: 'roma' })
-  service.refuse('PATCH /me', { status: 503, times: 2 })
+  service.refuse('PATCH /me', { status: 503, times: 1 })
   openOnboarding('done')
   await press('Повторить')
   await waitFor(() => expect(screen).toHavePathname('/create'))

@@ -207,14 +207,14 @@ describe('inviting', () => {
   })
 
   test('a reminder that failed can be sent again', async () => {
-    service.refuse('POST /messages', { status: 503, times: 2 })
+    service.refuse('POST /messages', { status: 503, times: 1 })
     await open(`/activity/${KOFE}/members`)
     await press('Напомнить')
     await toast('Не отправилось. Напоминание в чат не ушло. Попробуйте ещё раз.')
     await press('Напомнить')
-    await waitFor(() => expect(writes()).toHaveLength(3))
+    await waitFor(() => expect(writes()).toHaveLength(2))
     expect(screen.getByRole('button', { name: 'Напомнили' })).toBeDisabled()
-    expect(writes()[2]?.body).toMatchObject({
+    expect(writes()[1]?.body).toMatchObject({
       activityId: KOFE,
       text: 'Напоминаю: встреча «Кофе и кроссворды». Подтвердите, пожалуйста, что придёте.',
     })
@@ -267,7 +267,7 @@ test('whoever waits is let in, also a latecomer, when the answer to «Прини
 
 test('a request whose answer was lost is told as answered: the next press would hit somebody else', async () => {
   await open(`/activity/${meetingId('knigi')}/requests`)
-  service.refuse('POST /activities/*/members/*/reject', { cut: 'answer' })
+  service.refuse('POST /activities/*/members/*/reject', { cut: 'answer', times: 1 })
   await press(`Отклонить заявку: ${nameOf('dasha')}`)
   await toast(expect.stringMatching(/^Заявка отклонена/))
   await text('1 заявка ждёт ответа')
@@ -421,20 +421,6 @@ describe('the plan of a trip', () => {
       'Выберите дату и время',
     ])
     expect(writes()).toEqual([])
-  })
-
-  test('a leg stays open for what is corrected while it is being saved', async () => {
-    const { legs } = await service.act<{ legs: TripLeg[] }>('aigul', `GET /activities/${TRIP}/legs`)
-    const { id } = legs.find(({ userId, kind }) => !userId && kind === 'train')!
-    await open(`/activity/${TRIP}/leg?legId=${id}`, 'aigul')
-    await type('Куда', 'Мосвка')
-    const release = service.hold('PATCH /activities/*/legs/*')
-    await press('Сохранить')
-    await type('Куда', 'Москва')
-    release()
-    await toast('Сохранено без последних исправлений. Нажмите «Сохранить» ещё раз, чтобы внести и их.')
-    await press('Сохранить')
-    await waitFor(() => expect(writes().map(({ body }) => (body as TripLeg).toTitle)).toEqual(['Мосвка', 'Москва']))
   })
 
   test.each(['Asia/Vladivostok', undefined])(

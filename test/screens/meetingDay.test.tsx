@@ -84,7 +84,7 @@ describe('the host at the door', () => {
       expect(posted('/attendance')).toEqual([{ entries: [{ userId: personId('lev'), attended: false }] }]),
     )
 
-    service.refuse('POST /activities/*/attendance', { status: 503, times: 2 })
+    service.refuse('POST /activities/*/attendance', { status: 503, times: 1 })
     await tapFace('Константин: не отмечен')
     await seeToast('Отметка не сохранилась')
     await press('Готово — нас было 4')
@@ -119,7 +119,7 @@ describe('the host at the door', () => {
   })
 
   test('a mark that fails late does not take back the next one', async () => {
-    const release = service.hold('POST /activities/*/attendance', { status: 503, times: 2 })
+    const release = service.hold('POST /activities/*/attendance', { status: 503, times: 1 })
     await open('anya', 'sad', 'checkin')
     await tapFace('Константин: не отмечен')
     await tapFace('Константин: отмечен')
@@ -127,9 +127,9 @@ describe('the host at the door', () => {
     release()
     await seeToast('Отметка не сохранилась')
     expect(screen.getByRole('switch', { name: 'Константин: отмечен' })).toBeOnTheScreen()
-    await waitFor(() => expect(posted('/attendance')).toHaveLength(4))
+    await waitFor(() => expect(posted('/attendance')).toHaveLength(3))
     const marks = posted('/attendance').map(body => (body as { entries: AttendanceEntry[] }).entries[0]?.attended)
-    expect(marks).toEqual([true, true, false, true])
+    expect(marks).toEqual([true, false, true])
   })
 
   test('a code is sent once, and not again until a while after its answer', async () => {
@@ -213,6 +213,20 @@ describe('after the meeting', () => {
     expect(posted('/attendance')).toMatchObject([{ entries: { length: 5 } }])
   })
 
+  test('a late answer leaves the attendance open that the host has come back to correct', async () => {
+    const release = service.hold('POST /activities/*/attendance')
+    await open('masha', 'obed')
+    await press('Кто был · 5 из 5')
+    await tapFace('Дмитрий: отмечен')
+    await press('Готово — нас было 4')
+    await waitFor(() => expect(posted('/attendance')).toHaveLength(1))
+    await press('Назад')
+    await press('Кто был · 5 из 5')
+    await tapFace('Елена: отмечен')
+    release()
+    await button('Готово — нас было 3')
+  })
+
   test('what was saved stands there while the people can’t be read again', async () => {
     await open('masha', 'obed')
     await press('Кто был · 5 из 5')
@@ -230,7 +244,7 @@ describe('after the meeting', () => {
     await text(/^оценка /)
     service.refuse('GET /activities/*/members', { status: 503 })
     service.refuse('GET /activities/*/recap', { status: 503 })
-    await act(() => saveAttendance(meetingId('obed'), async () => [{ userId: personId('lena'), attended: true }]))
+    await act(() => saveAttendance(meetingId('obed'), [{ userId: personId('lena'), attended: true }]))
     await waitFor(() =>
       expect(service.requests().filter(({ path }) => path.endsWith('/recap')).length).toBeGreaterThan(1),
     )
@@ -273,19 +287,6 @@ describe('after the meeting', () => {
     await button('Кто был · 3 из 5')
   })
 
-  test('a mark made between a try without an answer and the next one stays', async () => {
-    await open('masha', 'obed')
-    await press('Кто был · 5 из 5')
-    await tapFace('Елена: отмечен')
-    const release = service.hold('POST /activities/*/attendance', { status: 503, times: 1 })
-    await press('Готово — нас было 4')
-    await waitFor(() => expect(posted('/attendance')).toHaveLength(1))
-    const absent = { userId: personId('dima'), attended: false }
-    await service.act('masha', `POST /activities/${meetingId('obed')}/attendance`, { entries: [absent] })
-    release()
-    await button('Кто был · 3 из 5')
-  })
-
   test('without the roster only what was changed here is saved', async () => {
     service.refuse('GET /activities/*/members', { status: 403 })
     await open('masha', 'obed')
@@ -297,7 +298,7 @@ describe('after the meeting', () => {
   })
 
   test('a proposal to repeat is the same message until it has been sent', async () => {
-    service.refuse('POST /messages', { status: 503, times: 2 })
+    service.refuse('POST /messages', { status: 503, times: 1 })
     await open('masha', 'vchera')
     await press('Повторим?')
     await seeToast('Не отправилось')

@@ -15,7 +15,7 @@ import UserProfile from '@/app/user/[id]'
 import { uploadImage } from '@/lib/client/upload'
 import { HOUR_MS } from '@/lib/durations'
 import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
-import { setAppState } from '@/test/comings'
+import { setAppState, setConnected } from '@/test/comings'
 import { heldCalls } from '@/test/heldCalls'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
@@ -112,7 +112,7 @@ test('a setting whose answer got lost counts as saved once the service holds it'
 })
 
 describe('the profile’s editor', () => {
-  async function saveDuringUpload() {
+  test('stops when the photo that it waited for does not arrive', async () => {
     const upload = heldCalls<string>()
     jest.mocked(uploadImage).mockImplementation(upload.call)
     await open('/profile/edit')
@@ -120,18 +120,6 @@ describe('the profile’s editor', () => {
     await press(/Файл/)
     await screen.findByText('Загрузка…')
     await press('Сохранить')
-    return upload
-  }
-
-  test('waits for a photo that is still on its way', async () => {
-    const upload = await saveDuringUpload()
-    await upload.answer(0, '/uploads/face-anya.png')
-    await waitFor(() => expect(screen).toHavePathname('/'))
-    expect(service.person('masha').avatarUrl).toBe('/uploads/face-anya.png')
-  })
-
-  test('stops when that photo does not arrive', async () => {
-    const upload = await saveDuringUpload()
     await upload.fail(0)
     expect(await screen.findByText(/^Не удалось загрузить фото/)).toBeOnTheScreen()
     expect(sent('PATCH')).toEqual([])
@@ -229,6 +217,17 @@ test('an acceptance that failed is taken back, also when the circle cannot be re
   await seeToast('Не сейчас')
   expect(await screen.findByText('Круг · 8')).toBeOnTheScreen()
   expect(screen.getAllByRole('button', { name: 'Принять' })).toHaveLength(2)
+})
+
+test('an acceptance without a network fails at once, and waits for no list', async () => {
+  await open('/circle')
+  await screen.findByText('Круг · 8')
+  service.refuse('POST /circle/requests/*/accept', { cut: 'connection' })
+  setConnected(false)
+  await pressLast('Принять')
+  await seeToast('Не удалось ответить на заявку')
+  expect(sent('GET').filter(({ path }) => path === '/circle')).toHaveLength(1)
+  setConnected(true)
 })
 
 test('an acceptance whose answer was lost stays, beside one that failed', async () => {

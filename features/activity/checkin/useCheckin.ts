@@ -10,6 +10,7 @@ import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
 import { useRetry } from '@/lib/async/useRetry'
 import { isRefusal } from '@/lib/client/api'
+import { unlessSilent } from '@/lib/client/whatBecameOf'
 import type { ActivityMember } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
@@ -41,7 +42,7 @@ export function useCheckin(id: string) {
       from: marks[userId],
       to: { attended, hadCheckedIn: checkedIn === true || marks[userId]?.hadCheckedIn === true },
       show: known => setMarks(before => ({ ...before, [userId]: known })),
-      send: () => saveAttendance(id, async () => [{ userId, attended }]),
+      send: () => saveAttendance(id, [{ userId, attended }]),
     })
 
   /** At the service a mark outweighs every check-in. What fails here is tried again with the next roster. */
@@ -99,12 +100,15 @@ export function useCheckin(id: string) {
   }
 
   /** Stores who is present and not marked yet, here or by another organiser; the others may still come. */
-  const saveUnmarked = () =>
-    saveAttendance(id, async () =>
-      withTheHost(await loadRoster(id))
-        .filter(one => awaitsMark(one, host?.id, marks[one.id]))
-        .map(one => ({ userId: one.id, attended: true })),
+  async function saveUnmarked(): Promise<void> {
+    const unmarked = withTheHost(await unlessSilent(loadRoster(id))).filter(one =>
+      awaitsMark(one, host?.id, marks[one.id]),
     )
+    await saveAttendance(
+      id,
+      unmarked.map(one => ({ userId: one.id, attended: true })),
+    )
+  }
 
   /** Tells whether that has worked. */
   const save = async (): Promise<boolean> => {

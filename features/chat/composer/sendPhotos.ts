@@ -3,7 +3,7 @@ import type { ChatCalls } from '@/lib/chats/api'
 import { badAnswer } from '@/lib/client/api'
 import { newClientMessageId } from '@/lib/client/requests'
 import { uploadImage } from '@/lib/client/upload'
-import { sendSurely, whatBecameOf } from '@/lib/client/whatBecameOf'
+import { whatBecameOf } from '@/lib/client/whatBecameOf'
 
 type Calls = Pick<ChatCalls, 'loadMessages' | 'sendMessage'>
 
@@ -17,7 +17,7 @@ async function sendPhoto({ loadMessages, sendMessage }: Calls, url: string, text
   }
   const find = async () => (await loadMessages()).messages.find(message => message.clientMessageId === clientMessageId)
 
-  await whatBecameOf(sendSurely(send), find)
+  await whatBecameOf(send(), find)
 }
 
 /** A message for each photo, the caption with the first. Stops at the first failure; what was sent stays sent. */

@@ -217,7 +217,7 @@ describe('a direct chat', () => {
 
   test('keeps the caption of a photo that did not get away', async () => {
     showOlya()
-    service.refuse('POST /messages', { status: 503, times: 2 })
+    service.refuse('POST /messages', { status: 503, times: 1 })
     await choosePhoto()
     type('Подпись', 'Закат')
     await press('Отправить 1')
@@ -239,7 +239,7 @@ describe('a direct chat', () => {
     type('Ответ 2', 'Торт')
     fireEvent.press(screen.getByLabelText('Закрыть', { includeHiddenElements: true }))
     await press('Несколько ответов', 'switch')
-    service.refuse('POST /messages', { status: 503, times: 2 })
+    service.refuse('POST /messages', { status: 503, times: 1 })
     await press('Создать голосование')
     await toasted('Не получилось создать голосование')
     await press('Создать голосование')

@@ -23,7 +23,7 @@ test('a meeting whose answers get lost is published once, as the form says last'
   service.refuse('POST /activities', { cut: 'answer', times: 1 })
   service.refuse('GET /me/activities', { status: 503, times: 1 })
   await expect(publish(bodyOf('Шахматы'))).rejects.toMatchObject({ status: 0 })
-  service.refuse('PATCH /activities/*', { cut: 'answer', times: 2 })
+  service.refuse('PATCH /activities/*', { cut: 'answer', times: 1 })
   await expect(publish(bodyOf('Шахматы для детей'))).rejects.toMatchObject({ status: 0 })
   await publish(bodyOf('Шахматы в парке', 4))
   expect(await published()).toEqual(['Шахматы в парке'])

@@ -4,7 +4,6 @@ import { completionPayload, type OnboardingDraft } from '@/lib/account/onboardin
 import { savePrefs, type UserPrefs } from '@/lib/activities/feed/prefs'
 import { recordFrom } from '@/lib/client/answers'
 import { api, path } from '@/lib/client/api'
-import { sendSurely } from '@/lib/client/whatBecameOf'
 import type { User } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
@@ -15,7 +14,7 @@ export async function saveAnswers(
   prefs: UserPrefs,
 ): Promise<{ saved: User; isComplete: boolean }> {
   const saved = recordFrom(
-    await sendSurely(() => api.patch<{ user: User }>(path`/me`, completionPayload(user, draft))),
+    await api.patch<{ user: User }>(path`/me`, completionPayload(user, draft), { repeatable: true }),
     'user',
   )
   if (draft.intent && saved.profileComplete === false) return { saved, isComplete: false }

@@ -17,7 +17,7 @@ const permission = (granted: boolean, canAskAgain: boolean) =>
   ({ granted, canAskAgain }) as Device.LocationPermissionResponse
 
 beforeEach(async () => {
-  jest.resetAllMocks()
+  jest.clearAllMocks()
   await wipeLocalData()
   await service.signInAs('masha')
   openOnboarding('geo')

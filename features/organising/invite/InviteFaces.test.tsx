@@ -44,7 +44,7 @@ test('somebody who could not be invited stays', async () => {
 })
 
 test('somebody who was invited without the message stays until it is sent, too', async () => {
-  service.refuse('POST /messages', { status: 503, times: 2 })
+  service.refuse('POST /messages', { status: 503, times: 1 })
   const { names, shown, onInvited, buttons } = await open()
   await userEvent.press(buttons[0]!)
   await seeToast('Не удалось позвать')

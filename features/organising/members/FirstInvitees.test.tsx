@@ -13,7 +13,7 @@ const inviteButtons = () => screen.findAllByRole('button', { name: 'Позват
 
 test('somebody who was invited without the message can be invited again', async () => {
   await service.signInAs('masha')
-  service.refuse('POST /messages', { status: 503, times: 2 })
+  service.refuse('POST /messages', { status: 503, times: 1 })
   render(<FirstInvitees activity={activityOf({ id: meetingId('kofe') })} />)
   const { length: offered } = await inviteButtons()
   await userEvent.press((await inviteButtons())[0]!)
@@ -25,5 +25,5 @@ test('somebody who was invited without the message can be invited again', async 
 
   await userEvent.press((await inviteButtons())[0]!)
   await screen.findByRole('button', { name: 'Позвали' })
-  expect(asked('/messages')).toHaveLength(3)
+  expect(asked('/messages')).toHaveLength(2)
 })

@@ -3,7 +3,7 @@ import { recordFrom, withLists } from '../../client/answers'
 import { api, ApiError, badAnswer, path, withQuery } from '../../client/api'
 import { createOnce } from '../../client/createOnce'
 import { deleteRecord } from '../../client/deleteRecord'
-import { makeSure, sendSurely } from '../../client/whatBecameOf'
+import { makeSure } from '../../client/whatBecameOf'
 import type {
   DebriefDemand,
   DebriefView,
@@ -36,10 +36,10 @@ export async function getDebrief(activityId: string): Promise<DebriefView> {
 }
 
 export const saveDebrief = (activityId: string, draft: DebriefWrite): Promise<void> =>
-  sendSurely(() => api.patch(path`/activities/${activityId}/debrief`, draft))
+  api.patch(path`/activities/${activityId}/debrief`, draft, { repeatable: true })
 
 export const completeDebrief = (activityId: string): Promise<void> =>
-  sendSurely(() => api.post(path`/activities/${activityId}/debrief/complete`, {}))
+  api.post(path`/activities/${activityId}/debrief/complete`, {}, { repeatable: true })
 
 export const rateParticipant = (
   activityId: string,
@@ -47,7 +47,7 @@ export const rateParticipant = (
   rating: number,
   comment: string | null = null,
 ): Promise<void> =>
-  sendSurely(() => api.put(path`/activities/${activityId}/debrief/reviews/${userId}`, { rating, comment }))
+  api.put(path`/activities/${activityId}/debrief/reviews/${userId}`, { rating, comment }, { repeatable: true })
 
 /** Gives the new promises, one for each person. */
 export const addPromise = createOnce(
