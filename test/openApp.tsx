@@ -1,10 +1,12 @@
+import './liveSocket'
 import './reanimated'
 
 import { Slot, Stack } from 'expo-router'
 import { renderRouter } from 'expo-router/testing-library'
-import type { ComponentType, PropsWithChildren } from 'react'
+import { type ComponentType, type PropsWithChildren, useEffect } from 'react'
 
 import { AuthProvider, useAuth } from '@/lib/account/session'
+import { followOthers } from '@/lib/client/liveUpdates'
 
 declare global {
   // The router's matchers come without their types.
@@ -25,6 +27,13 @@ function RunningClock({ children }: PropsWithChildren) {
   return children
 }
 
+/** As the app's root does. */
+function OthersNews() {
+  const isSignedIn = useAuth().status === 'signedIn'
+  useEffect(() => (isSignedIn ? followOthers() : undefined), [isSignedIn])
+  return null
+}
+
 /**
  * Opens the app at an address, with the given screens only; each stands under the name of its route file.
  * Without the app's own frame, everybody may go everywhere.
@@ -32,6 +41,7 @@ function RunningClock({ children }: PropsWithChildren) {
 export function openApp(url: string, screens: Record<string, ComponentType>, Frame: ComponentType = Slot): void {
   const layout = () => (
     <AuthProvider>
+      <OthersNews />
       <Frame />
     </AuthProvider>
   )

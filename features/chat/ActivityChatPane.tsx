@@ -35,7 +35,7 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
   const isStillOpen = useStillOpen()
   const userId = useAuth().user?.id
   const { data: activity, error, reload } = useActivity(id)
-  const { data: members = [] } = useLoad(() => loadRoster(id, MOST_MEMBERS), [id, 'activities'], { onFocus: true })
+  const { data: members = [] } = useLoad(() => loadRoster(id, MOST_MEMBERS), [id, 'gap'], { onFocus: true })
   const reminder = useGuestReminder(id, reminderText)
   const now = useNow()
   // The keyboard and all that stands around the messages leave no room for these, and on a low screen none to write in.

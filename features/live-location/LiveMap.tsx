@@ -36,7 +36,7 @@ export function LiveMap({ id, title }: { id: string; title?: string }) {
   const track = useLoad(() => getTrack(id, selectedId!), [id, selectedId], {
     enabled: !!selectedId,
     // Each step makes it longer.
-    revision: `${selected?.lat} ${selected?.lng}`,
+    follows: `${selected?.lat} ${selected?.lng}`,
   })
   const select = (userId: string) => (userId === selectedId ? void track.retry() : setSelectedId(userId))
 

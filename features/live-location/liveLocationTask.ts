@@ -20,5 +20,5 @@ onStopBackgroundWork('tracking', async () => {
 
 // Also the answer to a notification may end a meeting for the user, and the news that somebody else has cancelled it.
 onWrite(({ path }) => {
-  if (path.includes('/activities')) void stopWhereEnded()
+  if (/\/(activities|gap)\b/.test(path)) void stopWhereEnded()
 })

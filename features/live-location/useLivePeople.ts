@@ -116,7 +116,7 @@ function usePositions(meetings: Meeting[], enabled: boolean): (meetingId: string
   }
   const { data } = useLoad(ask, [], {
     enabled: enabled && meetings.length > 0,
-    revision: meetings,
+    follows: meetings,
     everyMs: LIVE_POLL_MS,
     onLoaded: loaded => {
       known.current = loaded

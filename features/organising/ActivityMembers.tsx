@@ -5,7 +5,8 @@ import { View } from 'react-native'
 import { useAuth } from '@/lib/account/session'
 import { getActivity, MEMBERS_SEARCH_LIMIT } from '@/lib/activities/api'
 import { loadRoster } from '@/lib/activities/roster'
-import { GONE_TITLE, opensByLink } from '@/lib/activities/texts'
+import { opensByLink } from '@/lib/activities/rules'
+import { GONE_TITLE } from '@/lib/activities/texts'
 import { useLoad } from '@/lib/async/useLoad'
 import { isGoneOrClosed } from '@/lib/client/api'
 import type { Activity, ActivityMember } from '@/lib/records'
@@ -27,8 +28,8 @@ import { PeopleSearchField } from './PeopleSearchField'
 import { useMemberSearch } from './useMemberSearch'
 
 export function ActivityMembers({ id }: { id: string }) {
-  const activity = useLoad(() => getActivity(id), [id, 'activities'], { onFocus: true })
-  const members = useLoad(() => loadRoster(id), [id, 'activities'], { onFocus: true })
+  const activity = useLoad(() => getActivity(id), [id, 'gap'], { onFocus: true })
+  const members = useLoad(() => loadRoster(id), [id, 'gap'], { onFocus: true })
   const isGone = isGoneOrClosed(activity.error)
   if (!isGone && (activity.data || (activity.state === 'failed' && members.data))) {
     return <Members id={id} activity={activity.data} members={members.data} />

@@ -4,7 +4,6 @@ import { useEffect } from 'react'
 import { useAuth } from '../account/session'
 import { type Loaded, useLoad } from '../async/useLoad'
 import { isGoneOrClosed } from '../client/api'
-import { subscribeWs } from '../client/liveUpdates'
 import type { Activity } from '../records'
 import { getActivity } from './api'
 
@@ -26,27 +25,13 @@ export function onActivityRead(reader: Reader): () => void {
 
 export function useActivity(id: string): ActivityLoad {
   const userId = useAuth().user?.id
-  const page = useLoad(() => getActivity(id), [id], {
-    onFocus: true,
-    revision: userId,
-  })
+  const page = useLoad(() => getActivity(id), [id, userId, 'gap'], { onFocus: true })
 
-  const { data, error, reload } = page
+  const { data, error } = page
   const record = isGoneOrClosed(error) ? null : data
   useEffect(() => {
     if (record !== undefined) readers.forEach(tell => tell(id, record))
   }, [id, record])
-
-  useEffect(
-    () =>
-      subscribeWs(
-        (type, payload) => {
-          if (type === 'notification.created' && payload?.notification?.data?.activityId === id) void reload()
-        },
-        { onOpen: isBack => isBack && reload() },
-      ),
-    [id, reload],
-  )
 
   return page
 }

@@ -1,5 +1,5 @@
 /** What is known of one record or list, and the loads that change it. It draws nothing: screens use `useLoad`. */
-import { changesSoFar } from '../client/changes'
+import { changesSoFar, hasMissed } from '../client/changes'
 
 export type Loading<T> =
   | { state: 'loading'; data?: undefined; error?: undefined }
@@ -24,8 +24,9 @@ export function createLoader<T>(key: string, source: Source<T>) {
   let begun = 0
   let outdated = 0
   let ended = 0
-  /** How many of the user's own changes the last load knows of; none after a failure. */
+  /** How many changes the last answer knows of. */
   let knowsOf = 0
+  /** A failure counts as older than anything. */
   let askedAt = 0
   const watchers = new Set<() => void>()
 
@@ -52,7 +53,7 @@ export function createLoader<T>(key: string, source: Source<T>) {
     } catch (error) {
       if (turn <= ended) return
       ended = turn
-      knowsOf = -1
+      askedAt = -Infinity
       return show(known.state === 'ready' ? { ...known, error } : { state: 'failed', error })
     }
     // A slow answer from before a join would take the join back.
@@ -98,9 +99,9 @@ export function createLoader<T>(key: string, source: Source<T>) {
     reload,
     /** On a slow line the requests of a poll would pile up. */
     reloadIfIdle: () => (ended === begun ? reload() : undefined),
-    /** For somebody who comes back: what they have changed elsewhere may show here, and a failure may have passed. */
-    reloadIfOutdated: (goodForMs = Infinity, heedsChanges = true) =>
-      (heedsChanges && knowsOf < changesSoFar()) || Date.now() - askedAt > goodForMs ? reload() : undefined,
+    /** For somebody who comes back: the named records may have changed meanwhile, and a failure may have passed. */
+    reloadIfOutdated: (goodForMs = Number.MAX_VALUE, names?: readonly unknown[]) =>
+      (names && hasMissed(knowsOf, names)) || Date.now() - askedAt > goodForMs ? reload() : undefined,
     retry(): Promise<void> {
       outdateLoads()
       show({ state: 'loading' })
@@ -114,6 +115,7 @@ export function createLoader<T>(key: string, source: Source<T>) {
     },
     set(data: T): void {
       outdateLoads()
+      knowsOf = changesSoFar()
       show({ state: 'ready', data })
     },
   }

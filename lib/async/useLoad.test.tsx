@@ -58,7 +58,7 @@ test('a retry shows loading again', async () => {
   expect(shown().data).toBe('bill')
 })
 
-test('nothing of one key reaches the next; a new revision keeps what is shown', async () => {
+test('nothing of one key reaches the next; a part of a page stays while it follows its record', async () => {
   const { shown, rerender, reload, answer } = open({ id: 'a' })
   await answer(0, 'a')
   const former = shown()
@@ -69,7 +69,7 @@ test('nothing of one key reaches the next; a new revision keeps what is shown', 
   expect(shown().state).toBe('loading')
 
   await answer(2, 'b')
-  rerender({ id: 'b', revision: 1 })
+  rerender({ id: 'b', follows: 1 })
   expect(shown().data).toBe('b')
   await answer(3, 'new b')
   expect(shown().data).toBe('new b')
@@ -141,7 +141,7 @@ test.each<[LoadOptions<string>, opened: number, covered: number, back: number, r
   expect([opened, covered, back, resumed]).toEqual(expected)
 })
 
-describe('after a change by the user', () => {
+describe('after a change', () => {
   const change = (path: string, method = 'POST') => act(async () => beginWrite({ method, path })())
 
   /** How often a bill was loaded in front, while another screen covers it, and after the return. */
@@ -165,12 +165,27 @@ describe('after a change by the user', () => {
   test.each<[string, string, string, LoadOptions<string>, number[]]>([
     ['of the record itself', 'POST', '/bills/7/participants/me/paid', {}, [2, 2, 3]],
     ['of its family', 'PATCH', '/promises/1', {}, [2, 2, 3]],
-    ['of something else', 'POST', '/messages', {}, [1, 1, 2]],
+    ['of something else', 'POST', '/bills/9', {}, [1, 1, 2]],
     ['that deletes the record', 'DELETE', '/bills/7', {}, [1, 1, 2]],
     ['that no screen shows', 'POST', '/messages/7/receipts', {}, [1, 1, 1]],
+    ['of it by somebody else', 'POST', '/notifications/activities/7', {}, [2, 2, 3]],
+    ['of something else by somebody else', 'POST', '/notifications/activities/9', {}, [1, 1, 1]],
     ['while a form is open', 'POST', '/bills/7/participants/me/paid', { once: true }, [1, 1, 1]],
   ])('%s', async (_name, method, path, options, expected) => {
     expect(await loadsAround(() => change(path, method), options)).toEqual(expected)
+  })
+
+  test('that comes in the background, once the app is back', async () => {
+    jest.useFakeTimers()
+    const { call, answer } = open({ id: '7' })
+    await answer(0, 'bill')
+    setAppState('background')
+    await change('/notifications/activities/7')
+    await act(() => jest.advanceTimersByTimeAsync(1000))
+    expect(call).toHaveBeenCalledTimes(1)
+    setAppState('active')
+    await act(() => jest.advanceTimersByTimeAsync(1))
+    expect(call).toHaveBeenCalledTimes(2)
   })
 
   test('one load serves several changes, and the one that the caller asks for itself', async () => {

@@ -3,8 +3,9 @@
  * stays when a later load fails. What fails is tried again, the first load too: many a screen has no word for it.
  *
  * What the user has changed since a load is loaded again once they are back at the screen, or at once where the key
- * names the changed record, or its family: `['communities']`. The same goes for what others do, as far as a notification
- * tells of it: those of meetings count for 'activities', all of them for 'notifications'.
+ * names the changed record, or its family: `['communities']`. What others have done is loaded where the key names what a
+ * notification tells of: the record, 'activities' for all meetings, or 'notifications' for anything. While the live
+ * connection is down nobody tells; 'gap' stands for that, and so does 'notifications'.
  *
  *   const bill = useLoad(() => getBill(id), [id], { onFocus: true })
  *   if (bill.state === 'loading') return <Spinner />
@@ -39,8 +40,8 @@ export interface LoadOptions<T> extends Omit<Source<T>, 'load'> {
   goodForMs?: number
   /** Loads again at this pace while the screen is in front. */
   everyMs?: number
-  /** Loads again when this becomes another value or object; the data stays meanwhile. */
-  revision?: unknown
+  /** What this is a part of: loads again when that becomes another value or object, and heeds no changes by itself. */
+  follows?: unknown
 }
 
 export type Loaded<T> = Loading<T> & {
@@ -58,8 +59,6 @@ export type Loaded<T> = Loading<T> & {
   set: (data: T) => void
 }
 
-const doNothing = () => {}
-
 export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadOptions<T> = {}): Loaded<T> {
   const {
     enabled = true,
@@ -68,7 +67,7 @@ export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadO
     onResume,
     goodForMs,
     everyMs,
-    revision,
+    follows,
     stored,
     onLoaded,
   } = options
@@ -83,11 +82,12 @@ export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadO
 
   useLayoutEffect(() => loader.setSource(source))
   useEffect(() => (enabled ? loader.open() : undefined), [loader, enabled])
-  useEffect(() => void reload(), [reload, enabled, revision])
-  const refresh = useLatest(() => loader.reloadIfOutdated(goodForMs, !once))
-  useOnReturn(onFocus ? reload : once ? doNothing : refresh)
+  useEffect(() => void reload(), [reload, enabled, follows])
+  const heedsChanges = !once && !('follows' in options)
+  const refresh = useLatest(() => loader.reloadIfOutdated(goodForMs, heedsChanges ? key : undefined))
+  useOnReturn(onFocus ? reload : refresh)
   const names = useLatest(() => key)
-  useWhileFocused(() => watchRecords(names, refresh), !once)
+  useWhileFocused(() => watchRecords(names, refresh), heedsChanges)
   useWhileFocused(() => watchResume(refresh), goodForMs !== undefined)
   useWhileFocused(() => watchResume(reload), onFocus && !onResume && !once)
   useRefetchOnResume(onResume ? reload : undefined)

@@ -1,9 +1,11 @@
 /**
- * Hears of the user's own changes, so that whoever changes a record need not know which screens show it: `useLoad`
- * loads again what is older than a change.
+ * The one road for the news that something has changed, whoever changed it. Nobody needs to know which screens show it:
+ * `useLoad` loads again what is older than a change, and the feed reads the meetings that have changed.
  */
 
+import { untilAppActive } from '../async/useAppActive'
 import type { NotificationData } from '../records'
+import { createLatestOnly } from './requests'
 
 /** A call that changes something at the service. */
 export interface Write {
@@ -15,17 +17,24 @@ export interface Write {
 /** No screen shows what these change. */
 const UNSEEN = [
   /^\/(analytics|auth|push-tokens)(\/|$)/,
-  /^\/messages\/[^/]+\/receipts$/,
+  // The chats hear of their messages by themselves.
+  /^\/messages(\/|$)/,
   /^\/activities\/[^/]+\/location\/points$/,
   /^\/news\/(queue|[^/]+\/(audio|duplicate|full|listen))$/,
 ]
 
-let changes = 0
+const changes: Write[] = []
 const underWay = new Set<Write>()
 const listeners = new Set<(write: Write) => void>()
 
-/** Counts the changes. What was asked for at a lower count is out of date. */
-export const changesSoFar = (): number => changes
+export const changesSoFar = (): number => changes.length
+
+/**
+ * Whether a screen that knows of the first changes only, and shows the named records, may be out of date. What the user
+ * does may show anywhere; the news of others say where.
+ */
+export const hasMissed = (known: number, names: readonly unknown[]): boolean =>
+  changes.slice(known).some(change => !change.path.startsWith('/notifications') || concerns(change, names))
 
 /** Calls back at the end of each write, before its caller goes on, until the returned function is called. */
 export function onWrite(listener: (write: Write) => void): () => void {
@@ -42,24 +51,28 @@ export function beginWrite(write: Write): () => void {
   underWay.add(write)
   return () => {
     underWay.delete(write)
-    changes += 1
+    changes.push(write)
     listeners.forEach(listener => listener(write))
   }
 }
 
-/**
- * Somebody else has changed what a notification names. An activity goes by its family alone: its page follows it by
- * itself, and would load each of its blocks twice.
- */
+/** For what no call of the app's own names. The path goes through the records that have changed, or their families. */
+export const noteChange = (path: string): void => beginWrite({ method: 'POST', path })()
+
+/** Several calls for one record count as one change: the screens wait for the last. */
+export const asOneChange = <T>(path: string, act: () => Promise<T>): Promise<T> =>
+  act().finally(beginWrite({ method: 'POST', path }))
+
+/** Somebody else has changed what a notification names. */
 export function noteNews(data?: NotificationData | null): void {
   const { activityId, ...others } = data ?? {}
   const names = Object.values(others).flatMap(name => String(name).split('/'))
-  const path = ['/notifications', ...(activityId ? ['activities'] : []), ...names.map(encodeURIComponent)]
-  beginWrite({ method: 'POST', path: path.join('/') })()
+  const path = ['notifications', ...(activityId ? ['activities', activityId] : []), ...names]
+  noteChange(`/${path.map(encodeURIComponent).join('/')}`)
 }
 
 /** Others may have done anything while the live connection was down. */
-export const noteGap = (): void => beginWrite({ method: 'POST', path: '/notifications/activities/bills' })()
+export const noteGap = (): void => noteChange('/notifications/bills/gap')
 
 /** Whether the path leads through one of the names. A record that is being deleted can't be loaded again. */
 function concerns({ method, path }: Write, names: readonly unknown[]): boolean {
@@ -68,21 +81,20 @@ function concerns({ method, path }: Write, names: readonly unknown[]): boolean {
 }
 
 /**
- * Calls back after the writes to the named records: once the caller has done its own part, and no further write to
- * them is under way, whose outcome an answer might not know of.
+ * Calls back after the writes to the named records: once the caller has done its own part, the app is in front, and no
+ * further write to them is under way, whose outcome an answer might not know of.
  */
 export function watchRecords(namesNow: () => readonly unknown[], listener: () => void): () => void {
-  let pause: ReturnType<typeof setTimeout> | undefined
+  const startWaiting = createLatestOnly()
   const stop = onWrite(write => {
     const names = namesNow()
     if (!concerns(write, names)) return
-    clearTimeout(pause)
-    pause = setTimeout(() => {
-      if (![...underWay].some(other => concerns(other, names))) listener()
-    })
+    const isLatest = startWaiting()
+    const tell = () => isLatest() && ![...underWay].some(other => concerns(other, names)) && listener()
+    void untilAppActive().then(() => setTimeout(tell))
   })
   return () => {
-    clearTimeout(pause)
+    startWaiting()
     stop()
   }
 }

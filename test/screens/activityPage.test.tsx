@@ -4,7 +4,7 @@ import { Text } from 'react-native'
 
 import ActivityDetail from '@/app/activity/[id]'
 import { ActivityDetailPane } from '@/features/activity/ActivityDetailPane'
-import { consumeFeedStale } from '@/lib/activities/feed/stale'
+import { delay } from '@/lib/async/waiting'
 import { api } from '@/lib/client/api'
 import { HOUR_MS } from '@/lib/durations'
 import { handleNotificationResponse } from '@/lib/push/pushResponses'
@@ -171,6 +171,17 @@ describe('joining', () => {
     expect(service.requests().find(({ path }) => path.endsWith('/join'))?.body).toEqual({ guestRef: 'friend' })
   })
 
+  test('after a join the meeting and each part of its page are read once', async () => {
+    await moveVolleyball(72)
+    open('voleybol')
+    await press('Пойду')
+    await press('Готово')
+    await text('Вы идёте ✓')
+    await act(() => delay(50))
+    const asked = service.requests().map(({ path }) => path.split('/').at(-1))
+    expect(asked.slice(asked.indexOf('join') + 1).sort()).toEqual([meetingId('voleybol'), 'photos', 'topics'])
+  })
+
   test.each([
     ['over', () => service.moveClock(13 * HOUR_MS), 'Разобрать встречу'],
     [
@@ -200,10 +211,8 @@ describe('joining', () => {
     await text('Вы идёте ✓')
     await waitFor(() => expect(screen.queryByText('Вы точно идёте?')).not.toBeOnTheScreen())
     expect(sent('POST')).toEqual(['join', 'confirm'])
-    consumeFeedStale()
     await press('Выйти из встречи')
     expect(await button('Пойду')).toBeEnabled()
-    expect(consumeFeedStale()).toBe(true)
   })
 
   test('whoever joins a meeting that was moved meanwhile reads the new day, and is asked again before it', async () => {

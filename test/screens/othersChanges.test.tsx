@@ -13,7 +13,6 @@ import CommunityPost from '@/app/community-post/[id]'
 import MyActivities from '@/app/my-activities'
 import Promises from '@/app/promises'
 import { FeedScreen } from '@/features/discovery/FeedScreen'
-import { followOthers } from '@/lib/client/liveUpdates'
 import { billId } from '@/service/bills/sample'
 import { PendingProvider } from '@/shell/PendingPicks'
 
@@ -47,12 +46,7 @@ const rules = postId('pravila')
 const GONE = /^Встреча закрыта/
 const masha = { userId: personId('masha') }
 
-let stopListening: () => void
-beforeEach(async () => {
-  await service.signInAs('masha')
-  stopListening = followOthers()
-})
-afterEach(() => stopListening())
+beforeEach(() => service.signInAs('masha'))
 
 const Frame = () => (
   <PendingProvider>

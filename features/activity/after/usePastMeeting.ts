@@ -12,7 +12,7 @@ export type PastMeeting = ReturnType<typeof usePastMeeting>
 export function usePastMeeting(activity: Activity) {
   const { id, host } = activity
   // Follows the page's loads: marks made in the debrief meanwhile would be saved over by the older ones here.
-  const follow = { revision: activity }
+  const follow = { follows: activity }
   const roster = useLoad(() => loadRoster(id), [id], follow)
   const circleIds = useLoad(loadCircleIds, ['circle'], follow)
   const expenses = useLoad(() => listBills(id), [id], follow)

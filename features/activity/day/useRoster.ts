@@ -14,5 +14,5 @@ export function useRoster(activity: Activity): ActivityMember[] | undefined {
     if (members.length === 0) throw badAnswer()
     return members
   }
-  return useLoad(load, [activity.id], { revision: activity }).data
+  return useLoad(load, [activity.id], { follows: activity }).data
 }

@@ -5,8 +5,7 @@ import type { HostMode } from '@/features/organising/HostModeSwitch'
 import { shareRoleOf, useActivityShareSheet } from '@/features/organising/useActivityShareSheet'
 import { useAuth } from '@/lib/account/session'
 import { type MeetingPhase, meetingPhase } from '@/lib/activities/phases'
-import { type ActivityView, activityView, isHostOf, joinStatusOf } from '@/lib/activities/rules'
-import { opensByLink } from '@/lib/activities/texts'
+import { type ActivityView, activityView, isHostOf, joinStatusOf, opensByLink } from '@/lib/activities/rules'
 import type { ReadyActivity } from '@/lib/activities/useActivity'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { PhotoViewer } from '@/ui/photos/PhotoViewer'
@@ -70,7 +69,7 @@ export function usePage(
   const sharing = useActivityShareSheet('activity')
   // Whoever has got a seat meanwhile must not give it up by leaving the queue.
   const question = useQuestion(activity.myMembershipStatus)
-  const membership = useMembership({ activity, guestRef: placing.guestRef, reload: record.reload, ask: question.ask })
+  const membership = useMembership({ activity, guestRef: placing.guestRef, record, ask: question.ask })
   const actions = useActivityActions({
     activity,
     view,

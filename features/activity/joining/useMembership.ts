@@ -5,7 +5,10 @@ import { useState } from 'react'
 import { confirmOnEve, joinActivity, offerDebrief } from '@/lib/activities/joining'
 import { changeMembership } from '@/lib/activities/membership'
 import { leaveQuestion } from '@/lib/activities/texts'
+import type { ReadyActivity } from '@/lib/activities/useActivity'
 import { useBusy } from '@/lib/async/useBusy'
+import { path } from '@/lib/client/api'
+import { asOneChange } from '@/lib/client/changes'
 import { notifyRefusal } from '@/lib/client/problems'
 import type { Activity } from '@/lib/records'
 import type { SheetQuestion } from '@/ui/sheets/useQuestion'
@@ -14,32 +17,31 @@ interface Options {
   activity: Activity
   /** The invitation that brought the viewer here. */
   guestRef?: string
-  /** Loads the activity again. */
-  reload: () => Promise<void>
+  record: Pick<ReadyActivity, 'reload' | 'set'>
   ask: (question: SheetQuestion) => void
 }
 
 export type Membership = ReturnType<typeof useMembership>
 
-export function useMembership({ activity, guestRef, reload, ask }: Options) {
+export function useMembership({ activity, guestRef, record, ask }: Options) {
   const router = useRouter()
   const [busy, whileBusy] = useBusy()
   const [hasJustJoined, setHasJustJoined] = useState(false)
 
-  const run = (act: () => Promise<void>, failure = 'Не получилось записаться') =>
+  /** Shows the record that `act` has read, or else loads it. */
+  const run = (act: () => Promise<Activity | void>, failure = 'Не получилось записаться') =>
     whileBusy(async () => {
-      try {
-        await act()
-      } catch (error) {
+      const read = await asOneChange(path`/activities/${activity.id}/membership`, act).catch(error => {
         if (!offerDebrief(error, route => router.push(route))) notifyRefusal(failure, error, 'Нет связи с сервером.')
-      }
-      await reload()
+      })
+      if (read) record.set(read)
+      else await record.reload()
     })
 
   const join = async () => {
     const status = await joinActivity(activity.id, { guestRef })
     setHasJustJoined(status === 'joined')
-    await confirmOnEve(activity.id, status)
+    return confirmOnEve(activity.id, status)
   }
 
   const leaveAtOnce = () => run(() => changeMembership(activity.id, 'leave'), 'Не получилось выйти')

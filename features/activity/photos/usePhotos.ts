@@ -21,7 +21,7 @@ export interface Photos {
 /** Reads the photos again with every new record of the activity. */
 export function usePhotos(activity: Activity): Photos {
   const { id } = activity
-  const { data: list = [], state, update, reload, retry } = useLoad(() => listPhotos(id), [id], { revision: activity })
+  const { data: list = [], state, update, retry } = useLoad(() => listPhotos(id), [id], { follows: activity })
   const [adding, whileAdding] = useBusy()
 
   const addPicked = async (uri: string) => {
@@ -30,7 +30,6 @@ export function usePhotos(activity: Activity): Photos {
     await makeSure(addPhoto(id, url), async () => (await listPhotos(id)).some(photo => photo.url === url))
     // It is there, even when the list can't be read just now.
     update(shown => (shown.some(photo => photo.url === url) ? shown : [...shown, { id: url, url }]))
-    await reload()
   }
 
   const add = async () => {

@@ -24,8 +24,8 @@ export function TripPlan({ page: { activity, view, meId, change } }: { page: Act
   const { isHost, joined } = view
   // Both again with every new record of the trip. Whoever leaves may not read them any more.
   const loads = [
-    useLoad(() => listLegs(id), [id, joined], { revision: activity }),
-    useLoad(() => listStays(id), [id, joined], { revision: activity }),
+    useLoad(() => listLegs(id), [id, joined], { follows: activity }),
+    useLoad(() => listStays(id), [id, joined], { follows: activity }),
   ] as const
   const [{ data: legs = [] }, { data: stays = [] }] = loads
   const isLoading = loads.some(({ state }) => state === 'loading')

@@ -7,6 +7,7 @@ import { changeShare, getBill, hasChangedElsewhere, type ShareStep } from '@/lib
 import { settleErrorText } from '@/lib/bills/settlementTexts'
 import { isGoneOrClosed } from '@/lib/client/api'
 import { notifyRefusal } from '@/lib/client/problems'
+import { unlessSilent } from '@/lib/client/whatBecameOf'
 import type { Bill } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
@@ -39,7 +40,7 @@ export function useBill(billId: string) {
   // A bill names its payer only if they share it, and that of an older service names nobody.
   const { data: roster } = useLoad(() => loadRoster(activityId), [activityId], {
     enabled: !!activityId && !payer?.name,
-    revision: bill,
+    follows: bill,
   })
   /** Whose share each kind of step is working on. */
   const [running, setRunning] = useState<Partial<Record<ShareStep, string>>>({})
@@ -57,7 +58,7 @@ export function useBill(billId: string) {
     const sumOn = (known?: Bill) => (known && shareSum(known, entryOf(known, userId) ?? { userId })) ?? ''
     try {
       // A step is meant for the sum that the screen shows. Another one is shown first.
-      const isAsShown = sumOn(await getBill(billId)) === sumOn(bill)
+      const isAsShown = sumOn(await unlessSilent(getBill(billId))) === sumOn(bill)
       if (isAsShown) await changeShare(billId, userId, step)
       const stored = sumOn(await refresh())
       if (isAsShown && step === 'mark-paid') warnOfOtherSum(stored, sumOn(bill))

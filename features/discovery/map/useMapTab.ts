@@ -76,9 +76,8 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   // The tall sheet of a search would cover the point.
   const { focus, visits } = useMapFocus(() => search.placeMode && sheet.hideSheet())
   const start = useLoad(async () => focus ?? homeOrDeviceCoords(user?.country, user?.city), [focus?.lat, focus?.lng], {
-    once: true,
     // The same point may be asked for again, after the user has moved away from it.
-    revision: focus,
+    follows: focus,
     onLoaded: point => showMeetingsIn(focus ? focusRegion(point) : nearbyRegion(point, window), QUICK_MOVE_MS),
   })
   const { nearby, loadingNearby, retryNearby, onJoin } = useNearby(start.data)

@@ -6,8 +6,7 @@ import type { Coordinates } from '@/lib/records'
 /** The user's position, if it may be used. The sheet sends people to the system's settings to allow it, and they return. */
 export function useUserPosition(): Coordinates | null {
   const { data: position = null, set } = useLoad(() => userCoordsOrNull(), [], {
-    once: true,
-    revision: useLocationChoice(),
+    follows: useLocationChoice(),
   })
 
   const lookAgain = async () => {

@@ -31,7 +31,7 @@ export function StatusHint({ map: { mine, error, isPolling }, isSharing }: Props
   const health = useLoad(readHealth, [isSharing], {
     enabled: isPolling,
     everyMs: LIVE_POLL_MS,
-    revision: useStore(uploads),
+    follows: useStore(uploads),
   }).data
   if (!health) return null
   const { queued, stats, profile, areServicesOn, pulse } = health

@@ -25,16 +25,16 @@ export function useLiveMap(id: string, now: number) {
   const { status, user } = useAuth()
   const isPolling = liveMapPolling(useAppActive(), useIsFocused(), status)
   // People join, arrive and leave while the map is open, and the meeting may be moved.
-  const eachMinute = { enabled: isPolling, revision: now }
-  const activity = useLoad(() => getActivity(id), ['activities', id], eachMinute).data
-  const members = useLoad(() => loadRoster(id), ['activities', id], eachMinute).data ?? []
+  const eachMinute = { enabled: isPolling, follows: now }
+  const activity = useLoad(() => getActivity(id), [id], eachMinute).data
+  const members = useLoad(() => loadRoster(id), [id], eachMinute).data ?? []
   const poll = useLoad(async () => ({ positions: await getPositions(id), at: Date.now() }), [id], {
     enabled: isPolling,
     everyMs: LIVE_POLL_MS,
     // Whoever has the line back need not read until the next poll that it is lost.
     goodForMs: LIVE_POLL_MS,
     // The user's own position is among them.
-    revision: useStorePart(uploads, ({ taken }) => taken),
+    follows: useStorePart(uploads, ({ taken }) => taken),
   })
   const own = useOwnPosition(isPolling)
   const [hasCheckedIn, setCheckedIn] = useState(false)

@@ -55,11 +55,10 @@ export function useSharing(wish: SharingWish, { isPolling, refusal, mine, forget
   const { id, title } = wish
   // Read again and again: sharing also ends by itself.
   const status = useLoad(() => refreshStatus(id, title), [id], {
-    once: true,
     enabled: isPolling,
     everyMs: LIVE_POLL_MS,
     // After a start without a network the others see the user from the first upload on.
-    revision: useStorePart(uploads, ({ taken }) => taken),
+    follows: useStorePart(uploads, ({ taken }) => taken),
     stored: () => readStatus(id),
   })
   const { open: openSheet, sheet } = useSharingSheet()

@@ -6,7 +6,7 @@ import type { InviteCandidate } from '@/lib/records'
 
 /** People the viewer may bring to an activity, each with one tap, and who of them has been invited. */
 export function useCandidates(activityId: string, onInvited?: (userId: string) => void) {
-  const { state, data = [], retry } = useLoad(() => inviteCandidates(activityId), [activityId, 'activities'])
+  const { state, data = [], retry } = useLoad(() => inviteCandidates(activityId), [activityId, 'gap'])
   /** By id, whether the invitation made here has gone out with its message. The service tells only of the former. */
   const [isThrough, setIsThrough] = useState<Partial<Record<string, boolean>>>({})
 

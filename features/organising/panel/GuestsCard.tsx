@@ -3,8 +3,7 @@ import { ScrollView } from 'react-native'
 
 import type { MeetingPhase } from '@/lib/activities/phases'
 import { loadRoster } from '@/lib/activities/roster'
-import { activityView } from '@/lib/activities/rules'
-import { hostShareAction } from '@/lib/activities/texts'
+import { activityView, hostShareAction } from '@/lib/activities/rules'
 import { useLoad } from '@/lib/async/useLoad'
 import { openProfile } from '@/lib/people/person'
 import type { Activity, ActivityMember } from '@/lib/records'
@@ -41,7 +40,7 @@ export function GuestsCard({ activity, phase, onShare }: Props) {
   const router = useRouter()
   const { id, host } = activity
   // The record doesn't tell who has confirmed.
-  const roster = useLoad(() => loadRoster(id), [id], { revision: activity })
+  const roster = useLoad(() => loadRoster(id), [id], { follows: activity })
 
   // Without the roster the record still names the first guests, and counts them all.
   const people: ActivityMember[] = roster.data ?? activity.people ?? []

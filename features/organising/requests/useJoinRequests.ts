@@ -22,7 +22,7 @@ async function approveAll(activityId: string, known: readonly JoinRequest[]): Pr
 export type JoinRequests = ReturnType<typeof useJoinRequests>
 
 export function useJoinRequests(id: string) {
-  const list = useLoad(() => listRequests(id), [id, 'activities'], { onFocus: true })
+  const list = useLoad(() => listRequests(id), [id, 'gap'], { onFocus: true })
   const approval = useLoad(async () => (await getActivity(id)).requiresApproval, [id], { onFocus: true })
   const [busyIds, setBusyIds] = useState<string[]>([])
   const [switching, whileSwitching] = useBusy()

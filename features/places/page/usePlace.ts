@@ -35,9 +35,8 @@ export function usePlace(link: PlaceLink, picking: boolean) {
     point && placeKnown(details, name, point.lat, point.lng) ? { name: title, ...point } : null
 
   const history = useLoad(() => loadPlaceHistory(id), [id, 'reviews'])
-  const meetings = useLoad(() => loadMeetings(resolvedId!, point), [resolvedId, picking], {
-    enabled: !!resolvedId && !picking,
-    revision: point && `${point.lat},${point.lng}`,
+  const meetings = useLoad(() => loadMeetings(resolvedId!, point), [resolvedId, !!point], {
+    enabled: !!resolvedId && !picking && (!!point || resolving.state !== 'loading'),
     goodForMs: HOUR_MS,
   })
 

@@ -14,7 +14,7 @@ async function loadBothSides(): Promise<typeof NONE> {
 /** The user's meetings as a guest and as a host. Until a side is picked, somebody who only hosts is shown that one. */
 export function useMyActivities(startingTab?: MySide) {
   const [picked, setPicked] = useState(startingTab)
-  const loaded = useLoad(loadBothSides, ['activities'], {
+  const loaded = useLoad(loadBothSides, ['activities', 'gap'], {
     onFocus: true,
     onLoaded: ({ guest, host }) => {
       if (guest.length === 0 && host.length > 0) setPicked(side => side ?? 'host')

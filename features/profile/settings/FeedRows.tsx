@@ -38,7 +38,7 @@ export function FrequencyRow({ user }: { user: User }) {
 
 export function RadiusRow({ user }: { user: User }) {
   const saveProfile = useSaveProfile()
-  const prefs = useLoad(() => syncPrefsFromUser(user), [], { once: true, revision: user })
+  const prefs = useLoad(() => syncPrefsFromUser(user), [], { follows: user })
 
   const choose = async (radiusKm: SearchRadiusKm) => {
     const chosen = { ...(prefs.data ?? (await loadPrefs())), radiusKm }

@@ -12,10 +12,11 @@ const NONE: MapMarker[] = []
 /** The meetings of the region that was last searched. Moving the map loads nothing, and a failure changes nothing. */
 export function useMarkers() {
   const [searched, searchIn] = useState<MapRegion | null>(null)
-  const { data: markers = NONE } = useLoad(() => listMarkers(searched!), ['activities'], {
+  const [shown, show] = useState(NONE)
+  useLoad(() => listMarkers(searched!), ['activities', JSON.stringify(searched)], {
     enabled: searched !== null,
-    revision: searched,
     goodForMs: GOOD_FOR_MS,
+    onLoaded: show,
   })
-  return { markers, searched, searchIn }
+  return { markers: shown, searched, searchIn }
 }

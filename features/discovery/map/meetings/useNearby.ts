@@ -6,7 +6,7 @@ import { listNearby } from '@/lib/activities/onMap'
 import { withStatus } from '@/lib/activities/rules'
 import { onActivityRead } from '@/lib/activities/useActivity'
 import { useLoad } from '@/lib/async/useLoad'
-import { noteNews } from '@/lib/client/changes'
+import { noteChange } from '@/lib/client/changes'
 import type { Activity, Coordinates, Page } from '@/lib/records'
 
 import { GOOD_FOR_MS } from './meetingRules'
@@ -19,15 +19,16 @@ export function useNearby(center: Coordinates | undefined) {
   const list = useLoad<Page<Activity>>(
     (signal, showPart) => listNearby(center!, signal, showPart),
     ['activities', center?.lat, center?.lng],
-    { enabled: center !== undefined, revision: center, goodForMs: GOOD_FOR_MS },
+    { enabled: center !== undefined, goodForMs: GOOD_FOR_MS },
   )
   const { data, error, amend } = list
   useEffect(
     () =>
       onActivityRead((activityId, record) => {
         const known = data?.items.find(({ id }) => id === activityId)
-        // The pins don't know of it either.
-        if (known && TOLD_ON_MAP.some(field => known[field] !== record?.[field])) noteNews({ activityId })
+        // The pins show the old record, too. Told under its own name, the open page would load again, and tell again.
+        if (known && TOLD_ON_MAP.some(field => known[field] !== record?.[field]))
+          noteChange('/notifications/activities')
       }),
     [data],
   )
@@ -37,7 +38,7 @@ export function useNearby(center: Coordinates | undefined) {
     const answer = await joinFromList(activity, router.push)
     if (!answer) return
     const join = (item: Activity) => (item.id === activity.id ? withStatus(item, answer.status) : item)
-    // After a lost answer the list is on its way again by now, and may give a new day.
+    // After a lost answer the list is loading already, and may give another day.
     amend(page => ({ ...page, items: page.items.map(join) }))
   }
 
