@@ -2,7 +2,6 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import * as Notifications from 'expo-notifications'
 import { type Href, router, Stack, Tabs } from 'expo-router'
 
-import { consumeFeedStale } from '@/lib/activities/feed/stale'
 import { delay } from '@/lib/async/waiting'
 import { api, path } from '@/lib/client/api'
 import { setPushProblem } from '@/lib/push/pushProblem'
@@ -42,10 +41,8 @@ test('answers a request, a reminder and an invitation in place', async () => {
   expect(await screen.findByText('Заявка принята')).toBeOnTheScreen()
   await press('Приду')
   expect(await screen.findByText('Вас ждут')).toBeOnTheScreen()
-  consumeFeedStale()
   await press('Пойду')
   expect(await screen.findByText('Вы идёте')).toBeOnTheScreen()
-  expect(consumeFeedStale()).toBe(true)
 })
 
 test('does not promise a seat to whoever has to wait for one', async () => {

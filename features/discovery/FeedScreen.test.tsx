@@ -97,7 +97,7 @@ test('a join that nobody could answer for shows by itself once the line is back'
   const [join] = await screen.findAllByTestId(/^week-join-/)
   const mine = join!.props.testID.replace('join', 'mine')
   jest.useFakeTimers({ advanceTimers: true })
-  service.refuse('POST /activities/*/join', { cut: 'answer', times: 1 })
+  service.refuse('POST /activities/*/join', { cut: 'answer', times: 2 })
   service.refuse('GET /activities/*', { status: 503 })
   await userEvent.press(join!)
   await waitFor(() => expect(toasts().at(-1)).toMatch(/^Не удалось присоединиться/))

@@ -61,15 +61,11 @@ test.each([
 })
 
 test.each([
-  ['going', { id: 'n1' }, 204, true],
-  ['cant_go', { activityId: 'a1' }, 204, true],
-  // It may have arrived all the same.
-  ['cant_go', { activityId: 'a1' }, 500, true],
-  ['on_way', { id: 'n1' }, 204, false],
-])('after the button "%s" with %j, answered %i, the week is out of date: %s', async (action, data, status, isStale) => {
+  [{ id: 'n1' }, true],
+  [{ id: 'n1', activityId: 'a1' }, false],
+])('after an answer to %j nobody knows which meeting of the week has changed: %s', async (data, isStale) => {
   consumeFeedStale()
-  requests.next({ status }, { status })
-  await handleNotificationResponse({ action, data }, jest.fn())
+  await handleNotificationResponse({ action: 'cant_go', data }, jest.fn())
   expect(consumeFeedStale()).toBe(isStale)
 })
 

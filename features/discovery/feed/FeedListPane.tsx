@@ -37,14 +37,13 @@ interface Props {
 export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSearch }: Props) {
   const styles = useStyles()
   const { scrolled, onScroll } = useScrolledEdge()
-  const { searchText, filters, category, pull, activities, hasMore, loadMore } = feed
-  const { when, access } = filters
+  const { searchText, question, category, pull, activities, hasMore, loadMore } = feed
   const list = useRef<FlashListRef<Activity>>(null)
   const others = useFoundOthers(searchText)
   const hideDistance = feed.geoNotice !== null
 
   // Another choice of meetings is read from its beginning.
-  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [searchText, when, access, category])
+  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [question, category])
 
   const isEmpty = activities.length === 0
   // Until it has had a row, the list itself does not ask for more.

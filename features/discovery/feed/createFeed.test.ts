@@ -2,6 +2,7 @@ import { waitFor } from '@testing-library/react-native'
 
 import { savePrefs } from '@/lib/activities/feed/prefs'
 import { consumeFeedStale, markFeedStale } from '@/lib/activities/feed/stale'
+import { joinActivity } from '@/lib/activities/joining'
 import { delay } from '@/lib/async/waiting'
 import { api } from '@/lib/client/api'
 import { clearToken } from '@/lib/client/token'
@@ -136,6 +137,18 @@ test('a join is not taken back by an answer from before it', async () => {
   expect(shownListing(feed)!.activities.find(activity => activity.id === id)?.joined).toBe(true)
 })
 
+test('a join is not taken back by news that were asked for before it', async () => {
+  await actions.load()
+  const { id } = shownListing(feed)!.activities.find(({ joined }) => !joined)!
+  const release = service.hold('GET /activities/*')
+  const slow = actions.refresh(id)
+  await waitFor(() => expect(asked()).toHaveLength(2))
+  actions.edit(id, { joined: true })
+  release()
+  await slow
+  expect(shownListing(feed)!.activities.find(activity => activity.id === id)?.joined).toBe(true)
+})
+
 test('adds page after page, and asks again for one that did not come', async () => {
   service.addMeetings(20)
   await actions.load()
@@ -155,6 +168,19 @@ test('adds page after page, and asks again for one that did not come', async () 
 
   await actions.loadMore()
   expect(asked()).toHaveLength(3)
+})
+
+test('whoever joins a meeting far down the list comes back to the whole list', async () => {
+  service.addMeetings(20)
+  actions.open()
+  await loaded()
+  await actions.loadMore()
+  const all = titles()
+  const last = () => shownListing(feed)!.activities.at(-1)!
+  await joinActivity(last().id)
+  await actions.focus()
+  await waitFor(() => expect(last().joined).toBe(true))
+  expect(titles()).toEqual(all)
 })
 
 test('a page of a list that was replaced meanwhile is dropped', async () => {

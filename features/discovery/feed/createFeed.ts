@@ -12,13 +12,13 @@ import {
   saveFeedFilters,
 } from '@/lib/activities/feed/prefs'
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
-import { listMyActivities } from '@/lib/activities/mine'
 import { joinStatusOf } from '@/lib/activities/rules'
 import { standingOf } from '@/lib/activities/standing'
 import { createQueue } from '@/lib/async/inOrder'
 import { withoutKnown } from '@/lib/async/usePages'
 import { findList, type ListAnswer } from '@/lib/client/answers'
 import { api, isGoneOrClosed, isRefusal, path, withQuery } from '@/lib/client/api'
+import { onWrite, type Write } from '@/lib/client/changes'
 import { createLatestOnly } from '@/lib/client/requests'
 import { getToken } from '@/lib/client/token'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
@@ -67,7 +67,7 @@ export interface Feed {
   found?: Listing
   /** The last load failed. */
   failed: boolean
-  /** Meetings that have changed and could not be read since. */
+  /** Meetings that have changed and were not read since. */
   unread: string[]
   searchText: string
   filters: FeedFilters
@@ -93,8 +93,9 @@ export const EMPTY_FEED: Feed = {
   cityFound: true,
 }
 
-const questionOf = ({ searchText, filters: { when, access } }: Pick<Feed, 'searchText' | 'filters'>): string =>
-  [when, access, searchText.trim()].join(' ')
+/** What the user asks of the service. */
+export const questionOf = ({ searchText, filters }: Pick<Feed, 'searchText' | 'filters'>): string =>
+  JSON.stringify([searchText.trim(), filters])
 
 /** Which of the two lists the user looks at. */
 const shownPart = ({ searchText }: Feed) => (searchText.trim() ? 'found' : 'week')
@@ -140,6 +141,7 @@ export function createFeed(show: (feed: Feed) => void) {
   const inOrder = createQueue()
   const startLoad = createLatestOnly()
   let lastLoad: Promise<void> | undefined
+  let stopHearing = () => {}
 
   const change = (fields: Partial<Feed>): void => {
     feed = { ...feed, ...fields }
@@ -153,11 +155,16 @@ export function createFeed(show: (feed: Feed) => void) {
       return fields ? edited(activity, fields) : activity
     })
 
+  const noteUnread = (ids: string[]): void => change({ unread: [...new Set([...feed.unread, ...ids])] })
+  const noteRead = (activityId: string): void => change({ unread: feed.unread.filter(id => id !== activityId) })
+
   /** Changes what is known of one meeting, wherever it is listed, or takes it out. */
   function edit(activityId: string, fields: Edit | null): void {
-    edits.set(activityId, fields && !('id' in fields) ? { ...edits.get(activityId), ...fields } : fields)
+    const isPart = fields && !('id' in fields)
+    edits.set(activityId, isPart ? { ...edits.get(activityId), ...fields } : fields)
     const withFields = (listing?: Listing) => listing && { ...listing, activities: withEdits(listing.activities) }
     change({ week: withFields(feed.week), found: withFields(feed.found) })
+    if (!isPart) noteRead(activityId)
   }
 
   async function showStored(): Promise<void> {
@@ -180,6 +187,7 @@ export function createFeed(show: (feed: Feed) => void) {
     edits = new Map()
     // Whatever has changed elsewhere comes with this load.
     consumeFeedStale()
+    change({ unread: [] })
     // After a failure with nothing on the screen, the user waits as for the first load.
     const shown = shownListing(feed)
     if (feed.failed && !shown?.activities.length)
@@ -256,28 +264,52 @@ export function createFeed(show: (feed: Feed) => void) {
   const isListed = (activityId: string): boolean =>
     [feed.week, feed.found].some(listing => listing?.activities.some(({ id }) => id === activityId))
 
-  /** Takes over what was read elsewhere. */
+  /** Takes over a meeting as it was just read, here or on its page; null for one that is gone. */
   function follow(activityId: string, record: Activity | null): void {
-    if (isListed(activityId)) edit(activityId, record)
+    const { week, unread, filters } = feed
+    if (isListed(activityId)) return edit(activityId, record)
+    if (!unread.includes(activityId)) return
+    // Somebody has let the viewer into a meeting that strangers don't find. The filters may rule it out.
+    if (record && week && !hasActiveFilters(filters) && standingOf(record) === 'going') {
+      change({ week: { ...week, activities: [record, ...week.activities] } })
+    }
+    noteRead(activityId)
   }
 
-  /** Reads one meeting that has changed elsewhere: a load would take the list back to its first page. */
-  const refresh = (activityId: string): Promise<void> =>
-    inOrder(async () => {
-      let unread = feed.unread.filter(id => id !== activityId)
-      try {
-        const activity = await getActivity(activityId)
-        if (isListed(activityId)) edit(activityId, activity)
-        // Somebody has let the viewer into a meeting that strangers don't find. The filters may rule it out.
-        else if (feed.week && !hasActiveFilters(feed.filters) && standingOf(activity) === 'going') {
-          change({ week: { ...feed.week, activities: [activity, ...feed.week.activities] } })
-        }
-      } catch (error) {
-        if (isGoneOrClosed(error)) edit(activityId, null)
-        else unread = [...unread, activityId]
-      }
-      if (unread.length !== feed.unread.length) change({ unread })
-    })
+  function hear({ path }: Write): void {
+    const steps = path.split('/')
+    const changed = steps[steps.indexOf('activities') + 1]
+    if (changed) return noteUnread([decodeURIComponent(changed)])
+    if (!steps.includes('gap')) return
+    // Nobody knows which: the user relies on those that they have a part in.
+    const listed = [feed.week, feed.found].flatMap(listing => listing?.activities ?? [])
+    noteUnread(listed.filter(hasPart).map(({ id }) => id))
+  }
+
+  /** Reads the meetings that have changed: a load would take the list back to its first page. */
+  const readChanged = (): Promise<unknown> =>
+    inOrder(() =>
+      Promise.all(
+        feed.unread.map(async id => {
+          const known = edits.get(id)
+          const record = await getActivity(id).catch(error => (isGoneOrClosed(error) ? null : undefined))
+          // An answer from before a join would take the join back.
+          if (record !== undefined && edits.get(id) === known) follow(id, record)
+        }),
+      ),
+    )
+
+  /** The app or the network is back, perhaps from the question for the position: it is not asked again. */
+  const resume = (): Promise<void> => load({ mayAsk: false })
+
+  /** Brings what has changed elsewhere. */
+  async function catchUp(): Promise<void> {
+    if (consumeFeedStale()) return resume()
+    const underWay = lastLoad
+    await underWay
+    if (feed.failed && lastLoad === underWay) return resume()
+    await readChanged()
+  }
 
   return {
     /** Where the user lives, for a search without the device's position. */
@@ -286,6 +318,7 @@ export function createFeed(show: (feed: Feed) => void) {
     },
 
     open(): void {
+      stopHearing = onWrite(hear)
       void showStored()
       void load()
     },
@@ -293,19 +326,19 @@ export function createFeed(show: (feed: Feed) => void) {
     close(): void {
       clearTimeout(typing)
       startLoad()
+      stopHearing()
     },
 
-    /** The user is back at the tab: something may have been created, or the radius changed. */
+    /** The user is back at the tab. */
     async focus(): Promise<void> {
-      if (consumeFeedStale()) return load()
       const prefs = await loadPrefs()
       change({ timePrefs: prefs.timePrefs })
-      if (searchedMeters !== undefined && searchedMeters !== radiusMeters(prefs)) await load()
+      const hasOtherRadius = searchedMeters !== undefined && searchedMeters !== radiusMeters(prefs)
+      await (hasOtherRadius ? resume() : catchUp())
     },
 
-    /** The app or the network is back, perhaps from the question for the position: it is not asked again. */
-    resume: (): Promise<void> => load({ mayAsk: false }),
-
+    catchUp,
+    resume,
     load: (): Promise<void> => load(),
     loadMore,
 
@@ -332,20 +365,12 @@ export function createFeed(show: (feed: Feed) => void) {
     edit,
 
     follow,
-    refresh,
-    refreshUnread: () => feed.unread.map(refresh),
+    readChanged,
 
-    /** The live connection is back: what became of the user's own meetings meanwhile was told to nobody. */
-    async catchUp(): Promise<void> {
-      // The return of the network has begun one, which would start over.
-      await lastLoad
-      if (feed.failed) return load({ mayAsk: false })
-      const mine = await inOrder(() => listMyActivities().catch(() => []))
-      for (const activity of mine) follow(activity.id, activity)
-      const known = new Set(mine.map(({ id }) => id))
-      const own = [feed.week, feed.found].flatMap(listing => listing?.activities.filter(hasPart) ?? [])
-      const lost = new Set(own.map(({ id }) => id).filter(id => !known.has(id)))
-      await Promise.all([...lost].map(refresh))
+    /** Reads one meeting again, whose changes nobody tells to strangers. */
+    refresh(activityId: string): Promise<unknown> {
+      noteUnread([activityId])
+      return readChanged()
     },
   }
 }

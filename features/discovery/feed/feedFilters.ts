@@ -19,7 +19,7 @@ export const ACCESS_LABELS = {
   approval: 'По заявке',
 } satisfies Record<FeedFilters['access'], string>
 
-export const hasActiveFilters = ({ when, access }: FeedFilters): boolean => when !== 'any' || access !== 'any'
+export const hasActiveFilters = (filters: FeedFilters): boolean => Object.values(filters).some(value => value !== 'any')
 
 /** A day as the feed's query names it: YYYY-MM-DD on the device's calendar. */
 export const localDate = dayKey

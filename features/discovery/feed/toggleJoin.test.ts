@@ -18,8 +18,7 @@ const edit = (_id: string, fields: Partial<Activity>) => {
   const { joined, myMembershipStatus, goingCount } = card
   seen.push({ joined, myMembershipStatus, goingCount })
 }
-const refresh = jest.fn()
-const press = () => toggleJoin(card, { edit, refresh, navigate: () => {} })
+const press = () => toggleJoin(card, { edit, navigate: () => {} })
 
 async function show(key: Parameters<typeof meetingId>[0], who = 'masha') {
   await service.signInAs(who)

@@ -1,11 +1,12 @@
 import type { Href } from 'expo-router'
 
-import { changeOnCard } from '@/lib/activities/feed/stale'
 import { confirmOnEve, joinActivity, tellJoinFailure } from '@/lib/activities/joining'
 import { changeMembership } from '@/lib/activities/membership'
 import { isJoined, withStatus } from '@/lib/activities/rules'
 import { goingCount, isFull } from '@/lib/activities/seats'
 import { changeAtOnce } from '@/lib/async/changeAtOnce'
+import { path } from '@/lib/client/api'
+import { asOneChange } from '@/lib/client/changes'
 import { notifyFailure } from '@/lib/client/problems'
 import { hapticSelection } from '@/lib/device/haptics'
 import type { Activity } from '@/lib/records'
@@ -16,8 +17,6 @@ type Membership = Pick<Activity, 'joined' | 'myMembershipStatus' | 'goingCount'>
 interface Surroundings {
   /** Changes the meeting wherever the feed lists it. */
   edit: (activityId: string, membership: Membership) => void
-  /** Reads the meeting again. */
-  refresh: (activityId: string) => Promise<void>
   navigate: (route: Href) => void
 }
 
@@ -32,7 +31,7 @@ async function join({ id }: Activity, confirmed: Membership): Promise<Membership
 }
 
 /** Takes the viewer into a meeting of the feed or out of it: on the screen at once, and back when that fails. */
-export async function toggleJoin(activity: Activity, { edit, refresh, navigate }: Surroundings): Promise<void> {
+export async function toggleJoin(activity: Activity, { edit, navigate }: Surroundings): Promise<void> {
   hapticSelection()
   const { id, joined, myMembershipStatus } = activity
   const leaves = isJoined(activity)
@@ -46,11 +45,11 @@ export async function toggleJoin(activity: Activity, { edit, refresh, navigate }
       from,
       to: isUnsure ? from : withStatus(from, leaves ? 'left' : 'joined'),
       show: membership => edit(id, membership),
-      send: confirmed => changeOnCard(id, () => (leaves ? leave : join)(activity, confirmed)),
+      send: confirmed =>
+        asOneChange(path`/activities/${id}/membership`, () => (leaves ? leave : join)(activity, confirmed)),
     })
   } catch (error) {
     if (leaves) notifyFailure('Не удалось отменить участие')
     else tellJoinFailure(error, navigate)
-    void refresh(id)
   }
 }

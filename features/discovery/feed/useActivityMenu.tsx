@@ -5,8 +5,8 @@ import { shareRoleOf, useActivityShareSheet } from '@/features/organising/useAct
 import { useAuth } from '@/lib/account/session'
 import { deleteActivity } from '@/lib/activities/api'
 import { inviteOneFriend } from '@/lib/activities/invitations'
-import { isJoined } from '@/lib/activities/rules'
-import { deletionQuestion, opensByLink } from '@/lib/activities/texts'
+import { isJoined, opensByLink } from '@/lib/activities/rules'
+import { deletionQuestion } from '@/lib/activities/texts'
 import { notifyFailure } from '@/lib/client/problems'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import type { Activity } from '@/lib/records'
@@ -18,7 +18,7 @@ interface Options {
   /** As the list has them now. */
   activities: Activity[]
   /** Reads one meeting again. */
-  refresh: (activityId: string) => Promise<void>
+  refresh: (activityId: string) => unknown
   onHide: (activityId: string) => void
   onDeleted: (activityId: string) => void
 }

@@ -1,16 +1,15 @@
 import { useEffect, useMemo, useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
-import { watchFeedStale } from '@/lib/activities/feed/stale'
 import { onActivityRead } from '@/lib/activities/useActivity'
-import { useWhileFocused } from '@/lib/async/focus'
+import { useOnReturn, useWhileFocused } from '@/lib/async/focus'
 import { usePull } from '@/lib/async/useLoad'
 import { useRetry } from '@/lib/async/useRetry'
-import { subscribeWs } from '@/lib/client/liveUpdates'
+import { watchRecords } from '@/lib/client/changes'
 import { useRefetchOnResume } from '@/lib/client/network'
 import { feedGeoNotice } from '@/lib/geo/locationChoice'
 
-import { createFeed, EMPTY_FEED, shownListing } from './createFeed'
+import { createFeed, EMPTY_FEED, questionOf, shownListing } from './createFeed'
 import { chosenActivities } from './feedFilters'
 
 /** The meetings around the user and what can be done about them; loaded again whenever the user is back. */
@@ -27,24 +26,11 @@ export function useFeed() {
     actions.open()
     return actions.close
   }, [actions])
-  useEffect(
-    () =>
-      subscribeWs(
-        (type, payload) => {
-          const activityId = type === 'notification.created' && payload?.notification?.data?.activityId
-          if (activityId) void actions.refresh(activityId)
-        },
-        { onOpen: isBack => isBack && actions.catchUp() },
-      ),
-    [actions],
-  )
   useEffect(() => onActivityRead(actions.follow), [actions])
-  useWhileFocused(() => {
-    void actions.focus()
-    return watchFeedStale(actions.load)
-  })
+  useOnReturn(actions.focus)
+  useWhileFocused(() => watchRecords(() => ['activities', 'feed', 'gap'], actions.catchUp))
   useRefetchOnResume(actions.resume)
-  useRetry(actions.refreshUnread, feed.unread.length > 0)
+  useRetry(actions.readChanged, feed.unread.length > 0)
 
   const listing = shownListing(feed)
   const pageFailure = listing?.pageFailure
@@ -61,6 +47,7 @@ export function useFeed() {
   return {
     ...feed,
     ...actions,
+    question: questionOf(feed),
     activities,
     loadedAt: listing?.loadedAt,
     loadingMore: listing?.loadingMore ?? false,
