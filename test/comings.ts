@@ -7,7 +7,6 @@ jest.mocked(AppState.addEventListener).mockImplementation((_event, watcher) => {
   watchers.add(watcher)
   return { remove: () => void watchers.delete(watcher) } as ReturnType<typeof AppState.addEventListener>
 })
-AppState.currentState = 'active'
 
 const networkState = (isConnected: boolean | null) => ({ type: 'wifi', isConnected, isInternetReachable: isConnected })
 NativeModules.RNCNetInfo.getCurrentState.mockResolvedValue(networkState(true))

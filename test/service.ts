@@ -9,8 +9,6 @@
  *     await service.act('anya', 'POST /circle/requests', { userId })
  *     expect(service.requests()).toHaveLength(2)
  */
-import { AppState } from 'react-native'
-
 import { API_BASE_URL } from '@/lib/client/config'
 import { clearToken, setToken } from '@/lib/client/token'
 import type { Service } from '@/service/core/routing'
@@ -28,9 +26,6 @@ export { placeListId } from '@/service/places/sample/lists'
 export { myPlaceId } from '@/service/places/sample/myPlaces'
 export { placeId } from '@/service/places/sample/places'
 
-// A call that fails while the app is away counts as canceled.
-AppState.currentState = 'active'
-
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
 
 /** As much of the platform's HTTP object as the app uses. */
@@ -40,18 +35,15 @@ class ServiceRequest {
   readyState = 0
   status = 0
   responseText = ''
-  timeout = 0
   onreadystatechange?: () => void
   onprogress?: (event: { loaded: number }) => void
   onload?: () => void
   onerror?: () => void
-  ontimeout?: () => void
   onabort?: () => void
 
   private method: Method = 'GET'
   private url = ''
   private headers: Record<string, string> = {}
-  private timer?: ReturnType<typeof setTimeout>
   private ended = false
 
   open(method: Method, url: string): void {
@@ -64,8 +56,7 @@ class ServiceRequest {
   }
 
   send(payload?: string): void {
-    const { method, url, headers, timeout } = this
-    if (timeout > 0) this.timer = setTimeout(() => this.end(this.ontimeout), timeout)
+    const { method, url, headers } = this
     const { service } = ServiceRequest
     if (!service || !url.startsWith(API_BASE_URL)) return void setTimeout(() => this.end(this.onerror))
     service.inject({ method, url, headers, payload }).then(
@@ -89,7 +80,6 @@ class ServiceRequest {
   private end(tell?: () => void): void {
     if (this.ended) return
     this.ended = true
-    clearTimeout(this.timer)
     tell?.call(this)
   }
 }

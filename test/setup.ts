@@ -2,7 +2,7 @@
 import 'react-native-gesture-handler/jestSetup'
 
 import { configure } from '@testing-library/react-native'
-import { NativeModules } from 'react-native'
+import { AppState, NativeModules } from 'react-native'
 
 import { shiftClock, TESTS_AT } from './clock'
 
@@ -20,6 +20,9 @@ jest.mock('expo-secure-store', () => ({
 }))
 
 beforeEach(() => mockSecrets.clear())
+
+// In the background polls rest, and a call that fails counts as canceled.
+AppState.currentState = 'active'
 
 jest.mock('react-native/Libraries/Components/ToastAndroid/ToastAndroid', () => ({
   __esModule: true,

@@ -3,7 +3,7 @@ import { AppState } from 'react-native'
 
 export const isAppActive = (): boolean => AppState.currentState === 'active'
 
-function watchAppState(onChange: () => void): () => void {
+export function watchAppState(onChange: () => void): () => void {
   const subscription = AppState.addEventListener('change', onChange)
   return () => subscription.remove()
 }

@@ -4,8 +4,8 @@ import { useRefetchOnResume } from '../client/network'
 import { MINUTE_MS } from '../durations'
 import { addDays } from '../text/format'
 import { useOnReturn, useWhileFocused } from './focus'
+import { isAppActive } from './useAppActive'
 import { useLatest } from './useLatest'
-import { isActive } from './usePoll'
 
 /** Timers may fire a little early, which would show the minute that is just ending. */
 const MARGIN = 1 / 60
@@ -35,7 +35,7 @@ export function useEachMinute(listener: () => unknown): void {
     }
     const ring = () => {
       wait()
-      if (isActive()) tell()
+      if (isAppActive()) tell()
     }
     wait()
     return () => clearTimeout(timer)

@@ -1,10 +1,6 @@
-import { useEffect, useState } from 'react'
-import { AppState } from 'react-native'
-
 import { useWhileFocused } from './focus'
+import { isAppActive, watchAppState } from './useAppActive'
 import { useLatest } from './useLatest'
-
-export const isActive = (): boolean => AppState.currentState !== 'background' && AppState.currentState !== 'inactive'
 
 /**
  * Calls `ask` while the screen has the focus and the app is in the foreground: at once, and then every `everyMs`.
@@ -12,26 +8,23 @@ export const isActive = (): boolean => AppState.currentState !== 'background' &&
  */
 export function usePoll(ask: () => unknown, everyMs: number | undefined): void {
   const askLatest = useLatest(ask)
-  const [isFocused, setIsFocused] = useState(false)
-  useWhileFocused(() => {
-    setIsFocused(true)
-    return () => setIsFocused(false)
-  }, everyMs !== undefined)
-
-  useEffect(() => {
-    if (!isFocused || everyMs === undefined) return
-    let timer: ReturnType<typeof setInterval> | undefined
-    const follow = () => {
-      clearInterval(timer)
-      if (!isActive()) return
-      askLatest()
-      timer = setInterval(askLatest, everyMs)
-    }
-    follow()
-    const appState = AppState.addEventListener('change', follow)
-    return () => {
-      appState.remove()
-      clearInterval(timer)
-    }
-  }, [isFocused, everyMs, askLatest])
+  useWhileFocused(
+    () => {
+      let timer: ReturnType<typeof setInterval> | undefined
+      const follow = () => {
+        clearInterval(timer)
+        if (!isAppActive()) return
+        askLatest()
+        timer = setInterval(askLatest, everyMs)
+      }
+      follow()
+      const stopWatching = watchAppState(follow)
+      return () => {
+        stopWatching()
+        clearInterval(timer)
+      }
+    },
+    everyMs !== undefined,
+    String(everyMs),
+  )
 }

@@ -160,12 +160,15 @@ describe('history', () => {
     chat.hear('message.created', match)
     await until(() => expect(loads()).toBe(before + 1))
     await service.act('katya', 'GET /auth/me')
-    for (const isWatched of [false, true]) chat.setWatched(isWatched)
-    expect(loads()).toBe(before + 1)
+    expect(chat.read().isBehind).toBe(false)
 
-    service.refuse(`GET ${HISTORY}`, { status: 503, times: 1 })
+    service.refuse(`GET ${HISTORY}`, { status: 503, times: 2 })
     chat.hear('message.created', match)
-    await until(() => expect(chat.seqs()).toContain(121))
+    await until(() => expect(chat.read().isBehind).toBe(true))
+    await chat.load()
+    expect(chat.read().isBehind).toBe(true)
+    await chat.load()
+    expect([chat.read().isBehind, chat.seqs().at(-1)]).toEqual([false, 121])
   })
 
   test('an older page that was asked for in vain comes with the next load', async () => {
@@ -222,14 +225,14 @@ describe('history', () => {
     await until(() => expect(chat.seqs()).not.toContain(first!.seq))
   })
 
-  test('reads older pages once more when the app and then its line are back', async () => {
+  test('reads all once when the app is back, and then only what came before its line was', async () => {
     const loadMessages = jest.fn(real.loadMessages)
     const chat = await open({ loadMessages })
     await chat.loadOlder()
     loadMessages.mockClear()
     await chat.resume()
-    await chat.reconnect(true)
-    expect(loadMessages.mock.calls).toEqual([[], [], [undefined, 20]])
+    await chat.reconnect(false)
+    expect(loadMessages.mock.calls).toEqual([[], [undefined, 20], [undefined, 120]])
   })
 
   test('a change shows although its answer was lost, in older pages, too', async () => {
@@ -555,11 +558,10 @@ describe('under random trouble', () => {
     await settle()
     losses = 0
     if (!isSocketUp) toggleSocket()
-    // Some wait, the others look away and back.
-    if (seed % 3) for (const isWatched of [false, true]) chat.setWatched(isWatched)
 
     const whatStands = ({ id, text, reactions }: Message) => ({ id, text, reactions })
     await until(async () => {
+      if (chat.read().isBehind) await chat.load()
       const all = await wholeHistory()
       const shown = chat.read().messages.filter(message => !isTemporary(message))
       expect(shown.length).toBeGreaterThanOrEqual(50)

@@ -36,6 +36,8 @@ interface ConversationView {
   isSending: boolean
   /** How many messages have come since the list left its bottom; null while it is there. */
   unseen: number | null
+  /** Something could not be read since the last load that went through. */
+  isBehind: boolean
 }
 
 interface Options extends ChatCalls {
@@ -43,8 +45,6 @@ interface Options extends ChatCalls {
   /** The service has taken a receipt; the user may have gone on by then. */
   onRead?: (isWatched: boolean) => void
 }
-
-const NEXT_TRY_MS = 3000
 
 const CHAT_IDS = ['threadId', 'activityId', 'communityId'] as const
 
@@ -78,9 +78,9 @@ export function createConversation(options: Options) {
   let isWatched = false
   /** Messages that have changed, or may have. The newest page doesn't tell of the older ones among them. */
   const doubts: Span[] = []
-  /** Something could not be read. */
-  let isBehind = false
-  let nextTry: ReturnType<typeof setTimeout> | undefined
+  /** What could not be read, by number. A load that begins afterwards and goes through makes up for it. */
+  let failures = 0
+  let madeUpFor = 0
   let isLoading = true
   let isLoadingOlder = false
   /** The list asks once each time that the user comes to its top, and they may stay there. */
@@ -114,6 +114,7 @@ export function createConversation(options: Options) {
       isLoadingOlder,
       isSending,
       unseen: since === null ? null : held.filter(({ seq }) => seq > since).length,
+      isBehind: failures > madeUpFor,
     }
   }
 
@@ -155,22 +156,16 @@ export function createConversation(options: Options) {
 
   /** After a failure nothing else may happen in this chat for hours. */
   function fallBehind(error: unknown): void {
-    if (!isOpen || isFinal(error)) return
-    isBehind = true
-    clearTimeout(nextTry)
-    nextTry = setTimeout(catchUp, NEXT_TRY_MS)
-  }
-
-  function catchUp(): void {
-    if (!isBehind || !isWatched) return
-    isBehind = false
-    void load()
+    if (isFinal(error)) return
+    failures += 1
+    publish()
   }
 
   /** Loads the newest page, and what else is in doubt. */
   async function load(): Promise<void> {
     if (!isOpen) return
     const turn = ++readsBegun
+    const failuresBefore = failures
     const asked = doubts.splice(0)
     try {
       const page = await loadMessages()
@@ -184,6 +179,9 @@ export function createConversation(options: Options) {
       publish()
     }
     await Promise.all(asked.map(reread))
+    if (madeUpFor >= failuresBefore) return
+    madeUpFor = failuresBefore
+    publish()
   }
 
   function takeNewest(page: LoadedHistory, turn: number): void {
@@ -227,10 +225,10 @@ export function createConversation(options: Options) {
     return load()
   }
 
-  /** Asks for what may have happened unheard. */
-  function loadMissed(): Promise<void> {
+  /** For a return of the app, the network or the live connection: anything may have happened unheard. */
+  function catchUp(): Promise<unknown> {
     doubt(0, history.anchor)
-    return load()
+    return Promise.all([load(), flush()])
   }
 
   async function loadTail(): Promise<unknown> {
@@ -337,10 +335,7 @@ export function createConversation(options: Options) {
     open(): () => void {
       isOpen = true
       void Promise.all([showCopy(), flush(), load()])
-      return () => {
-        isOpen = false
-        clearTimeout(nextTry)
-      }
+      return () => void (isOpen = false)
     },
     hear(type: string, payload?: LivePayload): void {
       if (!type.startsWith('message.') || !concerns(match, payload ?? {})) return
@@ -348,10 +343,9 @@ export function createConversation(options: Options) {
       if (payload?.seq) doubt(payload.seq)
       void load()
     },
-    /** The app or the network is back; `reconnect` follows once the live connection is, too. */
-    resume: () => Promise.all([load(), flush()]),
-    /** The live connection is open; `isBack` when it had been lost. Of a weak line's return nothing else tells. */
-    reconnect: (isBack: boolean) => Promise.all([loadMissed(), isBack && flush()]),
+    resume: catchUp,
+    /** The live connection is open: what came since the last load was told to nobody. */
+    reconnect: (isBack: boolean) => (isBack ? catchUp() : loadTail()),
     retry(): Promise<void> {
       isLoading = true
       publish()
@@ -365,7 +359,6 @@ export function createConversation(options: Options) {
       isWatched = watched
       receipts.setWatched(watched)
       if (leftBottomSeq === null) receipts.tell()
-      catchUp()
     },
     setAtBottom(isAtBottom: boolean): void {
       if (isAtBottom === (leftBottomSeq === null)) return

@@ -3,6 +3,7 @@ import { useEffect, useState, useSyncExternalStore } from 'react'
 import { useAuth } from '@/lib/account/session'
 import { useWhileFocused } from '@/lib/async/focus'
 import { useAppActive } from '@/lib/async/useAppActive'
+import { useRetry } from '@/lib/async/useRetry'
 import type { ChatCalls } from '@/lib/chats/api'
 import { announceChatRead } from '@/lib/chats/unread'
 import { subscribeWs } from '@/lib/client/liveUpdates'
@@ -31,5 +32,7 @@ export function useConversation(calls: ChatCalls, asPane: boolean) {
     return () => conversation.setWatched(false)
   }, isAppActive)
 
-  return [useSyncExternalStore(conversation.watch, conversation.read), conversation] as const
+  const view = useSyncExternalStore(conversation.watch, conversation.read)
+  useRetry(conversation.load, view.isBehind)
+  return [view, conversation] as const
 }
