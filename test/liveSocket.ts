@@ -20,6 +20,8 @@ global.WebSocket = LiveSocket as unknown as typeof WebSocket
 export const sendLive = (type: string, payload?: LivePayload): void =>
   act(() => LiveSocket.last?.onmessage?.({ data: JSON.stringify({ type, payload }) }))
 
+export const openLive = (): void => act(() => LiveSocket.last?.onopen?.())
+
 /** The connection breaks off, and is back at once. */
 export const reconnectLive = (): void =>
   act(() => {

@@ -4,6 +4,7 @@ import { useEffect, useReducer, useRef, useState } from 'react'
 
 import { onDeviceWipe } from '../account/deviceWipe'
 import { useAuth } from '../account/session'
+import { isAppActive } from '../async/useAppActive'
 import { useRetry } from '../async/useRetry'
 import { listFrom, type ListAnswer } from '../client/answers'
 import { api, type ApiPath, isRefusal, path } from '../client/api'
@@ -35,7 +36,7 @@ async function countUnread(get: (target: ApiPath) => Promise<ChatList>): Promise
   return lists.flatMap(list => listFrom(list, 'threads')).reduce((sum, { unread = 0 }) => sum + unread, 0)
 }
 
-/** Callers at the same time share one count. It fails with either list: none would take all notifications off Android. */
+/** Calls at the same time share one count. Fails with either list: a 0 takes all notifications off Android. */
 export const fetchChatUnread = (get: (target: ApiPath) => Promise<ChatList>): Promise<number> =>
   (counting ??= countUnread(get).finally(() => {
     counting = undefined
@@ -43,7 +44,7 @@ export const fetchChatUnread = (get: (target: ApiPath) => Promise<ChatList>): Pr
 
 const readListeners = new Set<(chat: ChatAddress) => void>()
 
-/** Hears of each chat that is read beside the list, where no screen is left, until the answered function is called. */
+/** Hears of chats read in the pane beside the list, where no path changes, until the answered function is called. */
 export function onChatRead(listener: (chat: ChatAddress) => void): () => void {
   readListeners.add(listener)
   return () => readListeners.delete(listener)
@@ -71,7 +72,7 @@ export function useChatUnread(): number {
   const [isBehind, setIsBehind] = useState(false)
   useRetry(countAgain, isBehind)
 
-  // Browsers get no pushes, and nobody gets any of a muted chat, which counts, too.
+  // Pushes don't tell of everything: browsers get none, and muted chats send none, though they count.
   useEffect(() => {
     if (!isSignedIn) return
     return watchChatLists(() => {
@@ -84,7 +85,7 @@ export function useChatUnread(): number {
   useEffect(() => {
     const stopWatching = watchResume(countAgain)
     const stopListening = onNotificationReceived(data => {
-      if (isChatMessagePush(data)) countAgain()
+      if (isChatMessagePush(data) && isAppActive()) countAgain()
     })
     const stopHearingOfReads = onChatRead(countAgain)
     return () => {

@@ -1,6 +1,7 @@
 import { setAppState, setConnected } from '@/test/comings'
 
 import { leaveBreadcrumb } from '../telemetry/reports'
+import { onWrite } from './changes'
 import { WS_BASE_URL } from './config'
 import { subscribeWs } from './liveUpdates'
 import { clearToken, setToken } from './token'
@@ -71,6 +72,8 @@ async function listenAndOpen() {
 beforeEach(async () => {
   jest.useFakeTimers()
   jest.mocked(leaveBreadcrumb).mockClear()
+  // A pause may last from half its time to one and a half.
+  jest.spyOn(Math, 'random').mockReturnValue(0.5)
   global.WebSocket = FakeSocket as unknown as typeof WebSocket
   made.length = 0
   await setToken('secret')
@@ -129,6 +132,18 @@ test('tells a screen of every opening, so that it can ask for what it has missed
   expect(onOpen.mock.calls).toEqual([[false], [true]])
 })
 
+test('no screen hears anything in the background, where a cancelled meeting still ends the sharing of a position', async () => {
+  const { listener } = await listenAndOpen()
+  const noted = jest.fn()
+  leaving.push(onWrite(noted))
+  setAppState('background')
+  last().serverSends('{"type":"message.created"}')
+  last().serverSends('{"type":"notification.created","payload":{"notification":{"data":{"activityId":"7"}}}}')
+  setAppState('active')
+  expect(listener).not.toHaveBeenCalled()
+  expect(noted.mock.calls).toEqual([[expect.objectContaining({ path: expect.stringMatching(/activities.*7/) })]])
+})
+
 test('tries again when the platform refuses to make a socket', async () => {
   FakeSocket.isRefused = true
   listen()
@@ -160,7 +175,7 @@ test('gives up a connection that never opens, at once on a return to the app', a
   setAppState('background')
   jest.setSystemTime(Date.now() + 30_000)
   setAppState('active')
-  await pass(8)
+  await pass(0)
   expect(made).toHaveLength(4)
 })
 
@@ -173,7 +188,7 @@ test.each([
   jest.setSystemTime(Date.now() + seconds * 1000)
   setAppState('active')
   expect(made[0]!.sent).toHaveLength(2 - sockets)
-  await pass(2)
+  await pass(0)
   expect(made).toHaveLength(sockets)
   expect(breadcrumbs()).toEqual(reasons)
 })
@@ -184,7 +199,7 @@ test('reconnects when the network returns, though the socket looks open', async 
   setConnected(false)
   setConnected(true)
   expect(old.readyState).toBe(FakeSocket.CLOSED)
-  await pass(2)
+  await pass(0)
   expect(made).toHaveLength(2)
   last().serverOpens()
   old.serverCloses()

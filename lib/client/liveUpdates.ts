@@ -1,4 +1,5 @@
 /** Live events of chats and activities: one websocket for the whole app, open while at least one screen listens. */
+import { isAppActive } from '../async/useAppActive'
 import type { Notification } from '../records'
 import { leaveBreadcrumb } from '../telemetry/reports'
 import { noteGap, noteNews } from './changes'
@@ -21,7 +22,10 @@ export interface LivePayload {
 
 type LiveListener = (type: string, payload?: LivePayload) => void
 
-/** Called when the socket opens; `isBack` when it had been lost, or couldn't be opened at first. */
+/**
+ * Called when the socket opens; `isBack` when it had been lost, or couldn't be opened at first. A return of the app or
+ * the network doesn't count: the screens have loaded at once.
+ */
 type OpenListener = (isBack: boolean) => unknown
 
 const listeners = new Map<LiveListener, OpenListener | undefined>()
@@ -65,7 +69,8 @@ function connect(token: string): void {
     opening = null
     attempt = 0
     startHeartbeat()
-    for (const onOpen of listeners.values()) onOpen?.(isBack)
+    if (isBack) noteGap()
+    if (isAppActive()) for (const onOpen of listeners.values()) onOpen?.(isBack)
   }
   created.onmessage = ({ data }) => {
     lastFrameAt = Date.now()
@@ -83,7 +88,9 @@ function connect(token: string): void {
 function deliver(frame: string): void {
   try {
     const { type, payload } = JSON.parse(frame) as { type: string; payload?: LivePayload }
-    for (const listener of listeners.keys()) listener(type, payload)
+    // Of a cancelled meeting a phone that shares its position has to hear in the pocket, too.
+    if (type === 'notification.created') noteNews(payload?.notification?.data)
+    if (isAppActive()) for (const listener of listeners.keys()) listener(type, payload)
   } catch {}
 }
 
@@ -108,20 +115,30 @@ function scheduleRetry(): void {
       retry = undefined
       void open()
     },
-    Math.min(1000 * 2 ** attempt, MAX_RETRY_DELAY_MS),
+    // After a restart of the service all phones would be back in the same second.
+    Math.min(1000 * 2 ** attempt, MAX_RETRY_DELAY_MS) * (0.5 + Math.random()),
   )
 }
 
 function closeAll(): void {
   opening = null
   clearInterval(heartbeat)
+  clearTimeout(retry)
+  retry = undefined
   dropSocket()
 }
 
-function reconnect(reason: string): void {
+function giveUp(reason: string): void {
   closeAll()
   leaveBreadcrumb({ category: 'ws', level: 'warning', message: `reconnect: ${reason}` })
-  scheduleRetry()
+}
+
+/** What the screens ask for at a return counts as newer than the gap, so the gap comes first. */
+function startOver(reason: string): void {
+  noteGap()
+  giveUp(reason)
+  attempt = 0
+  void open()
 }
 
 function ping(): void {
@@ -137,8 +154,9 @@ function startHeartbeat(): void {
 }
 
 function beat(): void {
-  if (silentFor() > SILENCE_LIMIT_MS) reconnect('no server frames within timeout')
-  else ping()
+  if (silentFor() <= SILENCE_LIMIT_MS) return ping()
+  giveUp('no server frames within timeout')
+  scheduleRetry()
 }
 
 function watchReturns(): void {
@@ -146,18 +164,17 @@ function watchReturns(): void {
   onForeground(() => {
     if (listeners.size === 0) return
     // The system may have cut the connection without a word.
-    if (socket && silentFor() > PING_EVERY_MS) reconnect('app resumed')
-    else if (isOpen()) ping()
-    else scheduleRetry()
+    if (socket && silentFor() <= PING_EVERY_MS) ping()
+    else startOver('app resumed')
   })
   onNetworkReturn(() => {
-    if (listeners.size > 0) reconnect('network returned')
+    if (listeners.size > 0) startOver('network returned')
   })
 }
 
 /**
- * Hears every live event until the returned function is called. What happens while the socket is down is never told:
- * `onOpen` is the moment to ask for it.
+ * Hears every live event until the returned function is called, but for those that come in the background. What happens
+ * while the socket is down is never told: `onOpen` is the moment to ask for it.
  */
 export function subscribeWs(listener: LiveListener, { onOpen }: { onOpen?: OpenListener } = {}): () => void {
   if (!isWatching) watchReturns()
@@ -165,15 +182,9 @@ export function subscribeWs(listener: LiveListener, { onOpen }: { onOpen?: OpenL
   void open()
   return () => {
     listeners.delete(listener)
-    if (listeners.size > 0) return
-    clearTimeout(retry)
-    retry = undefined
-    closeAll()
+    if (listeners.size === 0) closeAll()
   }
 }
 
-/** Lets the screens hear what others do, until the answered function is called. */
-export const followOthers = (): (() => void) =>
-  subscribeWs((type, payload) => type === 'notification.created' && noteNews(payload?.notification?.data), {
-    onOpen: isBack => isBack && noteGap(),
-  })
+/** Keeps the connection open, so that the screens hear what others do, until the answered function is called. */
+export const followOthers = (): (() => void) => subscribeWs(() => {})

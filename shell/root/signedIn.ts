@@ -1,6 +1,6 @@
 /** The work that belongs to a signed-in device: its visits, the news of others, its live location, and its notifications. */
 import { useRouter } from 'expo-router'
-import { useEffect } from 'react'
+import { useEffect, useLayoutEffect } from 'react'
 import { AppState } from 'react-native'
 
 import { stopGeofences, syncGeofences } from '@/features/live-location/geofences'
@@ -16,7 +16,7 @@ import { configureNotifications, registerPushToken } from '@/lib/pushSetup'
 import { trackAppOpened } from '@/lib/telemetry/analytics'
 import { notify } from '@/ui/toast/toast'
 
-/** The first screen comes first: what can wait would hold it up. */
+/** Until then the network belongs to the first screen. */
 const AFTER_START_MS = 1000
 
 interface SignedIn {
@@ -25,9 +25,12 @@ interface SignedIn {
   isComplete: boolean
 }
 
-/** A screen that was opened by a link has no tabs beneath it that would listen. */
+/**
+ * Not in the tabs: a screen that a link has opened has none beneath it. Of a return the connection has to hear before
+ * the screens do, or they load everything once more: so it listens before their effects run.
+ */
 export function useOthersNews(isSignedIn: boolean): void {
-  useEffect(() => (isSignedIn ? followOthers() : undefined), [isSignedIn])
+  useLayoutEffect(() => (isSignedIn ? followOthers() : undefined), [isSignedIn])
 }
 
 export function useVisits({ isSignedIn, isComplete }: SignedIn): void {
@@ -37,7 +40,7 @@ export function useVisits({ isSignedIn, isComplete }: SignedIn): void {
     trackAppOpened('android', true)
     const catchUp = () => {
       void catchUpTracking()
-      // A question would send the app away and back, and so be asked again for ever.
+      // Asking pauses and resumes the app, which leads here again, for ever.
       if (isComplete) void registerPushToken({ mayAsk: false })
     }
     const appState = AppState.addEventListener('change', state => {
@@ -45,7 +48,7 @@ export function useVisits({ isSignedIn, isComplete }: SignedIn): void {
       trackAppOpened('android', false)
       catchUp()
     })
-    // What waits for the network must not wait for the user as well.
+    // Otherwise what could not be sent waits until the user comes back to the app.
     const stopWatching = onNetworkReturn(catchUp)
     return () => {
       clearTimeout(timer)
@@ -63,7 +66,7 @@ export function useNoTrackingSignedOut(isSignedOut: boolean): void {
   useEffect(() => {
     if (!isSignedOut) return
     void awaitToken().then(token => {
-      // Their session shows as soon as it can be read.
+      // Somebody is signed in: their session only could not be read yet.
       if (token) return
       void dropTracking()
       void stopGeofences()
