@@ -35,6 +35,7 @@ function Steps(start: EditorStart) {
       onBack={editor.goBack}
       onNext={editor.goNext}
       saving={editor.saving}
+      isSent={editor.isSent}
       onSave={editor.save}
     >
       {step === 'О сообществе' && <AboutStep editor={editor} />}

@@ -36,24 +36,24 @@ function Editing({ id }: { id: string }) {
 
 function Form({ title, edited }: { title: string; edited?: PlaceList }) {
   const styles = useStyles()
-  const form = useListForm(edited)
+  const { form, change, nameError, cover, saving, isSent, save, remove } = useListForm(edited)
   return (
     <Screen
       header={<Header title={title} />}
       footer={
         <BottomBar>
-          <Button label={form.saving ? 'Сохраняем…' : 'Сохранить'} disabled={form.saving} onPress={form.save} />
+          <Button label={saving ? 'Сохраняем…' : 'Сохранить'} disabled={saving} onPress={save} />
         </BottomBar>
       }
     >
-      <ScrollBody style={styles.form}>
+      <ScrollBody busy={isSent} style={styles.form}>
         <TextField
           label="Название"
           placeholder="Например, «Вкусный Петербург»"
           dictatePrompt="Название списка мест"
           value={form.name}
-          onChangeText={form.setName}
-          error={form.nameError}
+          onChangeText={name => change({ name })}
+          error={nameError}
         />
         <TextArea
           label="О чём он"
@@ -61,17 +61,22 @@ function Form({ title, edited }: { title: string; edited?: PlaceList }) {
           dictatePrompt="О чём этот список мест"
           limit={DESCRIPTION_MAX}
           value={form.description}
-          onChange={form.setDescription}
+          onChange={description => change({ description })}
         />
-        <CoverField cover={form.cover} />
+        <CoverField cover={cover} />
         <View style={styles.field}>
           <Text style={styles.label}>Тип списка</Text>
-          <RadioRows label="Тип списка" options={VISIBILITIES} chosen={form.visibility} onChoose={form.setVisibility} />
+          <RadioRows
+            label="Тип списка"
+            options={VISIBILITIES}
+            chosen={form.visibility}
+            onChoose={visibility => change({ visibility })}
+          />
         </View>
         {edited ? (
           <>
             <Collaborators listId={edited.id} />
-            <TextLink danger label="Удалить список" onPress={() => form.remove(edited.id)} style={styles.remove} />
+            <TextLink danger label="Удалить список" onPress={() => remove(edited.id)} style={styles.remove} />
           </>
         ) : (
           <Text style={styles.note}>Соавторов можно позвать после того, как список появится.</Text>

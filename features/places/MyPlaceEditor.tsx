@@ -35,6 +35,7 @@ function Form({ title, edited, picking }: { title: string; edited?: MyPlace; pic
       steps={STEPS.map(step => step.title)}
       index={form.step}
       saving={form.saving}
+      isSent={form.isSent}
       onBack={form.back}
       onNext={form.forward}
       onSave={form.save}

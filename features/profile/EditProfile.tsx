@@ -29,7 +29,7 @@ export function EditProfile({ more }: { more?: string }) {
 
 function Editor({ user, more }: { user: User; more?: string }) {
   const styles = useStyles()
-  const { form, change, nicknameStatus, photo, error, saving, save } = useProfileEditor(user)
+  const { form, change, nicknameStatus, photo, error, saving, isSent, save } = useProfileEditor(user)
   const [isMoreOpen, setMoreOpen] = useState(() => editMoreOpenAtStart(user, more))
   const page = useRef<ScrollView>(null)
 
@@ -47,7 +47,7 @@ function Editor({ user, more }: { user: User; more?: string }) {
 
   return (
     <Screen header={<Header title="Изменить профиль" />} footer={footer}>
-      <ScrollBody ref={page} style={styles.content}>
+      <ScrollBody ref={page} busy={isSent} style={styles.content}>
         <PhotoRow user={user} picker={photo} />
         <TextField
           label="Имя"

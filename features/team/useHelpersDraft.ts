@@ -3,6 +3,7 @@ import { useState } from 'react'
 
 import { type Loaded, useLoad } from '@/lib/async/useLoad'
 import type { HelperAssignment } from '@/lib/people/helpers'
+import { notify } from '@/ui/toast/toast'
 
 interface Calls {
   /** Must fail when the service does. */
@@ -11,22 +12,22 @@ interface Calls {
 }
 
 export type HelpersDraft = Loaded<HelperAssignment[]> & {
-  /** What the user has made of them; undefined while untouched. */
-  changed?: HelperAssignment[]
   /**
-   * Rejects as `write` does. Untouched helpers stay as they are: one may have left meanwhile, and would be brought back.
-   * So do those that were never read: an empty draft would dismiss them all.
+   * Tells of a failure below `saved`, which names what went through. Untouched helpers stay as they are: one may have
+   * left meanwhile, and would be brought back. So do those that were never read: an empty draft would dismiss them all.
    */
-  save: (savedId: string) => Promise<void>
+  save: (savedId: string, saved: string) => Promise<void>
 }
 
 /** Without an `id` the record is new and has none yet. `HelpersField` draws the draft. */
 export function useHelpersDraft(id: string | undefined, { read, write }: Calls): HelpersDraft {
   const [stored, setStored] = useState<HelperAssignment[]>()
   const helpers = useLoad(async () => (id ? read(id) : []), [id], { once: true, onLoaded: setStored })
-  const changed = helpers.data === stored ? undefined : helpers.data
-  const save = async (savedId: string) => {
-    if (changed) await write(savedId, changed)
+  const save = async (savedId: string, saved: string) => {
+    if (!helpers.data || helpers.data === stored) return
+    await write(savedId, helpers.data).catch(() =>
+      notify(saved, 'А вот доверить его не вышло — попробуйте ещё раз в правке.'),
+    )
   }
-  return { ...helpers, changed, save }
+  return { ...helpers, save }
 }

@@ -62,7 +62,7 @@ function Form({ address, initial, title, lead }: Wording & { address: LegAddress
         </BottomBar>
       }
     >
-      <ScrollBody style={styles.body}>
+      <ScrollBody busy={form.isSent} style={styles.body}>
         {!!lead && <Text style={styles.lead}>{lead}</Text>}
         <View style={styles.group}>
           <Text style={styles.label}>Чем едете</Text>

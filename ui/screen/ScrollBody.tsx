@@ -9,6 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 
+import { Editable } from '../fields/Editable'
 import { BodyInsets } from './Screen'
 
 interface Props extends Omit<ScrollViewProps, 'style' | 'contentContainerStyle' | 'refreshControl'> {
@@ -16,13 +17,15 @@ interface Props extends Omit<ScrollViewProps, 'style' | 'contentContainerStyle' 
   /** Of the content, over 20 at the sides and 24 below. The screen's free insets are added to its paddings. */
   style?: StyleProp<ViewStyle & { paddingTop?: number; paddingBottom?: number }>
   dragHidesKeyboard?: boolean
+  /** Of a form: it is on its way, and its fields take no corrections. */
+  busy?: boolean
   refreshing?: boolean
   /** Lets the body be pulled down to refresh. */
   onRefresh?: () => void
 }
 
 /** The scrolling body of a `Screen`. Its controls take the first tap while the keyboard is up. */
-export function ScrollBody({ style, dragHidesKeyboard = false, refreshing = false, onRefresh, ...scroll }: Props) {
+export function ScrollBody({ style, dragHidesKeyboard, busy, refreshing = false, onRefresh, ...scroll }: Props) {
   const { top = 0, bottom = 0 } = use(BodyInsets) ?? {}
   const { paddingTop = 0, paddingBottom = 24, ...own } = StyleSheet.flatten(style) ?? {}
   return (
@@ -40,6 +43,14 @@ export function ScrollBody({ style, dragHidesKeyboard = false, refreshing = fals
         paddingBottom: bottom + paddingBottom,
       }}
       {...scroll}
-    />
+    >
+      {busy === undefined ? (
+        scroll.children
+      ) : (
+        <Editable busy={busy} style={{ gap: own.gap }}>
+          {scroll.children}
+        </Editable>
+      )}
+    </ScrollView>
   )
 }

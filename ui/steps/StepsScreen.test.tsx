@@ -4,7 +4,7 @@ import { Phone } from '@/test/Phone'
 
 import { StepsScreen } from './StepsScreen'
 
-const form = { title: 'Новое место', steps: ['Название', 'Как найти'], saving: false, onBack: () => {} }
+const form = { title: 'Новое место', steps: ['Название', 'Как найти'], saving: false, isSent: false, onBack: () => {} }
 
 test('leads on from the top and the bottom, and saves on the last step only', async () => {
   const [onNext, onSave] = [jest.fn(), jest.fn()]

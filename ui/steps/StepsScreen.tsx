@@ -8,13 +8,14 @@ import { nextStepLabel, StepsHeader, type StepsHeaderProps } from './StepsHeader
 
 interface Props extends Omit<StepsHeaderProps, 'noProgress'> {
   saving: boolean
+  isSent: boolean
   onSave: () => unknown
   /** The fields of the current step. */
   children: ReactNode
 }
 
 /** An editor in steps: its button leads on, and saves on the last one. Each step starts at its top. */
-export function StepsScreen({ saving, onSave, children, ...header }: Props) {
+export function StepsScreen({ saving, isSent, onSave, children, ...header }: Props) {
   const nextLabel = nextStepLabel(header.steps, header.index)
   const action = nextLabel
     ? { label: nextLabel, onPress: header.onNext }
@@ -29,7 +30,7 @@ export function StepsScreen({ saving, onSave, children, ...header }: Props) {
         </BottomBar>
       }
     >
-      <StepBody key={header.index} style={{ gap: 16, paddingTop: 12 }}>
+      <StepBody key={header.index} busy={isSent} style={{ gap: 16, paddingTop: 12 }}>
         {children}
       </StepBody>
     </Screen>

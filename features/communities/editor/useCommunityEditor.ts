@@ -2,18 +2,16 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 
 import type { HelpersDraft } from '@/features/team/useHelpersDraft'
-import { useBusy } from '@/lib/async/useBusy'
+import { useOnceFocused } from '@/lib/async/focus'
 import { notifyFailure } from '@/lib/client/problems'
 import { saveChanges } from '@/lib/client/trackChanges'
 import { createCommunityOnce, deleteCommunity, getCommunity, updateCommunity } from '@/lib/communities/api'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { useBackKey } from '@/lib/device/window/useBackKey'
 import type { Community } from '@/lib/records'
+import { useSaveForm } from '@/ui/fields/useSaveForm'
 import { useCover } from '@/ui/photos/picking/CoverField'
 import { goBack as closeScreen, leaveDeleted } from '@/ui/screen/goBack'
-import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
-import { useLeaveWhenSaved } from '@/ui/screen/useLeaveWhenSaved'
-import { notify } from '@/ui/toast/toast'
 
 import { communityBody, type CommunityForm, formOf, stepError, stepsFor } from './editorRules'
 
@@ -36,14 +34,10 @@ export function useCommunityEditor({ edited, tag, helpers }: EditorStart) {
   const [form, setForm] = useState(() => formOf(edited, tag))
   const [write] = useState(() => (edited ? changeCommunity(edited) : createCommunityOnce()))
   const [{ index, showErrors }, setPlace] = useState({ index: 0, showErrors: false })
-  const [saving, whileSaving] = useBusy()
   const cover = useCover(edited?.coverUrl)
-  const held = { ...form, cover: cover.localUri ?? cover.url, helpers: helpers.changed }
-  const leaveSaved = useLeaveWhenSaved(held)
-  const leave = useLeaveWhenDone()
+  const leave = useOnceFocused()
 
-  const isOwner = !edited || edited.myRole === 'owner'
-  const steps = stepsFor(isOwner)
+  const steps = stepsFor(!edited || edited.myRole === 'owner')
   const step = steps[index]!
   const error = stepError(form, step)
 
@@ -52,23 +46,20 @@ export function useCommunityEditor({ edited, tag, helpers }: EditorStart) {
   const stepBack = index > 0 ? () => setPlace({ index: index - 1, showErrors: false }) : undefined
   useBackKey(stepBack)
 
-  async function store(): Promise<void> {
-    const uploaded = await cover.whenUploaded()
-    if (!uploaded) return
-    const { id } = await write(communityBody(form, uploaded.url))
-    if (isOwner) {
-      await helpers
-        .save(id)
-        .catch(() => notify('Сообщество сохранено', 'А вот доверить его не вышло — попробуйте ещё раз в правке.'))
-    }
-    leaveSaved(held, () => (edited ? closeScreen() : router.replace({ pathname: '/community/[id]', params: { id } })))
-  }
-
-  async function save(): Promise<void> {
-    const unfinished = steps.findIndex(each => stepError(form, each))
-    if (unfinished >= 0) return setPlace({ index: unfinished, showErrors: true })
-    await whileSaving(() => store().catch(failure => notifyFailure('Не удалось сохранить', failure)))
-  }
+  const saving = useSaveForm({
+    check: () => {
+      const unfinished = steps.findIndex(each => stepError(form, each))
+      if (unfinished >= 0) setPlace({ index: unfinished, showErrors: true })
+      return unfinished < 0
+    },
+    whenUploaded: cover.whenUploaded,
+    send: async ({ url }) => {
+      const saved = await write(communityBody(form, url))
+      await helpers.save(saved.id, 'Сообщество сохранено')
+      return saved
+    },
+    leave: ({ id }) => (edited ? closeScreen() : router.replace({ pathname: '/community/[id]', params: { id } })),
+  })
 
   async function remove(id: string): Promise<void> {
     const isSure = await askUser({
@@ -94,9 +85,8 @@ export function useCommunityEditor({ edited, tag, helpers }: EditorStart) {
     error: showErrors ? error : undefined,
     goNext,
     goBack: stepBack ?? closeScreen,
-    saving,
-    save,
     remove,
+    ...saving,
   }
 }
 

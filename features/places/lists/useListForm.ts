@@ -2,16 +2,15 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
 
-import { useBusy } from '@/lib/async/useBusy'
+import { useOnceFocused } from '@/lib/async/focus'
 import { notifyFailure } from '@/lib/client/problems'
 import { saveChanges } from '@/lib/client/trackChanges'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { createPlaceListOnce, deletePlaceList, getPlaceList, updatePlaceList } from '@/lib/places/lists'
 import type { PlaceList, PlaceListWrite } from '@/lib/records'
+import { useSaveForm } from '@/ui/fields/useSaveForm'
 import { useCover } from '@/ui/photos/picking/CoverField'
 import { goBack, leaveDeleted } from '@/ui/screen/goBack'
-import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
-import { useLeaveWhenSaved } from '@/ui/screen/useLeaveWhenSaved'
 
 const listBody = ({ name, description, coverUrl, visibility }: PlaceListWrite): PlaceListWrite => ({
   name: name.trim(),
@@ -28,29 +27,26 @@ const changeList = (edited: PlaceList) =>
   })
 
 export function useListForm(edited?: PlaceList) {
-  const [name, setName] = useState(edited?.name ?? '')
-  const [description, setDescription] = useState(edited?.description ?? '')
-  const [visibility, setVisibility] = useState(edited?.visibility ?? 'private')
+  const [form, setForm] = useState(() => ({
+    name: edited?.name ?? '',
+    description: edited?.description ?? '',
+    visibility: edited?.visibility ?? 'private',
+  }))
   const cover = useCover(edited?.coverUrl)
   const [write] = useState(() => (edited ? changeList(edited) : createPlaceListOnce()))
-  const form = { name, description, visibility, cover: cover.localUri ?? cover.url }
-  const leaveSaved = useLeaveWhenSaved(form)
-  const leave = useLeaveWhenDone()
+  const leave = useOnceFocused()
   const [tried, setTried] = useState(false)
-  const [saving, whileSaving] = useBusy()
+  const hasName = form.name.trim() !== ''
 
-  const send = async () => {
-    const uploaded = await cover.whenUploaded()
-    if (!uploaded) return
-    const { id } = await write(listBody({ name, description, coverUrl: uploaded.url, visibility }))
-    leaveSaved(form, () => (edited ? goBack() : router.replace({ pathname: '/list/[id]', params: { id } })))
-  }
-
-  const save = async () => {
-    setTried(true)
-    if (!name.trim()) return
-    await whileSaving(() => send().catch(error => notifyFailure('Не удалось сохранить', error)))
-  }
+  const saving = useSaveForm({
+    check: () => {
+      setTried(true)
+      return hasName
+    },
+    whenUploaded: cover.whenUploaded,
+    send: ({ url }) => write(listBody({ ...form, coverUrl: url })),
+    leave: ({ id }) => (edited ? goBack() : router.replace({ pathname: '/list/[id]', params: { id } })),
+  })
 
   const remove = async (id: string) => {
     const message = 'Он исчезнет и у тех, кто его сохранил.'
@@ -61,18 +57,12 @@ export function useListForm(edited?: PlaceList) {
     )
   }
 
-  const nameError = tried && !name.trim() ? 'Придумайте название' : undefined
   return {
-    name,
-    setName,
-    nameError,
-    description,
-    setDescription,
-    visibility,
-    setVisibility,
+    form,
+    change: (changed: Partial<typeof form>) => setForm(former => ({ ...former, ...changed })),
+    nameError: tried && !hasName ? 'Придумайте название' : undefined,
     cover,
-    saving,
-    save,
     remove,
+    ...saving,
   }
 }

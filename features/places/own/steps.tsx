@@ -5,6 +5,7 @@ import { View } from 'react-native'
 import { HelpersField } from '@/features/team/HelpersField'
 import { coordinatesText } from '@/lib/geo/geometry'
 import { EntryRow } from '@/ui/cards/EntryRow'
+import { Editable } from '@/ui/fields/Editable'
 import { ErrorLine } from '@/ui/fields/ErrorLine'
 import { TextArea } from '@/ui/fields/TextArea'
 import { TextField } from '@/ui/fields/TextField'
@@ -23,7 +24,7 @@ export const STEPS = [
   { title: 'Доверие', Fields: Trust },
 ]
 
-function Basics({ texts, change, point, address, nameError, pointError }: PlaceForm) {
+function Basics({ texts, change, point, address, nameError, pointError, saving }: PlaceForm) {
   const styles = useStyles()
   const pickPoint = () =>
     router.push({
@@ -41,7 +42,8 @@ function Basics({ texts, change, point, address, nameError, pointError }: PlaceF
         onChangeText={name => change({ name })}
         error={nameError}
       />
-      <View style={styles.field}>
+      {/* The form may have gone, without the new point, by the time somebody is back from the map. */}
+      <Editable busy={saving} style={styles.field}>
         <EntryRow
           icon="pin"
           title={point ? address.trim() || coordinatesText(point) : 'Указать точку на карте'}
@@ -49,7 +51,7 @@ function Basics({ texts, change, point, address, nameError, pointError }: PlaceF
           onPress={pickPoint}
         />
         {!!pointError && <ErrorLine>{pointError}</ErrorLine>}
-      </View>
+      </Editable>
       <Text style={styles.note}>
         Название и точка нужны, чтобы встречу можно было найти. Всё остальное — на следующих шагах, и это увидят только
         гости.

@@ -2,17 +2,16 @@
 import { useState } from 'react'
 
 import { useHelpersDraft } from '@/features/team/useHelpersDraft'
-import { useBusy } from '@/lib/async/useBusy'
-import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
+import { CHECK_CONNECTION } from '@/lib/client/problems'
 import { saveChanges } from '@/lib/client/trackChanges'
 import { useBackKey } from '@/lib/device/window/useBackKey'
 import { createMyPlaceOnce, findMyPlace, listPlaceHelpers, setPlaceHelpers, updateMyPlace } from '@/lib/places/mine'
 import type { Coordinates, MyPlace } from '@/lib/records'
 import { usePending } from '@/shell/PendingPicks'
+import { useSaveForm } from '@/ui/fields/useSaveForm'
 import { pickFromGallery } from '@/ui/photos/picking/pickFromGallery'
 import { useUploads } from '@/ui/photos/picking/useUploads'
 import { goBack } from '@/ui/screen/goBack'
-import { useLeaveWhenSaved } from '@/ui/screen/useLeaveWhenSaved'
 import { notify } from '@/ui/toast/toast'
 
 import { addressOf, placeBody, type PlaceTexts, textsOf } from './placeForm'
@@ -40,36 +39,33 @@ export function usePlaceForm(edited: MyPlace | undefined, picking: boolean) {
   const [write] = useState(() => (edited ? changePlace(edited) : createMyPlaceOnce()))
   const [step, setStep] = useState(0)
   const [showsErrors, setShowsErrors] = useState(false)
-  const [saving, whileSaving] = useBusy()
 
   const point: Coordinates | undefined = picked ?? edited
   const address = addressOf(texts, picked)
-  const held = { texts, point, photos: photos.photos.map(({ key }) => key), helpers: helpers.changed }
-  const leave = useLeaveWhenSaved(held)
   const hasName = texts.name.trim() !== ''
+  const isComplete = hasName && !!point
 
   const goTo = (next: number, withErrors = false) => {
     setStep(next)
     setShowsErrors(withErrors)
   }
   const back = () => (step > 0 ? goTo(step - 1) : goBack())
-  const forward = () => (hasName && point ? goTo(step + 1) : goTo(0, true))
+  const forward = () => (isComplete ? goTo(step + 1) : goTo(0, true))
   useBackKey(step > 0 ? back : undefined)
 
-  const send = async (at: Coordinates) => {
-    const uploaded = await photos.whenUploaded()
-    if (!uploaded) return
-    const saved = await write(placeBody({ ...texts, address }, at, uploaded.urls))
-    await helpers
-      .save(saved.id)
-      .catch(() => notify('Место сохранено', 'А вот доверить его не вышло — попробуйте ещё раз в правке.'))
-    leave(held, () => (picking ? handOver(saved) : goBack()))
-  }
-
-  const save = async () => {
-    if (!hasName || !point) return goTo(0, true)
-    await whileSaving(() => send(point).catch(error => notifyFailure('Не получилось', error)))
-  }
+  const saving = useSaveForm({
+    check: () => {
+      if (!isComplete) goTo(0, true)
+      return isComplete
+    },
+    whenUploaded: photos.whenUploaded,
+    send: async ({ urls }) => {
+      const saved = await write(placeBody({ ...texts, address }, point!, urls))
+      await helpers.save(saved.id, 'Место сохранено')
+      return saved
+    },
+    leave: saved => (picking ? handOver(saved) : goBack()),
+  })
 
   return {
     texts,
@@ -84,7 +80,6 @@ export function usePlaceForm(edited: MyPlace | undefined, picking: boolean) {
     step,
     back,
     forward,
-    saving,
-    save,
+    ...saving,
   }
 }

@@ -8,8 +8,7 @@ import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
 import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
 import { pickBooking } from '@/lib/trips/bookings'
 import { bookingOf, changeLeg, listLegs } from '@/lib/trips/plan'
-import { goBack } from '@/ui/screen/goBack'
-import { useLeaveWhenSaved } from '@/ui/screen/useLeaveWhenSaved'
+import { useSaveForm } from '@/ui/fields/useSaveForm'
 import { notify } from '@/ui/toast/toast'
 
 import { useFlightLookup } from '../useFlightLookup'
@@ -42,21 +41,14 @@ export const useStoredLeg = ({ activityId, legId }: LegAddress) =>
 export function useLegForm({ activityId, legId, mine }: LegAddress, initial: LegDraft) {
   const meId = useAuth().user?.id
   const [draft, setDraft] = useState(initial)
-  /** By the user: the directory may fill in a flight while it is being saved. */
-  const [changes, setChanges] = useState(0)
-  const leave = useLeaveWhenSaved(changes)
   const [write] = useState(() =>
     legId ? changeLeg(activityId, legId, legWrite(initial)) : addLegOnce(activityId, { mine, meId }),
   )
   const [tried, setTried] = useState(false)
   const [attaching, whileAttaching] = useBusy()
-  const [saving, whileSaving] = useBusy()
   const lookup = useFlightLookup(draft.kind, draft.reference, flight => setDraft(last => withFlight(last, flight)))
 
-  const change = (fields: Partial<LegDraft>) => {
-    setDraft(last => ({ ...last, ...fields }))
-    setChanges(count => count + 1)
-  }
+  const change = (fields: Partial<LegDraft>) => setDraft(last => ({ ...last, ...fields }))
 
   const pickDeparture = async () => {
     const start = new Date(Date.parse(draft.departure?.departAt ?? '') || Date.now())
@@ -71,16 +63,14 @@ export function useLegForm({ activityId, legId, mine }: LegAddress, initial: Leg
     if (file) change({ booking: bookingOf(file) })
   }
 
-  const save = async () => {
-    const leg = legWrite(draft)
-    if (!leg.fromTitle || !leg.toTitle || !leg.departAt) return setTried(true)
-    await whileSaving(() =>
-      write(leg).then(
-        () => leave(changes, goBack),
-        error => notifyFailure('Не удалось сохранить', error),
-      ),
-    )
-  }
+  const leg = legWrite(draft)
+  const saving = useSaveForm({
+    check: () => {
+      setTried(true)
+      return !!leg.fromTitle && !!leg.toTitle && !!leg.departAt
+    },
+    send: () => write(leg),
+  })
 
   const missing = (value: unknown, text: string) => (tried && !value ? text : undefined)
   const errors = {
@@ -89,5 +79,5 @@ export function useLegForm({ activityId, legId, mine }: LegAddress, initial: Leg
     departure: missing(draft.departure, 'Выберите дату и время'),
   }
 
-  return { draft, change, errors, lookup, pickDeparture, attaching, attach, saving, save }
+  return { draft, change, errors, lookup, pickDeparture, attaching, attach, ...saving }
 }

@@ -1,0 +1,55 @@
+import { useState } from 'react'
+
+import { useOnceFocused } from '@/lib/async/focus'
+import { useLatest } from '@/lib/async/useLatest'
+import { notifyFailure } from '@/lib/client/problems'
+
+import { goBack } from '../screen/goBack'
+
+interface Options<Uploaded, Saved> {
+  /** Shows what is missing, and tells whether nothing is. */
+  check: (uploaded?: Uploaded) => boolean
+  /** Waits for the form's photos, if it has any; null when one was lost, which is told by then. */
+  whenUploaded?: () => Promise<Uploaded | null>
+  /** Sends what the form holds. */
+  send: (uploaded: Uploaded) => Promise<Saved>
+  /** The way on from a form that was taken, unless it leads back. */
+  leave?: (saved: Saved) => void
+  /** A toast unless told otherwise. */
+  onFailure?: (error: unknown) => unknown
+}
+
+/**
+ * Saves a form and leaves it. Photos take any time: until they are there the form stays open, and only then is it read.
+ * From there on it `isSent`, and `Editable` keeps it from corrections. Once taken it stays so while its screen closes.
+ */
+export function useSaveForm<Uploaded, Saved>({
+  check,
+  whenUploaded = async () => ({}) as Uploaded,
+  send,
+  leave = goBack,
+  onFailure = error => notifyFailure('Не удалось сохранить', error),
+}: Options<Uploaded, Saved>) {
+  const onceFocused = useOnceFocused()
+  const [state, setState] = useState<'open' | 'uploading' | 'sent'>('open')
+
+  const deliver = useLatest(async (uploaded: Uploaded | null) => {
+    if (!uploaded || !check(uploaded)) return setState('open')
+    setState('sent')
+    try {
+      const saved = await send(uploaded)
+      onceFocused(() => leave(saved))
+    } catch (error) {
+      await onFailure(error)
+      setState('open')
+    }
+  })
+
+  const save = async () => {
+    if (!check()) return
+    setState('uploading')
+    await deliver(await whenUploaded())
+  }
+
+  return { saving: state !== 'open', isSent: state === 'sent', save }
+}
