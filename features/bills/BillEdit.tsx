@@ -1,4 +1,5 @@
 /** The payer changes or deletes a bill, as long as nobody has paid their share. */
+import { useOnceFocused } from '@/lib/async/focus'
 import { useLoad } from '@/lib/async/useLoad'
 import { changeBill, deleteBill, havePaymentsStarted } from '@/lib/bills/api'
 import { isNotFound } from '@/lib/client/api'
@@ -6,7 +7,6 @@ import { askUser } from '@/lib/device/dialogs/askUser'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { BackBar } from '@/ui/screen/BackBar'
 import { leaveDeleted } from '@/ui/screen/goBack'
-import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 import { Unloaded } from '@/ui/states/Unloaded'
 import { SHAPE, themedStyles } from '@/ui/theme'
 
@@ -20,7 +20,7 @@ const TITLE = 'Изменить счёт'
 
 export function BillEdit({ billId }: { billId: string }) {
   const styles = useStyles()
-  const leaveWhenDone = useLeaveWhenDone()
+  const leave = useOnceFocused()
   const editor = useBillEditor({
     isNew: false,
     send: bill => changeBill(billId, bill),
@@ -46,7 +46,7 @@ export function BillEdit({ billId }: { billId: string }) {
     if (!isSure) return
     const activityId = loaded.data?.bill.activityId
     await deleteBill(billId).then(
-      () => leaveWhenDone(() => leaveDeleted(activityId ? `/bills/${encodeURIComponent(activityId)}` : '/')),
+      () => leave(() => leaveDeleted(activityId ? `/bills/${encodeURIComponent(activityId)}` : '/')),
       error =>
         editor.showError(
           havePaymentsStarted(error)

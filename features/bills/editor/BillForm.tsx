@@ -12,6 +12,7 @@ import { ReceiptsField, type ReceiptsFieldProps } from './ReceiptsField'
 import { CustomSplit, EqualSplit, ItemizedSplit, type SplitProps } from './SplitPanes'
 
 interface Props extends Omit<AmountRowProps, 'heading'>, SplitProps, ReceiptsFieldProps {
+  isSent: boolean
   title: string
   onTitle: (text: string) => void
   mode: BillMode
@@ -31,10 +32,10 @@ const MODES: Record<BillMode, ModeParts> = {
 }
 
 export function BillForm(form: Props) {
-  const { title, onTitle, mode, onMode } = form
+  const { isSent, title, onTitle, mode, onMode } = form
   const { amountHeading, Split } = MODES[mode]
   return (
-    <ScrollBody style={styles.form}>
+    <ScrollBody busy={isSent} style={styles.form}>
       <AmountRow {...form} heading={amountHeading} />
       <TextField
         accessibilityLabel="Название счёта"

@@ -1,5 +1,6 @@
 /** The bill's form between its bars. */
 import type { ReactNode } from 'react'
+import { View } from 'react-native'
 
 import { useAuth } from '@/lib/account/session'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
@@ -35,14 +36,17 @@ export function EditorScreen({ header, editor, saveLabel, children }: Props) {
     <BottomBar>
       {!!shares && <Text style={styles.shares}>{shares}</Text>}
       {!!error && <ErrorLine centered>{error}</ErrorLine>}
-      {/* A save may take out who has left: the second half of a double tap must not accept that unread. */}
-      <PrimaryAction
-        key={editor.members.length}
-        size="lg"
-        label={saveLabel}
-        loading={editor.isSaving}
-        onPress={editor.save}
-      />
+      {/* The error above would come between the button and the next one, which takes over the keyboard's focus. */}
+      <View>
+        {/* A save may take out who has left: the second half of a double tap must not accept that unread. */}
+        <PrimaryAction
+          key={editor.members.length}
+          size="lg"
+          label={saveLabel}
+          loading={editor.saving}
+          onPress={editor.save}
+        />
+      </View>
       {children}
     </BottomBar>
   )
@@ -51,6 +55,7 @@ export function EditorScreen({ header, editor, saveLabel, children }: Props) {
     <Screen header={header} footer={footer}>
       <BillForm
         {...draft}
+        isSent={editor.isSent}
         onTitle={title => change({ title })}
         onAmount={amount => change({ amount })}
         onCurrency={currency => change({ currency })}
