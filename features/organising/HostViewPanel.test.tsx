@@ -18,34 +18,36 @@ async function openPanel(): Promise<Activity> {
 const press = (name: string | RegExp) => userEvent.press(screen.getByRole('button', { name }))
 const field = () => screen.getByPlaceholderText('Коротко, своими словами')
 
-test('a late answer leaves the sheet open that the host has turned to', async () => {
+test('a late answer leaves the sheet open that the host has come back to', async () => {
   await openPanel()
-  const rosterLoads = () => service.requests().filter(({ path }) => path.endsWith('/members')).length
-
   const release = service.hold('PATCH /activities/*')
   await press(/^Зачем собираемся/)
   fireEvent.changeText(field(), 'Познакомиться')
   await press('Сохранить')
   fireEvent.press(screen.getByLabelText('Закрыть', { includeHiddenElements: true }))
-  await press(/^Правила вечера/)
-  release()
-  // The guests are read again once the change is through.
-  await waitFor(() => expect(rosterLoads()).toBe(2))
-  expect(screen.getByPlaceholderText(/^По одному правилу/)).toBeOnTheScreen()
-})
-
-test('what the host mends in a text that is being saved stays, to be saved as well', async () => {
-  await openPanel()
-  const release = service.hold('PATCH /activities/*')
   await press(/^Зачем собираемся/)
-  fireEvent.changeText(field(), 'Познакомится')
-  await press('Сохранить')
-  fireEvent.changeText(field(), 'Познакомиться')
   release()
   await waitFor(() => expect(screen.getByRole('button', { name: 'Сохранить' })).toBeEnabled())
-  expect(field()).toHaveDisplayValue('Познакомиться')
+  await userEvent.type(field(), '!')
+  expect(field()).toHaveDisplayValue(/!$/)
+})
+
+test('a text takes no corrections while it is being saved, and all of them after a failure', async () => {
+  await openPanel()
+  const release = service.hold('PATCH /activities/*', { status: 503, times: 1 })
+  await press(/^Зачем собираемся/)
+  const text = field()
+  fireEvent.changeText(text, 'Познакомиться')
+  await press('Сохранить')
+  await userEvent.type(text, '!')
+  expect(text).toHaveDisplayValue('Познакомиться')
+  release()
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Сохранить' })).toBeEnabled())
+
+  await userEvent.type(text, '!')
   await press('Сохранить')
   await waitFor(() => expect(screen.queryByRole('button', { name: 'Сохранить' })).not.toBeOnTheScreen())
+  expect(service.requests().findLast(({ method }) => method === 'PATCH')?.body).toEqual({ purpose: 'Познакомиться!' })
 })
 
 test('guests who could not be read are still counted, and can be asked for again', async () => {

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { ScrollView } from 'react-native'
 
+import { Editable } from '../fields/Editable'
 import { Text } from '../Text'
 import { Fonts, themedStyles, Type } from '../theme'
 import { SheetLayer } from './SheetLayer'
@@ -12,11 +13,13 @@ interface Props {
   title: string
   /** Stays in reach, as a form's button must: all above it scrolls where a keyboard or large type leave little room. */
   footer?: ReactNode
+  /** The form is on its way. */
+  busy?: boolean
   children?: ReactNode
 }
 
 /** A sheet that slides up with a handle and a title. */
-export function SheetFrame({ visible, onClose, title, footer, children }: Props) {
+export function SheetFrame({ visible, onClose, title, footer, busy = false, children }: Props) {
   const styles = useStyles()
   const body = (
     <>
@@ -30,8 +33,10 @@ export function SheetFrame({ visible, onClose, title, footer, children }: Props)
     <SheetLayer visible={visible} label={title} onClose={onClose} animation="slide">
       <SheetPanel handle={5} bottomSpace={inset => Math.max(inset, 16) + 4} style={styles.panel}>
         {footer ? (
-          <ScrollView keyboardShouldPersistTaps="handled" style={styles.scroller} contentContainerStyle={styles.body}>
-            {body}
+          <ScrollView keyboardShouldPersistTaps="handled" style={styles.scroller}>
+            <Editable busy={busy} style={styles.body}>
+              {body}
+            </Editable>
           </ScrollView>
         ) : (
           body

@@ -45,6 +45,7 @@ export function CancelSheet({ visible, activity, onClose, onCancelled }: Props) 
       visible={visible}
       onClose={onClose}
       title={`Отменить ${nounsOf(activity.type).accusative}?`}
+      busy={sending}
       footer={
         <PrimaryAction
           size="lg"

@@ -31,6 +31,7 @@ export function AccessSheet(sheet: EditSheetProps) {
       visible={sheet.visible}
       onClose={close}
       title="Доступ"
+      busy={saving}
       footer={
         <>
           <PrimaryAction size="lg" label="Сохранить" loading={saving} onPress={() => save(draft)} />

@@ -16,6 +16,7 @@ export function TextEditSheet({ field, ...sheet }: EditSheetProps & { field: Tex
       visible={sheet.visible}
       onClose={close}
       title={title}
+      busy={saving}
       footer={
         <PrimaryAction
           size="lg"

@@ -32,7 +32,7 @@ export function useEditSheet<Draft>({ activity, onClose }: EditSheetProps) {
   const save = async (changes?: Partial<ActivityWrite>) => {
     if (!changes) return close()
     const isSaved = await whileSaving(() => patch(activity.id, changes))
-    // On a slow line the host may have mended the text since, or be at another sheet.
+    // On a slow line the host may have closed the sheet by then, and be at another one.
     if (isSaved && latestDraft() === draft) close()
   }
 
