@@ -1,7 +1,7 @@
-import { fireEvent, screen, userEvent, waitFor, within } from '@testing-library/react-native'
+import { act, fireEvent, screen, userEvent, waitFor, within } from '@testing-library/react-native'
 
 import { HOUR_MS } from '@/lib/durations'
-import type { ActivityMember, DebriefView } from '@/lib/records'
+import type { ActivityMember } from '@/lib/records'
 import { openApp } from '@/test/openApp'
 import { meetingId, type MeetingKey, personId, useTestService } from '@/test/service'
 import { press, toasts } from '@/test/steps'
@@ -140,32 +140,26 @@ describe('who was there', () => {
     expect(screen.getByText(/^Юлия/)).toBeOnTheScreen()
   })
 
-  test('no face can be toggled while the marks are on their way', async () => {
-    const release = service.hold('POST /activities/*/attendance')
+  test('marks take no corrections on their way; refused, they go again at the next try', async () => {
+    const release = service.hold('POST /activities/*/attendance', { status: 503, times: 1 })
     open('obed')
     await press(/^Елена/, 'switch')
+    const lena = screen.getByRole('switch', { name: 'Елена: не отмечен' })
     await press('Дальше')
-    expect(screen.getByRole('switch', { name: /^Елена/ })).toBeDisabled()
+    await userEvent.press(lena)
+    expect(lena).not.toBeChecked()
     release()
-    await screen.findByText('Как прошло?')
-  })
-
-  test('marks that were refused go again at the next try', async () => {
-    service.refuse('POST /activities/*/attendance', { status: 503, times: 2 })
-    open('obed')
-    await press(/^Елена/, 'switch')
-    await press('Дальше')
     await screen.findByText('Как прошло?')
     expect(toasts()).toEqual([expect.stringContaining('Отметки не сохранились')])
     await press('Назад')
     await press('Дальше')
     await screen.findByText('Как прошло?')
-    expect(sent().filter(call => call === 'attendance')).toHaveLength(3)
+    expect(sent().filter(call => call === 'attendance')).toHaveLength(2)
   })
 })
 
 test('a failed completion keeps the answers; the word on the app goes only after a good one', async () => {
-  service.refuse('POST /activities/*/debrief/complete', { status: 503, message: 'Сервис отдыхает', times: 2 })
+  service.refuse('POST /activities/*/debrief/complete', { status: 503, message: 'Сервис отдыхает', times: 1 })
   await openHowItWent()
   await press('Да', 'radio')
   await press('Очень расстроюсь', 'radio')
@@ -191,24 +185,39 @@ test('a save that lingers cannot land on top of the next one', async () => {
   expect(writes().at(-1)?.body).toMatchObject({ insights: 'Мысль' })
 })
 
-test('what is changed while the debrief is being closed is saved, too, however long that takes', async () => {
-  const letClose = service.hold('POST /activities/*/debrief/complete', { times: 1 })
+test('a debrief takes no corrections while it is being closed, and all of them after a failure', async () => {
+  const release = service.hold('POST /activities/*/debrief/complete', { status: 503, times: 1 })
   open('vchera')
+  const phrase = await screen.findByLabelText(/^Одной фразой/)
+  fireEvent.changeText(phrase, 'Пирог')
   await press('Отправить')
   await waitFor(() => expect(sent()).toEqual(['debrief', 'complete']))
-  const letSave = service.hold('PATCH /activities/*/debrief', { times: 1 })
-  await press('Оценка 3 из 5')
-  letClose()
-  await waitFor(() => expect(sent()).toEqual(['debrief', 'complete', 'debrief']))
-  await press('Оценка 4 из 5')
-  letSave()
+  await userEvent.type(phrase, ' и чай')
+  expect(phrase).toHaveDisplayValue('Пирог')
+  release()
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Отправить' })).toBeEnabled())
+
+  await userEvent.type(phrase, ' и чай')
+  await press('Отправить')
   await screen.findByText('Собрать этих же снова?')
-  const { debrief } = await service.act<DebriefView>('masha', `GET /activities/${meetingId('vchera')}/debrief`)
-  expect(debrief.rating).toBe(4)
+  expect(writes().at(-2)?.body).toMatchObject({ highlight: 'Пирог и чай' })
+})
+
+test('on a silent line it is told in time that the debrief is not closed, however many steps were sent before', async () => {
+  service.hold('PATCH /activities/*/debrief')
+  open('vchera')
+  await press(/^Ещё/)
+  await press('Далее: мысли')
+  await press('Далее: обещания')
+  jest.useFakeTimers({ advanceTimers: true })
+  await press('Готово')
+  await act(() => jest.advanceTimersByTimeAsync(25_000))
+  jest.useRealTimers()
+  expect(toasts()).toEqual([expect.stringContaining('Не удалось закрыть разбор')])
 })
 
 test('a request for the circle that fails can be made again', async () => {
-  service.refuse('POST /circle/requests', { status: 503, times: 2 })
+  service.refuse('POST /circle/requests', { status: 503, times: 1 })
   await openHowItWent()
   await press('Пропустить')
   await press(/^Добавить Григорий/)
@@ -340,22 +349,6 @@ describe('promises', () => {
     release()
     await screen.findByText('Пришлю трек')
     expect(screen.getByLabelText('Обещание')).toHaveDisplayValue('Верну кни')
-  })
-
-  test('one that is begun while the debrief is being closed keeps it open', async () => {
-    const release = service.hold('POST /activities/*/debrief/complete', { times: 1 })
-    await openPromises()
-    await press('Готово')
-    await waitFor(() => expect(sent().at(-1)).toBe('complete'))
-    fireEvent.changeText(screen.getByLabelText('Обещание'), 'Верну кни')
-    release()
-    await waitFor(() => expect(screen.getByRole('button', { name: 'Готово' })).toBeEnabled())
-    expect(screen.getByLabelText('Обещание')).toHaveDisplayValue('Верну кни')
-
-    fireEvent.changeText(screen.getByLabelText('Обещание'), 'Верну книгу')
-    await press('Готово')
-    await screen.findByText('Собрать этих же снова?')
-    expect(writes().find(({ path }) => path.endsWith('/promises'))?.body).toMatchObject({ text: 'Верну книгу' })
   })
 
   test('one that is removed while the next is being written stays away', async () => {

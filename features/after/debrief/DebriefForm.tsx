@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native'
 
-import { lowerLongDate } from '@/lib/activities/roster'
 import type { Activity, ActivityMember, DebriefView } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
+import { lowerLongDate } from '@/lib/text/format'
 import { Screen } from '@/ui/screen/Screen'
 import { StepBody } from '@/ui/steps/StepBody'
 
@@ -38,11 +38,7 @@ export function DebriefForm({ view, reload, roster, circleIds, meeting }: Props)
   const { present, toggle, saveMarks } = useMarks(activity.id, roster, host?.id, reload)
   const { ratings, rate } = useRatings(view)
   const promises = useMeetingPromises(view)
-  const flow = useDebriefFlow(view, carriesMarks(roster), {
-    saveMarks,
-    addPromise: promises.add,
-    isPromiseTyped: promises.isTyped,
-  })
+  const flow = useDebriefFlow(view, carriesMarks(roster), { saveMarks, addPromise: promises.add })
   const { form, scrollToField } = useFieldScroll()
   const { step, answers, answer } = flow
   const subtitle = dotted(activity.title, lowerLongDate(activity.startsAt))
@@ -57,7 +53,7 @@ export function DebriefForm({ view, reload, roster, circleIds, meeting }: Props)
       header={<FlowHeader flow={flow} subtitle={subtitle} />}
       footer={<FlowFoot flow={flow} activity={activity} present={present.size} total={roster.length} />}
     >
-      <StepBody ref={form} style={styles.body}>
+      <StepBody ref={form} busy={flow.state === 'busy'} style={styles.body}>
         {step === 'who' && (
           <WhoStep
             subtitle={subtitle}
@@ -65,7 +61,6 @@ export function DebriefForm({ view, reload, roster, circleIds, meeting }: Props)
             hostId={host?.id}
             circleIds={circleIds}
             present={present}
-            disabled={flow.state === 'busy'}
             onToggle={toggle}
           />
         )}

@@ -2,8 +2,8 @@ import { useState } from 'react'
 
 import { answerMustHave, completeDebrief, saveDebrief } from '@/lib/activities/after/debriefs'
 import { createQueue } from '@/lib/async/inOrder'
-import { useLatest } from '@/lib/async/useLatest'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
+import { unlessSilent } from '@/lib/client/whatBecameOf'
 import type { DebriefView } from '@/lib/records'
 import { goBack } from '@/ui/screen/goBack'
 
@@ -14,14 +14,13 @@ interface Saves {
   saveMarks: () => Promise<void>
   /** Writes down the promise that is being typed, if there is one. Tells whether nothing is left to write. */
   addPromise: () => Promise<boolean>
-  isPromiseTyped: boolean
 }
 
 /** The answers, and the way through the steps: they are saved at every move and once more at the end. */
 export function useDebriefFlow(
   { activity, debrief }: DebriefView,
   hasMarks: boolean,
-  { saveMarks, addPromise, isPromiseTyped }: Saves,
+  { saveMarks, addPromise }: Saves,
 ) {
   const [answers, setAnswers] = useState(() => answersFrom(debrief))
   // Until the user moves, the first step is current: a late roster may still put one in front.
@@ -34,11 +33,9 @@ export function useDebriefFlow(
   const step = chosen ?? (hasMarks ? 'who' : 'again')
   const index = steps.indexOf(step)
 
-  const latestAnswers = useLatest(() => answers)
-  const isNextPromiseBegun = useLatest(() => isPromiseTyped)
   const answer = (change: Partial<Answers>) => setAnswers(held => ({ ...held, ...change }))
   // A save that lingers must not land on top of a later one.
-  const save = () => inOrder(() => saveDebrief(activity.id, answersToSave(latestAnswers())))
+  const save = () => inOrder(() => saveDebrief(activity.id, answersToSave(answers)))
 
   const moveTo = (next: DebriefStep) => {
     save().catch(() => {})
@@ -52,20 +49,16 @@ export function useDebriefFlow(
       return setState('open')
     }
     try {
-      // The form stays open meanwhile.
-      let saved: Answers
-      do {
-        saved = latestAnswers()
-        await save()
-        await completeDebrief(activity.id)
-      } while (saved !== latestAnswers())
+      // On a silent line it would wait for what each former step has sent.
+      await unlessSilent(inOrder(async () => {}))
+      await save()
+      await completeDebrief(activity.id)
     } catch (error) {
       notifyFailure('Не удалось закрыть разбор', error, CHECK_CONNECTION)
       return setState('open')
     }
-    const { mustHave } = latestAnswers()
-    if (mustHave) answerMustHave(mustHave, activity.id).catch(() => {})
-    setState(withPromise && isNextPromiseBegun() ? 'open' : 'done')
+    if (answers.mustHave) answerMustHave(answers.mustHave, activity.id).catch(() => {})
+    setState('done')
   }
 
   const forward = async () => {

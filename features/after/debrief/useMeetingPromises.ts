@@ -56,7 +56,7 @@ export function useMeetingPromises({ activity, people, promises }: DebriefView) 
   }
 
   const groups = groupPromises(written.filter(({ id }) => !hiddenIds.includes(id)))
-  return { groups, draft, isTyped, setDraft, add, remove }
+  return { groups, draft, setDraft, add, remove }
 }
 
 export type MeetingPromises = ReturnType<typeof useMeetingPromises>

@@ -13,11 +13,10 @@ interface Props {
   hostId?: string
   circleIds: ReadonlySet<string>
   present: ReadonlySet<string>
-  disabled: boolean
   onToggle: (userId: string) => void
 }
 
-export function WhoStep({ subtitle, roster, hostId, circleIds, present, disabled, onToggle }: Props) {
+export function WhoStep({ subtitle, roster, hostId, circleIds, present, onToggle }: Props) {
   const viewerId = useAuth().user?.id
   const faces = roster.map(member => ({
     ...member,
@@ -32,15 +31,7 @@ export function WhoStep({ subtitle, roster, hostId, circleIds, present, disabled
         title="Кто был?"
         note="Нажмите на лицо, чтобы отметить. Видите это только вы."
       />
-      <FaceGrid
-        faces={faces}
-        on={present}
-        size={72}
-        columns={3}
-        dashedOff
-        disabled={disabled}
-        onToggle={({ id }) => onToggle(id)}
-      />
+      <FaceGrid faces={faces} on={present} size={72} columns={3} dashedOff onToggle={({ id }) => onToggle(id)} />
     </>
   )
 }
