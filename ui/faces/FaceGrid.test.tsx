@@ -17,7 +17,7 @@ test('says who is marked, and hands over the pressed face', async () => {
   expect(onToggle.mock.calls).toEqual([[FACES[1]]])
 })
 
-test.each([{ onToggle: jest.fn(), disabled: true }, {}])('takes no press with %j', props => {
-  render(<FaceGrid faces={FACES} on={new Set()} {...props} />)
+test('takes no press that nobody hears', () => {
+  render(<FaceGrid faces={FACES} on={new Set()} />)
   for (const face of screen.getAllByRole('switch')) expect(face).toBeDisabled()
 })

@@ -15,10 +15,9 @@ interface FaceGridProps {
   size?: number
   columns?: number
   dashedOff?: boolean
-  disabled?: boolean
 }
 
-export function FaceGrid({ faces, on, onToggle, size = 64, columns = 3, dashedOff, disabled }: FaceGridProps) {
+export function FaceGrid({ faces, on, onToggle, size = 64, columns = 3, dashedOff }: FaceGridProps) {
   const styles = useStyles()
   return (
     <View style={styles.grid}>
@@ -31,7 +30,7 @@ export function FaceGrid({ faces, on, onToggle, size = 64, columns = 3, dashedOf
             aria-checked={isOn}
             label={`${face.name}: ${isOn ? 'отмечен' : 'не отмечен'}`}
             testID={`face-${face.id}`}
-            disabled={disabled || !onToggle || face.fixed}
+            disabled={!onToggle || face.fixed}
             onPress={() => onToggle?.(face)}
             style={({ pressed }) => [styles.cell, { width: `${100 / columns}%` }, pressed && DIMMED]}
           >

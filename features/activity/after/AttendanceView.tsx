@@ -1,13 +1,14 @@
 import { useState } from 'react'
 
 import { type Marks, saveMarks } from '@/lib/activities/attendance'
-import { lowerLongDate, whoCount } from '@/lib/activities/roster'
+import { whoCount } from '@/lib/activities/roster'
+import { useOnceFocused } from '@/lib/async/focus'
 import { useBusy } from '@/lib/async/useBusy'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
 import { useBackKey } from '@/lib/device/window/useBackKey'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { firstNameOf } from '@/lib/text/format'
+import { firstNameOf, lowerLongDate } from '@/lib/text/format'
 import { Button } from '@/ui/buttons/Button'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { FaceGrid } from '@/ui/faces/FaceGrid'
@@ -36,6 +37,8 @@ export function AttendanceView({ activity, meeting, onClose }: Props) {
   const [overrides, setOverrides] = useState<Marks>({})
   const [saving, whileSaving] = useBusy()
   const marked = new Set(whoCount(people, activity.host.id, overrides).on)
+  // Gone by the time of a late answer, the view must not close the one that was opened since.
+  const leave = useOnceFocused()
   useBackKey(onClose)
 
   const save = () =>
@@ -43,7 +46,7 @@ export function AttendanceView({ activity, meeting, onClose }: Props) {
       try {
         await saveMarks(activity.id, activity.host.id, overrides)
         meeting.showMarks(marked)
-        onClose()
+        leave(onClose)
       } catch {
         notify('Не удалось сохранить', CHECK_CONNECTION)
       }
@@ -58,7 +61,7 @@ export function AttendanceView({ activity, meeting, onClose }: Props) {
         </BottomBar>
       }
     >
-      <ScrollBody style={styles.body}>
+      <ScrollBody busy={saving} style={styles.body}>
         <Text role="heading" style={styles.title}>
           Кто был · {marked.size} из {people.length}
         </Text>
@@ -67,7 +70,6 @@ export function AttendanceView({ activity, meeting, onClose }: Props) {
           faces={people.map(person => ({ ...person, name: firstNameOf(person.name) }))}
           on={marked}
           dashedOff
-          disabled={saving}
           onToggle={({ id }) => setOverrides({ ...overrides, [id]: !marked.has(id) })}
         />
         <PaperCard>

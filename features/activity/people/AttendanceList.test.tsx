@@ -46,6 +46,21 @@ test('lays only what was changed here over the marks that another organiser has 
   expect(await absentAfterSaving()).toEqual([personId('lena')])
 })
 
+test('marks take no corrections on their way, and all of them after a failure', async () => {
+  show(await roster())
+  await toggle('Дмитрий Орлов: пришёл')
+  const release = service.hold('POST /activities/*/attendance', { status: 503, times: 1 })
+  const save = screen.getByRole('button', { name: 'Сохранить' })
+  const lena = screen.getByRole('switch', { name: /^Елена/ })
+  await userEvent.press(save)
+  await userEvent.press(lena)
+  expect(lena).toBeChecked()
+  release()
+  await seeToast('Не удалось сохранить')
+  await userEvent.press(lena)
+  expect((await absentAfterSaving()).sort()).toEqual([personId('dima'), personId('lena')].sort())
+})
+
 test('while the stored marks can’t be read, sends only those made here', async () => {
   service.refuse('GET /activities/*/members', { status: 503 })
   show([])

@@ -11,6 +11,7 @@ import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { Section } from '@/ui/cards/Section'
 import { Avatar } from '@/ui/faces/Avatar'
+import { Editable } from '@/ui/fields/Editable'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, outlinedPill, TEXT, themedStyles } from '@/ui/theme'
@@ -48,7 +49,7 @@ export function AttendanceList({ activity, attendees, query, onQuery }: Props) {
       try {
         await saveMarks(activity.id, activity.host.id, marks)
         setSaved({ marks: shown, over: attendees })
-        setMarks(latest => (latest === marks ? {} : latest))
+        setMarks({})
         notify('Сохранено', 'Отметки о приходе обновлены.')
       } catch {
         notifyFailure('Не удалось сохранить')
@@ -59,14 +60,16 @@ export function AttendanceList({ activity, attendees, query, onQuery }: Props) {
   return (
     <Section title="Кто пришёл?">
       {source.length > PAGE_SIZE && <PeopleSearchField value={query} onChange={onQuery} />}
-      {matching.slice(0, shownCount).map(person => (
-        <AttendanceRow
-          key={person.id}
-          person={person}
-          hasCome={hasCome(person)}
-          onChange={attended => setMarks(before => ({ ...before, [person.id]: attended }))}
-        />
-      ))}
+      <Editable busy={saving} style={{ gap: 10 }}>
+        {matching.slice(0, shownCount).map(person => (
+          <AttendanceRow
+            key={person.id}
+            person={person}
+            hasCome={hasCome(person)}
+            onChange={attended => setMarks(before => ({ ...before, [person.id]: attended }))}
+          />
+        ))}
+      </Editable>
       {hiddenCount > 0 && (
         <TextLink
           label={`Показать ещё ${Math.min(PAGE_SIZE, hiddenCount)} (осталось ${hiddenCount})`}
