@@ -2,6 +2,7 @@
 import { router } from 'expo-router'
 import { useWindowDimensions } from 'react-native'
 
+import { useOnceFocused } from '@/lib/async/focus'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
@@ -17,7 +18,6 @@ import { goBack } from '@/ui/screen/goBack'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
-import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 import { Unloaded } from '@/ui/states/Unloaded'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
@@ -61,7 +61,7 @@ export function MyPlacePane({ id, asPane = false }: { id?: string; asPane?: bool
 
 function DeleteLink({ place: { id, name } }: { place: MyPlace }) {
   const styles = useStyles()
-  const leave = useLeaveWhenDone()
+  const leave = useOnceFocused()
   const [busy, whileBusy] = useBusy()
 
   const remove = async () => {

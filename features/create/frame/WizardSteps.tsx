@@ -3,7 +3,6 @@ import { View } from 'react-native'
 
 import { nounsOf } from '@/lib/activities/rules'
 import { useBackKey } from '@/lib/device/window/useBackKey'
-import { Editable } from '@/ui/fields/Editable'
 import { goBack } from '@/ui/screen/goBack'
 import { useLayout } from '@/ui/screen/layout'
 import { Screen } from '@/ui/screen/Screen'
@@ -73,10 +72,8 @@ export function WizardSteps(wizard: WizardView) {
             />
           }
         >
-          <StepBody key={step} style={{ paddingTop: 12 }}>
-            <Editable busy={busy} style={{ gap: 24 }}>
-              <StepPanels {...wizard} />
-            </Editable>
+          <StepBody key={step} busy={busy} style={{ gap: 24, paddingTop: 12 }}>
+            <StepPanels {...wizard} />
           </StepBody>
         </Screen>
       </View>

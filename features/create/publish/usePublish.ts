@@ -3,12 +3,12 @@ import { type Dispatch, type SetStateAction, useEffect, useRef, useState } from 
 
 import { useAuth } from '@/lib/account/session'
 import { nounsOf } from '@/lib/activities/rules'
+import { useOnceFocused } from '@/lib/async/focus'
 import { isRefusal } from '@/lib/client/api'
 import { problemMessage } from '@/lib/client/problems'
 import type { ActivityWrite, Coordinates } from '@/lib/records'
 import { wellFormed } from '@/lib/text/wellFormed'
 import { goBack } from '@/ui/screen/goBack'
-import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { notify } from '@/ui/toast/toast'
 
@@ -76,7 +76,7 @@ export function usePublish(wizard: Wizard, setWizard: Dispatch<SetStateAction<Wi
   const { user } = useAuth()
   const isStillOpen = useStillOpen()
   const isClosed = useClosed()
-  const leave = useLeaveWhenDone()
+  const leave = useOnceFocused()
   /** Stays so when the form is taken: the screen is about to close. */
   const [busy, setBusy] = useState(false)
   const { form } = wizard
@@ -101,7 +101,7 @@ export function usePublish(wizard: Wizard, setWizard: Dispatch<SetStateAction<Wi
     if (!placeTbd && lat !== undefined && lng !== undefined) {
       // Another attempt need not search again.
       const located = { placeId, placeCoords: { lat, lng } }
-      setWizard(current => (current.form.place === form.place ? changed(current, located) : current))
+      setWizard(current => changed(current, located))
     }
     const wayOn = await save(form, activityBody(form, phrase, place), { write, isClosed })
     leave(wayOn)

@@ -1,8 +1,8 @@
 import { useState } from 'react'
 
+import { useOnceFocused } from '@/lib/async/focus'
 import { useBusy } from '@/lib/async/useBusy'
 import { goBack } from '@/ui/screen/goBack'
-import { useLeaveWhenDone } from '@/ui/screen/useLeaveWhenDone'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 
 import type { TrackingStartResult } from '../tracking'
@@ -51,7 +51,7 @@ export function useConsent(wish: SharingWish) {
   const [isBusy, whileBusy] = useBusy()
   const [problem, setProblem] = useState<Problem>()
   const isStillOpen = useStillOpen()
-  const leave = useLeaveWhenDone()
+  const leave = useOnceFocused()
   const battery = useSharingSheet(() => leave(goBack))
 
   const allow = () =>
