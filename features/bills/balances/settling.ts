@@ -21,7 +21,7 @@ import {
   type TransferRow,
 } from '@/lib/bills/settlement'
 import { offsetRouteMissing, settleErrorText, settleRouteMissing } from '@/lib/bills/settlementTexts'
-import { ApiError, isRefusal, isUnanswered } from '@/lib/client/api'
+import { ApiError, isRefusal } from '@/lib/client/api'
 import { notifyRefusal } from '@/lib/client/problems'
 import { makeSure, unlessSilent } from '@/lib/client/whatBecameOf'
 import type { Bill } from '@/lib/records'
@@ -64,10 +64,8 @@ async function inTurn(
   for (const pair of pairs) {
     const outcome = await together([send(pair)])
     hasChanged ||= outcome.hasChanged
-    const reason = outcome.failure?.reason
-    if (isRouteMissing(reason)) unserved.push(pair)
-    else if (outcome.failure) notifyFailed(failTitle, reason)
-    if (isUnanswered(reason)) break
+    if (isRouteMissing(outcome.failure?.reason)) unserved.push(pair)
+    else if (outcome.failure) notifyFailed(failTitle, outcome.failure.reason)
   }
   return { hasChanged, unserved }
 }
