@@ -57,7 +57,7 @@ export function chatCalls(match: ChatAddress): Required<ChatCalls> {
       })
       return answer?.message
     },
-    editMessage: (id, text) => api.patch(oneMessage(id), { text }),
+    editMessage: (id, text) => api.patch(oneMessage(id), { text }, { repeatable: true }),
     deleteMessage: id => deleteRecord(oneMessage(id)),
   }
 }

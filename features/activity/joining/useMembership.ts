@@ -31,11 +31,14 @@ export function useMembership({ activity, guestRef, record, ask }: Options) {
   /** Shows the record that `act` has read, or else loads it. */
   const run = (act: () => Promise<Activity | void>, failure = 'Не получилось записаться') =>
     whileBusy(async () => {
-      const read = await asOneChange(path`/activities/${activity.id}/membership`, act).catch(error => {
+      try {
+        const read = await asOneChange(path`/activities/${activity.id}/membership`, act)
+        if (read) record.set(read)
+        else await record.reload()
+      } catch (error) {
+        // The page loads by itself what has become of it.
         if (!offerDebrief(error, route => router.push(route))) notifyRefusal(failure, error, 'Нет связи с сервером.')
-      })
-      if (read) record.set(read)
-      else await record.reload()
+      }
     })
 
   const join = async () => {

@@ -8,6 +8,7 @@ import { type ChatCalls, postReceipt } from '@/lib/chats/api'
 import type { LoadedHistory } from '@/lib/chats/history'
 import { ApiError, badAnswer } from '@/lib/client/api'
 import type { LivePayload } from '@/lib/client/liveUpdates'
+import { unlessSilent } from '@/lib/client/whatBecameOf'
 import type { ChatAddress, Message } from '@/lib/records'
 
 import { createOutbox, isFinal } from './createOutbox'
@@ -222,7 +223,7 @@ export function createConversation(options: Options) {
   /** Asks what has become of messages that the user has changed, or may have. */
   function recheck(...ids: string[]): Promise<void> {
     for (const { id, seq } of history.messages) if (ids.includes(id)) doubt(seq)
-    return load()
+    return unlessSilent(load()).catch(() => {})
   }
 
   /** For a return of the app, the network or the live connection: anything may have happened unheard. */
