@@ -83,6 +83,17 @@ test('without anything stored, a failure can be repeated', async () => {
   await shown('Кофе и кроссворды')
 })
 
+test('a week that failed to load comes by itself once the service is well', async () => {
+  const release = service.hold('GET /activities', { status: 503, times: 1 })
+  openFeed()
+  await waitFor(() => expect(feedLoads()).toHaveLength(1))
+  jest.useFakeTimers({ advanceTimers: true })
+  release()
+  await shown('Не удалось загрузить неделю')
+  await act(() => jest.advanceTimersByTimeAsync(10_000))
+  await shown('Кофе и кроссворды')
+})
+
 test('a meeting joined from its day moves into the user’s week', async () => {
   openFeed()
   // Which meeting comes first depends on the weekday.

@@ -5,6 +5,7 @@ import { consumeFeedStale, markFeedStale } from '@/lib/activities/feed/stale'
 import { joinActivity } from '@/lib/activities/joining'
 import { delay } from '@/lib/async/waiting'
 import { api } from '@/lib/client/api'
+import { noteGap } from '@/lib/client/changes'
 import { clearToken } from '@/lib/client/token'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
 import type { Activity } from '@/lib/records'
@@ -183,6 +184,28 @@ test('whoever joins a meeting far down the list comes back to the whole list', a
   expect(titles()).toEqual(all)
 })
 
+test('nor does a change cut the list after a load that has failed', async () => {
+  service.addMeetings(20)
+  actions.open()
+  await loaded()
+  await actions.loadMore()
+  const all = titles()
+  service.refuse(FEED, { status: 400, times: 1 })
+  await actions.resume()
+  await joinActivity(shownListing(feed)!.activities.at(-1)!.id)
+  await actions.catchUp()
+  expect(titles()).toEqual(all)
+})
+
+test('a change that could not be read is still to be read after a load that has failed', async () => {
+  await actions.load()
+  service.refuse('GET /activities/*', { status: 400, times: 1 })
+  service.refuse(FEED, { status: 400, times: 1 })
+  await actions.refresh(meetingId('kofe'))
+  await actions.resume()
+  expect(feed).toMatchObject({ failed: true, unread: [meetingId('kofe')] })
+})
+
 test('a page of a list that was replaced meanwhile is dropped', async () => {
   service.addMeetings(20)
   await actions.load()
@@ -198,10 +221,12 @@ test('a page of a list that was replaced meanwhile is dropped', async () => {
 
 test('back online, a slow load is not begun anew with the live connection, only once it has failed', async () => {
   service.refuse(FEED, { status: 400, times: 1 })
-  await actions.load()
+  actions.open()
+  await waitFor(() => expect(feed.failed).toBe(true))
   const release = service.hold(FEED, { status: 400, times: 1 })
   const resumed = actions.resume()
   await waitFor(() => expect(asked()).toHaveLength(2))
+  noteGap()
   const caughtUp = actions.catchUp()
   await delay(50)
   expect(asked()).toHaveLength(2)

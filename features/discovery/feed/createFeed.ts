@@ -141,6 +141,8 @@ export function createFeed(show: (feed: Feed) => void) {
   const inOrder = createQueue()
   const startLoad = createLatestOnly()
   let lastLoad: Promise<void> | undefined
+  /** Whether the live connection was down since that load began. */
+  let hadGap = false
   let stopHearing = () => {}
 
   const change = (fields: Partial<Feed>): void => {
@@ -187,10 +189,12 @@ export function createFeed(show: (feed: Feed) => void) {
     edits = new Map()
     // Whatever has changed elsewhere comes with this load.
     consumeFeedStale()
+    hadGap = false
+    const { unread } = feed
     change({ unread: [] })
-    // After a failure with nothing on the screen, the user waits as for the first load.
+    // After a failure with nothing on the screen, whoever asks anew waits as for the first load.
     const shown = shownListing(feed)
-    if (feed.failed && !shown?.activities.length)
+    if (mayAsk && feed.failed && !shown?.activities.length)
       change({ failed: false, ...(shown && { [shownPart(feed)]: undefined }) })
     try {
       const position = userCoordsOrNull({ mayAsk })
@@ -225,7 +229,9 @@ export function createFeed(show: (feed: Feed) => void) {
       change({ [q ? 'found' : 'week']: listing, failed: false })
       if (!q && hasList) await storeWeek(listing)
     } catch {
-      if (isLatest()) change({ failed: true })
+      if (!isLatest()) return
+      change({ failed: true })
+      noteUnread(unread)
     }
   }
 
@@ -281,6 +287,7 @@ export function createFeed(show: (feed: Feed) => void) {
     const changed = steps[steps.indexOf('activities') + 1]
     if (changed) return noteUnread([decodeURIComponent(changed)])
     if (!steps.includes('gap')) return
+    hadGap = true
     // Nobody knows which: the user relies on those that they have a part in.
     const listed = [feed.week, feed.found].flatMap(listing => listing?.activities ?? [])
     noteUnread(listed.filter(hasPart).map(({ id }) => id))
@@ -307,7 +314,9 @@ export function createFeed(show: (feed: Feed) => void) {
     if (consumeFeedStale()) return resume()
     const underWay = lastLoad
     await underWay
-    if (feed.failed && lastLoad === underWay) return resume()
+    // A list that is being read would lose the reader's place for nothing, unless the line was down.
+    const mayBeReplaced = hadGap || !shownListing(feed)?.activities.length
+    if (feed.failed && mayBeReplaced && lastLoad === underWay) return resume()
     await readChanged()
   }
 
@@ -365,7 +374,6 @@ export function createFeed(show: (feed: Feed) => void) {
     edit,
 
     follow,
-    readChanged,
 
     /** Reads one meeting again, whose changes nobody tells to strangers. */
     refresh(activityId: string): Promise<unknown> {

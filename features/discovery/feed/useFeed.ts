@@ -30,7 +30,6 @@ export function useFeed() {
   useOnReturn(actions.focus)
   useWhileFocused(() => watchRecords(() => ['activities', 'feed', 'gap'], actions.catchUp))
   useRefetchOnResume(actions.resume)
-  useRetry(actions.readChanged, feed.unread.length > 0)
 
   const listing = shownListing(feed)
   const pageFailure = listing?.pageFailure
@@ -38,6 +37,7 @@ export function useFeed() {
   useRetry(actions.loadMore, pageFailure === 'lost')
   const loaded = listing?.activities
   const hasNothing = !loaded?.length
+  useRetry(actions.catchUp, feed.unread.length > 0 || (feed.failed && hasNothing))
   const { category, timePrefs, hiddenIds } = feed
   // At its end, the list asks for the next page whenever it gets another array: a failure must not count as one.
   const activities = useMemo(
