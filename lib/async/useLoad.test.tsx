@@ -141,6 +141,17 @@ test.each<[LoadOptions<string>, opened: number, covered: number, back: number, r
   expect([opened, covered, back, resumed]).toEqual(expected)
 })
 
+test('a long list stays for whoever comes back to it, also when it could not be renewed', async () => {
+  const load = jest.fn(() => Promise.reject<string>(new Error('offline')))
+  function News() {
+    useLoad(load, [], { once: true, stored: async () => 'yesterday’s' })
+    return null
+  }
+  renderRouter({ _layout: () => <Stack />, index: News, login: () => null })
+  for (const step of [() => {}, () => router.push('/login'), () => router.back()]) await act(async () => step())
+  expect(load).toHaveBeenCalledTimes(1)
+})
+
 describe('after a change', () => {
   const change = (path: string, method = 'POST') => act(async () => beginWrite({ method, path })())
 

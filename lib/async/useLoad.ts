@@ -85,7 +85,8 @@ export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadO
   useEffect(() => void reload(), [reload, enabled, follows])
   const heedsChanges = !once && !('follows' in options)
   const refresh = useLatest(() => loader.reloadIfOutdated(goodForMs, heedsChanges ? key : undefined))
-  useOnReturn(onFocus ? reload : refresh)
+  const isKept = once && known.state === 'ready'
+  useOnReturn(onFocus ? reload : () => isKept || refresh())
   const names = useLatest(() => key)
   useWhileFocused(() => watchRecords(names, refresh), heedsChanges)
   useWhileFocused(() => watchResume(refresh), goodForMs !== undefined)
