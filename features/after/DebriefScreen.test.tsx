@@ -206,10 +206,11 @@ test('a debrief takes no corrections while it is being closed, and all of them a
 test('on a silent line it is told in time that the debrief is not closed, however many steps were sent before', async () => {
   service.hold('PATCH /activities/*/debrief')
   open('vchera')
+  await screen.findByRole('button', { name: /^Ещё/ })
+  jest.useFakeTimers({ advanceTimers: true })
   await press(/^Ещё/)
   await press('Далее: мысли')
   await press('Далее: обещания')
-  jest.useFakeTimers({ advanceTimers: true })
   await press('Готово')
   await act(() => jest.advanceTimersByTimeAsync(25_000))
   jest.useRealTimers()

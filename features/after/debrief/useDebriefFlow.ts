@@ -1,9 +1,7 @@
 import { useState } from 'react'
 
 import { answerMustHave, completeDebrief, saveDebrief } from '@/lib/activities/after/debriefs'
-import { createQueue } from '@/lib/async/inOrder'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
-import { unlessSilent } from '@/lib/client/whatBecameOf'
 import type { DebriefView } from '@/lib/records'
 import { goBack } from '@/ui/screen/goBack'
 
@@ -14,6 +12,21 @@ interface Saves {
   saveMarks: () => Promise<void>
   /** Writes down the promise that is being typed, if there is one. Tells whether nothing is left to write. */
   addPromise: () => Promise<boolean>
+}
+
+/**
+ * Saves one after another: one that lingers must not land on top of a later one. Those that wait fail with the one before
+ * them, as on a dead line each would take as long again.
+ */
+function createSaver(activityId: string): (answers: Answers) => Promise<void> {
+  let last = Promise.resolve()
+  let underWay = 0
+  return answers => {
+    if (underWay === 0) last = Promise.resolve()
+    underWay += 1
+    last = last.then(() => saveDebrief(activityId, answersToSave(answers))).finally(() => (underWay -= 1))
+    return last
+  }
 }
 
 /** The answers, and the way through the steps: they are saved at every move and once more at the end. */
@@ -27,18 +40,16 @@ export function useDebriefFlow(
   const [chosen, setChosen] = useState<DebriefStep>()
   const [hasMore, setHasMore] = useState(false)
   const [state, setState] = useState<'open' | 'busy' | 'done'>('open')
-  const [inOrder] = useState(createQueue)
+  const [save] = useState(() => createSaver(activity.id))
 
   const steps = stepsOf(hasMarks, hasMore)
   const step = chosen ?? (hasMarks ? 'who' : 'again')
   const index = steps.indexOf(step)
 
   const answer = (change: Partial<Answers>) => setAnswers(held => ({ ...held, ...change }))
-  // A save that lingers must not land on top of a later one.
-  const save = () => inOrder(() => saveDebrief(activity.id, answersToSave(answers)))
 
   const moveTo = (next: DebriefStep) => {
-    save().catch(() => {})
+    save(answers).catch(() => {})
     setChosen(next)
   }
 
@@ -49,9 +60,7 @@ export function useDebriefFlow(
       return setState('open')
     }
     try {
-      // On a silent line it would wait for what each former step has sent.
-      await unlessSilent(inOrder(async () => {}))
-      await save()
+      await save(answers)
       await completeDebrief(activity.id)
     } catch (error) {
       notifyFailure('Не удалось закрыть разбор', error, CHECK_CONNECTION)
