@@ -26,6 +26,7 @@ test('a late answer leaves the sheet open that the host has come back to', async
   await press('Сохранить')
   fireEvent.press(screen.getByLabelText('Закрыть', { includeHiddenElements: true }))
   await press(/^Зачем собираемся/)
+  expect(screen.getByDisplayValue('Познакомиться', { includeHiddenElements: true })).toBeOnTheScreen()
   release()
   await waitFor(() => expect(screen.getByRole('button', { name: 'Сохранить' })).toBeEnabled())
   await userEvent.type(field(), '!')

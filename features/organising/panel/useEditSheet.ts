@@ -1,9 +1,8 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 
 import { changeSettings } from '@/lib/activities/organising'
 import { succeeds } from '@/lib/async/succeeds'
 import { useBusy } from '@/lib/async/useBusy'
-import { useLatest } from '@/lib/async/useLatest'
 import { notifyRefusal } from '@/lib/client/problems'
 import type { Activity, ActivityWrite } from '@/lib/records'
 
@@ -17,23 +16,29 @@ export interface EditSheetProps {
 const patch = (id: string, changes: Partial<ActivityWrite>): Promise<boolean> =>
   succeeds(changeSettings(id, changes), error => notifyRefusal('Не удалось сохранить', error))
 
-/** What a sheet holds unsaved: nothing until the host touches it, and nothing again once it has closed. */
+/**
+ * What a sheet holds unsaved: nothing until the host touches it, and nothing again once it has closed. Closed on its way to
+ * the service, it keeps that until it is there.
+ */
 export function useEditSheet<Draft>({ activity, onClose }: EditSheetProps) {
   const [draft, setDraft] = useState<Draft>()
-  const latestDraft = useLatest(() => draft)
+  const closings = useRef(0)
   const [saving, whileSaving] = useBusy()
 
   const close = () => {
-    setDraft(undefined)
+    closings.current += 1
+    if (!saving) setDraft(undefined)
     onClose()
   }
 
   /** Without changes there is nothing to send: another organiser's newer ones would be taken back. */
   const save = async (changes?: Partial<ActivityWrite>) => {
     if (!changes) return close()
-    const isSaved = await whileSaving(() => patch(activity.id, changes))
-    // On a slow line the host may have closed the sheet by then, and be at another one.
-    if (isSaved && latestDraft() === draft) close()
+    const closedBefore = closings.current
+    if (!(await whileSaving(() => patch(activity.id, changes)))) return
+    setDraft(undefined)
+    // On a slow line the host may be at another sheet by then, or back at this one.
+    if (closings.current === closedBefore) onClose()
   }
 
   return { draft, setDraft, saving, close, save }
