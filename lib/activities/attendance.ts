@@ -1,4 +1,5 @@
 /** Who was at a meeting, as its organisers say it. */
+import { SECOND_TRY_MS } from '../client/api'
 import { unlessSilent } from '../client/whatBecameOf'
 import type { ActivityMember, AttendanceEntry } from '../records'
 import { saveAttendance } from './api'
@@ -20,7 +21,7 @@ function entriesToSave(roster: ActivityMember[], hostId: string | undefined, mar
 
 /** Leaves the marks that another organiser has made as they are. */
 export async function saveMarks(activityId: string, hostId: string | undefined, marks: Marks): Promise<void> {
-  const entries = await unlessSilent(loadRoster(activityId)).then(
+  const entries = await unlessSilent(loadRoster(activityId), SECOND_TRY_MS).then(
     roster => entriesToSave(roster, hostId, marks),
     // Without the roster everybody else would be saved as absent.
     () => Object.entries(marks).map(([userId, attended]) => ({ userId, attended })),

@@ -17,7 +17,7 @@ import { withoutNullLists } from './nullLists'
 import { getToken } from './token'
 import { type AttemptResult, type TransportError, xhrRequest } from './xhr'
 
-const GET_TIMEOUT_MS = 8000
+export const GET_TIMEOUT_MS = 8000
 const WRITE_TIMEOUT_MS = 20_000
 const GET_ATTEMPTS = 4
 const REPEATABLE_ATTEMPTS = 2

@@ -1,16 +1,17 @@
 import { withinTime } from '../async/waiting'
-import { ApiError, isRefusal, SECOND_TRY_MS } from './api'
+import { ApiError, GET_TIMEOUT_MS, isRefusal, SECOND_TRY_MS } from './api'
 import { isAnswerArriving } from './xhr'
 
 const SILENCE = Symbol('silence')
 
 /**
- * For what a press reads before it writes, or to learn what became of a call: it fails once the service has been silent
- * for some seconds. The read itself goes on, so nothing may be written by what it brings later.
+ * For what a press reads before it writes: it fails once the service has been silent for as long as one try may take. What
+ * it can do without, or reads after a call, gets only `SECOND_TRY_MS`. The read itself goes on, so nothing may be written
+ * by what it brings later.
  */
-export async function unlessSilent<T>(read: Promise<T>): Promise<T> {
+export async function unlessSilent<T>(read: Promise<T>, silenceMs = GET_TIMEOUT_MS): Promise<T> {
   for (;;) {
-    const answer = await withinTime(read, SECOND_TRY_MS, SILENCE)
+    const answer = await withinTime(read, silenceMs, SILENCE)
     if (answer !== SILENCE) return answer as T
     if (!isAnswerArriving()) throw new ApiError({ status: 0, code: 'NETWORK', message: 'Нет соединения с сервером' })
   }
@@ -24,7 +25,7 @@ export async function whatBecameOf<T>(call: Promise<T>, look: () => Promise<T | 
   try {
     return await call
   } catch (error) {
-    const found = isRefusal(error) ? undefined : await unlessSilent(look()).catch(() => undefined)
+    const found = isRefusal(error) ? undefined : await unlessSilent(look(), SECOND_TRY_MS).catch(() => undefined)
     if (found === undefined) throw error
     return found
   }

@@ -6,7 +6,7 @@ import { watchSession } from '@/lib/account/deviceWipe'
 import { createStore } from '@/lib/async/store'
 import { type ChatCalls, postReceipt } from '@/lib/chats/api'
 import type { LoadedHistory } from '@/lib/chats/history'
-import { ApiError, badAnswer } from '@/lib/client/api'
+import { ApiError, badAnswer, SECOND_TRY_MS } from '@/lib/client/api'
 import type { LivePayload } from '@/lib/client/liveUpdates'
 import { unlessSilent } from '@/lib/client/whatBecameOf'
 import type { ChatAddress, Message } from '@/lib/records'
@@ -223,7 +223,7 @@ export function createConversation(options: Options) {
   /** Asks what has become of messages that the user has changed, or may have. */
   function recheck(...ids: string[]): Promise<void> {
     for (const { id, seq } of history.messages) if (ids.includes(id)) doubt(seq)
-    return unlessSilent(load()).catch(() => {})
+    return unlessSilent(load(), SECOND_TRY_MS).catch(() => {})
   }
 
   /** For a return of the app, the network or the live connection: anything may have happened unheard. */

@@ -1,5 +1,6 @@
 /** Finds the point at which an activity is published. It is never where the host happens to stand. */
 import { phrasePlan } from '@/lib/activities/create/defaults'
+import { SECOND_TRY_MS } from '@/lib/client/api'
 import { CHECK_CONNECTION, ReadableError } from '@/lib/client/problems'
 import { unlessSilent } from '@/lib/client/whatBecameOf'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
@@ -17,7 +18,7 @@ interface Whereabouts extends Partial<Pick<User, 'country' | 'city'>> {
 }
 
 async function placeToBeAgreed({ country, city }: Whereabouts): Promise<PlaceFields> {
-  const center = await unlessSilent(cityCenter(country, city)).catch(() => null)
+  const center = await unlessSilent(cityCenter(country, city), SECOND_TRY_MS).catch(() => null)
   const fallback = center ? null : ((await userCoordsOrNull()) ?? DEFAULT_COORDS)
   const { place, coords } = phrasePlan({ place: '', cityCenter: center, fallback })
   return { place, placeId: null, userPlaceId: null, ...(coords ?? DEFAULT_COORDS), placeTbd: true }
@@ -33,7 +34,8 @@ async function locateTyped(form: ActivityForm, { center }: Whereabouts): Promise
   const placeId = hit && isNamed(hit, form.place) ? hit.id : null
   // The search takes a house of that number in another street for a hit, too.
   const isAddress = !placeId && looksLikeStreetAddress(form.place)
-  const point = (isAddress && (await unlessSilent(geocodeAddress(form.place, center)).catch(() => null))) || hit
+  const point =
+    (isAddress && (await unlessSilent(geocodeAddress(form.place, center), SECOND_TRY_MS).catch(() => null))) || hit
   if (!point && failed) throw new ReadableError(`Не удалось найти это место. ${CHECK_CONNECTION}`)
   return point ? knownPlace({ ...form, placeId, placeCoords: { lat: point.lat, lng: point.lng } }) : null
 }

@@ -1,5 +1,6 @@
 /** Starts sharing: the service shows the user, the device records. If one of the two fails, the other ends as well. */
 import { getActivity } from '@/lib/activities/api'
+import { SECOND_TRY_MS } from '@/lib/client/api'
 import { unlessSilent } from '@/lib/client/whatBecameOf'
 
 import { profileOf, type TrackingProfile } from '../recording/cadence'
@@ -16,7 +17,7 @@ import {
 import { startTracking, type TrackingStartResult } from '../tracking'
 
 export const profileForActivity = (id: string): Promise<TrackingProfile> =>
-  unlessSilent(getActivity(id)).then(profileOf, () => 'meet')
+  unlessSilent(getActivity(id), SECOND_TRY_MS).then(profileOf, () => 'meet')
 
 export interface SharingWish {
   id: string
