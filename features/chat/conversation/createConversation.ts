@@ -79,9 +79,8 @@ export function createConversation(options: Options) {
   let isWatched = false
   /** Messages that have changed, or may have. The newest page doesn't tell of the older ones among them. */
   const doubts: Span[] = []
-  /** What could not be read, by number. A load that begins afterwards and goes through makes up for it. */
-  let failures = 0
-  let madeUpFor = 0
+  /** `readsBegun` when something could not be read last. A load that begins afterwards and goes through makes up for it. */
+  let failedAt: number | undefined
   let isLoading = true
   let isLoadingOlder = false
   /** The list asks once each time that the user comes to its top, and they may stay there. */
@@ -115,7 +114,7 @@ export function createConversation(options: Options) {
       isLoadingOlder,
       isSending,
       unseen: since === null ? null : held.filter(({ seq }) => seq > since).length,
-      isBehind: failures > madeUpFor,
+      isBehind: failedAt !== undefined,
     }
   }
 
@@ -158,7 +157,7 @@ export function createConversation(options: Options) {
   /** After a failure nothing else may happen in this chat for hours. */
   function fallBehind(error: unknown): void {
     if (isFinal(error)) return
-    failures += 1
+    failedAt = readsBegun
     publish()
   }
 
@@ -166,7 +165,6 @@ export function createConversation(options: Options) {
   async function load(): Promise<void> {
     if (!isOpen) return
     const turn = ++readsBegun
-    const failuresBefore = failures
     const asked = doubts.splice(0)
     try {
       const page = await loadMessages()
@@ -180,8 +178,8 @@ export function createConversation(options: Options) {
       publish()
     }
     await Promise.all(asked.map(reread))
-    if (madeUpFor >= failuresBefore) return
-    madeUpFor = failuresBefore
+    if (failedAt === undefined || failedAt >= turn) return
+    failedAt = undefined
     publish()
   }
 
