@@ -44,7 +44,7 @@ function Members({ id, activity, members }: { id: string; activity?: Activity; m
   const styles = useStyles()
   const meId = useAuth().user?.id
   const [query, setQuery] = useState('')
-  const { found, searching, failed, retry } = useMemberSearch(id, query)
+  const { found, loading: searching, failed, retry } = useMemberSearch(id, query)
   const view = membersView({ activity, members, found, meId })
 
   const frame = {

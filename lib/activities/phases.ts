@@ -106,7 +106,7 @@ export function pastPillLabel(time: TimeInput, now: TimeInput, { canEdit, came, 
 
 /** Whether people may still be sitting together. */
 export const stillTogether = (end: TimeInput, now: TimeInput = Date.now()): boolean =>
-  new Date(now).getTime() - new Date(end).getTime() < TOGETHER_MS
+  toMs(now) - toMs(end) < TOGETHER_MS
 
 export interface WeekDay {
   key: string

@@ -260,7 +260,7 @@ async function send<T>(target: Target, options: RequestOptions & { method?: stri
     }
     const answer = parseJson(result.text)
     if (!result.ok) throw refusal(result, answer)
-    if (method === 'GET' && answer === undefined && result.status !== NO_CONTENT) throw badAnswer()
+    if (isRead && answer === undefined && result.status !== NO_CONTENT) throw badAnswer()
     return answer as T
   }
 }

@@ -4,7 +4,7 @@ import { Keyboard, type StyleProp, View, type ViewStyle } from 'react-native'
 interface Props {
   /** The form is on its way, and closes once it is taken: what is corrected meanwhile would be lost. */
   busy: boolean
-  style?: StyleProp<ViewStyle>
+  style: StyleProp<ViewStyle>
   children: ReactNode
 }
 

@@ -9,7 +9,7 @@ import { dotted } from '@/lib/text/dotted'
 import { formatWhen, type TimeInput, toMs } from '@/lib/text/format'
 
 /** How long before the start check-in opens. */
-export const CHECKIN_EARLY_MIN = 30
+const CHECKIN_EARLY_MIN = 30
 
 /** null once check-in is open. */
 export function checkinOpensAt(startsAt: TimeInput, nowMs: number = Date.now()): Date | null {

@@ -51,7 +51,7 @@ export function Roster({ activity, view, meId, query, onQuery }: Props) {
 
 function People({ activity, view, meId, query, onOpenAll }: Omit<Props, 'onQuery'> & { onOpenAll: () => void }) {
   const styles = useStyles()
-  const { found, searching, failed, retry } = useMemberSearch(activity.id, query)
+  const { found, loading: searching, failed, retry } = useMemberSearch(activity.id, query)
   const { host, people = [] } = activity
   const first = [host, ...people.filter(({ id }) => id !== host.id)].slice(0, FACES_SHOWN)
 

@@ -176,9 +176,9 @@ export function nextSameSlot(day: string, time: ClockTime, now: TimeInput = Date
 
 /** The next two weekly repeats, the first at least a week after the start. */
 export function nextDates(start: TimeInput, now: TimeInput = Date.now()): Date[] {
-  const startMs = new Date(start).getTime()
+  const startMs = toMs(start)
   if (Number.isNaN(startMs)) return []
-  const weeksPassed = Math.floor((new Date(now).getTime() - startMs) / WEEK_MS)
+  const weeksPassed = Math.floor((toMs(now) - startMs) / WEEK_MS)
   const firstMs = startMs + Math.max(1, weeksPassed + 1) * WEEK_MS
   return [new Date(firstMs), new Date(firstMs + WEEK_MS)]
 }
