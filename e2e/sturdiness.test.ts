@@ -7,11 +7,11 @@ import { meetingId } from '@/service/activities/sample/meetings'
 import { threadId } from '@/service/chats/sample/chats'
 import { personId } from '@/service/people/sample'
 
-import { useBrowser } from './browser'
+import { useBrowser, WIDE } from './browser'
 import { pageOf } from './support/addresses'
 import { untilStored } from './support/device'
 import { askForCode, codeFor, typeCode } from './support/session'
-import { bubble, button, openTab, press, see, seeHeading } from './support/steps'
+import { bubble, button, fill, openTab, press, see, seeHeading } from './support/steps'
 import { doubleTap, inNoTime, withClock } from './support/time'
 
 const openApp = useBrowser()
@@ -107,7 +107,7 @@ test('a double tap on the day leaves the time to be picked', async () => {
 
 test('a menu that a held finger has opened stays once it is lifted', async () => {
   const { page } = await openApp({ path: `/thread/${threadId('masha', 'katya')}`, as: 'masha', hasTouch: true })
-  const message = bubble(page, /^Вот за это/)
+  const message = bubble(page, 'Вот за это')
   await message.click({ trial: true })
   const { x, y } = (await message.boundingBox())!
   const finger = await page.context().newCDPSession(page)
@@ -213,7 +213,7 @@ test('the browser’s Back closes an open sheet before it leaves the page', asyn
   await back
 })
 
-test('the browser’s Back in a form leads to its former step, with what was typed', async () => {
+test('the browser’s Back in a form leads to its former step, with what was typed, and asks before it leaves', async () => {
   const { page } = await openApp({ path: '/communities', as: 'masha' })
   await press(page, 'Завести сообщество')
   await page.getByPlaceholder('Например, «Бег в Сокольниках»').fill('Моржи')
@@ -222,9 +222,24 @@ test('the browser’s Back in a form leads to its former step, with what was typ
   const back = page.goBack().catch(() => {})
   await see(page, /О сообществе$/)
   assert.equal(await page.getByPlaceholder('Например, «Бег в Сокольниках»').inputValue(), 'Моржи')
-  await page.goBack()
+  const out = page.goBack().catch(() => {})
+  await press(page, 'Закрыть')
   await see(page, 'Ваши сообщества')
-  await back
+  await Promise.all([back, out])
+})
+
+test('the navigation beside a form takes nobody out of it who has typed something', async () => {
+  const { page } = await openApp({ path: '/profile', as: 'masha', viewport: WIDE })
+  await press(page, 'Создать встречу')
+  await page.getByTestId('phrase-title').click()
+  await fill(page, 'Название', 'Чай на крыше')
+  await press(page, 'Готово')
+  await press(page, /^Чаты/)
+  await press(page, 'Остаться')
+  await see(page, 'Чай на крыше')
+  await press(page, 'Мой профиль')
+  await press(page, 'Закрыть')
+  await page.waitForURL('**/profile')
 })
 
 test('a list keeps its place while another screen covers it', async () => {

@@ -14,7 +14,7 @@ const MAX_CODE_LENGTH = 64
 export function InvitationLink({ code }: { code: string }) {
   const isCode = code !== '' && code.length <= MAX_CODE_LENGTH
   const { state } = useLoad(() => rememberAttribution({ ref: code }), [code], { enabled: isCode, once: true })
-  useWhileFocused(goBack, !isCode || state !== 'loading')
+  useWhileFocused(() => void goBack(), !isCode || state !== 'loading')
 
   return <LoadingScreen />
 }

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { scheduleNotificationAsync } from 'expo-notifications'
 import { router, Stack, useLocalSearchParams } from 'expo-router'
+import { Alert } from 'react-native'
 
 import { type BookingFile, pickBooking } from '@/lib/trips/bookings'
 import { pickContact } from '@/lib/device/sharing/contacts'
@@ -12,6 +13,7 @@ import { heldCalls } from '@/test/heldCalls'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
 import { goToSteps, press, pressLast, seeToast, tap } from '@/test/steps'
+import { goBack } from '@/ui/screen/goBack'
 
 import { CreateScreen } from './CreateScreen'
 import { BLANK_FORM } from './form/activityForm'
@@ -169,6 +171,20 @@ test.each([
   service.refuse('GET /me/activities', { status: 503 })
   release()
   await seeToast(words)
+})
+
+test('a form that is left while its place is still looked for asks first: nothing is published yet', async () => {
+  const ask = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, [stay] = []) => stay?.onPress?.())
+  openForm()
+  await press('где?')
+  fireEvent.changeText(screen.getByLabelText('Место'), 'Кофемания')
+  await press('Готово')
+  const release = service.hold('GET /places/search')
+  await press('Создать и скопировать ссылку')
+  await act(() => goBack())
+  expect(ask).toHaveBeenCalledTimes(1)
+  release()
+  await waitFor(() => expect(screen.queryByText('Новая встреча')).not.toBeOnTheScreen())
 })
 
 test('whoever the address names is invited even by a host who publishes at once', async () => {

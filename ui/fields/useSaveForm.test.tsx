@@ -11,7 +11,7 @@ import { useSaveForm } from './useSaveForm'
 test('a form that is saved behind another screen closes on the way back, and closes no other', async () => {
   let save = async () => {}
   function Form() {
-    save = useSaveForm({ check: () => true, send: async () => {} }).save
+    save = useSaveForm({ typed: '', check: () => true, send: async () => {} }).save
     return null
   }
   renderRouter({ _layout: () => <Stack />, index: Blank, create: Form, chat: Blank })

@@ -5,8 +5,9 @@ import { useLatest } from '@/lib/async/useLatest'
 import { notifyFailure } from '@/lib/client/problems'
 
 import { goBack } from '../screen/goBack'
+import { type FormBack, useFormBack } from '../screen/useFormBack'
 
-interface Options<Uploaded, Saved> {
+interface Options<Uploaded, Saved> extends Pick<FormBack, 'typed' | 'stepBack'> {
   /** Shows what is missing, and tells whether nothing is. */
   check: (uploaded?: Uploaded) => boolean
   /** Waits for the form's photos, if it has any; null when one was lost, which is told by then. */
@@ -24,6 +25,8 @@ interface Options<Uploaded, Saved> {
  * From there on it `isSent`, and `Editable` keeps it from corrections. Once taken it stays so while its screen closes.
  */
 export function useSaveForm<Uploaded, Saved>({
+  typed,
+  stepBack,
   check,
   whenUploaded = async () => ({}) as Uploaded,
   send,
@@ -32,6 +35,8 @@ export function useSaveForm<Uploaded, Saved>({
 }: Options<Uploaded, Saved>) {
   const onceFocused = useOnceFocused()
   const [state, setState] = useState<'open' | 'uploading' | 'sent'>('open')
+  const isSent = state === 'sent'
+  const back = useFormBack({ typed, isSent, stepBack })
 
   const deliver = useLatest(async (uploaded: Uploaded | null) => {
     if (!uploaded || !check(uploaded)) return setState('open')
@@ -51,5 +56,5 @@ export function useSaveForm<Uploaded, Saved>({
     await deliver(await whenUploaded())
   }
 
-  return { saving: state !== 'open', isSent: state === 'sent', save }
+  return { saving: state !== 'open', isSent, save, back }
 }

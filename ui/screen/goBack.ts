@@ -1,12 +1,47 @@
 import { type Href, router } from 'expo-router'
 
+import { askUser } from '@/lib/device/dialogs/askUser'
 import { goBackBeforeReload } from '@/lib/device/window/pageHistory'
 
-/** To the screen before. One that was opened by its address has none: from there the way leads home. */
-export function goBack(): void {
+interface FilledForm {
+  isInFront: () => boolean
+}
+
+/** The open forms in which something was typed that isn't saved. `useFormBack` keeps them here. */
+export const filledForms = new Set<FilledForm>()
+
+let isAsking = false
+
+/** Closes screens by `close`: at once, or if a form is among them, only when the user gives up what they typed there. */
+export async function closeScreens(
+  close: () => void,
+  isClosing: (form: FilledForm) => boolean = () => true,
+): Promise<void> {
+  const isFormClosing = () => [...filledForms].some(isClosing)
+  if (isFormClosing()) {
+    if (isAsking) return
+    isAsking = true
+    const isGivenUp = await askUser({
+      title: 'Закрыть без сохранения?',
+      message: 'То, что вы заполнили, пропадёт.',
+      confirm: 'Закрыть',
+      cancel: 'Остаться',
+      danger: true,
+    })
+    isAsking = false
+    // Photos may have arrived meanwhile, and the form has saved and closed itself.
+    if (!isGivenUp || !isFormClosing()) return
+  }
+  close()
+}
+
+function stepOut(): void {
   if (router.canGoBack()) router.back()
   else if (!goBackBeforeReload()) router.replace('/')
 }
+
+/** To the screen before. One that was opened by its address has none: from there the way leads home. */
+export const goBack = (): Promise<void> => closeScreens(stepOut, form => form.isInFront())
 
 /**
  * From the editor of a record that was deleted to the list of its kind. The record's own page, from which the editor

@@ -7,11 +7,10 @@ import { notifyFailure } from '@/lib/client/problems'
 import { saveChanges } from '@/lib/client/trackChanges'
 import { createCommunityOnce, deleteCommunity, getCommunity, updateCommunity } from '@/lib/communities/api'
 import { askUser } from '@/lib/device/dialogs/askUser'
-import { useBackKey } from '@/lib/device/window/useBackKey'
 import type { Community } from '@/lib/records'
 import { useSaveForm } from '@/ui/fields/useSaveForm'
 import { useCover } from '@/ui/photos/picking/CoverField'
-import { goBack as closeScreen, leaveDeleted } from '@/ui/screen/goBack'
+import { goBack, leaveDeleted } from '@/ui/screen/goBack'
 
 import { communityBody, type CommunityForm, formOf, stepError, stepsFor } from './editorRules'
 
@@ -43,10 +42,10 @@ export function useCommunityEditor({ edited, tag, helpers }: EditorStart) {
 
   const goNext = () =>
     setPlace(error ? { index, showErrors: true } : { index: Math.min(index + 1, steps.length - 1), showErrors: false })
-  const stepBack = index > 0 ? () => setPlace({ index: index - 1, showErrors: false }) : undefined
-  useBackKey(stepBack)
 
   const saving = useSaveForm({
+    typed: form,
+    stepBack: index > 0 ? () => setPlace({ index: index - 1, showErrors: false }) : undefined,
     check: () => {
       const unfinished = steps.findIndex(each => stepError(form, each))
       if (unfinished >= 0) setPlace({ index: unfinished, showErrors: true })
@@ -58,7 +57,7 @@ export function useCommunityEditor({ edited, tag, helpers }: EditorStart) {
       await helpers.save(saved.id, 'Сообщество сохранено')
       return saved
     },
-    leave: ({ id }) => (edited ? closeScreen() : router.replace({ pathname: '/community/[id]', params: { id } })),
+    leave: ({ id }) => (edited ? goBack() : router.replace({ pathname: '/community/[id]', params: { id } })),
   })
 
   async function remove(id: string): Promise<void> {
@@ -84,7 +83,6 @@ export function useCommunityEditor({ edited, tag, helpers }: EditorStart) {
     step,
     error: showErrors ? error : undefined,
     goNext,
-    goBack: stepBack ?? closeScreen,
     remove,
     ...saving,
   }

@@ -111,6 +111,13 @@ export const typedPlace = (place: string) => ({
   userPlaceId: null,
 })
 
+/** What the host has written. What was only chosen is chosen anew in a moment. */
+export const writtenIn = ({ title, description, howToFind, secret, ...form }: ActivityForm) => [
+  [title, description, form.placePicked ? '' : form.place, howToFind, secret],
+  [form.draftTopics, form.topicDraft, form.purpose, form.rules, form.ruleDraft],
+  [form.draftLegs, form.draftStays.length],
+]
+
 type NamedPlace = PlacePoint & { id?: string | null; userPlaceId?: string | null }
 
 export const pickedPlace = ({ name, lat, lng, id, userPlaceId }: NamedPlace): FormPatch => ({

@@ -14,7 +14,7 @@ import { stepError } from './checks'
 import type { LoadedForm } from './loadActivityForEdit'
 import { newForm, type Opening } from './opening'
 import type { StepTitle } from './steps'
-import { changed, openWizard, steppedBack, steppedOn } from './wizard'
+import { changed, isPhrase, openWizard, steppedBack, steppedOn, stepsOf } from './wizard'
 
 export type WizardView = ReturnType<typeof useWizard>
 
@@ -38,8 +38,6 @@ export function useWizard(opening: Opening, edited?: LoadedForm, draft?: FormPat
   const people = useInvitees(form, change)
   const legs = useLegDrafts(form, change)
   const stays = useStayDrafts(form, change, places.center)
-  const complete = { ...wizard, form: { ...form, draftLegs: legs.all, draftStays: stays.all } }
-  const publishing = usePublish(complete, setWizard, places.center)
 
   const goNext = () => {
     if (!stepError(form, wizard.step)) Keyboard.dismiss()
@@ -50,6 +48,9 @@ export function useWizard(opening: Opening, edited?: LoadedForm, draft?: FormPat
     Keyboard.dismiss()
     setWizard(current => steppedBack(current, step))
   }
+  const stepBack = !isPhrase(wizard) && stepsOf(form).indexOf(wizard.step) > 0 ? () => goBackTo() : undefined
+  const complete = { ...wizard, form: { ...form, draftLegs: legs.all, draftStays: stays.all } }
+  const publishing = usePublish(complete, setWizard, places.center, stepBack)
   const askForSteps = () => setWizard(current => ({ ...current, stepsAsked: true }))
 
   return { ...wizard, ...publishing, change, places, people, legs, stays, goNext, goBackTo, askForSteps }

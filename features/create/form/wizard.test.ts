@@ -1,6 +1,6 @@
 import { defaultWhen } from '@/lib/activities/create/times'
 
-import { BLANK_FORM, type FormPatch } from './activityForm'
+import { BLANK_FORM, type FormPatch, pickedPlace, typedPlace, writtenIn } from './activityForm'
 import { publishError } from './checks'
 import { newForm, readOpening } from './opening'
 import { chosenWhen } from './when'
@@ -74,4 +74,10 @@ test('a start chosen in place of the address’s outlasts a detour through the t
 test('what an address says in a way that cannot be read counts as missing', () => {
   const params = { type: 'constructor', place: ['а', 'б'], lat: '55', lng: 'x', startsAt: 'завтра', inviteIds: ' , ' }
   expect(newForm(readOpening(params), {})).toEqual(BLANK_FORM)
+})
+
+test('a place counts as written only when it was typed, not when it came from the map', () => {
+  const wordsWith = (place: FormPatch) => writtenIn({ ...BLANK_FORM, ...place })
+  expect(wordsWith(pickedPlace({ name: 'Парк', lat: 55.7, lng: 37.6 }))).toEqual(writtenIn(BLANK_FORM))
+  expect(wordsWith(typedPlace('Парк'))).not.toEqual(writtenIn(BLANK_FORM))
 })

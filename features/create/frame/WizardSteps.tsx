@@ -2,14 +2,12 @@ import { useEffect } from 'react'
 import { View } from 'react-native'
 
 import { nounsOf } from '@/lib/activities/rules'
-import { useBackKey } from '@/lib/device/window/useBackKey'
-import { goBack } from '@/ui/screen/goBack'
 import { useLayout } from '@/ui/screen/layout'
 import { Screen } from '@/ui/screen/Screen'
 import { uxStep } from '@/ui/screen/uxStep'
 import { StepBody } from '@/ui/steps/StepBody'
 import { nextStepLabel, StepsHeader } from '@/ui/steps/StepsHeader'
-import { raisedPill, themedStyles } from '@/ui/theme'
+import { themedStyles } from '@/ui/theme'
 
 import type { ActivityForm } from '../form/activityForm'
 import type { WizardView } from '../form/useWizard'
@@ -31,7 +29,7 @@ function publishLabel({ type, stored, inviteIds, invitees, phoneInvitees }: Acti
 
 /** The form with all its settings, one step at a time. */
 export function WizardSteps(wizard: WizardView) {
-  const { form, step, error, busy, legs, goNext, goBackTo, publish } = wizard
+  const { form, step, error, busy, legs, goNext, goBackTo, back, publish } = wizard
   const styles = useStyles()
   const { wide } = useLayout()
   const title = wizardTitle(form)
@@ -39,8 +37,6 @@ export function WizardSteps(wizard: WizardView) {
   const index = steps.indexOf(step)
   const nextLabel = nextStepLabel(steps, index)
   const isAttaching = form.draftLegs.some(({ key }) => key === legs.attachingKey)
-  const stepBack = index > 0 ? () => goBackTo() : undefined
-  useBackKey(stepBack)
   useEffect(() => uxStep(`шаг ${index + 1}: ${step}`), [index, step])
 
   return (
@@ -55,8 +51,7 @@ export function WizardSteps(wizard: WizardView) {
               index={index}
               noProgress={wide}
               nextDisabled={busy}
-              rightFiller={<View style={styles.ring} />}
-              onBack={stepBack ?? goBack}
+              onBack={back}
               onNext={goNext}
             />
           }
@@ -72,7 +67,7 @@ export function WizardSteps(wizard: WizardView) {
             />
           }
         >
-          <StepBody key={step} busy={busy} style={{ gap: 24, paddingTop: 12 }}>
+          <StepBody key={step} busy={busy} style={{ gap: 24 }}>
             <StepPanels {...wizard} />
           </StepBody>
         </Screen>
@@ -84,5 +79,4 @@ export function WizardSteps(wizard: WizardView) {
 const useStyles = themedStyles(theme => ({
   window: { flex: 1, flexDirection: 'row', backgroundColor: theme.bg },
   step: { flex: 1 },
-  ring: { ...raisedPill(theme), width: 40, height: 40 },
 }))

@@ -3,19 +3,19 @@ import { type Dispatch, type SetStateAction, useEffect, useRef, useState } from 
 
 import { useAuth } from '@/lib/account/session'
 import { nounsOf } from '@/lib/activities/rules'
-import { useOnceFocused } from '@/lib/async/focus'
 import { isRefusal } from '@/lib/client/api'
 import { problemMessage } from '@/lib/client/problems'
 import type { ActivityWrite, Coordinates } from '@/lib/records'
 import { wellFormed } from '@/lib/text/wellFormed'
+import { useSaveForm } from '@/ui/fields/useSaveForm'
 import { goBack } from '@/ui/screen/goBack'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { notify } from '@/ui/toast/toast'
 
-import type { ActivityForm } from '../form/activityForm'
+import { type ActivityForm, writtenIn } from '../form/activityForm'
 import { publishError, type StepProblem } from '../form/checks'
 import { changed, isPhrase, refused, type Wizard } from '../form/wizard'
-import { activityBody } from './activityBody'
+import { activityBody, type PlaceFields } from './activityBody'
 import { knownPlace, locatePlace } from './locatePlace'
 import { patchChanges } from './patchChanges'
 import { postOnce } from './postOnce'
@@ -32,7 +32,7 @@ const failureText = ({ type, stored }: ActivityForm, error: unknown): string =>
   `Не удалось ${stored ? 'сохранить' : 'создать'} ${nounsOf(type).accusative}. Проверьте поля и сеть.`
 
 /** Saves the form, and gives the way on from it. */
-async function save(form: ActivityForm, body: ActivityWrite, open: OpenForm): Promise<() => void> {
+async function publish(form: ActivityForm, body: ActivityWrite, open: OpenForm): Promise<() => void> {
   if (form.stored) {
     await saveEdit(form.stored.id, form, body, open)
     return goBack
@@ -72,13 +72,15 @@ function useClosed(): () => boolean {
 }
 
 /** Checks the form, sends it and leaves the screen. A form that is not taken stays as it is. */
-export function usePublish(wizard: Wizard, setWizard: Dispatch<SetStateAction<Wizard>>, center: Coordinates | null) {
+export function usePublish(
+  wizard: Wizard,
+  setWizard: Dispatch<SetStateAction<Wizard>>,
+  center: Coordinates | null,
+  stepBack?: () => void,
+) {
   const { user } = useAuth()
   const isStillOpen = useStillOpen()
   const isClosed = useClosed()
-  const leave = useOnceFocused()
-  /** Stays so when the form is taken: the screen is about to close. */
-  const [busy, setBusy] = useState(false)
   const { form } = wizard
   const phrase = isPhrase(wizard)
   /** Made when the form opens: it compares with what was loaded, and remembers what was sent. */
@@ -86,44 +88,41 @@ export function usePublish(wizard: Wizard, setWizard: Dispatch<SetStateAction<Wi
     form.stored ? patchChanges(form.stored.id, activityBody(form, false, knownPlace(form))) : postOnce(),
   )
 
-  /** Tells whether the form was taken. */
-  const send = async (): Promise<boolean> => {
-    const locating = locatePlace(form, phrase, { country: user?.country, city: user?.city, center })
-    await Promise.allSettled([locating])
-    // «Отменить» can still be kept to.
-    if (isClosed()) return false
-    const place = await locating
-    if (!place) {
-      setWizard(current => refused(current, NOT_LOCATED, true))
-      return false
-    }
-    const { placeId, lat, lng, placeTbd } = place
-    if (!placeTbd && lat !== undefined && lng !== undefined) {
-      // Another attempt need not search again.
-      const located = { placeId, placeCoords: { lat, lng } }
-      setWizard(current => changed(current, located))
-    }
-    const wayOn = await save(form, activityBody(form, phrase, place), { write, isClosed })
-    leave(wayOn)
-    return true
-  }
-
-  const fail = (error: unknown): boolean => {
+  const fail = (error: unknown): void => {
     const message = failureText(form, error)
     setWizard(current => ({ ...current, error: { message, sticky: true } }))
     // Whoever has left meanwhile would take it for done.
     if (isClosed() && !form.stored && !isRefusal(error)) notifyUnsure(form)
     else if (!isStillOpen()) notify(form.stored ? 'Не удалось сохранить' : 'Не удалось опубликовать', message)
-    return false
   }
 
-  const publish = async () => {
-    const problem = publishError(form, phrase)
-    setWizard(current => (problem ? refused(current, problem) : { ...current, error: null }))
-    if (problem) return
-    setBusy(true)
-    setBusy(await send().catch(fail))
+  /** Null when the form is not to be sent. */
+  const locate = async (): Promise<PlaceFields | null> => {
+    const whereabouts = { country: user?.country, city: user?.city, center }
+    const place = await locatePlace(form, phrase, whereabouts).catch(error => void (isClosed() || fail(error)))
+    // «Отменить» can still be kept to.
+    if (isClosed() || place === undefined) return null
+    if (!place) setWizard(current => refused(current, NOT_LOCATED, true))
+    else if (!place.placeTbd && place.lat !== undefined && place.lng !== undefined) {
+      // Another attempt need not search again.
+      const located = { placeId: place.placeId, placeCoords: { lat: place.lat, lng: place.lng } }
+      setWizard(current => changed(current, located))
+    }
+    return place
   }
 
-  return { busy, publish }
+  const { saving, save, back } = useSaveForm({
+    typed: writtenIn(form),
+    stepBack,
+    check: () => {
+      const problem = publishError(form, phrase)
+      setWizard(current => (problem ? refused(current, problem) : { ...current, error: null }))
+      return !problem
+    },
+    whenUploaded: locate,
+    send: place => publish(form, activityBody(form, phrase, place), { write, isClosed }),
+    leave: goOn => goOn(),
+    onFailure: fail,
+  })
+  return { busy: saving, publish: save, back }
 }

@@ -39,6 +39,7 @@ export function useListForm(edited?: PlaceList) {
   const hasName = form.name.trim() !== ''
 
   const saving = useSaveForm({
+    typed: form,
     check: () => {
       setTried(true)
       return hasName

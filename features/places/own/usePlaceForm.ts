@@ -4,7 +4,6 @@ import { useState } from 'react'
 import { useHelpersDraft } from '@/features/team/useHelpersDraft'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
 import { saveChanges } from '@/lib/client/trackChanges'
-import { useBackKey } from '@/lib/device/window/useBackKey'
 import { createMyPlaceOnce, findMyPlace, listPlaceHelpers, setPlaceHelpers, updateMyPlace } from '@/lib/places/mine'
 import type { Coordinates, MyPlace } from '@/lib/records'
 import { usePending } from '@/shell/PendingPicks'
@@ -49,11 +48,11 @@ export function usePlaceForm(edited: MyPlace | undefined, picking: boolean) {
     setStep(next)
     setShowsErrors(withErrors)
   }
-  const back = () => (step > 0 ? goTo(step - 1) : goBack())
   const forward = () => (isComplete ? goTo(step + 1) : goTo(0, true))
-  useBackKey(step > 0 ? back : undefined)
 
   const saving = useSaveForm({
+    typed: texts,
+    stepBack: step > 0 ? () => goTo(step - 1) : undefined,
     check: () => {
       if (!isComplete) goTo(0, true)
       return isComplete
@@ -78,7 +77,6 @@ export function usePlaceForm(edited: MyPlace | undefined, picking: boolean) {
     addPhoto: () => void pickFromGallery({ quality: 1 }).then(photos.add, tellOfLostPhoto),
     helpers,
     step,
-    back,
     forward,
     ...saving,
   }

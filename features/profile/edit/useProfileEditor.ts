@@ -24,6 +24,7 @@ export function useProfileEditor(user: User) {
   const change = (fields: Partial<ProfileForm>) => setTouched(current => ({ ...current, ...fields }))
 
   const saving = useSaveForm({
+    typed: { ...touched, photo: photo.localUri },
     check: () => {
       const problem = formProblem(form, user, nicknameStatus)
       setError(problem)

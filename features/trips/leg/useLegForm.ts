@@ -41,6 +41,8 @@ export const useStoredLeg = ({ activityId, legId }: LegAddress) =>
 export function useLegForm({ activityId, legId, mine }: LegAddress, initial: LegDraft) {
   const meId = useAuth().user?.id
   const [draft, setDraft] = useState(initial)
+  /** By the user. The directory fills in a flight that was merely opened, too. */
+  const [isTouched, setTouched] = useState(false)
   const [write] = useState(() =>
     legId ? changeLeg(activityId, legId, legWrite(initial)) : addLegOnce(activityId, { mine, meId }),
   )
@@ -48,7 +50,10 @@ export function useLegForm({ activityId, legId, mine }: LegAddress, initial: Leg
   const [attaching, whileAttaching] = useBusy()
   const lookup = useFlightLookup(draft.kind, draft.reference, flight => setDraft(last => withFlight(last, flight)))
 
-  const change = (fields: Partial<LegDraft>) => setDraft(last => ({ ...last, ...fields }))
+  const change = (fields: Partial<LegDraft>) => {
+    setDraft(last => ({ ...last, ...fields }))
+    setTouched(true)
+  }
 
   const pickDeparture = async () => {
     const start = new Date(Date.parse(draft.departure?.departAt ?? '') || Date.now())
@@ -65,6 +70,7 @@ export function useLegForm({ activityId, legId, mine }: LegAddress, initial: Leg
 
   const leg = legWrite(draft)
   const saving = useSaveForm({
+    typed: isTouched,
     check: () => {
       setTried(true)
       return !!leg.fromTitle && !!leg.toTitle && !!leg.departAt

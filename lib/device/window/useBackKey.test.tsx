@@ -2,20 +2,14 @@ import { act } from '@testing-library/react-native'
 import { router, Stack } from 'expo-router'
 import { renderRouter } from 'expo-router/testing-library'
 import { useState } from 'react'
-import { BackHandler } from 'react-native'
+
+import { pressBackKey } from '@/test/backKey'
 
 import { useBackKey } from './useBackKey'
 
-const handlers: Parameters<typeof BackHandler.addEventListener>[1][] = []
-jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_event, handler) => {
-  handlers.unshift(handler)
-  return { remove: () => void handlers.splice(handlers.indexOf(handler), 1) }
-})
-
-/** Tells whether anybody in the app has taken the press. */
 function pressBack(): boolean {
   let isTaken = false
-  act(() => void (isTaken = handlers.some(handler => handler())))
+  act(() => void (isTaken = pressBackKey()))
   return isTaken
 }
 

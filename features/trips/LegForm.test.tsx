@@ -1,0 +1,47 @@
+import { act, fireEvent, screen } from '@testing-library/react-native'
+import { router } from 'expo-router'
+
+import { askUser } from '@/lib/device/dialogs/askUser'
+import type { TripLeg } from '@/lib/records'
+import { Blank, openApp } from '@/test/openApp'
+import { meetingId, useTestService } from '@/test/service'
+import { goBack } from '@/ui/screen/goBack'
+
+import { LegForm } from './LegForm'
+
+jest.mock('@/lib/device/dialogs/askUser')
+jest.mock('@/lib/trips/bookings', () => ({ pickBooking: jest.fn() }))
+
+const service = useTestService()
+
+test('a flight that the directory has filled in closes at once, an edited one only after a question', async () => {
+  const activityId = meetingId('kazan')
+  await service.signInAs('aigul')
+  const { leg } = await service.act<{ leg: TripLeg }>('aigul', `POST /activities/${activityId}/legs`, {
+    mine: false,
+    kind: 'flight',
+    reference: 'SU1190',
+    fromTitle: 'Шереметьево',
+    toTitle: 'Казань',
+    departAt: '2030-03-01T05:30:00.000Z',
+    departTz: 'Europe/Moscow',
+    bookingUrl: null,
+    bookingName: null,
+    bookingMime: null,
+  })
+  openApp('/', { index: Blank, leg: () => <LegForm activityId={activityId} legId={leg.id} mine={false} /> })
+  const open = async () => {
+    act(() => router.push('/leg' as '/'))
+    await screen.findByText(/^Маршрут взят из справочника/)
+  }
+
+  await open()
+  await act(async () => void goBack())
+  expect(screen).toHavePathname('/')
+  expect(askUser).not.toHaveBeenCalled()
+
+  await open()
+  fireEvent.changeText(screen.getByDisplayValue('SU1190'), 'SU1191')
+  await act(async () => void goBack())
+  expect(askUser).toHaveBeenCalledTimes(1)
+})

@@ -1,0 +1,84 @@
+import '@/test/reanimated'
+
+import { act, screen } from '@testing-library/react-native'
+import { router, Stack } from 'expo-router'
+import { renderRouter } from 'expo-router/testing-library'
+import { useState } from 'react'
+
+import { askUser } from '@/lib/device/dialogs/askUser'
+import { pressBackKey } from '@/test/backKey'
+import { Blank } from '@/test/openApp'
+
+import { closeScreens, goBack } from './goBack'
+import { useFormBack } from './useFormBack'
+
+jest.mock('@/lib/device/dialogs/askUser')
+
+const openTabs = () => closeScreens(() => router.dismissTo('/'))
+
+type State = Parameters<typeof useFormBack>[0]
+
+function openForm(state: State): (changes: Partial<State>) => void {
+  let change: (next: State) => void = () => {}
+  function Form() {
+    const [form, setForm] = useState(state)
+    change = setForm
+    useFormBack(form)
+    return null
+  }
+  renderRouter({ _layout: () => <Stack />, index: Blank, create: Form, feed: Blank })
+  act(() => router.push('/create'))
+  return changes => act(() => change({ ...state, ...changes }))
+}
+
+beforeEach(() => jest.mocked(askUser).mockReset().mockResolvedValue(false))
+
+describe.each([
+  ['a button', goBack],
+  ['the back key', () => void (pressBackKey() || router.back())],
+  ['the navigation beside it', openTabs],
+])('%s', (_name, leave) => {
+  test.each<[string, State, Partial<State>]>([
+    ['nothing was typed', { typed: '', isSent: false }, {}],
+    ['the text is as it was', { typed: 'Кофе', isSent: false }, { typed: 'Кофе' }],
+    ['it was read after it opened', { typed: undefined, isSent: false }, { typed: 'Кофе' }],
+    ['it was sent', { typed: '', isSent: false }, { typed: 'Кофе', isSent: true }],
+  ])('closes a form at once when %s', async (_case, state, changes) => {
+    openForm(state)(changes)
+    await act(async () => leave())
+    expect(screen).toHavePathname('/')
+    expect(askUser).not.toHaveBeenCalled()
+  })
+
+  test('closes a filled form only when the user agrees, who is asked once', async () => {
+    openForm({ typed: '', isSent: false })({ typed: 'Кофе' })
+    await act(async () => void [leave(), leave()])
+    expect(screen).toHavePathname('/create')
+    expect(askUser).toHaveBeenCalledTimes(1)
+    jest.mocked(askUser).mockResolvedValue(true)
+    await act(async () => leave())
+    expect(screen).toHavePathname('/')
+  })
+})
+
+test('a form beneath is asked about only when it closes, too', async () => {
+  openForm({ typed: '', isSent: false })({ typed: 'Кофе' })
+  act(() => router.push('/feed'))
+  await act(async () => openTabs())
+  expect(askUser).toHaveBeenCalledTimes(1)
+  await act(async () => goBack())
+  expect(askUser).toHaveBeenCalledTimes(1)
+  expect(screen).toHavePathname('/create')
+})
+
+test('a form that has closed itself while the question stood takes no other screen with it', async () => {
+  const change = openForm({ typed: '', isSent: false })
+  change({ typed: 'Кофе' })
+  let answer = (_isGivenUp: boolean) => {}
+  jest.mocked(askUser).mockReturnValue(new Promise(resolve => (answer = resolve)))
+  await act(async () => void goBack())
+  change({ typed: 'Кофе', isSent: true })
+  act(() => router.replace('/feed'))
+  await act(async () => answer(true))
+  expect(screen).toHavePathname('/feed')
+})

@@ -1,0 +1,41 @@
+import { NavigationContext } from 'expo-router/react-navigation'
+import { use, useEffect, useState } from 'react'
+
+import { useBackKey } from '@/lib/device/window/useBackKey'
+
+import { filledForms, goBack } from './goBack'
+
+export interface FormBack {
+  /** What people have put in; undefined until the form is read. */
+  typed: unknown
+  /** It is on its way, or taken: whoever closes it now loses nothing. */
+  isSent: boolean
+  /** To the step before, if there is one. */
+  stepBack?: () => void
+}
+
+/**
+ * The way back in a form, for the back key, a browser's Back and, as the answer, the form's own button: a step at a time,
+ * then out. With something typed that asks first, as do `goBack` and the navigation beside the form.
+ */
+export function useFormBack({ typed, isSent, stepBack }: FormBack): () => unknown {
+  const screen = use(NavigationContext)
+  const text = JSON.stringify(typed)
+  const [opened, setOpened] = useState(text)
+  if (opened === undefined && text !== undefined) setOpened(text)
+  const isFilled = opened !== undefined && text !== opened && !isSent
+
+  useBackKey(stepBack ?? (isFilled ? goBack : undefined))
+  useEffect(() => {
+    if (!isFilled) return
+    const form = { isInFront: () => screen?.isFocused() ?? true }
+    filledForms.add(form)
+    // On iOS a swipe would close it without a question.
+    screen?.setOptions({ gestureEnabled: false })
+    return () => {
+      filledForms.delete(form)
+      screen?.setOptions({ gestureEnabled: true })
+    }
+  }, [isFilled, screen])
+  return stepBack ?? goBack
+}
