@@ -1,9 +1,12 @@
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
 
+import { meetingId } from '@/service/activities/sample/meetings'
+
 import { useBrowser, WIDE } from './browser'
 import { pageOf } from './support/addresses'
-import { see } from './support/steps'
+import { read } from './support/pastTheApp'
+import { press, see } from './support/steps'
 
 const openApp = useBrowser()
 
@@ -44,4 +47,23 @@ test('a mouse and the keys turn the photos', async () => {
   await see(page, '2 / 2')
   await page.keyboard.press('ArrowLeft')
   await see(page, '1 / 2')
+})
+
+test('a small photo does not tell where it was taken', async () => {
+  const app = await openApp({ path: `/bill-new/${meetingId('obed')}`, as: 'masha' })
+  const { page, origin } = app
+  const picture = await page.evaluate(() => document.createElement('canvas').toDataURL('image/jpeg'))
+  const bytes = Buffer.from(picture.split(',')[1]!, 'base64')
+  const place = Buffer.from('\xFF\xE1\0\x0CExif\0\0HOME', 'latin1')
+  const buffer = Buffer.concat([bytes.subarray(0, 2), place, bytes.subarray(2)])
+
+  const uploading = page.waitForResponse(/\/uploads\/direct/)
+  const choosing = page.waitForEvent('filechooser')
+  await press(page, 'Из галереи')
+  await (await choosing).setFiles({ name: 'home.jpg', mimeType: 'image/jpeg', buffer })
+  const { publicUrl } = (await (await uploading).json()) as { publicUrl: string }
+  const { url } = await read<{ url: string }>(app, `/uploads/sign?url=${publicUrl}`)
+  const stored = Buffer.from(await (await fetch(new URL(url, origin))).arrayBuffer())
+  assert.equal(stored.includes('Exif'), false)
+  assert.equal(stored.includes('JFIF'), true)
 })

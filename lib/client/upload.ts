@@ -1,7 +1,7 @@
 /** Brings photos and documents to the service. */
 import { watchSession } from '../account/deviceWipe'
-import { fileNameOf, uploadFile } from '../device/files/files'
-import { shrinkImage } from '../device/pictures/images'
+import { fileNameOf, readBytes, uploadFile } from '../device/files/files'
+import { copyAsJpeg } from '../device/pictures/images'
 import { API_BASE_URL } from './config'
 import { getToken } from './token'
 
@@ -16,13 +16,19 @@ interface Upload {
   contentType: string
 }
 
+/** The head of a WebP says whether EXIF or XMP data come with the picture. */
+const hasMetadata = (webp: Uint8Array): boolean =>
+  String.fromCharCode(...webp.subarray(12, 16)) === 'VP8X' && (webp[20]! & 0b1100) > 0
+
 async function prepare(uri: string, kind: UploadKind): Promise<Upload> {
   const name = (await fileNameOf(uri)).toLowerCase()
   if (name.endsWith('.pdf')) return { uri, contentType: 'application/pdf' }
   if (!/\.(jpe?g|png|webp|hei[cf])$/.test(name)) return { uri, contentType: 'application/octet-stream' }
 
-  const shrunk = await shrinkImage(uri, LONGEST_SIDE[kind], JPEG_QUALITY).catch(() => null)
-  if (shrunk) return { uri: shrunk, contentType: 'image/jpeg' }
+  // Whoever sees a photo can download it, and read in its metadata where it was taken: somebody's home, perhaps.
+  const isPlain = name.endsWith('.png') || (name.endsWith('.webp') && !hasMetadata(await readBytes(uri)))
+  const copy = await copyAsJpeg(uri, LONGEST_SIDE[kind], JPEG_QUALITY, isPlain).catch(() => null)
+  if (copy) return { uri: copy, contentType: 'image/jpeg' }
   return { uri, contentType: name.endsWith('.png') ? 'image/png' : 'image/jpeg' }
 }
 
@@ -42,8 +48,9 @@ async function send(uri: string, kind: UploadKind): Promise<string> {
 }
 
 /**
- * Sends a picked or taken file, large photos made smaller, and answers its public URL. An upload has no time limit.
- * One that outlasts the session never settles: its form would save in the next user's name, or tell them of a failure.
+ * Sends a picked or taken file, photos without their metadata and large ones made smaller, and answers its public URL.
+ * An upload has no time limit. One that outlasts the session never settles: its form would save in the next user's name,
+ * or tell them of a failure.
  */
 export function uploadImage(uri: string, kind: UploadKind = 'document'): Promise<string> {
   const isSameSession = watchSession()

@@ -1,13 +1,19 @@
-/** Making pictures smaller before they travel. */
+/** Making pictures smaller, and silent about where they were taken, before they travel. */
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator'
 
-/** A JPEG copy with the given longest side, or null when the picture is no larger than that. */
-export async function shrinkImage(uri: string, longestSide: number, quality: number): Promise<string | null> {
+/** A JPEG copy without anything but the picture, no longer than `longestSide`; null when a small one `mayStay` as it is. */
+export async function copyAsJpeg(
+  uri: string,
+  longestSide: number,
+  quality: number,
+  mayStay: boolean,
+): Promise<string | null> {
   const picture = ImageManipulator.manipulate(uri)
   const { width, height } = await picture.renderAsync()
-  if (Math.max(width, height) <= longestSide) return null
+  const isSmall = Math.max(width, height) <= longestSide
+  if (isSmall && mayStay) return null
 
-  picture.resize(width >= height ? { width: longestSide } : { height: longestSide })
+  if (!isSmall) picture.resize(width >= height ? { width: longestSide } : { height: longestSide })
   const copy = await (await picture.renderAsync()).saveAsync({ format: SaveFormat.JPEG, compress: quality })
   return copy.uri
 }

@@ -1,10 +1,15 @@
-/** Making pictures smaller before they travel. */
+/** Making pictures smaller, and silent about where they were taken, before they travel. */
 
-/** A JPEG copy with the given longest side, or null when the picture is no larger than that. */
-export async function shrinkImage(uri: string, longestSide: number, quality: number): Promise<string | null> {
+/** A JPEG copy without anything but the picture, no longer than `longestSide`; null when a small one `mayStay` as it is. */
+export async function copyAsJpeg(
+  uri: string,
+  longestSide: number,
+  quality: number,
+  mayStay: boolean,
+): Promise<string | null> {
   const picture = await createImageBitmap(await (await fetch(uri)).blob())
-  const scale = longestSide / Math.max(picture.width, picture.height)
-  if (scale >= 1) return null
+  const scale = Math.min(1, longestSide / Math.max(picture.width, picture.height))
+  if (scale === 1 && mayStay) return null
 
   const canvas = document.createElement('canvas')
   canvas.width = Math.round(picture.width * scale)
