@@ -1,3 +1,4 @@
+const { getConfig } = require('expo/config')
 const { getDefaultConfig } = require('expo/metro-config')
 
 const config = getDefaultConfig(__dirname)
@@ -17,5 +18,8 @@ config.resolver.assetExts.push('wasm')
 config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: false, inlineRequires: true },
 })
+
+// The module that holds the app's settings is cached too: the next build, for another service, would ship the old ones.
+config.cacheVersion = JSON.stringify(getConfig(__dirname, { isPublicConfig: true }).exp)
 
 module.exports = config
