@@ -31,6 +31,11 @@ test('no half of an emoji gets in: the text could not go into an address', async
   expect(await api.get(path`/activities/7`)).toEqual({ activity: { title: '🎉\uFFFD' } })
 })
 
+test('no invisible mark gets in that turns the sums beside a name around', async () => {
+  fakeRequests().next({ status: 200, text: '{"name":"\u202EАнна\u2067 \u200Fאנה"}' })
+  expect(await api.get(path`/users/7`)).toEqual({ name: 'Анна \u200Fאנה' })
+})
+
 test('every list of the records is named in nullLists.ts', () => {
   const lists = [...readFileSync('lib/records.ts', 'utf8').matchAll(/^ +(\w+)\??: .*\[\]$/gm)].map(([, name]) => name!)
   expect(lists).toContain('people')
