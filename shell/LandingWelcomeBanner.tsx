@@ -2,6 +2,7 @@
 import { View } from 'react-native'
 
 import type { JoinStatus } from '@/lib/records'
+import { sliceWhole } from '@/lib/text/wellFormed'
 import { Text } from '@/ui/Text'
 import { Fonts, hardShadow, outlinedCard, SHAPE, TEXT, themedStyles, Type } from '@/ui/theme'
 
@@ -11,14 +12,20 @@ const TITLES: Record<JoinStatus, string> = {
   waitlisted: 'Вы в листе ожидания',
 }
 
+const INVITER_MAX = 40
+
 interface Props {
   status: JoinStatus
   inviter: string | null
 }
 
+/** A name from the service, or from an address that anybody may have written. */
+export const readInviter = (name: unknown): string | null =>
+  (typeof name === 'string' && sliceWhole(name.trim(), 0, INVITER_MAX)) || null
+
 export const welcomeLines = (status: JoinStatus, inviter: string | null) => ({
   title: TITLES[status],
-  subtitle: inviter?.trim() ? `Вас позвал(а) ${inviter.trim()}` : null,
+  subtitle: inviter && `Вас позвал(а) ${inviter}`,
 })
 
 export function LandingWelcomeBanner({ status, inviter }: Props) {

@@ -7,18 +7,14 @@ import { isJoinStatus } from '@/lib/activities/joining'
 import { api, path } from '@/lib/client/api'
 import type { JoinStatus, LandingWelcome } from '@/lib/records'
 import { isUuid } from '@/lib/text/links'
-import { sliceWhole } from '@/lib/text/wellFormed'
 
-const INVITER_MAX = 40
+import { readInviter } from '../LandingWelcomeBanner'
 
 interface Welcome {
   activity: { id: string }
   status: JoinStatus
   inviterName: string | null
 }
-
-const readInviter = (name: unknown): string | null =>
-  (typeof name === 'string' && sliceWhole(name.trim(), 0, INVITER_MAX)) || null
 
 export function parseWelcome(answer: { welcome?: Partial<LandingWelcome> | null } | null | undefined): Welcome | null {
   const { activity, status, inviterName } = answer?.welcome ?? {}
