@@ -66,7 +66,7 @@ function Thumbnail({ tile, onRemove }: { tile: ReceiptTile; onRemove: () => void
     <View aria-busy={tile.loading}>
       {tile.uri ? (
         <View style={[styles.photo, tile.loading && styles.uploading]}>
-          <Image source={tile.uri} accessibilityLabel="" style={StyleSheet.absoluteFill} />
+          <Image source={tile.uri} cachePolicy="memory" accessibilityLabel="" style={StyleSheet.absoluteFill} />
         </View>
       ) : (
         <RemoteImage publicUrl={tile.url} thumbWidth={384} style={styles.photo} />

@@ -33,7 +33,7 @@ export function PhotoButton({ picker, size, invitation, children }: Props) {
     >
       {localUri ? (
         <View style={circle}>
-          <Image source={localUri} style={styles.fill} />
+          <Image source={localUri} cachePolicy="memory" style={styles.fill} />
         </View>
       ) : avatarUrl ? (
         <RemoteImage publicUrl={avatarUrl} thumbWidth={192} style={circle} />

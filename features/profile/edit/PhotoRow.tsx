@@ -18,7 +18,7 @@ export function PhotoRow({ user, picker }: { user: User; picker: AvatarPicker })
     <View style={styles.row}>
       {localUri ? (
         <View style={styles.preview}>
-          <Image source={localUri} accessibilityLabel="" style={styles.picture} />
+          <Image source={localUri} cachePolicy="memory" accessibilityLabel="" style={styles.picture} />
         </View>
       ) : (
         <Avatar name={user.initials || user.name} avatarUrl={avatarUrl} size={SIZE} tone="ink" />

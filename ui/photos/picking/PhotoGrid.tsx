@@ -72,7 +72,7 @@ function PhotoTile({ photo, label, chosen, onPress }: PhotoTileProps) {
         onPress={() => uri && onPress(uri)}
         style={({ pressed }) => [styles.photo, pressed && DIMMED]}
       >
-        {!!uri && <Image source={{ uri }} contentFit="cover" style={styles.picture} />}
+        {!!uri && <Image source={{ uri }} cachePolicy="memory" contentFit="cover" style={styles.picture} />}
         {!!uri && chosen && (
           <View style={[styles.mark, number > 0 && styles.chosenMark]}>
             {number > 0 && <Text style={styles.number}>{number}</Text>}
