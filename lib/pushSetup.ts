@@ -1,4 +1,5 @@
 /** Makes pushes reach this phone, show while the app is open and carry their answer buttons. */
+import { watchSession } from './account/deviceWipe'
 import { withinTime } from './async/waiting'
 import { api, path } from './client/api'
 import { PUSH_PROJECT_ID } from './client/config'
@@ -25,7 +26,8 @@ const TOKEN_KEY = 'vl_push_token'
 
 /** Never fails: without its buttons a notification still opens the activity. */
 export async function configureNotifications(): Promise<void> {
-  showInForeground(data => !isDataOnlyOriginal(data))
+  const isSameUser = watchSession()
+  showInForeground(data => isSameUser() && !isDataOnlyOriginal(data))
   try {
     await setAnswerButtons(MEETING_START_CATEGORY, [
       { id: 'here', title: 'Я на месте' },

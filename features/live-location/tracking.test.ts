@@ -9,6 +9,7 @@ import { AppState } from 'react-native'
 import { stopBackgroundWork, wipeDevice } from '@/lib/account/deviceWipe'
 import { cancelActivity, deleteActivity } from '@/lib/activities/api'
 import { changeMembership } from '@/lib/activities/membership'
+import { delay } from '@/lib/async/waiting'
 import { noteNews } from '@/lib/client/changes'
 import * as notifications from '@/lib/device/background/notifications'
 import { HOUR_MS, MINUTE_MS } from '@/lib/durations'
@@ -21,7 +22,7 @@ import { trackingStats } from './recording/counters'
 import { getActiveActivity } from './recording/sharedActivity'
 import { queuedCount, readState, writeState } from './recording/tables'
 import { LIVE_LOCATION_TASK } from './recording/taskName'
-import { withdraw, withdrawalKey } from './recording/visibility'
+import { withdraw } from './recording/visibility'
 import { beginSharing } from './sharing/switching'
 import {
   catchUpTracking,
@@ -80,7 +81,6 @@ const isSeen = async (id = WALK) =>
 
 async function share(closesAt = inMinutes(60)) {
   await service.act('masha', `POST /activities/${WALK}/location/sharing`)
-  await writeState({ [withdrawalKey(WALK)]: '1' })
   expect(await startTracking(WALK, 'Прогулка', 'meet', closesAt)).toBe('started')
 }
 
@@ -432,44 +432,6 @@ describe('the service', () => {
     expect(await isSeen()).toBe(false)
   })
 
-  test('hears again of a start that another tab took for one left behind', async () => {
-    const release = service.hold('GET /activities/*', { times: 1 })
-    const starting = beginSharing({ id: WALK })
-    await waitFor(() => expect(service.requests().at(-1)?.method).toBe('GET'), { interval: 5 })
-    // Both share the service and the tables.
-    await service.act('masha', `DELETE /activities/${WALK}/location/sharing`)
-    await locationTables.deleteState([withdrawalKey(WALK)])
-    release()
-    expect(await starting).toBe('started')
-    await deliver(fixAt(GATE))
-    expect([await isSeen(), await queuedCount()]).toEqual([true, 0])
-  })
-
-  test.each([
-    ['', {}],
-    [', though the answer got lost', { cut: 'answer' }],
-  ] as const)('hears again of a sharing that another tab withdrew too late%s', async (_name, trouble) => {
-    await writeState({ [withdrawalKey(WALK)]: '1' })
-    const release = service.hold(WITHDRAWAL, { ...trouble, times: 1 })
-    const returning = catchUpTracking()
-    await waitFor(() => expect(service.requests().at(-1)?.method).toBe('DELETE'), { interval: 5 })
-    await share()
-    await deliver(fixAt(GATE))
-    release()
-    await returning
-    expect(await isSeen()).toBe(false)
-    await deliver(fixAt(GATE))
-    expect([await isSeen(), await queuedCount()]).toEqual([true, 0])
-  })
-
-  test('is not told anew of a sharing whose stop the tables haven’t taken', async () => {
-    await share()
-    jest.spyOn(locationTables, 'deleteState').mockRejectedValueOnce(new Error('Disk is full'))
-    await stopTracking().catch(() => {})
-    await withdraw(WALK)
-    expect((await readState()).announced_at).toEqual(expect.any(String))
-  })
-
   test('hears of both meetings when the second can’t take the place of the first', async () => {
     await share()
     phone.beforeStart = () => Promise.reject(new Error('In the background'))
@@ -513,6 +475,41 @@ describe('the service', () => {
     await stopBackgroundWork()
     expect(await isSeen()).toBe(false)
   })
+})
+
+describe('under random trouble', () => {
+  const seeded = (seed: number) => () => (seed = (seed * 48_271) % 2_147_483_647) / 2_147_483_647
+  const CALLS = [SHARING, WITHDRAWAL, POINTS, 'GET /activities/*'] as const
+  const TROUBLES = [{ cut: 'answer' }, { cut: 'connection' }, { status: 503 }, { delayMs: 20 }] as const
+
+  test.each(Array.from({ length: 12 }, (_, index) => index + 1))(
+    'phone and service agree on who is shown (seed %i)',
+    async seed => {
+      const random = seeded(seed * 7_919_777)
+      const oneOf = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)]!
+      const start = () => beginSharing({ id: oneOf([WALK, TRIP]), profile: 'meet', evenOffline: random() < 0.5 })
+      const stop = () => Promise.all([stopTracking(), withdraw(oneOf([WALK, TRIP]))])
+      const steps: (() => Promise<unknown>)[] = [start, start, stop, catchUpTracking, () => deliver(fixAt(GATE))]
+
+      for (let round = 1; round <= 12; round += 1) {
+        const underWay: Promise<unknown>[] = []
+        for (let step = 1; step <= 4; step += 1) {
+          if (random() < 0.5) service.refuse(oneOf(CALLS), { ...oneOf(TROUBLES), times: 1 })
+          if (random() < 0.2) {
+            const write = oneOf(['writeState', 'deleteState'] as const)
+            jest.spyOn(locationTables, write).mockRejectedValueOnce(new Error('Disk is full'))
+          }
+          underWay.push(oneOf(steps)().catch(() => {}))
+          await delay(random() * 15)
+        }
+        await Promise.all(underWay)
+        jest.restoreAllMocks()
+        service.calm()
+        await catchUpTracking()
+        for (const id of [WALK, TRIP]) expect([round, await isSeen(id)]).toEqual([round, await isTracking(id)])
+      }
+    },
+  )
 })
 
 describe('after a sign-out', () => {

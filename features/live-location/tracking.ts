@@ -2,7 +2,6 @@
  * Switches live location on and off on this device, and keeps it running in between. The service hears of a start from
  * the screens. From the moment of a stop no point is recorded, whatever fails afterwards.
  */
-import { onDeviceWipe } from '@/lib/account/deviceWipe'
 import { getActivity } from '@/lib/activities/api'
 import { singleFlight } from '@/lib/async/singleFlight'
 import { isAppActive } from '@/lib/async/useAppActive'
@@ -53,9 +52,6 @@ function halt(): Promise<void> {
   clearInterval(flushTimer)
   return stopUpdates()
 }
-
-// Sharing may have been started between a sign-out's stop and its wipe.
-onDeviceWipe(() => void halt())
 
 /** Starts the updates and the uploads for the meeting that is stored as the active one. */
 async function follow({ profile, title }: SharedActivity): Promise<boolean> {
@@ -115,10 +111,10 @@ async function endTracking(lastUpload?: () => Promise<unknown>): Promise<void> {
   await clearing
 }
 
-/** Stops without a last upload, and keeps nothing. Never fails. */
-export function dropTracking(): Promise<void> {
+/** Stops without a last upload, and keeps nothing. */
+export function dropTracking(): void {
   wipeTables()
-  return halt()
+  void halt()
 }
 
 /**
@@ -153,10 +149,8 @@ export async function stopWhereEnded(): Promise<void> {
   // Of a start without a network the service has yet to hear.
   if (!active?.announcedAt) return
   const isEnded = await getActivity(active.id).then(({ mySharing }) => mySharing === false, isGoneOrClosed)
-  // Another tab may have withdrawn it by mistake: it is then announced anew.
-  const isAnnounced = (await getActiveActivity().catch(() => null))?.announcedAt === active.announcedAt
   // A start under way takes its place by itself, and would be called off.
-  if (!isEnded || !isAnnounced || !isSamePeriod() || isStartUnderWay()) return
+  if (!isEnded || !isSamePeriod() || isStartUnderWay()) return
   await stopTracking().catch(() => {})
   withdraw().catch(() => {})
 }
@@ -169,5 +163,6 @@ const withdrawWhereDue = singleFlight(() => withdraw())
 
 /** For the start of a session, and each return to the app or of the network. Never fails. */
 export async function catchUpTracking(): Promise<void> {
-  await Promise.allSettled([flushQueue(), reconcileTracking(), withdrawWhereDue(), stopWhereEnded()])
+  // A stop that is finished only now makes a withdrawal due.
+  await Promise.allSettled([flushQueue(), reconcileTracking().finally(withdrawWhereDue), stopWhereEnded()])
 }

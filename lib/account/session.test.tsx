@@ -7,14 +7,18 @@ import {
 } from 'expo-notifications'
 import * as SecureStore from 'expo-secure-store'
 
+import { setConnected } from '@/test/comings'
 import { fakeRequests } from '@/test/fakeRequests'
-import { useTestService } from '@/test/service'
+import { meetingId, useTestService } from '@/test/service'
 
 import { loadPrefs, type UserPrefs } from '../activities/feed/prefs'
 import { delay } from '../async/waiting'
 import * as tokens from '../client/token'
 import { CACHE_FOLDER } from '../device/files/files'
+import { withdrawalKey } from '../location/sharing'
+import type { Activity } from '../records'
 import { cacheGet, cacheSet, wipeLocalData } from '../storage/cache'
+import { locationTables } from '../storage/locationTables'
 import { pendingAttribution, rememberAttribution } from './attribution'
 import { onDeviceWipe, onStopBackgroundWork } from './deviceWipe'
 import { AuthProvider, useAuth } from './session'
@@ -168,16 +172,14 @@ test('the first screen after a sign-in finds the user’s radius', async () => {
 test.each([
   ['somebody else finds nothing', 'lev', null],
   ['the same user finds everything', 'masha', ['secret']],
-])('after a session that ended without its wipe, %s', async (_name, next, chats) => {
+])('after a start whose key store failed, %s', async (_name, next, chats) => {
   await cacheSet('me', userOf('masha'))
   await leaveTraces()
-  const stopTracking = jest.fn(async () => {})
-  onStopBackgroundWork('tracking', stopTracking)
+  jest.spyOn(tokens, 'awaitToken').mockResolvedValueOnce(undefined)
   const auth = startApp()
   await waitFor(() => expect(auth.current.status).toBe('signedOut'))
   await signInByCode(auth, next)
   expect(await cacheGet('chat.v3')).toEqual(chats)
-  expect(stopTracking).toHaveBeenCalledTimes(chats ? 0 : 1)
   expect(await cacheGet('me')).toMatchObject({ id: service.person(next).id })
 })
 
@@ -208,6 +210,14 @@ async function expectNoTraces() {
   expect(setBadgeCountAsync).toHaveBeenLastCalledWith(0)
 }
 
+test('a sign-out that the end of the app has cut short is finished at the next start', async () => {
+  await cacheSet('me', userOf('masha'))
+  await leaveTraces()
+  startApp()
+  await waitFor(() => expect(setBadgeCountAsync).toHaveBeenCalled())
+  await expectNoTraces()
+})
+
 test.each([401, 403])('a session that the service answers with %d ends, and leaves nothing behind', async status => {
   const auth = await signedInApp()
   await leaveTraces()
@@ -234,6 +244,36 @@ test('signs out in order, also when the service fails, and leaves nothing behind
   expect(calls()).toEqual(['GET /auth/me', 'DELETE /push-tokens', 'POST /auth/logout'])
   expect(auth.current).toMatchObject({ status: 'signedOut', user: null })
   await expectNoTraces()
+})
+
+test('a sign-out without a network is finished as soon as there is one, whoever is signed in by then', async () => {
+  const auth = await signedInApp()
+  const former = { authorization: `Bearer ${await tokens.getToken()}` }
+  const walk = `/activities/${meetingId('sad')}` as const
+  const isSeen = async () => (await service.act<{ activity: Activity }>('masha', `GET ${walk}`)).activity.mySharing
+  await service.act('masha', `POST ${walk}/location/sharing`)
+  await locationTables.writeState({ [withdrawalKey(meetingId('sad'))]: '1' })
+  service.refuse('DELETE /activities/*/location/sharing', { cut: 'connection' })
+  service.refuse('POST /auth/logout', { cut: 'connection' })
+  await act(() => auth.current.signOut())
+  await expectNoTraces()
+  service.calm()
+  expect(await isSeen()).toBe(true)
+  await signInByCode(auth, 'lev')
+
+  // The service doesn't take all of it at once.
+  service.refuse('POST /auth/logout', { status: 503, times: 1 })
+  for (const ended of ['sharing', 'session']) {
+    setConnected(false)
+    setConnected(true)
+    await waitFor(async () => {
+      expect(await isSeen()).toBe(false)
+      const { statusCode } = await service.service.inject({ url: '/auth/me', headers: former })
+      expect(statusCode).toBe(ended === 'session' ? 401 : 200)
+    })
+  }
+  await act(() => auth.current.refresh())
+  expect(auth.current.user?.id).toBe(service.person('lev').id)
 })
 
 test('a sign-out ends within 10 seconds when nothing answers', async () => {

@@ -4,6 +4,7 @@ import { createContext, type PropsWithChildren, useContext, useEffect, useState 
 import { syncPrefsFromUser } from '../activities/feed/prefs'
 import { recordFrom } from '../client/answers'
 import { api, ApiError, type ApiPath, path } from '../client/api'
+import { watchResume } from '../client/network'
 import { awaitToken, clearToken, followOtherTabs, getToken, setToken } from '../client/token'
 import { unregisterPushToken } from '../pushSetup'
 import type { CodeSignIn, SignInAnswer, User } from '../records'
@@ -12,6 +13,7 @@ import { readAhead, takeStored } from '../storage/readAhead'
 import { getMe } from './api'
 import { clearAttribution, pendingAttribution } from './attribution'
 import { stopBackgroundWork, wipeDevice } from './deviceWipe'
+import { closeFormerSessions, closeSession } from './formerSessions'
 import { runSignOut } from './signOut'
 
 const USER_KEY = 'me'
@@ -29,13 +31,10 @@ interface SignInResult {
 
 const cleanEmail = (email: string): string => email.trim().toLowerCase()
 
-const STOP_BACKGROUND = { name: 'background', run: stopBackgroundWork, timeoutMs: 3000 }
-const WIPE = { name: 'wipe', run: wipeDevice }
-
-/** A session may have ended without its wipe: the secure store failed, or the app was killed while signing out. */
+/** While the secure store fails, nobody knows whether the session before has ended. */
 async function wipeFormerUser(next: User): Promise<void> {
   const former = await cacheGet<User>(USER_KEY)
-  if (former && former.id !== next.id) await runSignOut([STOP_BACKGROUND], [WIPE])
+  if (former && former.id !== next.id) await wipeDevice()
 }
 
 function createOperations(show: (session: Session) => void) {
@@ -61,7 +60,7 @@ function createOperations(show: (session: Session) => void) {
         return clearToken()
       },
     },
-    WIPE,
+    { name: 'wipe', run: wipeDevice },
     { name: 'cache', run: () => cacheSet(USER_KEY, null) },
   ]
 
@@ -76,8 +75,11 @@ function createOperations(show: (session: Session) => void) {
     if (isOutdated()) return
     if (!token) {
       leave()
-      const isStoreSlow = (await awaitToken()) !== null
-      if (isStoreSlow && !isOutdated()) await refresh()
+      const [lateToken, former] = await Promise.all([awaitToken(), stored])
+      if (isOutdated()) return
+      if (lateToken) await refresh()
+      // The app was killed while signing out, or the token got lost.
+      else if (lateToken === null && former) await wipeDevice()
       return
     }
     if (cached?.profileComplete) enter(cached)
@@ -150,13 +152,9 @@ function createOperations(show: (session: Session) => void) {
       try {
         await runSignOut(
           [
-            STOP_BACKGROUND,
+            { name: 'background', run: stopBackgroundWork, timeoutMs: 3000 },
             { name: 'push', run: () => unregisterPushToken(), timeoutMs: 1500 },
-            {
-              name: 'logout',
-              run: () => api.post(path`/auth/logout`, undefined, { timeoutMs: 4000 }),
-              timeoutMs: 5000,
-            },
+            { name: 'logout', run: closeSession, timeoutMs: 4000 },
           ],
           clearDevice,
         )
@@ -176,6 +174,10 @@ export function AuthProvider({ children }: PropsWithChildren) {
   const [operations] = useState(() => createOperations(setSession))
   useEffect(() => void operations.refresh(), [operations])
   useEffect(() => followOtherTabs(), [])
+  useEffect(() => {
+    void closeFormerSessions()
+    return watchResume(closeFormerSessions)
+  }, [])
   return <AuthContext value={{ ...session, ...operations }}>{children}</AuthContext>
 }
 

@@ -8,26 +8,25 @@ const READ_LIMIT_MS = 3000
 /** undefined: not read yet; null: there is none. */
 let memory: string | null | undefined
 
-const TOO_LATE = Symbol('too late')
+/** undefined when the store fails. */
+type Token = string | null | undefined
 
-const readStore = (): Promise<string | null> => readSecret(TOKEN_KEY).catch(() => null)
+const readStore = (): Promise<Token> => readSecret(TOKEN_KEY).catch(() => undefined)
 
 /** A sign-in or sign-out during the read has the last word. */
-function remember(read: string | null): string | null {
+function remember(read: Token): Token {
   if (memory === undefined) memory = read
   return memory
 }
 
+/** Takes a store that is slow or fails for an empty one; the next call asks it again. */
 export async function getToken(): Promise<string | null> {
   if (memory !== undefined) return memory
-  const read = await withinTime(readStore(), READ_LIMIT_MS, TOO_LATE)
-  // A slow store is asked again by the next call.
-  return read === TOO_LATE ? (memory ?? null) : remember(read)
+  return remember(await withinTime(readStore(), READ_LIMIT_MS, undefined)) ?? null
 }
 
-/** As `getToken`, which takes a slow store for an empty one, but waits for what the store really says. */
-export const awaitToken = async (): Promise<string | null> =>
-  memory === undefined ? remember(await readStore()) : memory
+/** Waits for what the store really says. */
+export const awaitToken = async (): Promise<Token> => (memory === undefined ? remember(await readStore()) : memory)
 
 export async function setToken(token: string): Promise<void> {
   memory = token

@@ -4,6 +4,7 @@ import { type ListAnswer, listFrom } from '../client/answers'
 import { api, badAnswer, path } from '../client/api'
 import { isOnGlobe } from '../geo/geometry'
 import type { Coordinates, IsoTime, LivePosition, LocationBatch } from '../records'
+import { sharingPath } from './sharing'
 
 const isPoint = (point: Coordinates | null): boolean => !!point && isOnGlobe(point)
 
@@ -24,10 +25,10 @@ type SharingAnswer = { closesAt?: IsoTime } | undefined
 
 /** Answers when the sharing ends by itself. */
 export const announceSharing = async (id: string, signal: AbortSignal): Promise<IsoTime | null> =>
-  (await api.post<SharingAnswer>(path`/activities/${id}/location/sharing`, {}, { signal }))?.closesAt ?? null
+  (await api.post<SharingAnswer>(sharingPath(id), {}, { signal }))?.closesAt ?? null
 
 export const withdrawSharing = (id: string, signal: AbortSignal): Promise<void> =>
-  api.delete(path`/activities/${id}/location/sharing`, { signal })
+  api.delete(sharingPath(id), { signal })
 
 /** Answers the new end. */
 export async function extendSharing(id: string): Promise<IsoTime> {

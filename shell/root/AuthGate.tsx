@@ -13,7 +13,7 @@ import { SideNav } from '../navigation/SideNav'
 import { useLandingWelcome } from './landingWelcome'
 import { isProfileIncomplete, redirectFor } from './redirects'
 import { RootStack } from './RootStack'
-import { useNotifications, useNoTrackingSignedOut, useOthersNews, useVisits } from './signedIn'
+import { useNotifications, useOthersNews, useVisits } from './signedIn'
 
 export function AuthGate() {
   const session = useAuth()
@@ -42,7 +42,6 @@ export function AuthGate() {
   useVisits({ isSignedIn, isComplete })
   useOthersNews(isSignedIn)
   useNotifications({ isSignedIn, isComplete })
-  useNoTrackingSignedOut(session.status === 'signedOut')
 
   if (session.status === 'loading') return <LoadingScreen />
   return (

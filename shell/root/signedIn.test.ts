@@ -3,18 +3,17 @@ import * as Notifications from 'expo-notifications'
 import { ToastAndroid } from 'react-native'
 
 import { syncGeofences } from '@/features/live-location/geofences'
-import { catchUpTracking, dropTracking } from '@/features/live-location/tracking'
+import { catchUpTracking } from '@/features/live-location/tracking'
 import { delay } from '@/lib/async/waiting'
-import { clearToken } from '@/lib/client/token'
 import { setAppState, setConnected } from '@/test/comings'
 import { useTestService } from '@/test/service'
 
-import { useNotifications, useNoTrackingSignedOut, useVisits } from './signedIn'
+import { useNotifications, useVisits } from './signedIn'
 
 const mockRouter = { push: jest.fn() }
 jest.mock('expo-router', () => ({ useRouter: () => mockRouter }))
-jest.mock('@/features/live-location/geofences', () => ({ syncGeofences: jest.fn(), stopGeofences: jest.fn() }))
-jest.mock('@/features/live-location/tracking', () => ({ catchUpTracking: jest.fn(), dropTracking: jest.fn() }))
+jest.mock('@/features/live-location/geofences', () => ({ syncGeofences: jest.fn() }))
+jest.mock('@/features/live-location/tracking', () => ({ catchUpTracking: jest.fn() }))
 
 const service = useTestService()
 const MEMBER = { isSignedIn: true, isComplete: true }
@@ -160,15 +159,4 @@ test('live location catches up at every return, also of the network; the geofenc
   expect(catchUpTracking).toHaveBeenCalledTimes(3)
   await delay(50)
   expect(syncGeofences).toHaveBeenCalledTimes(1)
-})
-
-test('live location ends with the session, not while a slow key store hides it', async () => {
-  const { rerender } = renderHook(useNoTrackingSignedOut, { initialProps: true })
-  await delay(20)
-  expect(dropTracking).not.toHaveBeenCalled()
-
-  rerender(false)
-  await clearToken()
-  rerender(true)
-  await waitFor(() => expect(dropTracking).toHaveBeenCalled())
 })

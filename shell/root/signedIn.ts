@@ -3,12 +3,11 @@ import { useRouter } from 'expo-router'
 import { useEffect, useLayoutEffect } from 'react'
 import { AppState } from 'react-native'
 
-import { stopGeofences, syncGeofences } from '@/features/live-location/geofences'
-import { catchUpTracking, dropTracking } from '@/features/live-location/tracking'
+import { syncGeofences } from '@/features/live-location/geofences'
+import { catchUpTracking } from '@/features/live-location/tracking'
 import { delay } from '@/lib/async/waiting'
 import { followOthers } from '@/lib/client/liveUpdates'
 import { onNetworkReturn } from '@/lib/client/network'
-import { awaitToken } from '@/lib/client/token'
 import { forgetLaunchResponse, getLaunchResponse, onNotificationResponse } from '@/lib/device/background/notifications'
 import type { NotificationResponse } from '@/lib/device/background/notificationTypes'
 import { ANSWER_FAILED, handleNotificationResponse } from '@/lib/push/pushResponses'
@@ -56,22 +55,6 @@ export function useVisits({ isSignedIn, isComplete }: SignedIn): void {
       stopWatching()
     }
   }, [isSignedIn, isComplete])
-}
-
-/**
- * Live location outlives the process, and a session may have ended without a full wipe: the token was lost, the
- * database failed, the app was killed. Whoever signs in next must not find it running.
- */
-export function useNoTrackingSignedOut(isSignedOut: boolean): void {
-  useEffect(() => {
-    if (!isSignedOut) return
-    void awaitToken().then(token => {
-      // Somebody is signed in: their session only could not be read yet.
-      if (token) return
-      void dropTracking()
-      void stopGeofences()
-    })
-  }, [isSignedOut])
 }
 
 export function useNotifications({ isSignedIn, isComplete }: SignedIn): void {

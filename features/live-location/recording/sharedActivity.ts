@@ -1,11 +1,11 @@
 /** The meeting whose people see the user, as the device's database keeps it. A stop counts at once, stored or not. */
+import { withdrawalKey } from '@/lib/location/sharing'
 import type { IsoTime } from '@/lib/records'
 import type { LocationState, LocationTables } from '@/lib/storage/locationTypes'
 
 import type { TrackingProfile } from './cadence'
 import type { AcceptedPoint } from './fixes'
 import { readState, sessionSignal, stateTime, withTables, writeState } from './tables'
-import { withdrawalKey } from './visibility'
 
 export interface SharedActivity {
   id: string
@@ -40,7 +40,7 @@ export function watchStops(): () => boolean {
 export const isStopUnfinished = (): boolean => unfinishedStop !== undefined
 
 /** Deleted with each sharing: the next one would take it for its own. */
-const OF_ONE_SHARING = ['activity_id', 'closes_at', 'announced_at', 'last_point']
+const OF_ONE_SHARING = ['activity_id', 'activity_title', 'closes_at', 'announced_at', 'last_point']
 
 /** Notes that the service is still to hear of it: until then the others see the user at the last position. */
 async function endSharing(tables: LocationTables): Promise<void> {
@@ -54,17 +54,13 @@ export async function setActiveActivity(activity: SharedActivity): Promise<void>
   period += 1
   const formerStop = unfinishedStop
   await withTables(async tables => {
-    // The start has left this mark. Without it, another tab has told the service of an end: the sharing isn't stored as
-    // announced then, and its first upload announces it again.
-    const isWithdrawn = !(await tables.readState())[withdrawalKey(id)]
     await endSharing(tables)
-    await tables.deleteState(['activity_title', withdrawalKey(id)])
     await tables.writeState({
       activity_id: id,
       profile,
       ...(title && { activity_title: title }),
       ...(closesAt && { closes_at: closesAt }),
-      ...(announcedAt && !isWithdrawn && { announced_at: String(announcedAt) }),
+      ...(announcedAt && { announced_at: String(announcedAt) }),
     })
   })
   if (unfinishedStop === formerStop) unfinishedStop = undefined

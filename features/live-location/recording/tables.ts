@@ -2,7 +2,6 @@
  * The gate to the tables that live location keeps on the device. It knows at once of a sign-out, whatever the database
  * makes of it.
  */
-import { onDeviceWipe } from '@/lib/account/deviceWipe'
 import { createQueue } from '@/lib/async/inOrder'
 import { locationTables } from '@/lib/storage/locationTables'
 import type { LocationState, LocationTables } from '@/lib/storage/locationTypes'
@@ -27,16 +26,16 @@ export function withTables<T>(work: (tables: LocationTables) => Promise<T>): Pro
   })
 }
 
-/** Until the tables are empty nothing is read from them, so no point is sent in the name of the next user. */
+/**
+ * The device's wipe empties the tables, too, but a write under way could land after it, and it may fail. Until they are
+ * empty nothing is read from them, so no point is sent in the name of the next user.
+ */
 export function wipeTables(): void {
   session.abort()
   session = new AbortController()
   isWipeDue = true
   withTables(async () => {}).catch(() => {})
 }
-
-// The device's wipe empties them too, but a write under way could land after it, and it may fail.
-onDeviceWipe(wipeTables)
 
 export const readState = (): Promise<LocationState> => withTables(tables => tables.readState())
 

@@ -1,6 +1,7 @@
 /** The platform's location updates for the task. They outlive the app's screens and its process. */
 import { countRegisteredTasks } from '@/lib/device/background/tasks'
 import { hasLocationUpdates, startLocationUpdates, stopLocationUpdates } from '@/lib/device/location/updates'
+import { quoted } from '@/lib/text/quotes'
 
 import type { Cadence } from './cadence'
 import { noteState, readState, stateTime } from './tables'
@@ -14,7 +15,7 @@ let isStartedHere = false
 export async function startUpdates(title: string | null, { intervalMs }: Cadence): Promise<boolean> {
   await noteState('stat_registered', await countRegisteredTasks().catch(() => 0))
   const body = title
-    ? `Участники «${title}» видят, где вы. Нажмите, чтобы выключить.`
+    ? `Участники ${quoted(title)} видят, где вы. Нажмите, чтобы выключить.`
     : 'Участники встречи видят, где вы. Нажмите, чтобы выключить.'
   try {
     await startLocationUpdates(LIVE_LOCATION_TASK, { intervalMs, notice: { title: 'Поездка отслеживается', body } })

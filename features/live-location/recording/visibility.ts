@@ -5,6 +5,7 @@
 import { createQueue } from '@/lib/async/inOrder'
 import { ApiError, isGoneOrClosed } from '@/lib/client/api'
 import { announceSharing, withdrawSharing } from '@/lib/location/api'
+import { dueWithdrawals, withdrawalKey } from '@/lib/location/sharing'
 import type { IsoTime } from '@/lib/records'
 import type { LocationState } from '@/lib/storage/locationTypes'
 
@@ -12,11 +13,6 @@ import { noteState, readState, sessionSignal, withTables } from './tables'
 
 /** One after another: a slow withdrawal must not end the sharing that was announced after it. */
 const inOrder = createQueue()
-
-const DUE = 'withdraw_'
-
-/** Under this key the tables remember that a meeting's withdrawal is due. */
-export const withdrawalKey = (id: string): string => DUE + id
 
 /** The user is neither shown in this meeting nor sees the others. Other refusals may pass: too many calls, say. */
 export const rulesOutSharing = (error: unknown): boolean =>
@@ -26,22 +22,11 @@ export const rulesOutSharing = (error: unknown): boolean =>
 export const announce = (id: string, session: AbortSignal): Promise<IsoTime | null> =>
   inOrder(() => announceSharing(id, session))
 
-/** Another tab may have begun the sharing while this one withdrew it: the next position announces it anew. */
-const forgetAnnouncement = (id: string): Promise<void> =>
-  withTables(async tables => {
-    const { activity_id: activeId, [withdrawalKey(id)]: isStillDue } = await tables.readState()
-    // A start deletes the note. Where it has stayed, the meeting is active only because the stop could not be stored.
-    if (activeId === id && !isStillDue) await tables.deleteState(['announced_at', 'last_point'])
-  }).catch(() => {})
-
 async function tell(id: string, session: AbortSignal): Promise<void> {
-  await withdrawSharing(id, session)
-    .catch(error => {
-      if (!isGoneOrClosed(error)) throw error
-    })
-    // Also without an answer: the call may have arrived.
-    .finally(() => forgetAnnouncement(id))
-  await forgetWithdrawal(id)
+  await withdrawSharing(id, session).catch(error => {
+    if (!isGoneOrClosed(error)) throw error
+  })
+  await withTables(tables => tables.deleteState([withdrawalKey(id)])).catch(() => {})
 }
 
 /** The latest start under way in each meeting, as the function that says whether it was called off. */
@@ -61,10 +46,6 @@ export function foreseeWithdrawal(id: string, isCalledOff: () => boolean): Promi
 export const endStart = (id: string, isCalledOff: () => boolean): boolean =>
   starts.get(id) === isCalledOff && starts.delete(id)
 
-/** Never fails. */
-export const forgetWithdrawal = (id: string): Promise<void> =>
-  withTables(tables => tables.deleteState([withdrawalKey(id)])).catch(() => {})
-
 /**
  * Takes the user off the meeting's map, and off any other where that is still due. Rejects when the service didn't hear
  * of them all: then it stays due.
@@ -74,8 +55,7 @@ export async function withdraw(id?: string, session = sessionSignal()): Promise<
   if (id) await noteState(withdrawalKey(id), Date.now())
   await inOrder(async () => {
     const state = await readState().catch((): LocationState => ({}))
-    const noted = Object.keys(state).flatMap(key => (key.startsWith(DUE) ? key.slice(DUE.length) : []))
-    const due = noted.filter(each => !isBeginning(each))
+    const due = dueWithdrawals(state).filter(each => each !== state.activity_id && !isBeginning(each))
     const answers = await Promise.allSettled([...new Set(id ? [id, ...due] : due)].map(each => tell(each, session)))
     if (answers.some(({ status }) => status === 'rejected')) throw new Error('The service has not heard')
   })

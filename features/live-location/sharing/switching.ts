@@ -6,14 +6,7 @@ import { unlessSilent } from '@/lib/client/whatBecameOf'
 import { profileOf, type TrackingProfile } from '../recording/cadence'
 import { getActiveActivity, watchStops } from '../recording/sharedActivity'
 import { sessionSignal } from '../recording/tables'
-import {
-  announce,
-  endStart,
-  foreseeWithdrawal,
-  forgetWithdrawal,
-  rulesOutSharing,
-  withdraw,
-} from '../recording/visibility'
+import { announce, endStart, foreseeWithdrawal, rulesOutSharing, withdraw } from '../recording/visibility'
 import { startTracking, type TrackingStartResult } from '../tracking'
 
 export const profileForActivity = (id: string): Promise<TrackingProfile> =>
@@ -55,7 +48,6 @@ export async function beginSharing({
     const isStarted = result === 'started'
     // An earlier start in this meeting has worked: that one goes on.
     const isRecorded = !isStarted && (await getActiveActivity().catch(() => null))?.id === id
-    if (isRecorded) await forgetWithdrawal(id)
     const isLatest = endStart(id, isCalledOff)
     // The service may show the user in this meeting although the start has failed, and still does in the one before.
     withdraw(isLatest && !isStarted && !isRecorded ? id : undefined, session).catch(() => {})

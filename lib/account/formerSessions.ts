@@ -1,0 +1,52 @@
+/**
+ * Sessions that ended here while the service didn't hear of it: the others still see their user on the map, and private
+ * messages still reach this phone. Each is closed by its own token, whoever is signed in by then.
+ */
+import { api, ApiError, hasAnswered, path } from '../client/api'
+import { getToken } from '../client/token'
+import { deleteSecret, readSecret, writeSecret } from '../device/files/secureStore'
+import { dueWithdrawals, sharingPath } from '../location/sharing'
+import { locationTables } from '../storage/locationTables'
+
+const KEY = 'vl_former_sessions'
+
+interface FormerSession {
+  token: string
+  /** The meetings where the user is still shown. */
+  sharings: string[]
+}
+
+const readAll = async (): Promise<FormerSession[]> => JSON.parse((await readSecret(KEY)) ?? '[]')
+
+const writeAll = (sessions: FormerSession[]): Promise<void> =>
+  sessions.length > 0 ? writeSecret(KEY, JSON.stringify(sessions)) : deleteSecret(KEY)
+
+/** What is refused needs no further try, but for too many calls at a time. */
+const untilHeard = (call: Promise<void>): Promise<void> =>
+  call.catch(error => {
+    if (!hasAnswered(error) || (error as ApiError).status === 429) throw error
+  })
+
+async function close({ token, sharings }: FormerSession): Promise<void> {
+  const byToken = { auth: false, headers: { Authorization: `Bearer ${token}` } }
+  await Promise.all(sharings.map(id => untilHeard(api.delete(sharingPath(id), byToken))))
+  // Last: it ends the token, and the pushes.
+  await untilHeard(api.post(path`/auth/logout`, undefined, byToken))
+  await writeAll((await readAll()).filter(other => other.token !== token))
+}
+
+/** For a sign-out, before the device is wiped. Rejects when the service hasn't heard. */
+export async function closeSession(): Promise<void> {
+  const token = await getToken()
+  if (!token) return
+  const session = { token, sharings: dueWithdrawals(await locationTables.readState().catch(() => ({}))) }
+  await readAll()
+    .then(others => writeAll([...others, session]))
+    .catch(() => {})
+  await close(session)
+}
+
+/** For whenever there may be a network again. Never fails. */
+export async function closeFormerSessions(): Promise<void> {
+  for (const session of await readAll().catch(() => [])) await close(session).catch(() => {})
+}
