@@ -20,6 +20,7 @@ import { LiveMap } from './LiveMap'
 import { LocationConsent } from './LocationConsent'
 import { LIVE_POLL_MS } from './positions'
 import { getActiveActivity, rememberAnnouncement } from './recording/sharedActivity'
+import { uploads } from './recording/upload'
 import { beginSharing } from './sharing/switching'
 import { catchUpTracking, isTracking, startTracking, stopTracking } from './tracking'
 
@@ -48,6 +49,9 @@ async function openShortlyBeforeEnd() {
   await locationTables.writeState({ closes_at: new Date(Date.now() + 90 * 60_000).toISOString() })
   openMap()
 }
+
+/** The map does so with each of the user's own points, too. */
+const pollAgain = async () => uploads.set({ taken: uploads.get().taken + 1 })
 
 async function leaveAndReturn() {
   await act(async () => setAppState('background'))
@@ -84,8 +88,13 @@ describe('the live map', () => {
     expect(await steps()).toBe(7)
     const points = [{ lat: 55.72, lng: 37.59, recordedAt: new Date(service.now() + 1000).toISOString() }]
     await service.act('anya', `POST /activities/${WALK}/location/points`, { points })
-    await leaveAndReturn()
+    const loads = () => service.requests().filter(({ path }) => path.includes('/track/')).length
+    await act(pollAgain)
     await waitFor(async () => expect(await steps()).toBe(8))
+    // A day's ride is long.
+    expect(loads()).toBe(1)
+    await leaveAndReturn()
+    await waitFor(() => expect(loads()).toBe(2))
   })
 
   test('follows who joins, arrives and leaves while it is open, and where the meeting is moved', async () => {
@@ -244,6 +253,7 @@ describe('the live map', () => {
     await screen.findByText(/^Видно участникам до /)
     await close()
     await leaveAndReturn()
+    await toast('Показ закончился. Участники больше не видят вас на карте.')
     await waitFor(async () => expect(await isTracking()).toBe(false))
     await waitFor(() => expect(screen.queryByText(/видно участникам/)).not.toBeOnTheScreen())
   })

@@ -1,5 +1,5 @@
 /** Where the people of a meeting are, and whether they see the user. */
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
@@ -33,11 +33,10 @@ export function LiveMap({ id, title }: { id: string; title?: string }) {
 
   const [selectedId, setSelectedId] = useState<string>()
   const selected = map.others.find(({ userId }) => userId === selectedId)
-  const track = useLoad(() => getTrack(id, selectedId!), [id, selectedId], {
-    enabled: !!selectedId,
-    // Each step makes it longer.
-    follows: `${selected?.lat} ${selected?.lng}`,
-  })
+  const track = useLoad(() => getTrack(id, selectedId!), [id, selectedId], { enabled: !!selectedId, onFocus: true })
+  // A long way is loaded whole only once.
+  const addStep = useEffectEvent(() => selected && track.amend(way => [...way, selected]))
+  useEffect(() => void addStep(), [selected?.lat, selected?.lng])
   const select = (userId: string) => (userId === selectedId ? void track.retry() : setSelectedId(userId))
 
   return (

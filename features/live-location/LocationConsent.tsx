@@ -86,7 +86,7 @@ export function LocationConsent({ id, ...given }: Props) {
 }
 
 const useStyles = themedStyles(theme => ({
-  body: { gap: 10, paddingTop: 8 },
+  body: { gap: 10 },
   heading: TEXT.headline(theme),
   lead: TEXT.lead(theme),
   note: { ...TEXT.hint(theme), textAlign: 'center' },

@@ -36,8 +36,8 @@ export function WhereaboutsChip({ row, isSelected, onPress }: Props) {
 const useStyles = themedStyles(theme => ({
   chip: { ...outlinedCard(theme), paddingVertical: 8, paddingHorizontal: 14, outlineOffset: -6 },
   idle: { borderColor: theme.panel, backgroundColor: theme.panel },
-  filled: { backgroundColor: theme.fillStrong },
+  filled: { backgroundColor: theme.ink },
   name: TEXT.label(theme),
   whereabouts: TEXT.caption(theme),
-  onFill: { color: theme.fillInk },
+  onFill: { color: theme.bg },
 }))

@@ -8,7 +8,7 @@ import { isRefusal } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import { extendSharing } from '@/lib/location/api'
 import type { IsoTime } from '@/lib/records'
-import { formatWhen, toMs } from '@/lib/text/format'
+import { formatWhen, lowerFirst, toMs } from '@/lib/text/format'
 import { notify } from '@/ui/toast/toast'
 
 import { LIVE_POLL_MS } from '../positions'
@@ -95,7 +95,11 @@ export function useSharing(wish: SharingWish, { isPolling, refusal, mine, forget
   const switchTo = (isOn: boolean) => whileSwitching(isOn ? switchOn : switchOff)
 
   // The phone itself would learn of it only with its next points. A sharing that began after the refusal goes on.
-  const endHere = useEffectEvent(() => isOn && void switchTo(false))
+  const endHere = useEffectEvent(() => {
+    if (!isOn) return
+    notify('Показ закончился', 'Участники больше не видят вас на карте.')
+    void switchTo(false)
+  })
   useEffect(() => {
     if (refusal) endHere()
   }, [refusal])
@@ -110,13 +114,13 @@ export function useSharing(wish: SharingWish, { isPolling, refusal, mine, forget
     try {
       const closesAt = await extendSharing(id)
       await showEnd(closesAt)
-      notify('Показ продлён', `Выключится ${formatWhen(closesAt)}.`)
+      notify('Показ продлён', `Выключится ${lowerFirst(formatWhen(closesAt))}.`)
     } catch (error) {
       if (isRefusal(error)) return notifyFailure('Не удалось продлить', error)
       // Each call adds to the end, and none tells it. With the latest one possible no further call is offered.
       const latestEnd = new Date(formerEnd + EXTENSION_MS).toISOString()
       await showEnd(latestEnd)
-      notify('Возможно, показ уже продлён', `Выключится самое позднее ${formatWhen(latestEnd)}.`)
+      notify('Возможно, показ уже продлён', `Выключится самое позднее ${lowerFirst(formatWhen(latestEnd))}.`)
     }
   }
 
