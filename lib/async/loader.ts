@@ -2,10 +2,10 @@
 import { changesSoFar, hasMissed } from '../client/changes'
 
 export type Loading<T> =
-  | { state: 'loading'; data?: undefined; error?: undefined }
-  | { state: 'failed'; data?: undefined; error: unknown }
-  /** `error` is that of a later load, which has left the data as it was. */
-  | { state: 'ready'; data: T; error?: unknown }
+  | { state: 'loading'; data?: undefined; error?: undefined; askedAt?: undefined }
+  | { state: 'failed'; data?: undefined; error: unknown; askedAt?: undefined }
+  /** The data were asked for at `askedAt`. `error` is that of a later load, which has left them as they were. */
+  | { state: 'ready'; data: T; error?: unknown; askedAt: number }
 
 export interface Source<T> {
   /** While there is nothing to show yet, `showPart` shows what has come so far. */
@@ -26,8 +26,8 @@ export function createLoader<T>(key: string, source: Source<T>) {
   let ended = 0
   /** How many changes the last answer knows of. */
   let knowsOf = 0
-  /** A failure counts as older than anything. */
-  let askedAt = 0
+  /** When the last load began. A failure counts as older than anything. */
+  let lastAskedAt = 0
   const watchers = new Set<() => void>()
 
   function show(next: Loading<T>): void {
@@ -43,9 +43,10 @@ export function createLoader<T>(key: string, source: Source<T>) {
     if (!visit) return
     const turn = ++begun
     knowsOf = changesSoFar()
-    askedAt = Date.now()
+    const askedAt = Date.now()
+    lastAskedAt = askedAt
     const showPart = (part: T) => {
-      if (known.state !== 'ready' && turn > outdated) show({ state: 'ready', data: part })
+      if (known.state !== 'ready' && turn > outdated) show({ state: 'ready', data: part, askedAt })
     }
     let data: T
     try {
@@ -53,20 +54,20 @@ export function createLoader<T>(key: string, source: Source<T>) {
     } catch (error) {
       if (turn <= ended) return
       ended = turn
-      askedAt = -Infinity
+      lastAskedAt = -Infinity
       return show(known.state === 'ready' ? { ...known, error } : { state: 'failed', error })
     }
     // A slow answer from before a join would take the join back.
     if (turn <= outdated) return
     outdated = turn
     ended = Math.max(ended, turn)
-    show({ state: 'ready', data })
+    show({ state: 'ready', data, askedAt })
     source.onLoaded?.(data)
   }
 
   async function showStored(): Promise<void> {
     const data = await source.stored?.().catch(() => null)
-    if (data != null && known.state !== 'ready') show({ state: 'ready', data, error: known.error })
+    if (data != null && known.state !== 'ready') show({ state: 'ready', data, error: known.error, askedAt: 0 })
   }
 
   /** Changes the data and lets the loads under way replace it. */
@@ -100,8 +101,11 @@ export function createLoader<T>(key: string, source: Source<T>) {
     /** On a slow line the requests of a poll would pile up. */
     reloadIfIdle: () => (ended === begun ? reload() : undefined),
     /** For somebody who comes back: the named records may have changed meanwhile, and a failure may have passed. */
-    reloadIfOutdated: (goodForMs = Number.MAX_VALUE, names?: readonly unknown[]) =>
-      (names && hasMissed(knowsOf, names)) || Date.now() - askedAt > goodForMs ? reload() : undefined,
+    reloadIfOutdated: (goodForMs?: number, names?: readonly unknown[]) =>
+      (names && hasMissed(knowsOf, names, goodForMs !== undefined)) ||
+      Date.now() - lastAskedAt > (goodForMs ?? Number.MAX_VALUE)
+        ? reload()
+        : undefined,
     retry(): Promise<void> {
       outdateLoads()
       show({ state: 'loading' })
@@ -116,7 +120,7 @@ export function createLoader<T>(key: string, source: Source<T>) {
     set(data: T): void {
       outdateLoads()
       knowsOf = changesSoFar()
-      show({ state: 'ready', data })
+      show({ state: 'ready', data, askedAt: Date.now() })
     },
   }
 }

@@ -141,6 +141,16 @@ test.each<[LoadOptions<string>, opened: number, covered: number, back: number, r
   expect([opened, covered, back, resumed]).toEqual(expected)
 })
 
+test('whoever is back in the app finds that loaded again which is shown by now', async () => {
+  const { call, rerender, answer } = open({ id: 'a', onFocus: true })
+  await answer(0, 'a')
+  rerender({ id: 'b', onFocus: true })
+  await answer(1, 'b')
+  await act(async () => setAppState('background'))
+  await act(async () => setAppState('active'))
+  expect(call).toHaveBeenCalledTimes(3)
+})
+
 test('a long list stays for whoever comes back to it, also when it could not be renewed', async () => {
   const load = jest.fn(() => Promise.reject<string>(new Error('offline')))
   function News() {

@@ -36,7 +36,10 @@ export interface LoadOptions<T> extends Omit<Source<T>, 'load'> {
   once?: boolean
   /** Loads again when the app or the network is back, even if another screen is in front. */
   onResume?: boolean
-  /** Whoever comes back after so long, to the screen, the app or the network, finds it loaded again. */
+  /**
+   * Whoever comes back after so long, to the screen, the app or the network, finds it loaded again. Until then only
+   * changes to what the key names count: for what is dear to load.
+   */
   goodForMs?: number
   /** Loads again at this pace while the screen is in front. */
   everyMs?: number
@@ -90,7 +93,7 @@ export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadO
   const names = useLatest(() => key)
   useWhileFocused(() => watchRecords(names, refresh), heedsChanges)
   useWhileFocused(() => watchResume(refresh), goodForMs !== undefined)
-  useWhileFocused(() => watchResume(reload), onFocus && !onResume && !once)
+  useWhileFocused(() => watchResume(reload), onFocus && !onResume && !once, keyText)
   useRefetchOnResume(onResume ? reload : undefined)
   usePoll(loader.reloadIfIdle, everyMs)
   const isBehind = known.error !== undefined && !isRefusal(known.error)

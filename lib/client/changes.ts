@@ -31,10 +31,19 @@ export const changesSoFar = (): number => changes.length
 
 /**
  * Whether a screen that knows of the first changes only, and shows the named records, may be out of date. What the user
- * does may show anywhere; the news of others say where.
+ * does may show anywhere, unless the names are `all` that counts; the news of others say where.
  */
-export const hasMissed = (known: number, names: readonly unknown[]): boolean =>
-  changes.slice(known).some(change => !change.path.startsWith('/notifications') || concerns(change, names))
+export const hasMissed = (known: number, names: readonly unknown[], all = false): boolean =>
+  changes.slice(known).some(change => (!all && !change.path.startsWith('/notifications')) || concerns(change, names))
+
+/** The records of a family that changes after the first `known` have named. */
+export function changedSince(known: number, family: string): string[] {
+  const ids = changes.slice(known).map(({ path }) => {
+    const steps = path.split('/')
+    return decodeURIComponent(steps[steps.indexOf(family) + 1] ?? '')
+  })
+  return [...new Set(ids)].filter(Boolean)
+}
 
 /** Calls back at the end of each write, before its caller goes on, until the returned function is called. */
 export function onWrite(listener: (write: Write) => void): () => void {

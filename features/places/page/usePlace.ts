@@ -35,7 +35,7 @@ export function usePlace(link: PlaceLink, picking: boolean) {
     point && placeKnown(details, name, point.lat, point.lng) ? { name: title, ...point } : null
 
   const history = useLoad(() => loadPlaceHistory(id), [id, 'reviews'])
-  const meetings = useLoad(() => loadMeetings(resolvedId!, point), [resolvedId, !!point], {
+  const meetings = useLoad(() => loadMeetings(resolvedId!, point), ['activities', resolvedId, !!point], {
     enabled: !!resolvedId && !picking && (!!point || resolving.state !== 'loading'),
     goodForMs: HOUR_MS,
   })
