@@ -3,8 +3,9 @@ import { router, Stack } from 'expo-router'
 import { BackHandler, Dimensions, ToastAndroid } from 'react-native'
 
 import { api, path } from '@/lib/client/api'
+import { noteGap } from '@/lib/client/changes'
 import { HOUR_MS } from '@/lib/durations'
-import { getCoordsOrNull } from '@/lib/geo/location'
+import { DEFAULT_COORDS, getCoordsOrNull } from '@/lib/geo/location'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
 import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
 import type { Activity, Page } from '@/lib/records'
@@ -91,6 +92,32 @@ test('the sheet shows the first page at once, but knows every meeting nearby', a
   screen.getByText('Идёт сейчас')
 })
 
+test.each([
+  ['beyond the list', 200, {}],
+  ['on a page that did not come', 60, { status: 503 }],
+])('a meeting %s is found by its name', async (_name, others, trouble) => {
+  service.addMeetings(others)
+  service.refuse('GET /activities', { times: 1 })
+  service.refuse('GET /activities', { times: 1, ...trouble })
+  await openMap()
+  fireEvent(field(), 'focus')
+  fireEvent.changeText(field(), 'битцевск')
+  await button('Уборка в Битцевском лесу')
+  fireEvent.changeText(field(), 'битцевском')
+  screen.getByRole('button', { name: 'Уборка в Битцевском лесу' })
+  const pages = service.requests().filter(({ path }) => path.includes('cursor='))
+  expect(pages.length).toBeLessThanOrEqual(4)
+})
+
+test('after a broken connection the pins tell what was missed', async () => {
+  await openMap()
+  const walk = meetingId('sad')
+  await screen.findByLabelText(/^Прогулка по Нескучному саду, участники/)
+  await service.act('anya', `PATCH /activities/${walk}`, { title: 'Прогулка под дождём' })
+  act(noteGap)
+  await screen.findByLabelText(/^Прогулка под дождём, участники/)
+})
+
 test('a view that reaches beyond the pole is searched all the same', async () => {
   await openMap()
   await screen.findAllByLabelText(CLUSTER)
@@ -120,7 +147,7 @@ test('the way back brings what has changed, by the user or in an hour, and takes
   const { now } = Date
   const clock = jest.spyOn(Date, 'now')
   await openMap()
-  const lists = ['/activities?', '/activities/map', '/me/activities']
+  const lists = ['/activities?', '/me/activities']
   const loads = () => lists.map(path => service.requests().filter(request => request.path.startsWith(path)).length)
   const goAndReturn = async (meanwhile = async () => {}) => {
     act(() => router.push('/pick-point'))
@@ -133,13 +160,13 @@ test('the way back brings what has changed, by the user or in an hour, and takes
     act(() => setAppState('active'))
   }
 
-  await goAndReturn()
-  await waitFor(() => expect(loads()).toEqual([1, 1, 1]))
+  screen.getByTestId(`map-join-${meetingId('sketch')}`)
   await goAndReturn(() => api.post(path`/activities/${meetingId('sketch')}/join`))
-  await waitFor(() => expect(loads()).toEqual([2, 2, 2]))
+  await waitFor(() => expect(screen.queryByTestId(`map-join-${meetingId('sketch')}`)).not.toBeOnTheScreen())
   returnAfter(0.9)
+  expect(loads()).toEqual([1, 1])
   returnAfter(1.1)
-  await waitFor(() => expect(loads()).toEqual([3, 3, 3]))
+  await waitFor(() => expect(loads()).toEqual([2, 2]))
 
   service.refuse('GET /activities', { status: 400 })
   service.refuse('GET /activities/map', { status: 400 })
@@ -223,16 +250,29 @@ test('a submitted search shows its places and is remembered; the back key closes
 })
 
 test.each([
-  ['above the sheet', 390, 390, 195, 129.5],
-  ['beside the docked one', 1280, 1280 - SIDE_NAV_W, 303, 436],
-])('places are found around the user, %s', async (_name, width, mapWidth, x, y) => {
-  setWidth(width)
+  ['the user', HOME],
+  ['the city’s centre, of whom no position is known', null],
+])('places are found around %s, in the part of the map that is clear', async (_name, position) => {
+  jest.mocked(getCoordsOrNull).mockResolvedValue(position)
+  const { lat, lng } = position ?? DEFAULT_COORDS
+  const pointOnScreen = (mapWidth: number) => {
+    const { latitude, longitude, latitudeDelta, longitudeDelta } = lastMove().region
+    return [((lng - longitude) / longitudeDelta + 0.5) * mapWidth, ((latitude - lat) / latitudeDelta + 0.5) * 800]
+  }
   await openMap()
   submit('кофейня')
   await screen.findByText('Места')
-  const { latitude, longitude, latitudeDelta, longitudeDelta } = lastMove().region
-  expect(((HOME.lng - longitude) / longitudeDelta + 0.5) * mapWidth).toBeCloseTo(x)
-  expect(((latitude - HOME.lat) / latitudeDelta + 0.5) * 800).toBeCloseTo(y)
+  expect(pointOnScreen(390)).toEqual([expect.closeTo(195), expect.closeTo(129.5)])
+  await act(async () => setWidth(1280))
+  await waitFor(() => expect(pointOnScreen(1280 - SIDE_NAV_W)).toEqual([expect.closeTo(303), expect.closeTo(436)]))
+
+  await fakeMap.panTo(FAR_AWAY)
+  const moves = fakeMap.moves.length
+  jest.useFakeTimers()
+  act(() => setWidth(390))
+  await act(() => jest.advanceTimersByTimeAsync(1000))
+  expect(fakeMap.moves).toHaveLength(moves)
+  jest.useRealTimers()
 })
 
 test('while places can’t be searched the sheet says so and offers no address; the search key tries again', async () => {

@@ -3,6 +3,7 @@ import { useRef } from 'react'
 import { StyleSheet, type TextInput, View } from 'react-native'
 
 import { useWhileFocused } from '@/lib/async/focus'
+import { isFocusCovered } from '@/lib/device/window/focus'
 import { refocus } from '@/ui/fields/refocus'
 import { typingArea } from '@/ui/keyboard/typingArea'
 import type { MapCamera } from '@/ui/map/mapTypes'
@@ -34,13 +35,16 @@ export function MapTab() {
 
   const typing = typingArea(() => setFocused(false))
   const focusSearch = () => refocus(fieldRef.current)
+  const isMovable = !wide && !searching
   const sheetInView = sheet.sheetHidden ? SHEET_PEEK : sheet.sheetH
   // Found places are framed in the strip above the sheet, which the segments would fill.
   const showsSegments = wide ? !searching : !anchored
 
   return (
     <Screen tab fullWidth>
-      <MapCanvas {...onMap} mapRef={mapRef} camera={camera} coveredBottom={wide ? 0 : sheetInView} />
+      <View onFocus={focus => isMovable && isFocusCovered(focus) && sheet.hideSheet()} style={StyleSheet.absoluteFill}>
+        <MapCanvas {...onMap} mapRef={mapRef} camera={camera} coveredBottom={wide ? 0 : sheetInView} />
+      </View>
       <View {...typing.area} style={styles.overlay}>
         <MapSearchBar {...typing.field} fieldRef={fieldRef} search={search} />
         {showsSegments && <MapDayTabs value={segment} onChange={setSegment} />}

@@ -6,12 +6,21 @@ import { isOnGlobe, type MapRegion, plainDegrees } from '../geo/geometry'
 import type { Activity, Coordinates, MapMarker, Page } from '../records'
 
 const NEARBY_RADIUS_M = 50_000
+const PAGES_MAX = 5
 
 type NearbyAnswer = ListAnswer<Activity, 'items'> & Partial<Pick<Page<Activity>, 'nextCursor'>>
 
-async function loadNearby({ lat, lng }: Coordinates, signal: AbortSignal, cursor?: string): Promise<Page<Activity>> {
-  const query = { lat, lng, radius: NEARBY_RADIUS_M, cursor }
-  const answer = await api.get<NearbyAnswer>(withQuery(path`/activities`, query), { signal })
+export interface Nearby {
+  items: Activity[]
+  /** Whether these are all there are; undefined while more are on their way. */
+  isWhole?: boolean
+}
+
+type Query = Partial<Record<'cursor' | 'q', string>>
+
+async function loadNearby({ lat, lng }: Coordinates, query: Query, signal?: AbortSignal): Promise<Page<Activity>> {
+  const target = withQuery(path`/activities`, { lat, lng, radius: NEARBY_RADIUS_M, ...query })
+  const answer = await api.get<NearbyAnswer>(target, { signal })
   return {
     items: listFrom<Activity, 'items'>(answer, 'items').filter(isOnGlobe),
     nextCursor: answer?.nextCursor ?? null,
@@ -19,23 +28,28 @@ async function loadNearby({ lat, lng }: Coordinates, signal: AbortSignal, cursor
 }
 
 /**
- * All meetings around a point, the nearest first: the one that starts soonest, or that is looked for by its name, may
- * be the farthest. `showPart` gets the first page while the others are on their way.
+ * The nearest meetings around a point, as many as a few pages hold: the one that starts soonest may be farther than the
+ * first page. `showPart` gets that while the others are on their way.
  */
 export async function listNearby(
   center: Coordinates,
   signal: AbortSignal,
-  showPart: (first: Page<Activity>) => void,
-): Promise<Page<Activity>> {
-  let { items, nextCursor } = await loadNearby(center, signal)
-  showPart({ items, nextCursor })
-  while (nextCursor) {
-    const next = await loadNearby(center, signal, nextCursor)
+  showPart: (first: Nearby) => void,
+): Promise<Nearby> {
+  let { items, nextCursor } = await loadNearby(center, {}, signal)
+  showPart({ items })
+  for (let page = 2; nextCursor && page <= PAGES_MAX; page += 1) {
+    const next = await loadNearby(center, { cursor: nextCursor }, signal).catch(() => null)
+    if (!next) break
     items = [...items, ...withoutKnown(next.items, items)]
     nextCursor = next.nextCursor
   }
-  return { items, nextCursor }
+  return { items, isWhole: !nextCursor }
 }
+
+/** Finds by name those that the list doesn't reach. */
+export const findNearby = async (center: Coordinates, q: string): Promise<Activity[]> =>
+  (await loadNearby(center, { q })).items
 
 /** A map that is zoomed far out shows more than the globe, and the service refuses what lies beyond it. */
 const edge = (degrees: number, limit: number): string => plainDegrees(Math.min(limit, Math.max(-limit, degrees)))

@@ -1,13 +1,14 @@
 /** All that the Map tab knows, and how its camera, meetings, search and sheet act on each other. It draws nothing. */
-import { type RefObject, useState } from 'react'
+import { type RefObject, useEffect, useEffectEvent, useState } from 'react'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { useAuth } from '@/lib/account/session'
+import { useChangedActivities } from '@/lib/activities/useChangedActivities'
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
 import type { MapRegion } from '@/lib/geo/geometry'
 import { homeOrDeviceCoords } from '@/lib/geo/locationChoice'
-import type { Activity, MapMarker, Place } from '@/lib/records'
+import type { Activity, Coordinates, MapMarker, Place } from '@/lib/records'
 import type { MapCamera } from '@/ui/map/mapTypes'
 import { useLayout } from '@/ui/screen/layout'
 
@@ -16,6 +17,7 @@ import {
   type Framing,
   hasLeft,
   isClosest,
+  isFramed,
   nearbyRegion,
   placesRegion,
   searchCenter,
@@ -31,6 +33,9 @@ import { useMapSearch } from './search/useMapSearch'
 import { useSheet } from './sheet/useSheet'
 import { useMapFocus } from './useMapFocus'
 import { useUserPosition } from './useUserPosition'
+
+/** Until the map has taken on the size of a turned window: a move before that is cut short. */
+const TURNING_MS = 300
 
 export interface SheetMeetings {
   /** Those nearby that match the typed text and the segment. */
@@ -54,33 +59,45 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   const sheet = useSheet()
   const camera = useCamera(mapRef)
   const { region, aim } = camera
-  const { markers, searched, searchIn } = useMarkers()
-  const others = useOthers()
+  const changed = useChangedActivities()
+  const { markers, searched, searchIn } = useMarkers(changed)
+  const others = useOthers(changed)
   const me = useUserPosition()
 
-  const showMeetingsIn = (area: MapRegion, durationMs?: number) => {
+  const [framing, setFraming] = useState<Framing>()
+  const showMeetingsAround = (anchor: Coordinates, area: MapRegion, durationMs?: number) => {
+    setFraming({ anchor, region: area })
     aim(area, durationMs)
     searchIn(area)
   }
 
-  const [framing, setFraming] = useState<Framing>()
   const center = me ?? (region && searchCenter(region, framing))
   const frame = (places: Place[]) => {
     if (!center || places.length === 0) return
     const framed = placesRegion(places, center, clearPart(window, safeTop))
-    setFraming({ region: framed, anchor: center })
+    setFraming({ anchor: center, region: framed, places, width: window.width })
     aim(framed, QUICK_MOVE_MS)
   }
   const search = useMapSearch({ me, center, showSheet: sheet.showSheet, frame })
+  // In a turned window another part of the map is clear.
+  const frameAnew = useEffectEvent(() => {
+    const isTurned = framing?.width !== window.width
+    if (search.placeMode && region && isTurned && isFramed(region, framing)) frame(framing.places ?? [])
+  })
+  useEffect(() => {
+    const timer = setTimeout(frameAnew, TURNING_MS)
+    return () => clearTimeout(timer)
+  }, [window.width])
 
   // The tall sheet of a search would cover the point.
   const { focus, visits } = useMapFocus(() => search.placeMode && sheet.hideSheet())
   const start = useLoad(async () => focus ?? homeOrDeviceCoords(user?.country, user?.city), [focus?.lat, focus?.lng], {
     // The same point may be asked for again, after the user has moved away from it.
     follows: focus,
-    onLoaded: point => showMeetingsIn(focus ? focusRegion(point) : nearbyRegion(point, window), QUICK_MOVE_MS),
+    onLoaded: point =>
+      showMeetingsAround(point, focus ? focusRegion(point) : nearbyRegion(point, window), QUICK_MOVE_MS),
   })
-  const { nearby, loadingNearby, retryNearby, onJoin } = useNearby(start.data)
+  const { nearby, loadingNearby, retryNearby, onJoin } = useNearby(start.data, search.q, changed)
 
   /** Of meetings at one address, which no zoom tells apart: they lead the sheet while the map is that near. */
   const [pressedPin, setPressedPin] = useState<MapMarker>()
@@ -101,7 +118,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
     retry: retryNearby,
     isUserLocated: me !== null,
     onJoin,
-    showFiveKm: () => me && showMeetingsIn(nearbyRegion(me, window, 5000)),
+    showFiveKm: () => me && showMeetingsAround(me, nearbyRegion(me, window, 5000)),
   }
 
   const onMap = {

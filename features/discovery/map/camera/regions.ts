@@ -57,14 +57,23 @@ export function placesRegion(places: Place[], anchor: Coordinates, clear: ClearP
   }
 }
 
+/** Where the map was aimed, and the point that this was for. */
 export interface Framing {
-  region: MapRegion
   anchor: Coordinates
+  region: MapRegion
+  /** What a search has found there. */
+  places?: Place[]
+  /** Of the window that they were framed in. */
+  width?: number
 }
 
-/** Framing lifts its anchor above the sheet: searching from the new centre would wander south with every search. */
+/** Nobody has moved the map since. */
+export const isFramed = (shown: MapRegion, framing?: Framing): framing is Framing =>
+  framing !== undefined && metersApart(framing.region, shown) < SEARCH_AGAIN_FROM_M
+
+/** An aim lifts its point above the sheet: in the middle of the map the search would look beneath that. */
 export const searchCenter = (shown: MapRegion, framing?: Framing): Coordinates =>
-  framing && metersApart(framing.region, shown) < SEARCH_AGAIN_FROM_M ? framing.anchor : centerOf(shown)
+  isFramed(shown, framing) ? framing.anchor : centerOf(shown)
 
 /** A camera at rest still trembles in the last digits. */
 export const sameRegion = (a: MapRegion | null, b: MapRegion): boolean =>

@@ -5,6 +5,7 @@ import { Icon } from '@/ui/icons/Icon'
 import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
+import { TextWithSigns } from '@/ui/TextWithSigns'
 import { DIMMED, Fonts, outlinedCard, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import type { PlaceRow } from '../search/searchRules'
@@ -38,9 +39,9 @@ export function FoundPlace({ row, onPress, onLayout }: Props) {
           {name}
           {!!category && <Text style={styles.category}>, {category}</Text>}
         </Text>
-        <Text numberOfLines={1} style={styles.line}>
+        <TextWithSigns numberOfLines={1} style={styles.line}>
           {line}
-        </Text>
+        </TextWithSigns>
       </View>
     </Pressable>
   )

@@ -34,7 +34,7 @@ export function NearestCard({ activity, now, hideDistance, onJoin }: Props) {
         {!hideDistance && <Text style={styles.detail}>{formatDistance(distanceMeters)}</Text>}
       </View>
       <Pressable label={title} onPress={open} style={({ pressed }) => pressed && DIMMED}>
-        <Text numberOfLines={2} style={styles.title}>
+        <Text balanced numberOfLines={2} style={styles.title}>
           {title}
         </Text>
       </Pressable>

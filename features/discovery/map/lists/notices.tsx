@@ -1,8 +1,7 @@
 /** What the sheet says above a list, or in the place of its rows. */
-import { View } from 'react-native'
-
 import { useLocationChoice } from '@/lib/geo/locationChoice'
 import { Pressable } from '@/ui/Pressable'
+import { LiveRegion } from '@/ui/states/LiveRegion'
 import { Text } from '@/ui/Text'
 import { DIMMED, outlinedCard, SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
@@ -13,9 +12,9 @@ export const allowLocation = (): Promise<void> => offerDeviceLocation('Без р
 export function GreyNotice({ text }: { text: string }) {
   const styles = useStyles()
   return (
-    <View role="alert" style={[styles.box, styles.grey]}>
+    <LiveRegion style={[styles.box, styles.grey]}>
       <Text style={styles.notice}>{text}</Text>
-    </View>
+    </LiveRegion>
   )
 }
 

@@ -3,7 +3,7 @@ import { byStart } from '@/lib/activities/feed/weekPlan'
 import { meetingPhase } from '@/lib/activities/phases'
 import { isJoined } from '@/lib/activities/rules'
 import { HOUR_MS } from '@/lib/durations'
-import { distanceMeters } from '@/lib/geo/geometry'
+import { distanceMeters, isOnGlobe } from '@/lib/geo/geometry'
 import type { Activity, Coordinates, MapMarker } from '@/lib/records'
 import { toMs } from '@/lib/text/format'
 
@@ -35,6 +35,10 @@ export const isOver = (
   { startsAt, endsAt, count = 1 }: Pick<MapMarker, 'startsAt' | 'endsAt' | 'count'>,
   now: number,
 ): boolean => count === 1 && meetingPhase(startsAt, endsAt, now) === 'after'
+
+/** The map shows no others. */
+export const isOnMap = (activity: Activity): boolean =>
+  isOnGlobe(activity) && activity.status !== 'completed' && activity.status !== 'cancelled'
 
 export const nearestFirst = (activities: Activity[], point: Coordinates): Activity[] =>
   [...activities].sort((a, b) => distanceMeters(point, a) - distanceMeters(point, b))

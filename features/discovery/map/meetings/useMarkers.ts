@@ -1,22 +1,23 @@
 import { useState } from 'react'
 
 import { listMarkers } from '@/lib/activities/onMap'
+import { type ChangedActivities, renewed } from '@/lib/activities/useChangedActivities'
 import { useLoad } from '@/lib/async/useLoad'
 import type { MapRegion } from '@/lib/geo/geometry'
-import type { MapMarker } from '@/lib/records'
 
-import { GOOD_FOR_MS } from './meetingRules'
+import { GOOD_FOR_MS, isOnMap } from './meetingRules'
 
-const NONE: MapMarker[] = []
-
-/** The meetings of the region that was last searched. Moving the map loads nothing, and a failure changes nothing. */
-export function useMarkers() {
+/**
+ * The meetings of the region that was last searched. Moving the map loads nothing, and a failure changes nothing. After a
+ * broken connection they are loaded anew: a single call tells of all that was missed.
+ */
+export function useMarkers({ since }: ChangedActivities) {
   const [searched, searchIn] = useState<MapRegion | null>(null)
-  const [shown, show] = useState(NONE)
-  useLoad(() => listMarkers(searched!), ['activities', JSON.stringify(searched)], {
+  const found = useLoad(() => listMarkers(searched!), ['feed', 'gap', JSON.stringify(searched)], {
     enabled: searched !== null,
     goodForMs: GOOD_FOR_MS,
-    onLoaded: show,
   })
-  return { markers: shown, searched, searchIn }
+  const [shown, show] = useState(found)
+  if (found.data && found.data !== shown.data) show(found)
+  return { markers: renewed(shown.data ?? [], since(shown.askedAt), isOnMap), searched, searchIn }
 }

@@ -2,6 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native'
 
 import { AuthProvider } from '@/lib/account/session'
 import { useActivity } from '@/lib/activities/useActivity'
+import { useChangedActivities } from '@/lib/activities/useChangedActivities'
 import { followOthers } from '@/lib/client/liveUpdates'
 import { DAY_MS } from '@/lib/durations'
 import type { Activity, Notification } from '@/lib/records'
@@ -18,7 +19,7 @@ const id = meetingId('voleybol')
 /** Shows the meetings nearby, then lets the host move one by two days. */
 async function openBeforeMove() {
   await service.signInAs('masha')
-  const { result } = await renderHook(() => useNearby(CENTER), { wrapper: Phone })
+  const { result } = await renderHook(() => useNearby(CENTER, '', useChangedActivities()), { wrapper: Phone })
   const known = () => result.current.nearby.find(activity => activity.id === id) as Activity
   await waitFor(() => expect(known()).toBeDefined())
   const startsAt = new Date(Date.parse(known().startsAt) + 2 * DAY_MS).toISOString()

@@ -1,53 +1,43 @@
 import { router } from 'expo-router'
-import { useEffect } from 'react'
+import { useCallback } from 'react'
 
 import { joinFromList } from '@/lib/activities/joining'
-import { listNearby } from '@/lib/activities/onMap'
+import { findNearby, listNearby, type Nearby } from '@/lib/activities/onMap'
 import { withStatus } from '@/lib/activities/rules'
-import { onActivityRead } from '@/lib/activities/useActivity'
+import { type ChangedActivities, renewed } from '@/lib/activities/useChangedActivities'
+import { useSearch } from '@/lib/async/search'
 import { useLoad } from '@/lib/async/useLoad'
-import { noteChange } from '@/lib/client/changes'
-import type { Activity, Coordinates, Page } from '@/lib/records'
+import { withoutKnown } from '@/lib/async/usePages'
+import type { Activity, Coordinates } from '@/lib/records'
 
-import { GOOD_FOR_MS } from './meetingRules'
+import { GOOD_FOR_MS, isOnMap } from './meetingRules'
 
-const NONE: Activity[] = []
-const TOLD_ON_MAP = ['title', 'startsAt', 'lat', 'lng', 'status'] as const
+const NONE: Nearby = { items: [], isWhole: true }
 
-/** The meetings around a point, once that is known, and joining them. */
-export function useNearby(center: Coordinates | undefined) {
-  const list = useLoad<Page<Activity>>(
+/** The meetings around a point, once that is known, with those that the user looks for by name, and joining them. */
+export function useNearby(center: Coordinates | undefined, typed: string, changed: ChangedActivities) {
+  const list = useLoad<Nearby>(
     (signal, showPart) => listNearby(center!, signal, showPart),
-    ['activities', center?.lat, center?.lng],
+    ['feed', center?.lat, center?.lng],
     { enabled: center !== undefined, goodForMs: GOOD_FOR_MS },
   )
-  const { data, error, amend } = list
-  useEffect(
-    () =>
-      onActivityRead((activityId, record) => {
-        const known = data?.items.find(({ id }) => id === activityId)
-        // The pins show the old record, too. Told under its own name, the open page would load again, and tell again.
-        if (known && TOLD_ON_MAP.some(field => known[field] !== record?.[field]))
-          noteChange('/notifications/activities')
-      }),
-    [data],
-  )
-  const retry = data ? list.reload : list.retry
+  const { items, isWhole } = list.data ?? NONE
+  // Another function would ask again.
+  const find = useCallback((q: string) => findNearby(center!, q), [center])
+  const search = useSearch(isWhole === false ? typed : '', find)
+  const retry = list.data ? list.reload : list.retry
 
   const onJoin = async (activity: Activity) => {
     const answer = await joinFromList(activity, router.push)
-    if (!answer) return
-    const join = (item: Activity) => (item.id === activity.id ? withStatus(item, answer.status) : item)
-    // After a lost answer the list is loading already, and may give another day.
-    amend(page => ({ ...page, items: page.items.map(join) }))
+    if (answer) changed.note(activity.id, withStatus(activity, answer.status))
   }
 
   return {
-    nearby: data?.items ?? NONE,
+    nearby: renewed([...items, ...withoutKnown(search.found ?? [], items)], changed.since(list.askedAt), isOnMap),
     /** More may come. */
-    loadingNearby: list.state === 'loading' || (!!data?.nextCursor && !error),
+    loadingNearby: list.state === 'loading' || isWhole === undefined || search.loading,
     /** Absent unless the last load has failed. */
-    retryNearby: error === undefined ? undefined : retry,
+    retryNearby: list.error !== undefined ? retry : search.failed ? async () => search.retry() : undefined,
     onJoin,
   }
 }

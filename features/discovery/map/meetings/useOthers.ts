@@ -3,15 +3,15 @@ import { useIsFocused } from 'expo-router'
 import { type LivePerson, useLivePeople } from '@/features/live-location/useLivePeople'
 import { useAuth } from '@/lib/account/session'
 import { listMyActivities } from '@/lib/activities/mine'
+import { type ChangedActivities, renewedOwn } from '@/lib/activities/useChangedActivities'
 import { useLoad } from '@/lib/async/useLoad'
 
-import { GOOD_FOR_MS, liveMeetingsOf } from './meetingRules'
+import { GOOD_FOR_MS, hasLiveMap, liveMeetingsOf } from './meetingRules'
 
 /** Those who share their position in the user's own meetings. They are asked for only while the tab is in front. */
-export function useOthers(): LivePerson[] {
+export function useOthers({ since }: ChangedActivities): LivePerson[] {
   const { user } = useAuth()
-  const { data: meetings = [] } = useLoad(async () => liveMeetingsOf(await listMyActivities()), ['activities'], {
-    goodForMs: GOOD_FOR_MS,
-  })
+  const { data: mine = [], askedAt } = useLoad(() => listMyActivities(), ['feed'], { goodForMs: GOOD_FOR_MS })
+  const meetings = liveMeetingsOf(renewedOwn(mine, since(askedAt), hasLiveMap))
   return useLivePeople(meetings, useIsFocused()).filter(({ userId }) => userId !== user?.id)
 }

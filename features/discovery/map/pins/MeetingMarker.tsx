@@ -82,14 +82,14 @@ function TimePin({ marker, isLive }: { marker: MapMarker; isLive: boolean }) {
 
 const CENTERED = { alignItems: 'center', justifyContent: 'center' } as const
 
-// The margins keep the shadows inside the image that Android makes of a pin.
+// A black pin has no shadow, which would look like a part of it. The margin keeps that of the others inside the image
+// that Android makes of a pin.
 const useStyles = themedStyles(theme => ({
   cluster: {
-    ...raisedPill(theme),
+    ...outlinedPill(theme),
     ...CENTERED,
     minWidth: 44,
     height: 44,
-    margin: SHAPE.shadow.control,
     paddingHorizontal: 8,
     backgroundColor: theme.ink,
   },
@@ -102,7 +102,7 @@ const useStyles = themedStyles(theme => ({
   chip: { ...outlinedPill(theme), paddingVertical: 1, paddingHorizontal: 8, backgroundColor: theme.bg },
   chipText: TEXT.badge(theme),
   pill: { ...raisedPill(theme), margin: SHAPE.shadow.control, paddingVertical: 6, paddingHorizontal: 11 },
-  pillLive: { backgroundColor: theme.ink },
+  pillLive: { backgroundColor: theme.ink, boxShadow: [] },
   pillText: { ...TEXT.smallLabel(theme), lineHeight: 17 },
   pillTextLive: { color: theme.bg },
 }))

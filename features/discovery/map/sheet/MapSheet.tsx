@@ -68,7 +68,7 @@ export function MapSheet({ sheet, search: { searching, submitted, placeMode }, c
                 {children(listHeights({ sheetH, pickBarH, searching, windowH, freeH }))}
               </SheetDrag>
               {searching && <PickBar onLayout={whenSized(setPickBarH)} />}
-              {isMovable && <View style={styles.pad} />}
+              {isMovable && placeMode && <View style={styles.pad} />}
             </View>
             {isMovable && sheetHidden && (
               <Pressable label="Открыть панель встреч" onPress={showSheet} style={StyleSheet.absoluteFill} />

@@ -2,7 +2,7 @@
 
 /** What stays in view of a sheet that was pushed away. */
 export const SHEET_PEEK = 66
-/** The room under the sheet's content. */
+/** The room under the places of a search, which their list may take. */
 export const RESTING_PAD = 24
 
 const ROW_H = 69
@@ -30,13 +30,13 @@ const searchListHeight = ({ sheetH, pickBarH, searching }: SearchRoom): number =
 /** `freeH` is the height above the tab bar or the keyboard; 0 until it is measured. */
 export function listHeights(room: SearchRoom & { windowH: number; freeH: number }) {
   const { windowH, freeH } = room
-  const underSubmittedTop = freeH - submittedTop(windowH) - CHROME - RESTING_PAD
+  const underSubmittedTop = freeH - submittedTop(windowH) - CHROME
   return {
     /** Of a list in a sheet whose top is fixed. */
     listHeight: searchListHeight(room),
     restingListMax: freeH > 0 ? Math.max(ROW_H, underSubmittedTop - RESTING_GAP) : ROWS_AT_REST * ROW_H,
     resultsListMax: Math.round(windowH * 0.65),
-    submittedListMax: freeH > 0 ? Math.max(ROW_H, underSubmittedTop) : undefined,
+    submittedListMax: freeH > 0 ? Math.max(ROW_H, underSubmittedTop - RESTING_PAD) : undefined,
   }
 }
 
