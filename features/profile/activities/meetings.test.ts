@@ -40,7 +40,7 @@ test('the next meeting is the nearest that has not begun', () => {
 test.each([
   [2, { goingCount: 3, capacity: 6 }, ' · идут 3 из 6'],
   [2, { goingCount: 3, capacity: 0 }, ''],
-  [-9, { peopleCount: 5 }, ' · было 5'],
+  [-9, { peopleCount: 5 }, ' · записалось 5'],
   [-9, { goingCount: 0, peopleCount: 5 }, ''],
   [2, { status: 'cancelled', goingCount: 3, capacity: 6 }, ' · отменена'],
 ] satisfies [number, Partial<Activity>, string][])(

@@ -2,7 +2,7 @@
 import { HOUR_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { formatWhen, toMs } from '@/lib/text/format'
+import { listedWhen, toMs } from '@/lib/text/format'
 
 /** People often stay on, and the service takes its time to close a meeting. */
 const AFTERGLOW_MS = 3 * HOUR_MS
@@ -29,11 +29,11 @@ export function profileMeetings(guest: Activity[], host: Activity[], now = Date.
 export const nextMeeting = (activities: Activity[], now: number): Activity | undefined =>
   activities.filter(({ status, startsAt }) => status === 'upcoming' && toMs(startsAt) > now).sort(byStart)[0]
 
-/** Завтра 19:00 · идут 3 из 6; пт 14 мар · 19:00 · было 5 */
+/** Завтра 19:00 · идут 3 из 6; Пт 14 мар · 19:00 · записалось 5; 14 мар 2024 · записалось 5 */
 export function whenLine(activity: Activity, now: number, today = now): string {
   const { status, startsAt, goingCount, peopleCount, capacity } = activity
-  if (status === 'cancelled') return dotted(formatWhen(startsAt, today), 'отменена')
+  if (status === 'cancelled') return dotted(listedWhen(startsAt, today), 'отменена')
   const count = goingCount ?? peopleCount ?? 0
-  const people = isPast(activity, now) ? `было ${count}` : !!capacity && `идут ${count} из ${capacity}`
-  return dotted(formatWhen(startsAt, today), count > 0 && people)
+  const people = isPast(activity, now) ? `записалось ${count}` : !!capacity && `идут ${count} из ${capacity}`
+  return dotted(listedWhen(startsAt, today), count > 0 && people)
 }

@@ -2,7 +2,6 @@ import { act, renderHook } from '@testing-library/react-native'
 
 import { listMyActivities, type MySide } from '@/lib/activities/mine'
 import type { Activity } from '@/lib/records'
-import { setConnected } from '@/test/comings'
 
 import { useMyActivities } from './useMyActivities'
 
@@ -18,8 +17,7 @@ test('somebody who only hosts is shown that side, and stays on it', async () => 
   expect(result.current.tab).toBe('host')
 
   serve('host', 'guest')
-  await act(async () => setConnected(false))
-  await act(async () => setConnected(true))
+  await act(() => result.current.loaded.reload())
   expect(result.current).toMatchObject({ tab: 'host', guest: [{}] })
 })
 

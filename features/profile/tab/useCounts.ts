@@ -1,26 +1,21 @@
 import { listMyPromises } from '@/lib/activities/after/debriefs'
 import { useLoad } from '@/lib/async/useLoad'
 import { listMyCommunities } from '@/lib/communities/api'
-import { circleCount, loadCircle } from '@/lib/people/circle'
+import { loadCircle } from '@/lib/people/circle'
 import { listMyPlaceLists } from '@/lib/places/lists'
 import { listMyPlaces } from '@/lib/places/mine'
 
-/** How much the user has of everything; a count is missing while it isn't known. */
-type Counts = Partial<Record<'circle' | 'promises' | 'places' | 'communities' | 'lists', number>>
+import { GOOD_FOR_MS } from '../activities/useMyActivities'
 
-const lengthOf = ({ length }: unknown[]): number => length
+/** Undefined while it isn't known. */
+const useCount = (list: () => Promise<unknown[]>, ...changedBy: string[]): number | undefined =>
+  useLoad(list, changedBy, { goodForMs: GOOD_FOR_MS }).data?.length
 
-async function loadCounts(): Promise<Counts> {
-  const [circle, promises, places, communities, lists] = await Promise.all(
-    [
-      loadCircle().then(circleCount),
-      listMyPromises('pending').then(lengthOf),
-      listMyPlaces().then(lengthOf),
-      listMyCommunities().then(lengthOf),
-      listMyPlaceLists().then(({ mine }) => mine.length),
-    ].map(count => count.catch(() => undefined)),
-  )
-  return { circle, promises, places, communities, lists }
-}
-
-export const useCounts = (): Counts => useLoad(loadCounts, [], { onFocus: true }).data ?? {}
+/** How much the user has of everything. */
+export const useCounts = () => ({
+  circle: useCount(async () => (await loadCircle()).linked, 'circle', 'blocks'),
+  promises: useCount(() => listMyPromises('pending'), 'promises'),
+  places: useCount(listMyPlaces, 'places'),
+  communities: useCount(listMyCommunities, 'communities'),
+  lists: useCount(async () => (await listMyPlaceLists()).mine, 'place-lists'),
+})
