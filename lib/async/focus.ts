@@ -1,9 +1,12 @@
 /** Whether a component's screen is the one that the user looks at. What stands outside all screens always is. */
 import { NavigationContext } from 'expo-router/react-navigation'
-import { use, useEffect, useState } from 'react'
+import { createContext, use, useEffect, useRef, useState } from 'react'
 
 import { useBrowserBack } from '../device/window/pageHistory'
 import { useLatest } from './useLatest'
+
+/** Around a part of a screen that is kept for later: whether it is out of sight. What has been opened over it stays. */
+export const PutAside = createContext(false)
 
 /**
  * Runs `start` whenever the screen gains focus while `enabled`, and the function that it returns when either ends.
@@ -12,10 +15,11 @@ import { useLatest } from './useLatest'
  */
 export function useWhileFocused(start: () => (() => void) | void, enabled = true, subject?: string): void {
   const screen = use(NavigationContext)
+  const isOn = !use(PutAside) && enabled
   const startLatest = useLatest(start)
 
   useEffect(() => {
-    if (!enabled) return
+    if (!isOn) return
     let running: { stop: (() => void) | void } | undefined
     const enter = () => {
       running ??= { stop: startLatest() }
@@ -27,7 +31,7 @@ export function useWhileFocused(start: () => (() => void) | void, enabled = true
     if (screen?.isFocused() ?? true) enter()
     const stops = [screen?.addListener('focus', enter), screen?.addListener('blur', leave), leave]
     return () => stops.forEach(stop => stop?.())
-  }, [screen, enabled, subject, startLatest])
+  }, [screen, isOn, subject, startLatest])
 }
 
 /** Gives the function that acts once its screen is in front: at once, or as soon as the user is back at it. */
@@ -42,22 +46,12 @@ export function useOnceFocused(): (act: () => void) => void {
 
 /** Calls back each time the screen gains focus, except when it opens with it. */
 export function useOnReturn(listener: () => unknown): void {
-  const screen = use(NavigationContext)
+  const hasOpened = useRef(false)
   const tell = useLatest(listener)
-
-  useEffect(() => {
-    if (!screen) return
-    // A screen that has just opened is told of the focus that it already has.
-    let isAway = !screen.isFocused()
-    const stops = [
-      screen.addListener('blur', () => (isAway = true)),
-      screen.addListener('focus', () => {
-        if (isAway) tell()
-        isAway = false
-      }),
-    ]
-    return () => stops.forEach(stop => stop())
-  }, [screen, tell])
+  useWhileFocused(() => {
+    if (hasOpened.current) tell()
+  })
+  useEffect(() => void (hasOpened.current = true), [])
 }
 
 /** For what lies over a screen: closes it when another screen comes in front, and in place of the browser's Back. */
