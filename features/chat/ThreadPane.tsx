@@ -2,10 +2,12 @@
 import { useRouter } from 'expo-router'
 
 import { useLoad } from '@/lib/async/useLoad'
-import { chatCalls, listDirectChats } from '@/lib/chats/api'
+import { chatCalls } from '@/lib/chats/api'
+import { listDirectChats } from '@/lib/chats/lists'
 import { getProfile } from '@/lib/people/api'
 import type { DirectChatRow } from '@/lib/records'
 import { dayAndMonth } from '@/lib/text/format'
+import { quoted } from '@/lib/text/quotes'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -40,7 +42,7 @@ export function ThreadPane({ id, name, asPane }: ChatPaneProps) {
       peerId={userId}
       headerExtra={
         sharedCount > 0 && (
-          <Text numberOfLines={2} style={styles.shared}>
+          <Text numberOfLines={1} style={styles.shared}>
             {sharedLine(last?.title, sharedCount)}
           </Text>
         )
@@ -48,7 +50,7 @@ export function ThreadPane({ id, name, asPane }: ChatPaneProps) {
       headerAction={!!userId && <InviteButton peer={{ id: userId, name: peer.name }} />}
       onReport={userId ? report : undefined}
       emptyCaption={last ? `Вы виделись на «${last.title}» ${dayAndMonth(new Date(last.startsAt))}` : undefined}
-      quickReplies={last ? [{ key: 'hello', label: `Привет! Мы виделись на «${last.title}»…` }] : undefined}
+      quickReplies={last ? [{ key: 'hello', label: `Привет! Мы виделись на ${quoted(last.title)}…` }] : undefined}
       quickRepliesWhenEmpty
     />
   )

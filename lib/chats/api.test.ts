@@ -1,7 +1,8 @@
 import { personId, useTestService } from '@/test/service'
 
-import { listDirectChats, removeChat } from './api'
+import { removeChat } from './api'
 import { resolveDirectThreadId } from './history'
+import { listDirectChats } from './lists'
 
 const service = useTestService()
 

@@ -3,20 +3,9 @@ import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
 import { api, type ApiPath, path, withQuery } from '../client/api'
 import { deleteRecord } from '../client/deleteRecord'
 import { makeSure } from '../client/whatBecameOf'
-import type {
-  ActivityChatRow,
-  ChatAddress,
-  ChatKind,
-  ChatPrefsWrite,
-  CommunityChatRow,
-  DirectChatRow,
-  Message,
-  MessageHit,
-  Poll,
-  PollWrite,
-  Reaction,
-} from '../records'
+import type { ChatAddress, ChatKind, ChatPrefsWrite, Message, MessageHit, Poll, PollWrite, Reaction } from '../records'
 import { historyQuery, type LoadedHistory, normalizeHistory } from './history'
+import { listChats } from './lists'
 import { postMessage } from './postMessage'
 
 // ───────────── One conversation ─────────────
@@ -78,27 +67,6 @@ export const postVote = async (messageId: string, optionIds: string[]): Promise<
   recordFrom(await api.post<{ poll: Poll }>(path`/messages/${messageId}/poll/votes`, { optionIds }), 'poll')
 
 // ───────────── The list ─────────────
-
-/** Direct chats, those of meetings and those of communities, under the names that they are stored by. */
-export interface ChatLists {
-  t1: DirectChatRow[]
-  a1: ActivityChatRow[]
-  c1: CommunityChatRow[]
-}
-
-const listRows = async <Row>(list: ApiPath): Promise<Row[]> =>
-  listFrom(await api.get<ListAnswer<Row, 'threads' | 'items'>>(list), 'threads', 'items')
-
-export const listDirectChats = (): Promise<DirectChatRow[]> => listRows(path`/threads`)
-
-export async function listChats(): Promise<ChatLists> {
-  const [t1, a1, c1] = await Promise.all([
-    listDirectChats(),
-    listRows<ActivityChatRow>(path`/threads/activities`),
-    listRows<CommunityChatRow>(path`/threads/communities`),
-  ])
-  return { t1, a1, c1 }
-}
 
 export const saveChatPrefs = (kind: ChatKind, id: string, prefs: ChatPrefsWrite): Promise<void> =>
   api.patch(path`/chats/${kind}/${id}/prefs`, prefs, { repeatable: true })

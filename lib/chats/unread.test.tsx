@@ -57,30 +57,47 @@ test('counts at the start, on return, on a message and after a conversation, and
   expect(result.current).toBe(5)
   expect(mockBadge).toHaveBeenCalledTimes(1)
 
-  answer({ threads: [{ unread: 6 }] })
-  sendLive('message.created', { threadId: '5' })
-  await waitFor(() => expect(result.current).toBe(6))
-
   answer({ threads: [{ unread: 7 }] })
   act(() => [false, true].forEach(setConnected))
   await waitFor(() => expect(result.current).toBe(7))
-
-  await act(async () => receivePush('MESSAGE'))
-  expect(countUnread()).toBe(4)
-  await act(async () => receivePush('message'))
-  expect(countUnread()).toBe(5)
+  expect(countUnread()).toBe(3)
 
   for (const [path, counts] of [
-    ['/thread/5', 5],
-    ['/thread/6', 6],
-    ['/feed', 7],
-    ['/map', 7],
+    ['/thread/5', 3],
+    ['/thread/6', 4],
+    ['/feed', 5],
+    ['/map', 5],
   ] as const) {
     mockPathname = path
     rerender({})
     await act(async () => {})
     expect([path, countUnread()]).toEqual([path, counts])
   }
+})
+
+test('of many messages the first counts at once, and the others together; those of the open chat and of communities don’t', async () => {
+  jest.useFakeTimers()
+  await setToken('secret')
+  answer({ user: { id: 'me', profileComplete: true } })
+  mockPathname = '/thread/5'
+  renderHook(useChatUnread, { wrapper: AuthProvider })
+  const countsAfter = async (ms: number) => {
+    await act(() => jest.advanceTimersByTimeAsync(ms))
+    return countUnread()
+  }
+  expect(await countsAfter(1)).toBe(1)
+  sendLive('message.created', { threadId: '5' })
+  sendLive('message.created', { communityId: '6' })
+  expect(await countsAfter(5000)).toBe(1)
+
+  sendLive('message.created', { threadId: '6' })
+  expect(await countsAfter(500)).toBe(2)
+  receivePush('MESSAGE')
+  for (let count = 0; count < 5; count += 1) sendLive('message.created', { threadId: '6' })
+  receivePush('message')
+  expect(await countsAfter(500)).toBe(2)
+  expect(await countsAfter(5000)).toBe(3)
+  jest.useRealTimers()
 })
 
 test('asks again for a count that has failed, until it is there', async () => {

@@ -5,7 +5,7 @@ import { useWhileFocused } from '@/lib/async/focus'
 import { useAppActive } from '@/lib/async/useAppActive'
 import { useRetry } from '@/lib/async/useRetry'
 import type { ChatCalls } from '@/lib/chats/api'
-import { announceChatRead } from '@/lib/chats/unread'
+import { announceChatRead } from '@/lib/chats/lists'
 import { subscribeWs } from '@/lib/client/liveUpdates'
 import { useRefetchOnResume } from '@/lib/client/network'
 

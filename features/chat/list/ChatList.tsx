@@ -7,7 +7,8 @@ import { RefreshControl, View } from 'react-native'
 import { useSearch } from '@/lib/async/search'
 import type { Loaded } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
-import { type ChatLists, searchMessages } from '@/lib/chats/api'
+import { searchMessages } from '@/lib/chats/api'
+import type { ChatLists } from '@/lib/chats/lists'
 import type { ChatRow, MessageHit } from '@/lib/records'
 import { ListBody } from '@/ui/screen/ListBody'
 import { EmptyAction } from '@/ui/states/EmptyAction'
@@ -111,13 +112,11 @@ export function ChatList({ lists, failed, query, filter, openChat, pull, onOpen,
         ) : null
       }
       refreshControl={<RefreshControl {...pull} />}
-      contentContainerStyle={styles.content}
     />
   )
 }
 
 const useStyles = themedStyles(theme => ({
-  content: { paddingHorizontal: 20, paddingBottom: 32 },
   title: { ...TEXT.sectionTitle(theme), paddingVertical: 8 },
   quiet: { paddingTop: 32 },
 }))

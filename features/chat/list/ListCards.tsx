@@ -2,7 +2,7 @@
 import { View } from 'react-native'
 
 import type { ChatRow, MessageHit } from '@/lib/records'
-import { firstNameOf, formatChatTime } from '@/lib/text/format'
+import { firstNameOf, listedChatTime } from '@/lib/text/format'
 import { PressableCard } from '@/ui/cards/PressableCard'
 import { holdForMenu } from '@/ui/gestures/holdForMenu'
 import { Icon, type IconName } from '@/ui/icons/Icon'
@@ -35,7 +35,7 @@ export function ChatCard({ row, term, now, isOpen, onOpen, onMenu }: ChatCardPro
   const { kind, name, muted, pinned, unread, unreadMark } = chat
   const isEmpty = kind !== 'direct' && !('hasMessages' in row && row.hasMessages)
   const preview = isEmpty ? 'Пока ни одного сообщения' : row.preview
-  const time = row.time && !(isEmpty && kind === 'activity') ? formatChatTime(row.time, now) : ''
+  const time = row.time && !(isEmpty && kind === 'activity') ? listedChatTime(row.time, now) : ''
   const phase = isMeetingRow(row) && chatPhaseLine(row.startsAt, row.goingCount, now, row.endsAt)
 
   return (
@@ -102,7 +102,7 @@ export function HitCard({ hit, term, now, onOpen }: HitCardProps) {
             {hit.chatName}
           </Text>
           <Text maxFontSizeMultiplier={TIME_SCALE_CAP} style={styles.time}>
-            {formatChatTime(hit.createdAt, now)}
+            {listedChatTime(hit.createdAt, now)}
           </Text>
         </View>
         <Text numberOfLines={2} style={styles.snippet}>

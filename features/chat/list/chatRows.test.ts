@@ -1,6 +1,6 @@
 import type { ChatRow } from '@/lib/records'
 
-import type { ChatLists } from '@/lib/chats/api'
+import type { ChatLists } from '@/lib/chats/lists'
 import { type ChatFilter, sectionsOf, targetOf, withRow } from './chatRows'
 
 const LISTS = {

@@ -1,5 +1,5 @@
 /** What a row of the chat list stands for, and which rows show in what order. */
-import type { ChatLists } from '@/lib/chats/api'
+import type { ChatLists } from '@/lib/chats/lists'
 import type { ActivityChatRow, ChatRow, CommunityChatRow, MessageHit } from '@/lib/records'
 import { toMs } from '@/lib/text/format'
 

@@ -1,6 +1,6 @@
 /** The lists of chats as they were last loaded. */
-import type { ChatLists } from '@/lib/chats/api'
 import { CHAT_LIST_CACHE_KEY } from '@/lib/chats/history'
+import type { ChatLists } from '@/lib/chats/lists'
 import { cacheGet, cacheSet } from '@/lib/storage/cache'
 
 export const NO_CHATS: ChatLists = { t1: [], a1: [], c1: [] }

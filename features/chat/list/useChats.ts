@@ -5,17 +5,16 @@ import { watchSession } from '@/lib/account/deviceWipe'
 import { changeAtOnce } from '@/lib/async/changeAtOnce'
 import { useWhileFocused } from '@/lib/async/focus'
 import { useLoad } from '@/lib/async/useLoad'
-import { listChats, removeChat, saveChatPrefs } from '@/lib/chats/api'
-import { onChatRead, watchChatLists } from '@/lib/chats/unread'
+import { removeChat, saveChatPrefs } from '@/lib/chats/api'
+import { listChats, onChatRead, watchChatLists } from '@/lib/chats/lists'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import type { ChatPrefsWrite } from '@/lib/records'
+import { quoted } from '@/lib/text/quotes'
 import { notify } from '@/ui/toast/toast'
 
 import { chatIdOf, identityOf } from '../conversation/chatId'
 import { type ChatTarget, withRow } from './chatRows'
 import { NO_CHATS, readStoredLists, storeLists } from './storedLists'
-
-const FOLLOW_PAUSE_MS = 300
 
 /** A row's preferences as the service takes them. */
 const PREFS = {
@@ -34,18 +33,7 @@ export function useChats() {
     onLoaded: lists => isSameSession() && storeLists(lists),
   })
 
-  useWhileFocused(() => {
-    let pause: ReturnType<typeof setTimeout> | undefined
-    // Several messages share a load. One from before a receipt would count its chat as unread again.
-    const follow = () => {
-      pause ??= setTimeout(() => {
-        pause = undefined
-        void reload()
-      }, FOLLOW_PAUSE_MS)
-    }
-    const stops = [watchChatLists(follow), onChatRead(follow), () => clearTimeout(pause)]
-    return () => stops.forEach(stop => stop())
-  })
+  useWhileFocused(() => watchChatLists(reload))
   useEffect(
     () => onChatRead(chat => amend(lists => withRow(lists, chatIdOf(chat), { unread: 0, unreadMark: false }))),
     [amend],
@@ -63,7 +51,7 @@ export function useChats() {
   const remove = async (chat: ChatTarget) => {
     const isConfirmed = await askUser({
       title: 'Удалить чат?',
-      message: `«${chat.name}» исчезнет из вашего списка. У собеседников переписка останется, и чат вернётся, если вам напишут.`,
+      message: `${quoted(chat.name)} исчезнет из вашего списка. У собеседников переписка останется, и чат вернётся, если вам напишут.`,
       confirm: 'Удалить',
       danger: true,
     })
