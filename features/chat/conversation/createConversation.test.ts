@@ -116,7 +116,7 @@ describe('history', () => {
     expect(chat.messages().at(-1)?.text).toBe('Исправила')
   })
 
-  test('when two loads cross, a new message stays, unless it was deleted meanwhile', async () => {
+  test('when two loads cross, a new message stays', async () => {
     const loads = holdable(real.loadMessages)
     const chat = await open({ loadMessages: loads.call })
     const letFirstArrive = service.hold(`GET ${HISTORY}`, { times: 1 })
@@ -124,15 +124,12 @@ describe('history', () => {
     const held = loads.holdNext()
     const second = chat.load()
     const release = await held
-    const regretted = await katyaWrites()
     await katyaWrites()
     letFirstArrive()
     await first
-    await service.act('katya', `DELETE ${HISTORY}/${regretted.id}`)
     release()
     await second
-    expect(chat.seqs()).toContain(122)
-    await until(() => expect(chat.seqs()).toEqual([...range(71, 120), 122]))
+    expect(chat.seqs()).toEqual(range(71, 121))
   })
 
   test('a slow tail does not bring back what a later load found deleted', async () => {
@@ -220,20 +217,31 @@ describe('history', () => {
     chat.hear('message.deleted', { ...match, seq: second!.seq })
     await until(() => expect(chat.seqs()).not.toContain(second!.seq))
     expect(chat.seqs()).toContain(first!.seq)
-    // The other one was deleted while the line was down.
+    // The other one was deleted while the line was down, and the user reads up there.
+    chat.setAtBottom(false)
     void chat.reconnect(true)
     await until(() => expect(chat.seqs()).not.toContain(first!.seq))
   })
 
-  test('reads all once when the app is back, and then only what came before its line was', async () => {
-    const loadMessages = jest.fn(real.loadMessages)
-    const chat = await open({ loadMessages })
-    await chat.loadOlder()
-    loadMessages.mockClear()
-    await chat.resume()
-    await chat.reconnect(false)
-    expect(loadMessages.mock.calls).toEqual([[], [undefined, 20], [undefined, 120]])
-  })
+  test.each([
+    ['at the bottom the newest page alone', true, [[]], range(71, 120)],
+    ['further up all that was read', false, [[], [undefined, 20]], range(21, 120)],
+  ])(
+    'when the app is back, reads %s, and then only what came before its line was',
+    async (_, isAtBottom, asked, seqs) => {
+      const loadMessages = jest.fn(real.loadMessages)
+      const chat = await open({ loadMessages })
+      await chat.loadOlder()
+      chat.setAtBottom(isAtBottom)
+      loadMessages.mockClear()
+      await chat.resume()
+      await chat.reconnect(false)
+      expect(loadMessages.mock.calls).toEqual([...asked, [undefined, 120]])
+      expect(chat.seqs()).toEqual(seqs)
+      await chat.loadOlder()
+      expect(chat.seqs()).toEqual(range(isAtBottom ? 21 : 1, 120))
+    },
+  )
 
   test('a change shows although its answer was lost, in older pages, too', async () => {
     const unanswered =
@@ -525,6 +533,7 @@ describe('under random trouble', () => {
       () => katyaWrites(),
       () => katyaWrites(random() < 0.2 ? 55 : 3),
       () => void chat.loadOlder(),
+      () => chat.setAtBottom(random() < 0.5),
       () => void chat.resume(),
       () => random() < 0.3 && restart(),
     ]

@@ -22,5 +22,6 @@ export function createReceipts(post: (upTo: Message) => Promise<void>) {
     setWatched(watched: boolean): void {
       isWatched = watched
     },
+    isWatched: () => isWatched,
   }
 }

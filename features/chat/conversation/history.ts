@@ -40,18 +40,6 @@ export const withTail = (history: History, tail: Message[]): History => ({
   anchor: Math.max(history.anchor, newestSeq(tail)),
 })
 
-/** Drops what a tail lacks of the messages after its `seq`, unless they came while it was on its way. */
-export function withoutDeleted(
-  history: History,
-  after: number,
-  tail: Message[],
-  cameMeanwhile: (message: Message) => boolean,
-): History {
-  const tailIds = new Set(tail.map(({ id }) => id))
-  const isLeft = (message: Message) => message.seq <= after || tailIds.has(message.id) || cameMeanwhile(message)
-  return { ...history, messages: history.messages.filter(isLeft) }
-}
-
 /** Adds the answer to a send. What others wrote just before it may not be here yet: then the anchor stays. */
 export function withSent(history: History, sent: Message): History {
   if (sent.seq <= history.anchor) return history
@@ -60,24 +48,27 @@ export function withSent(history: History, sent: Message): History {
 }
 
 /**
- * Takes the newest page. Within its span it is the truth: what it lacks was deleted. Older messages stay when they join
- * it, and newer ones when they came while it was on its way.
+ * Takes the newest page. Within its span it is the truth: what it lacks was deleted. Newer messages stay when they were
+ * not there `before` it was asked for, and older ones when they join it, unless they are outdated.
  */
 export function withNewestPage(
   history: History,
   { messages: page, nextBefore = null }: LoadedHistory,
-  cameMeanwhile: (message: Message) => boolean,
+  before: Message[],
+  keepsOlder: boolean,
 ): History {
   const pageStart = page[0]?.seq ?? 0
   const anchor = newestSeq(page)
   const pageIds = new Set(page.map(({ id }) => id))
   const joinsOlder =
+    keepsOlder &&
     history.pageStart !== null &&
     nextBefore !== null &&
     history.messages.some(({ id, seq }) => seq <= history.anchor && pageIds.has(id))
 
+  const idsBefore = new Set(before.map(({ id }) => id))
   const older = joinsOlder ? history.messages.filter(({ seq }) => seq < pageStart) : []
-  const newer = history.messages.filter(message => message.seq > anchor && cameMeanwhile(message))
+  const newer = history.messages.filter(({ id, seq }) => seq > anchor && !idsBefore.has(id))
   return {
     messages: [...older, ...page, ...newer],
     anchor,

@@ -16,6 +16,12 @@ export const keyOf = ({ clientMessageId, id }: Message): string => clientMessage
 export const gistOf = ({ poll, text, imageUrl }: Partial<Pick<Message, 'poll' | 'text' | 'imageUrl'>>): string =>
   poll?.question || text || (imageUrl ? 'Фото' : '')
 
+/** What a screen reader calls a message: the eye tells by side and colour who wrote it. */
+export function spokenOf(message: Message, mine: boolean): string {
+  const author = mine ? 'Вы' : message.senderName
+  return author ? `${author}: ${gistOf(message)}` : gistOf(message)
+}
+
 export const temporaryMessage = (entry: OutboxEntry, status: 'sending' | 'failed', senderId = 'me'): Message => ({
   ...entry,
   id: TEMPORARY + entry.clientMessageId,

@@ -1,0 +1,66 @@
+/** What the user does to messages that the service holds: an edit and a deletion show at once, and are undone if they fail. */
+import type { ChatCalls } from '@/lib/chats/api'
+import type { Message } from '@/lib/records'
+
+import type { Reader } from './createReader'
+
+type Calls = Pick<ChatCalls, 'editMessage' | 'deleteMessage'>
+
+export const createChanges = (reader: Reader, { editMessage, deleteMessage }: Calls) => ({
+  /** Shows what the service answers to a reaction or a vote, or what has become of it. Rejects as `ask` does. */
+  async showAnswer(id: string, ask: () => Promise<Partial<Message>>): Promise<void> {
+    const shown = reader.find(id)
+    let isOvertaken: boolean
+    try {
+      const answer = await ask()
+      isOvertaken = reader.find(id) !== shown
+      reader.change(id, answer)
+    } catch (error) {
+      await reader.recheck(id)
+      throw error
+    }
+    // What was read meanwhile may have known of later reactions and votes.
+    if (isOvertaken) await reader.recheck(id)
+  },
+
+  /** Rejects once it is undone. */
+  async edit({ id }: Message, text: string): Promise<void> {
+    const former = reader.find(id)
+    reader.change(id, { text, editedAt: new Date().toISOString() })
+    const shown = reader.find(id)
+    try {
+      await editMessage?.(id, text)
+      void reader.recheck(id)
+    } catch (error) {
+      await reader.recheck(id)
+      // Without an answer, what stands there is still what was only tried.
+      if (former && reader.find(id) === shown) reader.change(id, former)
+      if (reader.find(id)?.text !== text) throw error
+    }
+  },
+
+  /** Rejects once it is undone. */
+  async remove(id: string): Promise<void> {
+    reader.setDeleted(id, true)
+    try {
+      await deleteMessage?.(id)
+    } catch (error) {
+      await reader.recheck(id)
+      if (reader.find(id)) {
+        reader.setDeleted(id, false)
+        throw error
+      }
+    }
+  },
+
+  /** One after another; those that fail stay. */
+  async removeAll(ids: string[]): Promise<void> {
+    for (const id of ids) {
+      await deleteMessage?.(id).then(
+        () => reader.setDeleted(id, true),
+        () => {},
+      )
+    }
+    void reader.recheck(...ids)
+  },
+})
