@@ -4,7 +4,6 @@ import { useState } from 'react'
 import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { createStore } from '@/lib/async/store'
 import { RoundButton } from '@/ui/buttons/RoundButton'
 import { SearchField } from '@/ui/fields/SearchField'
 import { Pill } from '@/ui/pills/Pill'
@@ -17,7 +16,6 @@ import { TEXT, themedStyles } from '@/ui/theme'
 
 import { ActivityChatPane } from './ActivityChatPane'
 import { CommunityChatPane } from './CommunityChatPane'
-import { PaneDraft } from './composer/Composer'
 import { identityOf } from './conversation/chatId'
 import { ChatList } from './list/ChatList'
 import { ChatMenu } from './list/ChatMenu'
@@ -50,14 +48,12 @@ export function ChatsScreen() {
   const [query, setQuery] = useState('')
   const [filter, setFilter] = useState<ChatFilter>('all')
   const [opened, setOpened] = useState<ChatName>()
-  const [draft] = useState(() => createStore(''))
   // The chat stays while its menu fades out.
   const [menu, setMenu] = useState<{ chat: ChatTarget; visible: boolean }>()
 
   const openChat = ({ kind, id, name }: ChatName) => {
     if (!id) return
     if (!wide) return router.push({ pathname: KINDS[kind].pathname, params: { id, name } })
-    if (opened?.kind !== kind || opened.id !== id) draft.set('')
     setOpened({ kind, id, name })
   }
 
@@ -89,14 +85,12 @@ export function ChatsScreen() {
     </View>
   )
 
-  const pane = opened && (
-    <PaneDraft key={identityOf(opened)} value={draft}>
-      <OpenChat {...opened} />
-    </PaneDraft>
-  )
-
   return (
-    <ListBesidePane hint="Выберите переписку слева" pane={pane}>
+    <ListBesidePane
+      hint="Выберите переписку слева"
+      // Out of sight it would go on marking messages as read.
+      pane={wide && opened && <OpenChat key={identityOf(opened)} {...opened} />}
+    >
       <Screen tab header={header}>
         {chats.isLoading ? (
           <Spinner fill />

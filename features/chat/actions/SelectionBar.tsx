@@ -1,5 +1,6 @@
 /** What takes the place of a conversation's header and composer while messages are selected, and the tick beside each. */
 import { View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { IconButton } from '@/ui/buttons/IconButton'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
@@ -8,20 +9,21 @@ import type { MenuAction } from '@/ui/messages/MessageMenu'
 import { FONT_SCALE_CAP, Text } from '@/ui/Text'
 import { outlinedPill, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
-import { HEADER_CONTENT_HEIGHT, headerBar } from '../screen/ChatHeader'
+import { headerBar } from '../screen/ChatHeader'
 import { ACTIONS } from './offeredActions'
 
 interface HeaderProps {
   count: number
   actions: MenuAction[]
   onClose: () => void
-  paddingTop: number
+  minHeight: number
 }
 
-export function SelectionHeader({ count, actions, onClose, paddingTop }: HeaderProps) {
+export function SelectionHeader({ count, actions, onClose, minHeight }: HeaderProps) {
   const styles = useStyles()
+  const { top } = useSafeAreaInsets()
   return (
-    <View style={[styles.header, { paddingTop }]}>
+    <View style={[styles.header, { minHeight, paddingTop: top + 6 }]}>
       <IconButton icon="close" size={24} label="Снять выделение" onPress={onClose} />
       <Text role="heading" aria-live="polite" style={styles.count}>
         Выбрано {count}
@@ -65,10 +67,10 @@ export function SelectionFooter({ onReply, onForward, paddingBottom }: FooterPro
 
 export function SelectionMark({ on }: { on: boolean }) {
   const styles = useStyles()
-  const { fillInk } = useTheme()
+  const { bg } = useTheme()
   return (
     <View style={[styles.mark, on && styles.markOn]}>
-      {on && <Icon name="check" size={14} strokeWidth={2.6} color={fillInk} />}
+      {on && <Icon name="check" size={14} strokeWidth={2.6} color={bg} />}
     </View>
   )
 }
@@ -76,7 +78,7 @@ export function SelectionMark({ on }: { on: boolean }) {
 const useStyles = themedStyles(theme => ({
   header: headerBar(theme),
   count: { ...TEXT.title(theme), flex: 1 },
-  actions: { minHeight: HEADER_CONTENT_HEIGHT, flexDirection: 'row', alignItems: 'center', gap: 18 },
+  actions: { flexDirection: 'row', alignItems: 'center', gap: 18 },
   footer: {
     flexDirection: 'row',
     gap: 10,
@@ -87,5 +89,5 @@ const useStyles = themedStyles(theme => ({
   },
   button: { minHeight: 48, paddingHorizontal: 0 },
   mark: { ...outlinedPill(theme), width: 22, height: 22, alignItems: 'center', justifyContent: 'center' },
-  markOn: { backgroundColor: theme.fillStrong },
+  markOn: { backgroundColor: theme.ink },
 }))

@@ -14,6 +14,7 @@ import type { Anchor } from '@/ui/messages/menuPlacement'
 import { type MenuAction, MessageMenu } from '@/ui/messages/MessageMenu'
 import { notify } from '@/ui/toast/toast'
 
+import { hasDraft, keepDraft } from '../composer/drafts'
 import type { Conversation } from '../conversation/createConversation'
 import { isMine, keyOf } from '../conversation/messageRules'
 import type { RowActions } from '../messages/rowActions'
@@ -29,9 +30,7 @@ export function useMessageActions(conversation: Conversation, messages: Message[
   const { setForward } = usePending()
   const [pressed, setPressed] = useState<{ message: Message; anchor: Anchor | null }>()
   const [replyTarget, setReplyTarget] = useState<Message>()
-  /** The first is open, if there is one. The others failed meanwhile, and wait with what was typed. */
-  const [edits, setEdits] = useState<(Message | undefined)[]>([])
-  const [edited] = edits
+  const [edited, setEdited] = useState<Message>()
   const [selectedKeys, setSelectedKeys] = useState<string[]>([])
 
   const rights = { userId, canEdit: !!calls.editMessage, canDelete: !!calls.deleteMessage }
@@ -44,14 +43,9 @@ export function useMessageActions(conversation: Conversation, messages: Message[
 
   const startEdit = (message: Message) => {
     setReplyTarget(undefined)
-    setEdits(([, ...failed]) => {
-      const others = failed.filter(edit => edit?.id !== message.id)
-      return [failed.find(edit => edit?.id === message.id) ?? message, ...others]
-    })
+    setEdited(message)
     clearSelection()
   }
-  // The next one opens, unless its message has been deleted by now.
-  const endEdit = () => setEdits(([, ...failed]) => failed.filter(edit => messages.some(({ id }) => id === edit?.id)))
   const startReply = (message: Message) => {
     setReplyTarget(message)
     clearSelection()
@@ -105,16 +99,15 @@ export function useMessageActions(conversation: Conversation, messages: Message[
     cancelReply: () => setReplyTarget(undefined),
 
     edited,
-    cancelEdit: endEdit,
-    async saveEdit(text: string, isWritingOn: () => boolean): Promise<void> {
-      endEdit()
+    cancelEdit(): void {
+      if (edited) keepDraft(edited.id)
+      setEdited(undefined)
+    },
+    async saveEdit(text: string): Promise<void> {
+      setEdited(undefined)
       if (!edited || (await edit(conversation, edited, text))) return
-      setEdits(others => {
-        // One of the same message that was begun since knows better.
-        if (others.some(other => other?.id === edited.id)) return others
-        const isFieldTaken = others.length === 0 && isWritingOn()
-        return [...(isFieldTaken ? [undefined] : others), { ...edited, text }]
-      })
+      // The next «Изменить» finds the words, unless others have been typed there since.
+      if (!hasDraft(edited.id)) keepDraft(edited.id, text)
     },
 
     selection: first && {

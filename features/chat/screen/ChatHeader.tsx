@@ -28,7 +28,7 @@ export interface ChatHeaderProps {
   asPane?: boolean
 }
 
-/** Shared with the bar that takes the header's place, so that the messages stay where they are. */
+/** Shared with the bar that takes the header's place. */
 export const headerBar = (theme: Theme) =>
   ({
     flexDirection: 'row',
@@ -39,8 +39,6 @@ export const headerBar = (theme: Theme) =>
     borderBottomWidth: SHAPE.borderWidth,
     borderBottomColor: theme.line,
   }) as const
-
-export const HEADER_CONTENT_HEIGHT = 46
 
 /** In a narrower window a face and an action leave three letters of the name. */
 const ROOMY_WIDTH = 360
@@ -71,7 +69,7 @@ export function ChatHeader(props: ChatHeaderProps) {
       <View style={[styles.titleArea, { minWidth }]}>
         {hasFace && <Avatar {...avatar} name={title} size={FACE} />}
         <View style={styles.words}>
-          <Text role="heading" numberOfLines={1} style={styles.title}>
+          <Text role="heading" numberOfLines={2} style={styles.title}>
             {title}
           </Text>
           {headerExtra ||
@@ -96,7 +94,7 @@ export function ChatHeader(props: ChatHeaderProps) {
 
 const useStyles = themedStyles(theme => ({
   bar: { ...headerBar(theme), flexWrap: 'wrap', justifyContent: 'flex-end' },
-  titleArea: { flex: 1, minHeight: HEADER_CONTENT_HEIGHT, flexDirection: 'row', alignItems: 'center', gap: GAP },
+  titleArea: { flex: 1, minHeight: 46, flexDirection: 'row', alignItems: 'center', gap: GAP },
   buttons: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   words: { flex: 1 },
   title: TEXT.title(theme),

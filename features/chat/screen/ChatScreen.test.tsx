@@ -3,8 +3,9 @@ import '@/test/flashList'
 import { act, fireEvent, screen, userEvent, waitFor, within } from '@testing-library/react-native'
 import { Slot, Stack, Tabs } from 'expo-router'
 import { type ComponentType, useEffect } from 'react'
-import { Alert, Dimensions, Text, ToastAndroid } from 'react-native'
+import { Dimensions, Text, ToastAndroid } from 'react-native'
 
+import { wipeDevice } from '@/lib/account/deviceWipe'
 import type { Message } from '@/lib/records'
 import { wipeLocalData } from '@/lib/storage/cache'
 import { PendingProvider, usePending } from '@/shell/PendingPicks'
@@ -53,7 +54,8 @@ const toasted = (start: string) =>
 const bodiesOf = (end: string) => service.requests().flatMap(({ path, body }) => (path.endsWith(end) && body) || [])
 
 async function fromMenu(message: string, action: string): Promise<void> {
-  fireEvent(await screen.findByLabelText(message), 'longPress')
+  // As a screen reader does it, for which there is no long press.
+  fireEvent(await screen.findByLabelText(`Вы: ${message}`), 'accessibilityAction')
   await press(action)
 }
 
@@ -96,7 +98,7 @@ describe('a direct chat', () => {
     for (const text of ['Раз', 'Два']) await service.act('masha', 'POST /messages', { ...WITH_OLYA, text })
     service.refuse('PATCH /threads/*/messages/*', { status: 503 })
     showOlya()
-    await screen.findByLabelText('Раз')
+    await screen.findByLabelText('Вы: Раз')
     type('Сообщение', 'Черновик')
 
     await fromMenu('Раз', 'Выбрать')
@@ -107,18 +109,19 @@ describe('a direct chat', () => {
     await press('Сохранить правку')
 
     await toasted('Не получилось изменить сообщение')
-    await screen.findByDisplayValue('Три')
-    await press('Сохранить правку')
-    await screen.findByDisplayValue('Три')
-    expect(screen.getByLabelText('Два')).toBeOnTheScreen()
+    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Черновик')
+    await fromMenu('Два', 'Изменить')
+    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Три')
     await press('Отменить правку')
     expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Черновик')
+    await fromMenu('Два', 'Изменить')
+    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Два')
   })
 
   test('a double tap saves an edit, and leaves the draft behind it unsent', async () => {
     await service.act('masha', 'POST /messages', { ...WITH_OLYA, text: 'Раз' })
     showOlya()
-    await screen.findByLabelText('Раз')
+    await screen.findByLabelText('Вы: Раз')
     type('Сообщение', 'Черновик')
     await fromMenu('Раз', 'Изменить')
     type('Сообщение', 'Два')
@@ -129,69 +132,21 @@ describe('a direct chat', () => {
     expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('')
   })
 
-  /** Changes «Раз». Gives the function that lets the service refuse it. */
-  async function saveEditInVain(text: string): Promise<() => void> {
+  test('a late failure of an edit leaves the field to what is being written by then', async () => {
+    await service.act('masha', 'POST /messages', { ...WITH_OLYA, text: 'Раз' })
     const refuse = service.hold('PATCH /threads/*/messages/*', { status: 503, times: 1 })
     showOlya()
     await fromMenu('Раз', 'Изменить')
-    type('Сообщение', text)
+    type('Сообщение', 'Два')
     await press('Сохранить правку')
-    return refuse
-  }
-
-  test('opens a failed edit again once the one begun since has ended', async () => {
-    for (const text of ['Раз', 'Два']) await service.act('masha', 'POST /messages', { ...WITH_OLYA, text })
-    const refuse = await saveEditInVain('Три')
-    await fromMenu('Два', 'Изменить')
-    refuse()
-    await toasted('Не получилось изменить сообщение')
-    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Два')
-    type('Сообщение', 'Четыре')
-    await press('Сохранить правку')
-    await screen.findByDisplayValue('Три')
-    await press('Сохранить правку')
-    for (const text of ['Три', 'Четыре']) expect(await screen.findByLabelText(text)).toBeOnTheScreen()
-  })
-
-  test('a failed edit gives way to the one of the same message that was begun since', async () => {
-    await service.act('masha', 'POST /messages', { ...WITH_OLYA, text: 'Раз' })
-    const refuse = await saveEditInVain('Два')
     await fromMenu('Два', 'Изменить')
     type('Сообщение', 'Три')
     refuse()
     await toasted('Не получилось изменить сообщение')
     await press('Сохранить правку')
-    expect(await screen.findByLabelText('Три')).toBeOnTheScreen()
-    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('')
-  })
-
-  test('a failed edit leaves the field to what is being written by then, and keeps its words', async () => {
-    await service.act('masha', 'POST /messages', { ...WITH_OLYA, text: 'Раз' })
-    const refuse = await saveEditInVain('Два')
-    type('Сообщение', 'Черновик')
-    refuse()
-    await toasted('Не получилось изменить сообщение')
-    await fromMenu('Раз', 'Копировать')
-    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Черновик')
-    await fromMenu('Раз', 'Изменить')
-    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Два')
-  })
-
-  test('a failed edit goes with its message', async () => {
-    for (const text of ['Раз', 'Два']) await service.act('masha', 'POST /messages', { ...WITH_OLYA, text })
-    const refuse = await saveEditInVain('Три')
-    type('Сообщение', 'Черновик')
-    refuse()
-    await toasted('Не получилось изменить сообщение')
-    const isSure = jest
-      .spyOn(Alert, 'alert')
-      .mockImplementation((_title, _text, buttons) => buttons?.at(-1)?.onPress?.())
-    await fromMenu('Раз', 'Удалить')
-    await waitFor(() => expect(screen.queryByLabelText('Раз')).not.toBeOnTheScreen())
-    isSure.mockRestore()
-    await fromMenu('Два', 'Изменить')
-    await press('Отменить правку')
-    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Черновик')
+    expect(await screen.findByLabelText('Вы: Три')).toBeOnTheScreen()
+    await fromMenu('Три', 'Изменить')
+    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Три')
   })
 
   const choosePhoto = async () => {
@@ -360,7 +315,7 @@ test('a meeting’s chat opens again for somebody who had left and comes back', 
   await service.act('masha', `POST /activities/${id}/leave`)
   show(() => <ActivityChatPane id={id} />)
   await press('Пойду')
-  expect(await screen.findByLabelText('Поддерживаю хинкали')).toBeOnTheScreen()
+  expect(await screen.findByLabelText(/: Поддерживаю хинкали$/)).toBeOnTheScreen()
   expect(screen.getByRole('button', { name: 'Буду вовремя' })).toBeOnTheScreen()
 })
 
@@ -465,23 +420,34 @@ describe('the list of chats', () => {
     await waitFor(() => expect(screen.queryByLabelText(/непрочитанных/)).not.toBeOnTheScreen())
   })
 
-  test('keeps what is being written in the chat beside it while a narrow window has no room for that', async () => {
+  test('keeps what is being written in each chat: beside it, on a narrow window, and after a look into another', async () => {
     const setWidth = (width: number) =>
       act(() => Dimensions.set({ window: { width, height: 800, scale: 1, fontScale: 1 } }))
+    const field = () => screen.findByLabelText('Сообщение')
     setWidth(1280)
-    show(ChatsScreen)
-    fireEvent.changeText(await screen.findByLabelText('Искать чат или сообщение'), 'Новикова')
-    await press(/^Ольга Новикова/)
-    await screen.findByLabelText('Сообщение')
+    openApp('/', { index: ChatsScreen, 'thread/[id]': () => <ThreadPane id={WITH_OLYA.threadId} /> }, StackFrame)
+    const openChat = async (name: string) => {
+      fireEvent.changeText(await screen.findByLabelText('Искать чат или сообщение'), name)
+      await press(new RegExp(name))
+    }
+    await openChat('Ольга Новикова')
+    await field()
     type('Сообщение', 'Половина')
+    await openChat('Бег без героизма')
+    expect(await field()).toHaveDisplayValue('')
+    await openChat('Ольга Новикова')
+    expect(await field()).toHaveDisplayValue('Половина')
+
     setWidth(800)
     expect(screen.queryByLabelText('Сообщение')).toBeNull()
+    await openChat('Ольга Новикова')
+    expect(await field()).toHaveDisplayValue('Половина')
+    type('Сообщение', 'Половина и ещё')
+    await press('Назад')
     setWidth(1280)
-    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Половина')
-
-    type('Искать чат или сообщение', 'Бег без')
-    await press(/Бег без героизма/)
-    expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('')
+    expect(await field()).toHaveDisplayValue('Половина и ещё')
+    await act(wipeDevice)
+    expect(await field()).toHaveDisplayValue('')
     setWidth(800)
   })
 

@@ -1,7 +1,6 @@
 /** The one screen of all conversations. A pane says which chat it is and what stands around the messages. */
-import { type ReactNode, useRef } from 'react'
+import { type ReactNode, useRef, useState } from 'react'
 import { View } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import type { ChatCalls } from '@/lib/chats/api'
 import { useBottomInset } from '@/ui/keyboard/useKeyboard'
@@ -18,6 +17,7 @@ import { useMessageActions } from '../actions/useMessageActions'
 import { Composer } from '../composer/Composer'
 import { EditBar, ReplyBar } from '../composer/ComposerBars'
 import { useAttachments } from '../composer/useAttachments'
+import { chatKeyOf } from '../conversation/storage'
 import { useConversation } from '../conversation/useConversation'
 import { MessageList, type MessageListHandle } from '../messages/MessageList'
 import { ChatHeader, type ChatHeaderProps } from './ChatHeader'
@@ -45,7 +45,6 @@ interface Props extends ChatCalls, ChatHeaderProps {
 export function ChatScreen(props: Props) {
   const { topSlot, aboveComposer, quickReplies = [], quickRepliesWhenEmpty, emptyCaption, closed } = props
   const styles = useStyles()
-  const { top } = useSafeAreaInsets()
   const bottom = useBottomInset()
   const list = useRef<MessageListHandle>(null)
   const [view, conversation] = useConversation(props, props.asPane ?? false)
@@ -109,38 +108,47 @@ export function ChatScreen(props: Props) {
       {selection && (
         <SelectionFooter onReply={selection.reply} onForward={selection.forward} paddingBottom={Math.max(bottom, 10)} />
       )}
-      <Composer
-        hidden={!canWrite}
-        edited={edited}
-        replyTarget={replyTarget}
-        isSending={view.isSending}
-        isSendingPhoto={attachments.isSendingPhoto}
-        onAttach={attachments.open}
-        onSend={send}
-        onSaveEdit={actions.saveEdit}
-      />
+      {canWrite && (
+        <Composer
+          chatKey={chatKeyOf(props.match)}
+          edited={edited}
+          replyTarget={replyTarget}
+          isSending={view.isSending}
+          isSendingPhoto={attachments.isSendingPhoto}
+          onAttach={attachments.open}
+          onSend={send}
+          onSaveEdit={actions.saveEdit}
+        />
+      )}
     </View>
   )
 
-  const header = selection ? (
-    <SelectionHeader
-      count={selection.keys.length}
-      actions={selection.actions}
-      onClose={selection.clear}
-      paddingTop={top + 6}
-    />
-  ) : (
-    <ChatHeader {...props} />
-  )
-
   return (
-    <Screen fullWidth header={header} footer={footer}>
+    <Screen fullWidth header={<ChatTop {...props} selection={selection} />} footer={footer}>
       {topSlot}
       <View style={styles.body}>{renderBody()}</View>
       {attachments.sheets}
       {actions.menu}
     </Screen>
   )
+}
+
+interface ChatTopProps extends ChatHeaderProps {
+  selection: ReturnType<typeof useMessageActions>['selection']
+}
+
+/** The bar over selected messages is as high as the header that it replaces: they stay where they are. */
+function ChatTop({ selection, ...header }: ChatTopProps) {
+  const [minHeight, setMinHeight] = useState(0)
+  if (!selection) {
+    return (
+      <View onLayout={({ nativeEvent }) => setMinHeight(nativeEvent.layout.height)}>
+        <ChatHeader {...header} />
+      </View>
+    )
+  }
+  const { keys, actions, clear } = selection
+  return <SelectionHeader count={keys.length} actions={actions} onClose={clear} minHeight={minHeight} />
 }
 
 const useStyles = themedStyles(theme => ({
