@@ -85,7 +85,7 @@ test('the list stays where it is when an older page or a new message arrives', a
   await page.goto(`${origin}/thread/${chat.threadId}`)
   await bubble(page, 'Сообщение 150').hover()
 
-  const oldest = bubble(page, /^Сообщение 101:/)
+  const oldest = bubble(page, /Сообщение 101:/)
   const placeOf = async () => (await oldest.boundingBox())!.y
   const list = page.getByTestId('messages')
   while ((await list.evaluate(({ scrollTop }) => scrollTop)) > 0) await page.mouse.wheel(0, -400)
@@ -123,7 +123,7 @@ test('a quick reply goes once on a double tap, and the keyboard meets reused row
 
   await bubble(page, 'Опоздаю на 5').focus()
   for (let number = 50; number > 25; number -= 1) {
-    const next = bubble(page, new RegExp(`^Сообщение ${number}\\b`))
+    const next = bubble(page, new RegExp(`Сообщение ${number}\\b`))
     await next.waitFor()
     // A sender's name is a stop of its own.
     do await page.keyboard.press('Shift+Tab')

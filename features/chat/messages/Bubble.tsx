@@ -1,20 +1,25 @@
 /** What a message says: sender, quote, photo, text or poll, and the preview of its link. */
+import type { Ref } from 'react'
+import type { View } from 'react-native'
+
 import { openProfile } from '@/lib/people/person'
 import type { Message } from '@/lib/records'
 import { holdForMenu } from '@/ui/gestures/holdForMenu'
+import { bubbleCorner } from '@/ui/messages/bubbleCorner'
 import { LinkText } from '@/ui/messages/LinkText'
 import { Quote } from '@/ui/messages/Quote'
 import { RemoteImage } from '@/ui/photos/RemoteImage'
-import { Pressable } from '@/ui/Pressable'
+import { HIDES_WHAT_IS_INSIDE, Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
-import { gistOf, keyOf } from '../conversation/messageRules'
+import { gistOf, keyOf, spokenOf } from '../conversation/messageRules'
 import { PollCard } from '../polls/PollCard'
 import { LinkPreviewCard } from './LinkPreviewCard'
 import type { ListActions } from './rowActions'
 
 interface Props extends ListActions {
+  ref: Ref<View>
   message: Message
   mine: boolean
   showSenderName?: boolean
@@ -22,7 +27,7 @@ interface Props extends ListActions {
   onVote: (optionIds: string[]) => Promise<void>
 }
 
-export function Bubble({ message, mine, showSenderName, onMenu, onVote, openPhoto, jumpTo }: Props) {
+export function Bubble({ ref, message, mine, showSenderName, onMenu, onVote, openPhoto, jumpTo }: Props) {
   const { senderId, senderName, replyTo, imageUrl, poll, text, linkPreview } = message
   const styles = useStyles()
   const theme = useTheme()
@@ -32,10 +37,10 @@ export function Bubble({ message, mine, showSenderName, onMenu, onVote, openPhot
   return (
     <Pressable
       {...hold}
+      ref={ref}
       role="article"
-      label={gistOf(message)}
-      // A screen reader that stands on the bubble doesn't reach the answers of a poll inside it.
-      accessible={!poll}
+      label={spokenOf(message, mine)}
+      accessible={!(poll && HIDES_WHAT_IS_INSIDE)}
       style={[styles.bubble, mine ? styles.mine : styles.theirs]}
     >
       {showSenderName && !mine && !!senderName && <Sender id={senderId} name={senderName} onMenu={onMenu} />}
@@ -82,6 +87,7 @@ function Sender({ id, name, onMenu }: { id: string | null; name: string; onMenu:
       {...holdForMenu(onMenu)}
       label={`Профиль: ${name}`}
       onPress={() => openProfile(id)}
+      hitSlop={{ top: 16, bottom: 12, left: 12, right: 12 }}
       style={styles.senderButton}
     >
       {label}
@@ -99,10 +105,11 @@ const useStyles = themedStyles(theme => ({
     cursor: 'auto',
     outlineOffset: 2,
   },
-  mine: { borderBottomRightRadius: 4, backgroundColor: theme.ink },
-  theirs: { borderBottomLeftRadius: 4, backgroundColor: theme.surface },
+  mine: { ...bubbleCorner(true), backgroundColor: theme.ink },
+  theirs: { ...bubbleCorner(false), backgroundColor: theme.surface },
   sender: { ...TEXT.badge(theme), color: theme.muted },
-  senderButton: { alignSelf: 'flex-start', maxWidth: '100%', marginBottom: -3, outlineOffset: 2 },
+  // What is written beneath would otherwise lie over its touch area.
+  senderButton: { zIndex: 1, alignSelf: 'flex-start', maxWidth: '100%', marginBottom: -3, outlineOffset: 2 },
   photo: { width: 200, height: 200, marginVertical: 4, borderRadius: 10 },
   text: TEXT.paragraph(theme),
 }))

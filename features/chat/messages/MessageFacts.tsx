@@ -30,7 +30,7 @@ export function MessageFacts({ message: { reactions = [], createdAt, editedAt, s
           key={emoji}
           label={`Реакция ${emoji}, ${count}`}
           aria-selected={isChosen}
-          hitSlop={4}
+          hitSlop={{ top: 8, bottom: 8, left: 3, right: 3 }}
           onPress={() => onReact(emoji)}
           style={[styles.chip, isChosen && styles.chosen]}
         >
@@ -49,7 +49,15 @@ export function MessageFacts({ message: { reactions = [], createdAt, editedAt, s
 const useStyles = themedStyles(theme => ({
   line: { maxWidth: '100%', flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 5 },
   mine: { justifyContent: 'flex-end' },
-  chip: { ...outlinedPill(theme), paddingVertical: 1, paddingHorizontal: 7, outlineOffset: 2 },
+  chip: {
+    ...outlinedPill(theme),
+    minWidth: 38,
+    minHeight: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 7,
+    outlineOffset: 2,
+  },
   chosen: { backgroundColor: theme.fillStrong },
   reaction: TEXT.smallLabel(theme),
   chosenReaction: { color: theme.fillInk },

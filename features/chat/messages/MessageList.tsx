@@ -19,7 +19,7 @@ import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { isMine, keyOf } from '../conversation/messageRules'
+import { isMine, keyOf, spokenOf } from '../conversation/messageRules'
 import { MessageRow } from './MessageRow'
 import type { RowActions } from './rowActions'
 import { useStickToBottom } from './useStickToBottom'
@@ -44,12 +44,30 @@ interface Props {
 
 export function MessageList(props: Props) {
   const styles = useStyles()
-  return props.messages.length > 0 ? (
-    <Messages {...props} />
-  ) : (
-    <View style={styles.empty}>
-      <Text style={styles.note}>Сообщений пока нет. Начните разговор!</Text>
-    </View>
+  return (
+    <>
+      {props.messages.length > 0 ? (
+        <Messages {...props} />
+      ) : (
+        <View style={styles.empty}>
+          <Text style={styles.note}>Сообщений пока нет. Начните разговор!</Text>
+        </View>
+      )}
+      <Arrival messages={props.messages} />
+    </>
+  )
+}
+
+/** Lets a screen reader say the newest message of others that has come since the list was opened. */
+function Arrival({ messages }: Pick<Props, 'messages'>) {
+  const styles = useStyles()
+  const userId = useAuth().user?.id
+  const newest = messages.findLast(message => !isMine(message, userId))
+  const [seqAtFirst] = useState(newest?.seq ?? 0)
+  return (
+    <Text aria-live="polite" style={styles.arrival}>
+      {newest && newest.seq > seqAtFirst && spokenOf(newest, false)}
+    </Text>
   )
 }
 
@@ -146,6 +164,8 @@ const useStyles = themedStyles(theme => ({
   list: { flex: 1 },
   empty: { flex: 1, justifyContent: 'center', overflow: 'hidden' },
   note: { ...TEXT.hint(theme), paddingVertical: 8, paddingHorizontal: 32, textAlign: 'center' },
+  // Android reads out nothing that is wholly transparent.
+  arrival: { position: 'absolute', width: 1, height: 1, overflow: 'hidden', color: 'transparent' },
   header: { height: 72, paddingTop: 8 },
   oldestDay: { position: 'absolute', bottom: '100%', left: 0, right: 0 },
   toNewest: { position: 'absolute', right: 16, bottom: 12 },

@@ -3,6 +3,7 @@ import { memo, useRef } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { hapticSelection } from '@/lib/device/haptics'
+import { catchFocus } from '@/lib/device/window/focus'
 import type { Message } from '@/lib/records'
 import { holdForMenu } from '@/ui/gestures/holdForMenu'
 import { measureAnchor } from '@/ui/messages/measureAnchor'
@@ -11,7 +12,7 @@ import { Pill } from '@/ui/pills/Pill'
 import { Pressable } from '@/ui/Pressable'
 
 import { SelectionMark } from '../actions/SelectionBar'
-import { gistOf } from '../conversation/messageRules'
+import { spokenOf } from '../conversation/messageRules'
 import { Bubble } from './Bubble'
 import { MessageFacts } from './MessageFacts'
 import type { ListActions, RowActions } from './rowActions'
@@ -27,12 +28,12 @@ interface Props extends ListActions {
 
 export const MessageRow = memo(function MessageRow({ selected, actions, ...bubble }: Props) {
   const { message, mine } = bubble
-  const column = useRef<View>(null)
+  const held = useRef<View>(null)
   const isSelecting = selected !== undefined
 
   const openMenu = () => {
     hapticSelection()
-    measureAnchor(column.current, anchor => actions.openMenu(message, anchor))
+    measureAnchor(held.current, anchor => actions.openMenu(message, anchor))
   }
 
   return (
@@ -40,38 +41,37 @@ export const MessageRow = memo(function MessageRow({ selected, actions, ...bubbl
       <View style={styles.row}>
         {isSelecting && <SelectionMark on={selected} />}
         <View
-          ref={column}
-          collapsable={false}
+          // Only browsers know `inert`.
+          aria-hidden={isSelecting}
           {...(isSelecting && { inert: true })}
           style={[styles.column, mine && styles.mine]}
         >
-          <Bubble {...bubble} onMenu={openMenu} onVote={optionIds => actions.vote(message, optionIds)} />
+          <Bubble {...bubble} ref={held} onMenu={openMenu} onVote={optionIds => actions.vote(message, optionIds)} />
           <MessageFacts message={message} mine={mine} onReact={emoji => actions.react(message, emoji)} />
           {mine && message.status === 'failed' && (
             <Pill size="sm" label="Повторить" spoken="Повторить отправку" onPress={actions.retry} />
           )}
         </View>
-        {isSelecting && (
-          <SelectionCover message={message} selected={selected} onToggle={actions.toggle} onMenu={openMenu} />
-        )}
+        {isSelecting && <SelectionCover {...bubble} selected={selected} onToggle={actions.toggle} onMenu={openMenu} />}
       </View>
     </SwipeToReply>
   )
 })
 
-interface CoverProps {
-  message: Message
+interface CoverProps extends Pick<Props, 'message' | 'mine'> {
   selected: boolean
   onToggle: (message: Message) => void
   onMenu: () => void
 }
 
 /** Lies over the whole row: a tap on a photo, a link or a poll selects like any other. */
-const SelectionCover = ({ message, selected, onToggle, onMenu }: CoverProps) => (
+const SelectionCover = ({ message, mine, selected, onToggle, onMenu }: CoverProps) => (
   <Pressable
     {...holdForMenu(onMenu)}
+    // The first choice comes from a menu, which leaves the keyboard without a place.
+    ref={selected ? catchFocus : undefined}
     role="checkbox"
-    label={gistOf(message)}
+    label={spokenOf(message, mine)}
     aria-checked={selected}
     onPress={() => onToggle(message)}
     style={[StyleSheet.absoluteFill, styles.cover]}
