@@ -2,8 +2,9 @@ import '@/test/flashList'
 
 import { act, screen, waitFor } from '@testing-library/react-native'
 import { Slot } from 'expo-router'
+import { Dimensions } from 'react-native'
 
-import { HOUR_MS } from '@/lib/durations'
+import { HOUR_MS, MINUTE_MS } from '@/lib/durations'
 import type { Activity, Notification } from '@/lib/records'
 import { PendingProvider } from '@/shell/PendingPicks'
 import { setAppState } from '@/test/comings'
@@ -33,7 +34,7 @@ test('the chat follows its meeting: to another hour, and until it is deleted', a
     sendLive('notification.created', { notification: { data: { activityId: id } } as Notification })
   }
   open(id)
-  await screen.findByLabelText('Поддерживаю хинкали')
+  await screen.findByLabelText(/: Поддерживаю хинкали$/)
 
   const startsAt = new Date(Date.parse(activity.startsAt) + 72 * 3_600_000)
   startsAt.setMinutes(17)
@@ -41,6 +42,16 @@ test('the chat follows its meeting: to another hour, and until it is deleted', a
   expect(await screen.findByRole('heading', { name: /:17$/ })).toBeOnTheScreen()
   await change('DELETE')
   expect(await screen.findByText('Встреча закрыта или её больше нет')).toBeOnTheScreen()
+})
+
+test.each([
+  ['vchera', 'Встреча закончилась · нас было 7'],
+  ['kofe', 'Встреча закончилась'],
+] as const)('after «%s» only those who came are counted: %s', async (key, line) => {
+  await service.signInAs('masha')
+  service.moveClock(24 * HOUR_MS)
+  open(meetingId(key))
+  await screen.findByText(line)
 })
 
 test('a reminder tells of the hour that another organiser has just set', async () => {
@@ -52,11 +63,11 @@ test('a reminder tells of the hour that another organiser has just set', async (
   startsAt.setMinutes(17)
   await service.act('masha', `PATCH /activities/${id}`, { startsAt: startsAt.toISOString(), endsAt: null })
   await press('Напомнить')
-  const text = expect.stringMatching(/^Напоминаю: встреча «.*» \S+ \d+:17\. Подтвердите/)
+  const text = expect.stringMatching(/^Напоминаю: встреча «.*» \S+ \d+ \S+ · \d+:17\. Подтвердите/)
   await waitFor(() => expect(service.requests().at(-1)?.body).toMatchObject({ activityId: id, text }))
 })
 
-test('the wait for the meeting is counted anew after hours with a dark screen', async () => {
+test('the wait for the meeting is counted anew after hours with a dark screen, and then minute by minute', async () => {
   await service.signInAs('masha')
   open(meetingId('kofe'))
   await screen.findByText('До встречи 6 ч 30 мин')
@@ -65,20 +76,32 @@ test('the wait for the meeting is counted anew after hours with a dark screen', 
   act(() => setAppState('active'))
   expect(await screen.findByText('До встречи 1 ч 30 мин')).toBeOnTheScreen()
   clock.mockRestore()
+
+  jest.useFakeTimers({ advanceTimers: true })
+  act(() => setAppState('background'))
+  act(() => setAppState('active'))
+  await screen.findByText('До встречи 6 ч 30 мин')
+  await act(() => jest.advanceTimersByTimeAsync(1.5 * MINUTE_MS))
+  expect(screen.getByText('До встречи 6 ч 29 мин')).toBeOnTheScreen()
 })
 
 test.each([
   ['kofe', 'Напомнить'],
   ['sad', 'Поделить счёт'],
-] as const)('in «%s» the status and «%s» leave their room to the keyboard', async (key, action) => {
-  await service.signInAs('masha')
-  open(meetingId(key))
-  const status = /^(До встречи|Идёт сейчас)/
-  await screen.findByRole('button', { name: action })
-  expect(screen.getByText(status)).toBeOnTheScreen()
-  showKeyboard(260)
-  expect(screen.queryByText(status)).toBeNull()
-  expect(screen.queryByRole('button', { name: action })).toBeNull()
-  hideKeyboard()
-  expect(screen.getByRole('button', { name: action })).toBeOnTheScreen()
-})
+] as const)(
+  'in «%s» the status and «%s» stay above the keyboard, and leave a low screen to the messages',
+  async (key, action) => {
+    await service.signInAs('masha')
+    Dimensions.set({ window: { width: 360, height: 800, scale: 1, fontScale: 1 } })
+    open(meetingId(key))
+    const status = /^(До встречи|Идёт сейчас)/
+    const shown = () => [screen.queryByText(status), screen.queryByRole('button', { name: action })].map(Boolean)
+    await screen.findByRole('button', { name: action })
+    showKeyboard(270)
+    expect(shown()).toEqual([true, true])
+    act(() => Dimensions.set({ window: { width: 360, height: 640, scale: 1, fontScale: 1 } }))
+    expect(shown()).toEqual([false, false])
+    hideKeyboard()
+    expect(shown()).toEqual([true, true])
+  },
+)

@@ -1,11 +1,12 @@
 /** The chat of a meeting, with what the meeting's moment calls for around its messages. */
 import { useRouter } from 'expo-router'
-import { StyleSheet } from 'react-native'
+import { StyleSheet, useWindowDimensions } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { useAuth } from '@/lib/account/session'
 import { joinActivity } from '@/lib/activities/joining'
 import { openActivity } from '@/lib/activities/openActivity'
-import { loadRoster } from '@/lib/activities/roster'
+import { loadRoster, rosterCounts, withHost } from '@/lib/activities/roster'
 import { isHostOf } from '@/lib/activities/rules'
 import { activityLoadFailure } from '@/lib/activities/texts'
 import { useActivity } from '@/lib/activities/useActivity'
@@ -16,8 +17,9 @@ import { chatCalls } from '@/lib/chats/api'
 import type { Activity, JoinStatus } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
-import { useKeyboardVisible } from '@/ui/keyboard/useKeyboard'
+import { useKeyboardCover } from '@/ui/keyboard/useKeyboard'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { useTextScale } from '@/ui/Text'
 import { CATEGORY_BY_TYPE } from '@/ui/theme'
 import { notify } from '@/ui/toast/toast'
 
@@ -29,6 +31,8 @@ import { PinnedStatus } from './meeting/PinnedStatus'
 import { type ChatPaneProps, ChatScreen } from './screen/ChatScreen'
 
 const MOST_MEMBERS = 100
+/** With less than this above the keyboard, the status and the way to the bill leave no room for the messages. */
+const ROOMY_HEIGHT = 450
 
 export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
   const router = useRouter()
@@ -38,8 +42,11 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
   const { data: members = [] } = useLoad(() => loadRoster(id, MOST_MEMBERS), [id, 'gap'], { onFocus: true })
   const reminder = useGuestReminder(id, reminderText)
   const now = useNow()
-  // The keyboard and all that stands around the messages leave no room for these, and on a low screen none to write in.
-  const isTyping = useKeyboardVisible()
+  const keyboard = useKeyboardCover()
+  const isTyping = keyboard > 0
+  const heightLeft = useWindowDimensions().height - useSafeAreaInsets().top - keyboard
+  const roomyHeight = ROOMY_HEIGHT * useTextScale()
+  const isCramped = isTyping && heightLeft < roomyHeight
 
   const title = name || activity?.title
   const reason = activity && (activityLoadFailure(error) === 'gone' ? GONE : closedReason(activity))
@@ -65,8 +72,9 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
     const splitBill = () => router.push({ pathname: '/bills/[id]', params: { id } })
     const repeat = () => router.push({ pathname: '/create', params: { repeatOf: id } })
     return {
-      topSlot: !isTyping && (
+      topSlot: !isCramped && (
         <PinnedStatus
+          now={now}
           phase={phase}
           activity={meeting}
           members={members}
@@ -78,10 +86,10 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
       quickReplies: quickRepliesFor(phase),
       aboveComposer:
         phase === 'now'
-          ? !isTyping && <SecondaryAction size="sm" label="Поделить счёт" onPress={splitBill} style={styles.bill} />
+          ? !isCramped && <SecondaryAction size="sm" label="Поделить счёт" onPress={splitBill} style={styles.bill} />
           : phase === 'after' && (
               <>
-                <EndedLine count={meeting.goingCount ?? members.length} />
+                <EndedLine came={rosterCounts(withHost(members, meeting.host), meeting.host.id).came} />
                 {isHost && !isTyping && <AgainCard onRepeat={repeat} faces={members} />}
               </>
             ),

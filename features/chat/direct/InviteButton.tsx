@@ -8,7 +8,7 @@ import { NO_CONNECTION } from '@/lib/client/problems'
 import { unlessSilent } from '@/lib/client/whatBecameOf'
 import type { Activity, PersonBasics } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { formatWhen } from '@/lib/text/format'
+import { formatWhen, lowerFirst } from '@/lib/text/format'
 import { Pill } from '@/ui/pills/Pill'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { ActionSheet } from '@/ui/sheets/ActionSheet'
@@ -34,8 +34,8 @@ export function InviteButton({ peer }: { peer: Pick<PersonBasics, 'id' | 'name'>
     setIsChoosing(true)
   }
 
-  const invite = async (activityId: string) => {
-    if (await inviteInChat(activityId, peer)) notify('Позвали', `${peer.name} получил приглашение и сообщение.`)
+  const invite = async (activity: Activity) => {
+    if (await inviteInChat(activity, peer)) notify('Позвали', `${peer.name} увидит приглашение и сообщение.`)
   }
 
   return (
@@ -47,8 +47,8 @@ export function InviteButton({ peer }: { peer: Pick<PersonBasics, 'id' | 'name'>
         title="Позвать на встречу"
         options={choices.map(activity => ({
           icon: 'calendar',
-          label: dotted(activity.title, formatWhen(activity.startsAt, today)),
-          onPress: () => void invite(activity.id),
+          label: dotted(activity.title, lowerFirst(formatWhen(activity.startsAt, today))),
+          onPress: () => void invite(activity),
         }))}
       />
     </>

@@ -76,13 +76,11 @@ export function Recipients({ query, heading, pickedId, onPress }: Props) {
           {search.idle ? heading : 'Результаты'}
         </Text>
       }
-      contentContainerStyle={styles.content}
     />
   )
 }
 
 const useStyles = themedStyles(theme => ({
-  content: { paddingHorizontal: 20, paddingBottom: 12 },
-  heading: { ...TEXT.sectionTitle(theme), paddingTop: 8, paddingBottom: 4 },
+  heading: { ...TEXT.sectionTitle(theme), paddingBottom: 4 },
   nobody: { flex: 1, padding: 20 },
 }))

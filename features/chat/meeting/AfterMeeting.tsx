@@ -14,8 +14,9 @@ const MOST_FACES = 6
 /** In a lower window, as that of a phone on its side, the card leaves no room for the messages and the composer. */
 const ROOMY_HEIGHT = 500
 
-export const EndedLine = ({ count }: { count: number }) => (
-  <CenteredPill text={dotted('Встреча закончилась', count > 0 && `нас было ${count}`)} />
+/** `came` is null while nobody knows who did. */
+export const EndedLine = ({ came }: { came: number | null }) => (
+  <CenteredPill text={dotted('Встреча закончилась', !!came && `нас было ${came}`)} />
 )
 
 interface AgainProps {

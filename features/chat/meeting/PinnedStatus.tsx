@@ -1,7 +1,6 @@
 import { View } from 'react-native'
 
 import type { MeetingPhase } from '@/lib/activities/phases'
-import { useTimeOfVisit } from '@/lib/async/useNow'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Text } from '@/ui/Text'
@@ -10,6 +9,7 @@ import { outlinedCard, SHAPE, TEXT, themedStyles } from '@/ui/theme'
 import { statusLines, waitingLine } from './phaseWords'
 
 interface Props {
+  now: number
   phase: MeetingPhase
   activity: Activity
   members: ActivityMember[]
@@ -18,13 +18,12 @@ interface Props {
   onRemind: () => void
 }
 
-/** Where the meeting stood when the user came to its chat, and on the eve the host's reminder. */
-export function PinnedStatus({ phase, activity, members, isHost, reminded, onRemind }: Props) {
+/** Where the meeting stands, and on the eve the host's reminder. */
+export function PinnedStatus({ now, phase, activity, members, isHost, reminded, onRemind }: Props) {
   const styles = useStyles()
-  const cameAt = useTimeOfVisit()
   if (phase === 'after') return null
 
-  const { head, detail } = statusLines(phase, activity, members, cameAt)
+  const { head, detail } = statusLines(phase, activity, members, now)
   const waiting = isHost && phase === 'eve' && waitingLine(members, activity.host.id)
   return (
     <View style={styles.slot}>

@@ -9,7 +9,8 @@ const at = (day: number, hour: number, minute = 0) => new Date(2025, 2, day, hou
 test.each([
   [at(3, 19), 5, 'сегодня 19:00 · идут 5', 'сегодня 19:00'],
   [at(4, 9, 5), 21, 'завтра 9:05 · идёт 21', 'вт 9:05'],
-  [at(14, 19), 0, 'пт 19:00', '14 мар 19:00'],
+  [at(10, 9), 0, 'пн 10 мар 9:00', '10 мар 9:00'],
+  [at(14, 19), 0, 'пт 14 мар 19:00', '14 мар 19:00'],
   [at(3, 11), 5, 'идёт сейчас', 'сегодня 11:00'],
   [at(1, 11), 5, undefined, 'сб 11:00'],
 ])('a meeting at %s', (start, going, tag, when) => {
@@ -29,7 +30,7 @@ test.each([
 const LEFT = { myMembershipStatus: 'left', capacity: 10, goingCount: 9 } as const
 
 test.each<[Partial<Activity>, string | undefined, boolean | undefined]>([
-  [{ ...LEFT, status: 'cancelled' }, 'Анна отменила встречу', false],
+  [{ ...LEFT, status: 'cancelled' }, 'Встреча отменена', false],
   [LEFT, 'Вы вышли из встречи', true],
   [{ ...LEFT, goingCount: 10 }, 'Вы вышли из встречи', false],
   [{ ...LEFT, capacity: 0 }, 'Вы вышли из встречи', false],

@@ -9,15 +9,18 @@ import { dotted } from '@/lib/text/dotted'
 import {
   addDays,
   counted,
+  datedWhen,
   dayAndShortMonth,
-  firstNameOf,
   formatClock,
   isSameDay,
+  needsDate,
   plural,
   shortWeekday,
   type TimeInput,
   toMs,
+  weekdayAhead,
 } from '@/lib/text/format'
+import { quoted } from '@/lib/text/quotes'
 import type { QuickReply } from '@/ui/pills/QuickReplies'
 
 const DAY_MINUTES = 24 * 60
@@ -29,7 +32,7 @@ export function chatPhaseLine(start: TimeInput, going = 0, now: TimeInput = Date
   if (phase === 'now') return { text: 'идёт сейчас', now: true }
 
   const isTomorrow = isSameDay(start, addDays(now, 1))
-  const day = isSameDay(start, now) ? 'сегодня' : isTomorrow ? 'завтра' : shortWeekday(new Date(start))
+  const day = isSameDay(start, now) ? 'сегодня' : isTomorrow ? 'завтра' : weekdayAhead(new Date(start), now)
   const people = going > 0 && `${plural(going, 'идёт', 'идут', 'идут')} ${going}`
   return { text: dotted(`${day} ${formatClock(start)}`, people), now: false }
 }
@@ -38,7 +41,7 @@ export function chatPhaseLine(start: TimeInput, going = 0, now: TimeInput = Date
 export function chatWhen(start: TimeInput, now: TimeInput = Date.now()): string {
   const date = new Date(start)
   if (Number.isNaN(date.getTime())) return ''
-  const isNear = Math.abs(toMs(start) - toMs(now)) < WEEK_MS
+  const isNear = !needsDate(date, now) && toMs(now) - toMs(start) < WEEK_MS
   const day = isSameDay(start, now) ? 'сегодня' : isNear ? shortWeekday(date) : dayAndShortMonth(date)
   return `${day} ${formatClock(start)}`
 }
@@ -103,7 +106,7 @@ export function waitingLine(members: ActivityMember[], hostId: string): string |
 }
 
 export const reminderText = ({ title, startsAt }: Activity): string =>
-  `Напоминаю: встреча «${title}» ${chatWhen(startsAt)}. Подтвердите, пожалуйста, что придёте.`
+  `Напоминаю: встреча ${quoted(title)} ${datedWhen(startsAt)}. Подтвердите, пожалуйста, что придёте.`
 
 export interface ClosedReason {
   title: string
@@ -123,12 +126,8 @@ export const GONE: ClosedReason = {
 
 /** Why the user may not write; null while they may. */
 export function closedReason(activity: Activity): ClosedReason | null {
-  const { status, myMembershipStatus: membership, host, capacity } = activity
-  if (status === 'cancelled') {
-    const name = firstNameOf(host?.name)
-    const title = name ? `${name} отменила встречу` : 'Встречу отменили'
-    return { title, body: CLOSED_TO_ALL, canRejoin: false }
-  }
+  const { status, myMembershipStatus: membership, capacity } = activity
+  if (status === 'cancelled') return { title: 'Встреча отменена', body: CLOSED_TO_ALL, canRejoin: false }
   if (membership === 'left') {
     const free = capacity && status !== 'completed' ? seatsLeft(activity) : 0
     const seats = free === 1 ? 'Одно место ещё свободно.' : `Мест ещё свободно: ${free}.`

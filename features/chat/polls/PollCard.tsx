@@ -52,18 +52,20 @@ export function PollCard({ poll, mine, onVote, onLongPress }: Props) {
         <Text style={[styles.question, { color }]}>{poll.question}</Text>
         <Text style={[styles.caption, { color }]}>{pollSubtitle(poll)}</Text>
       </View>
-      {poll.options.map(option => (
-        <PollOption
-          key={option.id}
-          poll={poll}
-          option={option}
-          showsResult={showsResults}
-          ticked={showsResults ? option.mine : picked.includes(option.id)}
-          color={color}
-          onPress={() => press(option.id)}
-          onLongPress={onLongPress}
-        />
-      ))}
+      <View role={poll.multiple ? 'group' : 'radiogroup'} aria-label={poll.question} style={styles.options}>
+        {poll.options.map(option => (
+          <PollOption
+            key={option.id}
+            poll={poll}
+            option={option}
+            showsResult={showsResults}
+            ticked={showsResults ? option.mine : picked.includes(option.id)}
+            color={color}
+            onPress={() => press(option.id)}
+            onLongPress={onLongPress}
+          />
+        ))}
+      </View>
       {poll.multiple && !showsResults && (
         <PrimaryAction
           size="sm"
@@ -95,6 +97,7 @@ export function PollCard({ poll, mine, onVote, onLongPress }: Props) {
 
 const useStyles = themedStyles(theme => ({
   card: { width: 260, maxWidth: '100%', gap: 6 },
+  options: { gap: 6 },
   question: TEXT.strong(theme),
   caption: { ...TEXT.caption(theme), opacity: 0.75 },
   vote: { marginVertical: 6 },
