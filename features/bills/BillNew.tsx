@@ -5,10 +5,15 @@ import { TourHint } from '@/features/onboarding/TourHint'
 import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import { createBillOnce } from '@/lib/bills/api'
+import { isGoneOrClosed } from '@/lib/client/api'
+import { refusalMessage } from '@/lib/client/problems'
 import { BackBar } from '@/ui/screen/BackBar'
+import { Unloaded } from '@/ui/states/Unloaded'
 
 import { EditorScreen } from './editor/EditorScreen'
 import { useBillEditor } from './editor/useBillEditor'
+
+const TITLE = 'Новый счёт'
 
 export function BillNew({ activityId }: { activityId: string }) {
   const [createBill] = useState(() => createBillOnce(activityId))
@@ -19,7 +24,7 @@ export function BillNew({ activityId }: { activityId: string }) {
     loadMembers: () => loadRoster(activityId),
   })
   const hasMembers = editor.members.length > 0
-  useLoad(() => loadRoster(activityId), [activityId], {
+  const roster = useLoad(() => loadRoster(activityId), [activityId], {
     once: hasMembers,
     onResume: !hasMembers,
     onLoaded: members => {
@@ -29,9 +34,12 @@ export function BillNew({ activityId }: { activityId: string }) {
       editor.change({ selected: members.map(({ id }) => id) })
     },
   })
+  if (isGoneOrClosed(roster.error) && !hasMembers) {
+    return <Unloaded title={TITLE} of={roster} gone={refusalMessage(roster.error)} />
+  }
   return (
     <>
-      <EditorScreen header={<BackBar title="Новый счёт" />} editor={editor} saveLabel="Создать счёт" />
+      <EditorScreen header={<BackBar title={TITLE} />} editor={editor} saveLabel="Создать счёт" />
       <TourHint spot="bill" />
     </>
   )

@@ -1,5 +1,6 @@
 /** One bill: who paid, who owes what, the receipts, and the step that the viewer can take. */
 import { router } from 'expo-router'
+import { View } from 'react-native'
 
 import { useAuth } from '@/lib/account/session'
 import { canEditBill, isSettled, owesNothing, payState } from '@/lib/bills/settlement'
@@ -14,7 +15,7 @@ import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { BigState } from '@/ui/states/BigState'
 import { Spinner } from '@/ui/states/Spinner'
-import { Text } from '@/ui/Text'
+import { TextWithSigns } from '@/ui/TextWithSigns'
 import { TEXT, themedStyles } from '@/ui/theme'
 
 import { MyShareCard } from './page/MyShareCard'
@@ -95,7 +96,11 @@ export function BillPane({ billId, asPane = false }: Props) {
 
   return (
     <Screen header={header} footer={settled && activityId ? <SettledBar activityId={activityId} /> : payBar}>
-      {settled && <Text style={styles.banner}>{'✓  Все рассчитались  ✓'}</Text>}
+      {settled && (
+        <View style={styles.banner}>
+          <TextWithSigns style={styles.settled}>✓ Все рассчитались ✓</TextWithSigns>
+        </View>
+      )}
       <ScrollBody style={styles.body}>
         {myDebt && <MyShareCard bill={bill} entry={myDebt} payerName={payerName} />}
         <Participants heading={settled ? undefined : heading} bill={bill} roster={roster} me={me} actions={actions} />
@@ -106,13 +111,7 @@ export function BillPane({ billId, asPane = false }: Props) {
 }
 
 const useStyles = themedStyles(theme => ({
-  banner: {
-    ...TEXT.title(theme),
-    marginBottom: 10,
-    paddingVertical: 12,
-    textAlign: 'center',
-    color: theme.bg,
-    backgroundColor: theme.ink,
-  },
-  body: { gap: 14, paddingTop: 4 },
+  banner: { alignItems: 'center', paddingVertical: 12, backgroundColor: theme.ink },
+  settled: { ...TEXT.title(theme), color: theme.bg },
+  body: { gap: 14 },
 }))

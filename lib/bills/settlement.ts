@@ -200,29 +200,6 @@ export function offsetPlan(
   return { pay: billIdsOf(mine), close: billIdsOf(theirs) }
 }
 
-/**
- * What I have declared to a person since `before`, less what was offset. Undefined when that is nothing, or when a part
- * of what was open then still is.
- */
-export function declaredSince(
-  before: Bill[],
-  bills: Bill[],
-  me: string,
-  other: string,
-  currency: Currency,
-): Minor | undefined {
-  const known = debtsOf(before)
-  const stateBefore = (debt: Debt): PayState | undefined =>
-    known.find(({ billId, debtorId }) => billId === debt.billId && debtorId === debt.debtorId)?.state
-  const since = debtsOf(bills).filter(debt => (stateBefore(debt) ?? 'unpaid') === 'unpaid')
-  const mine = debtsBetween(since, me, other, currency)
-  const theirs = debtsBetween(since, other, me, currency)
-
-  const declared = mine.filter(({ state }) => state !== 'unpaid')
-  const isPartOpen = withState([...mine, ...theirs], 'unpaid').some(stateBefore)
-  return declared.length === 0 || isPartOpen ? undefined : sumOf(declared) - sumOf(withState(theirs, 'paid'))
-}
-
 interface SettleRow {
   userId: string
   state: PayState

@@ -247,8 +247,8 @@ describe('the page of a bill', () => {
     open(`/bill/${SOUP}`)
     await screen.findByText('Подтвердить')
     await unmarkLunch()
-    await press('Подтвердить')
-    await screen.findByRole('button', { name: 'Отметить, что Юлия оплатил' })
+    await press(/^Подтвердить оплату/)
+    await screen.findByRole('button', { name: 'Отметить оплату: Юлия' })
     expect(toasts()).toEqual([])
   })
 
@@ -292,8 +292,8 @@ describe('the page of a bill', () => {
 
   test('the payer closes the last share, and the bill is settled', async () => {
     open(`/bill/${TAXI}`)
-    await press('Отметить, что Илья оплатил')
-    await screen.findByText('Илья отдал 180 ₽ наличными или переводом — долг закроется')
+    await press('Отметить оплату: Илья')
+    await screen.findByText('Илья: 180 ₽ наличными или переводом — долг закроется')
     await press('Отметить как оплачено')
     await screen.findByText(/Все рассчитались/)
     expect(screen.getByText('К встрече ›')).toBeOnTheScreen()
@@ -320,20 +320,12 @@ describe('a sum that changes while the debtor is at their bank', () => {
   const changeTaxi = (amount: number) =>
     service.act('masha', `PATCH /bills/${TAXI}`, { ...dessertFor('ilya'), title: 'Такси', amount })
 
-  const places = [
-    ['on the page of its bill', `/bill/${TAXI}`, 'Деньги переданы', 'POST /bills/*/participants/*/mark-paid'],
-    [
-      'among the bills of the meeting',
-      `/bills/${meetingId('vchera')}`,
-      'Оплачено',
-      'POST /activities/*/bills/settle-with/*',
-    ],
-  ] as const
-  /** What the debtor is owed in return is offset, though not on the page of a single bill. */
-  const sumFor = (pay: string) => (total: number) => (pay === 'Оплачено' ? total - 180 : total)
-
-  test.each(places)('is shown before it is declared: %s', async (_name, url, pay) => {
-    const sumOf = sumFor(pay)
+  test.each([
+    ['on the page of its bill', `/bill/${TAXI}`, 'Деньги переданы'],
+    ['among the bills of the meeting', `/bills/${meetingId('vchera')}`, 'Оплачено'],
+  ])('is shown before it is declared: %s', async (_name, url, pay) => {
+    /** What the debtor is owed in return is offset, though not on the page of a single bill. */
+    const sumOf = (total: number) => (pay === 'Оплачено' ? total - 180 : total)
     await service.signInAs('ilya')
     await changeTaxi(400_00)
     open(url)
@@ -353,55 +345,20 @@ describe('a sum that changes while the debtor is at their bank', () => {
 
     await press(pay)
     await gone(/^Вы (должны|· не оплачено)$/)
-    expect(toasts()).toEqual([])
+    expect(toasts()).toEqual([expect.stringMatching(/^Сумма изменилась/)])
   })
 
-  const declaredInstead = (declared: number, shown: number) => [
-    expect.stringMatching(`^Отмечено ${declared}\\s₽, а\\sне ${shown}\\s₽`),
-  ]
-
-  test.each(places.flatMap(place => [500, 300].map(total => [total, ...place] as const)))(
-    'is named when it was declared all the same: %s ₽ %s',
-    async (total, _name, url, pay, call) => {
-      const sumOf = sumFor(pay)
-      await service.signInAs('ilya')
-      await changeTaxi(400_00)
-      const release = service.hold(call, { times: 1 })
-      open(url)
-      await press(pay)
-      await waitFor(() => expect(writes().at(-1)?.method).toBe('POST'))
-      await changeTaxi(total * 100)
-      release()
-      await gone(/^Вы (должны|· не оплачено)$/)
-      expect(toasts()).toEqual(declaredInstead(sumOf(total), sumOf(400)))
-    },
-  )
-
-  test('is named when the declaration came twice, and the second was refused', async () => {
-    await service.signInAs('lena')
-    const release = service.hold('POST /activities/*/bills/settle-with/*', { times: 1 })
-    openBills('obed')
-    await press('Оплачено')
-    await waitFor(() => expect(writes()).toHaveLength(1))
-    await addLunchBill('yulia', 'lena')
-    await service.act('lena', `POST ${LUNCH}/settle-with/${personId('yulia')}`, { currency: 'RUB' })
-    release()
-    await screen.findByText('Вы отметили перевод')
-    expect(toasts()).toEqual(declaredInstead(390, 290))
-  })
-
-  test('is named with an older service, too', async () => {
-    service.playOlderService()
-    await service.signInAs('lena')
+  test.each([500, 300])('is named when it was declared all the same: %s ₽', async total => {
+    await service.signInAs('ilya')
+    await changeTaxi(400_00)
     const release = service.hold('POST /bills/*/participants/*/mark-paid', { times: 1 })
-    const LASSI = billId('Манго-ласси на всех')
-    openBills('obed')
-    await press('Оплачено')
-    await waitFor(() => expect(writes()).toHaveLength(2))
-    await service.act('yulia', `PATCH /bills/${LASSI}`, { ...dessertFor('lena'), amount: 390_00 })
+    open(`/bill/${TAXI}`)
+    await press('Деньги переданы')
+    await waitFor(() => expect(writes().at(-1)?.method).toBe('POST'))
+    await changeTaxi(total * 100)
     release()
-    await screen.findByText('Вы отметили перевод')
-    expect(toasts()).toEqual(declaredInstead(390, 290))
+    await gone('Вы · не оплачено')
+    expect(toasts()).toEqual([expect.stringMatching(`^Отмечено ${total}\\s₽, а\\sне 400\\s₽`)])
   })
 })
 
@@ -476,6 +433,15 @@ describe('the editor', () => {
   })
 
   const enterAmount = (amount: string) => fireEvent.changeText(screen.getByLabelText('Сумма, ₽'), amount)
+
+  test('what is missing is named until the form changes', async () => {
+    open(`/bill-new/${meetingId('obed')}`)
+    await screen.findByText('Кто делит · 5')
+    await press('Создать счёт')
+    await screen.findByText('Введите название счёта')
+    fireEvent.changeText(screen.getByLabelText('Название счёта'), 'Ч')
+    expect(screen.queryByText('Введите название счёта')).toBeNull()
+  })
 
   test.each<[name: string, save: string, call: Call]>([
     ['a new bill', 'Создать счёт', 'POST /activities/*/bills'],

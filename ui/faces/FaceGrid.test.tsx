@@ -10,8 +10,8 @@ const FACES = [
 test('says who is marked, and hands over the pressed face', async () => {
   const onToggle = jest.fn()
   render(<FaceGrid faces={FACES} on={new Set(['1'])} onToggle={onToggle} />)
-  expect(screen.getByRole('switch', { name: 'Анна: отмечен' })).toBeChecked()
-  const boris = screen.getByRole('switch', { name: 'Борис: не отмечен' })
+  expect(screen.getByRole('switch', { name: 'Анна: с отметкой' })).toBeChecked()
+  const boris = screen.getByRole('switch', { name: 'Борис: без отметки' })
   expect(boris).not.toBeChecked()
   await userEvent.press(boris)
   expect(onToggle.mock.calls).toEqual([[FACES[1]]])

@@ -9,17 +9,19 @@ const LEAST_SCALE = 0.8
 const ROUNDING = 1
 
 /**
- * A name on one line that shrinks a little to fit its width, and is cut only when that isn't enough. No platform does
- * both through the props of a text, so the name is first laid out at full size and measured: key it by the name.
+ * A name on one line that shrinks a little to fit the width around it, and is cut only when that isn't enough. No
+ * platform does both through the props of a text, so the name is first laid out at full size and measured: key it by the
+ * name.
  */
-export function FittedName({ name, width }: { name: string; width: number }) {
+export function FittedName({ name }: { name: string }) {
   const styles = useStyles()
+  const [width, setWidth] = useState(0)
   const [fullWidth, setFullWidth] = useState(0)
   const measure = ({ nativeEvent }: LayoutChangeEvent) => setFullWidth(known => known || nativeEvent.layout.width)
-  const scale = Math.max(LEAST_SCALE, Math.min(1, width / (fullWidth + ROUNDING)))
+  const scale = width && fullWidth ? Math.max(LEAST_SCALE, Math.min(1, width / (fullWidth + ROUNDING))) : 1
   return (
-    <View style={[styles.centred, styles.window, { width }]}>
-      <View style={[styles.centred, { width: fullWidth ? width : width * 2 }]}>
+    <View onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)} style={styles.window}>
+      <View style={[styles.centred, { width: fullWidth ? '100%' : '200%' }]}>
         <Text numberOfLines={1} onLayout={measure} style={[styles.name, { fontSize: Type.label * scale }]}>
           {name}
         </Text>
@@ -30,6 +32,6 @@ export function FittedName({ name, width }: { name: string; width: number }) {
 
 const useStyles = themedStyles(theme => ({
   centred: { alignItems: 'center' },
-  window: { overflow: 'hidden' },
+  window: { alignSelf: 'stretch', alignItems: 'center', overflow: 'hidden' },
   name: { ...TEXT.plain(theme), lineHeight: 16 },
 }))

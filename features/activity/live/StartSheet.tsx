@@ -35,7 +35,7 @@ export function StartSheet({ activity, meId }: { activity: Activity; meId?: stri
           {present.map(person => (
             <View key={person.id} style={styles.face}>
               <Avatar {...person} size={36} />
-              <FittedName name={firstNameOf(person.name)} width={FACE_WIDTH} />
+              <FittedName name={firstNameOf(person.name)} />
             </View>
           ))}
         </View>

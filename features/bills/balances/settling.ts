@@ -14,7 +14,6 @@ import {
 import {
   type Balance,
   type Counterpart,
-  declaredSince,
   offsetPlan,
   pairParts,
   transferBetween,
@@ -25,10 +24,9 @@ import { ApiError, isRefusal } from '@/lib/client/api'
 import { notifyRefusal } from '@/lib/client/problems'
 import { makeSure, unlessSilent } from '@/lib/client/whatBecameOf'
 import type { Bill } from '@/lib/records'
-import { formatMoney } from '@/lib/text/format'
 import { notify } from '@/ui/toast/toast'
 
-import { warnOfOtherSum } from '../shared/otherSum'
+import { warnOfNewSum } from '../shared/otherSum'
 
 const PAY_FAILED = 'Не удалось отметить оплату'
 const OFFSET_FAILED = 'Не удалось зачесть'
@@ -93,15 +91,6 @@ async function isDeclared({ activityId, me, bills }: Party, { userId, currency }
   return toPay(bills).every(id => !left.includes(id))
 }
 
-/** A bill may change just before the service hears of a payment, or hears of it a second time. */
-async function compareDeclared({ activityId, me, bills: before }: Party, pairs: Balance[]): Promise<void> {
-  const { bills } = await listBills(activityId)
-  for (const { userId, currency, amount } of pairs) {
-    const declared = declaredSince(before, bills, me, userId, currency) ?? amount
-    warnOfOtherSum(formatMoney(declared, currency), formatMoney(amount, currency))
-  }
-}
-
 /** People come back from their bank with the sums that they saw here: any other is shown first, and not declared. */
 export async function settleWith(party: Party, pairs: Balance[], failTitle = PAY_FAILED): Promise<boolean> {
   const { activityId, me } = party
@@ -109,18 +98,19 @@ export async function settleWith(party: Party, pairs: Balance[], failTitle = PAY
   if (!known) return false
   const { bills } = known
 
-  const isAsShown = ({ userId, currency, amount }: Balance) => {
+  const owed = pairs.map(({ userId, currency }) => {
     const { mine, theirs } = pairParts(bills, me, userId, currency)
-    return mine - theirs === amount
+    return mine - theirs
+  })
+  if (pairs.some(({ amount }, index) => amount !== owed[index])) {
+    if (owed.some(amount => amount > 0)) warnOfNewSum()
+    return true
   }
-  if (!pairs.every(isAsShown)) return true
 
   const send = (pair: Counterpart) =>
     makeSure(settleWithPerson(activityId, pair), () => isDeclared({ ...party, bills }, pair))
   const { hasChanged, unserved } = await inTurn(pairs, send, settleRouteMissing, failTitle)
-  const isStale = (unserved.length > 0 && (await settleLegacy(bills, me, unserved, failTitle))) || hasChanged
-  if (isStale) await compareDeclared({ ...party, bills }, pairs).catch(() => {})
-  return isStale
+  return (unserved.length > 0 && (await settleLegacy(bills, me, unserved, failTitle))) || hasChanged
 }
 
 /** The service itself refuses an offset that is no longer even. */

@@ -1,8 +1,8 @@
-import type { Bill, Currency, Minor, Settlement } from '@/lib/records'
+import type { Bill, Currency, Minor, PersonBasics, Settlement } from '@/lib/records'
 import { meetingId, personId, useTestService } from '@/test/service'
 
 import { oweCard, owedCard } from './cardTexts'
-import { tallyOf } from './tally'
+import { namesFrom, tallyOf } from './tally'
 
 const service = useTestService()
 
@@ -23,6 +23,19 @@ test('debts are offset within a currency, never across two', () => {
     lines: [expect.stringMatching(/^Кому переводить: Аня\. /), '700 ₽\u00a0− 300,01 ₽ в\u00a0зачёт'],
   })
   expect(owedCard(tally, String)).toMatchObject({ sum: '4 €', lines: ['Кто переводит: Аня.', null] })
+})
+
+test('people of the bills who share a first name can be told apart, also a payer without a share', () => {
+  const participants = [
+    { userId: '1', name: 'Анна Белова' },
+    { userId: '2', name: 'Илья Котов' },
+  ]
+  const roster = [
+    { id: '3', name: 'Анна Котова' },
+    { id: '4', name: 'Илья Орлов' },
+  ] as PersonBasics[]
+  const nameOf = namesFrom([{ ...bill('3', '1', 1), participants }], roster)
+  expect(['1', '2', '3', '5'].map(nameOf)).toEqual(['Анна\u00a0Б', 'Илья', 'Анна\u00a0К', 'участник'])
 })
 
 test('in whatever order two people add bills, declare, take back and confirm, no hundredth is lost', async () => {

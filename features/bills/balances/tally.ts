@@ -14,7 +14,8 @@ import {
   settleRows,
 } from '@/lib/bills/settlement'
 import type { Bill, PersonBasics, Settlement } from '@/lib/records'
-import { firstNameOf } from '@/lib/text/format'
+
+import { shortNames } from '../shared/billRules'
 
 /** People with whom open shares run both ways in one currency, each with what is left of them. */
 function counterPairs(bills: Bill[], me: string, balances: Balance[]): Balance[] {
@@ -61,11 +62,15 @@ export function tallyOf(bills: Bill[], settlements: Settlement[] | null, me: str
 
 export type NameOf = (userId: string) => string
 
-/** First names from wherever one is known: the bills, the roster, the meeting's host. */
+/** Short names from wherever one is known: the bills, the roster, the meeting's host. */
 export function namesFrom(bills: Bill[], roster: PersonBasics[], host?: PersonBasics): NameOf {
   const entries = bills.flatMap(({ participants = [] }) => participants)
-  return userId =>
-    firstNameOf(entries.find(entry => entry.userId === userId && entry.name)?.name) ||
-    firstNameOf(roster.find(({ id }) => id === userId)?.name) ||
-    (userId && userId === host?.id ? firstNameOf(host.name) || 'организатор' : 'участник')
+  const known = [...(host ? [host] : []), ...roster, ...entries.map(({ userId, name }) => ({ id: userId, name }))]
+  const names = new Map(known.filter(({ name }) => name?.trim()).map(({ id, name }) => [id, name]))
+  const userIds = [...entries.map(({ userId }) => userId), ...bills.map(({ createdBy }) => createdBy)]
+  const shorten = shortNames(userIds.map(id => names.get(id)))
+  return userId => {
+    if (names.has(userId)) return shorten(names.get(userId))
+    return userId && userId === host?.id ? 'организатор' : 'участник'
+  }
 }

@@ -51,4 +51,4 @@ export function BillForm(form: Props) {
   )
 }
 
-const styles = StyleSheet.create({ form: { gap: 16, paddingTop: 6 } })
+const styles = StyleSheet.create({ form: { gap: 16 } })

@@ -1,3 +1,4 @@
+import { memo } from 'react'
 import { View } from 'react-native'
 
 import type { Currency } from '@/lib/records'
@@ -22,14 +23,15 @@ interface Props {
   members: GridFace[]
   currency: Currency
   priceInputProps: DoneProps
-  onChange: (fields: Partial<DraftItem>) => void
-  onRemove: () => void
+  onChange: (key: string, fields: Partial<DraftItem>) => void
+  onRemove: (key: string) => void
 }
 
 /** One line of a receipt, and who ordered it. */
-export function BillItemCard({ item, position, members, currency, priceInputProps, onChange, onRemove }: Props) {
+export const BillItemCard = memo(function BillItemCard(props: Props) {
+  const { item, position, members, currency, priceInputProps, onChange, onRemove } = props
   const styles = useStyles()
-  const { title, price, userIds } = item
+  const { key, title, price, userIds } = item
   const names = new Map(members.map(({ id, name }) => [id, name || NAMELESS]))
   return (
     <View style={styles.card}>
@@ -40,7 +42,7 @@ export function BillItemCard({ item, position, members, currency, priceInputProp
             placeholder={`Позиция ${position}`}
             maxLength={TITLE_MAX}
             value={title}
-            onChangeText={text => onChange({ title: text })}
+            onChangeText={text => onChange(key, { title: text })}
           />
         </InputFrame>
         <View style={styles.price}>
@@ -49,25 +51,24 @@ export function BillItemCard({ item, position, members, currency, priceInputProp
             label={`Цена позиции ${position}`}
             currency={currency}
             value={price}
-            onChangeText={text => onChange({ price: text })}
+            onChangeText={text => onChange(key, { price: text })}
           />
-          <IconButton icon="close" size={20} label={`Убрать позицию ${position}`} onPress={onRemove} />
+          <IconButton icon="close" size={20} label={`Убрать позицию ${position}`} onPress={() => onRemove(key)} />
         </View>
       </View>
       <Text style={styles.caption}>
         {userIds.length > 1 ? `Кто заказывал — делят ${userIds.length}` : 'Кто заказывал'}
       </Text>
       <Chips
-        bright
-        options={[...names.keys()]}
+        options={members.map(({ id }) => id)}
         selected={userIds}
         labelFor={id => names.get(id)!}
-        spokenFor={id => `${names.get(id)} заказывал ${title.trim() || `позицию ${position}`}`}
-        onToggle={id => onChange({ userIds: toggled(userIds, id) })}
+        spokenFor={id => `${names.get(id)}: ${title.trim() || `позиция ${position}`}`}
+        onToggle={id => onChange(key, { userIds: toggled(userIds, id) })}
       />
     </View>
   )
-}
+})
 
 const useStyles = themedStyles(theme => ({
   card: { ...outlinedCard(theme), gap: 10, padding: 12 },

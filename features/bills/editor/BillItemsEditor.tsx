@@ -19,7 +19,7 @@ import type { DoneProps } from './MoneyField'
 
 interface Props {
   items: DraftItem[]
-  onChange: (items: DraftItem[]) => void
+  onChange: (change: (items: DraftItem[]) => DraftItem[]) => void
   members: GridFace[]
   currency: Currency
   priceInputProps: DoneProps
@@ -28,6 +28,9 @@ interface Props {
 export function BillItemsEditor({ items, onChange, members, currency, priceInputProps }: Props) {
   const styles = useStyles()
   const { ink } = useTheme()
+  const changeItem = (key: string, fields: Partial<DraftItem>) =>
+    onChange(former => former.map(item => (item.key === key ? { ...item, ...fields } : item)))
+  const removeItem = (key: string) => onChange(former => former.filter(item => item.key !== key))
   return (
     <View style={styles.lines}>
       {items.map((item, index) => (
@@ -38,14 +41,14 @@ export function BillItemsEditor({ items, onChange, members, currency, priceInput
           members={members}
           currency={currency}
           priceInputProps={priceInputProps}
-          onChange={fields => onChange(items.map(other => (other === item ? { ...item, ...fields } : other)))}
-          onRemove={() => onChange(items.filter(other => other !== item))}
+          onChange={changeItem}
+          onRemove={removeItem}
         />
       ))}
       <SecondaryAction
         label="Добавить позицию"
         left={<Icon name="plus" size={18} color={ink} />}
-        onPress={() => onChange([...items, newDraftItem()])}
+        onPress={() => onChange(former => [...former, newDraftItem()])}
       />
       <Summary items={items} members={members} currency={currency} />
     </View>

@@ -60,12 +60,12 @@ export function EditorScreen({ header, editor, saveLabel, children }: Props) {
         onAmount={amount => change({ amount })}
         onCurrency={currency => change({ currency })}
         onMode={mode => change({ mode })}
-        onItems={items => change({ items })}
+        onItems={changeItems => change(({ items }) => ({ items: changeItems(items) }))}
         members={editor.members}
         meId={meId}
         selected={new Set(draft.selected)}
-        onToggle={userId => change({ selected: toggled(draft.selected, userId) })}
-        onShare={(userId, text) => change({ shares: { ...draft.shares, [userId]: text } })}
+        onToggle={userId => change(({ selected }) => ({ selected: toggled(selected, userId) }))}
+        onShare={(userId, text) => change(({ shares }) => ({ shares: { ...shares, [userId]: text } }))}
         perHeadMinor={perHeadOf(draft)}
         receipts={receipts.photos.map(({ key, url, localUri }) => ({
           key,

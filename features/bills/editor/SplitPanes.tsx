@@ -1,4 +1,5 @@
 /** Who shares a bill: a pane for each mode. */
+import { memo } from 'react'
 import { View } from 'react-native'
 
 import type { Currency, Minor } from '@/lib/records'
@@ -11,7 +12,7 @@ import { Pressable } from '@/ui/Pressable'
 import { Text, useTextScale } from '@/ui/Text'
 import { DIMMED, TEXT, themedStyles } from '@/ui/theme'
 
-import { shortName } from '../shared/billRules'
+import { shortNames } from '../shared/billRules'
 import { BillItemsEditor } from './BillItemsEditor'
 import type { BillDraft } from './draft'
 import type { DraftItem } from './money'
@@ -28,7 +29,7 @@ export interface SplitProps {
   shares: BillDraft['shares']
   onShare: (userId: string, text: string) => void
   items: DraftItem[]
-  onItems: (items: DraftItem[]) => void
+  onItems: (change: (items: DraftItem[]) => DraftItem[]) => void
   doneProps: DoneProps
 }
 
@@ -40,9 +41,10 @@ export function EqualSplit({ members, meId, currency, selected, onToggle, perHea
   const styles = useStyles()
   // Large type needs wider columns: cut to two letters, many names are the same.
   const columns = Math.floor(6 / useTextScale())
+  const shorten = shortNames(members.map(({ name }) => name))
   const faces = members.map(member => ({
     ...member,
-    name: shortName(member.name),
+    name: shorten(member.name),
     caption: member.id === meId ? 'вы' : undefined,
   }))
   return (
@@ -57,42 +59,64 @@ export function EqualSplit({ members, meId, currency, selected, onToggle, perHea
 }
 
 export function CustomSplit({ members, meId, currency, selected, onToggle, shares, onShare, doneProps }: SplitProps) {
-  const styles = useStyles()
+  const shorten = shortNames(members.map(({ name }) => name))
   return (
     <Section title="Кто сколько">
       {members.length === 0 && <MembersLoading />}
-      {members.map(member => {
-        const isOn = selected.has(member.id)
-        const name = dotted(shortName(member.name), member.id === meId && 'вы')
-        return (
-          <View key={member.id} style={styles.row}>
-            <Pressable
-              role="switch"
-              aria-checked={isOn}
-              label={name}
-              onPress={() => onToggle(member.id)}
-              style={({ pressed }) => [styles.person, pressed && DIMMED]}
-            >
-              <FaceDot face={member} on={isOn} size={36} />
-              <Text numberOfLines={1} style={styles.name}>
-                {name}
-              </Text>
-            </Pressable>
-            {isOn && (
-              <MoneyField
-                {...doneProps}
-                label={`Доля: ${name}`}
-                currency={currency}
-                value={shares[member.id] ?? ''}
-                onChangeText={text => onShare(member.id, text)}
-              />
-            )}
-          </View>
-        )
-      })}
+      {members.map(member => (
+        <ShareRow
+          key={member.id}
+          member={member}
+          name={dotted(shorten(member.name), member.id === meId && 'вы')}
+          isOn={selected.has(member.id)}
+          share={shares[member.id] ?? ''}
+          currency={currency}
+          onToggle={onToggle}
+          onShare={onShare}
+          doneProps={doneProps}
+        />
+      ))}
     </Section>
   )
 }
+
+interface ShareRowProps extends Pick<SplitProps, 'currency' | 'onToggle' | 'onShare' | 'doneProps'> {
+  member: GridFace
+  name: string
+  isOn: boolean
+  share: string
+}
+
+/** Of hundreds of people, a digit draws one anew. */
+const ShareRow = memo(function ShareRow(props: ShareRowProps) {
+  const { member, name, isOn, share, currency, onToggle, onShare, doneProps } = props
+  const styles = useStyles()
+  return (
+    <View style={styles.row}>
+      <Pressable
+        role="switch"
+        aria-checked={isOn}
+        label={name}
+        onPress={() => onToggle(member.id)}
+        style={({ pressed }) => [styles.person, pressed && DIMMED]}
+      >
+        <FaceDot face={member} on={isOn} size={36} />
+        <Text numberOfLines={1} style={styles.name}>
+          {name}
+        </Text>
+      </Pressable>
+      {isOn && (
+        <MoneyField
+          {...doneProps}
+          label={`Доля: ${name}`}
+          currency={currency}
+          value={share}
+          onChangeText={text => onShare(member.id, text)}
+        />
+      )}
+    </View>
+  )
+})
 
 export function ItemizedSplit({ members, currency, items, onItems, doneProps }: SplitProps) {
   return (

@@ -81,7 +81,7 @@ test('whatever is typed, the service stores it to the hundredth', async () => {
     const selected = somePeople()
     const ownShares = new Map(selected.map(id => [id, upTo(Math.floor(total / selected.length) + 1) - 1]))
     const typed = draft({
-      amount: toMajorString(total).replace('.', ','),
+      amount: toMajorString(total),
       selected,
       shares: Object.fromEntries([...ownShares].map(([id, share]) => [id, toMajorString(share)])),
       items: prices.map(price => line(toMajorString(price), somePeople())),

@@ -18,8 +18,8 @@ test.each([
 
 test.each([
   [150_00, '150'],
-  [150_50, '150.50'],
-  [5, '0.05'],
+  [150_50, '150,50'],
+  [5, '0,05'],
 ])('%i stands in a field as %s and reads back', (hundredths, text) => {
   expect(toMajorString(hundredths)).toBe(text)
   expect(parseMinor(text)).toBe(hundredths)

@@ -11,8 +11,9 @@ export function parseMinor(text: string): Minor {
   return Number.isSafeInteger(hundredths) ? hundredths : 0
 }
 
-/** For a form's field: 150, 150.50 */
-export const toMajorString = (amount: Minor): string => (amount / 100).toFixed(amount % 100 === 0 ? 0 : 2)
+/** For a form's field: 150, 150,50 */
+export const toMajorString = (amount: Minor): string =>
+  (amount / 100).toFixed(amount % 100 === 0 ? 0 : 2).replace('.', ',')
 
 export interface DraftItem {
   key: string

@@ -29,10 +29,12 @@ export type BillEditor = ReturnType<typeof useBillEditor>
 export function useBillEditor({ isNew, send, failureText, loadMembers }: Options) {
   const [draft, setDraft] = useState(() => draftFrom())
   const [members, setMembers] = useState<GridFace[]>([])
-  const [error, showError] = useState<string | null>(null)
+  const [error, setError] = useState<{ text: string | null; draft?: BillDraft }>()
+  const showError = (text: string | null) => setError({ text })
   const receipts = useReceipts(showError)
 
-  const change = (fields: Partial<BillDraft>) => setDraft(former => ({ ...former, ...fields }))
+  const change = (fields: Partial<BillDraft> | ((former: BillDraft) => Partial<BillDraft>)) =>
+    setDraft(former => ({ ...former, ...(typeof fields === 'function' ? fields(former) : fields) }))
 
   /** Those who have left the meeting get onto no bill: with them it would be refused at each try. */
   async function takeOutWhoHasLeft(): Promise<string | null> {
@@ -53,9 +55,11 @@ export function useBillEditor({ isNew, send, failureText, loadMembers }: Options
   }
 
   const saving = useSaveForm({
+    // A stored bill is there with its members, and those of a new one select themselves.
+    typed: isNew || members.length > 0 ? { ...draft, selected: undefined } : undefined,
     check: uploaded => {
       const problem = draftProblem(draft, uploaded?.urls ?? receipts.urls, isNew)
-      showError(problem)
+      setError({ text: problem, draft })
       return !problem
     },
     whenUploaded: receipts.whenUploaded,
@@ -63,5 +67,7 @@ export function useBillEditor({ isNew, send, failureText, loadMembers }: Options
     onFailure: async failure => showError(await explain(failure)),
   })
 
-  return { isNew, draft, change, members, setMembers, receipts, error, showError, ...saving }
+  // What is wrong with the draft stands there until the next change, and a failure until it is tried again.
+  const shownError = error?.draft && error.draft !== draft ? null : error?.text
+  return { isNew, draft, change, members, setMembers, receipts, error: shownError, showError, ...saving }
 }

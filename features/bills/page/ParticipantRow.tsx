@@ -1,7 +1,6 @@
 import { canSettleFor, owesNothing, payState } from '@/lib/bills/settlement'
 import type { Bill, BillParticipant } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { firstNameOf } from '@/lib/text/format'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import type { GridFace } from '@/ui/faces/FaceDot'
 import { StatusPill } from '@/ui/pills/StatusPill'
@@ -9,7 +8,7 @@ import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, TEXT, themedStyles } from '@/ui/theme'
 
-import { itemsLine, shareSum, shortName } from '../shared/billRules'
+import { itemsLine, shareSum } from '../shared/billRules'
 import { DebtorLine } from '../shared/DebtorLine'
 import type { ShareActions } from './useBill'
 
@@ -17,6 +16,8 @@ interface Props {
   bill: Bill
   entry: BillParticipant
   face: GridFace
+  /** What the person is called here. */
+  name: string
   me: string
   running: ShareActions['running']
   onConfirm: () => unknown
@@ -25,14 +26,14 @@ interface Props {
 
 /** One person's share, with the step that the payer can take on it. */
 export function ParticipantRow(props: Props) {
-  const { bill, entry, face, me } = props
+  const { bill, entry, face, name, me } = props
   const isPayer = entry.userId === bill.createdBy
   return (
     <DebtorLine
       face={{ ...face, name: face.name || '?' }}
       size={36}
       state={isPayer || owesNothing(entry) ? 'paid' : payState(entry.status)}
-      name={dotted(entry.userId === me ? 'Вы' : shortName(face.name), isPayer && 'оплата')}
+      name={dotted(entry.userId === me ? 'Вы' : name, isPayer && 'оплата')}
       details={[isPayer ? '' : shareSum(bill, entry), itemsLine(bill, entry.userId)]}
     >
       <RowEnd {...props} />
@@ -40,7 +41,7 @@ export function ParticipantRow(props: Props) {
   )
 }
 
-function RowEnd({ bill, entry, face, me, running, onConfirm, onSettle }: Props) {
+function RowEnd({ bill, entry, name, me, running, onConfirm, onSettle }: Props) {
   const styles = useStyles()
   const state = payState(entry.status)
   if (entry.userId === bill.createdBy) return <Text style={styles.share}>{shareSum(bill, entry)}</Text>
@@ -50,6 +51,7 @@ function RowEnd({ bill, entry, face, me, running, onConfirm, onSettle }: Props) 
       <SecondaryAction
         size="sm"
         label="Подтвердить"
+        accessibilityLabel={`Подтвердить оплату: ${name}`}
         loading={running.confirm === entry.userId}
         disabled={!!running.confirm}
         onPress={onConfirm}
@@ -59,7 +61,7 @@ function RowEnd({ bill, entry, face, me, running, onConfirm, onSettle }: Props) 
   if (!canSettleFor(bill, me, entry)) return <StatusPill state={state} />
   return (
     <Pressable
-      label={`Отметить, что ${firstNameOf(face.name) || 'участник'} оплатил`}
+      label={`Отметить оплату: ${name}`}
       disabled={!!running.settle}
       hitSlop={10}
       onPress={onSettle}

@@ -7,7 +7,7 @@ import { useQuestion } from '@/ui/sheets/useQuestion'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { faceOf, listedEntries, restLine, shareSum, shortName } from '../shared/billRules'
+import { faceOf, listedEntries, restLine, shareSum, shortNames } from '../shared/billRules'
 import { ParticipantRow } from './ParticipantRow'
 import type { ShareActions } from './useBill'
 
@@ -23,13 +23,13 @@ export function Participants({ heading, bill, roster, me, actions }: Props) {
   const styles = useStyles()
   const question = useQuestion()
   const rest = restLine(bill, me)
+  const shorten = shortNames((bill.participants ?? []).map(entry => faceOf(entry, roster).name))
 
-  function askToSettle(entry: BillParticipant): void {
-    const name = shortName(faceOf(entry, roster).name)
+  function askToSettle(entry: BillParticipant, name: string): void {
     const share = shareSum(bill, entry)
     question.ask({
       title: 'Отметить как оплачено?',
-      message: `${name} отдал${share && ` ${share}`} наличными или переводом — долг закроется`,
+      message: `${name}: ${share || 'доля'} наличными или переводом — долг закроется`,
       confirm: 'Отметить как оплачено',
       icon: 'check',
       harmless: true,
@@ -39,18 +39,23 @@ export function Participants({ heading, bill, roster, me, actions }: Props) {
 
   const rows = (
     <View style={styles.rows}>
-      {listedEntries(bill, me).map(entry => (
-        <ParticipantRow
-          key={entry.userId}
-          bill={bill}
-          entry={entry}
-          face={faceOf(entry, roster)}
-          me={me}
-          running={actions.running}
-          onConfirm={() => actions.confirm(entry.userId)}
-          onSettle={() => askToSettle(entry)}
-        />
-      ))}
+      {listedEntries(bill, me).map(entry => {
+        const face = faceOf(entry, roster)
+        const name = shorten(face.name)
+        return (
+          <ParticipantRow
+            key={entry.userId}
+            bill={bill}
+            entry={entry}
+            face={face}
+            name={name}
+            me={me}
+            running={actions.running}
+            onConfirm={() => actions.confirm(entry.userId)}
+            onSettle={() => askToSettle(entry, name)}
+          />
+        )
+      })}
       {!!rest && <Text style={styles.rest}>{rest}</Text>}
       {question.sheet}
     </View>

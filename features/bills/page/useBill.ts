@@ -12,7 +12,7 @@ import type { Bill } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
 import { entryOf, shareSum } from '../shared/billRules'
-import { warnOfOtherSum } from '../shared/otherSum'
+import { warnOfNewSum, warnOfOtherSum } from '../shared/otherSum'
 
 const TRY_AGAIN = 'Проверьте соединение и нажмите ещё раз.'
 
@@ -61,6 +61,7 @@ export function useBill(billId: string) {
       const isAsShown = sumOn(await unlessSilent(getBill(billId))) === sumOn(bill)
       if (isAsShown) await changeShare(billId, userId, step)
       const stored = sumOn(await refresh())
+      if (!isAsShown && stored) warnOfNewSum()
       if (isAsShown && step === 'mark-paid') warnOfOtherSum(stored, sumOn(bill))
     } catch (error) {
       if (hasChangedElsewhere(error)) await refresh()

@@ -11,6 +11,17 @@ export const NAMELESS = 'Участник'
 
 export const shortName = (name?: string): string => firstNameOf(name) || NAMELESS
 
+/** Calls people by their first names, with the surname's first letter where two of them share one: Анна К */
+export function shortNames(fullNames: (string | undefined)[]): (fullName?: string) => string {
+  const firstNames = Array.from(new Set(fullNames), firstNameOf)
+  const shared = new Set(firstNames.filter((name, index) => firstNames.indexOf(name) < index))
+  return fullName => {
+    const name = shortName(fullName)
+    const [letter] = (shared.has(name) && fullName?.trim().split(/\s+/)[1]) || ''
+    return letter ? `${name}\u00a0${letter}` : name
+  }
+}
+
 export const titleOf = ({ title }: Bill): string => title || 'Счёт'
 
 export const receiptsOf = ({ receiptUrls = [], receiptUrl }: Bill): string[] =>

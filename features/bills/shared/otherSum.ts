@@ -1,6 +1,9 @@
+/** The payer may change a bill while its debtor is at the bank, or while the payment is being declared. */
 import { notify } from '@/ui/toast/toast'
 
-/** The payer may change a bill while a payment is being declared: then it is declared with a sum that nobody saw. */
+/** For a press that was meant for another sum, and has done nothing. */
+export const warnOfNewSum = (): void => notify('Сумма изменилась', 'Проверьте её и\u00a0нажмите ещё раз.')
+
 export function warnOfOtherSum(declared: string, shown: string): void {
   if (!declared || declared === shown) return
   notify(
