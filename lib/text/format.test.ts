@@ -13,6 +13,8 @@ import {
   formatRange,
   formatRating,
   formatWhen,
+  listedChatTime,
+  listedWhen,
   plural,
 } from './format'
 
@@ -69,6 +71,15 @@ test.each([
 ])('chat days and times: %s', (_name, time, day, short) => {
   expect(formatChatDay(time)).toBe(day)
   expect(formatChatTime(time)).toBe(short)
+})
+
+test.each([
+  ['last year', at(2024, 1, 5, 19), '5 янв 2024', '5 янв 2024'],
+  ['this year', at(2025, 1, 5, 19), 'Вс 5 янв · 19:00', '5 янв'],
+  ['next year', at(2026, 1, 5, 19), 'Пн 5 янв · 19:00', '5 янв'],
+])('lists name the year of what lies in an earlier one: %s', (_name, time, when, chatTime) => {
+  expect(listedWhen(time)).toBe(when)
+  expect(listedChatTime(time)).toBe(chatTime)
 })
 
 test.each([

@@ -85,6 +85,7 @@ const isSameYear = (a: Date, b: TimeInput): boolean => a.getFullYear() === new D
 /** 3 марта */
 export const dayAndMonth = (date: Date): string => `${date.getDate()} ${MONTHS_GENITIVE[date.getMonth()]}`
 export const dayAndShortMonth = (date: Date): string => `${date.getDate()} ${MONTHS_SHORT[date.getMonth()]}`
+const dayOfYear = (date: Date): string => `${dayAndShortMonth(date)} ${date.getFullYear()}`
 const numericDay = (date: Date): string => `${twoDigits(date.getDate())}.${twoDigits(date.getMonth() + 1)}`
 
 /** пт */
@@ -114,12 +115,13 @@ export function formatWhenDay(time: TimeInput, now: TimeInput = Date.now()): str
   return weekdayAndDate(date)
 }
 
+/** пт 14 мар · 19:00, for texts to others: by the time they read it, «завтра» may mean another day. */
+export const datedWhen = dateFormatter(date => `${weekdayAndDate(date)} · ${clock(date)}`)
+
 /** Сегодня 19:00, пт 14 мар · 19:00 */
 export function formatWhen(time: TimeInput, now: TimeInput = Date.now()): string {
-  const date = validDate(time)
-  if (!date) return ''
-  const day = formatWhenDay(date, now)
-  return day === 'Сегодня' || day === 'Завтра' ? `${day} ${clock(date)}` : `${day} · ${clock(date)}`
+  const day = formatWhenDay(time, now)
+  return day === 'Сегодня' || day === 'Завтра' ? `${day} ${formatClock(time)}` : datedWhen(time)
 }
 
 /** 3–5 марта; 30 марта — 2 апреля */
@@ -178,8 +180,15 @@ export const formatInboxTime = dateFormatter((date, now) => {
 export const formatChatDay = dateFormatter((date, now) => {
   if (isSameDay(date, now)) return 'Сегодня'
   if (isSameDay(date, addDays(now, -1))) return 'Вчера'
-  return isSameYear(date, now) ? dayAndShortMonth(date) : `${dayAndShortMonth(date)} ${date.getFullYear()}`
+  return isSameYear(date, now) ? dayAndShortMonth(date) : dayOfYear(date)
 })
+
+const orDayOfPastYear = (write: typeof formatWhen) =>
+  dateFormatter((date, now) => (date.getFullYear() < new Date(now).getFullYear() ? dayOfYear(date) : write(date, now)))
+
+// For lists that go back for years: 14 мар 2024, which would pass for this year's without its year.
+export const listedWhen = orDayOfPastYear((time, now) => upperFirst(formatWhen(time, now)))
+export const listedChatTime = orDayOfPastYear(formatChatTime)
 
 export const currencySymbol = (currency = 'RUB'): string => CURRENCY_SYMBOLS[currency] ?? currency
 

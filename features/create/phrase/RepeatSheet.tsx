@@ -1,7 +1,7 @@
 import { useToday } from '@/lib/async/useNow'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { formatWhen } from '@/lib/text/format'
+import { listedWhen } from '@/lib/text/format'
 import { SheetFrame } from '@/ui/sheets/SheetFrame'
 
 import { ResultList } from '../fields/ResultList'
@@ -16,7 +16,7 @@ export function RepeatSheet({ visible, onClose, activities, onPick }: Props) {
   const today = useToday()
   const wordsOf = ({ title, startsAt, place }: Activity) => ({
     title,
-    detail: dotted(formatWhen(startsAt, today), place),
+    detail: dotted(listedWhen(startsAt, today), place),
   })
   return (
     <SheetFrame visible={visible} onClose={onClose} title="Повторить прошлую">

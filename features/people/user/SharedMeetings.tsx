@@ -2,7 +2,7 @@ import { openActivity } from '@/lib/activities/openActivity'
 import { useToday } from '@/lib/async/useNow'
 import type { PersonBasics, Trust } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { counted, formatWhen } from '@/lib/text/format'
+import { counted, listedWhen } from '@/lib/text/format'
 import { RowCard } from '@/ui/cards/RowCard'
 import { Section } from '@/ui/cards/Section'
 import { FaceStack } from '@/ui/faces/FaceStack'
@@ -17,7 +17,7 @@ export function SharedMeetings({ trust, pair }: { trust: Trust; pair: PersonBasi
         <RowCard
           key={id}
           title={title}
-          value={dotted(formatWhen(startsAt, today), place)}
+          value={dotted(listedWhen(startsAt, today), place)}
           lines={1}
           mark={<FaceStack people={pair} size={26} tone="ink" />}
           onPress={() => openActivity({ id })}

@@ -28,8 +28,8 @@ test.each([
 
 test.each([
   ['Thursday', march(6), ['сегодня 19:00', 'завтра 12:00', 'сб 10:00'], march(8, 10)],
-  ['Friday', march(7), ['сегодня 19:00', 'завтра 12:00', 'сб 10:00'], march(15, 10)],
-  ['Saturday at 19:00', march(8, 19), ['завтра 12:00', 'сб 10:00'], march(15, 10)],
+  ['Friday', march(7), ['сегодня 19:00', 'завтра 12:00', 'сб 15 мар 10:00'], march(15, 10)],
+  ['Saturday at 19:00', march(8, 19), ['завтра 12:00', 'сб 15 мар 10:00'], march(15, 10)],
 ])('quick starts on a %s', (_name, now, labels, saturday) => {
   const quicks = quickWhens(now)
   expect(quicks.map(quick => quick.label)).toEqual(labels)
@@ -52,6 +52,8 @@ test.each([
   ['2025-03-03', 'сегодня 9:05'],
   ['2025-03-04', 'завтра 9:05'],
   ['2025-03-02', 'вс 9:05'],
+  ['2025-03-09', 'вс 9:05'],
+  ['2025-03-10', 'пн 10 мар 9:05'],
   [null, null],
 ])('the label of %s on 3 March', (day, label) => {
   expect(whenLabel(day, { h: 9, m: 5 }, march(3, 23, 59))).toBe(label)

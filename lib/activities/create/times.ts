@@ -10,6 +10,7 @@ import {
   type TimeInput,
   toMs,
   twoDigits,
+  weekdayAhead,
 } from '../../text/format'
 
 export { dayKey as dayKeyOf, dayKey as ymd }
@@ -104,10 +105,10 @@ export function defaultWhen(now: TimeInput = Date.now()): WhenPick {
 function dayWord(day: string, now: TimeInput): string {
   if (day === dayKey(now)) return 'сегодня'
   if (day === dayKey(addDays(now, 1))) return 'завтра'
-  return shortWeekday(dateFromKey(day))
+  return weekdayAhead(dateFromKey(day), now)
 }
 
-/** завтра 9:30, сб 10:00; null until both are picked. */
+/** завтра 9:30, сб 10:00, сб 14 мар 10:00; null until both are picked. */
 export const whenLabel = (
   day: string | null | undefined,
   time: ClockTime | null | undefined,
