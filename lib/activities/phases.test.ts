@@ -13,6 +13,7 @@ import {
   pastWhen,
   stillTogether,
   weekDays,
+  whenOf,
 } from './phases'
 
 // Friday, 14 March 2025
@@ -37,6 +38,14 @@ test.each([
 test('an unreadable start leaves only the end to go by', () => {
   expect(meetingPhase('soon', null, start)).toBe('week')
   expect(meetingPhase('soon', end, fromStart(3 * HOUR_MS))).toBe('after')
+})
+
+test.each([
+  ['where its host lives', '2025-03-14T09:00', '2025-03-16T23:59', '14–16 марта'],
+  ['further east, where the host’s midnight is a morning', '2025-03-14T16:00', '2025-03-17T06:59', '14–16 марта'],
+  ['further east, of one evening', '2025-03-15T01:00', '2025-03-15T06:59', '15–15 марта'],
+])('the days of a trip %s', (_name, startsAt, endsAt, days) => {
+  expect(whenOf({ type: 'trip', startsAt, endsAt }, start)).toBe(days)
 })
 
 test('the eve pill goes by the calendar, not by the hours left', () => {

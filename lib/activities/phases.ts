@@ -8,6 +8,8 @@ import {
   dayKey,
   dayTime,
   formatClock,
+  formatRange,
+  formatWhen,
   isSameDay,
   shortWeekday,
   type TimeInput,
@@ -42,6 +44,22 @@ export function hasMovedOn({ status, startsAt, endsAt }: Activity, now: number):
   if (phase === 'after') return status === 'upcoming' || status === 'ongoing'
   return phase === 'now' && status === 'upcoming'
 }
+
+/**
+ * The midnight at which a trip's last day begins. The day ends at its host's midnight, which is the next morning further
+ * east.
+ */
+export function lastDayOf({ startsAt, endsAt }: Pick<Activity, 'startsAt' | 'endsAt'>): Date {
+  const end = new Date(endsAt ?? NaN)
+  const lastDay = addDays(end, end.getHours() < 12 ? -1 : 0)
+  return new Date(Math.max(lastDay.getTime(), addDays(startsAt, 0).getTime()))
+}
+
+/** Завтра 19:00, Пт 14 мар · 19:00; of a trip its days: 3–5 марта */
+export const whenOf = (activity: Pick<Activity, 'type' | 'startsAt' | 'endsAt'>, now: TimeInput): string =>
+  activity.type === 'trip' && activity.endsAt
+    ? formatRange(activity.startsAt, lastDayOf(activity))
+    : upperFirst(formatWhen(activity.startsAt, now))
 
 /** СЕЙЧАС, СЕГОДНЯ 19:00; null when the phase has no pill. */
 export function meetingPillLabel(phase: MeetingPhase, start: TimeInput, now: TimeInput = Date.now()): string | null {

@@ -2,6 +2,7 @@
 import { getActivity } from '@/lib/activities/api'
 import { DURATIONS, pickOf } from '@/lib/activities/create/times'
 import { getTeam } from '@/lib/activities/organising'
+import { lastDayOf } from '@/lib/activities/phases'
 import type { Activity } from '@/lib/records'
 import { dayKey } from '@/lib/text/format'
 import { listLegs, listStays } from '@/lib/trips/plan'
@@ -33,7 +34,7 @@ export function formOf(activity: Activity): ActivityForm {
     rules: activity.rules ?? [],
     ...(startsAt && pickOf(startsAt)),
     ...durationFields(type === 'trip' ? null : durationOf(activity)),
-    endDay: endsAt ? dayKey(endsAt) : null,
+    endDay: endsAt ? dayKey(lastDayOf(activity)) : null,
     ...(!placeTbd && pickedPlace({ ...activity, name: activity.place, id: activity.placeId })),
     wasTbd: placeTbd === true,
     howToFind: activity.howToFind ?? '',

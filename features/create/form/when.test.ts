@@ -1,4 +1,7 @@
+import { activityOf } from '@/test/activity'
+
 import { BLANK_FORM, type FormPatch } from './activityForm'
+import { formOf } from './loadActivityForEdit'
 import { chosenWhen, endOf, quickTime, startOf, toggledCustomDuration, tripDays, typedDuration, whenLine } from './when'
 
 const at = (local: string) => new Date(local)
@@ -35,6 +38,13 @@ describe('an edited activity', () => {
   ])('a trip %s', (_name, patch, end) => {
     expect(endOf({ ...trip, ...patch })).toEqual(at(end))
   })
+})
+
+test('a trip that ends at a midnight further west has the day before for its last, and keeps its end', () => {
+  const endsAt = at('2030-03-16T06:59').toISOString()
+  const trip = formOf(activityOf({ type: 'trip', startsAt: at('2030-03-14T16:00').toISOString(), endsAt }))
+  expect(trip.endDay).toBe('2030-03-15')
+  expect(endOf(trip)?.toISOString()).toBe(endsAt)
 })
 
 test('both ends of a trip count', () => {
@@ -78,6 +88,7 @@ test.each<[FormPatch, string | null]>([
   [{ durationMin: 75 }, 'Сегодня, 09:05 · 1 ч 15 мин'],
   [{ durationMin: 240 }, 'Сегодня, 09:05 · 4 ч'],
   [{ type: 'trip' }, 'Сегодня, 09:05'],
+  [{ day: '2030-03-22' }, 'Пт 22 мар, 09:05 · 1 ч'],
   [{ time: null }, null],
 ])('the summary of %j reads %j', (patch, line) => {
   expect(whenLine(form({ day: '2030-03-14', time: MORNING, ...patch }), at('2030-03-14T08:00'))).toBe(line)

@@ -1,6 +1,7 @@
 /** The start and the end that a form means, the ways to change them, and their words. All in the device's time. */
 import { whenForPickedPlace } from '@/lib/activities/create/here'
 import { type ClockTime, DURATIONS, momentOf, pickOf, type WhenPick } from '@/lib/activities/create/times'
+import { lastDayOf } from '@/lib/activities/phases'
 import { DAY_MS, MINUTE_MS } from '@/lib/durations'
 import type { PlaceHours } from '@/lib/places/hours'
 import type { Activity, Day } from '@/lib/records'
@@ -15,6 +16,7 @@ import {
   type TimeInput,
   toMs,
   twoDigits,
+  upperFirst,
 } from '@/lib/text/format'
 
 import type { ActivityForm, FormPatch } from './activityForm'
@@ -50,7 +52,7 @@ export function endOf(span: Span, now: TimeInput = Date.now()): Date | null {
   if (type !== 'trip') return durationMin ? new Date(startMs + Math.round(durationMin * MINUTE_MS)) : null
   if (!endDay) return null
   const storedEnd = new Date(stored?.endsAt ?? NaN)
-  const isKept = dayKey(storedEnd) === endDay && storedEnd.getTime() > startMs
+  const isKept = stored && dayKey(lastDayOf(stored)) === endDay && storedEnd.getTime() > startMs
   return isKept ? storedEnd : momentOf({ day: endDay, time: LAST_MINUTE })
 }
 
@@ -127,6 +129,6 @@ export function whenLine(
   now: TimeInput = Date.now(),
 ): string | null {
   if (!day || !time) return null
-  const start = `${formatWhenDay(dateFromKey(day), now)}, ${paddedClock(time)}`
+  const start = `${upperFirst(formatWhenDay(dateFromKey(day), now))}, ${paddedClock(time)}`
   return dotted(start, type !== 'trip' && !!durationMin && durationLabel(durationMin))
 }
