@@ -118,7 +118,7 @@ function Form({ address, initial, title, lead }: Wording & { address: LegAddress
 }
 
 const useStyles = themedStyles(theme => ({
-  body: { gap: 16, paddingTop: 6 },
+  body: { gap: 16 },
   lead: TEXT.note(theme),
   group: { gap: 8 },
   label: TEXT.strong(theme),

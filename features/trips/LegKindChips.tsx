@@ -9,12 +9,10 @@ interface Props {
   kinds?: readonly LegKind[]
   value: LegKind
   onChange: (kind: LegKind) => void
-  /** The fill of the chosen chip. */
-  tone?: 'accent' | 'ink'
 }
 
 /** The ways to travel as their emoji; only the chosen one says its name. */
-export function LegKindChips({ kinds = LEG_KINDS, value, onChange, tone = 'accent' }: Props) {
+export function LegKindChips({ kinds = LEG_KINDS, value, onChange }: Props) {
   const styles = useStyles()
   return (
     <PillRow>
@@ -26,9 +24,9 @@ export function LegKindChips({ kinds = LEG_KINDS, value, onChange, tone = 'accen
             label={LEG_LABEL[kind]}
             aria-selected={isChosen}
             onPress={() => onChange(kind)}
-            style={({ pressed }) => [styles.chip, isChosen && styles[tone], pressed && DIMMED]}
+            style={({ pressed }) => [styles.chip, isChosen && styles.chosen, pressed && DIMMED]}
           >
-            <Text style={[styles.label, isChosen && styles[`${tone}Label`]]}>
+            <Text style={[styles.label, isChosen && styles.chosenLabel]}>
               {isChosen ? `${LEG_LABEL[kind]} ${LEG_EMOJI[kind]}` : LEG_EMOJI[kind]}
             </Text>
           </Pressable>
@@ -40,9 +38,7 @@ export function LegKindChips({ kinds = LEG_KINDS, value, onChange, tone = 'accen
 
 const useStyles = themedStyles(theme => ({
   chip: { ...outlinedPill(theme), minHeight: 42, justifyContent: 'center', paddingHorizontal: 14 },
-  accent: { backgroundColor: theme.fillStrong },
-  ink: { backgroundColor: theme.ink },
+  chosen: { backgroundColor: theme.ink },
   label: TEXT.strong(theme),
-  accentLabel: { color: theme.fillInk },
-  inkLabel: { color: theme.bg },
+  chosenLabel: { color: theme.bg },
 }))

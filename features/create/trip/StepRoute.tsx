@@ -3,7 +3,7 @@ import { LOCKED_ROUTE_HINT, useFlightLookup } from '@/features/trips/useFlightLo
 import { useToday } from '@/lib/async/useNow'
 import type { LegKind } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { dayAndMonth, formatClock, formatWhen } from '@/lib/text/format'
+import { dayAndMonth, formatClock, formatWhen, lowerFirst } from '@/lib/text/format'
 import { LEG_EMOJI, LEG_LABEL } from '@/lib/trips/plan'
 import { ActionRow } from '@/ui/buttons/ActionRow'
 import { IconButton } from '@/ui/buttons/IconButton'
@@ -31,7 +31,12 @@ export function StepRoute({ draftLegs, legs }: { draftLegs: DraftLeg[]; legs: Le
             key={key}
             mark={LEG_EMOJI[kind]}
             title={`${fromTitle} → ${toTitle}`}
-            detail={dotted(LEG_LABEL[kind], reference, formatWhen(departAt, today), bookingName && `📎 ${bookingName}`)}
+            detail={dotted(
+              LEG_LABEL[kind],
+              reference,
+              lowerFirst(formatWhen(departAt, today)),
+              bookingName && `📎 ${bookingName}`,
+            )}
             edit={{ label: `Править отрезок ${fromTitle} — ${toTitle}`, onPress: () => open(leg) }}
             action={
               attachingKey === key ? (
@@ -67,7 +72,7 @@ function LegForm({ typed, legs }: { typed: TypedLeg; legs: LegDrafts }) {
   const { hint, locked } = useFlightLookup(kind, reference, fillFromFlight)
   return (
     <DraftCard saveLabel={key ? 'Сохранить' : 'Добавить'} onSave={save} onCancel={close}>
-      <LegKindChips kinds={OFFERED_KINDS} tone="ink" value={kind} onChange={chosen => edit({ kind: chosen })} />
+      <LegKindChips kinds={OFFERED_KINDS} value={kind} onChange={chosen => edit({ kind: chosen })} />
       <TextField
         accessibilityLabel="Номер рейса или брони"
         placeholder="Номер рейса или брони"

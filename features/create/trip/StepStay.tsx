@@ -1,6 +1,6 @@
-import type { Place } from '@/lib/records'
+import type { Day, Place } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { metersLabel } from '@/lib/text/format'
+import { dateFromKey, formatRange, metersLabel } from '@/lib/text/format'
 import { ActionRow } from '@/ui/buttons/ActionRow'
 import { TextField } from '@/ui/fields/TextField'
 
@@ -19,6 +19,8 @@ const wordsOf = ({ name, distanceMeters, address }: Place) => ({
   detail: address,
 })
 
+const daysFrom = (first: Day, last: Day): string => formatRange(dateFromKey(first), dateFromKey(last))
+
 export function StepStay({ day, endDay, draftStays, stays }: Props) {
   const { isOpen, title, address, results, edit, pick, add, remove } = stays
   return (
@@ -29,7 +31,7 @@ export function StepStay({ day, endDay, draftStays, stays }: Props) {
           mark="🛏️"
           title={stay.title}
           titleLines={1}
-          detail={dotted(`${stay.checkIn} — ${stay.checkOut}`, stay.address)}
+          detail={dotted(daysFrom(stay.checkIn, stay.checkOut), stay.address)}
           removeLabel="Убрать жильё"
           onRemove={() => remove(stay.key)}
         />
@@ -51,7 +53,7 @@ export function StepStay({ day, endDay, draftStays, stays }: Props) {
           />
           <Hint>
             {day && endDay
-              ? `На всю поездку: ${day} — ${endDay}. Переезд поправите на экране поездки.`
+              ? `На всю поездку: ${daysFrom(day, endDay)}. Переезд поправите на экране поездки.`
               : 'Сначала выберите даты поездки на шаге «Время».'}
           </Hint>
         </DraftCard>

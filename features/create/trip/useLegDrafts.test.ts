@@ -90,8 +90,11 @@ test('a flight without a chosen day leaves on the trip’s first one, at its own
   act(() => legs.current.open())
   act(() => legs.current.fillFromFlight({ from: 'Москва', to: 'Казань', time: { hour: 8, minute: 30 } }))
   act(() => legs.current.save())
-  const departure = new Date(legs.current.drafts[0]!.departAt)
+  const [leg] = legs.current.drafts
+  const departure = new Date(leg!.departAt)
   expect([departure.getHours(), departure.getMinutes()]).toEqual([8, 30])
+  // Everybody reads that time, wherever they are.
+  expect(leg).toHaveProperty('departTz', 'UTC')
 })
 
 test.each<[string, (legs: Legs) => void, RegExp]>([

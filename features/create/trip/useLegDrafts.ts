@@ -51,10 +51,10 @@ function fieldsOf({ kind, reference, from, to, at, flightTime }: TypedLeg, tripS
   return { kind, fromTitle, toTitle, departAt, reference: reference.trim() || null }
 }
 
-/** A stored departure has the zone in which everybody reads it. Set anew, it would be read hours off in the old one. */
+/** Everybody reads a departure in the zone in which it was set last: in any other it would be hours off. */
 function withFields(leg: DraftLeg, fields: Pick<DraftLeg, 'departAt'>): DraftLeg {
   const isMoved = toMs(leg.departAt) !== toMs(fields.departAt)
-  return { ...leg, ...fields, ...(leg.departTz && isMoved && { departTz: deviceZone() }) }
+  return { ...leg, ...fields, ...(isMoved && { departTz: deviceZone() }) }
 }
 
 /** The common legs of a trip: the small form that adds and edits one, and their bookings. */
@@ -66,7 +66,7 @@ export function useLegDrafts({ day, time, stored, draftLegs }: ActivityForm, cha
   const fields = typed && fieldsOf(typed, startOf({ day, time, stored }))
   const withTyped = (legs: DraftLeg[], newKey: string): DraftLeg[] => {
     if (!fields) return legs
-    if (!typed.key) return [...legs, { key: newKey, ...fields, ...NO_BOOKING }]
+    if (!typed.key) return [...legs, { key: newKey, ...fields, departTz: deviceZone(), ...NO_BOOKING }]
     return legs.map(leg => (leg.key === typed.key ? withFields(leg, fields) : leg))
   }
   /** With what stands in the form, not yet saved there. */
