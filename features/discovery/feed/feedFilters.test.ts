@@ -2,6 +2,8 @@ import { activityOf } from '@/test/activity'
 
 import { chosenActivities, dateRangeFor, DEFAULT_FEED_FILTERS, filtersQuery } from './feedFilters'
 
+const ANY: Parameters<typeof chosenActivities>[1] = { when: 'any', category: 'all', timePrefs: null, hiddenIds: [] }
+
 test.each([
   ['any', '2025-03-12', null],
   ['today', '2025-03-12', ['2025-03-12', '2025-03-12']],
@@ -15,15 +17,24 @@ test.each([
   expect(dateRangeFor(when, `${today}T21:30`)).toEqual(days && { from: days[0], to: days[1] })
 })
 
-test('the query names only what is filtered, in a fixed order', () => {
+test('the query names only what is filtered, in a fixed order, by the days that Moscow has meanwhile', () => {
   const fields = (filters: Parameters<typeof filtersQuery>[0]) =>
-    Object.entries(filtersQuery(filters, '2025-03-12T10:00')).filter(([, value]) => value !== undefined)
+    Object.entries(filtersQuery(filters, '2025-03-12T10:00')).filter(([, value]) => value != null)
   expect(fields(DEFAULT_FEED_FILTERS)).toEqual([])
   expect(fields({ when: 'today', access: 'free' })).toEqual([
     ['dateFrom', '2025-03-12'],
-    ['dateTo', '2025-03-12'],
+    ['dateTo', '2025-03-13'],
     ['access', 'free'],
   ])
+})
+
+test('leaves out what only Moscow’s calendar counts in', () => {
+  const activities = ['12T23:59', '13T00:00', '13T23:59', '14T00:00'].map(time =>
+    activityOf({ id: time, startsAt: new Date(`2025-03-${time}`).toISOString() }),
+  )
+  const loadedAt = new Date('2025-03-12T23:00').getTime()
+  const shown = chosenActivities(activities, { ...ANY, when: 'tomorrow', loadedAt })
+  expect(shown.map(({ id }) => id)).toEqual(['13T00:00', '13T23:59'])
 })
 
 test('leaves out hidden meetings and other categories, and begins with the preferred times', () => {
@@ -37,6 +48,7 @@ test('leaves out hidden meetings and other categories, and begins with the prefe
     at('run', 18, { type: 'sport' }),
   ]
   const shown = chosenActivities(activities, {
+    ...ANY,
     category: 'coffee',
     timePrefs: { dayparts: ['evening'], days: [] },
     hiddenIds: ['hidden'],

@@ -1,7 +1,8 @@
 /** Which meetings the feed shows: what the filters ask of the service, and what is left out on the device. */
 import { type FeedFilters, rankByTimePrefs } from '@/lib/activities/feed/prefs'
-import type { Activity, ActivityType, TimePrefs } from '@/lib/records'
-import { addDays, dayKey, type TimeInput } from '@/lib/text/format'
+import { HOUR_MS } from '@/lib/durations'
+import type { Activity, ActivityType, Day, TimePrefs } from '@/lib/records'
+import { addDays, dateFromKey, dayKey, type TimeInput } from '@/lib/text/format'
 
 export const DEFAULT_FEED_FILTERS: FeedFilters = { when: 'any', access: 'any' }
 
@@ -21,10 +22,10 @@ export const ACCESS_LABELS = {
 
 export const hasActiveFilters = (filters: FeedFilters): boolean => Object.values(filters).some(value => value !== 'any')
 
-/** A day as the feed's query names it: YYYY-MM-DD on the device's calendar. */
+/** A day of the device's calendar. */
 export const localDate = dayKey
 
-/** The first and the last day, both included; null when any day will do. */
+/** The first and the last of the device's days, both included; null when any day will do. */
 export function dateRangeFor(when: FeedFilters['when'], now: TimeInput = Date.now()) {
   const daysAhead = (first: number, last: number) => ({
     from: localDate(addDays(now, first)),
@@ -38,15 +39,24 @@ export function dateRangeFor(when: FeedFilters['when'], now: TimeInput = Date.no
   return null
 }
 
-/** The filters as fields of the feed's query. */
+const moscowDay = (time: Date): Day => new Date(time.getTime() + 3 * HOUR_MS).toISOString().slice(0, 10)
+
+/** The filters as fields of the feed's query, which goes by Moscow's days: by all that the device's days touch. */
 export function filtersQuery({ when, access }: FeedFilters, now?: TimeInput) {
   const range = dateRangeFor(when, now)
-  return { dateFrom: range?.from, dateTo: range?.to, access: access === 'any' ? undefined : access }
+  return {
+    dateFrom: range && moscowDay(dateFromKey(range.from)),
+    dateTo: range && moscowDay(new Date(addDays(dateFromKey(range.to), 1).getTime() - 1)),
+    access: access === 'any' ? undefined : access,
+  }
 }
 
 export type CategoryChoice = ActivityType | 'all'
 
 interface Choice {
+  when: FeedFilters['when']
+  /** The moment from which those days count. */
+  loadedAt?: number | null
   category: CategoryChoice
   timePrefs: TimePrefs | null
   /** Meetings that the user does not want to see. */
@@ -54,8 +64,12 @@ interface Choice {
 }
 
 /** The meetings that are shown, those at the user's preferred times first. */
-export const chosenActivities = (activities: Activity[], { category, timePrefs, hiddenIds }: Choice): Activity[] =>
-  rankByTimePrefs(
-    activities.filter(({ id, type }) => !hiddenIds.includes(id) && (category === 'all' || type === category)),
-    timePrefs,
-  )
+export function chosenActivities(activities: Activity[], choice: Choice): Activity[] {
+  const { when, loadedAt, category, timePrefs, hiddenIds } = choice
+  const days = dateRangeFor(when, loadedAt ?? undefined)
+  const isChosen = ({ id, type, startsAt }: Activity) =>
+    !hiddenIds.includes(id) &&
+    (category === 'all' || type === category) &&
+    (!days || (localDate(startsAt) >= days.from && localDate(startsAt) <= days.to))
+  return rankByTimePrefs(activities.filter(isChosen), timePrefs)
+}

@@ -39,17 +39,19 @@ export function useFeed() {
   const hasNothing = !loaded?.length
   useRetry(actions.catchUp, feed.unread.length > 0 || (feed.failed && hasNothing))
   const { category, timePrefs, hiddenIds } = feed
+  const { when } = feed.filters
+  const loadedAt = listing?.loadedAt
   // At its end, the list asks for the next page whenever it gets another array: a failure must not count as one.
   const activities = useMemo(
-    () => chosenActivities(loaded ?? [], { category, timePrefs, hiddenIds }),
-    [loaded, category, timePrefs, hiddenIds],
+    () => chosenActivities(loaded ?? [], { when, loadedAt, category, timePrefs, hiddenIds }),
+    [loaded, when, loadedAt, category, timePrefs, hiddenIds],
   )
   return {
     ...feed,
     ...actions,
     question: questionOf(feed),
     activities,
-    loadedAt: listing?.loadedAt,
+    loadedAt,
     loadingMore: listing?.loadingMore ?? false,
     lacksPage: pageFailure !== undefined,
     /** The list asks for a further page at its end. */
