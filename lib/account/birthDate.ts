@@ -18,6 +18,12 @@ export function toIsoDate(typed: string): Day | null {
   return date.toISOString().startsWith(isoDate) ? isoDate : null
 }
 
+/** For a typed text that is no day. */
+export const birthDateProblem = (typed: string): string =>
+  /^\d{2}-\d{2}-\d{4}$/.test(typed.trim())
+    ? 'Такого дня нет: проверьте дату рождения'
+    : 'Дата рождения в формате ДД-ММ-ГГГГ'
+
 /** The typed form of a stored day or time; empty when there is none. */
 export function isoToMasked(isoDate: string | null | undefined): string {
   const [, year, month, day] = /^(\d{4})-(\d{2})-(\d{2})/.exec(isoDate ?? '') ?? []

@@ -2,7 +2,7 @@ import { useState } from 'react'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
-import { isoToMasked, maskDate, toIsoDate } from '@/lib/account/birthDate'
+import { birthDateProblem, isoToMasked, maskDate, toIsoDate } from '@/lib/account/birthDate'
 import { useAuth } from '@/lib/account/session'
 
 import { StepField } from '../answering/StepField'
@@ -16,7 +16,7 @@ export function BirthdateStep() {
 
   const next = () => {
     const birthDate = toIsoDate(typed)
-    return birthDate ? save({ birthDate }) : refuse('Дата рождения в формате ДД-ММ-ГГГГ')
+    return birthDate ? save({ birthDate }) : refuse(birthDateProblem(typed))
   }
 
   return (

@@ -48,7 +48,8 @@ test.each<[Partial<ProfileForm>, NicknameStatus, string | null]>([
   [{ nickname: 'a' }, 'invalid', 'Никнейм: минимум 2 символа'],
   [{ nickname: 'ania' }, 'checking', 'Подождите — проверяем никнейм…'],
   [{ nickname: 'ania' }, 'invalid', null],
-  [{ birthDate: '31-02-1990' }, 'idle', 'Дата рождения в формате ДД-ММ-ГГГГ'],
+  [{ birthDate: '31-2-1990' }, 'idle', 'Дата рождения в формате ДД-ММ-ГГГГ'],
+  [{ birthDate: '31-02-1990' }, 'idle', 'Такого дня нет: проверьте дату рождения'],
   [{ city: 'Springfield' }, 'idle', 'Страну и город — по-русски, из списка'],
 ])('%j with a nickname that is %s: %s', (changes, status, problem) => {
   expect(formProblem({ ...FORM, ...changes }, USER, status)).toBe(problem)

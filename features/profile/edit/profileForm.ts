@@ -1,5 +1,5 @@
 /** The profile as its editor holds it, and what of that goes to the service. */
-import { isoToMasked, toIsoDate } from '@/lib/account/birthDate'
+import { birthDateProblem, isoToMasked, toIsoDate } from '@/lib/account/birthDate'
 import { nicknameProblem, type NicknameStatus, typedNickname } from '@/lib/account/nicknameCheck'
 import { isCyrillicName, normalizeCity, normalizeCountry } from '@/lib/geo/cities'
 import { INTEREST_OPTIONS } from '@/lib/people/interests'
@@ -83,7 +83,7 @@ export function formProblem(form: ProfileForm, user: User, nicknameStatus: Nickn
   const typed = typedNickname(nickname)
   const problem = typed && nicknameProblem(typed, nicknameStatus, 'Никнейм: минимум 2 символа')
   if (problem) return problem
-  if (birthDate.trim() && !toIsoDate(birthDate)) return 'Дата рождения в формате ДД-ММ-ГГГГ'
+  if (birthDate.trim() && !toIsoDate(birthDate)) return birthDateProblem(birthDate)
   const isForeign = [country, city].some(name => name && !isCyrillicName(name))
   return isForeign ? 'Страну и город — по-русски, из списка' : null
 }
