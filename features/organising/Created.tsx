@@ -100,7 +100,7 @@ function Published({ id, facts }: { id: string; facts: CreatedFacts }) {
               label="Отправить в чат"
               onPress={() => share.open({ ...facts, id, type }, 'host')}
             />
-            <InviteFaces activityId={id} title="Позвать лично" />
+            <InviteFaces activity={{ ...facts, id }} title="Позвать лично" />
           </>
         )}
       </ScrollBody>

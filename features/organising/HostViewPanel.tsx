@@ -9,8 +9,9 @@ import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { PressableCard } from '@/ui/cards/PressableCard'
+import { ForwardIcon } from '@/ui/icons/ForwardIcon'
 import { Text } from '@/ui/Text'
-import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
+import { outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import { InviteFaces } from './invite/InviteFaces'
 import { AccessSheet } from './panel/AccessSheet'
@@ -27,6 +28,7 @@ interface Props {
 
 export function HostViewPanel({ activity, now, onShare }: Props) {
   const styles = useStyles()
+  const { ink } = useTheme()
   const router = useRouter()
   const [editing, setEditing] = useState<TextFieldName | 'access'>()
   const { id, startsAt, endsAt, status = 'upcoming', visibility, requiresApproval, pendingCount = 0 } = activity
@@ -50,12 +52,12 @@ export function HostViewPanel({ activity, now, onShare }: Props) {
           style={styles.requests}
         >
           <Text style={styles.requestsLabel}>Заявки · {pendingCount}</Text>
-          <Text style={styles.requestsLabel}>›</Text>
+          <ForwardIcon color={ink} />
         </PressableCard>
       )}
       {(status === 'upcoming' || status === 'ongoing') && (
         <InviteFaces
-          activityId={id}
+          activity={activity}
           title="Ещё не позвали"
           caption="из вашего круга и с прошлых встреч — позвать лично, не рассылкой"
         />
@@ -86,6 +88,12 @@ const useStyles = themedStyles(theme => ({
   panel: { gap: 12 },
   live: { ...outlinedCard(theme), alignItems: 'flex-start', gap: 6, padding: 16 },
   liveLine: TEXT.cardTitle(theme),
-  requests: { flexDirection: 'row', justifyContent: 'space-between', paddingVertical: 14, paddingHorizontal: 16 },
+  requests: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingVertical: 14,
+    paddingHorizontal: 16,
+  },
   requestsLabel: TEXT.title(theme),
 }))

@@ -1,7 +1,6 @@
 /** Sharing an activity: the sheet with the messengers, and the text for everything else. */
 import { useState } from 'react'
 
-import { asItIsNow } from '@/lib/activities/invitations'
 import { succeeds } from '@/lib/async/succeeds'
 import { openLink } from '@/lib/device/links/openLink'
 import { shareText } from '@/lib/device/sharing/shareText'
@@ -59,12 +58,11 @@ export function channelUrl(share: ShareData | null, channel: ShareChannel): stri
 export const openChannel = (url: string): Promise<boolean> => succeeds(openLink(url))
 
 async function shareThrough(channel: ShareChannel, facts: ActivityFacts): Promise<void> {
-  const current = asItIsNow(facts)
   const share = await fetchActivityShare(facts.id)
   const url = channelUrl(share, channel)
   if (url && (await openChannel(url))) return
   const link = share?.targets?.other?.url || share?.targets?.web?.url || activityLink(facts.id)
-  await shareText(shareMessage(await current, link)).catch(() => {})
+  await shareText(shareMessage(facts, link)).catch(() => {})
 }
 
 /** `afterSheet`: asked for by another sheet, which has gone by then. So there is nothing to wait for. */

@@ -17,24 +17,14 @@ beforeEach(() => {
 const activityFor = async (who: string, id: string): Promise<Activity> =>
   (await service.act<{ activity: Activity }>(who, `GET /activities/${id}`)).activity
 
-test('invites with the public link when the service makes none', async () => {
+test('tells a friend when and where also without a connection, and with the public link then', async () => {
   await service.signInAs('masha')
   expect(await guestLink(meetingId('kofe'))).toContain('utm_medium=invite_guest')
 
-  service.refuse('GET /activities/*/guest-link', { status: 500 })
+  service.refuse('GET /activities/*/guest-link', { cut: 'connection' })
   await inviteOneFriend(activityOf({ id: meetingId('kofe') }))
-  expect(share).toHaveBeenCalledWith({ message: expect.stringMatching(/Пойдёшь со мной\?\n.*utm_medium=share$/) })
-})
-
-test('tells a friend of the meeting as it is now, and neither when nor where it is when nobody can say', async () => {
-  await service.signInAs('masha')
-  const outdated = activityOf({ id: meetingId('kofe') })
-  await inviteOneFriend(outdated)
-  expect(share).toHaveBeenCalledWith({ message: expect.stringMatching(/^Я иду на «Кофе и кроссворды» — .*\d:\d\d, /) })
-  service.refuse('GET /activities/*', { cut: 'connection' })
-  await inviteOneFriend(outdated)
-  expect(share).toHaveBeenLastCalledWith({
-    message: expect.stringMatching(/^Я иду на «Кофе»\. Пойдёшь со мной\?\nhttp/),
+  expect(share).toHaveBeenCalledWith({
+    message: expect.stringMatching(/^Я иду на «Кофе» — .* · \d+:\d\d, Кафе\. Пойдёшь со мной\?\n.*utm_medium=share$/),
   })
 })
 
@@ -64,7 +54,7 @@ test("tells the service's reason, and of a bad connection when there is none", a
 
 describe('a personal invitation', () => {
   const olya = { id: personId('olya'), name: 'Ольга Новикова' }
-  const invite = () => inviteInChat(meetingId('kofe'), olya)
+  const invite = () => inviteInChat(activityOf({ id: meetingId('kofe') }), olya)
   beforeEach(() => service.signInAs('masha'))
 
   test('goes into the chat', async () => {

@@ -5,23 +5,15 @@ import { postMessage } from '../chats/postMessage'
 import { type ListAnswer, listFrom } from '../client/answers'
 import { api, badAnswer, path } from '../client/api'
 import { notifyRefusal } from '../client/problems'
-import { unlessSilent } from '../client/whatBecameOf'
 import { shareText } from '../device/sharing/shareText'
 import type { Activity, InviteCandidate, PersonBasics } from '../records'
-import { activityLink, askForLink, ifSoon } from '../text/links'
+import { activityLink, askForLink } from '../text/links'
 
-import { getActivity } from './api'
 import { invitePeople } from './organising'
 import { guestInviteText, personalInviteText, plusOneInviteText } from './texts'
 
-type Invited = Pick<Activity, 'id' | 'title' | 'startsAt' | 'place'>
-
-/**
- * The activity for a text to others: it may have been moved since the user's screen was loaded. Without an answer the
- * text says neither when nor where; the link in it does.
- */
-export const asItIsNow = async <Known extends Invited>(activity: Known): Promise<Known | Activity> =>
-  (await ifSoon(getActivity(activity.id))) ?? { ...activity, startsAt: '', place: '' }
+/** As the screen knows it. */
+export type Invited = Pick<Activity, 'id' | 'title' | 'startsAt' | 'place'>
 
 // ───────────── Links for friends ─────────────
 
@@ -32,17 +24,16 @@ export async function guestLink(activityId: string): Promise<string> {
 }
 
 export async function inviteOneFriend(activity: Invited): Promise<void> {
-  const [current, link] = await Promise.all([asItIsNow(activity), guestLink(activity.id)])
-  await shareText(guestInviteText(current, link)).catch(() => {})
+  await shareText(guestInviteText(activity, await guestLink(activity.id))).catch(() => {})
 }
 
 /** Keeps a seat and shares the link that takes it. Tells whether the seat is kept, shared or not. */
 export async function goWithFriend(activity: Invited): Promise<boolean> {
-  // The service gives the same link again.
-  const keepSeat = api.post<{ url: string }>(path`/activities/${activity.id}/plus-one`, undefined, { repeatable: true })
+  const target = path`/activities/${activity.id}/plus-one`
   try {
-    const [current, { url }] = await Promise.all([asItIsNow(activity), keepSeat])
-    await shareText(plusOneInviteText(current, url)).catch(() => {})
+    // The service gives the same link again.
+    const { url } = await api.post<{ url: string }>(target, undefined, { repeatable: true })
+    await shareText(plusOneInviteText(activity, url)).catch(() => {})
     return true
   } catch (error) {
     notifyRefusal('Место не придержать', error)
@@ -65,16 +56,14 @@ export async function inviteCandidates(activityId: string): Promise<InviteCandid
 
 /** Invites a person and writes to them. Tells whether both worked; the invitation stays when only the message failed. */
 export async function inviteInChat(
-  activityId: string,
+  activity: Invited,
   { id: userId, name }: Pick<PersonBasics, 'id' | 'name'>,
 ): Promise<boolean> {
   try {
-    await invitePeople(activityId, [userId])
+    await invitePeople(activity.id, [userId])
     const threadId = await resolveDirectThreadId(userId)
     if (!threadId) throw badAnswer()
-    // Another organiser may have moved the meeting since it was loaded.
-    const [activity, link] = await Promise.all([unlessSilent(getActivity(activityId)), guestLink(activityId)])
-    await postMessage({ threadId, text: personalInviteText(name, activity, link) })
+    await postMessage({ threadId, text: personalInviteText(name, activity, await guestLink(activity.id)) })
     return true
   } catch (error) {
     notifyRefusal('Не удалось позвать', error)

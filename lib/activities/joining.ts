@@ -2,13 +2,14 @@
 import type { Href } from 'expo-router'
 
 import { notify } from '@/ui/toast/toast'
-import { api, path } from '../client/api'
+import { api, path, SECOND_TRY_MS } from '../client/api'
 import { notifyRefusal, TRY_AGAIN } from '../client/problems'
 import { unlessSilent } from '../client/whatBecameOf'
 import { askUser } from '../device/dialogs/askUser'
 import { hapticSelection } from '../device/haptics'
 import type { Activity, JoinStatus } from '../records'
 import { leaveBreadcrumb } from '../telemetry/reports'
+import { quoted } from '../text/quotes'
 import { debriefFromError } from './after/debriefs'
 import { getActivity } from './api'
 import { changeMembership } from './membership'
@@ -64,18 +65,23 @@ export async function confirmAfterJoin(activityId: string): Promise<boolean> {
   }
 }
 
-/** Reads the meeting first, and answers it: if it was moved, only those who had joined by then were told. */
-export async function confirmOnEve(id: string, status: JoinStatus | null): Promise<Activity | undefined> {
-  const activity = await unlessSilent(getActivity(id)).catch(() => undefined)
-  if (!activity || !confirmOnJoin(meetingPhase(activity.startsAt, activity.endsAt), status)) return activity
-  return (await confirmAfterJoin(id)) ? { ...activity, myMembershipStatus: 'confirmed' } : activity
+/**
+ * Reads the meeting first, and answers it: if it was moved, only those who had joined by then were told. When that fails,
+ * the screen's record tells whether this is the eve.
+ */
+export async function confirmOnEve(known: Activity, status: JoinStatus | null): Promise<Activity | undefined> {
+  const read = await unlessSilent(getActivity(known.id), SECOND_TRY_MS).catch(() => undefined)
+  const { startsAt, endsAt } = read ?? known
+  if (!confirmOnJoin(meetingPhase(startsAt, endsAt), status)) return read
+  const isConfirmed = await confirmAfterJoin(known.id)
+  return read && isConfirmed ? { ...read, myMembershipStatus: 'confirmed' } : read
 }
 
 /** Offers to look back on the past meeting that holds up this join. False when it failed for another reason. */
 export function offerDebrief(error: unknown, navigate: Navigate): boolean {
   const past = debriefFromError(error)
   if (!past) return false
-  const message = `Встреча «${past.title}» ещё не разобрана. Это пара минут — и можно записываться дальше.`
+  const message = `Встреча ${quoted(past.title)} ещё не разобрана. Это пара минут — и можно записываться дальше.`
   void askUser({ title: 'Сначала разбор', message, confirm: 'Разобрать', cancel: 'Позже' }).then(agreed => {
     if (agreed) navigate(`/debrief/${encodeURIComponent(past.activityId)}`)
   })

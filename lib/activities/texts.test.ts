@@ -36,6 +36,8 @@ test.each([
   [123, '2,1 часа'],
   [300, '5 часов'],
   [1260, '21 час'],
+  [39 * 60, '2 дня'],
+  [720 * 60, '30 дней'],
 ])('%i minutes last %s', (minutes, words) => {
   expect(durationWords(startsAt, after(minutes * MINUTE_MS))).toBe(words)
 })
@@ -114,24 +116,24 @@ describe('invitations', () => {
   const activity = activityOf({ id: '12345678-1234-1234-1234-123456789012', startsAt })
 
   test('say what, when and where, then the link', () => {
-    expect(guestInviteText(activity, 'L')).toBe('Я иду на «Кофе» — сегодня 19:00, Кафе. Пойдёшь со мной?\nL')
+    expect(guestInviteText(activity, 'L')).toBe('Я иду на «Кофе» — пт 13 мар · 19:00, Кафе. Пойдёшь со мной?\nL')
     expect(plusOneInviteText(activity, 'L')).toBe(
-      'Я иду на «Кофе» — сегодня 19:00, Кафе. Держу для тебя место до суток до начала — запишись по ссылке:\nL',
+      'Я иду на «Кофе» — пт 13 мар · 19:00, Кафе. Держу для тебя место до суток до начала — запишись по ссылке:\nL',
     )
     expect(personalInviteText(' Яна Ли ', activity, 'L')).toBe(
-      'Яна, привет! Собираю «Кофе» — сегодня 19:00, Кафе. Приходи!\nL',
+      'Яна, привет! Собираю «Кофе» — пт 13 мар · 19:00, Кафе. Приходи!\nL',
     )
   })
 
   test('leave out what is not known', () => {
     expect(personalInviteText(' ', { ...activity, place: ' ' }, 'L')).toBe(
-      'Привет! Собираю «Кофе» — сегодня 19:00. Приходи!\nL',
+      'Привет! Собираю «Кофе» — пт 13 мар · 19:00. Приходи!\nL',
     )
   })
 
   test('show themselves with a short link', () => {
     const { text, link } = guestInvitePreview(activity)
-    expect(text).toBe('Я иду на «Кофе» — сегодня 19:00, Кафе. Пойдёшь со мной?')
+    expect(text).toBe('Я иду на «Кофе» — пт 13 мар · 19:00, Кафе. Пойдёшь со мной?')
     expect(link).toMatch(/\/a\/12345678…$/)
   })
 })

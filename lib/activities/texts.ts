@@ -2,8 +2,9 @@
 import { isGoneOrClosed } from '../client/api'
 import { DAY_MS, MINUTE_MS } from '../durations'
 import type { Activity, ActivityType, Visibility } from '../records'
-import { counted, firstNameOf, formatWhen, lowerFirst, type TimeInput, toMs, upperFirst } from '../text/format'
+import { counted, datedWhen, firstNameOf, type TimeInput, toMs, upperFirst } from '../text/format'
 import { activityLink, displayLink } from '../text/links'
+import { quoted } from '../text/quotes'
 
 import { PLACE_TBD_TEXT } from './create/defaults'
 import { nounsOf } from './rules'
@@ -12,12 +13,13 @@ const peopleCount = (count: number): string => counted(count, 'человек', 
 
 // ───────────── For newcomers ─────────────
 
-/** 45 мин, 2 часа, 1,5 часа */
+/** 45 мин, 2 часа, 1,5 часа; only trips last more than a day, and theirs end at midnight: 3 дня */
 export function durationWords(startsAt: TimeInput, endsAt?: TimeInput | null): string {
   const minutes = endsAt == null ? NaN : Math.round((toMs(endsAt) - toMs(startsAt)) / MINUTE_MS)
   if (!(minutes > 0)) return 'около часа'
   if (minutes < 60) return `${minutes} мин`
   const hours = minutes / 60
+  if (hours > 24) return counted(Math.ceil(hours / 24), 'день', 'дня', 'дней')
   if (Number.isInteger(hours)) return counted(hours, 'час', 'часа', 'часов')
   // Rounded in whole tenths: 2.05 has no exact binary form and would come out as 2,0.
   const tenths = Math.round(minutes / 6)
@@ -112,7 +114,7 @@ export function leaveQuestion(
   const waiting =
     others > 0 ? `${name} и ещё ${peopleCount(others)} рассчитывают на вас.` : `${name} рассчитывает на вас.`
   return {
-    title: `Отдать место в «${title}»?`,
+    title: `Отдать место в ${quoted(title)}?`,
     message: waitlistCount > 0 ? `${waiting}\nМесто сразу получит первый из очереди.` : waiting,
   }
 }
@@ -129,10 +131,10 @@ export function deletionQuestion(type: ActivityType): Warning {
 
 type Invited = Pick<Activity, 'title' | 'startsAt' | 'place'>
 
-/** «Кофе» — завтра 9:30, Кофейня */
-function whatWhenWhere({ title, startsAt, place }: Invited, now?: TimeInput): string {
-  const whenWhere = [lowerFirst(formatWhen(startsAt, now)), place.trim()].filter(Boolean).join(', ')
-  return whenWhere ? `«${title}» — ${whenWhere}` : `«${title}»`
+/** «Кофе» — пт 14 мар · 9:30, Кофейня */
+export function whatWhenWhere({ title, startsAt, place }: Invited): string {
+  const whenWhere = [datedWhen(startsAt), place.trim()].filter(Boolean).join(', ')
+  return whenWhere ? `${quoted(title)} — ${whenWhere}` : quoted(title)
 }
 
 const guestInviteSentence = (activity: Invited): string => `Я иду на ${whatWhenWhere(activity)}. Пойдёшь со мной?`
@@ -147,15 +149,10 @@ export const guestInvitePreview = (activity: Invited & Pick<Activity, 'id'>): { 
 export const plusOneInviteText = (activity: Invited, url: string): string =>
   `Я иду на ${whatWhenWhere(activity)}. Держу для тебя место до суток до начала — запишись по ссылке:\n${url}`
 
-export function personalInviteText(
-  name: string | null | undefined,
-  activity: Invited,
-  link: string,
-  now?: TimeInput,
-): string {
+export function personalInviteText(name: string | null | undefined, activity: Invited, link: string): string {
   const firstName = firstNameOf(name)
   const greeting = firstName ? `${firstName}, привет!` : 'Привет!'
-  return `${greeting} Собираю ${whatWhenWhere(activity, now)}. Приходи!\n${link}`
+  return `${greeting} Собираю ${whatWhenWhere(activity)}. Приходи!\n${link}`
 }
 
 // ───────────── Getting in ─────────────

@@ -1,11 +1,11 @@
 /** What belongs to an activity but has calls of its own. None of these fails: they count what was lost. */
 import { appointHelper, dismissHelper, invitePeople } from '@/lib/activities/organising'
 import { opensByLink } from '@/lib/activities/rules'
+import { whatWhenWhere } from '@/lib/activities/texts'
 import { holds, whatBecameOf } from '@/lib/client/whatBecameOf'
 import { canSendSms, openSms } from '@/lib/device/sharing/sms'
 import type { HelperAssignment } from '@/lib/people/helpers'
 import type { Activity } from '@/lib/records'
-import { formatWhen } from '@/lib/text/format'
 import { activityLink, fetchActivityShare } from '@/lib/text/links'
 import {
   addLeg,
@@ -91,12 +91,11 @@ const smsLink = async (id: string): Promise<string> =>
 
 /** One message to all, for the host to send. Ends when they have left it. */
 export async function smsInvites(id: string, invitation: SmsInvitation): Promise<void> {
-  const { phoneInvitees, startsAt, title, place } = invitation
+  const { phoneInvitees } = invitation
   try {
     if (phoneInvitees.length === 0 || !(await canSendSms())) return
-    const facts = [formatWhen(startsAt), place.trim()].filter(Boolean).join(', ')
     const details = opensByLink(invitation) ? ` Подробности: ${await smsLink(id)}` : ''
     const phones = phoneInvitees.map(({ phone }) => phone)
-    await openSms(phones, `Приглашаю: «${title.trim()}» — ${facts}.${details}`)
+    await openSms(phones, `Приглашаю: ${whatWhenWhere(invitation)}.${details}`)
   } catch {}
 }

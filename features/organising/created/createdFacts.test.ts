@@ -24,6 +24,6 @@ test.each([
 })
 
 test('an invitation leaves out a place that is still to be agreed', () => {
-  const facts = createdFacts({ title: 'Чай', startsAt: tonight, place: '' })!
-  expect(personalInviteText(null, facts, '')).toBe('Привет! Собираю «Чай» — сегодня 19:05. Приходи!\n')
+  const facts = createdFacts({ title: 'Чай', startsAt: new Date(2026, 2, 13, 19, 5).toISOString(), place: '' })!
+  expect(personalInviteText(null, facts, '')).toBe('Привет! Собираю «Чай» — пт 13 мар · 19:05. Приходи!\n')
 })

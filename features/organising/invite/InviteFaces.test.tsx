@@ -1,7 +1,10 @@
-import { render, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { act, render, screen, userEvent, waitFor } from '@testing-library/react-native'
 
+import { delay } from '@/lib/async/waiting'
 import { followOthers } from '@/lib/client/liveUpdates'
+import { DOUBLE_TAP_MS } from '@/lib/device/taps/doubleTap'
 import type { InviteCandidate, Notification } from '@/lib/records'
+import { activityOf } from '@/test/activity'
 import { fakeRequests } from '@/test/fakeRequests'
 import { sendLive } from '@/test/liveSocket'
 import { meetingId, useTestService } from '@/test/service'
@@ -11,7 +14,7 @@ import { InviteFaces } from './InviteFaces'
 
 const service = useTestService()
 
-const inviteButtons = () => screen.findAllByRole('button', { name: 'Позвать' })
+const inviteButtons = () => screen.findAllByRole('button', { name: /^Позвать: / })
 
 async function open(onInvited = jest.fn()) {
   const id = meetingId('kofe')
@@ -21,9 +24,13 @@ async function open(onInvited = jest.fn()) {
     `GET /activities/${id}/invite-candidates`,
   )
   const names = candidates.filter(({ invited }) => !invited).map(({ name }) => name)
-  render(<InviteFaces activityId={id} title="Позвать лично" onInvited={onInvited} />)
+  render(<InviteFaces activity={activityOf({ id })} title="Позвать лично" onInvited={onInvited} />)
   const shown = () => names.filter(name => screen.queryByText(name))
-  return { names, shown, onInvited, buttons: await inviteButtons() }
+  const buttons = await inviteButtons()
+  // Meant for what stood there before.
+  await userEvent.press(buttons[0]!)
+  await act(() => delay(DOUBLE_TAP_MS))
+  return { names, shown, onInvited, buttons }
 }
 
 test('the next person takes the place of one who was invited', async () => {
@@ -77,7 +84,7 @@ test('nobody is offered who has come by themselves', async () => {
 test('people who did not load can be asked for again', async () => {
   service.refuse('GET /activities/*/invite-candidates', { status: 500 })
   await service.signInAs('masha')
-  render(<InviteFaces activityId={meetingId('kofe')} title="Позвать лично" />)
+  render(<InviteFaces activity={activityOf({ id: meetingId('kofe') })} title="Позвать лично" />)
   const again = await screen.findByRole('button', { name: 'Повторить' })
   service.calm()
   await userEvent.press(again)
@@ -86,6 +93,6 @@ test('people who did not load can be asked for again', async () => {
 
 test('takes no room with nobody to invite', async () => {
   fakeRequests().next({ status: 200, text: '{"candidates":[]}' })
-  render(<InviteFaces activityId="coffee" title="Позвать лично" />)
+  render(<InviteFaces activity={activityOf()} title="Позвать лично" />)
   await waitFor(() => expect(screen.toJSON()).toBeNull())
 })

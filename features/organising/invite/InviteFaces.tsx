@@ -1,6 +1,9 @@
 import { View } from 'react-native'
 
+import type { Invited } from '@/lib/activities/invitations'
+import { useBriefly } from '@/lib/async/useBriefly'
 import { useBusy } from '@/lib/async/useBusy'
+import { DOUBLE_TAP_MS } from '@/lib/device/taps/doubleTap'
 import type { InviteCandidate } from '@/lib/records'
 import { RowButton } from '@/ui/buttons/RowButton'
 import { PersonLine } from '@/ui/faces/PersonLine'
@@ -11,12 +14,8 @@ import { TEXT, themedStyles } from '@/ui/theme'
 
 import { useCandidates } from './useCandidates'
 
-// The room of a full list: coming late, «Позвать» would take the place of what is pressed below.
-const HEAD_HEIGHT = 67
-const LINE_HEIGHT = 60
-
 interface Props {
-  activityId: string
+  activity: Invited
   limit?: number
   title: string
   caption?: string
@@ -24,15 +23,10 @@ interface Props {
 }
 
 /** People the host may still invite, each with one tap. Takes no room when there is nobody left. */
-export function InviteFaces(props: Props) {
-  // Another activity starts with a list of its own.
-  return <Candidates key={props.activityId} {...props} />
-}
-
-function Candidates({ activityId, limit = 3, title, caption, onInvited }: Props) {
+export function InviteFaces({ activity, limit = 3, title, caption, onInvited }: Props) {
   const styles = useStyles()
-  const { isLoading, hasFailed, retry, candidates, invite } = useCandidates(activityId, onInvited)
-  if (isLoading) return <Spinner tone="muted" style={[styles.loading, { height: HEAD_HEIGHT + limit * LINE_HEIGHT }]} />
+  const { isLoading, hasFailed, retry, candidates, invite } = useCandidates(activity, onInvited)
+  if (isLoading) return <Spinner tone="muted" style={styles.loading} />
 
   const shown = candidates.filter(({ invited }) => !invited).slice(0, limit)
   if (shown.length === 0 && !hasFailed) return null
@@ -55,17 +49,27 @@ function Candidates({ activityId, limit = 3, title, caption, onInvited }: Props)
 
 function CandidateLine({ person, onInvite }: { person: InviteCandidate; onInvite: () => Promise<void> }) {
   const [busy, whileBusy] = useBusy()
+  // It comes late, and may take the place of what is being pressed.
+  const hasJustCome = useBriefly(true, DOUBLE_TAP_MS)
   return (
-    <PersonLine
-      person={person}
-      detail={person.source === 'circle' ? 'ваш круг' : 'были вместе на встрече'}
-      action={busy ? <Spinner tone="muted" /> : <RowButton label="Позвать" onPress={() => whileBusy(onInvite)} />}
-    />
+    <View style={hasJustCome && { pointerEvents: 'none' }}>
+      <PersonLine
+        person={person}
+        detail={person.source === 'circle' ? 'ваш круг' : 'были вместе на встрече'}
+        action={
+          busy ? (
+            <Spinner tone="muted" />
+          ) : (
+            <RowButton label="Позвать" spoken={`Позвать: ${person.name}`} onPress={() => whileBusy(onInvite)} />
+          )
+        }
+      />
+    </View>
   )
 }
 
 const useStyles = themedStyles(theme => ({
-  loading: { justifyContent: 'flex-start', paddingTop: 16 },
+  loading: { marginVertical: 16 },
   head: { marginTop: 4, marginBottom: 2 },
   title: TEXT.title(theme),
   muted: TEXT.meta(theme),

@@ -3,7 +3,6 @@ import { View } from 'react-native'
 import { opensByLink } from '@/lib/activities/rules'
 import { personalInviteText } from '@/lib/activities/texts'
 import { useActivity } from '@/lib/activities/useActivity'
-import { useToday } from '@/lib/async/useNow'
 import { copyText } from '@/lib/device/sharing/copyText'
 import type { Activity } from '@/lib/records'
 import { activityLink, displayLink } from '@/lib/text/links'
@@ -30,7 +29,7 @@ export function InviteSections({ activityId, onInvited }: Props) {
   return (
     <View style={styles.sections}>
       <InviteFaces
-        activityId={activityId}
+        activity={activity}
         limit={6}
         title="Круг"
         caption="были на таких встречах или в вашем круге"
@@ -44,7 +43,6 @@ export function InviteSections({ activityId, onInvited }: Props) {
 /** For people whom the app doesn't know. */
 function LinkSections({ activity }: { activity: Activity }) {
   const styles = useStyles()
-  const today = useToday()
   const link = activityLink(activity.id)
   const copy = async () => {
     if (await copyText(personalInviteText(null, activity, link))) notify('Скопировано', 'Вставьте текст в любой чат.')
@@ -59,7 +57,7 @@ function LinkSections({ activity }: { activity: Activity }) {
         </Text>
         <View style={styles.box}>
           <Text selectable style={styles.text}>
-            {personalInviteText(null, activity, '', today).trimEnd()}
+            {personalInviteText(null, activity, '').trimEnd()}
           </Text>
           <Text numberOfLines={1} style={styles.link}>
             {displayLink(link)}

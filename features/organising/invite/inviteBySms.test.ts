@@ -25,10 +25,10 @@ beforeEach(() => {
   return service.signInAs('masha')
 })
 
-test('writes of the meeting as it is now, to the first number there is', async () => {
+test('writes of the meeting, to the first number there is', async () => {
   pick('  ', '', '+79990000000')
-  await inviteBySms(activityOf({ id: meetingId('kofe'), title: 'Кофе до переименования' }))
-  const text = expect.stringMatching(/^Привет! Собираю «Кофе и кроссворды».*\nhttp.*invite_guest/)
+  await inviteBySms(activityOf({ id: meetingId('kofe') }))
+  const text = expect.stringMatching(/^Привет! Собираю «Кофе» — .*\d:\d\d, Кафе.*\nhttp.*invite_guest/)
   expect(sendSMSAsync).toHaveBeenCalledWith(['+79990000000'], text)
   expect(toasts()).toEqual([])
 })

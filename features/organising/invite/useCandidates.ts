@@ -1,12 +1,12 @@
 import { useState } from 'react'
 
-import { inviteCandidates, inviteInChat } from '@/lib/activities/invitations'
+import { inviteCandidates, inviteInChat, type Invited } from '@/lib/activities/invitations'
 import { useLoad } from '@/lib/async/useLoad'
 import type { InviteCandidate } from '@/lib/records'
 
 /** People the viewer may bring to an activity, each with one tap, and who of them has been invited. */
-export function useCandidates(activityId: string, onInvited?: (userId: string) => void) {
-  const { state, data = [], retry } = useLoad(() => inviteCandidates(activityId), [activityId, 'gap'])
+export function useCandidates(activity: Invited, onInvited?: (userId: string) => void) {
+  const { state, data = [], retry } = useLoad(() => inviteCandidates(activity.id), [activity.id, 'gap'])
   /** By id, whether the invitation made here has gone out with its message. The service tells only of the former. */
   const [isThrough, setIsThrough] = useState<Partial<Record<string, boolean>>>({})
 
@@ -17,7 +17,7 @@ export function useCandidates(activityId: string, onInvited?: (userId: string) =
 
   const invite = async (person: InviteCandidate) => {
     note(person.id, false)
-    note(person.id, await inviteInChat(activityId, person))
+    note(person.id, await inviteInChat(activity, person))
   }
 
   const candidates = data.map(person => ({ ...person, invited: isThrough[person.id] ?? person.invited }))

@@ -9,7 +9,7 @@ import { FirstInvitees } from './FirstInvitees'
 const service = useTestService()
 
 const asked = (call: string) => service.requests().filter(({ path }) => path.endsWith(call))
-const inviteButtons = () => screen.findAllByRole('button', { name: 'Позвать' })
+const inviteButtons = () => screen.findAllByRole('button', { name: /^Позвать: / })
 
 test('somebody who was invited without the message can be invited again', async () => {
   await service.signInAs('masha')
@@ -24,6 +24,6 @@ test('somebody who was invited without the message can be invited again', async 
   expect(await inviteButtons()).toHaveLength(offered)
 
   await userEvent.press((await inviteButtons())[0]!)
-  await screen.findByRole('button', { name: 'Позвали' })
+  await screen.findByRole('button', { name: /^Позвали: / })
   expect(asked('/messages')).toHaveLength(2)
 })

@@ -22,14 +22,14 @@ export function Nobody() {
 /** While nobody has joined: a few people of the viewer's circle to begin with. */
 export function FirstInvitees({ activity }: { activity: Activity }) {
   const styles = useStyles()
-  const { isLoading, hasFailed, retry, candidates, invite } = useCandidates(activity.id)
+  const { isLoading, hasFailed, retry, candidates, invite } = useCandidates(activity)
   if (isLoading) return <Spinner fill />
 
   const offered = candidates.filter(({ source }) => source === 'circle').slice(0, OFFERED)
   if (offered.length === 0 && !hasFailed) return <Nobody />
 
   return (
-    <ScrollBody style={styles.body}>
+    <ScrollBody>
       <View style={styles.head}>
         <Text role="heading" level={2} style={styles.title}>
           Позовите первых
@@ -37,29 +37,32 @@ export function FirstInvitees({ activity }: { activity: Activity }) {
         <Text style={styles.lead}>Из вашего круга — одним нажатием.</Text>
       </View>
       {hasFailed && <FailedRow onRetry={retry} />}
-      {offered.map(person => (
-        <PersonLine
-          key={person.id}
-          person={{ ...person, name: firstNameOf(person.name) }}
-          tone="ink"
-          detail="ваш круг"
-          action={
-            <SecondaryAction
-              size="sm"
-              label={person.invited ? 'Позвали' : 'Позвать'}
-              disabled={person.invited}
-              onPress={() => invite(person)}
-            />
-          }
-        />
-      ))}
+      {offered.map(person => {
+        const label = person.invited ? 'Позвали' : 'Позвать'
+        return (
+          <PersonLine
+            key={person.id}
+            person={{ ...person, name: firstNameOf(person.name) }}
+            tone="ink"
+            detail="ваш круг"
+            action={
+              <SecondaryAction
+                size="sm"
+                label={label}
+                accessibilityLabel={`${label}: ${person.name}`}
+                disabled={person.invited}
+                onPress={() => invite(person)}
+              />
+            }
+          />
+        )
+      })}
     </ScrollBody>
   )
 }
 
 const useStyles = themedStyles(theme => ({
   nobody: { ...TEXT.lead(theme), flex: 1, paddingTop: 60, paddingHorizontal: 20, textAlign: 'center' },
-  body: { paddingTop: 16 },
   head: { gap: 6, marginBottom: 12 },
   title: TEXT.stateTitle(theme),
   lead: TEXT.lead(theme),

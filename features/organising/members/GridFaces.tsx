@@ -1,11 +1,9 @@
-import { FlashList } from '@shopify/flash-list'
-import { type ReactElement, use } from 'react'
+import type { ReactElement } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { openProfile } from '@/lib/people/person'
 import { type Face, FaceRow } from '@/ui/faces/FaceRow'
-import { ListCell } from '@/ui/lists/ListCell'
-import { BodyInsets } from '@/ui/screen/Screen'
+import { ListBody } from '@/ui/screen/ListBody'
 
 interface Props {
   faces: Face[]
@@ -16,19 +14,14 @@ interface Props {
 
 /** Everybody's face, three in a row. */
 export function GridFaces({ faces, above, below }: Props) {
-  const bottom = use(BodyInsets)?.bottom ?? 0
   return (
-    <FlashList
+    <ListBody
       data={faces}
       numColumns={3}
       keyExtractor={({ id }) => id}
       renderItem={({ item }) => <GridCell face={item} />}
-      CellRendererComponent={ListCell}
       ListHeaderComponent={above}
       ListFooterComponent={below}
-      maintainVisibleContentPosition={{ disabled: true }}
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={{ paddingHorizontal: 20, paddingBottom: bottom + 24 }}
     />
   )
 }
@@ -37,7 +30,7 @@ function GridCell({ face }: { face: Face }) {
   const open = () => openProfile(face.id)
   return (
     <View style={styles.cell}>
-      <FaceRow faces={[face]} size={56} onPress={face.slot ? undefined : open} />
+      <FaceRow faces={[face]} align="start" size={56} onPress={face.slot ? undefined : open} />
     </View>
   )
 }

@@ -3,12 +3,13 @@ import { View } from 'react-native'
 import { unansweredLine } from '@/lib/activities/roster'
 import { useGuestReminder } from '@/lib/activities/useGuestReminder'
 import type { Activity, ActivityMember } from '@/lib/records'
+import { quoted } from '@/lib/text/quotes'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
 
 const reminderText = ({ title }: Activity): string =>
-  `Напоминаю: встреча «${title}». Подтвердите, пожалуйста, что придёте.`
+  `Напоминаю: встреча ${quoted(title)}. Подтвердите, пожалуйста, что придёте.`
 
 /** Lets the owner ask those who haven't confirmed. The reminder goes to the whole chat and names nobody. */
 export function ReminderBox({ activity, unconfirmed }: { activity: Activity; unconfirmed: ActivityMember[] }) {

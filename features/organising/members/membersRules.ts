@@ -1,5 +1,5 @@
 /** What the list of those who go says to its viewer. */
-import { hostFirst, withHost } from '@/lib/activities/roster'
+import { hostFirst, spokenAnswer, withHost } from '@/lib/activities/roster'
 import { activityView, opensByLink } from '@/lib/activities/rules'
 import { seatsPhrase } from '@/lib/activities/seats'
 import type { Activity, ActivityMember } from '@/lib/records'
@@ -79,7 +79,8 @@ export function membersView({ activity, members, found, meId }: Known): MembersV
   const faces = shown.map((person): Face => {
     const confirmed = person.membershipStatus === 'confirmed' || person.id === host?.id
     const role = roleOf(person, host?.id, meId)
-    return { ...person, name: firstNameOf(person.name), confirmed, faded: statusKnown && !confirmed, role }
+    const state = statusKnown ? spokenAnswer(confirmed) : undefined
+    return { ...person, name: firstNameOf(person.name), confirmed, faded: statusKnown && !confirmed, role, state }
   })
   if (!found && left > 0) faces.push(freeSeatsFace(left))
 

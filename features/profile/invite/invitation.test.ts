@@ -1,5 +1,3 @@
-import { formatWhen } from '@/lib/text/format'
-
 import { friendsText, shownLink } from './invitation'
 
 test.each([
@@ -7,9 +5,9 @@ test.each([
   ['', ''],
   [null, ''],
 ])('a meeting at %j is told without a hole', (place, told) => {
-  const startsAt = '2025-03-14T16:00:00Z'
+  const startsAt = new Date(2025, 2, 14, 19).toISOString()
   expect(friendsText({ title: 'Кофе', startsAt, place: place as string })).toBe(
-    `Я собираю людей: «Кофе», ${formatWhen(startsAt)}${told}. Приходи — вот ссылка.`,
+    `Я собираю людей: «Кофе», пт 14 мар · 19:00${told}. Приходи — вот ссылка.`,
   )
 })
 

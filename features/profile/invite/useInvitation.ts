@@ -25,9 +25,7 @@ export function useInvitation() {
   const link = useLoad(fetchInviteLink, []).data
   const faces = useLoad(loadFaces, []).data ?? []
   const hosted = useLoad(() => listMyActivities('host'), []).data ?? []
-  // Sent from a screen that stood open overnight, «Завтра» would bring friends a day late.
-  const now = useNow()
-  const text = friendsText(nextMeeting(hosted.filter(opensByLink), now), now)
+  const text = friendsText(nextMeeting(hosted.filter(opensByLink), useNow()))
 
   const copy = async () => {
     if (!link) return notifyNoInviteLink()
