@@ -105,18 +105,18 @@ describe('who was there', () => {
     await service.signInAs('kostya')
     open('sad')
     await press(/^Мария/, 'switch')
-    expect(screen.getByRole('switch', { name: 'Константин: отмечен' })).toBeDisabled()
+    expect(screen.getByRole('switch', { name: 'Константин: с отметкой' })).toBeDisabled()
     await press('Дальше')
     await screen.findByText('Как прошло?')
     await press('Дальше')
     await screen.findByText('Спасибо, разбор готов')
   })
 
-  test('a mark that another organiser has made meanwhile stays', async () => {
-    open('obed')
-    await press(/^Елена/, 'switch')
+  test('a mark that another organiser had made stays', async () => {
     const entries = [{ userId: personId('yulia'), attended: false }]
     await service.act('masha', `POST /activities/${meetingId('obed')}/attendance`, { entries })
+    open('obed')
+    await press(/^Елена/, 'switch')
     await press('Дальше')
     await screen.findByText('Как прошло?')
     const roster = await service.act<{ members: ActivityMember[] }>(
@@ -144,7 +144,7 @@ describe('who was there', () => {
     const release = service.hold('POST /activities/*/attendance', { status: 503, times: 1 })
     open('obed')
     await press(/^Елена/, 'switch')
-    const lena = screen.getByRole('switch', { name: 'Елена: не отмечен' })
+    const lena = screen.getByRole('switch', { name: 'Елена: без отметки' })
     await press('Дальше')
     await userEvent.press(lena)
     expect(lena).not.toBeChecked()

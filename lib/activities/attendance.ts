@@ -1,30 +1,28 @@
 /** Who was at a meeting, as its organisers say it. */
-import { SECOND_TRY_MS } from '../client/api'
-import { unlessSilent } from '../client/whatBecameOf'
-import type { ActivityMember, AttendanceEntry } from '../records'
+import type { ActivityMember } from '../records'
 import { saveAttendance } from './api'
-import { loadRoster, whoCount } from './roster'
+import { wasThere } from './roster'
 
 /** By their ids; only those whom the user has marked. */
 export type Marks = Record<string, boolean>
 
-/**
- * The user's own marks, and what the screen says of those whom nobody has marked yet. While the host is unknown only the
- * former go: the host reads as absent then, and would be saved so.
- */
-function entriesToSave(roster: ActivityMember[], hostId: string | undefined, marks: Marks): AttendanceEntry[] {
-  const { on } = whoCount(roster, hostId, marks)
-  return roster
-    .filter(({ id, attended }) => id in marks || (hostId && attended == null))
-    .map(({ id }) => ({ userId: id, attended: on.includes(id) }))
-}
+/** The service sends `attended`, if only as null, with the roster of those who may mark people. */
+export const carriesMarks = (roster: ActivityMember[]): boolean => roster.some(({ attended }) => attended !== undefined)
 
-/** Leaves the marks that another organiser has made as they are. */
-export async function saveMarks(activityId: string, hostId: string | undefined, marks: Marks): Promise<void> {
-  const entries = await unlessSilent(loadRoster(activityId), SECOND_TRY_MS).then(
-    roster => entriesToSave(roster, hostId, marks),
-    // Without the roster everybody else would be saved as absent.
-    () => Object.entries(marks).map(([userId, attended]) => ({ userId, attended })),
-  )
+/**
+ * Saves what the screen shows, but for the marks that were there when its people were read. While the host is unknown
+ * only the user's own go: the host reads as absent then, and would be saved so.
+ */
+export async function saveMarks(
+  activityId: string,
+  people: ActivityMember[],
+  hostId: string | undefined,
+  marks: Marks,
+): Promise<void> {
+  const entries = people
+    .filter(({ id, attended }) => id in marks || (hostId && attended === null))
+    .map(person => ({ userId: person.id, attended: marks[person.id] ?? wasThere(person, hostId) }))
+  // The roster has not been read yet, and nobody was marked here: closing now would pass for a success.
+  if (entries.length === 0 && !carriesMarks(people)) throw new Error('There are no marks to save')
   await saveAttendance(activityId, entries)
 }

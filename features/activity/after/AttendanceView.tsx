@@ -44,7 +44,7 @@ export function AttendanceView({ activity, meeting, onClose }: Props) {
   const save = () =>
     whileSaving(async () => {
       try {
-        await saveMarks(activity.id, activity.host.id, overrides)
+        await saveMarks(activity.id, people, activity.host.id, overrides)
         meeting.showMarks(marked)
         leave(onClose)
       } catch {
@@ -88,7 +88,7 @@ export function AttendanceView({ activity, meeting, onClose }: Props) {
 }
 
 const useStyles = themedStyles(theme => ({
-  body: { gap: 16, paddingTop: 4 },
+  body: { gap: 16 },
   title: TEXT.headline(theme),
   note: TEXT.note(theme),
 }))

@@ -35,20 +35,20 @@ async function absentAfterSaving(): Promise<string[]> {
 
 beforeEach(() => service.signInAs('masha'))
 
-test('lays only what was changed here over the marks that another organiser has made meanwhile', async () => {
-  show(await roster())
+test('leaves alone what another organiser had marked, and keeps what was saved here when more is', async () => {
   await mark('lena', false)
-  await toggle('Дмитрий Орлов: пришёл')
-  expect((await absentAfterSaving()).sort()).toEqual([personId('dima'), personId('lena')].sort())
-  expect(screen.getByRole('switch', { name: 'Дмитрий Орлов: не пришёл' })).toBeOnTheScreen()
+  show(await roster())
+  await mark('lena', true)
+  await toggle('Дмитрий Орлов: да')
+  expect(await absentAfterSaving()).toEqual([personId('dima')])
 
-  await mark('dima', true)
-  expect(await absentAfterSaving()).toEqual([personId('lena')])
+  await toggle('Юлия Костина: да')
+  expect((await absentAfterSaving()).sort()).toEqual([personId('dima'), personId('yulia')].sort())
 })
 
 test('marks take no corrections on their way, and all of them after a failure', async () => {
   show(await roster())
-  await toggle('Дмитрий Орлов: пришёл')
+  await toggle('Дмитрий Орлов: да')
   const release = service.hold('POST /activities/*/attendance', { status: 503, times: 1 })
   const save = screen.getByRole('button', { name: 'Сохранить' })
   const lena = screen.getByRole('switch', { name: /^Елена/ })
@@ -61,10 +61,11 @@ test('marks take no corrections on their way, and all of them after a failure', 
   expect((await absentAfterSaving()).sort()).toEqual([personId('dima'), personId('lena')].sort())
 })
 
-test('while the stored marks can’t be read, sends only those made here', async () => {
-  service.refuse('GET /activities/*/members', { status: 503 })
+test('while the stored marks can’t be read, sends only those made here, and without any says so', async () => {
   show([])
-  await toggle('Гость 2: не пришёл')
+  await userEvent.press(screen.getByRole('button', { name: 'Сохранить' }))
+  await seeToast('Не удалось сохранить')
+  await toggle('Гость 2: нет')
   await userEvent.press(screen.getByRole('button', { name: 'Сохранить' }))
   await seeToast('Сохранено')
   expect(service.requests().at(-1)?.body).toEqual({ entries: [{ userId: '2', attended: true }] })

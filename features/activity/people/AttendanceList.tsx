@@ -47,7 +47,7 @@ export function AttendanceList({ activity, attendees, query, onQuery }: Props) {
   const save = async () => {
     await whileSaving(async () => {
       try {
-        await saveMarks(activity.id, activity.host.id, marks)
+        await saveMarks(activity.id, source, activity.host.id, shown)
         setSaved({ marks: shown, over: attendees })
         setMarks({})
         notify('Сохранено', 'Отметки о приходе обновлены.')
@@ -97,13 +97,13 @@ function AttendanceRow({ person, hasCome, onChange }: RowProps) {
       </Text>
       <Pressable
         role="switch"
-        label={`${person.name}: ${hasCome ? 'пришёл' : 'не пришёл'}`}
+        label={`${person.name}: ${hasCome ? 'да' : 'нет'}`}
         aria-checked={hasCome}
         hitSlop={6}
         onPress={() => onChange(!hasCome)}
         style={({ pressed }) => [styles.mark, hasCome && styles.come, pressed && DIMMED]}
       >
-        <Text style={[styles.markLabel, hasCome && styles.comeLabel]}>{hasCome ? 'Пришёл' : 'Не пришёл'}</Text>
+        <Text style={[styles.markLabel, hasCome && styles.comeLabel]}>{hasCome ? 'Да' : 'Нет'}</Text>
       </Pressable>
     </View>
   )
@@ -120,7 +120,7 @@ const useStyles = themedStyles(theme => ({
     paddingHorizontal: 14,
     backgroundColor: theme.surface,
   },
-  come: { backgroundColor: theme.btn },
+  come: { backgroundColor: theme.ink },
   markLabel: TEXT.label(theme),
-  comeLabel: { color: theme.btnInk },
+  comeLabel: { color: theme.bg },
 }))

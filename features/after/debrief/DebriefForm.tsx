@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native'
 
+import { carriesMarks } from '@/lib/activities/attendance'
 import type { Activity, ActivityMember, DebriefView } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { lowerLongDate } from '@/lib/text/format'
@@ -9,7 +10,6 @@ import { StepBody } from '@/ui/steps/StepBody'
 import { FinalScreen } from './final/FinalScreen'
 import { FlowFoot } from './FlowFoot'
 import { FlowHeader } from './FlowHeader'
-import { carriesMarks } from './stepRules'
 import { AgainStep } from './steps/AgainStep'
 import { InsightsStep } from './steps/InsightsStep'
 import { PeopleStep } from './steps/PeopleStep'
@@ -75,4 +75,4 @@ export function DebriefForm({ view, reload, roster, circleIds, meeting }: Props)
   )
 }
 
-const styles = StyleSheet.create({ body: { gap: 14, paddingTop: 4 } })
+const styles = StyleSheet.create({ body: { gap: 14 } })

@@ -1,13 +1,8 @@
 /** Which steps a debrief has, and what the button under each of them says. */
-import type { ActivityMember } from '@/lib/records'
-
 export type DebriefStep = 'who' | 'again' | 'people' | 'insights' | 'promises'
 
 /** The header draws all further steps as one. */
 export const SEGMENTS = 3
-
-/** The service sends `attended`, if only as null, to those who may mark people. */
-export const carriesMarks = (roster: ActivityMember[]): boolean => roster.some(({ attended }) => attended !== undefined)
 
 export const stepsOf = (hasMarks: boolean, hasMore: boolean): DebriefStep[] => [
   ...(hasMarks ? (['who'] as const) : []),

@@ -24,7 +24,7 @@ export function useMarks(
   const saveMarks = async () => {
     if (Object.keys(toggled).length === 0) return
     try {
-      await sendMarks(activityId, hostId, marks)
+      await sendMarks(activityId, roster, hostId, marks)
       void onSaved()
     } catch {
       notify('Отметки не сохранились', 'Проверьте связь — их можно поставить на экране встречи.')

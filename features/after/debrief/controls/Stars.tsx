@@ -2,9 +2,10 @@
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
+import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { DIMMED, outlinedPill, TEXT, themedStyles, Type } from '@/ui/theme'
+import { DIMMED, outlinedPill, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import type { Rating } from '../answers'
 
@@ -36,8 +37,13 @@ function Scale({ value, onChange, draw }: Props & { draw: (isReached: boolean, r
 
 /** For a meeting. */
 export function StarRow(props: Props) {
-  const styles = useStyles()
-  return <Scale {...props} draw={isReached => <Text style={styles.star}>{isReached ? '★' : '☆'}</Text>} />
+  const { ink } = useTheme()
+  return (
+    <Scale
+      {...props}
+      draw={isReached => <Icon name="star" size={44} strokeWidth={1.1} color={ink} fill={isReached} />}
+    />
+  )
 }
 
 /** For a person: digits in circles. */
@@ -57,7 +63,6 @@ export function Stars(props: Props) {
 
 const useStyles = themedStyles(theme => ({
   row: { flexDirection: 'row', gap: 8 },
-  star: { minWidth: 44, textAlign: 'center', fontSize: Type.display, lineHeight: 44, color: theme.ink },
   circle: { ...outlinedPill(theme), width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   reached: { backgroundColor: theme.ink },
   digit: TEXT.strong(theme),

@@ -73,6 +73,6 @@ function OfferActions({ date, href }: RepeatOffer) {
 }
 
 const useStyles = themedStyles(theme => ({
-  body: { gap: 16, paddingTop: 4 },
+  body: { gap: 16 },
   note: TEXT.hint(theme),
 }))

@@ -73,7 +73,7 @@ export function AgainStep({ flow, hostName, askMustHave, onFieldFocus }: Props) 
       <Question title={PHRASE}>
         <TextField
           accessibilityLabel={PHRASE}
-          placeholder="Например: «познакомили первой»"
+          placeholder="Например: «сразу познакомили»"
           maxLength={140}
           returnKeyType="done"
           value={answers.highlight}

@@ -28,7 +28,7 @@ export function InsightsStep({ value, onChange }: { value: string; onChange: (va
         onChange={onChange}
         limit={LIMIT}
         minHeight={92}
-        dictatePrompt="Что я вынес со встречи"
+        dictatePrompt={TITLE}
       />
     </>
   )

@@ -27,7 +27,7 @@ export function PeopleStep({ subtitle, people, ratings, onRate }: Props) {
         <Text style={styles.note}>Любой шаг можно пропустить — просто нажмите «Далее».</Text>
         <Text style={styles.note}>
           Оценка попадает в профиль человека и в его репутацию. Раньше оценить можно было только организатора, и то лишь
-          если он отметил вас пришедшим.
+          если он отметил, что вы пришли.
         </Text>
       </View>
       {people.length === 0 && <Text style={styles.alone}>Кроме вас никого не было.</Text>}

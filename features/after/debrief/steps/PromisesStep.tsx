@@ -18,7 +18,7 @@ import { PromiseRow } from './PromiseRow'
 import { nameWithInitial } from './promiseTexts'
 
 const DIRECTIONS = [
-  { key: 'given', label: 'Я обещал' },
+  { key: 'given', label: 'Я обещаю' },
   { key: 'received', label: 'Мне обещали' },
 ] as const
 
@@ -54,7 +54,7 @@ export function PromisesStep({ people, promises, onFieldFocus }: Props) {
     onFieldFocus(fieldY)
   }
 
-  if (people.length === 0) return <StepTitle title="Обещания" note="Обещать было некому — на встрече вы были один." />
+  if (people.length === 0) return <StepTitle title="Обещания" note="Обещать было некому — кроме вас никого не было." />
   return (
     <>
       <StepTitle
