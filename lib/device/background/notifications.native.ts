@@ -59,6 +59,10 @@ export async function showNotification(notification: LocalNotification, at?: Dat
   })
 }
 
+/** The ids of those that can be taken back. */
+export const listScheduledNotifications = async (): Promise<string[]> =>
+  (await Notifications.getAllScheduledNotificationsAsync()).map(({ identifier }) => identifier)
+
 /** Takes back the notification of that id, if its time has not come yet. */
 export const cancelNotification = (id: string): Promise<void> => Notifications.cancelScheduledNotificationAsync(id)
 

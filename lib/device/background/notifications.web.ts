@@ -5,7 +5,7 @@ import type { AnswerButton, LocalNotification, NotificationData, NotificationRes
 const LONGEST_TIMER_MS = 2 ** 31 - 1
 
 const responseListeners = new Set<(response: NotificationResponse) => void>()
-const scheduled: { id?: string; timer: ReturnType<typeof setTimeout> }[] = []
+const scheduled = new Map<string, ReturnType<typeof setTimeout>>()
 const shown: Notification[] = []
 
 const refuse = async (ability: string): Promise<never> => {
@@ -41,20 +41,28 @@ function show({ title, body, data }: LocalNotification): void {
 }
 
 /** At once, or at the given time if the page is still open then. With an id it can be taken back. */
-export async function showNotification(notification: LocalNotification, at?: Date, id?: string): Promise<void> {
+export async function showNotification(notification: LocalNotification, at?: Date, id = ''): Promise<void> {
   if (!hasNotifications) return refuse('notifications')
   const waitMs = at ? at.getTime() - Date.now() : 0
-  if (waitMs <= 0) show(notification)
-  else if (waitMs <= LONGEST_TIMER_MS) scheduled.push({ id, timer: setTimeout(show, waitMs, notification) })
+  if (waitMs <= 0) return show(notification)
+  clearTimeout(scheduled.get(id))
+  if (waitMs <= LONGEST_TIMER_MS) scheduled.set(id, setTimeout(show, waitMs, notification))
 }
 
+/** The ids of those that can be taken back. */
+export const listScheduledNotifications = async (): Promise<string[]> => [...scheduled.keys()]
+
 /** Takes back the notification of that id, if its time has not come yet. */
-export const cancelNotification = async (id: string): Promise<void> =>
-  scheduled.filter(entry => entry.id === id).forEach(({ timer }) => clearTimeout(timer))
+export async function cancelNotification(id: string): Promise<void> {
+  clearTimeout(scheduled.get(id))
+  scheduled.delete(id)
+}
 
 /** Takes back every notification whose time has not come yet. */
-export const cancelScheduledNotifications = async (): Promise<void> =>
-  scheduled.splice(0).forEach(({ timer }) => clearTimeout(timer))
+export async function cancelScheduledNotifications(): Promise<void> {
+  scheduled.forEach(timer => clearTimeout(timer))
+  scheduled.clear()
+}
 
 /** Closes those that this page has shown. */
 export const dismissShownNotifications = async (): Promise<void> =>
