@@ -24,9 +24,10 @@ test('a repeat lasts as long as the former meeting, and keeps its purpose and ru
   expect(await prefill({ repeatOf: meetingId('pasta') })).toMatchObject({ durationMin: 240, ...texts })
 })
 
-test('a repeat that can’t be read in full says so: it would end after an hour, without its rules', async () => {
+test('a repeat whose former meeting can’t be read opens all the same, and names what it lacks', async () => {
   await service.signInAs('masha')
   service.refuse(`GET /activities/${meetingId('pasta')}`, { status: 503 })
-  expect(await prefill({ repeatOf: meetingId('pasta') })).toEqual({})
-  expect(toasts()).toEqual([expect.stringContaining('Не удалось подставить')])
+  const filled = await prefill({ repeatOf: meetingId('pasta') })
+  expect(filled).toMatchObject({ title: expect.stringMatching(/./), capacity: expect.any(Number) })
+  expect(toasts()).toEqual([expect.stringContaining('Длительность и правила не подставились')])
 })

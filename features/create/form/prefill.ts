@@ -13,7 +13,7 @@ import { BLANK_FORM, type FormPatch, pickedPlace } from './activityForm'
 import { formOf } from './loadActivityForEdit'
 import type { Opening } from './opening'
 
-/** There is no form while its draft is on the way. After so long it opens without, and the late draft is dropped. */
+/** There is no form while its draft is on the way. After so long it opens without, and what comes late is dropped. */
 const DRAFT_LIMIT_MS = 5000
 
 const inTime = <Draft>(draft: Promise<Draft | null>): Promise<Draft | null> => withinTime(draft, DRAFT_LIMIT_MS, null)
@@ -32,19 +32,22 @@ function lengthAndRules(former: Activity): FormPatch {
 
 /** What the address says of the start and of the guests holds over the draft. */
 async function prefillRepeat(activityId: string, opening: Opening): Promise<FormPatch> {
-  const parts = Promise.all([getRepeatDraft(activityId), getActivity(activityId)])
-  const [draft, former] = (await inTime(parts.catch(() => null))) ?? []
+  const [draft, former] = await Promise.all([
+    inTime(getRepeatDraft(activityId)),
+    inTime(getActivity(activityId).catch(() => null)),
+  ])
   const start = firstReadable(opening.startsAt, draft?.startsAt)
   const when = start && nextSameSlot(start.day, start.time)
-  if (!draft?.title || !former) {
+  if (!draft?.title) {
     notify('Не удалось подставить прошлую встречу', 'Заполните вручную — или попробуйте ещё раз со связью.')
     return { ...when }
   }
+  if (!former) notify('Длительность и правила не подставились', 'Проверьте их перед публикацией.')
   const { title, description, visibility, inviteIds } = draft
   return {
     type: draft.type ?? BLANK_FORM.type,
     title,
-    ...lengthAndRules(former),
+    ...(former && lengthAndRules(former)),
     ...(description && { description }),
     interestTags: draft.interestTags ?? [],
     communityId: draft.communityId ?? null,
