@@ -32,7 +32,7 @@ function Steps(start: EditorStart) {
       title={edited ? EDIT_TITLE : 'Новое сообщество'}
       steps={editor.steps}
       index={editor.index}
-      onBack={editor.goBack}
+      onBack={editor.back}
       onNext={editor.goNext}
       saving={editor.saving}
       isSent={editor.isSent}

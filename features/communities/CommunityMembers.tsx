@@ -4,6 +4,9 @@ import { useRef, useState } from 'react'
 
 import { isGoneOrClosed } from '@/lib/client/api'
 import type { CommunityMember } from '@/lib/records'
+import { RequestAnswers } from '@/ui/buttons/RequestAnswers'
+import { Section } from '@/ui/cards/Section'
+import { PersonLine } from '@/ui/faces/PersonLine'
 import { Header } from '@/ui/screen/Header'
 import { ListBody } from '@/ui/screen/ListBody'
 import { Screen } from '@/ui/screen/Screen'
@@ -12,15 +15,19 @@ import { Unloaded } from '@/ui/states/Unloaded'
 
 import { AddMembers } from './members/AddMembers'
 import { MemberRow, RemovalQuestion } from './members/MemberRow'
-import { Requests } from './members/Requests'
 import { useMembers } from './members/useMembers'
 import { COMMUNITY_GONE } from './page/useCommunity'
 
 const TITLE = 'Участники'
 
+/** A text is a heading. */
+type Row = CommunityMember | string
+
+const keyOf = (row: Row): string => (typeof row === 'string' ? row : row.id)
+
 export function CommunityMembers({ id }: { id: string }) {
   const { loaded, isEditor, mayRemove, busyId, add, decide, remove } = useMembers(id)
-  const list = useRef<FlashListRef<CommunityMember>>(null)
+  const list = useRef<FlashListRef<Row>>(null)
   const [confirmingId, setConfirmingId] = useState<string>()
   if (!loaded.data) {
     return <Unloaded title={TITLE} of={loaded} gone={isGoneOrClosed(loaded.error) && COMMUNITY_GONE} />
@@ -29,44 +36,58 @@ export function CommunityMembers({ id }: { id: string }) {
   const { entries } = loaded.data
   const requests = entries.filter(({ status }) => status === 'pending')
   const members = entries.filter(({ status }) => status !== 'pending')
+  const rows: Row[] =
+    requests.length > 0
+      ? [`Заявки · ${requests.length}`, ...requests, `Состоят · ${members.length}`, ...members]
+      : members
 
   /** The question is much taller than the row it replaces: near the bottom edge its slider would be out of sight. */
   function openQuestion(memberId: string): void {
     setConfirmingId(memberId)
-    const index = members.findIndex(member => member.id === memberId)
+    const index = rows.findIndex(row => keyOf(row) === memberId)
     requestAnimationFrame(() =>
       list.current?.scrollToIndex({ index, viewPosition: 0.5, animated: true }).catch(() => {}),
     )
   }
   const closeQuestion = (memberId: string) => setConfirmingId(open => (open === memberId ? undefined : open))
 
+  const renderRow = ({ item: row }: { item: Row }) => {
+    if (typeof row === 'string') return <Section title={row} />
+    const isBusy = row.id === busyId
+    if (row.status === 'pending') {
+      const answers = (
+        <RequestAnswers
+          name={row.name}
+          isFirst={row === requests[0]}
+          busy={isBusy}
+          onAnswer={accepts => decide(row, accepts)}
+        />
+      )
+      return <PersonLine person={row} size={40} wraps action={answers} />
+    }
+    if (row.id !== confirmingId || !mayRemove(row)) {
+      return <MemberRow member={row} onRemove={mayRemove(row) ? openQuestion : undefined} />
+    }
+    return (
+      <RemovalQuestion
+        name={row.name}
+        busy={isBusy}
+        onConfirm={async () => (await remove(row)) && closeQuestion(row.id)}
+        onCancel={() => closeQuestion(row.id)}
+      />
+    )
+  }
+
   return (
     <Screen header={<Header title={TITLE} />}>
       <ListBody
         ref={list}
-        data={members}
-        keyExtractor={member => member.id}
-        renderItem={({ item: member }) =>
-          member.id === confirmingId && mayRemove(member) ? (
-            <RemovalQuestion
-              name={member.name}
-              busy={member.id === busyId}
-              onConfirm={async () => (await remove(member)) && closeQuestion(member.id)}
-              onCancel={() => closeQuestion(member.id)}
-            />
-          ) : (
-            <MemberRow member={member} onRemove={mayRemove(member) ? openQuestion : undefined} />
-          )
-        }
-        ListHeaderComponent={
-          <>
-            {isEditor && <AddMembers known={entries} busyId={busyId} onAdd={add} />}
-            {requests.length > 0 && (
-              <Requests requests={requests} memberCount={members.length} busyId={busyId} onDecide={decide} />
-            )}
-          </>
-        }
-        ListEmptyComponent={<Notice text="Пока никого." />}
+        data={rows}
+        keyExtractor={keyOf}
+        getItemType={row => (typeof row === 'string' ? 'heading' : row.status)}
+        renderItem={renderRow}
+        ListHeaderComponent={isEditor ? <AddMembers known={entries} busyId={busyId} onAdd={add} /> : null}
+        ListFooterComponent={members.length === 0 ? <Notice text="Пока никого." /> : null}
       />
     </Screen>
   )

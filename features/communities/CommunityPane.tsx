@@ -51,7 +51,7 @@ export function CommunityPane({ id, asPane = false }: Props) {
       header={<Header title={asPane ? undefined : community.name} noBack={asPane} right={actionsFor(community)} />}
       footer={<CommunityDock community={community} {...membership} />}
     >
-      <ScrollBody style={{ gap: 18, paddingTop: 6 }}>
+      <ScrollBody style={{ gap: 18 }}>
         <About community={community} titled={asPane || !!community.coverUrl} />
         <Doors community={community} />
         <Meetings {...meetings} />

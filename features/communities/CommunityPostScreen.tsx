@@ -22,7 +22,7 @@ import { useHeldMenu } from './posts/useHeldMenu'
 import { usePostViewer } from './posts/usePostViewer'
 
 function noCommentsText({ commentCount }: CommunityPost, canComment: boolean): string {
-  if (canComment) return 'Пока никто не ответил. Скажите первым.'
+  if (canComment) return 'Пока никто не ответил. Начните разговор.'
   return commentCount > 0 ? `${commentsLabel(commentCount)} — видны участникам сообщества` : 'Комментариев пока нет.'
 }
 

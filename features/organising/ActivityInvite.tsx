@@ -51,7 +51,7 @@ export function ActivityInvite({ id }: { id: string }) {
         searching={search.loading}
         style={styles.search}
       />
-      <ScrollBody style={styles.body}>
+      <ScrollBody>
         {search.idle && <InviteSections activityId={id} onInvited={noteInvited} />}
         <View>
           {found.map(person => (
@@ -75,7 +75,6 @@ export function ActivityInvite({ id }: { id: string }) {
 
 const useStyles = themedStyles(theme => ({
   search: { marginHorizontal: 20, marginTop: 6, marginBottom: 10 },
-  body: { paddingTop: 8 },
   hint: { ...TEXT.note(theme), marginTop: 28, textAlign: 'center' },
   dock: { flexDirection: 'row', alignItems: 'center', gap: 16 },
   invited: { ...TEXT.body(theme), flex: 1 },

@@ -2,18 +2,20 @@ import type { Search } from '@/lib/async/search'
 import { TextField } from '@/ui/fields/TextField'
 import { Icon } from '@/ui/icons/Icon'
 import { SearchFailed } from '@/ui/states/SearchFailed'
-import { useTheme } from '@/ui/theme'
+import { Text } from '@/ui/Text'
+import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 interface Props {
   placeholder: string
   value: string
   onChange: (value: string) => void
   /** What the text is looked for with. */
-  search: Pick<Search<unknown>, 'failed' | 'retry'>
+  search: Pick<Search<unknown>, 'found' | 'failed' | 'retry'>
 }
 
 /** Looks for somebody among all users. */
 export function HelperSearchField({ placeholder, value, onChange, search }: Props) {
+  const styles = useStyles()
   const { muted } = useTheme()
   return (
     <>
@@ -26,7 +28,17 @@ export function HelperSearchField({ placeholder, value, onChange, search }: Prop
         returnKeyType="done"
         left={<Icon name="userPlus" size={20} color={muted} />}
       />
-      {search.failed && <SearchFailed onRetry={search.retry} />}
+      {search.failed ? (
+        <SearchFailed onRetry={search.retry} />
+      ) : (
+        search.found?.length === 0 && (
+          <Text aria-live="polite" style={styles.nobody}>
+            Никого не нашлось. Попробуйте никнейм.
+          </Text>
+        )
+      )}
     </>
   )
 }
+
+const useStyles = themedStyles(theme => ({ nobody: TEXT.hint(theme) }))

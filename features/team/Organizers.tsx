@@ -9,15 +9,16 @@ import { dotted } from '@/lib/text/dotted'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { BackBar } from '@/ui/screen/BackBar'
+import { ListBody } from '@/ui/screen/ListBody'
 import { Screen } from '@/ui/screen/Screen'
-import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { FailedRow } from '@/ui/states/FailedRow'
 import { Notice } from '@/ui/states/Notice'
 import { Spinner } from '@/ui/states/Spinner'
 import { WhenLoaded } from '@/ui/states/WhenLoaded'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { Recruiting } from './organizers/Recruiting'
+import { Recruiting, RecruitLine } from './organizers/Recruiting'
 import { type TeamState, useTeam } from './organizers/useTeam'
 
 export function Organizers({ id }: { id: string }) {
@@ -36,8 +37,10 @@ function TeamPage({ team }: { team: TeamState }) {
   const meId = useAuth().user?.id
   const isOwner = !!team.owner && team.owner.id === meId
   const isAlone = isOwner && team.helpers.length === 0
-  return (
-    <ScrollBody style={styles.body}>
+  const { members, candidates, nouns, busy, appoint } = team
+
+  const head = (
+    <View style={styles.head}>
       <View>
         <Text role="heading" style={styles.title}>
           {isAlone ? 'Пока вы одни' : 'Ведём вместе'}
@@ -54,12 +57,37 @@ function TeamPage({ team }: { team: TeamState }) {
         <TeamList team={team} isOwner={isOwner} />
       )}
       {isOwner && <Recruiting team={team} />}
+    </View>
+  )
+  const foot = (
+    <View style={styles.foot}>
+      {isOwner && members.state === 'failed' && <FailedRow onRetry={members.reload} />}
+      {isOwner && members.data && candidates.length === 0 && (
+        <Text style={styles.nobody}>Пока некого звать: помощником становится тот, кто уже идёт или приглашён.</Text>
+      )}
       <Text style={styles.note}>
         {isAlone
           ? 'Помощник получает права только на этой встрече. Снять его можно в любой момент — он получит спокойное уведомление.'
           : 'Помощник отмечает гостей на входе и зовёт своих. Снять его можно в любой момент — он получит спокойное уведомление.'}
       </Text>
-    </ScrollBody>
+    </View>
+  )
+  return (
+    <ListBody
+      data={isOwner ? candidates : []}
+      keyExtractor={({ id }) => id}
+      renderItem={({ item, index }) => (
+        <RecruitLine
+          person={item}
+          detail={`идёт на ${nouns.accusative}`}
+          accent={isAlone && index === 0}
+          disabled={busy}
+          onRecruit={appoint}
+        />
+      )}
+      ListHeaderComponent={head}
+      ListFooterComponent={foot}
+    />
   )
 }
 
@@ -95,9 +123,11 @@ function TeamList({ team, isOwner }: { team: TeamState; isOwner: boolean }) {
 }
 
 const useStyles = themedStyles(theme => ({
-  body: { gap: 14 },
+  head: { gap: 14, paddingBottom: 14 },
+  foot: { gap: 14, paddingTop: 8 },
   title: TEXT.headline(theme),
   subtitle: TEXT.lead(theme),
   lead: TEXT.paragraph(theme),
+  nobody: TEXT.note(theme),
   note: TEXT.hint(theme),
 }))

@@ -162,7 +162,7 @@ test('an admin may remove everybody but the owner and himself, and finds only ne
   await screen.findByLabelText(/^Добавить: Ольга/)
   expect(screen.queryByLabelText(/^Добавить: Олег/)).toBeNull()
   await press(/^Добавить: Ольга/)
-  await toasted('теперь в сообществе')
+  await toasted('Добавили')
   expect(await screen.findByText('Состоят · 11')).toBeOnTheScreen()
 })
 
@@ -172,15 +172,23 @@ test('whoever was added without an answer is no member of old', async () => {
   await press('Добавить участников')
   await type('Найти по имени', 'Ол')
   await press(/^Добавить: Ольга/)
-  await toasted('теперь в сообществе')
+  await toasted('Добавили')
   expect(writes()).toHaveLength(1)
+})
+
+test('whoever was let in is a member at once: a big community takes long to load', async () => {
+  show(() => <CommunityMembers id={GAMES} />)
+  await press(/^Принять заявку: Полина/)
+  await screen.findByText('Состоят · 11')
+  expect(screen.queryByLabelText(/^Принять заявку: Полина/)).toBeNull()
+  expect(service.requests().filter(({ path }) => path.includes('/members?'))).toHaveLength(1)
 })
 
 test('a request that another admin has answered meanwhile leaves the list', async () => {
   show(() => <CommunityMembers id={GAMES} />)
-  await screen.findByLabelText(/^Принять: Полина/)
+  await screen.findByLabelText(/^Принять заявку: Полина/)
   await service.act('ilya', `POST /communities/${GAMES}/members/${personId('polina')}/reject`)
-  await press(/^Принять: Полина/)
+  await press(/^Принять заявку: Полина/)
   await toasted('Этой заявки больше нет')
   expect(await screen.findByText('Заявки · 1')).toBeOnTheScreen()
 })
@@ -188,9 +196,9 @@ test('a request that another admin has answered meanwhile leaves the list', asyn
 test('an admin who is dismissed meanwhile loses the controls', async () => {
   await service.signInAs('ilya')
   show(() => <CommunityMembers id={GAMES} />)
-  await screen.findByLabelText(/^Принять: Полина/)
+  await screen.findByLabelText(/^Принять заявку: Полина/)
   await service.act('masha', `DELETE /communities/${GAMES}/helpers/${personId('ilya')}`)
-  await press(/^Принять: Полина/)
+  await press(/^Принять заявку: Полина/)
   await waitFor(() => expect(screen.queryByLabelText(/^(Принять|Убрать)/)).not.toBeOnTheScreen())
 })
 

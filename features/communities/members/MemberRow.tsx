@@ -52,7 +52,7 @@ export function RemovalQuestion({ name, busy, onConfirm, onCancel }: QuestionPro
         Убрать из сообщества?
       </Text>
       <Text style={styles.note}>
-        {`${name} перестанет видеть чат и встречи. Вернуться сам не сможет — только если вы добавите его снова.`}
+        {`${name} перестанет видеть чат и встречи. Вернуться можно будет, только если вы снова добавите этого человека.`}
       </Text>
       <SlideToConfirm label="Сдвиньте, чтобы убрать" disabled={busy} onConfirm={onConfirm} />
       <TextLink label="Отмена" onPress={onCancel} style={styles.cancel} />

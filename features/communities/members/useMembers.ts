@@ -1,8 +1,8 @@
 import { useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
-import { succeeds } from '@/lib/async/succeeds'
 import { useLoad } from '@/lib/async/useLoad'
+import { hasAnswered } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import {
   addCommunityMembers,
@@ -20,26 +20,41 @@ async function readMembers(id: string) {
   return { entries, myRole }
 }
 
-/** A community's members and requests, and what its editors do about them. Each action tells whether it went through. */
+/**
+ * A community's members and requests, and what its editors do about them. Each action tells whether it went through. The
+ * list of a big community takes long to load: it is changed here, and loaded anew only when the service refuses.
+ */
 export function useMembers(id: string) {
   const userId = useAuth().user?.id
-  const loaded = useLoad(() => readMembers(id), [id], { onFocus: true })
+  const loaded = useLoad(() => readMembers(id), [id], { once: true })
   const [busyId, setBusyId] = useState<string>()
   const isEditor = canEdit(loaded.data?.myRole)
 
-  async function actOn(person: PersonBasics, send: () => Promise<void>): Promise<boolean> {
+  /** `joins` says whether the person is a member afterwards. */
+  async function actOn(person: PersonBasics, joins: boolean, send: () => Promise<void>): Promise<boolean> {
     setBusyId(person.id)
-    const isDone = await succeeds(send(), error => notifyFailure('Не получилось', error))
-    // Busy until the list is read again: it would offer the same once more.
-    if (isDone) await loaded.reload()
+    let isDone = false
+    try {
+      await send()
+      isDone = true
+      const member: CommunityMember = { ...person, communityRole: 'member', status: 'joined' }
+      loaded.update(({ entries, myRole }) => {
+        const others = entries.filter(({ id }) => id !== person.id)
+        return { entries: joins ? [...others, member] : others, myRole }
+      })
+    } catch (error) {
+      notifyFailure('Не получилось', error)
+      // Another editor was faster, or the viewer is one no more.
+      if (hasAnswered(error)) await loaded.reload()
+    }
     setBusyId(undefined)
     return isDone
   }
 
   const add = (person: PersonBasics) =>
-    actOn(person, async () => {
+    actOn(person, true, async () => {
       const { added } = await addCommunityMembers(id, [person.id])
-      if (added) notify('Добавлен', `${person.name} теперь в сообществе и видит его чат.`)
+      if (added) notify('Добавили', `${person.name} теперь в сообществе и видит его чат.`)
       else notify('Уже в составе', `${person.name} и так состоит.`)
     })
 
@@ -51,7 +66,7 @@ export function useMembers(id: string) {
     busyId,
     add,
     decide: (person: PersonBasics, approve: boolean) =>
-      actOn(person, () => decideCommunityRequest(id, person.id, approve)),
-    remove: (person: PersonBasics) => actOn(person, () => removeCommunityMember(id, person.id)),
+      actOn(person, approve, () => decideCommunityRequest(id, person.id, approve)),
+    remove: (person: PersonBasics) => actOn(person, false, () => removeCommunityMember(id, person.id)),
   }
 }

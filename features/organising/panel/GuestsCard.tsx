@@ -1,5 +1,4 @@
 import { useRouter } from 'expo-router'
-import { ScrollView } from 'react-native'
 
 import type { MeetingPhase } from '@/lib/activities/phases'
 import { loadRoster } from '@/lib/activities/roster'
@@ -59,14 +58,10 @@ export function GuestsCard({ activity, phase, onShare }: Props) {
       {count === 0 ? (
         <NoGuests activity={activity} phase={phase} onShare={onShare} />
       ) : (
-        // On a narrow phone five faces are wider than the card.
-        <ScrollView horizontal showsHorizontalScrollIndicator={false}>
-          <FaceRow
-            faces={guests.slice(0, FACES_SHOWN).map(guest => faceOf(guest, isAnswerDue))}
-            align="start"
-            onPress={face => openProfile(face.id)}
-          />
-        </ScrollView>
+        <FaceRow
+          faces={guests.slice(0, FACES_SHOWN).map(guest => faceOf(guest, isAnswerDue))}
+          onPress={face => openProfile(face.id)}
+        />
       )}
       {count > FACES_SHOWN && (
         <TextLink

@@ -3,13 +3,13 @@ import { useState } from 'react'
 
 import { getActivity } from '@/lib/activities/api'
 import { answerRequest, changeSettings, type Decision, listRequests } from '@/lib/activities/organising'
+import { goingCount, isFull } from '@/lib/activities/seats'
 import { useBusy } from '@/lib/async/useBusy'
+import { useLatest } from '@/lib/async/useLatest'
 import { useLoad } from '@/lib/async/useLoad'
 import { CHECK_CONNECTION, notifyRefusal, TRY_AGAIN } from '@/lib/client/problems'
 import type { JoinRequest } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
-
-const DECIDED: Record<Decision, string> = { approve: 'Заявка одобрена', reject: 'Заявка отклонена' }
 
 /** One after another, so that the last seats go to those who asked first. Whose approval fails goes on waiting. */
 async function approveAll(activityId: string, known: readonly JoinRequest[]): Promise<void> {
@@ -23,7 +23,9 @@ export type JoinRequests = ReturnType<typeof useJoinRequests>
 
 export function useJoinRequests(id: string) {
   const list = useLoad(() => listRequests(id), [id, 'gap'], { onFocus: true })
-  const approval = useLoad(async () => (await getActivity(id)).requiresApproval, [id], { onFocus: true })
+  const activity = useLoad(() => getActivity(id), [id], { onFocus: true })
+  const { requiresApproval } = activity.data ?? {}
+  const hasNoSeat = useLatest(() => !!activity.data && isFull(activity.data, activity.data.heldSeats))
   const [busyIds, setBusyIds] = useState<string[]>([])
   const [switching, whileSwitching] = useBusy()
   const waiting = list.data ?? []
@@ -33,7 +35,13 @@ export function useJoinRequests(id: string) {
     try {
       await answerRequest(id, userId, decision)
       list.update(requests => requests.filter(request => request.id !== userId))
-      notify(DECIDED[decision], name)
+      if (decision === 'reject') notify('Заявка отклонена', name)
+      // The answer doesn't tell.
+      else if (hasNoSeat()) notify('Заявка одобрена, но мест нет', `${name} — в листе ожидания`)
+      else {
+        activity.update(before => ({ ...before, goingCount: goingCount(before) + 1 }))
+        notify('Заявка одобрена', name)
+      }
     } catch (error) {
       notifyRefusal('Не удалось обработать заявку', error, TRY_AGAIN)
     }
@@ -44,7 +52,7 @@ export function useJoinRequests(id: string) {
     whileSwitching(async () => {
       try {
         await changeSettings(id, { requiresApproval: !on })
-        approval.set(!on)
+        activity.update(before => ({ ...before, requiresApproval: !on }))
         if (on) await approveAll(id, waiting)
       } catch {
         notify('Не удалось переключить', CHECK_CONNECTION)
@@ -56,9 +64,9 @@ export function useJoinRequests(id: string) {
     waiting,
     busyIds,
     decideRequest,
-    requiresApproval: approval.data,
+    requiresApproval,
     /** The activity says nothing of approval: it has no switch for it. */
-    lacksApproval: approval.state === 'ready' && approval.data == null,
+    lacksApproval: activity.state === 'ready' && requiresApproval == null,
     switching,
     setAcceptEveryone,
   }

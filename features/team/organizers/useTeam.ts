@@ -46,14 +46,14 @@ export function useTeam(id: string) {
     try {
       await invitePeople(id, [userId])
     } catch {
-      notify('Не удалось позвать', `${name} не получил приглашение — возможно, мест больше нет.`)
+      notify('Не удалось позвать', 'Приглашение не ушло — возможно, мест больше нет.')
       return false
     }
     const isAppointed = await succeeds(appointHelper(id, { userId, role }))
     if (!isAppointed) {
       notify(
         'Приглашение ушло, права — нет',
-        `${name} приглашён, но назначить не вышло. Попробуйте ещё раз строкой ниже.`,
+        `${name} получит приглашение, но назначить не вышло. Попробуйте ещё раз строкой ниже.`,
       )
     }
     await reload()
