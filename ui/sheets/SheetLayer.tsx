@@ -1,8 +1,9 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffect } from 'react'
 import { Modal, Platform, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { useOnLeave } from '@/lib/async/focus'
+import { createStore, useStorePart } from '@/lib/async/store'
 import { useFocusReturn } from '@/lib/device/window/useFocusReturn'
 
 import { useReducedMotion } from '../gestures/useReducedMotion'
@@ -11,6 +12,11 @@ import { Backdrop } from './Backdrop'
 
 /** The light theme's ink in both themes. */
 const SHADE = 'rgba(16,16,16,0.42)'
+
+const openSheets = createStore(0)
+
+/** For a page that must not take away what its own sheets belong to. */
+export const useIsSheetOpen = (): boolean => useStorePart(openSheets, count => count > 0)
 
 interface Props {
   visible: boolean
@@ -41,6 +47,11 @@ export function SheetLayer({
   const returnFocus = useFocusReturn()
   // The screen stays mounted behind the next one: its sheet would lie over that, or never open again on Android.
   useOnLeave(onClose, visible)
+  useEffect(() => {
+    if (!visible) return
+    openSheets.set(openSheets.get() + 1)
+    return () => openSheets.set(openSheets.get() - 1)
+  }, [visible])
   // A layer that fades out is in the way of what opens next: a browser leaves the focus with it, iOS shows no other.
   const closesAtOnce = Platform.OS !== 'android' && !visible
   return (

@@ -1,11 +1,10 @@
-import { View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { BackButton } from '@/ui/buttons/BackButton'
 import { RoundButton } from '@/ui/buttons/RoundButton'
 import type { IconName } from '@/ui/icons/Icon'
 import { goBack } from '@/ui/screen/goBack'
-import { SHAPE, themedStyles } from '@/ui/theme'
 
 export interface TopBarProps {
   /** Beside a list there is nothing to go back to. */
@@ -15,8 +14,6 @@ export interface TopBarProps {
   onMore?: () => void
   moreLabel?: string
   moreIcon?: IconName
-  /** The page has been scrolled. */
-  edge?: boolean
 }
 
 /** The bar over every view of the activity's page. */
@@ -27,12 +24,10 @@ export function TopBar({
   onMore,
   moreLabel = 'Ещё',
   moreIcon,
-  edge = false,
 }: TopBarProps) {
-  const styles = useStyles()
   const { top } = useSafeAreaInsets()
   return (
-    <View style={[styles.bar, { paddingTop: top + 6 }, edge && styles.edge]}>
+    <View style={[styles.bar, { paddingTop: top + 6 }]}>
       {!asPane && <BackButton onPress={goBack} />}
       <View style={styles.right}>
         {onShare && <RoundButton icon="share" label={shareLabel} onPress={onShare} />}
@@ -44,16 +39,13 @@ export function TopBar({
   )
 }
 
-const useStyles = themedStyles(theme => ({
+const styles = StyleSheet.create({
   bar: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
     paddingHorizontal: 20,
     paddingBottom: 10,
-    borderBottomWidth: SHAPE.borderWidth,
-    borderColor: 'transparent',
   },
-  edge: { borderColor: theme.line },
   right: { flex: 1, minHeight: 40, flexDirection: 'row', justifyContent: 'flex-end', gap: 10 },
-}))
+})

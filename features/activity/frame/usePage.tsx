@@ -1,5 +1,5 @@
 /** What all views of a loaded activity share: what is known, what the viewer can do, and the sheets for it. */
-import { type ReactNode, useState } from 'react'
+import { type ReactElement, type ReactNode, useState } from 'react'
 
 import type { HostMode } from '@/features/organising/HostModeSwitch'
 import { shareRoleOf, useActivityShareSheet } from '@/features/organising/useActivityShareSheet'
@@ -7,7 +7,7 @@ import { useAuth } from '@/lib/account/session'
 import { type MeetingPhase, meetingPhase } from '@/lib/activities/phases'
 import { type ActivityView, activityView, isHostOf, joinStatusOf, opensByLink } from '@/lib/activities/rules'
 import type { ReadyActivity } from '@/lib/activities/useActivity'
-import type { Activity, ActivityMember } from '@/lib/records'
+import type { Activity, ActivityMember, JoinStatus } from '@/lib/records'
 import { PhotoViewer } from '@/ui/photos/PhotoViewer'
 import { useQuestion } from '@/ui/sheets/useQuestion'
 
@@ -17,13 +17,14 @@ import { type Membership, useMembership } from '../joining/useMembership'
 import { useAttendees } from '../people/useAttendees'
 import { type Photos, usePhotos } from '../photos/usePhotos'
 import { usePageTime } from './usePageTime'
+import { useShownActivity } from './useShownActivity'
 
 /** Where the page stands, and how the viewer came to it. */
 export interface Placing {
   /** Stands beside a list: without a way back. */
   asPane: boolean
-  /** Greets whoever has just arrived by an invitation. */
-  banner?: ReactNode
+  /** Greets whoever has just arrived by an invitation, and says where they stand. */
+  banner?: ReactElement<{ status: JoinStatus }>
   /** The invitation that brought the viewer here; goes with the join. */
   guestRef?: string
 }
@@ -54,14 +55,12 @@ export function usePage(
   placing: Placing,
   onDeleted: () => void,
 ): { page: ActivityPage; sheets: ReactNode } {
-  const activity = record.data
+  const activity = useShownActivity(record.data)
   const now = usePageTime(record)
   const meId = useAuth().user?.id
   const [hostMode, setHostMode] = useState<HostMode>('me')
   const [shownPhoto, setShownPhoto] = useState<string>()
   const [isCancelling, setIsCancelling] = useState(false)
-  const joinStatus = joinStatusOf(activity)
-  const [statusOnArrival] = useState(joinStatus)
 
   const attendees = useAttendees(activity, isHostOf(activity, meId))
   const view = activityView(activity, { userId: meId, previewsAsGuest: hostMode === 'guests' }, attendees)
@@ -81,8 +80,8 @@ export function usePage(
 
   const page: ActivityPage = {
     ...placing,
-    // It says where the viewer stood on arrival.
-    banner: view.isOpen && joinStatus === statusOnArrival && placing.banner,
+    // Its words come from the address, which anybody may have written.
+    banner: view.isOpen && placing.banner?.props.status === joinStatusOf(activity) ? placing.banner : undefined,
     activity,
     view,
     meId,

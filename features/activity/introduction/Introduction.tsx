@@ -21,7 +21,13 @@ export function Introduction({ page }: { page: ActivityPage }) {
       {activity.type !== 'trip' && <HostCard host={activity.host} onPress={() => openProfile(activity.host.id)} />}
       {isHost && isOpen && <HostModeSwitch value={hostMode} onChange={page.setHostMode} />}
       {showsPanel && <HostViewPanel activity={activity} now={now} onShare={page.share} />}
-      <LiveHostPanel activity={activity} isHost={isActingHost} meId={page.meId} onAddPhoto={page.photos.add} />
+      <LiveHostPanel
+        activity={activity}
+        now={now}
+        isHost={isActingHost}
+        meId={page.meId}
+        onAddPhoto={page.photos.add}
+      />
       {!showsPanel && <WhyBlock activity={activity} />}
       {!showsPanel && <HowItWillBeBlock activity={activity} isHost={isActingHost} />}
       {(joined || isActingHost) && isOpen && <JoinedActions activity={activity} isHost={isActingHost} />}

@@ -16,7 +16,7 @@ afterEach(() => jest.useRealTimers())
 
 test('each sheet opens by itself once, and after that from the card', () => {
   const panel = (activity: Activity, isHost = true) => (
-    <LiveHostPanel activity={activity} isHost={isHost} onAddPhoto={() => {}} />
+    <LiveHostPanel activity={activity} now={Date.now()} isHost={isHost} onAddPhoto={() => {}} />
   )
   const running = activityOf({ status: 'ongoing', startsAt: new Date().toISOString() })
   render(panel(running, false), { wrapper: Phone })
@@ -31,7 +31,7 @@ test('each sheet opens by itself once, and after that from the card', () => {
   expect(screen.getByText('Начать круг')).toBeOnTheScreen()
 
   jest.setSystemTime(Date.now() + 90 * 60_000)
-  screen.rerender(panel({ ...running }))
+  screen.rerender(panel(running))
   expect(screen.getByText('Записать обещания')).toBeOnTheScreen()
 })
 

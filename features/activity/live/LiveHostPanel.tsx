@@ -25,18 +25,20 @@ onDeviceWipe(() => autoOpenedSheets.clear())
 
 interface Props {
   activity: Activity
+  /** The moment that the page speaks of. */
+  now: number
   /** Hosts, and is not previewing the page as a guest. */
   isHost: boolean
   meId?: string
   onAddPhoto: () => void
 }
 
-export function LiveHostPanel({ isHost, ...props }: Props) {
-  const phase = isHost ? livePhase(props.activity) : null
+export function LiveHostPanel({ isHost, now, ...props }: Props) {
+  const phase = isHost ? livePhase(props.activity, now) : null
   return phase && <Panel {...props} phase={phase} />
 }
 
-function Panel({ activity, phase, meId, onAddPhoto }: Omit<Props, 'isHost'> & { phase: LivePhase }) {
+function Panel({ activity, phase, meId, onAddPhoto }: Omit<Props, 'isHost' | 'now'> & { phase: LivePhase }) {
   const styles = useStyles()
   const [isOpen, setIsOpen] = useState(false)
   const close = () => setIsOpen(false)
