@@ -87,12 +87,14 @@ describe('what the page shows', () => {
   })
 
   test.each([
-    ['joined', 'Вы идёте'],
-    ['left', null],
-  ])('a newcomer who is %s is greeted with «%s»', async (welcome, greeting) => {
-    open('imeniny', `?welcome=${welcome}&inviter=Катя`)
+    ['a guest', 'joined', true],
+    ['a guest', 'left', false],
+    ['a stranger', 'joined', false],
+  ])('%s at ?welcome=%s is greeted: %s', async (who, welcome, isGreeted) => {
+    if (who === 'a guest') await service.act('masha', `POST /activities/${meetingId('imeniny')}/join`)
+    open('imeniny', `?welcome=${welcome}&inviter=${'Катя'.repeat(11)}`)
     await text('День рождения Кати')
-    expect(screen.queryByText('Вас позвал(а) Катя') !== null).toBe(greeting !== null)
+    expect(screen.queryAllByText(`Вас позвал(а) ${'Катя'.repeat(10)}`)).toHaveLength(isGreeted ? 1 : 0)
   })
 
   test('follows the news of its own activity, and the viewer’s return', async () => {
@@ -176,7 +178,7 @@ describe('joining', () => {
     open('voleybol')
     await press('Пойду')
     await press('Готово')
-    await text('Вы идёте ✓')
+    await text('Вы идёте')
     await act(() => delay(50))
     const asked = service.requests().map(({ path }) => path.split('/').at(-1))
     expect(asked.slice(asked.indexOf('join') + 1).sort()).toEqual([meetingId('voleybol'), 'photos', 'topics'])
@@ -208,7 +210,7 @@ describe('joining', () => {
     await press('Готово')
     await screen.findByPlaceholderText('Например: темп и маршрут')
     await press('Подтвердить участие')
-    await text('Вы идёте ✓')
+    await text('Вы идёте')
     await waitFor(() => expect(screen.queryByText('Вы точно идёте?')).not.toBeOnTheScreen())
     expect(sent('POST')).toEqual(['join', 'confirm'])
     await press('Выйти из встречи')
@@ -247,7 +249,7 @@ describe('joining', () => {
     await text('Выйти из очереди?')
     await moveVolleyball(72, { capacity: 7 })
     sendLive('notification.created', { notification: { data: { activityId: meetingId('voleybol') } } as Notification })
-    await text('Вы идёте ✓')
+    await text('Вы идёте')
     await waitFor(() => expect(screen.queryByText('Выйти из очереди?')).not.toBeOnTheScreen())
   })
 
@@ -273,7 +275,7 @@ describe('joining', () => {
   })
 
   test.each([
-    ['they are let in', `members/${personId('masha')}/approve`, 'Вы идёте ✓'],
+    ['they are let in', `members/${personId('masha')}/approve`, 'Вы идёте'],
     ['the meeting is called off', 'cancel', 'ОТМЕНЕНА · Алина: Болею'],
   ])('a newcomer is no longer told to wait once %s', async (_news, call, told) => {
     const id = meetingId('zavtrak')
@@ -331,6 +333,18 @@ describe('joining', () => {
     await press('Пойду')
     await waitFor(() => expect(toasts()).toEqual([`Не получилось записаться. ${told}`]))
     await waitFor(() => expect(screen.getByRole('button', { name: 'Пойду' })).toBeEnabled())
+    await act(() => delay(50))
+    // Only a seat brings the question what to talk about.
+    expect(screen.queryByRole('button', { name: 'Предложить' })).toBeNull()
+  })
+
+  test('a guest whose «Приду» fails keeps the seat, and is not told of a failed join', async () => {
+    await moveVolleyball(10)
+    await service.act('masha', `POST /activities/${meetingId('voleybol')}/join`)
+    service.refuse('POST /activities/*/confirm', { cut: 'connection' })
+    open('voleybol')
+    await press('Приду')
+    await waitFor(() => expect(toasts()).toEqual(['Ответ «приду» не дошёл. Нет связи с сервером.']))
   })
 
   test('a slow answer from before the join does not take it back', async () => {
@@ -351,7 +365,7 @@ describe('joining', () => {
     await press('Пойду')
     await press('Готово')
     await act(async () => arrive())
-    expect(screen.getByText('Вы идёте ✓')).toBeOnTheScreen()
+    expect(screen.getByText('Вы идёте')).toBeOnTheScreen()
   })
 })
 
@@ -361,13 +375,13 @@ describe('the host', () => {
     await press('Управление встречей')
     await press(/^Отменить встречу/)
     expect(await button('Отменить и сообщить гостям')).toBeDisabled()
-    await userEvent.type(screen.getByPlaceholderText('Например: заболела'), '  Прорвало трубу ')
+    await userEvent.type(screen.getByPlaceholderText('Например: болею'), '  Прорвало трубу ')
     service.refuse('POST /activities/*/cancel', { status: 409, message: 'Встреча уже идёт', times: 1 })
     await press('Отменить и сообщить гостям')
     await waitFor(() => expect(toasts()).toEqual(['Не удалось отменить. Встреча уже идёт']))
     await press('Отменить и сообщить гостям')
     await text('ОТМЕНЕНА · Мария: Прорвало трубу')
-    expect(screen.queryByText('Вы организатор ✓')).toBeNull()
+    expect(screen.queryByText('Вы организатор')).toBeNull()
   })
 
   describe('without guests', () => {
@@ -421,9 +435,24 @@ describe('the host', () => {
     })
   })
 
+  test('keeps the sheet that lies open when the meeting ends', async () => {
+    await service.signInAs('anya')
+    open('sad')
+    await button('Начать круг')
+    const before = loads('sad')
+    service.moveClock(5 * HOUR_MS)
+    setAppState('background')
+    setAppState('active')
+    await waitFor(() => expect(loads('sad')).toBe(before + 1))
+    await act(() => delay(50))
+    expect(screen.getByRole('button', { name: 'Начать круг' })).toBeOnTheScreen()
+    await press('Закрыть')
+    await text('Когда снова?')
+  })
+
   test('sees the page as guests do', async () => {
     open('kofe')
-    await text('Вы организатор ✓')
+    await text('Вы организатор')
     expect(screen.queryByText(/^Зачем:/)).toBeNull()
     await userEvent.press(screen.getByRole('tab', { name: 'Как видят гости' }))
     expect(screen.getByText(/^Зачем:/)).toBeOnTheScreen()

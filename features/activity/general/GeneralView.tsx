@@ -7,7 +7,6 @@ import { Section } from '@/ui/cards/Section'
 import { useReducedMotion } from '@/ui/gestures/useReducedMotion'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
-import { useScrolledEdge } from '@/ui/screen/useScrolledEdge'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type } from '@/ui/theme'
 
@@ -27,12 +26,10 @@ import { PhaseBlocks } from './PhaseBlocks'
 export function GeneralView({ page }: { page: ActivityPage }) {
   const styles = useStyles()
   const router = useRouter()
-  const { scrolled, onScroll } = useScrolledEdge()
   const reducedMotion = useReducedMotion()
   const column = useRef<ScrollView>(null)
   const topicsY = useRef(0)
   const [query, setQuery] = useState('')
-  const [isProposing, setIsProposing] = useState(false)
   // The top fills the screen; drawn alone, it is there sooner.
   const showsRest = useDeferredValue(true, false)
 
@@ -45,13 +42,8 @@ export function GeneralView({ page }: { page: ActivityPage }) {
     column.current?.scrollTo({ y: Math.max(0, topicsY.current - 24), animated: !reducedMotion })
 
   return (
-    <Screen header={<PageTopBar page={page} edge={scrolled} moreIcon="more" />}>
-      <ScrollBody
-        ref={column}
-        onScroll={onScroll}
-        scrollEventThrottle={32}
-        style={[styles.column, { paddingBottom: isInside ? 200 : 130 }]}
-      >
+    <Screen header={<PageTopBar page={page} moreIcon="more" />}>
+      <ScrollBody ref={column} style={[styles.column, { paddingBottom: isInside ? 200 : 130 }]}>
         {banner && <View style={styles.banner}>{banner}</View>}
         <Introduction page={page} />
         <SecretCard activity={activity} />
@@ -83,8 +75,7 @@ export function GeneralView({ page }: { page: ActivityPage }) {
                   canAdd={isInside && !finished}
                   isHost={isHost}
                   meId={meId}
-                  openAdd={isProposing}
-                  onAddClosed={() => setIsProposing(false)}
+                  openAdd={page.membership.hasJustJoined}
                   activityType={type}
                   onFormOpen={scrollToTopics}
                 />
@@ -94,13 +85,7 @@ export function GeneralView({ page }: { page: ActivityPage }) {
           </>
         )}
       </ScrollBody>
-      <ActivityDock
-        activity={activity}
-        view={view}
-        phase={page.phase}
-        membership={page.membership}
-        onJoined={() => setIsProposing(true)}
-      />
+      <ActivityDock activity={activity} view={view} phase={page.phase} membership={page.membership} />
     </Screen>
   )
 }
@@ -108,6 +93,6 @@ export function GeneralView({ page }: { page: ActivityPage }) {
 const useStyles = themedStyles(theme => ({
   // It brings its own distance to the edges.
   banner: { marginHorizontal: -20, marginBottom: 6 },
-  column: { gap: 14, paddingTop: 8 },
+  column: { gap: 14 },
   text: { fontFamily: Fonts.medium, fontSize: Type.bodyStrong, lineHeight: 22, color: theme.ink },
 }))

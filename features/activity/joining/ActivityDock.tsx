@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
+import { openActivityChat } from '@/lib/activities/openActivity'
 import type { MeetingPhase } from '@/lib/activities/phases'
 import type { ActivityView } from '@/lib/activities/rules'
 import type { Activity } from '@/lib/records'
@@ -19,7 +20,6 @@ interface Props {
   view: ActivityView
   phase: MeetingPhase
   membership: Membership
-  onJoined: () => void
 }
 
 /** Stays at the bottom edge over the page: chat, the join button, and the ways that matter on the day. */
@@ -53,18 +53,15 @@ export function ActivityDock(props: Props) {
   )
 }
 
-const chatOf = ({ id, title }: Activity) => ({ pathname: '/activity-chat/[id]', params: { id, name: title } }) as const
-
 function ChatButton({ activity }: { activity: Activity }) {
   const styles = useStyles()
   const { ink } = useTheme()
-  const router = useRouter()
   const { chatUnread = 0 } = activity
   return (
     <Pressable
       testID="activity-chat-btn"
       label={chatUnread > 0 ? `Чат, новых: ${chatUnread}` : 'Чат'}
-      onPress={() => router.push(chatOf(activity))}
+      onPress={() => openActivityChat(activity)}
       style={({ pressed }) => [styles.chat, pressed && PRESSED]}
     >
       <Icon name="chats" size={24} color={ink} />
@@ -86,7 +83,7 @@ function useTiles({ activity, view, phase }: Props): ActionTileProps[] {
     tiles.push({ icon: 'users', label: 'Команда', onPress: () => router.push(`/organizers/${route}`) })
   }
   if (finished) {
-    tiles.push({ icon: 'chats', label: 'Чат', badge: chatUnread, onPress: () => router.push(chatOf(activity)) })
+    tiles.push({ icon: 'chats', label: 'Чат', badge: chatUnread, onPress: () => openActivityChat(activity) })
   }
   tiles.push({ icon: 'bill', label: 'Расходы', badge: billsToAct, onPress: () => router.push(`/bills/${route}`) })
   return tiles

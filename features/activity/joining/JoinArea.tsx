@@ -5,6 +5,7 @@ import type { ActivityView } from '@/lib/activities/rules'
 import type { Activity } from '@/lib/records'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
+import { TextWithSigns } from '@/ui/TextWithSigns'
 import { DISABLED, Fonts, hardShadow, outlinedPill, PRESSED, SHAPE, themedStyles } from '@/ui/theme'
 
 import { joinButton } from './joinButton'
@@ -14,12 +15,10 @@ interface Props {
   activity: Activity
   view: ActivityView
   membership: Membership
-  /** The viewer has asked for a seat that is theirs at once. */
-  onJoined: () => void
 }
 
 /** The main area of the dock: joins, takes the join back, or says what there is instead. */
-export function JoinArea({ activity, view, membership, onJoined }: Props) {
+export function JoinArea({ activity, view, membership }: Props) {
   const styles = useStyles()
   const { isHost, isActingHost, joined, finished } = view
 
@@ -40,9 +39,9 @@ export function JoinArea({ activity, view, membership, onJoined }: Props) {
   }
 
   const { label, spoken = label, press } = joinButton(activity)
-  const takesIn = press === 'join' || press === 'joinAndPropose'
+  const takesIn = press === 'join'
   const { busy, join, leave, leaveQueue, leaveAtOnce } = membership
-  const presses = { join, leave, leaveQueue, withdraw: leaveAtOnce, joinAndPropose: () => join().then(onJoined) }
+  const presses = { join, leave, leaveQueue, withdraw: leaveAtOnce }
   return (
     <Pressable
       // The second half of a double tap must not take back what the first has done.
@@ -58,7 +57,7 @@ export function JoinArea({ activity, view, membership, onJoined }: Props) {
         (busy || !press) && DISABLED,
       ]}
     >
-      <Text style={[styles.label, takesIn && styles.primaryLabel]}>{label}</Text>
+      <TextWithSigns style={[styles.label, takesIn && styles.primaryLabel]}>{label}</TextWithSigns>
     </Pressable>
   )
 }
@@ -67,7 +66,7 @@ function StatePill({ label, spoken = label }: { label: string; spoken?: string }
   const styles = useStyles()
   return (
     <View accessible role="img" aria-label={spoken} style={styles.pill}>
-      <Text style={styles.label}>{label}</Text>
+      <TextWithSigns style={styles.label}>{label}</TextWithSigns>
     </View>
   )
 }

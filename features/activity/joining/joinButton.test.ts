@@ -4,10 +4,9 @@ import { activityOf } from '@/test/activity'
 import { joinButton } from './joinButton'
 
 test.each<[Partial<Activity>, label: string, spoken: string | undefined, press: string | undefined]>([
-  [{}, 'Пойду', undefined, 'joinAndPropose'],
-  [{ type: 'trip' }, 'Пойду', undefined, 'join'],
+  [{}, 'Пойду', undefined, 'join'],
   [{ requiresApproval: true }, 'Подать заявку', undefined, 'join'],
-  [{ requiresApproval: true, myRole: 'invited' }, 'Принять приглашение', undefined, 'joinAndPropose'],
+  [{ requiresApproval: true, myRole: 'invited' }, 'Принять приглашение', undefined, 'join'],
   [{ myRole: 'invited', goingCount: 4 }, 'Пойду, если освободится место', undefined, 'join'],
   [{ myMembershipStatus: 'pending' }, 'Заявка отправлена', 'Отозвать заявку', 'withdraw'],
   [{ myMembershipStatus: 'rejected' }, 'Заявка отклонена', undefined, undefined],

@@ -9,13 +9,11 @@ interface JoinButton {
   label: string
   spoken?: string
   /** Without it there is nothing to press. */
-  press?: 'join' | 'joinAndPropose' | 'leave' | 'leaveQueue' | 'withdraw'
+  press?: 'join' | 'leave' | 'leaveQueue' | 'withdraw'
 }
 
 export function joinButton(activity: Activity): JoinButton {
   const { type, heldSeats, waitlistPosition } = activity
-  // Whoever is sure of a seat is asked at once what they would like to talk about.
-  const takeSeat = type === 'trip' ? 'join' : 'joinAndPropose'
   switch (standingOf(activity, { held: heldSeats })) {
     case 'rejected':
       return { label: 'Заявка отклонена' }
@@ -30,10 +28,10 @@ export function joinButton(activity: Activity): JoinButton {
     case 'full':
       return { label: joinLabel({ full: true }), press: 'join' }
     case 'invited':
-      return { label: 'Принять приглашение', press: takeSeat }
+      return { label: 'Принять приглашение', press: 'join' }
     case 'approval':
       return { label: 'Подать заявку', press: 'join' }
     default:
-      return { label: joinLabel(), press: takeSeat }
+      return { label: joinLabel(), press: 'join' }
   }
 }

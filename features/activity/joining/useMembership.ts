@@ -29,7 +29,7 @@ export function useMembership({ activity, guestRef, record, ask }: Options) {
   const [hasJustJoined, setHasJustJoined] = useState(false)
 
   /** Shows the record that `act` has read, or else loads it. */
-  const run = (act: () => Promise<Activity | void>, failure = 'Не получилось записаться') =>
+  const run = (act: () => Promise<Activity | void>, failure: string) =>
     whileBusy(async () => {
       try {
         const read = await asOneChange(path`/activities/${activity.id}/membership`, act)
@@ -44,7 +44,7 @@ export function useMembership({ activity, guestRef, record, ask }: Options) {
   const join = async () => {
     const status = await joinActivity(activity.id, { guestRef })
     setHasJustJoined(status === 'joined')
-    return confirmOnEve(activity.id, status)
+    return confirmOnEve(activity, status)
   }
 
   const leaveAtOnce = () => run(() => changeMembership(activity.id, 'leave'), 'Не получилось выйти')
@@ -52,8 +52,8 @@ export function useMembership({ activity, guestRef, record, ask }: Options) {
   return {
     /** One of the actions is under way. */
     busy,
-    join: () => run(join),
-    confirm: () => run(() => changeMembership(activity.id, 'confirm')),
+    join: () => run(join, 'Не получилось записаться'),
+    confirm: () => run(() => changeMembership(activity.id, 'confirm'), 'Ответ «приду» не дошёл'),
     leaveAtOnce,
     /** Asks first when others already count on the viewer. */
     leave: () => {
@@ -68,8 +68,8 @@ export function useMembership({ activity, guestRef, record, ask }: Options) {
         confirm: 'Выйти из очереди',
         onConfirm: leaveAtOnce,
       }),
+    /** The viewer has got a seat, and hasn't read yet what comes next. */
     hasJustJoined,
-    /** The viewer has read what comes next. */
     finishJoining: () => setHasJustJoined(false),
   }
 }

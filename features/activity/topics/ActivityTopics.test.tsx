@@ -114,13 +114,9 @@ test('people remove their own topics, the host everybody’s', async () => {
 })
 
 test('the form closes for somebody who has left', async () => {
-  const onAddClosed = jest.fn()
-  show({ onAddClosed, openAdd: true })
+  show()
   await press('+ Тема')
-  screen.rerender(
-    <ActivityTopics activityId={activityId} canAdd={false} isHost={false} openAdd onAddClosed={onAddClosed} />,
-  )
+  screen.rerender(<ActivityTopics activityId={activityId} canAdd={false} isHost={false} />)
   await screen.findByText('Тем пока нет.')
   expect(screen.queryByRole('button', { name: 'Предложить' })).toBeNull()
-  expect(onAddClosed).toHaveBeenCalledTimes(1)
 })

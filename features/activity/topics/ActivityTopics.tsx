@@ -30,23 +30,13 @@ interface Props {
   meId?: string
   /** Opens the form when it turns true. */
   openAdd?: boolean
-  onAddClosed?: () => void
   activityType?: ActivityType
   /** The form has opened and stands in its place. */
   onFormOpen?: () => void
 }
 
 /** What people want to talk about, and the form for more of it. */
-export function ActivityTopics({
-  activityId,
-  canAdd,
-  isHost,
-  meId,
-  openAdd = false,
-  onAddClosed,
-  activityType,
-  onFormOpen,
-}: Props) {
+export function ActivityTopics({ activityId, canAdd, isHost, meId, openAdd = false, activityType, onFormOpen }: Props) {
   const styles = useStyles()
   const { muted } = useTheme()
   const list = useLoad(() => listTopics(activityId), [activityId], { onFocus: true })
@@ -61,7 +51,7 @@ export function ActivityTopics({
     if (openAdd) setIsFormOpen(true)
   }
 
-  // Only on leaving: the form also opens after a join that failed, or that the page could not read yet.
+  // Only on leaving: after a join the form opens before the page has read that the viewer may add.
   if (canAdd !== lastCanAdd) {
     setLastCanAdd(canAdd)
     if (!canAdd) setIsFormOpen(false)
@@ -74,21 +64,11 @@ export function ActivityTopics({
     return () => clearTimeout(timer)
   }, [isFormOpen])
 
-  const withdrawOpenAdd = useEffectEvent(() => openAdd && onAddClosed?.())
-  useEffect(() => {
-    if (!canAdd) withdrawOpenAdd()
-  }, [canAdd])
-
-  const closeForm = () => {
-    setIsFormOpen(false)
-    onAddClosed?.()
-  }
-
   const submit = (texts: string[]) =>
     whileBusy(async () => {
       try {
         list.set(await addTopics(activityId, texts))
-        closeForm()
+        setIsFormOpen(false)
       } catch (error) {
         notifyFailure('Не удалось предложить', error)
       }
@@ -138,7 +118,7 @@ export function ActivityTopics({
           // After a join nobody has asked for the keyboard.
           focused={!openAdd}
           onSubmit={submit}
-          onCancel={closeForm}
+          onCancel={() => setIsFormOpen(false)}
         />
       )}
     </Section>
