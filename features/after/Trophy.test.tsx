@@ -5,7 +5,7 @@ import { Share } from 'react-native'
 import { startSeries } from '@/lib/activities/after/recaps'
 import { activityOf } from '@/test/activity'
 import { Blank, GatedStack, openApp } from '@/test/openApp'
-import { meetingId, type MeetingKey, useTestService } from '@/test/service'
+import { meetingId, type MeetingKey, personId, useTestService } from '@/test/service'
 import { press, seeToast } from '@/test/steps'
 
 import { Trophy } from './Trophy'
@@ -34,6 +34,16 @@ describe('the card', () => {
     await waitFor(() => expect(shared()).toEqual(['Долгий обед без повода: нас было 5']))
     await press('Собрать снова')
     expect(screen).toHavePathnameWithParams(`/create?repeatOf=${meetingId('obed')}`)
+  })
+
+  test('shows the faces of those who came', async () => {
+    const entries = [{ userId: personId('lena'), attended: false }]
+    await service.act('masha', `POST /activities/${meetingId('obed')}/attendance`, { entries })
+    openApp('/', { index: card })
+    await screen.findByText('Нас было 4')
+    const letters = { includeHiddenElements: true }
+    await screen.findByText('ДО', letters)
+    expect(screen.queryByText('ЕФ', letters)).toBeNull()
   })
 })
 

@@ -3,9 +3,10 @@ import { View } from 'react-native'
 
 import { getRecap, repeatHref, trophyDay, trophyHeadline, trophyShareable } from '@/lib/activities/after/recaps'
 import { shareSummaryOf } from '@/lib/activities/after/shareSummary'
+import { loadRoster, rosterCounts, wasThere } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import { useToday } from '@/lib/async/useNow'
-import type { Activity } from '@/lib/records'
+import type { Activity, ActivityMember } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { PaperCard } from '@/ui/cards/PaperCard'
@@ -13,18 +14,23 @@ import { FaceStack } from '@/ui/faces/FaceStack'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
+/** Those who came, or all who signed up while nobody is marked: the headline counts the same. */
+const peopleOf = (roster: ActivityMember[], hostId: string): ActivityMember[] =>
+  rosterCounts(roster, hostId).came === null ? roster : roster.filter(member => wasThere(member, hostId))
+
 interface Props {
-  meeting: Pick<Activity, 'id' | 'title' | 'startsAt' | 'people'>
+  meeting: Pick<Activity, 'id' | 'title' | 'startsAt' | 'host'>
   /** Makes the first button the primary one. */
   accent: boolean
 }
 
 /** A meeting that the user has just hosted, to share and to gather again. */
-export function Trophy({ meeting: { id, title, startsAt, people }, accent }: Props) {
+export function Trophy({ meeting: { id, title, startsAt, host }, accent }: Props) {
   const styles = useStyles()
   const router = useRouter()
   const today = useToday()
   const { data: recap } = useLoad(() => getRecap(id), [id])
+  const { data: roster } = useLoad(() => loadRoster(id), [id])
   const headline = trophyHeadline(recap)
   const FirstAction = accent ? PrimaryAction : SecondaryAction
   const repeat = { label: 'Собрать снова', onPress: () => router.push(repeatHref(id)) }
@@ -34,7 +40,7 @@ export function Trophy({ meeting: { id, title, startsAt, people }, accent }: Pro
     <PaperCard>
       <View style={styles.top}>
         <Text style={styles.day}>{trophyDay(startsAt, today)}</Text>
-        <FaceStack people={people} size={26} most={6} tone="ink" />
+        <FaceStack people={roster && peopleOf(roster, host.id)} size={26} most={6} tone="ink" />
       </View>
       {!!headline && (
         <Text numberOfLines={1} style={styles.headline}>
@@ -59,7 +65,8 @@ export function Trophy({ meeting: { id, title, startsAt, people }, accent }: Pro
 }
 
 const useStyles = themedStyles(theme => ({
-  top: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  // The faces come later than the buttons below.
+  top: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 30 },
   day: { ...TEXT.smallLabel(theme), flex: 1 },
   headline: TEXT.stateTitle(theme),
   title: TEXT.detail(theme),

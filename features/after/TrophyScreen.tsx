@@ -67,6 +67,6 @@ export function TrophyScreen({ id }: { id: string }) {
 }
 
 const useStyles = themedStyles(theme => ({
-  body: { gap: 20, paddingTop: 8 },
+  body: { gap: 20 },
   note: TEXT.hint(theme),
 }))

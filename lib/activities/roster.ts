@@ -21,6 +21,10 @@ export const hostFirst = (roster: ActivityMember[], hostId: string): ActivityMem
   ...roster.filter(({ id }) => id !== hostId),
 ]
 
+/** What a face tells by being filled, for those who don't see it. */
+export const spokenAnswer = (hasConfirmed: boolean): string =>
+  hasConfirmed ? 'участие подтверждено' : 'без подтверждения'
+
 /** The organisers' mark decides, then being the host, then the check-in. */
 export const wasThere = ({ id, attended, checkedIn }: ActivityMember, hostId?: string): boolean =>
   attended ?? (id === hostId || checkedIn === true)
@@ -51,7 +55,8 @@ export function rosterCounts(roster: ActivityMember[], hostId: string): RosterCo
   }
 }
 
-export const whoHeading = ({ came }: RosterCounts): string => (came === null ? 'Кто записался' : 'Кто был')
+export const whoHeading = ({ came }: Pick<RosterCounts, 'came'>): string =>
+  came === null ? 'Кто записался' : 'Кто был'
 
 /** Записался 21 человек, Записалось 5 человек */
 export const signedUpLine = (count: number): string =>

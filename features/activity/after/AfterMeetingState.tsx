@@ -6,6 +6,7 @@ import { getRecap, repeatLine } from '@/lib/activities/after/recaps'
 import { openActivity } from '@/lib/activities/openActivity'
 import { pastPillLabel } from '@/lib/activities/phases'
 import { canJoin, standingOf } from '@/lib/activities/standing'
+import { useBriefly } from '@/lib/async/useBriefly'
 import { useLoad } from '@/lib/async/useLoad'
 import { useTimeOfVisit } from '@/lib/async/useNow'
 import { usePageTitle } from '@/lib/device/window/pageTitle'
@@ -28,7 +29,6 @@ import { AttendanceView } from './AttendanceView'
 import { PastLinks } from './PastLinks'
 import { RepeatBar } from './RepeatBar'
 import { NextMeetingCard, WhenAgainCard } from './RepeatCards'
-import { useBriefly } from './useBriefly'
 import { usePastMeeting } from './usePastMeeting'
 import { WhoWasThere } from './WhoWasThere'
 
@@ -130,7 +130,7 @@ export function AfterMeetingState({
 }
 
 const useStyles = themedStyles(theme => ({
-  body: { gap: 16, paddingTop: 4 },
+  body: { gap: 16 },
   head: { gap: 6 },
   title: { ...TEXT.headline(theme), lineHeight: 33 },
   when: TEXT.lead(theme),

@@ -3,6 +3,7 @@ import { View } from 'react-native'
 
 import type { Activity } from '@/lib/records'
 
+import { ChatRow } from '../day/ChatRow'
 import { LinkRow } from '../day/LinkRow'
 import { billsLine } from './afterRules'
 import { askToStopSeries } from './repeating'
@@ -16,8 +17,9 @@ interface Props {
 }
 
 /** What is left to do after a meeting. Bills that exist come first. */
-export function PastLinks({ activity: { id, title }, meeting, meId, isHost }: Props) {
+export function PastLinks({ activity, meeting, meId, isHost }: Props) {
   const router = useRouter()
+  const { id } = activity
   const route = encodeURIComponent(id)
   const bills = billsLine(meeting.bills, meId)
   const openBills = () => router.navigate(`/bills/${route}`)
@@ -25,10 +27,7 @@ export function PastLinks({ activity: { id, title }, meeting, meId, isHost }: Pr
     <View>
       {!!bills && <LinkRow label={bills} onPress={openBills} />}
       <LinkRow label="Разобрать встречу" onPress={() => router.navigate(`/debrief/${route}`)} />
-      <LinkRow
-        label="Чат встречи"
-        onPress={() => router.navigate({ pathname: '/activity-chat/[id]', params: { id, name: title } })}
-      />
+      <ChatRow activity={activity} />
       {!bills && <LinkRow label="Расходы встречи" onPress={openBills} />}
       <LinkRow label="Картинка для чата" onPress={() => router.navigate(`/trophy/${route}`)} />
       {isHost && meeting.series?.active && <LinkRow label="Остановить серию" onPress={() => askToStopSeries(id)} />}

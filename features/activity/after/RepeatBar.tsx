@@ -6,8 +6,10 @@ import { openActivity } from '@/lib/activities/openActivity'
 import { useBusy } from '@/lib/async/useBusy'
 import { notifyRefusal } from '@/lib/client/problems'
 import { Button } from '@/ui/buttons/Button'
+import { Icon } from '@/ui/icons/Icon'
 import { BottomBar } from '@/ui/screen/BottomBar'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { useTheme } from '@/ui/theme'
 
 import { useRepeatProposal } from './repeating'
 
@@ -22,7 +24,9 @@ interface Props {
 /** The one step towards meeting again that is open to the viewer. */
 export function RepeatBar({ activityId, canInvite, nextId, onDecline }: Props) {
   const router = useRouter()
+  const { btnInk } = useTheme()
   const proposal = useRepeatProposal(activityId)
+  const isSent = proposal.state === 'sent'
   if (canInvite) {
     return (
       <BottomBar>
@@ -34,9 +38,10 @@ export function RepeatBar({ activityId, canInvite, nextId, onDecline }: Props) {
   return (
     <BottomBar>
       <Button
-        label={proposal.state === 'sent' ? 'Предложили ✓' : 'Повторим?'}
+        label={isSent ? 'Предложили' : 'Повторим?'}
+        right={isSent && <Icon name="check" size={18} strokeWidth={3} color={btnInk} />}
         loading={proposal.state === 'sending'}
-        disabled={proposal.state === 'sent'}
+        disabled={isSent}
         onPress={proposal.proposeRepeat}
       />
     </BottomBar>

@@ -26,10 +26,12 @@ interface Props {
 /** The people of a past meeting. */
 export function WhoWasThere({ meeting: { people, counts, circleIds }, hostId, meId, canEdit, onMark }: Props) {
   const styles = useStyles()
-  const { signedUp, confirmed, came } = counts
-  const isMarked = came !== null
+  const { signedUp, confirmed } = counts
+  const isMarked = counts.came !== null
+  // Others see all who signed up: who stayed away is not for them.
+  const came = canEdit ? counts.came : null
   const faces = people.map(member => pastFace(member, { meId, hostId, circleIds, canEdit, isMarked }))
-  const title = dotted(whoHeading(counts), canEdit && isMarked && `${came} из ${signedUp}`)
+  const title = dotted(whoHeading({ came }), came !== null && `${came} из ${signedUp}`)
   const heading = (
     <Text role="heading" level={2} style={styles.title}>
       {title}

@@ -32,7 +32,7 @@ interface Props {
   onQuery: (query: string) => void
 }
 
-/** Who comes, or who was there: a few faces, and a search once there are more of them. */
+/** Who comes, or had signed up: a few faces, and a search once there are more of them. */
 export function Roster({ activity, view, meId, query, onQuery }: Props) {
   const styles = useStyles()
   const router = useRouter()
@@ -42,7 +42,7 @@ export function Roster({ activity, view, meId, query, onQuery }: Props) {
   const openAll = () => router.push({ pathname: '/activity/[id]/members', params: { id } })
   return (
     <View style={styles.roster}>
-      <RosterHead title={finished ? 'Кто был' : 'Кто идёт'} count={going} capacity={capacity} onPress={openAll} />
+      <RosterHead title={finished ? 'Кто записался' : 'Кто идёт'} count={going} capacity={capacity} onPress={openAll} />
       {canSearch && <PeopleSearchField value={query} onChange={onQuery} />}
       <People activity={activity} view={view} meId={meId} query={canSearch ? query : ''} onOpenAll={openAll} />
     </View>
