@@ -62,7 +62,7 @@ test('a meeting from its eve to its trophy', async () => {
   // Afterwards: who came, and a promise.
   await comeBackAt(host, start + 3 * HOUR_MS)
   await press(page, 'Кто был · 2 из 6')
-  await page.getByRole('switch', { name: 'Олег: не отмечен' }).click()
+  await page.getByRole('switch', { name: 'Олег: без отметки' }).click()
   await press(page, 'Готово — нас было 3')
   await see(page, /нас было 3$/)
   await press(page, 'Разобрать встречу')
@@ -187,7 +187,7 @@ test('without the camera the host marks faces, and comes back to the meeting', a
   await press(page, 'Разрешить')
   await see(page, /^Разрешения сайта меняет браузер/)
   await press(page, 'Отмечать по лицам')
-  await page.getByRole('switch', { name: 'Константин: не отмечен' }).click()
+  await page.getByRole('switch', { name: 'Константин: без отметки' }).click()
   await press(page, 'Готово — нас было 6')
   await page.getByRole('button', { name: 'Скан QR' }).waitFor()
   assert.equal(new URL(page.url()).pathname, path)

@@ -25,7 +25,12 @@ const alert = jest.spyOn(Alert, 'alert')
 
 async function open(who: string, key: MeetingKey, screenName = 'activity') {
   await service.signInAs(who)
-  const screens = { 'activity/[id]': ActivityDetail, 'checkin/[id]': CheckinRoute, create: Blank }
+  const screens = {
+    'activity/[id]': ActivityDetail,
+    'activity-chat/[id]': Blank,
+    'checkin/[id]': CheckinRoute,
+    create: Blank,
+  }
   openApp(`/${screenName}/${meetingId(key)}`, screens, GatedStack)
 }
 
@@ -44,7 +49,7 @@ async function answerDialog(title: string, choice: string) {
 
 beforeEach(() => void alert.mockClear())
 
-describe('a guest while the meeting runs', () => {
+describe('a guest on the day', () => {
   test('a check-in does not free «Я в пути» while its message is still on the way', async () => {
     const release = service.hold('POST /messages')
     await open('kostya', 'sad')
@@ -67,6 +72,23 @@ describe('a guest while the meeting runs', () => {
     await text('на месте 5')
   })
 
+  test.each([
+    ['kostya', 'sad'],
+    ['anya', 'kofe'],
+  ] as const)('%s finds the way from «%s» to its chat', async (who, key) => {
+    await open(who, key)
+    await press(/^Чат встречи/)
+    expect(screen).toHavePathname(`/activity-chat/${meetingId(key)}`)
+  })
+
+  test('a place that is to be settled in the chat leads there', async () => {
+    const place = { place: 'Место уточним в чате', lat: 55.7, lng: 37.6, placeTbd: true }
+    await service.act('masha', `PATCH /activities/${meetingId('kofe')}`, place)
+    await open('anya', 'kofe')
+    await press('Место уточним в чате', 'link')
+    expect(screen).toHavePathname(`/activity-chat/${meetingId('kofe')}`)
+  })
+
   test('a refused check-in gives the reason', async () => {
     service.refuse('POST /activities/*/checkins', { status: 422, code: 'CHECKIN_CLOSED', message: 'Отметка закрыта' })
     await open('kostya', 'sad')
@@ -79,13 +101,13 @@ describe('the host at the door', () => {
   test('a tap sends one mark and a failed one is taken back; «Готово» sends only those present', async () => {
     await open('anya', 'sad', 'checkin')
     await text('На месте 5 из 6')
-    await tapFace('Лев: отмечен')
+    await tapFace('Лев: с отметкой')
     await waitFor(() =>
       expect(posted('/attendance')).toEqual([{ entries: [{ userId: personId('lev'), attended: false }] }]),
     )
 
     service.refuse('POST /activities/*/attendance', { status: 503, times: 1 })
-    await tapFace('Константин: не отмечен')
+    await tapFace('Константин: без отметки')
     await seeToast('Отметка не сохранилась')
     await press('Готово — нас было 4')
     await waitFor(() => expect(screen).toHavePathname(`/activity/${meetingId('sad')}`))
@@ -121,12 +143,12 @@ describe('the host at the door', () => {
   test('a mark that fails late does not take back the next one', async () => {
     const release = service.hold('POST /activities/*/attendance', { status: 503, times: 1 })
     await open('anya', 'sad', 'checkin')
-    await tapFace('Константин: не отмечен')
-    await tapFace('Константин: отмечен')
-    await tapFace('Константин: не отмечен')
+    await tapFace('Константин: без отметки')
+    await tapFace('Константин: с отметкой')
+    await tapFace('Константин: без отметки')
     release()
     await seeToast('Отметка не сохранилась')
-    expect(screen.getByRole('switch', { name: 'Константин: отмечен' })).toBeOnTheScreen()
+    expect(screen.getByRole('switch', { name: 'Константин: с отметкой' })).toBeOnTheScreen()
     await waitFor(() => expect(posted('/attendance')).toHaveLength(3))
     const marks = posted('/attendance').map(body => (body as { entries: AttendanceEntry[] }).entries[0]?.attended)
     expect(marks).toEqual([true, false, true])
@@ -177,8 +199,8 @@ describe('the host at the door', () => {
     ],
   ])('a guest marked as absent by a stray tap has come once they %s', async (_how, come) => {
     await open('anya', 'sad', 'checkin')
-    await tapFace('Константин: не отмечен')
-    await tapFace('Константин: отмечен')
+    await tapFace('Константин: без отметки')
+    await tapFace('Константин: с отметкой')
     await waitFor(() => expect(posted('/attendance')).toHaveLength(2))
     await come()
     await button('Готово — нас было 6')
@@ -188,7 +210,7 @@ describe('the host at the door', () => {
 
   test('whoever has checked in and is not there stays marked as absent', async () => {
     await open('anya', 'sad', 'checkin')
-    await tapFace('Лев: отмечен')
+    await tapFace('Лев: с отметкой')
     setAppState('background')
     setAppState('active')
     await waitFor(() => expect(service.requests().filter(({ path }) => path.endsWith('/members'))).toHaveLength(2))
@@ -207,7 +229,7 @@ describe('after the meeting', () => {
   test('attendance is saved for everybody and read again', async () => {
     await open('masha', 'obed')
     await press('Кто был · 5 из 5')
-    await tapFace('Дмитрий: отмечен')
+    await tapFace('Дмитрий: с отметкой')
     await press('Готово — нас было 4')
     await button('Кто был · 4 из 5')
     expect(posted('/attendance')).toMatchObject([{ entries: { length: 5 } }])
@@ -217,12 +239,12 @@ describe('after the meeting', () => {
     const release = service.hold('POST /activities/*/attendance')
     await open('masha', 'obed')
     await press('Кто был · 5 из 5')
-    await tapFace('Дмитрий: отмечен')
+    await tapFace('Дмитрий: с отметкой')
     await press('Готово — нас было 4')
     await waitFor(() => expect(posted('/attendance')).toHaveLength(1))
     await press('Назад')
     await press('Кто был · 5 из 5')
-    await tapFace('Елена: отмечен')
+    await tapFace('Елена: с отметкой')
     release()
     await button('Готово — нас было 3')
   })
@@ -230,9 +252,7 @@ describe('after the meeting', () => {
   test('what was saved stands there while the people can’t be read again', async () => {
     await open('masha', 'obed')
     await press('Кто был · 5 из 5')
-    await tapFace('Дмитрий: отмечен')
-    // An empty trouble lets the reading through that belongs to the save.
-    service.refuse('GET /activities/*/members', { times: 1 })
+    await tapFace('Дмитрий: с отметкой')
     service.refuse('GET /activities/*/members', { status: 503 })
     await press('Готово — нас было 4')
     await button('Кто был · 4 из 5')
@@ -277,24 +297,30 @@ describe('after the meeting', () => {
     })
   })
 
-  test('marks that another organiser makes meanwhile stay', async () => {
+  test('attendance that cannot be saved stays open', async () => {
     await open('masha', 'obed')
     await press('Кто был · 5 из 5')
-    const absent = { userId: personId('dima'), attended: false }
-    await service.act('masha', `POST /activities/${meetingId('obed')}/attendance`, { entries: [absent] })
-    await tapFace('Елена: отмечен')
-    await press('Готово — нас было 4')
-    await button('Кто был · 3 из 5')
+    service.refuse('POST /activities/*/attendance', { cut: 'connection' })
+    await press('Готово — нас было 5')
+    await seeToast('Не удалось сохранить')
+    await button('Готово — нас было 5')
   })
 
   test('without the roster only what was changed here is saved', async () => {
     service.refuse('GET /activities/*/members', { status: 403 })
     await open('masha', 'obed')
     await press('Отметить, кто пришёл ›')
-    await tapFace('Дмитрий: не отмечен')
+    await tapFace('Дмитрий: без отметки')
     await press('Готово — нас было 2')
     await button('Разобрать встречу')
     expect(posted('/attendance')).toEqual([{ entries: [{ userId: personId('dima'), attended: true }] }])
+  })
+
+  test('a guest reads how many came, and who signed up, but not who stayed away', async () => {
+    await open('masha', 'vchera')
+    await text(/нас было 7$/)
+    await text('Кто записался')
+    await text('Павел')
   })
 
   test('a proposal to repeat is the same message until it has been sent', async () => {
@@ -303,7 +329,7 @@ describe('after the meeting', () => {
     await press('Повторим?')
     await seeToast('Не отправилось')
     await press('Повторим?')
-    expect(await button('Предложили ✓')).toBeDisabled()
+    expect(await button('Предложили')).toBeDisabled()
     const [first, second] = posted('/messages')
     expect(first).toHaveProperty('clientMessageId')
     expect(second).toEqual(first)

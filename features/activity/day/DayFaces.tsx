@@ -1,3 +1,4 @@
+import { useAuth } from '@/lib/account/session'
 import { openProfile } from '@/lib/people/person'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { type Face, FaceRow } from '@/ui/faces/FaceRow'
@@ -14,8 +15,9 @@ interface Props {
 
 /** The first faces of the meeting; each leads to its person. */
 export function DayFaces({ activity, roster, phase }: Props) {
+  const meId = useAuth().user?.id
   const open = ({ id, slot }: Face) => {
     if (slot === undefined) openProfile(id)
   }
-  return <FaceRow faces={buildFaces(activity, roster, phase, MOST_PEOPLE)} onPress={open} />
+  return <FaceRow faces={buildFaces(activity, roster, phase, MOST_PEOPLE, meId)} onPress={open} />
 }

@@ -1,14 +1,16 @@
+import { ForwardIcon } from '@/ui/icons/ForwardIcon'
 import { Pressable, type PressableProps } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { DIMMED, TEXT, themedStyles } from '@/ui/theme'
+import { DIMMED, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 /** One line of a list of ways onward. */
 export function LinkRow({ label, onPress }: { label: string; onPress: PressableProps['onPress'] }) {
   const styles = useStyles()
+  const { ink } = useTheme()
   return (
     <Pressable label={label} onPress={onPress} style={({ pressed }) => [styles.row, pressed && DIMMED]}>
       <Text style={styles.label}>{label}</Text>
-      <Text style={styles.arrow}>›</Text>
+      <ForwardIcon color={ink} />
     </Pressable>
   )
 }
@@ -24,5 +26,4 @@ const useStyles = themedStyles(theme => ({
     borderColor: theme.line,
   },
   label: { ...TEXT.strong(theme), flex: 1 },
-  arrow: TEXT.cardTitle(theme),
 }))

@@ -13,6 +13,7 @@ import { Text, useLargeLabels } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
 import { HowItWillBeBlock } from '../introduction/HowItWillBeBlock'
+import { ChatRow } from './ChatRow'
 import { DayFaces } from './DayFaces'
 import { eveLabel, eveQuestion } from './dayRules'
 import { HowToFind } from './HowToFind'
@@ -63,6 +64,7 @@ export function MeetingEve({ activity, now, confirmed, busy, onConfirm, onLeave,
         </View>
         {!!howToFind && <HowToFind text={howToFind} />}
         <HowItWillBeBlock activity={activity} isHost={false} />
+        <ChatRow activity={activity} />
         {children}
       </ScrollBody>
 
@@ -99,7 +101,7 @@ export function MeetingEve({ activity, now, confirmed, busy, onConfirm, onLeave,
 
 const useStyles = themedStyles(theme => ({
   view: { flex: 1 },
-  body: { gap: 20, paddingTop: 8 },
+  body: { gap: 20 },
   people: { gap: 12 },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'space-between', gap: 8 },
   link: TEXT.title(theme),

@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router'
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
+import { openActivityChat } from '@/lib/activities/openActivity'
 import { usePageTitle } from '@/lib/device/window/pageTitle'
 import type { Activity } from '@/lib/records'
 import { poiHref } from '@/lib/text/links'
@@ -12,7 +13,7 @@ import { TEXT, themedStyles } from '@/ui/theme'
 interface Props {
   activity: Activity
   pill: ReactNode
-  /** Where it is; leads to the page of a place that is settled. */
+  /** Where it is; leads to the place's page, or to the chat while people have yet to agree on one. */
   sub: string
 }
 
@@ -20,9 +21,7 @@ export function MeetingHeader({ activity, pill, sub }: Props) {
   const styles = useStyles()
   const router = useRouter()
   usePageTitle(activity.title)
-  const onPlace = () => {
-    if (!activity.placeTbd) router.navigate(poiHref(activity))
-  }
+  const onPlace = () => (activity.placeTbd ? openActivityChat(activity) : router.navigate(poiHref(activity)))
   return (
     <View style={styles.header}>
       {pill}

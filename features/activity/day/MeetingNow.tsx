@@ -13,6 +13,7 @@ import { KeepRoom } from '@/ui/states/KeepRoom'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
+import { ChatRow } from './ChatRow'
 import { DayFaces } from './DayFaces'
 import { arrivalsTitle, elapsedLabel } from './dayRules'
 import { HowToFind } from './HowToFind'
@@ -58,6 +59,7 @@ export function MeetingNow({ activity, now, children }: Props) {
         </View>
         {!!howToFind && <HowToFind text={howToFind} />}
         <View>
+          <ChatRow activity={activity} />
           {trackingEnabled && (
             <LinkRow
               label="Где все"
@@ -86,7 +88,7 @@ export function MeetingNow({ activity, now, children }: Props) {
 
 const useStyles = themedStyles(theme => ({
   view: { flex: 1 },
-  body: { gap: 20, paddingTop: 8 },
+  body: { gap: 20 },
   people: { gap: 12 },
   arrivals: TEXT.title(theme),
   hint: TEXT.hint(theme),

@@ -10,11 +10,21 @@ const roster = [
 ]
 
 test.each([
-  ['eve', ['host ● ведёт', '1 ●', '2 ○', '4 ○', '5 ○']],
-  ['now', ['host ○ ведёт', '1 ○', '2 ● на месте', '4 ○', '5 ○']],
+  ['eve', ['host ● ведёт', '6 ○', '1 ●', '2 ○', '4 ○']],
+  ['now', ['host ○ ведёт', '6 ○', '1 ○', '2 ● на месте', '4 ○']],
 ] as const)('the faces of the phase %s', (phase, expected) => {
-  const faces = buildFaces(activityOf({ capacity: 0 }), roster, phase, 5)
+  const faces = buildFaces(activityOf({ capacity: 0 }), roster, phase, 5, '6')
   expect(faces.map(({ id, confirmed, role = '' }) => `${id} ${confirmed ? '●' : '○'} ${role}`.trim())).toEqual(expected)
+})
+
+test.each([
+  ['eve', 'joined', 'без подтверждения'],
+  ['eve', 'confirmed', 'участие подтверждено'],
+  ['eve', undefined, undefined],
+  ['now', 'joined', 'на месте'],
+] as const)('what a filled face tells is spoken, too: %s, %s', (phase, membershipStatus, state) => {
+  const guest = memberOf('1', { membershipStatus, arrived: true })
+  expect(buildFaces(activityOf(), [guest], phase, 5)[0]).toMatchObject({ state })
 })
 
 test.each([

@@ -1,6 +1,6 @@
 /** What a guest is told on the eve of a meeting and while it runs. */
 import { clockLabel, meetingPillLabel } from '@/lib/activities/phases'
-import { hostFirst } from '@/lib/activities/roster'
+import { spokenAnswer } from '@/lib/activities/roster'
 import { seatsLeft } from '@/lib/activities/seats'
 import { MINUTE_MS } from '@/lib/durations'
 import type { Activity, ActivityMember } from '@/lib/records'
@@ -14,17 +14,28 @@ export type DayPhase = 'eve' | 'now'
 /** Undefined while the service has not named anybody. */
 type Roster = ActivityMember[] | undefined
 
-/** The host first, at most `max` people, then the free seats. Filled are those who confirmed, later those who came. */
-export function buildFaces(activity: Activity, roster: Roster, phase: DayPhase, max: number): FaceItem[] {
+/**
+ * The host, the viewer and others, at most `max`, then the free seats. Filled are those who confirmed, later those who
+ * came.
+ */
+export function buildFaces(
+  activity: Activity,
+  roster: Roster,
+  phase: DayPhase,
+  max: number,
+  meId?: string,
+): FaceItem[] {
   const { host, capacity, heldSeats } = activity
   const people: ActivityMember[] = roster?.length ? roster : (activity.people ?? [])
+  const rank = ({ id }: ActivityMember) => [meId, host.id].indexOf(id)
 
-  const faces = hostFirst(people, host.id)
+  const faces = [...people]
+    .sort((a, b) => rank(b) - rank(a))
     .slice(0, max)
     .map(({ id, name, initials, avatarUrl, membershipStatus, arrived }): FaceItem => {
       const isHost = id === host.id
-      const isHere = phase === 'now' && arrived === true
-      const confirmed = phase === 'now' ? isHere : isHost || membershipStatus === 'confirmed'
+      const here = phase === 'now' && arrived === true ? 'на месте' : undefined
+      const confirmed = phase === 'now' ? !!here : isHost || membershipStatus === 'confirmed'
       return {
         id,
         name: firstNameOf(name),
@@ -32,7 +43,8 @@ export function buildFaces(activity: Activity, roster: Roster, phase: DayPhase, 
         avatarUrl,
         confirmed,
         faded: !confirmed,
-        role: isHost ? 'ведёт' : isHere ? 'на месте' : undefined,
+        role: isHost ? 'ведёт' : here,
+        state: phase === 'eve' && membershipStatus ? spokenAnswer(confirmed) : here,
       }
     })
 
