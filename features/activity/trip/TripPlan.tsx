@@ -29,15 +29,16 @@ export function TripPlan({ page: { activity, view, meId, change } }: { page: Act
   ] as const
   const [{ data: legs = [] }, { data: stays = [] }] = loads
   const isLoading = loads.some(({ state }) => state === 'loading')
-  // Closed to those who don't go: they read that the plan is being made.
-  const failed = loads.filter(({ state, error }) => state === 'failed' && !isGoneOrClosed(error))
+  // To those who don't go.
+  const isClosed = loads.some(({ error }) => isGoneOrClosed(error))
+  const failed = isClosed ? [] : loads.filter(({ state }) => state === 'failed')
 
   const common = legs.filter(({ userId }) => !userId)
   const own = legs.filter(({ userId }) => userId && userId === meId)
   const others = legs.filter(({ userId }) => userId && userId !== meId)
 
   const note = (text: string) => <Text style={styles.note}>{text}</Text>
-  const nothingYet = note(activity.myRole === 'owner' ? 'Пока пусто' : 'Составляется')
+  const nothingYet = activity.myRole === 'owner' ? 'Пока пусто' : 'Составляется'
   const addCommon = (
     <TextLink
       label="Добавить"
@@ -79,7 +80,10 @@ export function TripPlan({ page: { activity, view, meId, change } }: { page: Act
         <FailedRow text="План не загрузился" onRetry={() => Promise.all(failed.map(({ reload }) => reload()))} />
       )}
       {failed.length + legs.length + stays.length === 0 && (
-        <Section title="План поездки" right={isLoading ? <Spinner tone="muted" /> : nothingYet} />
+        <Section
+          title="План поездки"
+          right={isLoading ? <Spinner tone="muted" /> : note(isClosed ? 'Откроется участникам' : nothingYet)}
+        />
       )}
     </>
   )
