@@ -15,7 +15,8 @@ const open = async (who: string) => {
   await service.signInAs(who)
   openApp('/', { index: PromisesScreen })
 }
-const offered = () => ['Выполнено', 'Я такого не обещал', 'Убрать запись'].filter(name => screen.queryByLabelText(name))
+const offered = () =>
+  ['Выполнено', 'Такого обещания не было', 'Убрать запись'].filter(name => screen.queryByLabelText(name))
 
 /** Dima has no promises but those of a test. */
 const write = (who: string, direction: string, ...others: Parameters<typeof personId>[0][]) =>
@@ -29,7 +30,7 @@ test.each([
   ['dima', 'given', 'Вы обещали', ['Выполнено', 'Убрать запись']],
   ['dima', 'received', 'Вам обещали', ['Выполнено', 'Убрать запись']],
   ['lena', 'given', 'Вам обещали', ['Выполнено']],
-  ['lena', 'received', 'Вы обещали', ['Выполнено', 'Я такого не обещал']],
+  ['lena', 'received', 'Вы обещали', ['Выполнено', 'Такого обещания не было']],
 ])('what %s wrote down as %s stands under «%s»', async (who, direction, section, actions) => {
   await write(who, direction, who === 'dima' ? 'lena' : 'dima')
   await open('dima')

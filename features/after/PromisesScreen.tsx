@@ -1,10 +1,8 @@
-import { SectionList } from 'react-native'
-
 import { listMyPromises } from '@/lib/activities/after/debriefs'
 import { useLoad } from '@/lib/async/useLoad'
-import { useBottomInset } from '@/ui/keyboard/useKeyboard'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
+import { SectionBody } from '@/ui/screen/SectionBody'
 import { ListState } from '@/ui/states/ListState'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
@@ -16,7 +14,6 @@ import { promiseSections } from './promises/promiseRules'
 /** What the user has promised and what was promised to them, at any meeting. */
 export function PromisesScreen() {
   const styles = useStyles()
-  const bottom = useBottomInset()
   // What others write down comes with a notification.
   const promises = useLoad(() => listMyPromises(undefined, { strict: true }), ['notifications'], { onFocus: true })
   return (
@@ -24,10 +21,9 @@ export function PromisesScreen() {
       {promises.state === 'loading' ? (
         <Spinner fill />
       ) : (
-        <SectionList
+        <SectionBody
           sections={promiseSections(promises.data ?? [])}
-          stickySectionHeadersEnabled={false}
-          contentContainerStyle={[styles.list, { paddingBottom: bottom + 24 }]}
+          style={styles.list}
           renderSectionHeader={({ section }) => (
             <Text role="heading" level={2} style={styles.section}>
               {section.title}
@@ -50,6 +46,6 @@ export function PromisesScreen() {
 }
 
 const useStyles = themedStyles(theme => ({
-  list: { gap: 10, paddingHorizontal: 20 },
+  list: { gap: 10 },
   section: { ...TEXT.title(theme), marginTop: 4 },
 }))

@@ -59,7 +59,7 @@ export function CancelSheet({ visible, activity, onClose, onCancelled }: Props) 
       <Text style={styles.hint}>Гости получат сообщение с причиной. Напишите, что случилось, — одной фразой.</Text>
       <TextField
         accessibilityLabel="Причина"
-        placeholder="Например: заболела"
+        placeholder="Например: болею"
         value={text}
         onChangeText={setText}
         maxLength={CANCEL_REASON_MAX}

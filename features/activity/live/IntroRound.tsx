@@ -27,7 +27,7 @@ export function IntroRound({ people }: { people: PersonBasics[] }) {
       {speaker ? (
         <Turn name={firstNameOf(speaker.name)} secondsLeft={countdown.secondsLeft} />
       ) : (
-        <Text style={styles.hint}>Имя, чем занимаешься и зачем пришёл. Таймер скажет, когда минута кончилась.</Text>
+        <Text style={styles.hint}>Имя, чем занимаешься и зачем ты здесь. Таймер скажет, когда минута кончилась.</Text>
       )}
       <Button
         // The second half of a double tap must neither skip a speaker nor begin the next round.

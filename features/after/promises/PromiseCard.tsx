@@ -7,15 +7,14 @@ import { useToday } from '@/lib/async/useNow'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import type { PromiseStatus } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { firstNameOf, formatWhen } from '@/lib/text/format'
+import { firstNameOf, listedWhen, lowerFirst } from '@/lib/text/format'
 import { IconButton } from '@/ui/buttons/IconButton'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Avatar } from '@/ui/faces/Avatar'
-import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { DIMMED, outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'
+import { DIMMED, outlinedCard, SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
 import { closePromise, removePromise } from './changes'
 import { mayDecline, wroteDown } from './promiseRules'
@@ -32,7 +31,7 @@ export function PromiseCard({ group, onChanged }: Props) {
   const { text, mine, status, activity, counterparts, attributed } = group
   const [first] = counterparts
   const names = counterparts.map(({ name }) => name).join(', ')
-  const meeting = dotted(activity.title, formatWhen(activity.startsAt, today))
+  const meeting = dotted(activity.title, lowerFirst(listedWhen(activity.startsAt, today)))
   return (
     <View style={styles.card}>
       <View style={styles.top}>
@@ -69,7 +68,6 @@ export function PromiseCard({ group, onChanged }: Props) {
 
 function Actions({ group, onChanged }: Props) {
   const styles = useStyles()
-  const { btnInk } = useTheme()
   const [busy, whileBusy] = useBusy()
 
   const close = (status: PromiseStatus) =>
@@ -90,12 +88,13 @@ function Actions({ group, onChanged }: Props) {
       <PrimaryAction
         size="sm"
         label="Выполнено"
-        left={<Icon name="check" size={16} strokeWidth={3} color={btnInk} />}
+        // With a tick it would read as done already.
+        left={<View style={styles.box} />}
         disabled={busy}
         onPress={() => close('done')}
       />
       {mayDecline(group) && (
-        <SecondaryAction size="sm" label="Я такого не обещал" disabled={busy} onPress={() => close('declined')} />
+        <SecondaryAction size="sm" label="Такого обещания не было" disabled={busy} onPress={() => close('declined')} />
       )}
       {wroteDown(group) && (
         <IconButton muted icon="close" label="Убрать запись" onPress={remove} style={styles.cross} />
@@ -114,5 +113,6 @@ const useStyles = themedStyles(theme => ({
   declined: { ...TEXT.badge(theme), color: theme.danger },
   text: TEXT.paragraph(theme),
   actions: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  box: { width: 16, height: 16, borderRadius: 4, borderWidth: SHAPE.borderWidth, borderColor: theme.btnInk },
   cross: { marginLeft: 'auto' },
 }))

@@ -20,8 +20,8 @@ export function TrustSignals({ trust, self, hideShared }: Props) {
   return (
     <View style={styles.signals}>
       <View style={styles.tiles}>
-        <Tile count={hosted} label="провёл встреч" />
-        <Tile count={attended} label="пришёл на встречи" />
+        <Tile count={hosted} label="проведено встреч" />
+        <Tile count={attended} label="посещено встреч" />
       </View>
       {hosted === 0 && attended === 0 && (
         <Text style={styles.note}>Считаются прошедшие встречи, где хозяин отметил, кто пришёл.</Text>

@@ -2,7 +2,7 @@
 import type { OtherProfile } from '@/lib/people/api'
 import type { Trust } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { counted, formatMonthSince } from '@/lib/text/format'
+import { counted, formatMonthSince, formatRating } from '@/lib/text/format'
 
 const STEPS = ['гость', 'организатор', 'опытный организатор', 'мастер-организатор']
 
@@ -15,8 +15,8 @@ export function stepLine({ user, trust }: OtherProfile): string {
 export function trustLines(trust: Trust, { tellsShared }: { tellsShared: boolean }): string[] {
   const { attendanceRate, rating, reviews, emailVerified, memberSince, sharedActivities: shared } = trust
   return [
-    attendanceRate != null && `Приходит на ${Math.round(attendanceRate * 100)}% встреч, на которые собирался`,
-    rating != null && `Оценка ${rating.toFixed(1)} по ${counted(reviews, 'отзыву', 'отзывам', 'отзывам')}`,
+    attendanceRate != null && `Приходит на ${Math.round(attendanceRate * 100)}% встреч, на которые записывается`,
+    rating != null && `Оценка ${formatRating(rating)} по ${counted(reviews, 'отзыву', 'отзывам', 'отзывам')}`,
     emailVerified && 'Почта подтверждена',
     !!memberSince && `В Velmora с ${formatMonthSince(memberSince)}`,
     tellsShared && shared > 0 && `У вас ${counted(shared, 'общая встреча', 'общие встречи', 'общих встреч')}`,
