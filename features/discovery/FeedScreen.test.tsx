@@ -54,6 +54,26 @@ test('the stored week stands there before any answer, and stays when there is no
   expect(screen.queryByText(/Не удалось обновить/)).toBeNull()
 })
 
+test('what stands above the stored week is there with it, and a skipped debrief is not', async () => {
+  const notices = [/показываем встречи/i, /^Разобрать встречу/]
+  const seen = () => notices.map(name => screen.queryByRole('button', { name }) !== null)
+  const reopen = async () => {
+    screen.unmount()
+    openFeed()
+    await shown('Кофе и кроссворды')
+  }
+  openFeed()
+  await waitFor(() => expect(seen()).toEqual([true, true]))
+  await shown('Кофе и кроссворды')
+  const release = [service.hold('GET /activities'), service.hold('GET /me/debriefs')]
+  await reopen()
+  expect(seen()).toEqual([true, true])
+  await press(/^Пропустить разбор/)
+  await reopen()
+  expect(seen()).toEqual([true, false])
+  release.forEach(go => go())
+})
+
 test('the return from the question for the position does not ask it again', async () => {
   await setLocationChoice('device')
   openFeed()
@@ -266,12 +286,10 @@ test('a meeting that has moved unheard is shared with its new day, which its car
   await press('Поиск и фильтры')
   await searchFor('Шахматы')
   await screen.findByRole('button', { name: /^Шахматы и чай/ })
-  const change = (fields: Partial<Activity>) =>
-    service.act('oleg', `PATCH /activities/${meetingId('shahmaty')}`, fields)
-  await change({ title: 'Шахматы у фонтана' })
+  const change = { title: 'Шахматы у фонтана', startsAt: '2031-05-06T07:08:00.000Z', endsAt: null }
+  await service.act('oleg', `PATCH /activities/${meetingId('shahmaty')}`, change)
   await press('Действия со встречей')
   await screen.findByText('Шахматы у фонтана')
-  await change({ startsAt: '2031-05-06T07:08:00.000Z', endsAt: null })
   await press('Поделиться ссылкой')
   await press('Ещё…')
   await waitFor(() => expect(share).toHaveBeenCalledWith({ message: expect.stringMatching(/фонтана\n.*06\.05\.2031/) }))

@@ -17,6 +17,7 @@ import { useLayout } from '@/ui/screen/layout'
 import { ListBesidePane } from '@/ui/screen/ListBesidePane'
 import { Screen } from '@/ui/screen/Screen'
 
+import { ShownBeside } from './cards/shownBeside'
 import { WeekHeader } from './cards/week/WeekHeader'
 import { WeekSkeleton } from './cards/week/WeekSkeleton'
 import { hasActiveFilters } from './feed/feedFilters'
@@ -115,15 +116,17 @@ export function FeedScreen() {
     </View>
   )
   return (
-    <ListBesidePane
-      hint={showsNews ? '' : 'Выберите встречу слева'}
-      pane={selectedId && <ActivityDetailPane id={selectedId} asPane />}
-    >
-      <Screen tab header={header}>
-        {renderBody()}
-        {menu.sheets}
-      </Screen>
-    </ListBesidePane>
+    <ShownBeside value={wide ? selectedId : undefined}>
+      <ListBesidePane
+        hint={showsNews ? '' : 'Выберите встречу слева'}
+        pane={selectedId && <ActivityDetailPane key={selectedId} id={selectedId} asPane />}
+      >
+        <Screen tab header={header}>
+          {renderBody()}
+          {menu.sheets}
+        </Screen>
+      </ListBesidePane>
+    </ShownBeside>
   )
 }
 

@@ -1,7 +1,8 @@
 import { readAhead } from '@/lib/storage/readAhead'
 
 import { FEED_KEYS } from './feed/createFeed'
+import { GATE_KEY } from './feed/useDebriefGate'
 import { MODE_KEYS } from './feed/useFeedMode'
 
-/** For the app's start: what the first tab has stored is at hand by the time it opens. */
-export const readFeedAhead = (): void => readAhead([...FEED_KEYS, ...MODE_KEYS])
+/** For the app's start: what the first tab has stored is at hand by the time it opens. The week comes last, and whole. */
+export const readFeedAhead = (): void => readAhead([GATE_KEY, ...MODE_KEYS, ...FEED_KEYS])

@@ -32,8 +32,9 @@ import { type CategoryChoice, DEFAULT_FEED_FILTERS, filtersQuery, hasActiveFilte
 
 const WEEK_KEY = 'feed'
 const WEEK_TIME_KEY = 'feedAt'
+const AREA_KEY = 'feedArea'
 const HIDDEN_KEY = 'feedHidden'
-export const FEED_KEYS = [FILTERS_KEY, WEEK_KEY, WEEK_TIME_KEY, HIDDEN_KEY]
+export const FEED_KEYS = [FILTERS_KEY, WEEK_KEY, WEEK_TIME_KEY, AREA_KEY, HIDDEN_KEY]
 const TYPING_PAUSE_MS = 350
 
 const storedHidden = storedList<string>(HIDDEN_KEY)
@@ -128,6 +129,12 @@ const edited = (card: Activity, fields: Edit): Activity =>
 /** Whether the viewer is told what becomes of the meeting. */
 const hasPart = (activity: Activity): boolean => activity.myRole === 'owner' || joinStatusOf(activity) !== undefined
 
+/** For the next start. A sign-out in the meantime has emptied the cache for good. */
+export async function storeAll(values: Record<string, unknown>): Promise<void> {
+  if (!(await getToken())) return
+  await Promise.all(Object.entries(values).map(([key, value]) => cacheSet(key, value)))
+}
+
 /** `show` gets the feed after every change. */
 export function createFeed(show: (feed: Feed) => void) {
   let feed = EMPTY_FEED
@@ -170,15 +177,21 @@ export function createFeed(show: (feed: Feed) => void) {
   }
 
   async function showStored(): Promise<void> {
-    const [filters, activities, loadedAt, hiddenIds] = await Promise.all([
+    const [filters, activities, loadedAt, area, hiddenIds] = await Promise.all([
       loadFeedFilters(),
       takeStored<Activity[]>(WEEK_KEY),
       takeStored<number>(WEEK_TIME_KEY),
+      takeStored<Pick<Feed, 'usedDevice' | 'cityFound'>>(AREA_KEY),
       takeStored<string[]>(HIDDEN_KEY),
     ])
     const question = questionOf({ searchText: '', filters })
     const stored = activities?.length ? { question, activities, loadedAt, next: null, loadingMore: false } : undefined
-    change({ filters, week: feed.week ?? stored, hiddenIds: Array.isArray(hiddenIds) ? hiddenIds : [] })
+    change({
+      filters,
+      week: feed.week ?? stored,
+      ...(feed.usedDevice === null && area),
+      hiddenIds: Array.isArray(hiddenIds) ? hiddenIds : [],
+    })
   }
 
   /** Asks for everything again. Of several loads under way only the newest counts. */
@@ -206,7 +219,8 @@ export function createFeed(show: (feed: Feed) => void) {
       const device = await position
       const city = device ? null : await cityCenter(home.country, home.city)
       if (!isLatest()) return
-      change({ usedDevice: device !== null, cityFound: city !== null })
+      const area = { usedDevice: device !== null, cityFound: city !== null }
+      change(area)
 
       const { lat, lng } = device ?? city ?? DEFAULT_COORDS
       const q = feed.searchText.trim()
@@ -227,18 +241,14 @@ export function createFeed(show: (feed: Feed) => void) {
         loadingMore: false,
       }
       change({ [q ? 'found' : 'week']: listing, failed: false })
-      if (!q && hasList) await storeWeek(listing)
+      if (!q && hasList) {
+        await storeAll({ [WEEK_KEY]: listing.activities, [WEEK_TIME_KEY]: listing.loadedAt, [AREA_KEY]: area })
+      }
     } catch {
       if (!isLatest()) return
       change({ failed: true })
       noteUnread(unread)
     }
-  }
-
-  async function storeWeek({ activities, loadedAt }: Listing): Promise<void> {
-    // A sign-out in the meantime has emptied the cache for good.
-    if (!(await getToken())) return
-    await Promise.all([cacheSet(WEEK_KEY, activities), cacheSet(WEEK_TIME_KEY, loadedAt)])
   }
 
   async function loadMore(): Promise<void> {

@@ -2,7 +2,7 @@ import { fakeRequests } from '@/test/fakeRequests'
 
 import { ApiError } from '../../client/api'
 import type { MeetingPromise } from '../../records'
-import { debriefFromError, groupPromises, listMyPromises, pendingDebriefs } from './debriefs'
+import { debriefFromError, groupPromises, listMyPromises } from './debriefs'
 
 const promise = (id: string, fields: Partial<MeetingPromise>): MeetingPromise => ({
   id,
@@ -50,15 +50,10 @@ test.each([
   expect(debriefFromError(new ApiError({ status: 409, code, message: '', details }))).toEqual(demand)
 })
 
-test('lists hide a failure, unless asked for it', async () => {
+test('the list of promises hides a failure, unless asked for it', async () => {
   const requests = fakeRequests()
-  requests.next({ status: 500 }, { status: 500 }, { status: 500 })
-  expect(await pendingDebriefs()).toEqual({ items: [], blocking: null, suggested: null })
+  requests.next({ status: 500 }, { status: 500 })
   expect(await listMyPromises('pending')).toEqual([])
   await expect(listMyPromises(undefined, { strict: true })).rejects.toThrow(ApiError)
-  expect(requests.sent.map(({ url }) => url.split('/me/')[1])).toEqual([
-    'debriefs',
-    'promises?status=pending',
-    'promises',
-  ])
+  expect(requests.sent.map(({ url }) => url.split('/me/')[1])).toEqual(['promises?status=pending', 'promises'])
 })

@@ -15,11 +15,7 @@ import type {
   PromiseWrite,
 } from '../../records'
 
-export const pendingDebriefs = (): Promise<OpenDebriefs> =>
-  api.get<OpenDebriefs>(path`/me/debriefs`).then(
-    answer => withLists(answer, 'items'),
-    () => ({ items: [], blocking: null, suggested: null }),
-  )
+export const pendingDebriefs = (): Promise<OpenDebriefs> => api.get(path`/me/debriefs`)
 
 export const dismissDebrief = (activityId: string): Promise<void> =>
   api.post(path`/activities/${activityId}/debrief/dismiss`, {})
