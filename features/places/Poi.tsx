@@ -2,6 +2,7 @@
 import { useRef } from 'react'
 import { type ScrollView, StyleSheet, View } from 'react-native'
 
+import { useBriefly } from '@/lib/async/useBriefly'
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
 import { listPlaceInterests } from '@/lib/people/interestPages'
@@ -10,6 +11,7 @@ import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { FailedRow } from '@/ui/states/FailedRow'
+import { KeepRoom } from '@/ui/states/KeepRoom'
 
 import { HistoryBlock } from './history/HistoryBlock'
 import { MeetingsHere } from './meetings/MeetingsHere'
@@ -32,6 +34,8 @@ export function Poi({ picking, ...link }: PlaceLink & { picking: boolean }) {
   const { details, point, title, known, history, meetings, failed, retry } = place
   const interests = useLoad(() => listPlaceInterests(id), [id])
   const joining = useJoining(meetings.reload)
+  // The meetings stand above what can be pressed already.
+  const isBelowHeld = useBriefly(!picking && meetings.state === 'loading', 1000)
   const view = useRef<ScrollView>(null)
   const { titleShown, viewProps, reveal, onBodyLayout, onCardLayout, onNameLayout } = usePageScroll(view)
 
@@ -61,10 +65,12 @@ export function Poi({ picking, ...link }: PlaceLink & { picking: boolean }) {
           <Contacts placeId={id} place={place} />
           {failed === 'meetings' && <FailedRow onRetry={retry} />}
           <MeetingsHere meetings={meetings.data} joining={joining} now={now} />
-          {details && <OpeningHours hours={details} now={now} onUnfolded={reveal} />}
-          <PlaceShelf placeId={id} known={known} interests={interests} />
-          {failed === 'history' && <FailedRow onRetry={retry} />}
-          {history.data && <HistoryBlock placeId={id} history={history.data} />}
+          {details && !isBelowHeld && <OpeningHours hours={details} now={now} onUnfolded={reveal} />}
+          <KeepRoom until={!isBelowHeld} style={styles.below}>
+            <PlaceShelf placeId={id} known={known} interests={interests} />
+            {failed === 'history' && <FailedRow onRetry={retry} />}
+            {history.data && <HistoryBlock placeId={id} history={history.data} />}
+          </KeepRoom>
         </View>
       </ScrollBody>
     </Screen>
@@ -74,4 +80,5 @@ export function Poi({ picking, ...link }: PlaceLink & { picking: boolean }) {
 const styles = StyleSheet.create({
   page: { gap: 16, paddingHorizontal: 0 },
   body: { gap: 16, paddingHorizontal: 20 },
+  below: { gap: 16 },
 })

@@ -53,6 +53,16 @@ const FORBIDDEN = { status: 403, message: 'Нельзя' }
 describe('the place page', () => {
   const openCafe = () => open(() => <Poi id={placeId('cherny')} point={null} picking={false} />)
 
+  test('what can be pressed below the meetings waits for them, but not for long', async () => {
+    const release = service.hold('GET /places/*/activities')
+    openCafe()
+    expect(screen.queryByRole('button', { name: 'Был(а) здесь' })).toBeNull()
+    await screen.findByRole('button', { name: 'Был(а) здесь' })
+    expect(screen.queryByText('Здесь собираются')).toBeNull()
+    release()
+    await screen.findByText('Здесь собираются')
+  })
+
   test.each([
     ['a namesake at its point', 'даблби', { lat: 55.7625, lng: 37.6326 }, 'Даблби'],
     ['no namesake far from it', 'Даблби', { lat: 55.77, lng: 37.6325 }, undefined],
@@ -124,9 +134,9 @@ describe('the place page', () => {
     service.refuse('DELETE /places/*/visited', FORBIDDEN)
     openCafe()
     await screen.findByText('Здесь бывали')
-    await userEvent.press(await screen.findByRole('button', { name: 'Был здесь', selected: true, disabled: false }))
+    await userEvent.press(await screen.findByRole('button', { name: 'Был(а) здесь', selected: true, disabled: false }))
     await waitFor(() => expect(notify).toHaveBeenCalledWith('Отметка не сохранилась', 'Проверьте связь.'))
-    expect(screen.getByRole('button', { name: 'Был здесь' })).toBeSelected()
+    expect(screen.getByRole('button', { name: 'Был(а) здесь' })).toBeSelected()
   })
 
   test('an interest is marked, and unmarked by a long press', async () => {
