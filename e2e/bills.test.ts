@@ -6,7 +6,7 @@ import { billId } from '@/service/bills/sample'
 
 import { useBrowser, WIDE } from './browser'
 import { pageOf } from './support/addresses'
-import { fill, pickScenes, press, see } from './support/steps'
+import { fill, pickScenes, press, see, textIn } from './support/steps'
 
 const openApp = useBrowser()
 
@@ -77,7 +77,7 @@ test('mutual debts are offset; who presses second, or edits too late, is shown h
   await press(second, 'Зачесть')
   await press(second, 'Подтвердить зачёт: Илья')
   await see(second, 'Счета встречи закрыты.')
-  assert.equal(await second.getByText(/^Не удалось/).count(), 0)
+  assert.equal(await textIn(second, /^Не удалось/).count(), 0)
 })
 
 test('beside the list a changed bill shows its new amount, and a deleted one leaves the pane', async () => {

@@ -6,7 +6,7 @@ import { type MeetingKey, meetingId } from '@/service/activities/sample/meetings
 import { useBrowser, WIDE } from './browser'
 import { pageOf } from './support/addresses'
 import { untilStored } from './support/device'
-import { button, press, see, seeHeading } from './support/steps'
+import { button, press, see, seeHeading, textIn } from './support/steps'
 import { until } from './support/time'
 
 const openApp = useBrowser()
@@ -64,7 +64,7 @@ test('the host cancels with a reason', async () => {
   const { page, service } = await openApp({ path: pageOf('kofe'), as: 'masha', viewport })
   await page.getByRole('button', { name: 'Управление встречей' }).click()
   await page.getByText('Отменить встречу').click()
-  await page.getByPlaceholder('Например: заболела').fill('Закрыли кофейню')
+  await page.getByPlaceholder('Например: болею').fill('Закрыли кофейню')
   const cancel = button(page, 'Отменить и сообщить гостям')
   await until(async () => {
     const { y, height } = (await cancel.boundingBox())!
@@ -85,5 +85,5 @@ test('the week is there without a service, and comes back with it', async () => 
   await see(page, /^Не удалось обновить/)
   service.calm()
   await page.getByRole('button', { name: 'Обновить' }).click()
-  await page.getByText(/^Не удалось обновить/).waitFor({ state: 'hidden' })
+  await textIn(page, /^Не удалось обновить/).waitFor({ state: 'hidden' })
 })

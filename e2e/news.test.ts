@@ -5,7 +5,7 @@ import type { Page } from 'playwright-core'
 import { useBrowser, WIDE } from './browser'
 import { nowPlaying } from './support/device'
 import { openSettings, signOut } from './support/session'
-import { button, openTab, press, see, seeHeading } from './support/steps'
+import { button, openTab, press, see, seeHeading, textIn } from './support/steps'
 
 const openApp = useBrowser()
 
@@ -31,9 +31,7 @@ async function play(page: Page, title: string, label = 'Прослушать'): 
 test('a post plays, the playlist is reordered, and after a seek to the end the next post begins', async () => {
   const { page } = await openNews()
   await play(page, VINYL)
-  await miniPlayer(page)
-    .getByText(/^0:0[1-9] из 1:40/)
-    .waitFor()
+  await textIn(miniPlayer(page), /^0:0[1-9] из 1:40/).waitFor()
   // The second half of a double tap would play them at once.
   for (const title of [QUESTIONS, PARTNERS]) await button(page, `Прослушать: ${title}`).dblclick()
 
@@ -70,9 +68,7 @@ test('another device goes on where the first has stopped, and a sign-out silence
   await see(page, /^Осталось 0:/)
   await press(page, 'Продолжить')
   await button(page, 'Пауза').waitFor()
-  await miniPlayer(page)
-    .getByText(/^1:\d\d из 1:40/)
-    .waitFor()
+  await textIn(miniPlayer(page), /^1:\d\d из 1:40/).waitFor()
 
   await openSettings(page)
   assert.equal(await nowPlaying(page), VINYL)

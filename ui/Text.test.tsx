@@ -3,6 +3,33 @@ import { PixelRatio, Platform } from 'react-native'
 
 import { Text } from './Text'
 
+/** Shows the spaces at which no line ends. */
+const tied = () => String(screen.root.children[0]).replaceAll('\u00a0', '~')
+
+test.each([
+  ['Юлия перевела вам 640 ₽', 'Юлия перевела вам 640~₽'],
+  ['Позовите первую — вот шаблон', 'Позовите первую~— вот шаблон'],
+  ['Уборка в лесу, из-за дождя не в 11:00 у входа', 'Уборка в~лесу, из-за~дождя не~в~11:00 у~входа'],
+  ['Решаем, идти ли. Листья', 'Решаем, идти~ли. Листья'],
+  ['5 км от вас', '5~км~от~вас'],
+  ['Кино: «Я шагаю по Москве» · чт 18 июн', 'Кино: «Я~шагаю по~Москве»~· чт~18~июн'],
+  ['Идёте на ««Каркассон» и пирог»', 'Идёте на~«„Каркассон“ и~пирог»'],
+])('no line breaks against custom: %s', (text, lines) => {
+  render(<Text>{text}</Text>)
+  expect(tied()).toBe(lines)
+  screen.rerender(<Text selectable>{text}</Text>)
+  expect(tied()).toBe(text)
+})
+
+test('a text in pieces is read as one', () => {
+  render(
+    <Text>
+      {640} ₽{false}
+    </Text>,
+  )
+  expect(tied()).toBe('640~₽')
+})
+
 test.each([
   ['android', 1.3, 20],
   // Android would make the lines twice as high, around letters that stay at the cap.

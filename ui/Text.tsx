@@ -1,4 +1,16 @@
-import { PixelRatio, Platform, Text as PlatformText, type TextProps, useWindowDimensions } from 'react-native'
+import { Children, type ReactNode } from 'react'
+import {
+  PixelRatio,
+  Platform,
+  type Role,
+  StyleSheet,
+  Text as PlatformText,
+  type TextProps,
+  type TextStyle,
+  useWindowDimensions,
+} from 'react-native'
+
+import { nestQuotes } from '@/lib/text/quotes'
 
 /** Above this factor the system's font scale no longer enlarges our text: rows would break apart. */
 export const FONT_SCALE_CAP = 1.3
@@ -12,10 +24,14 @@ export const useLargeLabels = (): boolean => useWindowDimensions().fontScale > 1
 interface Props extends TextProps {
   /** Of a heading: 1 is the title of a screen, 2 that of a section in it. */
   level?: 1 | 2
+  /** Its lines are of like length, as those of a heading: a single word on the last one looks lost. */
+  balanced?: boolean
 }
 
-/** React Native takes `aria-live` from views only, and reads no alert out by itself. iOS has no live regions. */
-const liveRegionOf = ({ role, 'aria-live': live = role === 'alert' ? 'assertive' : 'off' }: TextProps) =>
+const LIVE_ROLES: Partial<Record<Role, 'assertive' | 'polite'>> = { alert: 'assertive', status: 'polite' }
+
+/** React Native takes `aria-live` from views only, and reads nothing out for its role. iOS has no live regions. */
+const liveRegionOf = ({ role, 'aria-live': live = (role && LIVE_ROLES[role]) ?? 'off' }: TextProps) =>
   Platform.OS === 'android' && live !== 'off' && { accessibilityLiveRegion: live }
 
 /**
@@ -25,19 +41,39 @@ const liveRegionOf = ({ role, 'aria-live': live = role === 'alert' ? 'assertive'
 const linesOf = (cap: number) =>
   Platform.OS === 'android' && cap >= 1 && PixelRatio.getFontScale() > cap && { lineHeight: undefined }
 
+/** A space at which no line may end: before a dash, a sign or a particle, between a number and its unit, after a short word. */
+const TIE =
+  / (?:(?=[—–·₽$€%]|(?:бы|же|ли)(?![а-яё]))|(?<=(?:^|[^:\d])\d+ )(?=[а-яё])|(?<=(?:^|[^а-яё])(?:[а-яё]{1,2}|без|для|или|над|под|при|про|№) ))/gi
+
+/** Sets a text as Russian books do. Elements within it are texts of their own. */
+function typeset(children: ReactNode): ReactNode {
+  const pieces = Children.toArray(children)
+  if (pieces.some(piece => typeof piece === 'object')) return children
+  return nestQuotes(pieces.join('')).replace(TIE, '\u00a0')
+}
+
+const BALANCED = { textBreakStrategy: 'balanced', lineBreakStrategyIOS: 'push-out' } as const
+
+const styles = StyleSheet.create({ balanced: { textWrapStyle: 'balance' } as TextStyle })
+
 /** The app's text. Sets no look of its own: each caller gives a style made of `Fonts`, `Type` and the theme. */
-export function Text({ level = 1, maxFontSizeMultiplier, style, ...props }: Props) {
+export function Text({ level = 1, balanced, maxFontSizeMultiplier, style, children, ...props }: Props) {
   const cap = maxFontSizeMultiplier ?? FONT_SCALE_CAP
   const lines = linesOf(cap)
   // By ARIA a heading that names no level is of the second, whatever its tag.
-  const heading = props.role === 'heading' && { 'aria-level': level }
+  const isHeading = props.role === 'heading'
+  const isBalanced = balanced ?? isHeading
   return (
     <PlatformText
-      {...heading}
+      {...(isHeading && { 'aria-level': level })}
+      {...(isBalanced && BALANCED)}
       {...liveRegionOf(props)}
       {...props}
       maxFontSizeMultiplier={cap}
-      style={lines ? [style, lines] : style}
-    />
+      style={lines || isBalanced ? [isBalanced && styles.balanced, style, lines] : style}
+    >
+      {/* What people select to copy stays as it was written. */}
+      {props.selectable ? children : typeset(children)}
+    </PlatformText>
   )
 }

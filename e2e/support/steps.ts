@@ -19,11 +19,17 @@ export const fill = (page: Page, name: Words, text: string): Promise<void> => fi
 
 export const openTab = (page: Page, name: string): Promise<void> => page.getByRole('tab', { name }).click()
 
+/** A regular expression meets the page's own spaces, and some of those don't break. */
+export const textIn = (page: Page | Locator, text: Words): Locator =>
+  page.getByText(typeof text === 'string' ? text : new RegExp(text.source.replaceAll(' ', '\\s'), text.flags))
+
 /** The screens beneath keep their texts, but those don't count. */
 export const see = (page: Page, text: Words): Promise<void> =>
-  page.getByText(text).filter({ visible: true }).first().waitFor()
+  textIn(page, text).filter({ visible: true }).first().waitFor()
 
 export const seeHeading = (page: Page, name: Words): Promise<void> => page.getByRole('heading', { name }).waitFor()
+
+export const hasFocus = (control: Locator): Promise<void> => control.and(control.page().locator(':focus')).waitFor()
 
 /** Through the steps of a form. By the keyboard, which need not wait out a double tap. */
 export async function goToSteps(page: Page, ...steps: string[]): Promise<void> {
@@ -37,7 +43,8 @@ export async function pickScenes(page: Page, opener: string, ...scenes: string[]
   await (await choosing).setFiles(scenes.map(scene => join(ROOT, `service/uploads/pictures/scenes/scene-${scene}.png`)))
 }
 
-export const bubble = (page: Page, text: Words): Locator => page.getByRole('article', { name: text, exact: true })
+/** A message, which begins with its author. */
+export const bubble = (page: Page, text: Words): Locator => page.getByRole('article', { name: text })
 
 export async function sendMessage(page: Page, text: string): Promise<void> {
   await fill(page, 'Сообщение', text)

@@ -27,7 +27,9 @@ function City(props: Props) {
 const field = () => screen.getByRole('button', { name: /^Город/ })
 const search = (query: string) => fireEvent.changeText(screen.getByLabelText('Поиск'), query)
 const rows = () =>
-  screen.queryAllByText(/^(Москва|Орёл|Тверь|Использовать .+|Ничего .+|Напишите .+)$/).map(row => row.props.children)
+  screen
+    .queryAllByText(/^(Москва|Орёл|Тверь|Использовать .+|Ничего .+|Напишите .+)$/)
+    .map(row => row.props.children.replaceAll('\u00a0', ' '))
 
 const startsLike = (option: string, query: string) => option.toLowerCase().startsWith(query.trim().toLowerCase())
 const isRussian = (text: string) => /^[а-яё]+$/i.test(text)
