@@ -14,7 +14,7 @@ import { placeId } from '@/service/places/sample/places'
 
 import { PHONE, useBrowser, WIDE } from './browser'
 import { pageOf } from './support/addresses'
-import { button, fill, goToSteps, see } from './support/steps'
+import { button, fill, goToSteps, hasFocus, see } from './support/steps'
 
 declare const axe: typeof Axe
 
@@ -62,8 +62,6 @@ async function withAxe(page: Page): Promise<void> {
   await page.emulateMedia({ reducedMotion: 'reduce' })
 }
 
-const hasFocus = (page: Page, name: string): Promise<void> => button(page, name).and(page.locator(':focus')).waitFor()
-
 for (const [look, device, screens] of LOOKS) {
   test(`axe finds nothing grave on the main screens: ${look}`, async () => {
     const { page, origin } = await openApp({ ...device, as: 'masha', path: '/settings', prepare: withAxe })
@@ -80,9 +78,9 @@ test('a sheet that was opened from another sheet gives the focus back to the pag
 
   await button(page, 'Прикрепить фото').press('Enter')
   await button(page, 'Голосование').press('Enter')
-  await hasFocus(page, 'Отменить')
+  await hasFocus(button(page, 'Отменить'))
   await page.keyboard.press('Escape')
-  await hasFocus(page, 'Прикрепить фото')
+  await hasFocus(button(page, 'Прикрепить фото'))
 })
 
 test('the keyboard reaches nothing under the bar that floats over a meeting', async () => {
@@ -104,7 +102,7 @@ test('the keyboard keeps its place on the last step of a form, and on a button w
   const save = button(page, 'Сохранить')
   await save.waitFor()
   await page.keyboard.press('Tab')
-  await page.getByRole('radio', { name: 'Все в приложении' }).and(page.locator(':focus')).waitFor()
+  await hasFocus(page.getByRole('radio', { name: 'Все в приложении' }))
 
   const release = service.hold('PATCH /activities/*')
   await save.press('Enter')
@@ -118,9 +116,9 @@ test('the keyboard keeps its place on the last step of a form, and on a button w
 test('the keyboard goes on from the new button in the place of the pressed one, but not from a neighbour', async () => {
   const { page } = await openApp({ as: 'vadim', path: pageOf('zavtrak') })
   await button(page, 'Подать заявку').press('Enter')
-  await hasFocus(page, 'Отозвать заявку')
+  await hasFocus(button(page, 'Отозвать заявку'))
   await page.keyboard.press('Enter')
-  await hasFocus(page, 'Подать заявку')
+  await hasFocus(button(page, 'Подать заявку'))
 
   const eve = await openApp({ as: 'dasha', path: pageOf('kofe') })
   await button(eve.page, 'Приду').press('Enter')
@@ -139,14 +137,14 @@ test('the keyboard keeps its place, too, where the button is replaced while a ca
   await page.reload()
   await button(page, 'Предложить повтор хозяину').press('Enter')
   await see(page, /^Предложили в чате встречи/)
-  await hasFocus(page, 'Предложить повтор хозяину')
+  await hasFocus(button(page, 'Предложить повтор хозяину'))
 })
 
 test('a held Enter presses a button once', async () => {
   const { page } = await openApp({ as: 'aigul', path: pageOf('kazan') })
   await button(page, 'Отдать маршрут участникам').focus()
   for (let times = 0; times < 2; times += 1) await page.keyboard.down('Enter')
-  await hasFocus(page, 'Заполнять маршрут самому')
+  await hasFocus(button(page, 'Заполнять маршрут за всех'))
 })
 
 test('a button that kept the focus works again, though one that was disabled with it stays so', async () => {

@@ -5,6 +5,10 @@ export function keepFocus(): void {}
 
 export function passFocusOn(_press: unknown): void {}
 
+export function focusFieldBeside(_press: unknown): void {}
+
 export function catchFocus(_view: unknown): void {}
+
+export const isFocusCovered = (_focus: unknown): boolean => false
 
 export const isTyping = (): boolean => !!TextInput.State.currentlyFocusedInput()

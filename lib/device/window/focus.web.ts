@@ -1,5 +1,7 @@
 /** A browser drops the keyboard's focus to the page when its control is disabled or replaced. */
-import type { GestureResponderEvent } from 'react-native'
+import type { FocusEvent, GestureResponderEvent } from 'react-native'
+
+import { isByKeyboard } from '../taps/browserPress.web'
 
 function swallowWhileDisabled(this: HTMLButtonElement, click: Event): void {
   if (this.getAttribute('aria-disabled') === 'true') click.stopPropagation()
@@ -25,10 +27,9 @@ let handover: MutationObserver | undefined
  * When a button is replaced after a press by the keyboard, the new one gets the focus. A neighbour that only moves up
  * doesn't: after «Приду» that is the button that gives the seat away, and Enter would press it.
  */
-export function passFocusOn({ nativeEvent: click, currentTarget }: GestureResponderEvent): void {
-  const pressed: unknown = currentTarget
-  // The click of a pointer has a `detail`, and wants no ring around the next button.
-  if (!(click instanceof MouseEvent) || click.detail > 0 || !(pressed instanceof HTMLButtonElement)) return
+export function passFocusOn(press: GestureResponderEvent): void {
+  const pressed: unknown = press.currentTarget
+  if (!isByKeyboard(press) || !(pressed instanceof HTMLButtonElement)) return
 
   const row = pressed.parentElement!
   const place = Array.from(row.children).indexOf(pressed)
@@ -49,10 +50,33 @@ export function passFocusOn({ nativeEvent: click, currentTarget }: GestureRespon
   handover.observe(row, { childList: true })
 }
 
+/** Gives the focus to the text field beside a pressed control, which may go now. */
+export function focusFieldBeside({ currentTarget }: GestureResponderEvent): void {
+  const pressed: unknown = currentTarget
+  let around = pressed instanceof Element ? pressed.parentElement : null
+  while (around && !around.querySelector('input, textarea')) around = around.parentElement
+  around?.querySelector<HTMLElement>('input, textarea')?.focus()
+}
+
 /** The ref of a view that takes the focus when it appears, if nothing else has it. */
 export function catchFocus(view: unknown): void {
   if (view instanceof HTMLElement && document.activeElement === document.body) view.focus({ preventScroll: true })
 }
+
+/** For a view's `onFocus`: the keyboard has reached something in it that lies, unseen, beneath something else. */
+export function isFocusCovered({ target, currentTarget }: FocusEvent): boolean {
+  const [reached, view]: unknown[] = [target, currentTarget]
+  if (!(reached instanceof Element) || !(view instanceof Element) || !reached.matches(':focus-visible')) return false
+  const { x, y, width, height } = reached.getBoundingClientRect()
+  const above = document.elementFromPoint(x + width / 2, y + height / 2)
+  return above !== null && !view.contains(above)
+}
+
+/**
+ * Matches the keyboard's place on a page: no text field, which would bring up a phone's keys, and nothing that a pointer
+ * has pressed.
+ */
+export const KEYBOARD_PLACE = ':focus-visible:not(input, textarea)'
 
 /** A text field has the focus. */
 export const isTyping = (): boolean => !!document.activeElement?.matches('input, textarea')

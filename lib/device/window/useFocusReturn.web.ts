@@ -1,21 +1,46 @@
-import { useEffect, useRef } from 'react'
+import { NavigationContext } from 'expo-router/react-navigation'
+import { type RefObject, use, useEffect, useRef } from 'react'
+
+import { useOnReturn } from '../../async/focus'
+import { useLatest } from '../../async/useLatest'
+import { KEYBOARD_PLACE } from './focus.web'
+
+/** What last had the focus on the screen itself, if it matches; what lies over the page doesn't count. */
+function useLastFocused(selector: string): RefObject<HTMLElement | null> {
+  const screen = use(NavigationContext)
+  const last = useRef<HTMLElement>(null)
+  useEffect(() => {
+    const remember = ({ target }: FocusEvent) => {
+      const isOnPage = target instanceof HTMLElement && !target.closest('[aria-modal], dialog')
+      if (isOnPage && (screen?.isFocused() ?? true)) last.current = target.matches(selector) ? target : null
+    }
+    document.addEventListener('focusin', remember)
+    return () => document.removeEventListener('focusin', remember)
+  }, [screen, selector])
+  return last
+}
+
+/** Unless something else has the focus; a dialog that closes holds it until it has gone. */
+function giveFocus(control: HTMLElement | null): void {
+  if (document.activeElement?.matches('body, dialog:not([open]) *')) control?.focus({ preventScroll: true })
+}
 
 /**
  * What to call when a modal has gone: gives the focus back to the page. The modal tries that too, but remembers the wrong
  * element when a field in it takes the focus at once, or when it opens from another modal.
  */
 export function useFocusReturn(): (() => void) | undefined {
-  const lastOnPage = useRef<HTMLElement>(null)
+  const last = useLastFocused('*')
+  return () => giveFocus(last.current)
+}
 
+/** Lets the keyboard go on from its place when the user comes back to the screen, or has answered a question over it. */
+export function useKeyboardPlace(): void {
+  const place = useLastFocused(KEYBOARD_PLACE)
+  const goOn = useLatest(() => giveFocus(place.current))
+  useOnReturn(goOn)
   useEffect(() => {
-    const remember = ({ target }: FocusEvent) => {
-      if (target instanceof HTMLElement && !target.closest('[aria-modal]')) lastOnPage.current = target
-    }
-    document.addEventListener('focusin', remember)
-    return () => document.removeEventListener('focusin', remember)
-  }, [])
-
-  return () => {
-    if (document.activeElement === document.body) lastOnPage.current?.focus({ preventScroll: true })
-  }
+    document.addEventListener('close', goOn, { capture: true })
+    return () => document.removeEventListener('close', goOn, { capture: true })
+  }, [goOn])
 }

@@ -1,0 +1,80 @@
+/** Ways through the app by keyboard alone: what was opened is near, Back leads to where one was, and all focus is seen. */
+import assert from 'node:assert/strict'
+import { test } from 'node:test'
+import type { ElementHandle, Page } from 'playwright-core'
+
+import { threadId } from '@/service/chats/sample/chats'
+
+import { useBrowser, WIDE } from './browser'
+import { button, field, hasFocus, see } from './support/steps'
+
+const openApp = useBrowser()
+
+const back = (page: Page) => button(page, 'Назад').last().press('Enter')
+
+test('in a wide window Enter leads into the meeting that it opens, Escape back to the list, and Back to where one was', async () => {
+  const { page } = await openApp({ as: 'masha', path: '/feed', viewport: WIDE })
+  const card = button(page, /^Прогулка по Нескучному саду, /)
+  const pane = page.getByRole('region', { name: 'Рядом со списком' })
+  await card.press('Enter')
+  await hasFocus(pane)
+  await page.keyboard.press('Escape')
+  await hasFocus(card)
+  await page.keyboard.press('Enter')
+  await hasFocus(pane)
+  await page.keyboard.press('Tab')
+  await hasFocus(button(page, 'Поделиться встречей'))
+
+  const chat = pane.getByRole('button', { name: /^Чат встречи/ })
+  await chat.press('Enter')
+  await field(page, 'Сообщение').waitFor()
+  await back(page)
+  await hasFocus(chat)
+})
+
+test('the keyboard goes on from its place after a form, and after a question that a menu has asked', async () => {
+  const { page, origin } = await openApp({ as: 'masha', path: '/profile' })
+  await button(page, /^Мария Соколова/).press('Enter')
+  await field(page, 'Имя').fill('Маша')
+  await button(page, 'Сохранить').press('Enter')
+  await hasFocus(button(page, /^Маша/))
+
+  await page.goto(`${origin}/thread/${threadId('masha', 'katya')}`)
+  const message = page.getByRole('article', { name: /^Вы: / }).last()
+  await message.press('Enter')
+  await button(page, 'Удалить').press('Enter')
+  await hasFocus(button(page, 'Отмена'))
+  await page.keyboard.press('Enter')
+  await hasFocus(message)
+})
+
+test('no button of a tab that was left can be pressed', async () => {
+  const { page } = await openApp({ as: 'masha', path: '/feed' })
+  const join = (await button(page, /^Пойду/)
+    .first()
+    .elementHandle()) as ElementHandle<HTMLElement>
+  await page.getByRole('tab', { name: 'Профиль' }).press('Enter')
+  await button(page, /^Мария Соколова/).waitFor()
+  await join.focus()
+  assert.equal(await join.evaluate(element => element === document.activeElement), false)
+})
+
+test('on the map the sheet gives way to the pins that the keyboard reaches, and comes back for its own rows', async () => {
+  const geolocation = { latitude: 55.7558, longitude: 37.6173 }
+  const { page } = await openApp({ as: 'masha', path: '/map', permissions: ['geolocation'], geolocation })
+  const pin = page.locator('canvas ~ div').getByRole('button', { name: /^Прогулка по Нескучному саду/ })
+  const sheetTop = async () => (await page.getByTestId('map-sheet-grabber').boundingBox())!.y
+  await page.getByTestId('map-nearest').waitFor()
+  await pin.waitFor()
+  const restingTop = await sheetTop()
+  assert.ok((await pin.boundingBox())!.y > restingTop)
+
+  await pin.focus()
+  await button(page, 'Открыть панель встреч').waitFor()
+  await pin.press('Enter')
+  await see(page, 'Как нас узнать')
+  await back(page)
+  await hasFocus(pin)
+  while (!(await page.getByTestId('map-nearest').locator(':focus').count())) await page.keyboard.press('Tab')
+  await button(page, 'Открыть панель встреч').waitFor({ state: 'detached' })
+})
