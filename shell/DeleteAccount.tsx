@@ -83,7 +83,7 @@ export function DeleteAccount() {
 
   return (
     <Screen header={<Header title="Удаление аккаунта" />}>
-      <ScrollBody style={{ gap: 16, paddingTop: 10 }}>
+      <ScrollBody style={{ gap: 16 }}>
         {sentTo === undefined ? (
           <ReviewStep
             summary={summary}

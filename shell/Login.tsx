@@ -89,7 +89,7 @@ function MainAction(signIn: SignIn) {
 }
 
 const useStyles = themedStyles(theme => ({
-  content: { gap: 20, paddingTop: 10, paddingBottom: 20 },
+  content: { gap: 20, paddingTop: 6, paddingBottom: 20 },
   title: TEXT.hero(theme),
   action: { minHeight: 44, justifyContent: 'center', gap: 12 },
 }))

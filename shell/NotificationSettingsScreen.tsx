@@ -88,7 +88,7 @@ export function NotificationSettingsScreen() {
 }
 
 const useStyles = themedStyles(theme => ({
-  content: { gap: 24, paddingTop: 10 },
+  content: { gap: 24 },
   noticeTitle: { ...TEXT.title(theme), lineHeight: 22, color: theme.bg },
   noticeText: { ...TEXT.body(theme), color: theme.bg },
   // The usual outline has the card's own colour.

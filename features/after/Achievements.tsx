@@ -49,6 +49,6 @@ export function Achievements() {
 }
 
 const useStyles = themedStyles(theme => ({
-  body: { gap: 14, paddingTop: 8 },
+  body: { gap: 14 },
   footnote: TEXT.hint(theme),
 }))

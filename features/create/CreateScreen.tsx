@@ -35,7 +35,7 @@ function Editing({ id }: { id: string }) {
       {edited.state === 'loading' ? (
         <Spinner fill />
       ) : (
-        <ScrollBody style={{ gap: 16, paddingTop: 24 }}>
+        <ScrollBody style={{ gap: 16 }}>
           <ErrorLine>Не удалось загрузить для правки. Проверьте связь и откройте ещё раз.</ErrorLine>
           <Button variant="secondary" label="Повторить" onPress={edited.retry} />
         </ScrollBody>

@@ -5,6 +5,7 @@ import { FlatList, RefreshControl, ScrollView, StyleSheet, View } from 'react-na
 import type { NewsSource } from '@/lib/records'
 import { Pill } from '@/ui/pills/Pill'
 import { useLayout } from '@/ui/screen/layout'
+import { useBodyScroll } from '@/ui/screen/useBodyScroll'
 import { ListState } from '@/ui/states/ListState'
 import { Spinner } from '@/ui/states/Spinner'
 
@@ -28,6 +29,7 @@ interface Props {
 export function NewsFeed({ leading }: Props) {
   const { loading, failed, retry, posts, pull, onLiked, onDismiss, onRemoved } = useNewsList()
   const [source, setSource] = useState<SourceChoice>('all')
+  const { edge, props } = useBodyScroll(styles.list)
   if (loading) return <Spinner fill />
   return (
     <>
@@ -43,6 +45,7 @@ export function NewsFeed({ leading }: Props) {
           />
         ))}
       </ChipRow>
+      {edge}
       {/* Not a list that reuses its rows: a card keeps its jobs and a half-written report. */}
       <FlatList
         data={posts.filter(post => source === 'all' || post.source === source)}
@@ -61,7 +64,7 @@ export function NewsFeed({ leading }: Props) {
         }
         refreshControl={<RefreshControl {...pull} />}
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={styles.list}
+        {...props}
       />
     </>
   )
@@ -87,5 +90,5 @@ const styles = StyleSheet.create({
   row: { flexGrow: 0, flexShrink: 0 },
   chips: { alignItems: 'center', gap: 8, paddingBottom: 8, paddingHorizontal: 20 },
   wrapping: { flexDirection: 'row', flexWrap: 'wrap' },
-  list: { gap: 16, paddingTop: 6, paddingHorizontal: 20, paddingBottom: 130 },
+  list: { gap: 16, paddingBottom: 130 },
 })

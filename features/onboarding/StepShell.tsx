@@ -141,7 +141,7 @@ export function StepShell({
   const working = busy || submitting
   const NextAction = nextTone === 'primary' ? PrimaryAction : SecondaryAction
   const header = (
-    <View style={[styles.top, { paddingTop: insets.top + 10 }]}>
+    <View style={[styles.top, { paddingTop: insets.top + 6 }]}>
       {previous ? <BackButton onPress={() => goBack(previous)} /> : <View style={styles.noBack} />}
       <Progress {...progressFor(step, draft.intent)} />
     </View>
@@ -204,7 +204,7 @@ const useStyles = themedStyles(theme => ({
   progress: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12 },
   bar: { flex: 1 },
   count: { ...TEXT.smallLabel(theme), color: theme.muted },
-  content: { flexGrow: 1, gap: 8, paddingTop: 16 },
+  content: { flexGrow: 1, gap: 8 },
   centered: { justifyContent: 'center' },
   title: { ...TEXT.hero(theme), lineHeight: 35 },
   subtitle: TEXT.lead(theme),

@@ -77,7 +77,7 @@ function BlockedCard({ person, onUnblocked }: { person: PersonBasics; onUnblocke
 }
 
 const useStyles = themedStyles(theme => ({
-  list: { gap: 12, paddingTop: 8 },
+  list: { gap: 12 },
   failure: { alignItems: 'center', gap: 20 },
   card: { ...outlinedCard(theme), gap: 4, paddingTop: 6, paddingBottom: 16, paddingHorizontal: 14 },
   // The largest type needs the width on a narrow phone.

@@ -6,7 +6,7 @@ import { useAuth } from '@/lib/account/session'
 import { useLoad } from '@/lib/async/useLoad'
 import { getProfile } from '@/lib/people/api'
 import { toMs } from '@/lib/text/format'
-import { Footer } from '@/ui/screen/Footer'
+import { BottomBar } from '@/ui/screen/BottomBar'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { ActionSheet } from '@/ui/sheets/ActionSheet'
@@ -43,9 +43,9 @@ export function UserProfile({ id }: { id: string }) {
     <Screen
       header={<Header right={[{ icon: 'more', label: 'Ещё', onPress: () => setMenuOpen(true) }]} />}
       footer={
-        <Footer>
+        <BottomBar>
           <ProfileActions id={id} isSelf={isSelf} meetsSoon={meetsSoon} contact={contact} />
-        </Footer>
+        </BottomBar>
       }
     >
       <ProfileBody profile={profile} isSelf={isSelf} isBlocked={isBlocked} />

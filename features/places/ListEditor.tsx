@@ -87,7 +87,7 @@ function Form({ title, edited }: { title: string; edited?: PlaceList }) {
 }
 
 const useStyles = themedStyles(theme => ({
-  form: { gap: 20, paddingTop: 8 },
+  form: { gap: 20 },
   field: { gap: 8 },
   label: TEXT.strong(theme),
   note: TEXT.hint(theme),

@@ -10,6 +10,7 @@ import { askUser } from '@/lib/device/dialogs/askUser'
 import { regionAround } from '@/lib/geo/geometry'
 import { deleteMyPlace, findMyPlace } from '@/lib/places/mine'
 import type { MyPlace } from '@/lib/records'
+import { quoted } from '@/lib/text/quotes'
 import { Button } from '@/ui/buttons/Button'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { MapView } from '@/ui/map/MapView'
@@ -65,7 +66,7 @@ function DeleteLink({ place: { id, name } }: { place: MyPlace }) {
   const [busy, whileBusy] = useBusy()
 
   const remove = async () => {
-    const message = `«${name}» исчезнет из списка. Встречи, которые в нём прошли, останутся.`
+    const message = `${quoted(name)} исчезнет из списка. Встречи, которые в нём прошли, останутся.`
     if (!(await askUser({ title: 'Удалить место?', message, confirm: 'Удалить', danger: true }))) return
     await whileBusy(() =>
       deleteMyPlace(id).then(
@@ -87,7 +88,7 @@ function DeleteLink({ place: { id, name } }: { place: MyPlace }) {
 }
 
 const useStyles = themedStyles(theme => ({
-  body: { gap: 18, paddingTop: 8 },
+  body: { gap: 18 },
   name: TEXT.headline(theme),
   map: { ...outlinedCard(theme), height: MAP_HEIGHT },
   remove: { alignSelf: 'center' },

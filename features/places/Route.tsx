@@ -63,7 +63,7 @@ export function Route({ name, address, point }: Props) {
 }
 
 const useStyles = themedStyles(theme => ({
-  body: { gap: 12, paddingTop: 8 },
+  body: { gap: 12 },
   name: TEXT.headline(theme),
   address: { ...TEXT.lead(theme), marginTop: -8, marginBottom: 8 },
   way: {

@@ -57,7 +57,7 @@ export function Invite() {
 }
 
 const useStyles = themedStyles(theme => ({
-  content: { gap: 16, paddingTop: 8 },
+  content: { gap: 16 },
   label: TEXT.detail(theme),
   link: { ...TEXT.stateTitle(theme), marginBottom: 6 },
   failure: { ...TEXT.hint(theme), marginTop: 6 },

@@ -84,6 +84,6 @@ function NoneAhead({ of: { state, retry } }: { of: ReturnType<typeof useMyActivi
 }
 
 const useStyles = themedStyles(theme => ({
-  content: { gap: 16, paddingTop: 12, paddingBottom: 130 },
+  content: { gap: 16, paddingBottom: 130 },
   statusBand: { position: 'absolute', top: 0, right: 0, left: 0, backgroundColor: theme.bg, pointerEvents: 'none' },
 }))

@@ -26,7 +26,7 @@ export function BackBar({ title, subtitle, center, right, noBack, onBack = goBac
   const insets = useSafeAreaInsets()
   usePageTitle(title)
   return (
-    <View style={[styles.bar, { paddingTop: insets.top + 8 }]}>
+    <View style={[styles.bar, { paddingTop: insets.top + 6 }]}>
       {!noBack && <BackButton onPress={onBack} />}
       <View style={[styles.middle, !!title && styles.named, !!center && styles.unstretched]}>
         {center}
@@ -54,7 +54,7 @@ const useStyles = themedStyles(theme => ({
     justifyContent: 'flex-end',
     gap: 12,
     paddingHorizontal: 20,
-    paddingBottom: 12,
+    paddingBottom: 10,
   },
   middle: { flex: 1, minWidth: 0 },
   // In large type what stands at the right goes beneath: beside it there would be two letters of the title.

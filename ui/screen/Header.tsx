@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react'
 import { View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
@@ -26,14 +25,12 @@ interface Props {
   onBack?: () => void
   backLabel?: string
   right?: readonly HeaderAction[]
-  /** Stands at the right while there are no actions. */
-  rightFiller?: ReactNode
   /** An empty slot instead of the back button: the title keeps its place. */
   noBack?: boolean
 }
 
 /** The top of a pushed screen. */
-export function Header({ title, onBack = goBack, backLabel, right = [], rightFiller, noBack = false }: Props) {
+export function Header({ title, onBack = goBack, backLabel, right = [], noBack = false }: Props) {
   const styles = useStyles()
   const { top } = useSafeAreaInsets()
   usePageTitle(title)
@@ -51,7 +48,6 @@ export function Header({ title, onBack = goBack, backLabel, right = [], rightFil
         {right.map(action => (
           <RoundButton key={action.label} {...action} />
         ))}
-        {right.length === 0 && rightFiller}
       </View>
     </View>
   )

@@ -1,19 +1,27 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list'
-import { type Ref, use } from 'react'
+import type { Ref } from 'react'
 
 import { ListCell } from '../lists/ListCell'
-import { BodyInsets } from './Screen'
+import { type BodyStyle, useBodyScroll } from './useBodyScroll'
+
+interface Props<Item> extends Omit<FlashListProps<Item>, 'style' | 'contentContainerStyle'> {
+  ref?: Ref<FlashListRef<Item>>
+  style?: BodyStyle
+}
 
 /** As `ScrollBody`, for rows that can grow in number: it draws only those in sight. */
-export function ListBody<Item>(list: FlashListProps<Item> & { ref?: Ref<FlashListRef<Item>> }) {
-  const { top = 0, bottom = 0 } = use(BodyInsets) ?? {}
+export function ListBody<Item>({ style, ...list }: Props<Item>) {
+  const { edge, props } = useBodyScroll(style, list.onScroll)
   return (
-    <FlashList
-      keyboardShouldPersistTaps="handled"
-      CellRendererComponent={ListCell}
-      maintainVisibleContentPosition={{ disabled: true }}
-      contentContainerStyle={{ paddingHorizontal: 20, paddingTop: top, paddingBottom: bottom + 24 }}
-      {...list}
-    />
+    <>
+      {edge}
+      <FlashList
+        keyboardShouldPersistTaps="handled"
+        CellRendererComponent={ListCell}
+        maintainVisibleContentPosition={{ disabled: true }}
+        {...list}
+        {...props}
+      />
+    </>
   )
 }

@@ -1,10 +1,11 @@
-import { render, screen } from '@testing-library/react-native'
+import { fireEvent, render, screen } from '@testing-library/react-native'
 import type { ReactElement } from 'react'
-import { Keyboard, Platform, View } from 'react-native'
+import { Keyboard, Platform, StyleSheet, View } from 'react-native'
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context'
 
 import { hideKeyboard, showKeyboard } from '@/test/keyboard'
 
+import { lightTheme } from '../theme'
 import { Footer } from './Footer'
 import { ListBesidePane } from './ListBesidePane'
 import { Screen } from './Screen'
@@ -49,6 +50,28 @@ test.each([
     </Screen>,
   )
   expect(screen.getByTestId('body').props.contentContainerStyle).toMatchObject(paddings)
+})
+
+test('a body that has left its top is set off from the header over it', () => {
+  const scrollTo = (y: number) =>
+    fireEvent.scroll(screen.getByTestId('body'), { nativeEvent: { contentOffset: { y } } })
+  const rules = () =>
+    screen.root.findAll(
+      ({ type, props }) =>
+        typeof type === 'string' && StyleSheet.flatten(props.style)?.backgroundColor === lightTheme.line,
+    )
+  const body = <ScrollBody testID="body" />
+  open(<Screen header={<View />}>{body}</Screen>)
+  expect(rules()).toHaveLength(0)
+  scrollTo(50)
+  expect(rules()).toHaveLength(1)
+  scrollTo(0)
+  expect(rules()).toHaveLength(0)
+
+  screen.unmount()
+  open(<Screen>{body}</Screen>)
+  scrollTo(50)
+  expect(rules()).toHaveLength(0)
 })
 
 test('screens within a screen are one landmark', () => {

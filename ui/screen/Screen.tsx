@@ -3,6 +3,8 @@ import { createContext, type ReactNode, use } from 'react'
 import { View, type ViewStyle, type StyleProp } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
+import { useKeyboardPlace } from '@/lib/device/window/useFocusReturn'
+
 import { useBottomInset, useKeyboardCover } from '../keyboard/useKeyboard'
 import { themedStyles } from '../theme'
 import { useContentColumn } from './layout'
@@ -21,8 +23,14 @@ interface Props {
   children?: ReactNode
 }
 
+interface BodyFrame {
+  top: number
+  bottom: number
+  isUnderHeader: boolean
+}
+
 /** The insets that neither header nor footer has taken; undefined outside a screen. */
-export const BodyInsets = createContext<{ top: number; bottom: number } | undefined>(undefined)
+export const BodyInsets = createContext<BodyFrame | undefined>(undefined)
 
 export function Screen({ header, footer, tab = false, fullWidth = false, style, children }: Props) {
   const styles = useStyles()
@@ -33,12 +41,13 @@ export function Screen({ header, footer, tab = false, fullWidth = false, style, 
   // the offline strip and in a modal, and it misses a keyboard that was up before it.
   const keyboardCover = useKeyboardCover()
   const isOutermost = use(BodyInsets) === undefined
+  useKeyboardPlace()
   return (
     <View
       role={isOutermost ? 'main' : undefined}
       style={[styles.screen, !fullWidth && column, style, !tab && { paddingBottom: keyboardCover }]}
     >
-      <BodyInsets value={{ top: header ? 0 : top, bottom: footer || tab ? 0 : bottom }}>
+      <BodyInsets value={{ top: header ? 0 : top, bottom: footer || tab ? 0 : bottom, isUnderHeader: !!header }}>
         {header}
         {children}
         {footer}

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
 import { Header } from '../screen/Header'
@@ -15,8 +14,6 @@ export interface StepsHeaderProps {
   onBack: () => void
   onNext: () => void
   nextDisabled?: boolean
-  /** Stands in place of the forward button on the last step. */
-  rightFiller?: ReactNode
   /** Leaves out the count and the bar, where something else shows the way. */
   noProgress?: boolean
 }
@@ -35,7 +32,6 @@ export function StepsHeader({
   onBack,
   onNext,
   nextDisabled,
-  rightFiller,
   noProgress = false,
 }: StepsHeaderProps) {
   const styles = useStyles()
@@ -48,7 +44,6 @@ export function StepsHeader({
         title={title}
         onBack={onBack}
         right={label ? [{ icon: 'back', turned: true, label, onPress: onNext, disabled: nextDisabled }] : []}
-        rightFiller={rightFiller}
       />
       {!noProgress && (
         <View style={styles.progress}>

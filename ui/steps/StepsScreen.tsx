@@ -30,7 +30,7 @@ export function StepsScreen({ saving, isSent, onSave, children, ...header }: Pro
         </BottomBar>
       }
     >
-      <StepBody key={header.index} busy={isSent} style={{ gap: 16, paddingTop: 12 }}>
+      <StepBody key={header.index} busy={isSent} style={{ gap: 16 }}>
         {children}
       </StepBody>
     </Screen>

@@ -4,6 +4,7 @@ import type { ActivityMember } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf } from '@/lib/text/format'
 import { Avatar } from '@/ui/faces/Avatar'
+import { LiveRegion } from '@/ui/states/LiveRegion'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -23,7 +24,7 @@ export function ArrivalHeading({ kicker, people, presentCount, arrival }: Props)
   const person = people.find(({ id }) => id === arrival?.id)
   const count = `${presentCount} из ${people.length}`
   return (
-    <View aria-live="polite" style={styles.heading}>
+    <LiveRegion style={styles.heading}>
       {arrival && <Avatar {...person} name={arrival.name} size={88} tone="ink" />}
       <View style={styles.words}>
         <Text style={styles.detail}>{dotted(kicker, person?.firstTimer && 'впервые')}</Text>
@@ -32,7 +33,7 @@ export function ArrivalHeading({ kicker, people, presentCount, arrival }: Props)
         </Text>
         {arrival && <Text style={styles.detail}>{count}</Text>}
       </View>
-    </View>
+    </LiveRegion>
   )
 }
 

@@ -20,7 +20,7 @@ export function CheckinStrip({ time, activity, onBack }: Props) {
   const { top } = useSafeAreaInsets()
   useScreenStatusBar('ink')
   return (
-    <View style={[styles.strip, { paddingTop: top + 10 }]}>
+    <View style={[styles.strip, { paddingTop: top + 6 }]}>
       <BackButton onPress={onBack} style={styles.back} />
       <Text style={styles.time}>{time}</Text>
       <Text numberOfLines={1} style={styles.meeting}>

@@ -58,7 +58,12 @@ export function DoorView({ checkin, kicker, onDone }: Props) {
         />
         {checkin.failed && <FailedRow text="Список гостей не загрузился" onRetry={checkin.reload} />}
         {scanner.isOn ? (
-          <ScrollView horizontal showsHorizontalScrollIndicator={false}>
+          <ScrollView
+            horizontal
+            showsHorizontalScrollIndicator={false}
+            style={styles.strip}
+            contentContainerStyle={styles.faces}
+          >
             <FaceRow faces={faces} size={32} align="start" />
           </ScrollView>
         ) : (
@@ -99,6 +104,9 @@ export function DoorView({ checkin, kicker, onDone }: Props) {
 
 const useStyles = themedStyles(theme => ({
   body: { gap: 18, paddingTop: 20 },
+  // Scrolls from one edge of the page to the other.
+  strip: { marginHorizontal: -20 },
+  faces: { paddingHorizontal: 20 },
   grid: { gap: 14 },
   hint: { ...TEXT.hint(theme), textAlign: 'center' },
   newcomer: { gap: 2 },

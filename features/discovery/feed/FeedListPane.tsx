@@ -1,12 +1,11 @@
-import { FlashList, type FlashListRef } from '@shopify/flash-list'
+import type { FlashListRef } from '@shopify/flash-list'
 import { useEffect, useRef } from 'react'
 import { RefreshControl, View } from 'react-native'
 
 import { openProfile } from '@/lib/people/person'
 import type { Activity } from '@/lib/records'
-import { ListCell } from '@/ui/lists/ListCell'
 import { ListScroller } from '@/ui/lists/ListScroller'
-import { useScrolledEdge } from '@/ui/screen/useScrolledEdge'
+import { ListBody } from '@/ui/screen/ListBody'
 import { SearchFailed } from '@/ui/states/SearchFailed'
 import { Spinner } from '@/ui/states/Spinner'
 import { themedStyles } from '@/ui/theme'
@@ -17,7 +16,6 @@ import { NothingFound } from './empty/NothingFound'
 import { FeedDebriefCard } from './FeedDebriefCard'
 import { FeedNotices } from './FeedNotices'
 import { FilterBar } from './FilterBar'
-import { HeaderLine } from './HeaderLine'
 import { FoundOthersList } from './search/FoundOthersList'
 import { useFoundOthers } from './search/useFoundOthers'
 import type { DebriefGate } from './useDebriefGate'
@@ -36,7 +34,6 @@ interface Props {
 /** All meetings nearby, or those that were searched for, under the filters. */
 export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSearch }: Props) {
   const styles = useStyles()
-  const { scrolled, onScroll } = useScrolledEdge()
   const { searchText, question, category, pull, activities, hasMore, loadMore } = feed
   const list = useRef<FlashListRef<Activity>>(null)
   const others = useFoundOthers(searchText)
@@ -91,33 +88,25 @@ export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSe
     />
   )
   return (
-    <>
-      <HeaderLine visible={scrolled} />
-      <FlashList
-        ref={list}
-        data={activities}
-        keyExtractor={({ id }) => id}
-        renderItem={renderCard}
-        CellRendererComponent={ListCell}
-        renderScrollComponent={ListScroller}
-        maintainVisibleContentPosition={{ disabled: true }}
-        ListHeaderComponent={header}
-        ListEmptyComponent={empty}
-        ListFooterComponent={feed.loadingMore && !isEmpty ? spinner : null}
-        onEndReached={loadMore}
-        onEndReachedThreshold={0.5}
-        onScroll={onScroll}
-        scrollEventThrottle={32}
-        refreshControl={<RefreshControl {...pull} />}
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={styles.content}
-      />
-    </>
+    <ListBody
+      ref={list}
+      data={activities}
+      keyExtractor={({ id }) => id}
+      renderItem={renderCard}
+      renderScrollComponent={ListScroller}
+      ListHeaderComponent={header}
+      ListEmptyComponent={empty}
+      ListFooterComponent={feed.loadingMore && !isEmpty ? spinner : null}
+      onEndReached={loadMore}
+      onEndReachedThreshold={0.5}
+      refreshControl={<RefreshControl {...pull} />}
+      style={styles.content}
+    />
   )
 }
 
 const useStyles = themedStyles(() => ({
-  content: { paddingTop: 8, paddingHorizontal: 20, paddingBottom: 130 },
+  content: { paddingBottom: 130 },
   header: { gap: 14, paddingBottom: 14 },
   more: { marginVertical: 16 },
 }))

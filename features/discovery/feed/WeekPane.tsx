@@ -1,8 +1,6 @@
-import { RefreshControl, ScrollView } from 'react-native'
-
 import type { WeekPlan as Plan } from '@/lib/activities/feed/weekPlan'
 import type { Activity } from '@/lib/records'
-import { useScrolledEdge } from '@/ui/screen/useScrolledEdge'
+import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { themedStyles } from '@/ui/theme'
 
 import { AllNearby } from '../cards/week/AllNearby'
@@ -10,7 +8,6 @@ import { EmptyWeek } from './empty/EmptyWeek'
 import { LoadFailure } from './empty/LoadFailure'
 import { FeedDebriefCard } from './FeedDebriefCard'
 import { FeedNotices } from './FeedNotices'
-import { HeaderLine } from './HeaderLine'
 import type { DebriefGate } from './useDebriefGate'
 import type { FeedView } from './useFeed'
 import { WeekPlan } from './WeekPlan'
@@ -28,7 +25,6 @@ interface Props {
 /** The user's week, or what stands in its place. */
 export function WeekPane({ feed, plan, debriefs, now, onOpen, onJoin, onShowAll }: Props) {
   const styles = useStyles()
-  const { scrolled, onScroll } = useScrolledEdge()
   const { activities, failed, pull } = feed
   const hideDistance = feed.geoNotice !== null
 
@@ -60,20 +56,12 @@ export function WeekPane({ feed, plan, debriefs, now, onOpen, onJoin, onShowAll 
   }
 
   return (
-    <>
-      <HeaderLine visible={scrolled} />
-      <ScrollView
-        onScroll={onScroll}
-        scrollEventThrottle={32}
-        refreshControl={<RefreshControl {...pull} />}
-        contentContainerStyle={styles.content}
-      >
-        {renderContent()}
-      </ScrollView>
-    </>
+    <ScrollBody {...pull} style={styles.content}>
+      {renderContent()}
+    </ScrollBody>
   )
 }
 
 const useStyles = themedStyles(() => ({
-  content: { gap: 14, paddingTop: 8, paddingHorizontal: 20, paddingBottom: 130 },
+  content: { gap: 14, paddingBottom: 130 },
 }))

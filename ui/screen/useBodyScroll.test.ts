@@ -1,4 +1,4 @@
-import { edgeVisible } from './useScrolledEdge'
+import { edgeVisible } from './useBodyScroll'
 
 test.each([
   ['at rest', 0, false],
