@@ -2,11 +2,12 @@ import { View } from 'react-native'
 
 import type { Place } from '@/lib/records'
 import { ActionField } from '@/ui/fields/ActionField'
+import { ForwardIcon } from '@/ui/icons/ForwardIcon'
 import { Pressable } from '@/ui/Pressable'
 import { SheetFrame } from '@/ui/sheets/SheetFrame'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
-import { DIMMED, outlinedCard, TEXT, themedStyles } from '@/ui/theme'
+import { DIMMED, outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import { Hint } from '../fields/Field'
 import { ResultList } from '../fields/ResultList'
@@ -27,6 +28,7 @@ const wordsOf = ({ name, shortAddress, address }: Place) => ({ title: name, deta
 
 export function PlaceSheet({ visible, onClose, place, change, results, searching, onPickPlace, onMap }: Props) {
   const styles = useStyles()
+  const { ink } = useTheme()
   const name = place.trim()
   return (
     <SheetFrame visible={visible} onClose={onClose} title="Где?" footer={<Done disabled={!name} onPress={onClose} />}>
@@ -47,7 +49,7 @@ export function PlaceSheet({ visible, onClose, place, change, results, searching
         />
         <Pressable label="Точка на карте" onPress={onMap} style={({ pressed }) => [styles.map, pressed && DIMMED]}>
           <Text style={styles.mapLabel}>Точка на карте</Text>
-          <Text style={styles.mapLabel}>›</Text>
+          <ForwardIcon color={ink} />
         </Pressable>
         {!name && <Hint>Выберите место из списка или напишите своё</Hint>}
       </View>

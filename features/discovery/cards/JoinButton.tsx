@@ -2,7 +2,7 @@ import { View } from 'react-native'
 
 import type { Activity } from '@/lib/records'
 import { Pressable } from '@/ui/Pressable'
-import { Text } from '@/ui/Text'
+import { TextWithSigns } from '@/ui/TextWithSigns'
 import { PRESSED, raisedPill, TEXT, themedStyles } from '@/ui/theme'
 
 import { cardButton } from './cardTexts'
@@ -21,9 +21,9 @@ export function JoinButton({ activity, now, onOpen, onJoin, blocked }: Props) {
   const styles = useStyles()
   const { label, spoken = label, press } = cardButton(activity, now, onJoin !== undefined)
   const text = (
-    <Text maxFontSizeMultiplier={1.4} style={[styles.label, !press && styles.still]}>
+    <TextWithSigns maxFontSizeMultiplier={1.4} style={[styles.label, !press && styles.still]}>
       {label}
-    </Text>
+    </TextWithSigns>
   )
   if (!press) return <View style={styles.button}>{text}</View>
 

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 
 import type { OnboardingStep } from '@/lib/records'
-import { Text } from '@/ui/Text'
+import { TextWithSigns } from '@/ui/TextWithSigns'
 import { TEXT, themedStyles } from '@/ui/theme'
 
 import { StepShell } from '../StepShell'
@@ -40,9 +40,9 @@ export function PermissionStep({ step, title, subtitle, allow, ask, granted, den
       secondary={outcome ? undefined : { label: 'Отказаться' }}
     >
       {outcome && (
-        <Text role="status" style={[styles.outcome, outcome === 'granted' && styles.granted]}>
+        <TextWithSigns role="status" style={[styles.outcome, outcome === 'granted' && styles.granted]}>
           {outcome === 'granted' ? granted : denied}
-        </Text>
+        </TextWithSigns>
       )}
     </StepShell>
   )

@@ -5,18 +5,20 @@ import { View } from 'react-native'
 import { StepShell } from '@/features/onboarding/StepShell'
 import { firstMeetingMeta, firstMeetingSubtitle, goingOf } from '@/lib/activities/feed/firstMeeting'
 import { joinActivity } from '@/lib/activities/joining'
+import { whenOf } from '@/lib/activities/phases'
 import { useToday } from '@/lib/async/useNow'
 import { notifyFailure } from '@/lib/client/problems'
 import { interestsPhrase } from '@/lib/people/interests'
 import type { Activity } from '@/lib/records'
-import { firstNameOf, formatWhen } from '@/lib/text/format'
+import { firstNameOf } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { Avatar } from '@/ui/faces/Avatar'
+import { ForwardIcon } from '@/ui/icons/ForwardIcon'
 import { Pressable } from '@/ui/Pressable'
 import { FailedRow } from '@/ui/states/FailedRow'
 import { Text } from '@/ui/Text'
-import { DIMMED, DISABLED, outlinedPill, outlinedRow, SHAPE, TEXT, themedStyles } from '@/ui/theme'
+import { DIMMED, DISABLED, outlinedPill, outlinedRow, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import type { FirstMeetings } from './findFirstMeetings'
 
@@ -40,6 +42,7 @@ export function FirstMeetingsScreen({
   onLeave,
 }: Props) {
   const styles = useStyles()
+  const { ink } = useTheme()
   const today = useToday()
   const [joiningId, setJoiningId] = useState<string | null>(null)
   // The buttons are disabled only with the next drawing: a second press can come before it.
@@ -106,7 +109,7 @@ export function FirstMeetingsScreen({
             <Text style={styles.rowTitle}>{hasMeetings ? 'Или соберите свою' : 'Соберите свою'}</Text>
             <Text style={styles.detail}>Одна фраза — и ссылка для своих</Text>
           </View>
-          <Text style={styles.arrow}>›</Text>
+          <ForwardIcon color={ink} />
         </Pressable>
       </View>
     </StepShell>
@@ -122,11 +125,11 @@ interface MainMeetingProps {
 
 function MainMeeting({ meeting, today, joiningId, onJoin }: MainMeetingProps) {
   const styles = useStyles()
-  const { id, startsAt, title, place, host } = meeting
+  const { id, title, place, host } = meeting
   return (
     <PaperCard>
       <View style={styles.top}>
-        <Text style={styles.when}>{formatWhen(startsAt, today)}</Text>
+        <Text style={styles.when}>{whenOf(meeting, today)}</Text>
         <Text style={styles.detail}>{goingOf(meeting)}</Text>
       </View>
       <Text numberOfLines={2} style={styles.title}>
@@ -174,5 +177,4 @@ const useStyles = themedStyles(theme => ({
   pill: { ...outlinedPill(theme), paddingVertical: 8, paddingHorizontal: 14 },
   pillLabel: TEXT.label(theme),
   own: { borderStyle: 'dashed' },
-  arrow: TEXT.cardTitle(theme),
 }))

@@ -60,7 +60,6 @@ export function InterestsStep() {
     >
       <View style={styles.form}>
         <Chips
-          tone="ink"
           options={[...options]}
           selected={tags}
           labelFor={interestLabel}

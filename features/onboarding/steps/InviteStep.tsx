@@ -11,6 +11,7 @@ import { Button } from '@/ui/buttons/Button'
 import { PressableCard } from '@/ui/cards/PressableCard'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
+import { TextWithSigns } from '@/ui/TextWithSigns'
 import { TEXT, themedStyles } from '@/ui/theme'
 
 interface Invitation {
@@ -66,7 +67,7 @@ function InvitationLink({ url, message }: Invitation) {
         <Text numberOfLines={1} style={styles.url}>
           {url}
         </Text>
-        <Text style={styles.note}>{state}</Text>
+        <TextWithSigns style={styles.note}>{state}</TextWithSigns>
       </PressableCard>
       <Button variant="secondary" label="Поделиться ссылкой" onPress={send} />
     </View>

@@ -11,7 +11,7 @@ beforeEach(async () => {
   await wipeLocalData()
   await service.signInAs('masha')
   openOnboarding('nickname')
-  await screen.findByText('Свободно ✓')
+  await screen.findByText('Свободно')
 })
 
 const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Никнейм'), text)
@@ -20,7 +20,7 @@ const checks = () => service.requests().filter(({ path }) => path.startsWith('/u
 
 test.each([
   ['@katya', 'Занят — выберите другой', 'Этот никнейм занят — выберите другой'],
-  [' @free_one ', 'Свободно ✓', null],
+  [' @free_one ', 'Свободно', null],
   ['@@masha', 'Только латиница, цифры, _ и .', 'Никнейм: латиница, цифры, _ и .'],
   ['m', 'Только латиница, цифры, _ и .', 'Укажите никнейм (мин. 2 символа)'],
 ])('%s: %s', async (typed, hint, problem) => {
@@ -38,10 +38,10 @@ test("an answer about an earlier text is dropped, and one's own nickname needs n
   type('k')
   type('kat')
   expect(screen.getByText('Проверяем…')).toBeOnTheScreen()
-  expect(await screen.findByText('Свободно ✓')).toBeOnTheScreen()
+  expect(await screen.findByText('Свободно')).toBeOnTheScreen()
   release()
   await act(() => delay(1000))
-  expect(screen.getByText('Свободно ✓')).toBeOnTheScreen()
+  expect(screen.getByText('Свободно')).toBeOnTheScreen()
 
   type('masha')
   await act(() => delay(450))
@@ -50,7 +50,7 @@ test("an answer about an earlier text is dropped, and one's own nickname needs n
 
 test('a nickname that somebody takes after the check is free no longer', async () => {
   type('free_one')
-  await screen.findByText('Свободно ✓')
+  await screen.findByText('Свободно')
   await service.act('katya', 'PATCH /me', { nickname: 'free_one' })
   await next()
   expect(await screen.findByRole('alert')).toHaveTextContent('Этот никнейм уже занят.')

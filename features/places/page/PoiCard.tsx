@@ -10,6 +10,7 @@ import { formatRating } from '@/lib/text/format'
 import { Pill } from '@/ui/pills/Pill'
 import { FailedRow, NOT_LOADED } from '@/ui/states/FailedRow'
 import { Text } from '@/ui/Text'
+import { TextWithSigns } from '@/ui/TextWithSigns'
 import { raisedCard, TEXT, themedStyles } from '@/ui/theme'
 
 import { openInterest } from '../shared/links'
@@ -75,7 +76,7 @@ function Facts({ details, point, now }: { details: PlaceDetails; point: Coordina
         <Text numberOfLines={2} style={[styles.strong, styles.status, kind === 'unknown' && styles.muted]}>
           {STATUS_SIGN[kind] + label}
         </Text>
-        {!!details.rating && <Text style={styles.strong}>{`★ ${formatRating(details.rating)}`}</Text>}
+        {!!details.rating && <TextWithSigns style={styles.strong}>{`★ ${formatRating(details.rating)}`}</TextWithSigns>}
       </View>
     </>
   )
