@@ -1,5 +1,6 @@
 import { useSegments } from 'expo-router'
 import { Tabs } from 'expo-router/js-tabs'
+import type { ViewStyle } from 'react-native'
 
 import { NewsMiniPlayer } from '@/features/news/NewsMiniPlayer'
 import { usePageTitle } from '@/lib/device/window/pageTitle'
@@ -8,6 +9,10 @@ import { useLayout } from '@/ui/screen/layout'
 import { CustomTabBar } from './navigation/CustomTabBar'
 import { isTab, TABS } from './navigation/tabs'
 import { withCrashBoundary } from './root/CrashBoundary'
+
+/** A browser only lays the tab in front over the others: the keyboard would press their buttons unseen. */
+const IN_FRONT = {}
+const BEHIND = { visibility: 'hidden' } as ViewStyle
 
 /** The home of the signed-in app. On a wide window the side navigation takes the place of the bar. */
 export function TabsLayout() {
@@ -18,7 +23,10 @@ export function TabsLayout() {
     <>
       <Tabs
         screenLayout={withCrashBoundary}
-        screenOptions={{ headerShown: false }}
+        screenOptions={({ navigation, route }) => {
+          const { routes, index } = navigation.getState()
+          return { headerShown: false, sceneStyle: routes[index]?.key === route.key ? IN_FRONT : BEHIND }
+        }}
         tabBar={props => (wide ? null : <CustomTabBar {...props} />)}
       >
         {Object.keys(TABS).map(name => (
