@@ -1,19 +1,18 @@
 /** The editor of the user's own profile. Nothing reaches the profile before «Сохранить». */
 import { useRef, useState } from 'react'
-import { type ScrollView, View } from 'react-native'
+import type { ScrollView } from 'react-native'
 
 import { useAuth } from '@/lib/account/session'
 import type { User } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { RowCard } from '@/ui/cards/RowCard'
 import { ErrorLine } from '@/ui/fields/ErrorLine'
+import { TextArea } from '@/ui/fields/TextArea'
 import { TextField } from '@/ui/fields/TextField'
 import { BottomBar } from '@/ui/screen/BottomBar'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
-import { Text } from '@/ui/Text'
-import { TEXT, themedStyles } from '@/ui/theme'
 
 import { Interests } from './edit/Interests'
 import { MoreFields } from './edit/MoreFields'
@@ -28,7 +27,6 @@ export function EditProfile({ more }: { more?: string }) {
 }
 
 function Editor({ user, more }: { user: User; more?: string }) {
-  const styles = useStyles()
   const { form, change, nicknameStatus, photo, error, saving, isSent, save } = useProfileEditor(user)
   const [isMoreOpen, setMoreOpen] = useState(() => editMoreOpenAtStart(user, more))
   const page = useRef<ScrollView>(null)
@@ -47,7 +45,7 @@ function Editor({ user, more }: { user: User; more?: string }) {
 
   return (
     <Screen header={<Header title="Изменить профиль" />} footer={footer}>
-      <ScrollBody ref={page} busy={isSent} style={styles.content}>
+      <ScrollBody ref={page} busy={isSent} style={{ gap: 18 }}>
         <PhotoRow user={user} picker={photo} />
         <TextField
           label="Имя"
@@ -56,21 +54,16 @@ function Editor({ user, more }: { user: User; more?: string }) {
           value={form.name}
           onChangeText={name => change({ name })}
         />
-        <View>
-          <TextField
-            label="О себе"
-            hint="их увидят участники встреч"
-            placeholder="Пара слов о себе"
-            multiline
-            maxLength={BIO_MAX}
-            dictatePrompt="О себе"
-            dictateLimit={BIO_MAX}
-            value={form.bio}
-            onChangeText={bio => change({ bio })}
-            style={styles.bio}
-          />
-          <Text style={styles.counter}>{`${form.bio.length}/${BIO_MAX}`}</Text>
-        </View>
+        <TextArea
+          counted
+          label="О себе"
+          hint="их увидят участники встреч"
+          placeholder="Пара слов о себе"
+          dictatePrompt="О себе"
+          limit={BIO_MAX}
+          value={form.bio}
+          onChange={bio => change({ bio })}
+        />
         <Interests form={form} onChange={change} />
         <RowCard
           title="Ещё"
@@ -85,9 +78,3 @@ function Editor({ user, more }: { user: User; more?: string }) {
     </Screen>
   )
 }
-
-const useStyles = themedStyles(theme => ({
-  content: { gap: 18, paddingTop: 8 },
-  bio: { minHeight: 63 },
-  counter: { ...TEXT.caption(theme), marginTop: 8, marginBottom: -16, textAlign: 'right' },
-}))

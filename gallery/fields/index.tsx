@@ -74,7 +74,6 @@ function Choices() {
     <GallerySection title="Выбор">
       <View style={{ flexDirection: 'row', gap: 16 }}>
         <Toggle accessibilityLabel="Чёрный" value={on} onValueChange={setOn} />
-        <Toggle accessibilityLabel="Жёлтый" tone="accent" value={on} onValueChange={setOn} />
         <Toggle accessibilityLabel="Закрыт" disabled value={on} onValueChange={setOn} />
         <Toggle accessibilityLabel="Наоборот" value={!on} onValueChange={next => setOn(!next)} />
       </View>

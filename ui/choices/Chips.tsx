@@ -13,10 +13,6 @@ interface ChipsProps<Option extends string> {
   labelFor?: (option: Option) => string
   /** Spoken in place of the label. */
   spokenFor?: (option: Option) => string
-  /** Selected chips take the strong fill in place of ink. */
-  bright?: boolean
-  /** Both look the same. */
-  tone?: 'accent' | 'ink'
 }
 
 /** Options of which any number may be selected. */
@@ -27,7 +23,6 @@ export function Chips<Option extends string>({
   footer,
   labelFor,
   spokenFor,
-  bright,
 }: ChipsProps<Option>) {
   const styles = useStyles()
   return (
@@ -43,15 +38,9 @@ export function Chips<Option extends string>({
             aria-checked={isSelected}
             hitSlop={{ top: 1, bottom: 1 }}
             onPress={() => onToggle(option)}
-            style={({ pressed }) => [
-              styles.chip,
-              isSelected && (bright ? styles.bright : styles.selected),
-              pressed && DIMMED,
-            ]}
+            style={({ pressed }) => [styles.chip, isSelected && styles.selected, pressed && DIMMED]}
           >
-            <PlatformText style={[styles.label, isSelected && (bright ? styles.brightLabel : styles.selectedLabel)]}>
-              {label}
-            </PlatformText>
+            <PlatformText style={[styles.label, isSelected && styles.selectedLabel]}>{label}</PlatformText>
           </Pressable>
         )
       })}
@@ -74,6 +63,4 @@ const useStyles = themedStyles(theme => ({
   selected: { borderColor: theme.ink, backgroundColor: theme.ink },
   label: { fontFamily: Fonts.regular, fontSize: Type.body, color: theme.ink },
   selectedLabel: { fontFamily: Fonts.bold, color: theme.bg },
-  bright: { backgroundColor: theme.fillStrong },
-  brightLabel: { color: theme.fillInk },
 }))

@@ -10,8 +10,6 @@ interface ToggleProps {
   disabled?: boolean
   accessibilityLabel: string
   style?: StyleProp<ViewStyle>
-  /** The colours of the switch while it is on. */
-  tone?: 'ink' | 'accent'
 }
 
 const WIDTH = 56
@@ -21,14 +19,7 @@ const THUMB = HEIGHT - 2 * (SHAPE.borderWidth + PADDING)
 const TRAVEL = WIDTH - 2 * (SHAPE.borderWidth + PADDING) - THUMB
 
 /** The switch for something that is on or off. The thumb moves when `value` changes, not under the finger. */
-export function Toggle({
-  value,
-  onValueChange,
-  disabled = false,
-  accessibilityLabel,
-  style,
-  tone = 'ink',
-}: ToggleProps) {
+export function Toggle({ value, onValueChange, disabled = false, accessibilityLabel, style }: ToggleProps) {
   const styles = useStyles()
   const position = useDerivedValue(() => withTiming(value ? 1 : 0, { duration: 140 }))
   const moved = useAnimatedStyle(() => ({ transform: [{ translateX: position.get() * TRAVEL }] }))
@@ -41,15 +32,9 @@ export function Toggle({
       disabled={disabled}
       hitSlop={8}
       onPress={() => onValueChange(!value)}
-      style={({ pressed }) => [
-        styles.track,
-        value && (tone === 'ink' ? styles.inkTrack : styles.accentTrack),
-        pressed && PRESSED,
-        disabled && DISABLED,
-        style,
-      ]}
+      style={({ pressed }) => [styles.track, value && styles.trackOn, pressed && PRESSED, disabled && DISABLED, style]}
     >
-      <Animated.View style={[styles.thumb, value && (tone === 'ink' ? styles.inkThumb : styles.accentThumb), moved]} />
+      <Animated.View style={[styles.thumb, value && styles.thumbOn, moved]} />
     </Pressable>
   )
 }
@@ -63,9 +48,7 @@ const useStyles = themedStyles(theme => ({
     padding: PADDING,
     backgroundColor: theme.bg,
   },
-  inkTrack: { backgroundColor: theme.ink },
-  accentTrack: { backgroundColor: theme.fillStrong },
+  trackOn: { backgroundColor: theme.ink },
   thumb: { width: THUMB, height: THUMB, borderRadius: SHAPE.radiusPill, backgroundColor: theme.ink },
-  inkThumb: { backgroundColor: theme.bg },
-  accentThumb: { backgroundColor: theme.fillInk },
+  thumbOn: { backgroundColor: theme.bg },
 }))

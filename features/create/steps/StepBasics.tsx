@@ -1,11 +1,9 @@
-import { View } from 'react-native'
-
 import { nounsOf } from '@/lib/activities/rules'
 import { ActionRow } from '@/ui/buttons/ActionRow'
+import { TextArea } from '@/ui/fields/TextArea'
 import { TextField } from '@/ui/fields/TextField'
 import { Icon } from '@/ui/icons/Icon'
-import { Text } from '@/ui/Text'
-import { TEXT, themedStyles, useTheme } from '@/ui/theme'
+import { useTheme } from '@/ui/theme'
 
 import { Field, OPTIONAL } from '../fields/Field'
 import { KindPills } from '../fields/KindPills'
@@ -57,31 +55,20 @@ export function StepBasics(props: Props & { showErrors: boolean }) {
 }
 
 function DescriptionField({ type, description, descriptionAsked, change }: DescriptionProps) {
-  const styles = useStyles()
   if (!descriptionAsked && !description) {
     return <ActionRow icon="plus" label="Добавить описание" onPress={() => change({ descriptionAsked: true })} />
   }
   return (
     <Field label="Что важно знать?" note={OPTIONAL}>
-      <View>
-        <TextField
-          accessibilityLabel="Что важно знать"
-          placeholder={`Например: формат ${nounsOf(type).genitive}, дресс-код, цели…`}
-          multiline
-          maxLength={DESCRIPTION_MAX}
-          dictatePrompt="Что важно знать"
-          dictateLimit={DESCRIPTION_MAX}
-          value={description}
-          onChangeText={text => change({ description: text.slice(0, DESCRIPTION_MAX) })}
-          style={styles.description}
-        />
-        <Text style={styles.count}>{`${description.length}/${DESCRIPTION_MAX}`}</Text>
-      </View>
+      <TextArea
+        counted
+        accessibilityLabel="Что важно знать"
+        placeholder={`Например: формат ${nounsOf(type).genitive}, дресс-код, цели…`}
+        dictatePrompt="Что важно знать"
+        limit={DESCRIPTION_MAX}
+        value={description}
+        onChange={text => change({ description: text })}
+      />
     </Field>
   )
 }
-
-const useStyles = themedStyles(theme => ({
-  description: { minHeight: 72, marginBottom: 16 },
-  count: { ...TEXT.caption(theme), position: 'absolute', right: 16, bottom: 10 },
-}))

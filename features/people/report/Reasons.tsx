@@ -1,9 +1,10 @@
 import { View } from 'react-native'
 
 import type { ReportReason } from '@/lib/records'
+import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { DIMMED, outlinedCard, TEXT, themedStyles } from '@/ui/theme'
+import { DIMMED, outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 const REASONS: { id: ReportReason; label: string; hint: string }[] = [
   { id: 'harassment', label: 'Оскорбления и угрозы', hint: 'Грубость, травля, угрозы' },
@@ -17,6 +18,7 @@ const REASONS: { id: ReportReason; label: string; hint: string }[] = [
 
 export function Reasons({ chosen, onChoose }: { chosen?: ReportReason; onChoose: (reason: ReportReason) => void }) {
   const styles = useStyles()
+  const { bg } = useTheme()
   return (
     <View role="radiogroup" aria-label="Что случилось?" style={styles.reasons}>
       {REASONS.map(({ id, label, hint }) => {
@@ -34,7 +36,7 @@ export function Reasons({ chosen, onChoose }: { chosen?: ReportReason; onChoose:
               <Text style={[styles.label, isChosen && styles.onFill]}>{label}</Text>
               <Text style={[styles.hint, isChosen && styles.onFill]}>{hint}</Text>
             </View>
-            {isChosen && <Text style={[styles.label, styles.onFill]}>✓</Text>}
+            {isChosen && <Icon name="check" size={18} strokeWidth={3} color={bg} />}
           </Pressable>
         )
       })}
@@ -51,9 +53,9 @@ const useStyles = themedStyles(theme => ({
     paddingVertical: 9,
     paddingHorizontal: 16,
   },
-  chosen: { backgroundColor: theme.fillStrong },
+  chosen: { backgroundColor: theme.ink },
   words: { flex: 1 },
   label: TEXT.strong(theme),
   hint: TEXT.hint(theme),
-  onFill: { color: theme.fillInk },
+  onFill: { color: theme.bg },
 }))

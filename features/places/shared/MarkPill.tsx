@@ -15,8 +15,8 @@ interface Props extends Omit<PressableProps, 'style' | 'children'> {
 /** Something that the user can say of a place, or has said. */
 export function MarkPill({ label, spoken = label, icon, filled = false, ...pressable }: Props) {
   const styles = useStyles()
-  const { ink, fillInk } = useTheme()
-  const color = filled ? fillInk : ink
+  const { ink, bg } = useTheme()
+  const color = filled ? bg : ink
   return (
     <Pressable
       {...pressable}
@@ -46,7 +46,7 @@ const useStyles = themedStyles(theme => ({
     gap: 6,
     paddingHorizontal: 14,
   },
-  filled: { backgroundColor: theme.fillStrong },
+  filled: { backgroundColor: theme.ink },
   faded: { opacity: 0.55 },
   label: { ...TEXT.label(theme), flexShrink: 1 },
 }))
