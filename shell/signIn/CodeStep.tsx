@@ -38,17 +38,22 @@ export function CodeStep(signIn: SignIn) {
         </Text>
       )}
       {needsName && (
-        <TextField
-          label="Ваше имя"
-          placeholder="Как вас зовут"
-          dictatePrompt="Ваше имя"
-          autoFocus
-          value={name}
-          onChangeText={changeName}
-          returnKeyType="done"
-          onSubmitEditing={() => canCheck(signIn) && !signIn.busy && signIn.checkCode()}
-          error={error}
-        />
+        <View style={styles.name}>
+          <TextField
+            label="Ваше имя"
+            placeholder="Как вас зовут"
+            dictatePrompt="Ваше имя"
+            autoFocus
+            value={name}
+            onChangeText={changeName}
+            returnKeyType="done"
+            onSubmitEditing={() => canCheck(signIn) && !signIn.busy && signIn.checkCode()}
+            error={error}
+          />
+          <Text role="alert" style={styles.newcomer}>
+            Похоже, вы впервые. Введите имя, чтобы создать аккаунт.
+          </Text>
+        </View>
       )}
       <View style={styles.links}>
         <Resend {...signIn} />
@@ -87,6 +92,8 @@ const useStyles = themedStyles(theme => ({
   lead: { ...TEXT.lead(theme), lineHeight: 22 },
   email: { ...TEXT.strong(theme), lineHeight: 22 },
   error: { fontFamily: Fonts.semiBold, fontSize: Type.label, color: theme.danger },
+  name: { gap: 8 },
+  newcomer: TEXT.hint(theme),
   links: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -55,9 +55,7 @@ function sendingProblem(error: unknown): string | undefined {
 }
 
 function checkingProblem(error: unknown): Partial<Form> {
-  if (codeOf(error) === 'NAME_REQUIRED') {
-    return { needsName: true, error: 'Похоже, вы впервые. Введите имя, чтобы создать аккаунт.' }
-  }
+  if (codeOf(error) === 'NAME_REQUIRED') return { needsName: true }
   const isCodeRefused = ['OTP_INVALID', 'OTP_EXPIRED'].includes(codeOf(error) ?? '')
   if (isCodeRefused || (error instanceof ApiError && error.status === 401)) {
     return { codeProblem: 'refused', error: 'Неверный или истёкший код' }
