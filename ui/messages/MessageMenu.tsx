@@ -8,6 +8,7 @@ import { Pressable } from '../Pressable'
 import { Backdrop } from '../sheets/Backdrop'
 import { Text } from '../Text'
 import { raisedCard, raisedPill, SHAPE, TEXT, themedStyles, useTheme } from '../theme'
+import { bubbleCorner } from './bubbleCorner'
 import { type Anchor, BAR_HEIGHT, CARD_PADDING, CARD_WIDTH, placeMenu, ROW_HEIGHT } from './menuPlacement'
 
 const REACTIONS = ['👍', '❤\uFE0F', '🔥', '😄', '😮', '😢']
@@ -23,8 +24,8 @@ export interface MenuAction {
 interface Props {
   /** The pressed message, as `measureAnchor` gives it. */
   anchor: Anchor | null
-  /** Puts the menu to the right. */
-  mine: boolean
+  /** Of a chat's message: the menu stands on its sender's side. */
+  mine?: boolean
   actions: readonly MenuAction[]
   /** The user's reaction so far. */
   chosen?: string
@@ -56,9 +57,7 @@ export function MessageMenu({ anchor, mine, actions, chosen, onReact, onClose }:
       navigationBarTranslucent
     >
       <Backdrop onPress={onClose}>
-        {place.shades.map((shade, side) => (
-          <View key={side} style={[styles.shade, shade]} />
-        ))}
+        <View style={[styles.lit, mine !== undefined && bubbleCorner(mine), place.lit]} />
       </Backdrop>
       {onReact && (
         <View style={[styles.bar, place.bar]}>
@@ -100,7 +99,12 @@ export function MessageMenu({ anchor, mine, actions, chosen, onReact, onClose }:
 }
 
 const useStyles = themedStyles(theme => ({
-  shade: { position: 'absolute', backgroundColor: 'rgba(0,0,0,0.45)' },
+  /** Its shadow dims all around it. */
+  lit: {
+    position: 'absolute',
+    borderRadius: SHAPE.radiusCard,
+    boxShadow: [{ offsetX: 0, offsetY: 0, spreadDistance: 4000, color: 'rgba(0,0,0,0.45)' }],
+  },
   bar: {
     ...raisedPill(theme),
     position: 'absolute',

@@ -20,11 +20,11 @@ const GAP = 8
 
 interface Menu {
   anchor: Anchor | null
-  mine: boolean
+  mine?: boolean
   rows: number
 }
 
-/** The bar's place is kept also when no bar is drawn. `shades` cover all but the message. */
+/** The bar's place is kept also when no bar is drawn. `lit` is the message's. */
 export function placeMenu({ anchor, mine, rows }: Menu, window: { width: number; height: number }) {
   // A phone that is turned under an open menu may leave the message's old place outside.
   const isInside = !!anchor && anchor.y < window.height
@@ -48,10 +48,6 @@ export function placeMenu({ anchor, mine, rows }: Menu, window: { width: number;
   const besideMessage = (fromEdge: number) =>
     Math.max(MARGIN, Math.min(fromEdge - GAP, window.width - MARGIN - BAR_WIDTH))
 
-  const litTop = Math.max(0, y)
-  const litBottom = Math.min(window.height, y + height)
-  const band = { top: litTop, height: Math.max(0, litBottom - litTop) }
-
   return {
     bar: {
       top: Math.min(window.height - MARGIN - BAR_HEIGHT, freeBarTop),
@@ -61,11 +57,6 @@ export function placeMenu({ anchor, mine, rows }: Menu, window: { width: number;
       top: cardTop,
       left: Math.max(MARGIN, mine ? Math.min(window.width - MARGIN, x + width) - CARD_WIDTH : x),
     },
-    shades: [
-      { top: 0, height: litTop, left: 0, right: 0 },
-      { top: litBottom, bottom: 0, left: 0, right: 0 },
-      { ...band, left: 0, width: Math.max(0, x) },
-      { ...band, left: x + width, right: 0 },
-    ],
+    lit: { left: x, top: y, width, height },
   }
 }

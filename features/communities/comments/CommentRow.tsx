@@ -26,10 +26,10 @@ export function CommentRow({ comment, onLongPress }: Props) {
   const { author, text, createdAt, replyTo } = comment
   const { ref, hold } = useHold(anchor => onLongPress(comment, anchor))
   return (
-    <View ref={ref} collapsable={false} style={styles.place}>
+    <View style={styles.place}>
       <Pressable {...holdForMenu(hold, HOLD_MS)} role="article" label={`${author.name}: ${text}`} style={styles.row}>
         <Avatar {...author} size={30} tone="ink" />
-        <View style={styles.bubble}>
+        <View ref={ref} collapsable={false} style={styles.bubble}>
           <View style={styles.head}>
             <Text numberOfLines={1} style={styles.name}>
               {author.name}

@@ -11,12 +11,7 @@ export function useHeldMenu<Item>(actionsFor: (item: Item) => MenuAction[]) {
       if (actionsFor(item).length > 0) setHeld({ item, anchor })
     },
     menu: held && (
-      <MessageMenu
-        mine={false}
-        anchor={held.anchor}
-        actions={actionsFor(held.item)}
-        onClose={() => setHeld(undefined)}
-      />
+      <MessageMenu anchor={held.anchor} actions={actionsFor(held.item)} onClose={() => setHeld(undefined)} />
     ),
   }
 }
