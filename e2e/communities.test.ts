@@ -55,7 +55,7 @@ test('a community is founded with a cover and a helper, and somebody gets in by 
 
   await press(page, /^2 участника.*заявок: 1$/)
   await frontButton(page, /^Тимур.*, Админ$/).waitFor()
-  await press(page, /^Принять: Арт/)
+  await press(page, /^Принять заявку: Арт/)
   await frontButton(page, /^Убрать Арт/).waitFor()
   await guest.page.reload()
   await press(guest.page, 'Чат')

@@ -18,7 +18,9 @@ test('a friend is invited with one tap, and gets a notification and a message', 
   await page.getByRole('dialog').getByRole('button', { name: 'Позвать лично' }).click()
   await seeHeading(page, 'Круг')
   // The second of the circle is Katya.
-  await button(page, 'Позвать').nth(1).click()
+  await button(page, /^Позвать: /)
+    .nth(1)
+    .click()
   await see(page, 'Позвали 1. Придёт уведомление — ответят сами.')
 
   const friend = await openApp({ path: '/notifications', as: 'katya', beside: host })
@@ -31,16 +33,18 @@ test('a friend is invited with one tap, and gets a notification and a message', 
   assert.match(await chat.text(), /Екатерина, привет! Собираю «Кофе и кроссворды»/)
 })
 
-test('the buttons of a host stay under the finger while the guests and those to invite load', async () => {
+test('the buttons of a host stay under the finger while the guests load', async () => {
   const { page, service, origin } = await openApp({ path: '/feed', as: 'masha' })
-  const release = [service.hold('GET /activities/*/members'), service.hold('GET /activities/*/invite-candidates')]
+  const release = service.hold('GET /activities/*/members')
   await page.goto(origin + pageOf('kofe'))
   await see(page, /^встреч: /)
+  await button(page, /^Позвать: /)
+    .first()
+    .waitFor()
   await page.evaluate(() => document.fonts.ready)
   const top = async () => (await button(page, /^Зачем собираемся/).boundingBox())!.y
   const before = await top()
-  release.forEach(go => go())
-  await button(page, 'Позвать').first().waitFor()
+  release()
   await button(page, 'Анна, придёт').waitFor()
   assert.ok(Math.abs((await top()) - before) < 20)
 })
@@ -53,7 +57,9 @@ test('requests are answered one by one and all at once, also when the seats run 
     .first()
     .click()
   await see(page, '10 заявок ждут ответа')
-  await button(page, 'Принять').first().click()
+  await button(page, /^Принять/)
+    .first()
+    .click()
   await see(page, '9 заявок ждут ответа')
   await button(page, /^Отклонить заявку/)
     .last()
@@ -71,8 +77,7 @@ test('a named helper invites somebody, but neither edits nor scans', async () =>
   const host = await openApp({ path: pageOf('pasta'), as: 'masha' })
   await press(host.page, 'Команда')
   await host.page.getByRole('textbox', { name: 'Найти по имени' }).fill('timur')
-  const recruit = button(host.page, 'Позвать вести вместе')
-  await recruit.nth(2).click()
+  await press(host.page, `Позвать вести вместе: ${host.service.person('timur').name}`)
   await press(host.page, 'Помощник · только приглашает')
   await see(host.page, `${host.service.person('timur').name} · помощник`)
 

@@ -25,7 +25,7 @@ test('a request to the circle is sent, accepted and seen by both', async () => {
 
   const fedya = await openApp({ path: '/circle', as: 'fedya', beside: masha })
   const accepted = answerTo(fedya.page, 'POST', '/accept')
-  await press(fedya.page, 'Принять')
+  await press(fedya.page, /^Принять/)
   await accepted
   await seeHeading(fedya.page, 'Круг · 1')
 

@@ -162,7 +162,7 @@ async function hostLooksBackAndRepeats(page: Page): Promise<void> {
 async function theyAreFriends(host: Page, guest: Page): Promise<void> {
   await openCircle(host)
   await press(host, 'Понятно')
-  await press(host, 'Принять')
+  await press(host, /^Принять/)
   await seeHeading(host, 'Круг · 1')
   await see(host, 'Фёдор')
 

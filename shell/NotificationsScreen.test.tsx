@@ -37,7 +37,7 @@ beforeEach(() => service.signInAs('masha'))
 
 test('answers a request, a reminder and an invitation in place', async () => {
   openInbox()
-  await press('Принять')
+  await press(/^Принять/)
   expect(await screen.findByText('Заявка принята')).toBeOnTheScreen()
   await press('Приду')
   expect(await screen.findByText('Вас ждут')).toBeOnTheScreen()
@@ -75,12 +75,12 @@ test('an answer that fails for good opens the meeting', async () => {
 test('a circle request says why it can’t be answered, and keeps its buttons for another try', async () => {
   openInbox()
   service.refuse('POST /circle/requests/*/accept', { cut: 'connection', times: 1 })
-  await press('Принять')
+  await press(/^Принять/)
   expect(await screen.findByText('Нет связи с сервером. Попробуйте ещё раз.')).toBeOnTheScreen()
   service.refuse('POST /circle/requests/*/accept', { status: 400, times: 1 })
-  await press('Принять')
+  await press(/^Принять/)
   expect(await screen.findByText('На заявку уже ответили')).toBeOnTheScreen()
-  expect(screen.queryByRole('button', { name: 'Принять' })).toBeNull()
+  expect(screen.queryByRole('button', { name: /^Принять/ })).toBeNull()
 })
 
 test('shows no buttons for a request that was answered elsewhere', async () => {
@@ -88,7 +88,7 @@ test('shows no buttons for a request that was answered elsewhere', async () => {
   await api.post(path`/circle/requests/${request.data!.linkId!}/decline`)
   openInbox()
   await button(/Полина Ершова зовёт вас в свой круг/)
-  await waitFor(() => expect(screen.queryByRole('button', { name: 'Принять' })).not.toBeOnTheScreen())
+  await waitFor(() => expect(screen.queryByRole('button', { name: /^Принять/ })).not.toBeOnTheScreen())
 })
 
 test('marks everything as read, and shows what was new until it is closed', async () => {
@@ -109,7 +109,7 @@ test.each([
   ['though the open requests can’t be read again', { status: 503 }],
 ])('what arrives while the inbox is open can be answered %s', async (_case, trouble) => {
   openInbox()
-  await button('Принять')
+  await button(/^Принять/)
   await act(() => delay(50))
   if (trouble) service.refuse('GET /circle', trouble)
   await act(async () => {
@@ -119,7 +119,7 @@ test.each([
   })
   sendLive('notification.created')
   await button(/^Новое, Григорий Маслов/)
-  await waitFor(() => expect(screen.getAllByRole('button', { name: 'Принять' })).toHaveLength(2))
+  await waitFor(() => expect(screen.getAllByRole('button', { name: /^Принять/ })).toHaveLength(2))
 })
 
 test('what arrives while the phone is put away is not read before its owner is back', async () => {

@@ -1,7 +1,7 @@
 /** The inbox behind the bell: what has happened, with answers that can be given in place. */
 import { useRouter } from 'expo-router'
 import { useState, useSyncExternalStore } from 'react'
-import { RefreshControl, SectionList, View } from 'react-native'
+import { RefreshControl } from 'react-native'
 
 import { useWhileFocused } from '@/lib/async/focus'
 import { useToday } from '@/lib/async/useNow'
@@ -11,10 +11,11 @@ import type { Notification } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { DashedCircle } from '@/ui/faces/DashedCircle'
 import { Icon } from '@/ui/icons/Icon'
-import { useBottomInset } from '@/ui/keyboard/useKeyboard'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
+import { SectionBody } from '@/ui/screen/SectionBody'
 import { ListState } from '@/ui/states/ListState'
+import { LiveRegion } from '@/ui/states/LiveRegion'
 import { Spinner } from '@/ui/states/Spinner'
 import { StateBlock } from '@/ui/states/StateBlock'
 import { Text } from '@/ui/Text'
@@ -33,7 +34,6 @@ export function NotificationsScreen() {
   const styles = useStyles()
   const theme = useTheme()
   const router = useRouter()
-  const bottom = useBottomInset()
   const pushProblem = useSyncExternalStore(watchPushProblem, getPushProblem)
   // The warning tells people to try again by opening this screen anew.
   useWhileFocused(() => {
@@ -100,15 +100,15 @@ export function NotificationsScreen() {
       }
     >
       {!!pushProblem && (
-        <View role="status" style={styles.warning}>
+        <LiveRegion style={styles.warning}>
           <Text style={styles.warningTitle}>Уведомления на этот телефон не приходят</Text>
           <Text style={styles.warningText}>{pushProblem}</Text>
-        </View>
+        </LiveRegion>
       )}
       {inbox.loading ? (
         <Spinner fill />
       ) : (
-        <SectionList
+        <SectionBody
           sections={sections}
           keyExtractor={({ id }) => id}
           renderSectionHeader={({ section: { title } }) => (
@@ -117,10 +117,9 @@ export function NotificationsScreen() {
             </Text>
           )}
           renderItem={renderRow}
-          stickySectionHeadersEnabled={false}
           ListEmptyComponent={emptyState}
           refreshControl={<RefreshControl {...inbox.pull} />}
-          contentContainerStyle={[styles.list, { paddingBottom: bottom + 24 }]}
+          style={styles.list}
         />
       )}
       {deletingId !== undefined && (
@@ -148,6 +147,6 @@ const useStyles = themedStyles(theme => ({
   },
   warningTitle: { ...TEXT.label(theme), lineHeight: 20 },
   warningText: { fontFamily: Fonts.medium, fontSize: Type.label, lineHeight: 18, color: theme.muted },
-  list: { flexGrow: 1, paddingHorizontal: 12 },
-  sectionTitle: { ...TEXT.sectionTitle(theme), paddingTop: 16, paddingBottom: 4, paddingHorizontal: 8 },
+  list: { flexGrow: 1, paddingTop: 0, paddingHorizontal: 12 },
+  sectionTitle: { ...TEXT.sectionTitle(theme), paddingTop: 8, paddingBottom: 4, paddingHorizontal: 8 },
 }))

@@ -11,6 +11,8 @@ import { circleRequestId, notificationActions, type RowAction } from './rules'
 
 export interface Choice {
   label: string
+  /** Spoken in place of the label. */
+  spoken?: string
   /** Shown while the answer is on its way. */
   busyLabel?: string
   testID?: string
@@ -77,14 +79,17 @@ export function useAnswers(open: (item: Notification) => void) {
         onPress: () => act(item, action),
       }))
     }
+    const spoken = (label: string) => item.actor && `${label} заявку: ${item.actor.name}`
     return [
       {
         label: 'Принять',
+        spoken: spoken('Принять'),
         busyLabel: 'Отвечаем…',
         onPress: () => answerRequest(item, () => acceptCircleRequest(requestId), 'Заявка принята'),
       },
       {
         label: 'Отклонить',
+        spoken: spoken('Отклонить'),
         onPress: () => answerRequest(item, () => declineCircleRequest(requestId), 'Заявка отклонена'),
       },
     ]

@@ -12,9 +12,11 @@ import Requests from '@/app/activity/[id]/requests'
 import Created from '@/app/created/[id]'
 import Organizers from '@/app/organizers/[id]'
 import { HelperPicker } from '@/features/team/HelperPicker'
+import { delay } from '@/lib/async/waiting'
 import { showSystemAlert } from '@/lib/device/dialogs/systemAlert'
+import { DOUBLE_TAP_MS } from '@/lib/device/taps/doubleTap'
 import { HOUR_MS } from '@/lib/durations'
-import type { ActivityMember, InviteCandidate, Notification, TripLeg } from '@/lib/records'
+import type { Activity, ActivityMember, InviteCandidate, Notification, TripLeg } from '@/lib/records'
 import type { HelperAssignment } from '@/lib/people/helpers'
 
 import '../flashList'
@@ -99,7 +101,9 @@ describe('the host’s panel', () => {
     await text(name)
     act(() => router.push(`/activity/${KOFE}/invite`))
     await text('Круг')
-    await userEvent.press((await screen.findAllByRole('button', { name: 'Позвать' }))[0]!)
+    const [invite] = await screen.findAllByRole('button', { name: /^Позвать: / })
+    await act(() => delay(DOUBLE_TAP_MS))
+    await userEvent.press(invite!)
     await text(/^Позвали 1\./)
     await press('Готово')
     await text('Ещё не позвали')
@@ -168,6 +172,12 @@ describe('inviting', () => {
       expect(row()).toBeOnTheScreen()
     },
   )
+
+  test('whoever looks for a helper is told that nobody has such a name', async () => {
+    await open('/helpers')
+    await type('Найти по имени', 'nobody')
+    await text(/^Никого не нашлось/)
+  })
 
   test('a search that failed is not taken for nobody, and can be tried again', async () => {
     service.refuse('GET /users/search', { status: 503, times: 1 })
@@ -273,6 +283,21 @@ test('a request whose answer was lost is told as answered: the next press would 
   await text('1 заявка ждёт ответа')
 })
 
+test('whoever is accepted once the last seat is gone is said to wait', async () => {
+  const id = meetingId('knigi')
+  const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${id}`)
+  await service.act('masha', `PATCH /activities/${id}`, { capacity: activity.goingCount! + 1 })
+  await open(`/activity/${id}/requests`)
+  await text('2 заявки ждут ответа')
+  await screen.findByRole('switch')
+  const release = service.hold('GET /activities/*')
+  await userEvent.press((await screen.findAllByRole('button', { name: /^Принять/ }))[0]!)
+  await toast(`Заявка одобрена. ${nameOf('dasha')}`)
+  await press(/^Принять/)
+  await toast(`Заявка одобрена, но мест нет. ${nameOf('kostya')} — в листе ожидания`)
+  release()
+})
+
 test('a request that was taken back meanwhile is said to be gone', async () => {
   await open(`/activity/${meetingId('knigi')}/requests`)
   await text('2 заявки ждут ответа')
@@ -322,7 +347,7 @@ describe('helpers', () => {
   test('one whose appointment lost its answer is shown as helping: another press would tell them twice', async () => {
     service.refuse('POST /activities/*/organizers', { cut: 'answer' })
     await open(`/organizers/${meetingId('pasta')}`)
-    await pressLast('Позвать вести вместе')
+    await pressLast(/^Позвать вести вместе/)
     await text(/ · помощник$/)
     expect(ToastAndroid.show).not.toHaveBeenCalled()
   })
@@ -335,7 +360,7 @@ describe('helpers', () => {
     await open(`/organizers/${meetingId('pasta')}`)
     await type('Найти по имени', 'timur')
     await text(nameOf('timur'))
-    await pressLast('Позвать вести вместе')
+    await press(`Позвать вести вместе: ${nameOf('timur')}`)
     await toast(expect.stringMatching(told))
     expect(writes()).toHaveLength(count)
     expect(screen.getByText(nameOf('timur'))).toBeOnTheScreen()
@@ -346,7 +371,7 @@ describe('helpers', () => {
     await type('Найти по имени', 'timur')
     await text(nameOf('timur'))
     const release = service.hold('POST /activities/*/organizers')
-    await pressLast('Позвать вести вместе')
+    await press(`Позвать вести вместе: ${nameOf('timur')}`)
     await type('Найти по имени', 'vera')
     release()
     await text(/ · помощник$/)
@@ -371,7 +396,7 @@ describe('the plan of a trip', () => {
     await open(`/activity/${TRIP}`, 'aigul')
     await screen.findByRole('button', { name: 'Править отрезок Казань — Москва' })
     await tap('Отдать маршрут участникам')
-    await tap('Заполнять маршрут самому', 100)
+    await tap('Заполнять маршрут за всех', 100)
     expect(screen.getByText('Каждый вносит свой маршрут')).toBeOnTheScreen()
     await toast('Не получилось. Настройка маршрута не сохранилась. Проверьте связь.')
     await text('Маршрут вносит организатор')
@@ -387,7 +412,7 @@ describe('the plan of a trip', () => {
     await open(`/activity/${TRIP}`, 'kostya')
     await text(/^Вы · Машина/)
     await press('Выйти из поездки')
-    await text('Составляется')
+    await text('Откроется участникам')
     expect(screen.queryByText(/^Вы · Машина/)).toBeNull()
   })
 
@@ -416,10 +441,10 @@ describe('the plan of a trip', () => {
     await press('Сохранить')
     await text('Укажите, куда')
     await type('Куда', 'Казань')
-    expect(screen.getAllByRole('alert').map(({ children }) => children[0])).toEqual([
-      'Укажите, откуда',
-      'Выберите дату и время',
-    ])
+    const [from, when, ...others] = screen.getAllByRole('alert')
+    expect(from).toHaveTextContent('Укажите, откуда')
+    expect(when).toHaveTextContent('Выберите дату и время')
+    expect(others).toEqual([])
     expect(writes()).toEqual([])
   })
 

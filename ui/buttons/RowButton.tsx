@@ -8,8 +8,6 @@ interface Props extends Pick<PressableProps, 'onPress' | 'testID'> {
   spoken?: string
   /** The one to press first: filled with the accent. */
   accent?: boolean
-  /** Filled with ink, where the accent belongs to another button. */
-  inked?: boolean
   disabled?: boolean
   wide?: boolean
 }
@@ -19,7 +17,6 @@ export function RowButton({
   label,
   spoken = label,
   accent = false,
-  inked = false,
   disabled = false,
   wide = false,
   ...pressable
@@ -35,12 +32,11 @@ export function RowButton({
         styles.button,
         wide && styles.wide,
         accent && styles.accent,
-        inked && styles.inked,
         disabled && DISABLED,
         pressed && PRESSED,
       ]}
     >
-      <Text numberOfLines={1} style={[styles.label, accent && styles.accentLabel, inked && styles.inkedLabel]}>
+      <Text numberOfLines={1} style={[styles.label, accent && styles.accentLabel]}>
         {label}
       </Text>
     </Pressable>
@@ -51,8 +47,6 @@ const useStyles = themedStyles(theme => ({
   button: { ...raisedPill(theme), alignItems: 'center', paddingVertical: 7, paddingHorizontal: 14 },
   wide: { minWidth: 100 },
   accent: { backgroundColor: theme.btn },
-  inked: { backgroundColor: theme.ink, boxShadow: [] },
   label: { fontFamily: Fonts.black, fontSize: Type.body, lineHeight: 18, color: theme.ink },
   accentLabel: { color: theme.btnInk },
-  inkedLabel: { color: theme.bg },
 }))

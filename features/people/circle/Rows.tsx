@@ -4,6 +4,7 @@ import { View } from 'react-native'
 
 import { handleOf, openProfile } from '@/lib/people/person'
 import type { Person } from '@/lib/records'
+import { RequestAnswers } from '@/ui/buttons/RequestAnswers'
 import { RowButton } from '@/ui/buttons/RowButton'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { Icon } from '@/ui/icons/Icon'
@@ -13,14 +14,17 @@ import { outlinedPill, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import type { Standing } from './circleRules'
 
-export function RequestRow({ person, onAnswer }: { person: Person; onAnswer: (accepts: boolean) => void }) {
-  return (
-    <Row person={person} wraps>
-      <RowButton label="Принять" inked onPress={() => onAnswer(true)} />
-      <RowButton label="Нет" onPress={() => onAnswer(false)} />
-    </Row>
-  )
+interface RequestProps {
+  person: Person
+  isFirst: boolean
+  onAnswer: (accepts: boolean) => void
 }
+
+export const RequestRow = ({ person, ...request }: RequestProps) => (
+  <Row person={person} wraps>
+    <RequestAnswers name={person.name} {...request} />
+  </Row>
+)
 
 interface MemberProps {
   person: Person
