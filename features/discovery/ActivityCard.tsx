@@ -16,6 +16,7 @@ import { hardShadow, outlinedCard, SHAPE, TEXT, themedStyles, useTheme, WORDS_AN
 import { CardHost } from './cards/CardHost'
 import { metaLine, seatsLabel } from './cards/cardTexts'
 import { JoinButton } from './cards/JoinButton'
+import { useIsShownBeside } from './cards/shownBeside'
 
 /** Gets the meeting, so that all cards of a list can share one function. */
 type Action = (activity: Activity) => void
@@ -46,6 +47,7 @@ export const ActivityCard = memo(function ActivityCard({
   const styles = useStyles()
   const { ink } = useTheme()
   const now = useNow()
+  const isShown = useIsShownBeside(activity.id)
   const { title, community, reason, purpose } = activity
   const category = categoryOf(activity.type).label
   const seats = seatsLabel(activity)
@@ -58,8 +60,9 @@ export const ActivityCard = memo(function ActivityCard({
       {/* Lies under the whole card, so that the other buttons stay buttons of their own. */}
       <Pressable
         label={spoken.filter(Boolean).join(', ')}
+        aria-selected={isShown}
         onPress={() => onPress(activity)}
-        style={({ pressed }) => [StyleSheet.absoluteFill, styles.ground, pressed && styles.pressed]}
+        style={({ pressed }) => [StyleSheet.absoluteFill, styles.ground, (pressed || isShown) && styles.marked]}
       />
       <View aria-hidden style={styles.words}>
         <View style={[styles.top, onMore && styles.besideMore]}>
@@ -74,7 +77,7 @@ export const ActivityCard = memo(function ActivityCard({
             </View>
           )}
         </View>
-        <Text maxFontSizeMultiplier={1.6} numberOfLines={2} style={styles.title}>
+        <Text balanced maxFontSizeMultiplier={1.6} numberOfLines={2} style={styles.title}>
           {title}
         </Text>
         <Text maxFontSizeMultiplier={1.4} numberOfLines={2} style={styles.detail}>
@@ -121,12 +124,12 @@ const useStyles = themedStyles(theme => ({
     gap: 6,
     marginBottom: 12,
     paddingVertical: 12,
-    paddingHorizontal: 14,
+    paddingHorizontal: 16,
     backgroundColor: theme.surface,
     ...hardShadow(theme, SHAPE.shadow.card),
   },
   ground: { borderRadius: SHAPE.radiusCard - SHAPE.borderWidth },
-  pressed: { backgroundColor: theme.panel },
+  marked: { backgroundColor: theme.panel },
   words: { gap: 6, pointerEvents: 'none' },
   top: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
   besideMore: { marginRight: 32 },

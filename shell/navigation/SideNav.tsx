@@ -10,6 +10,7 @@ import { badgeCount } from '@/lib/text/format'
 import { Avatar } from '@/ui/faces/Avatar'
 import { Icon, type IconName } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
+import { closeScreens } from '@/ui/screen/goBack'
 import { SIDE_NAV_W } from '@/ui/screen/layout'
 import { Text } from '@/ui/Text'
 import { DIMMED, Fonts, hardShadow, outlinedPill, PRESSED, SHAPE, TEXT, themedStyles, Type, useTheme } from '@/ui/theme'
@@ -44,11 +45,11 @@ export function SideNav() {
   const isInTabs = useSegments()[0] === '(tabs)'
   const unread = useChatUnread()
 
-  const open = (route: Item['route']) => {
-    // The tabs lie beneath whatever was opened from them: the way there is back.
-    if (isInTabs || route === '/communities') router.navigate(route)
-    else router.dismissTo(route)
-  }
+  const open = (route: Item['route']) =>
+    isInTabs || route === '/communities'
+      ? router.navigate(route)
+      : // The tabs lie beneath whatever was opened from them: the way there is back.
+        closeScreens(() => router.dismissTo(route))
   return (
     <View role="navigation" style={[styles.panel, { paddingTop: top + 18, paddingBottom: Math.max(bottom, 18) }]}>
       <View style={styles.brand}>
@@ -109,6 +110,7 @@ function NavRow({ item, active, unread, onPress }: NavRowProps) {
   return (
     <Pressable
       label={item.label}
+      accessibilityHint={unread > 0 ? `непрочитанных: ${unread}` : undefined}
       aria-selected={active}
       onPress={onPress}
       style={({ pressed }) => [styles.item, active && styles.activeItem, pressed && DIMMED]}

@@ -1,5 +1,5 @@
 /** A row of faces, each with a first name and a short role under it. A face can also be an empty seat. */
-import { View } from 'react-native'
+import { View, type ViewStyle } from 'react-native'
 
 import type { PersonBasics } from '@/lib/records'
 
@@ -17,6 +17,8 @@ export interface Face extends Pick<Partial<PersonBasics>, 'name' | 'initials' | 
   /** Of a photo, which shows no tone. */
   faded?: boolean
   role?: string
+  /** What the tone tells, for those who don't see it. */
+  state?: string
   /** Makes the face an empty seat: a dashed circle with this text, which may be empty. */
   slot?: string
 }
@@ -27,6 +29,7 @@ interface FaceRowProps {
   onPress?: (face: Face) => void
   /** Diameter of each face. */
   size?: number
+  /** Otherwise the faces share the width that there is; a row that scrolls has none. */
   align?: 'between' | 'start'
 }
 
@@ -35,23 +38,37 @@ const LEAST_SPREAD = 4
 
 export function FaceRow({ faces, onPress, size = 44, align = 'between' }: FaceRowProps) {
   const styles = useStyles()
-  const isPacked = align === 'start' || faces.length < LEAST_SPREAD
+  const scale = useTextScale()
+  const isPacked = align === 'start'
+  // Names are wider than faces, and reach as far over their sides. The outer faces still stand flush with the text around.
+  // On a phone more than five leave their names less room.
+  const reach = isPacked ? 11 : faces.length > 5 ? 9 : 16
+  const widest = (size + 2 * reach) * scale
+  const cell = { flexBasis: isPacked ? widest : (size + 10) * scale, maxWidth: widest }
   return (
-    <View style={[styles.row, isPacked ? styles.packed : styles.spread]}>
+    <View
+      style={[styles.row, { marginHorizontal: -reach }, !isPacked && faces.length >= LEAST_SPREAD && styles.spread]}
+    >
       {faces.map(face => (
-        <FaceCell key={face.id} face={face} size={size} onPress={onPress && (() => onPress(face))} />
+        <FaceCell key={face.id} face={face} size={size} style={cell} onPress={onPress && (() => onPress(face))} />
       ))}
     </View>
   )
 }
 
-function FaceCell({ face, size, onPress }: { face: Face; size: number; onPress?: () => void }) {
+interface FaceCellProps {
+  face: Face
+  size: number
+  style: ViewStyle
+  onPress?: () => void
+}
+
+function FaceCell({ face, size, style: width, onPress }: FaceCellProps) {
   const styles = useStyles()
-  const { name, role, slot, confirmed } = face
+  const { name, role, state, slot, confirmed } = face
   const isSeat = slot !== undefined
   const label = [name, role].filter(Boolean).join(', ') || slot || ''
-  const width = (size + (isSeat ? 30 : 10)) * useTextScale()
-  const style = [styles.cell, { width }]
+  const style = [styles.cell, width]
   const content = (
     <>
       {isSeat ? (
@@ -68,13 +85,18 @@ function FaceCell({ face, size, onPress }: { face: Face; size: number; onPress?:
           faded={face.faded}
         />
       )}
-      {!!name && <FittedName key={name} name={name} width={width} />}
+      {!!name && <FittedName key={name} name={name} />}
       {!!role && <Text style={styles.role}>{role}</Text>}
     </>
   )
   if (onPress) {
     return (
-      <Pressable label={label} onPress={onPress} style={({ pressed }) => [style, pressed && DIMMED]}>
+      <Pressable
+        label={label}
+        accessibilityHint={state === role ? undefined : state}
+        onPress={onPress}
+        style={({ pressed }) => [style, pressed && DIMMED]}
+      >
         {content}
       </Pressable>
     )
@@ -89,10 +111,8 @@ function FaceCell({ face, size, onPress }: { face: Face; size: number; onPress?:
 const useStyles = themedStyles(theme => ({
   // What a narrow phone has no room for goes below.
   row: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8 },
-  packed: { justifyContent: 'flex-start', columnGap: 12 },
-  // The outer faces stand flush with the text around them.
-  spread: { justifyContent: 'space-between', marginHorizontal: -5 },
-  cell: { alignItems: 'center', gap: 2, flexShrink: 0 },
+  spread: { justifyContent: 'space-between', maxWidth: 440 },
+  cell: { flexGrow: 1, alignItems: 'center', gap: 2 },
   slot: TEXT.strong(theme),
   // On as many lines as it takes: what matters may stand last.
   role: {

@@ -1,7 +1,7 @@
 import type { PersonBasics } from '@/lib/records'
 
-/** What stands for a person without a photo: their initials, else the first letter of their name. */
+/** What stands for a person without a photo: their initials, else the first letter or digit of their name. */
 export function faceLetters({ initials, name }: Partial<PersonBasics>): string {
-  const letters = initials || Array.from(name?.trim() ?? '')[0] || '?'
+  const letters = initials || /[\p{L}\p{N}]/u.exec(name ?? '')?.[0] || '?'
   return Array.from(letters).slice(0, 2).join('').toUpperCase()
 }

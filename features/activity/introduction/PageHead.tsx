@@ -2,10 +2,10 @@ import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
 import { PLACE_TBD_TEXT } from '@/lib/activities/create/defaults'
+import { whenOf } from '@/lib/activities/phases'
 import { categoryOf } from '@/lib/activities/rules'
 import { usePageTitle } from '@/lib/device/window/pageTitle'
 import type { Activity } from '@/lib/records'
-import { formatRange, formatWhen } from '@/lib/text/format'
 import { poiHref } from '@/lib/text/links'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { Pressable } from '@/ui/Pressable'
@@ -50,8 +50,8 @@ export function PageHead({ activity, now, canSetPlace }: Props) {
 function TimeAndPlace({ activity, now }: Pick<Props, 'activity' | 'now'>) {
   const styles = useStyles()
   const router = useRouter()
-  const { type, startsAt, endsAt, place, placeTbd } = activity
-  const when = type === 'trip' && endsAt ? formatRange(startsAt, endsAt) : formatWhen(startsAt, now)
+  const { place, placeTbd } = activity
+  const when = whenOf(activity, now)
   const name = place.trim() || (placeTbd ? PLACE_TBD_TEXT : '')
 
   if (placeTbd || !name) {

@@ -1,12 +1,13 @@
 /** What the cards and rows of a list say about a meeting, and which button to join it they show. */
 import { goingOf } from '@/lib/activities/feed/firstMeeting'
 import { joinLabel } from '@/lib/activities/joining'
+import { whenOf } from '@/lib/activities/phases'
 import { isJoined } from '@/lib/activities/rules'
 import { seatsLeft, seatsPhrase } from '@/lib/activities/seats'
 import { canJoin, standingOf } from '@/lib/activities/standing'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { formatDistance, formatRange, formatWhen, type TimeInput } from '@/lib/text/format'
+import { formatDistance, type TimeInput } from '@/lib/text/format'
 
 interface SeatsLabel {
   text: string
@@ -23,14 +24,8 @@ export function seatsLabel(activity: Activity): SeatsLabel | null {
 }
 
 /** Завтра 19:00 · Кафе «Чёрный» · 1,2 км */
-export function metaLine(
-  { type, startsAt, endsAt, place, distanceMeters }: Activity,
-  hideDistance: boolean,
-  now: TimeInput,
-): string {
-  const when = type === 'trip' && endsAt ? formatRange(startsAt, endsAt) : formatWhen(startsAt, now)
-  return dotted(when, place, !hideDistance && formatDistance(distanceMeters))
-}
+export const metaLine = (activity: Activity, hideDistance: boolean, now: TimeInput): string =>
+  dotted(whenOf(activity, now), activity.place, !hideDistance && formatDistance(activity.distanceMeters))
 
 interface CardButton {
   label: string

@@ -1,6 +1,5 @@
-import { View } from 'react-native'
-
 import { Pressable } from '@/ui/Pressable'
+import { LiveRegion } from '@/ui/states/LiveRegion'
 import { Text } from '@/ui/Text'
 import { PRESSED, SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
@@ -13,7 +12,7 @@ interface Props {
 export function BlackBanner({ text, action }: Props) {
   const styles = useStyles()
   return (
-    <View role="alert" style={styles.banner}>
+    <LiveRegion role="alert" style={styles.banner}>
       <Text style={styles.text}>{text}</Text>
       {action && (
         <Pressable
@@ -25,7 +24,7 @@ export function BlackBanner({ text, action }: Props) {
           <Text style={styles.label}>{action.label}</Text>
         </Pressable>
       )}
-    </View>
+    </LiveRegion>
   )
 }
 

@@ -9,6 +9,7 @@ import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { SHAPE, themedStyles } from '@/ui/theme'
 
+import { useIsShownBeside } from '../shownBeside'
 import { DayRow } from './DayRow'
 import { useWeekStyles } from './styles'
 
@@ -77,12 +78,15 @@ export function DayPanel({ day, now, primaryId, hideDistance, onOpen, onJoin }: 
 function MeetingLine({ activity, onOpen }: Pick<Props, 'onOpen'> & { activity: Activity }) {
   const week = useWeekStyles()
   const styles = useStyles()
-  const { title, startsAt } = activity
+  const { id, title, startsAt } = activity
+  const isShown = useIsShownBeside(id)
   return (
     <Pressable
       label={title}
+      accessibilityHint={formatClock(startsAt)}
+      aria-selected={isShown}
       onPress={() => onOpen(activity)}
-      style={({ pressed }) => [styles.meeting, pressed && week.pressed]}
+      style={({ pressed }) => [styles.meeting, isShown && week.shown, pressed && week.pressed]}
     >
       <Text numberOfLines={2} style={week.strong}>
         {dotted(title, formatClock(startsAt))}

@@ -11,6 +11,7 @@ import { Text, useTextScale } from '@/ui/Text'
 import { Fonts, themedStyles, Type, WORDS_AND_BUTTON } from '@/ui/theme'
 
 import { rowJoinLabel } from '../cardTexts'
+import { useIsShownBeside } from '../shownBeside'
 import { useWeekStyles } from './styles'
 
 interface Props {
@@ -31,26 +32,30 @@ export function DayRow({ activity, now, primary, hideDistance, onOpen, onJoin }:
   const week = useWeekStyles()
   const styles = useStyles()
   const { id, title, startsAt, distanceMeters, circleFriend } = activity
+  const isShown = useIsShownBeside(id)
   const joinLabel = rowJoinLabel(activity, now)
   const minWidth = LEAST_WIDTH * useTextScale()
+  const facts = dotted(
+    formatClock(startsAt),
+    !hideDistance && formatDistance(distanceMeters),
+    goingOf(activity),
+    circleFriend?.name && `из вашего круга ${circleFriend.name}`,
+  )
   const JoinAction = primary ? PrimaryAction : SecondaryAction
   return (
     <View style={styles.row}>
       <Pressable
         label={title}
+        accessibilityHint={facts}
+        aria-selected={isShown}
         onPress={onOpen}
-        style={({ pressed }) => [styles.words, { minWidth }, pressed && week.pressed]}
+        style={({ pressed }) => [styles.words, { minWidth }, isShown && week.shown, pressed && week.pressed]}
       >
         <Text numberOfLines={2} style={styles.title}>
           {title}
         </Text>
         <Text numberOfLines={2} style={week.quiet}>
-          {dotted(
-            formatClock(startsAt),
-            !hideDistance && formatDistance(distanceMeters),
-            goingOf(activity),
-            circleFriend?.name && `из вашего круга ${circleFriend.name}`,
-          )}
+          {facts}
         </Text>
       </Pressable>
       {joinLabel && (

@@ -25,7 +25,7 @@ const BARS = {
 export function WeekSkeleton() {
   const styles = useStyles()
   return (
-    <View testID="feed-skeleton" role="status" aria-busy aria-label="Загрузка" style={styles.blocks}>
+    <View testID="feed-skeleton" role="progressbar" aria-label="Загрузка" style={styles.blocks}>
       <Block look="card" />
       <Block look="panel" />
       <Block look="panel" />

@@ -17,5 +17,7 @@ export const useWeekStyles = themedStyles(theme => ({
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
   strong: { ...TEXT.label(theme), lineHeight: 20 },
   quiet: { ...TEXT.note(theme), lineHeight: 19 },
+  /** The one whose page stands beside the week; its ground is wider than its words. */
+  shown: { margin: -8, padding: 8, borderRadius: SHAPE.radiusField, backgroundColor: theme.surface },
   pressed: { opacity: 0.7 },
 }))
