@@ -73,7 +73,7 @@ const wordAfterId = {
     "Write { pathname: '/activity/[id]/members', params: { id } }: in a string, a wrong word after the id compiles.",
 }
 
-/** Builtins that the types, Jest and browsers have, so that only a phone would fail: its engine is Hermes. */
+/** What the types, Jest and browsers have, so that only a phone would fail: most of it its engine, Hermes, lacks. */
 const lackedByPhones = {
   properties: [
     { property: 'toSorted', message: 'Phones lack it. Write [...list].sort().' },
@@ -113,6 +113,13 @@ const lackedByPhones = {
       message: 'On phones a signal has no reason. Keep it beside the AbortController.',
     },
     { selector: 'Literal[regex.flags=/v/]', message: 'Phones lack the flag v. Use u.' },
+    {
+      selector:
+        'JSXOpeningElement[name.name="View"] > :matches(' +
+        'JSXAttribute[name.name="aria-live"], JSXAttribute[name.name="role"][value.value=/^(alert|status)$/])',
+      message:
+        'Use LiveRegion (ui/states/): Android reads nothing out for a role, and drops a view that draws nothing.',
+    },
   ],
 }
 

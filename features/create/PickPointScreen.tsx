@@ -16,6 +16,7 @@ import { useShowsUserDot } from '@/ui/map/userPosition'
 import { BottomBar } from '@/ui/screen/BottomBar'
 import { goBack } from '@/ui/screen/goBack'
 import { Screen } from '@/ui/screen/Screen'
+import { LiveRegion } from '@/ui/states/LiveRegion'
 import { Text } from '@/ui/Text'
 import { raisedPill, TEXT, themedStyles } from '@/ui/theme'
 
@@ -79,12 +80,12 @@ export function PickPointScreen({ lat, lng, next }: Props) {
 
       <View style={styles.bottom} onLayout={({ nativeEvent }) => setBarHeight(nativeEvent.layout.height)}>
         <BottomBar>
-          <View aria-live="polite">
+          <LiveRegion>
             <Text numberOfLines={1} style={styles.name}>
               {name ?? 'Ведём карту…'}
             </Text>
             <Text style={styles.hint}>{address ? 'примерно · двигайте карту, точка в центре' : 'Ищем адрес…'}</Text>
-          </View>
+          </LiveRegion>
           <PrimaryAction
             size="lg"
             label={next === 'create' ? 'Организовать встречу здесь' : 'Выбрать эту точку'}

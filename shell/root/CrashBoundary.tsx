@@ -1,9 +1,8 @@
 import { Component, type PropsWithChildren, type ReactElement } from 'react'
-import { View } from 'react-native'
-
 import { forgetCopies } from '@/lib/storage/copies'
 import { reportError } from '@/lib/telemetry/reports'
 import { BigState } from '@/ui/states/BigState'
+import { LiveRegion } from '@/ui/states/LiveRegion'
 import { useTheme } from '@/ui/theme'
 
 /** Stands in for what could not be drawn, and offers to try again without the stored copies that may be the cause. */
@@ -32,13 +31,13 @@ export const withCrashBoundary = ({ children }: { children: ReactElement }) => <
 function Crashed({ onRetry }: { onRetry: () => Promise<void> }) {
   const { bg } = useTheme()
   return (
-    <View role="alert" style={{ flex: 1, backgroundColor: bg }}>
+    <LiveRegion style={{ flex: 1, backgroundColor: bg }}>
       <BigState
         title="Не удалось показать экран"
         body="Попробуйте ещё раз: мы загрузим всё заново."
         action="Повторить"
         onAction={onRetry}
       />
-    </View>
+    </LiveRegion>
   )
 }

@@ -5,6 +5,7 @@ import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area
 
 import { useOffline } from '@/lib/client/network'
 import { barStyleFor, BarUnderInk } from '@/ui/screen/statusBar'
+import { LiveRegion } from '@/ui/states/LiveRegion'
 import { Text } from '@/ui/Text'
 import { Fonts, SHAPE, themedStyles, Type, useTheme } from '@/ui/theme'
 
@@ -27,10 +28,10 @@ function Banner({ top }: { top: number }) {
   const styles = useStyles()
   const { scheme } = useTheme()
   return (
-    <View role="status" style={[styles.banner, { paddingTop: top + 9 }]}>
+    <LiveRegion style={[styles.banner, { paddingTop: top + 9 }]}>
       <StatusBar barStyle={barStyleFor(scheme, 'ink')} animated />
       <Text style={styles.text}>Нет сети — показываем сохранённое</Text>
-    </View>
+    </LiveRegion>
   )
 }
 

@@ -1,8 +1,7 @@
-import { View } from 'react-native'
-
 import type { NicknameStatus } from '@/lib/account/nicknameCheck'
 
-import { Text } from '../Text'
+import { LiveRegion } from '../states/LiveRegion'
+import { TextWithSigns } from '../TextWithSigns'
 import { Fonts, type Theme, themedStyles, Type, useTheme } from '../theme'
 
 const HINTS = {
@@ -19,12 +18,13 @@ export function NicknameHint({ status }: { status: NicknameStatus }) {
   const theme = useTheme()
   const hint = HINTS[status]
   return (
-    <View aria-live="polite">
-      {hint && <Text style={[styles.hint, { color: theme[hint.color] }]}>{hint.text}</Text>}
-    </View>
+    <LiveRegion style={hint && styles.place}>
+      {hint && <TextWithSigns style={[styles.hint, { color: theme[hint.color] }]}>{hint.text}</TextWithSigns>}
+    </LiveRegion>
   )
 }
 
 const useStyles = themedStyles(() => ({
-  hint: { marginTop: 10, fontFamily: Fonts.semiBold, fontSize: Type.label },
+  place: { marginTop: 10 },
+  hint: { fontFamily: Fonts.semiBold, fontSize: Type.label },
 }))

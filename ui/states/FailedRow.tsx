@@ -1,8 +1,7 @@
-import { View } from 'react-native'
-
 import { SecondaryAction } from '../buttons/SecondaryAction'
 import { Text } from '../Text'
 import { TEXT, themedStyles, WORDS_AND_BUTTON } from '../theme'
+import { LiveRegion } from './LiveRegion'
 
 export const NOT_LOADED = 'Не загрузилось'
 
@@ -10,10 +9,10 @@ export const NOT_LOADED = 'Не загрузилось'
 export function FailedRow({ text = NOT_LOADED, onRetry }: { text?: string; onRetry: () => unknown }) {
   const styles = useStyles()
   return (
-    <View aria-live="polite" style={styles.row}>
+    <LiveRegion style={styles.row}>
       <Text style={styles.text}>{text}</Text>
       <SecondaryAction size="sm" label="Повторить" onPress={onRetry} />
-    </View>
+    </LiveRegion>
   )
 }
 

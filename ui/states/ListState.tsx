@@ -3,6 +3,7 @@ import { View } from 'react-native'
 import { Button } from '../buttons/Button'
 import { Text } from '../Text'
 import { Fonts, TEXT, themedStyles, Type } from '../theme'
+import { LiveRegion } from './LiveRegion'
 
 interface Props {
   /** Show the failure instead of the empty message. */
@@ -24,11 +25,11 @@ export function ListState({
   const styles = useStyles()
   if (failed) {
     return (
-      <View style={styles.block} aria-live="polite">
+      <LiveRegion style={styles.block}>
         <Text style={styles.title}>{errorTitle}</Text>
         <Text style={styles.hint}>Проверьте соединение и попробуйте ещё раз.</Text>
         <Button variant="secondary" label="Повторить" onPress={onRetry} style={styles.retry} />
-      </View>
+      </LiveRegion>
     )
   }
   return (

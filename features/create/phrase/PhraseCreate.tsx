@@ -19,6 +19,7 @@ import { BottomNoteBar } from '@/ui/screen/BottomNoteBar'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { KeepRoom } from '@/ui/states/KeepRoom'
+import { LiveRegion } from '@/ui/states/LiveRegion'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -134,10 +135,10 @@ function Failure({ message }: { message: string }) {
   const styles = useStyles()
   return (
     <InkCard>
-      <View aria-live="polite" style={{ gap: 4 }}>
+      <LiveRegion style={{ gap: 4 }}>
         <Text style={styles.failureTitle}>Не удалось опубликовать</Text>
         <Text style={styles.failureBody}>Фраза на месте, ничего не потеряно. {message}</Text>
-      </View>
+      </LiveRegion>
     </InkCard>
   )
 }

@@ -2,6 +2,7 @@ import { View } from 'react-native'
 
 import { seatsNote } from '@/lib/activities/seats'
 import { SheetFrame } from '@/ui/sheets/SheetFrame'
+import { LiveRegion } from '@/ui/states/LiveRegion'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -16,10 +17,10 @@ export function SeatsSheet({ visible, onClose, capacity, change }: SheetProps & 
     <SheetFrame visible={visible} onClose={onClose} title="Сколько мест?">
       <View style={styles.stepper}>
         <SeatsButton step={-1} size={58} change={change} />
-        <View aria-live="polite" style={styles.seats}>
+        <LiveRegion style={styles.seats}>
           <Text style={styles.count}>{capacity || '∞'}</Text>
           <Text style={styles.note}>{capacity ? seatsNote(capacity) : NO_SEAT_LIMIT}</Text>
-        </View>
+        </LiveRegion>
         <SeatsButton step={1} size={58} change={change} />
       </View>
       <Text style={styles.note}>Позвать лично или по номеру телефона можно сразу после создания</Text>

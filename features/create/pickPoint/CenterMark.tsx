@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
-import { hardShadow, SHAPE, themedStyles } from '@/ui/theme'
+import { SHAPE, themedStyles } from '@/ui/theme'
 
 /** Stays over the centre of the map and lets touches through to it. */
 export function CenterMark() {
@@ -16,6 +16,6 @@ export function CenterMark() {
 
 const useStyles = themedStyles(theme => ({
   centered: { alignItems: 'center', justifyContent: 'center', pointerEvents: 'none' },
-  dot: { width: 40, height: 40, borderRadius: SHAPE.radiusPill, backgroundColor: theme.ink, ...hardShadow(theme) },
+  dot: { width: 40, height: 40, borderRadius: SHAPE.radiusPill, backgroundColor: theme.ink },
   core: { width: 12, height: 12, borderRadius: SHAPE.radiusPill, backgroundColor: theme.bg },
 }))

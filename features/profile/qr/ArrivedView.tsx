@@ -13,6 +13,7 @@ import { BackBar } from '@/ui/screen/BackBar'
 import { BottomBar } from '@/ui/screen/BottomBar'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { LiveRegion } from '@/ui/states/LiveRegion'
 import { Text } from '@/ui/Text'
 import { raisedPill, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
@@ -44,7 +45,7 @@ export function ArrivedView({ meeting: { id, title, host }, roster, userId }: Pr
     <Screen header={<BackBar title={title} />} footer={footer}>
       <Text style={styles.strip}>СЕЙЧАС · {formatClock(now)}</Text>
       <ScrollBody style={styles.content}>
-        <View aria-live="polite" style={styles.news}>
+        <LiveRegion style={styles.news}>
           <View style={styles.check}>
             <Icon name="check" size={52} color={theme.fillInk} />
           </View>
@@ -52,7 +53,7 @@ export function ArrivedView({ meeting: { id, title, host }, roster, userId }: Pr
             Вы на месте
           </Text>
           <Text style={styles.count}>Нас уже {present.length}</Text>
-        </View>
+        </LiveRegion>
         <View style={styles.faces}>
           {people.map(person => (
             <View key={person.id} style={styles.face}>

@@ -1,0 +1,7 @@
+import { View, type ViewProps } from 'react-native'
+
+/** Android drops a view that draws nothing, unless told otherwise. */
+const LIVE = { 'aria-live': 'polite', collapsable: false } as const
+
+/** A screen reader says what appears or changes in it. */
+export const LiveRegion = (props: ViewProps) => <View {...LIVE} {...props} />
