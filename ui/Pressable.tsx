@@ -4,15 +4,7 @@
  * serves the keyboard in the browser.
  */
 import { NavigationContext } from 'expo-router/react-navigation'
-import {
-  type ComponentProps,
-  createContext,
-  type KeyboardEvent,
-  type ReactNode,
-  use,
-  useLayoutEffect,
-  useRef,
-} from 'react'
+import { type ComponentProps, createContext, type ReactNode, use, useId, useLayoutEffect, useRef } from 'react'
 import {
   type GestureResponderEvent,
   type Insets,
@@ -22,9 +14,11 @@ import {
   type ViewProps,
 } from 'react-native'
 
+import { dropClickOfRelease, isByKeyboard, pressOnKey } from '@/lib/device/taps/browserPress'
 import { admitPress } from '@/lib/device/taps/secondTap'
 import { keepFocus, passFocusOn } from '@/lib/device/window/focus'
 
+import { Text } from './Text'
 import { themedStyles } from './theme'
 
 type Replaced =
@@ -46,12 +40,17 @@ export const RowActions = createContext<Pick<ViewProps, 'accessibilityActions' |
 
 const inBrowser = Platform.OS === 'web'
 
+/** On iOS a screen reader that stands on something pressable doesn't reach what can be pressed inside it. */
+export const HIDES_WHAT_IS_INSIDE = Platform.OS === 'ios'
+
 export function Pressable({ label, role = 'button', onPress, style, children, ...props }: PressableProps) {
   const styles = useStyles()
   const rowActions = use(RowActions)
   const screen = use(NavigationContext)
   const busy = useRef(false)
   const wasInFront = useRef(false)
+  const hintId = useId()
+  const hint = inBrowser && props.accessibilityHint
   useLayoutEffect(() => {
     if (props.disabled) keepFocus()
   }, [props.disabled])
@@ -64,7 +63,9 @@ export function Pressable({ label, role = 'button', onPress, style, children, ..
     wasInFront.current = isInFront
     if (busy.current || !admitPress(event, busy)) return
     passFocusOn(event)
-    const work = onPress?.(event)
+    // A key can't be held down for a long press: where a press does nothing else, it does what that does.
+    const act = onPress ?? (isByKeyboard(event) ? props.onLongPress : undefined)
+    const work = act?.(event)
     if (!(work instanceof Promise)) return
     busy.current = true
     void work.finally(() => {
@@ -85,6 +86,7 @@ export function Pressable({ label, role = 'button', onPress, style, children, ..
       {...props}
       {...(inBrowser && { onKeyDown: pressOnKey })}
       {...(inBrowser && props.onLongPress && { onLongPress: hold })}
+      {...(hint && { 'aria-describedby': hintId })}
       // Browsers know chosen tabs and options, but pressed buttons.
       {...(inBrowser && role === 'button' && { 'aria-selected': undefined, 'aria-pressed': props['aria-selected'] })}
       role={role}
@@ -94,31 +96,14 @@ export function Pressable({ label, role = 'button', onPress, style, children, ..
     >
       {inBrowser && !props.disabled && <TouchArea reach={props.hitSlop} />}
       {children}
+      {/* Browsers know no hints, but descriptions, which may stand unseen. */}
+      {!!hint && (
+        <Text id={hintId} style={styles.unseen}>
+          {hint}
+        </Text>
+      )}
     </PlatformPressable>
   )
-}
-
-/** Browsers do this for real buttons and links only; ours, and switches, checkboxes and tabs, want it too. */
-function pressOnKey(event: KeyboardEvent<HTMLElement>) {
-  const { currentTarget } = event
-  // Held down, Enter would press a real button again and again.
-  if (event.repeat && event.key === 'Enter' && event.target === currentTarget) event.preventDefault()
-  const presses = event.key === ' ' || (event.key === 'Enter' && currentTarget.role === 'link')
-  if (!presses || event.target !== currentTarget || /^(BUTTON|A)$/.test(currentTarget.tagName)) return
-  event.preventDefault()
-  if (!event.repeat) currentTarget.click()
-}
-
-/** A finger that is lifted soon after a long press clicks in a browser: on the menu that has opened beneath it. */
-function dropClickOfRelease(): void {
-  const touch = new AbortController()
-  const end = (event: Event) => {
-    event.preventDefault()
-    touch.abort()
-  }
-  for (const type of ['touchend', 'touchcancel', 'mouseup']) {
-    document.addEventListener(type, end, { capture: true, signal: touch.signal })
-  }
 }
 
 /** Browsers ignore `hitSlop`: there an invisible child reaches beyond the edges instead. */
@@ -136,4 +121,5 @@ function TouchArea({ reach }: { reach?: Insets | number | null }) {
 const useStyles = themedStyles(theme => ({
   // The browser itself draws the outline, and only for the keyboard's focus.
   focusRing: { outlineColor: theme.ink, outlineWidth: 2, outlineOffset: 6 },
+  unseen: { display: 'none' },
 }))

@@ -2,10 +2,15 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { focusFieldBeside } from '@/lib/device/window/focus'
+
 import { Icon } from '../icons/Icon'
 import { Pressable } from '../Pressable'
 import { DIMMED, useTheme } from '../theme'
 import { DICTATION_AVAILABLE, dictate, mergeDictated } from './dictation'
+
+/** Of a tool beyond its edges, but into neither its neighbour nor the text: a slip would empty the field. */
+const REACH = { top: 13, bottom: 13, left: 10, right: 10 }
 
 interface FieldToolsProps {
   value: string
@@ -36,7 +41,7 @@ export function FieldTools({ value, onChange, prompt, limit, clearable = true }:
       {canDictate && (
         <Pressable
           label={`Надиктовать: ${prompt}`}
-          hitSlop={8}
+          hitSlop={REACH}
           onPress={() => listen(prompt)}
           style={({ pressed }) => pressed && DIMMED}
         >
@@ -46,8 +51,11 @@ export function FieldTools({ value, onChange, prompt, limit, clearable = true }:
       {canClear && (
         <Pressable
           label="Очистить поле"
-          hitSlop={8}
-          onPress={() => onChange('')}
+          hitSlop={REACH}
+          onPress={press => {
+            onChange('')
+            focusFieldBeside(press)
+          }}
           style={({ pressed }) => pressed && DIMMED}
         >
           <Icon name="close" size={18} color={theme.ink} />
@@ -57,4 +65,4 @@ export function FieldTools({ value, onChange, prompt, limit, clearable = true }:
   )
 }
 
-const styles = StyleSheet.create({ tools: { flexDirection: 'row', alignItems: 'center', gap: 12 } })
+const styles = StyleSheet.create({ tools: { flexDirection: 'row', alignItems: 'center', gap: 24 } })

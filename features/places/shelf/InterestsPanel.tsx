@@ -52,7 +52,7 @@ export function InterestsPanel({ place: { placeId, ...point }, marks = [], onDon
           spoken={`${tag}, ваша отметка — долгое нажатие, чтобы снять`}
           disabled={tag === busyTag}
           onPress={() => openInterest(tag)}
-          {...holdForMenu(() => remove(tag), HOLD_MS)}
+          {...holdForMenu(() => remove(tag), HOLD_MS, 'Снять отметку')}
         />
       ))}
       {offeredTags(own, user?.interestTags).map(tag => (

@@ -56,7 +56,7 @@ export function PlaceShelf({ placeId, known, interests }: Props) {
         />
         <MarkPill
           icon="check"
-          label="Был здесь"
+          label="Был(а) здесь"
           filled={visited}
           aria-selected={visited}
           disabled={!known || !lists || !!marks.error}

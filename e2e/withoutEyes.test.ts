@@ -1,0 +1,82 @@
+/** The app without a screen, a finger or a mouse: by what the accessibility tree says, and by the keyboard alone. */
+import assert from 'node:assert/strict'
+import { test } from 'node:test'
+import type { Page } from 'playwright-core'
+
+import { threadId } from '@/service/chats/sample/chats'
+import { postId } from '@/service/communities/samplePosts'
+
+import { useBrowser } from './browser'
+import { pageOf } from './support/addresses'
+import { button, field, fill, hasFocus, sendMessage } from './support/steps'
+
+const openApp = useBrowser()
+
+test('a conversation tells who writes, says what comes, and is answered, marked, selected and voted in by keyboard', async () => {
+  const path = `/thread/${threadId('masha', 'olya')}`
+  const app = await openApp({ as: 'masha', path })
+  const { page: olya } = await openApp({ as: 'olya', path, beside: app })
+  const heard = (text: string) => olya.locator('[aria-live=polite]', { hasText: text }).waitFor()
+  await olya.getByText('Сообщений пока нет').waitFor()
+
+  await sendMessage(app.page, 'Идём в кино?')
+  await heard('Мария Соколова: Идём в кино?')
+  const question = olya.getByRole('article', { name: 'Мария Соколова: Идём в кино?' })
+  await question.press('Enter')
+  await button(olya, 'Ответить').press('Enter')
+  await hasFocus(field(olya, 'Сообщение'))
+  await olya.keyboard.type('Да!')
+  await button(olya, 'Отправить сообщение').press('Enter')
+  await olya.getByRole('article', { name: 'Вы: Да!' }).waitFor()
+  await question.press('Enter')
+  await button(olya, 'Реакция 🔥').press('Enter')
+  await button(app.page, 'Реакция 🔥, 1').waitFor()
+  await question.press('Enter')
+  await button(olya, 'Выбрать').press('Enter')
+  await hasFocus(olya.getByRole('checkbox', { name: 'Мария Соколова: Идём в кино?', checked: true }))
+  await olya.keyboard.press('Space')
+
+  await button(olya, 'Прикрепить фото').press('Enter')
+  await button(olya, 'Голосование').press('Enter')
+  await fill(olya, 'Вопрос', 'Когда?')
+  await fill(olya, 'Ответ 1', 'В пятницу')
+  await fill(olya, 'Ответ 2', 'В субботу')
+  await button(olya, 'Создать голосование').press('Enter')
+  const answer = (name: string) => app.page.getByRole('radio', { name })
+  await answer('В пятницу').press('ArrowDown')
+  await hasFocus(answer('В субботу'))
+  assert.equal(app.service.requests().filter(({ path: asked }) => asked.endsWith('/votes')).length, 0)
+  await app.page.keyboard.press('Enter')
+  await answer('В субботу: 100 %, 1 голос').waitFor()
+})
+
+test('the keyboard opens the menus of chats and comments, and stays in a field that it empties', async () => {
+  const { page, origin } = await openApp({ as: 'masha', path: '/chat' })
+  const search = field(page, 'Искать чат или сообщение')
+  await search.fill('Кофе')
+  await button(page, 'Очистить поле').press('Enter')
+  await hasFocus(search)
+  await page.keyboard.type('кроссворды')
+
+  const chat = button(page, /Кофе и кроссворды/)
+  await chat.press('ContextMenu')
+  await button(page, 'Закрепить').press('Enter')
+  await chat.getByLabel('закреплён').waitFor()
+  await hasFocus(chat)
+
+  await page.goto(`${origin}/community-post/${postId('turnir')}`)
+  await page.getByRole('article', { name: /Требую реванша$/ }).press('Enter')
+  await button(page, 'Ответить').press('Enter')
+  await hasFocus(field(page, 'Ответить'))
+})
+
+test('who listens hears of a meeting what others see: when, with whom, and who has confirmed', async () => {
+  const { page } = await openApp({ as: 'masha', path: '/feed' })
+  const heard = (of: Page, name: string, description: RegExp) => of.getByRole('button', { name, description }).waitFor()
+  await heard(page, 'Сырники против блинов', /^12:30 · идут 3 из 6 · из вашего круга Екатерина Морозова$/)
+  await heard(page, 'Кофе и кроссворды, Сб · 19:30', /^Вы ведёте · СЕГОДНЯ 19:30 · Кооператив «Чёрный» · идут/)
+
+  const guest = await openApp({ as: 'dasha', path: pageOf('kofe') })
+  await heard(guest.page, 'Мария, ведёт', /^участие подтверждено$/)
+  await heard(guest.page, 'Дарья', /^без подтверждения$/)
+})

@@ -1,0 +1,6 @@
+/** A phone presses by touch alone. */
+export const isByKeyboard = (_press: unknown): boolean => false
+
+export const pressOnKey = undefined
+
+export function dropClickOfRelease(): void {}
