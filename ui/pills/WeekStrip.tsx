@@ -13,19 +13,19 @@ export type DayCell = Pick<WeekDay, 'key' | 'label' | 'date'>
 interface WeekStripProps {
   days: DayCell[]
   selectedKey?: string
-  /** Days that have a meeting. */
+  /** Days that have a meeting. Without it no room is kept for their dots. */
   markedKeys?: string[]
   /** Without it the days take no press. */
   onSelect?: (key: string) => void
 }
 
-export function WeekStrip({ days, selectedKey, markedKeys = [], onSelect }: WeekStripProps) {
+export function WeekStrip({ days, selectedKey, markedKeys, onSelect }: WeekStripProps) {
   const styles = useStyles()
   return (
     <View style={styles.row}>
       {days.map(({ key, label, date }) => {
         const isSelected = key === selectedKey
-        const isMarked = markedKeys.includes(key)
+        const isMarked = !!markedKeys?.includes(key)
         return (
           <Pressable
             key={key}
@@ -37,7 +37,7 @@ export function WeekStrip({ days, selectedKey, markedKeys = [], onSelect }: Week
             style={({ pressed }) => [styles.day, isSelected && styles.selectedDay, pressed && PRESSED]}
           >
             <Text style={[styles.label, isSelected && styles.selectedLabel]}>{label}</Text>
-            <View style={[styles.dot, isMarked && (isSelected ? styles.selectedMark : styles.mark)]} />
+            {markedKeys && <View style={[styles.dot, isMarked && (isSelected ? styles.selectedMark : styles.mark)]} />}
           </Pressable>
         )
       })}
@@ -50,10 +50,11 @@ const useStyles = themedStyles(theme => ({
   day: {
     ...outlinedPill(theme),
     flex: 1,
+    minHeight: 41,
     alignItems: 'center',
+    justifyContent: 'center',
     gap: 2,
-    paddingTop: 7,
-    paddingBottom: 5,
+    paddingVertical: 5,
     backgroundColor: theme.surface,
   },
   selectedDay: { backgroundColor: theme.ink },

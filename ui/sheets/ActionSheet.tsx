@@ -14,7 +14,9 @@ export interface ActionSheetOption {
   label: string
   onPress: () => void
   /** Shown unless there is a `hint`. */
-  icon: IconName
+  icon?: IconName
+  /** The one that holds now, among options that exclude each other. */
+  chosen?: boolean
   /** Destructive: in the danger colour, on the second card. */
   danger?: boolean
   /** On the second card, in the usual colour. */
@@ -92,10 +94,12 @@ function OptionRows({ options, onChoose }: OptionRowsProps) {
     <ScrollView style={styles.rows} alwaysBounceVertical={false}>
       {options.map((option, index) => {
         const color = option.danger ? theme.danger : theme.ink
+        const icon = option.chosen ? 'check' : option.icon
         return (
           <Pressable
             key={`${index} ${option.label}`}
             label={option.hint ? null : option.label}
+            aria-selected={option.chosen}
             onPress={() => onChoose(option)}
             style={[styles.row, index < options.length - 1 && styles.divided]}
           >
@@ -107,7 +111,7 @@ function OptionRows({ options, onChoose }: OptionRowsProps) {
             ) : (
               <>
                 <View style={styles.icon}>
-                  <Icon name={option.icon} size={20} strokeWidth={2.2} color={color} />
+                  {icon && <Icon name={icon} size={20} strokeWidth={2.2} color={color} />}
                 </View>
                 <Text style={[styles.label, option.danger && styles.dangerLabel]}>{option.label}</Text>
               </>

@@ -60,7 +60,7 @@ const useStyles = themedStyles(theme => ({
     backgroundColor: theme.panel,
     ...hardShadow(theme),
   },
-  content: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 16, pointerEvents: 'box-none' },
+  content: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 18, pointerEvents: 'box-none' },
   words: { flex: 1, gap: 4, pointerEvents: 'box-none' },
   texts: { gap: 4, pointerEvents: 'none' },
   title: { fontFamily: Fonts.bold, fontSize: Type.screen, lineHeight: 22, color: theme.ink },

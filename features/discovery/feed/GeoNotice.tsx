@@ -26,7 +26,7 @@ export function GeoNotice({ notice }: { notice: string }) {
 const useStyles = themedStyles(theme => ({
   box: {
     paddingVertical: 12,
-    paddingHorizontal: 14,
+    paddingHorizontal: 16,
     borderRadius: SHAPE.radiusField,
     borderWidth: SHAPE.borderWidth,
     borderColor: theme.line,

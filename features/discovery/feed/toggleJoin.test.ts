@@ -44,14 +44,18 @@ test('joins at once, and leaves again', async () => {
   expect(posts()).toEqual(['join', 'leave'])
 })
 
-test('whoever joins within a day has said that they come', async () => {
-  await show('shahmaty')
-  service.setClock(Date.parse(card.startsAt) - 20 * 3_600_000)
-  jest.spyOn(Date, 'now').mockReturnValue(service.now())
-  await press()
-  jest.restoreAllMocks()
-  expect(posts()).toEqual(['join', 'confirm'])
-})
+test.each([200, 503])(
+  'whoever joins within a day has said that they come, with the meeting’s read at %i',
+  async status => {
+    await show('shahmaty')
+    if (status !== 200) service.refuse('GET /activities/*', { status })
+    service.setClock(Date.parse(card.startsAt) - 20 * 3_600_000)
+    jest.spyOn(Date, 'now').mockReturnValue(service.now())
+    await press()
+    jest.restoreAllMocks()
+    expect(posts()).toEqual(['join', 'confirm'])
+  },
+)
 
 test('whoever joins a meeting that was moved reads the new day, and hasn’t said that they come', async () => {
   await show('shahmaty')

@@ -25,9 +25,9 @@ async function leave({ id }: Activity, confirmed: Membership): Promise<Membershi
   return withStatus(confirmed, 'left')
 }
 
-async function join({ id }: Activity, confirmed: Membership): Promise<Membership | undefined> {
-  const status = await joinActivity(id)
-  return (await confirmOnEve(id, status)) ?? (status ? withStatus(confirmed, status) : undefined)
+async function join(activity: Activity, confirmed: Membership): Promise<Membership | undefined> {
+  const status = await joinActivity(activity.id)
+  return (await confirmOnEve(activity, status)) ?? (status ? withStatus(confirmed, status) : undefined)
 }
 
 /** Takes the viewer into a meeting of the feed or out of it: on the screen at once, and back when that fails. */

@@ -23,13 +23,14 @@ const FREQUENCIES: { value: SuggestFrequency; label: string }[] = [
 
 export function FrequencyRow({ user }: { user: User }) {
   const saveProfile = useSaveProfile()
+  const frequency = user.suggestFrequency ?? 'off'
   return (
     <ChoiceRow
       title="Подсказки встреч с друзьями"
-      value={FREQUENCIES.find(({ value }) => value === (user.suggestFrequency ?? 'off'))?.label}
+      value={FREQUENCIES.find(({ value }) => value === frequency)?.label}
       options={FREQUENCIES.map(({ value, label }) => ({
-        icon: 'check',
         label,
+        chosen: value === frequency,
         onPress: () => saveProfile({ suggestFrequency: value }).catch(notifyNotSaved),
       }))}
     />
@@ -40,19 +41,25 @@ export function RadiusRow({ user }: { user: User }) {
   const saveProfile = useSaveProfile()
   const prefs = useLoad(() => syncPrefsFromUser(user), [], { follows: user })
 
-  const choose = async (radiusKm: SearchRadiusKm) => {
-    const chosen = { ...(prefs.data ?? (await loadPrefs())), radiusKm }
+  const radiusKm = prefs.data?.radiusKm ?? user.radiusKm ?? FALLBACK_RADIUS_KM
+
+  const choose = async (km: SearchRadiusKm) => {
+    const chosen = { ...(prefs.data ?? (await loadPrefs())), radiusKm: km }
     prefs.set(chosen)
     await savePrefs(chosen)
     // The feed goes by the device's radius, whether or not the service has heard of it.
-    await saveProfile({ radiusKm }).catch(() => {})
+    await saveProfile({ radiusKm: km }).catch(() => {})
   }
 
   return (
     <ChoiceRow
       title="Радиус поиска"
-      value={`${prefs.data?.radiusKm ?? user.radiusKm ?? FALLBACK_RADIUS_KM} км`}
-      options={RADIUS_OPTIONS_KM.map(km => ({ icon: 'locate', label: `${km} км`, onPress: () => choose(km) }))}
+      value={`${radiusKm} км`}
+      options={RADIUS_OPTIONS_KM.map(km => ({
+        label: `${km} км`,
+        chosen: km === radiusKm,
+        onPress: () => choose(km),
+      }))}
     />
   )
 }

@@ -3,7 +3,8 @@ import { CATEGORY_BY_TYPE } from '@/ui/theme'
 
 import type { Activity } from '../../records'
 import { dotted } from '../../text/dotted'
-import { formatDistance, formatWhen } from '../../text/format'
+import { formatDistance } from '../../text/format'
+import { whenOf } from '../phases'
 import { goingCount, isFull } from '../seats'
 import { isMine } from './weekPlan'
 
@@ -41,7 +42,7 @@ export function goingOf(activity: Activity): string | null {
 
 /** Сегодня 19:00 · 1,2 км · идут 4 из 8 */
 export const firstMeetingMeta = (activity: Activity, showDistance: boolean, now = Date.now()): string =>
-  dotted(formatWhen(activity.startsAt, now), showDistance && formatDistance(activity.distanceMeters), goingOf(activity))
+  dotted(whenOf(activity, now), showDistance && formatDistance(activity.distanceMeters), goingOf(activity))
 
 const CHOOSE_ONE = 'Выберите одну — остальное потом.'
 

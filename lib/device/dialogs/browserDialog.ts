@@ -82,6 +82,7 @@ const lookOf = (theme: Theme): string => `
   .browser-dialog p { margin: 0; color: ${theme.muted}; }
   .browser-dialog div { display: flex; justify-content: flex-end; gap: 10px; }
   .browser-dialog .stacked { flex-direction: column; }
+  .browser-dialog .stacked button:not([value]) { order: 1; }
   .browser-dialog input, .browser-dialog button {
     box-sizing: border-box; min-height: 44px; padding: 6px 16px; color: inherit; background: ${theme.surface};
     font: ${Type.bodyStrong}px ${Fonts.semiBold}; border: ${SHAPE.borderWidth}px solid ${theme.line};
