@@ -29,10 +29,7 @@ test('an invitation is answered from the inbox', async () => {
   const { page, service } = await openApp({ path: '/feed', as: 'masha' })
   await page.getByRole('button', { name: /Уведомления/ }).click()
   await page.getByRole('button', { name: 'Пойду' }).first().click()
-  await page
-    .getByRole('status')
-    .getByText(/Вы идёте/)
-    .waitFor()
+  await see(page, /Вы идёте/)
   assert.ok(service.requests().some(({ method, path }) => method === 'POST' && path.endsWith('/join')))
 })
 

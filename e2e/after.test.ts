@@ -13,7 +13,7 @@ test('a host looks back on a meeting; a guest sees the promise, closes it and sh
   const host = await openApp({ path: '/feed', as: 'masha' })
   const { page } = host
   await press(page, 'Разобрать встречу Долгий обед без повода')
-  await page.getByRole('switch', { name: 'Григорий: отмечен' }).click()
+  await page.getByRole('switch', { name: 'Григорий: с отметкой' }).click()
   await see(page, 'Были 4 из 5')
   await press(page, 'Дальше')
   await page.getByRole('radio', { name: 'Да', exact: true }).click()

@@ -67,7 +67,7 @@ test.each<[name: string, url: string, before: RegExp, change: Parameters<typeof 
     '/my-activities',
     /идут 4 из 6/,
     ['lena', `POST /activities/${uzhin}/cancel`, { reason: 'Потоп' }],
-    /^пн.*отменена/,
+    /^Пн.*отменена/,
   ],
   ['a new guest', `/activity/${kofe}/members`, /^Кто идёт · 6/, ['vadim', `POST /activities/${kofe}/join`], /· 7/],
   ['a request', `/activity/${nastolki}/requests`, /^Полина/, ['vadim', `POST /activities/${nastolki}/join`], /^Вадим/],

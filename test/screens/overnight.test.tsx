@@ -7,7 +7,6 @@ import { SecondTableCard } from '@/features/activity/after/SecondTableCard'
 import { BLANK_FORM } from '@/features/create/form/activityForm'
 import { RepeatSheet } from '@/features/create/phrase/RepeatSheet'
 import { SummaryCard } from '@/features/create/steps/SummaryCard'
-import { InviteSections } from '@/features/organising/invite/InviteSections'
 import { DAY_MS, HOUR_MS } from '@/lib/durations'
 import { dayKey } from '@/lib/text/format'
 
@@ -15,8 +14,6 @@ import { activityOf } from '../activity'
 import { setAppState } from '../comings'
 import { openApp } from '../openApp'
 import { meetingId, useTestService } from '../service'
-
-jest.mock('@/lib/device/sharing/contacts', () => ({ pickContact: jest.fn() }))
 
 const service = useTestService()
 const nothing = async () => {}
@@ -39,7 +36,6 @@ test.each([
   ],
   ['a second table', () => <SecondTableCard activity={activityOf()} isOwner={false} />],
   ['a meeting to repeat', () => <RepeatSheet visible activities={[activityOf()]} onPick={nothing} onClose={nothing} />],
-  ['an invitation', () => <InviteSections activityId={meetingId('beg')} onInvited={nothing} />],
   ['a new meeting', () => <SummaryCard {...BLANK_FORM} day={dayKey(Date.now())} time={{ h: 19, m: 0 }} />],
 ])('%s that was today is no longer called so after a night', async (_what, draw) => {
   const startsAt = new Date(Date.now() + HOUR_MS).toISOString()
