@@ -32,6 +32,15 @@ test('in a wide window Enter leads into the meeting that it opens, Escape back t
   await hasFocus(chat)
 })
 
+test('after a join the keyboard goes on in the pane, though the button that was pressed has gone', async () => {
+  const { page } = await openApp({ as: 'masha', path: '/feed', viewport: WIDE })
+  const pane = page.getByRole('region', { name: 'Рядом со списком' })
+  await button(page, 'Сырники против блинов').press('Enter')
+  await pane.getByRole('button', { name: 'Пойду', exact: true }).press('Enter')
+  await button(page, 'Готово').press('Enter')
+  await hasFocus(pane)
+})
+
 test('the keyboard goes on from its place after a form, and after a question that a menu has asked', async () => {
   const { page, origin } = await openApp({ as: 'masha', path: '/profile' })
   await button(page, /^Мария Соколова/).press('Enter')

@@ -2,6 +2,9 @@
 import { type ReactNode, useEffect, useRef } from 'react'
 import { AccessibilityInfo, Platform, StyleSheet, View, type ViewProps } from 'react-native'
 
+import { useLatest } from '@/lib/async/useLatest'
+import { useFocusReturn } from '@/lib/device/window/useFocusReturn'
+
 import { themedStyles } from '../theme'
 
 const inBrowser = Platform.OS === 'web'
@@ -14,6 +17,8 @@ interface CoverableProps {
 
 export function Coverable({ cover, children }: CoverableProps) {
   const isCovered = !!cover
+  const returnFocus = useLatest(useFocusReturn() ?? (() => {}))
+  useEffect(() => (isCovered ? returnFocus : undefined), [isCovered, returnFocus])
   return (
     <>
       <View aria-hidden={isCovered} {...(inBrowser && { inert: isCovered })} style={{ flex: 1 }}>
@@ -29,17 +34,15 @@ interface CoverProps extends ViewProps {
   label: string
 }
 
-/** Takes the focus, and in a browser hands it back when it goes. */
+/** Takes the focus. */
 export function Cover({ label, style, ...props }: CoverProps) {
   const styles = useStyles()
   const view = useRef<View>(null)
 
   useEffect(() => {
     if (!view.current) return
-    if (!inBrowser) return AccessibilityInfo.sendAccessibilityEvent(view.current, 'focus')
-    const before = document.activeElement as HTMLElement | null
-    view.current.focus()
-    return () => before?.focus()
+    if (inBrowser) view.current.focus()
+    else AccessibilityInfo.sendAccessibilityEvent(view.current, 'focus')
   }, [])
 
   return (

@@ -5,14 +5,18 @@ import { useOnReturn } from '../../async/focus'
 import { useLatest } from '../../async/useLatest'
 import { KEYBOARD_PLACE } from './focus.web'
 
-/** What last had the focus on the screen itself, if it matches; what lies over the page doesn't count. */
-function useLastFocused(selector: string): RefObject<HTMLElement | null> {
+/** A control, and the pane around it for when the control has gone. */
+type Place = (HTMLElement | null)[]
+
+/** Where the focus last was on the screen itself, if that matches; what lies over the page doesn't count. */
+function useLastFocused(selector: string): RefObject<Place> {
   const screen = use(NavigationContext)
-  const last = useRef<HTMLElement>(null)
+  const last = useRef<Place>([])
   useEffect(() => {
     const remember = ({ target }: FocusEvent) => {
       const isOnPage = target instanceof HTMLElement && !target.closest('[aria-modal], dialog')
-      if (isOnPage && (screen?.isFocused() ?? true)) last.current = target.matches(selector) ? target : null
+      if (!isOnPage || !(screen?.isFocused() ?? true)) return
+      last.current = target.matches(selector) ? [target, target.closest<HTMLElement>('[role=region]')] : []
     }
     document.addEventListener('focusin', remember)
     return () => document.removeEventListener('focusin', remember)
@@ -21,8 +25,9 @@ function useLastFocused(selector: string): RefObject<HTMLElement | null> {
 }
 
 /** Unless something else has the focus; a dialog that closes holds it until it has gone. */
-function giveFocus(control: HTMLElement | null): void {
-  if (document.activeElement?.matches('body, dialog:not([open]) *')) control?.focus({ preventScroll: true })
+function giveFocus(place: Place): void {
+  if (!document.activeElement?.matches('body, dialog:not([open]) *')) return
+  place.find(element => element?.isConnected)?.focus({ preventScroll: true })
 }
 
 /**
