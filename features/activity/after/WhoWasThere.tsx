@@ -1,4 +1,4 @@
-import { ScrollView, View } from 'react-native'
+import { View } from 'react-native'
 
 import { whoHeading } from '@/lib/activities/roster'
 import { dotted } from '@/lib/text/dotted'
@@ -9,6 +9,7 @@ import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
+import { SideScroll } from '../frame/SideScroll'
 import { pastFace } from './afterRules'
 import type { PastMeeting } from './usePastMeeting'
 
@@ -50,18 +51,14 @@ export function WhoWasThere({ meeting: { people, counts, circleIds }, hostId, me
         heading
       )}
       {faces.length > FACES_IN_ROW ? (
-        <ScrollView
-          horizontal
+        <SideScroll
           // The faces take no press, so the keyboard has only the strip itself to scroll by.
           tabIndex={0}
           role="group"
           aria-label={title}
-          showsHorizontalScrollIndicator={false}
-          style={styles.strip}
-          contentContainerStyle={styles.stripContent}
         >
           <FaceRow faces={faces} align="start" />
-        </ScrollView>
+        </SideScroll>
       ) : (
         <FaceRow faces={faces} />
       )}
@@ -80,8 +77,5 @@ const useStyles = themedStyles(theme => ({
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'space-between', gap: 8 },
   title: TEXT.cardTitle(theme),
   note: TEXT.caption(theme),
-  // Scrolls from one edge of the page to the other.
-  strip: { marginHorizontal: -20 },
-  stripContent: { paddingHorizontal: 20 },
   mark: { alignSelf: 'flex-start' },
 }))

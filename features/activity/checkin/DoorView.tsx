@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { ScrollView, View } from 'react-native'
+import { type ScrollView, View } from 'react-native'
 
 import { firstNameOf } from '@/lib/text/format'
 import { Button } from '@/ui/buttons/Button'
@@ -13,6 +13,7 @@ import { FailedRow } from '@/ui/states/FailedRow'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
+import { SideScroll } from '../frame/SideScroll'
 import { ArrivalHeading } from './ArrivalHeading'
 import { CameraAccessCard } from './CameraAccessCard'
 import { faceCaption, newcomerOf } from './checkinRules'
@@ -58,14 +59,9 @@ export function DoorView({ checkin, kicker, onDone }: Props) {
         />
         {checkin.failed && <FailedRow text="Список гостей не загрузился" onRetry={checkin.reload} />}
         {scanner.isOn ? (
-          <ScrollView
-            horizontal
-            showsHorizontalScrollIndicator={false}
-            style={styles.strip}
-            contentContainerStyle={styles.faces}
-          >
+          <SideScroll>
             <FaceRow faces={faces} size={32} align="start" />
-          </ScrollView>
+          </SideScroll>
         ) : (
           <View style={styles.grid}>
             <FaceGrid faces={faces} on={presentIds} onToggle={checkin.toggle} />
@@ -104,9 +100,6 @@ export function DoorView({ checkin, kicker, onDone }: Props) {
 
 const useStyles = themedStyles(theme => ({
   body: { gap: 18, paddingTop: 20 },
-  // Scrolls from one edge of the page to the other.
-  strip: { marginHorizontal: -20 },
-  faces: { paddingHorizontal: 20 },
   grid: { gap: 14 },
   hint: { ...TEXT.hint(theme), textAlign: 'center' },
   newcomer: { gap: 2 },

@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router'
-import { ScrollView, View } from 'react-native'
+import { View } from 'react-native'
 
 import { PeopleSearchField } from '@/features/organising/PeopleSearchField'
 import { useMemberSearch } from '@/features/organising/useMemberSearch'
@@ -17,6 +17,7 @@ import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
+import { SideScroll } from '../frame/SideScroll'
 import { FoundMember } from './FoundMember'
 import { RosterHead } from './RosterHead'
 
@@ -132,12 +133,7 @@ function Faces({ activity, view, meId, people, onOpenAll }: FacesProps) {
   const othersText = `и ещё ${counted(others, 'человек', 'человека', 'человек')}`
   return (
     <>
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        style={styles.strip}
-        contentContainerStyle={styles.faces}
-      >
+      <SideScroll style={styles.grow}>
         <View style={styles.grow}>
           <FaceRow
             faces={faces}
@@ -147,7 +143,7 @@ function Faces({ activity, view, meId, people, onOpenAll }: FacesProps) {
             size={isCrowded ? 38 : 44}
           />
         </View>
-      </ScrollView>
+      </SideScroll>
       {others > 0 && (
         <TextLink
           label={`${othersText} — показать всех`}
@@ -173,8 +169,5 @@ const useStyles = themedStyles(theme => ({
   note: TEXT.note(theme),
   seats: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   seatLabel: TEXT.smallLabel(theme),
-  // Scrolls from one edge of the page to the other.
-  strip: { marginHorizontal: -20 },
-  faces: { flexGrow: 1, paddingHorizontal: 20 },
   grow: { flexGrow: 1 },
 }))

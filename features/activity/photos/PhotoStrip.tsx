@@ -1,5 +1,3 @@
-import { ScrollView } from 'react-native'
-
 import { nounsOf } from '@/lib/activities/rules'
 import type { ActivityType } from '@/lib/records'
 import { TextLink } from '@/ui/buttons/TextLink'
@@ -8,6 +6,7 @@ import { FailedRow } from '@/ui/states/FailedRow'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type } from '@/ui/theme'
 
+import { SideScroll } from '../frame/SideScroll'
 import { PhotoTile } from './PhotoTile'
 import type { Photos } from './usePhotos'
 
@@ -32,16 +31,11 @@ export function PhotoStrip({ photos, type, canAdd, onOpen }: Props) {
         <Text style={styles.empty}>Пока нет фото {nounsOf(type).genitive}.</Text>
       )}
       {list.length > 0 && (
-        <ScrollView
-          horizontal
-          showsHorizontalScrollIndicator={false}
-          style={styles.strip}
-          contentContainerStyle={styles.photos}
-        >
+        <SideScroll style={styles.photos}>
           {list.map(photo => (
             <PhotoTile key={photo.id} photo={photo} width={84} onOpen={onOpen} />
           ))}
-        </ScrollView>
+        </SideScroll>
       )}
     </Section>
   )
@@ -49,7 +43,5 @@ export function PhotoStrip({ photos, type, canAdd, onOpen }: Props) {
 
 const useStyles = themedStyles(theme => ({
   empty: { fontFamily: Fonts.medium, fontSize: Type.body, color: theme.muted },
-  // Scrolls from one edge of the page to the other.
-  strip: { marginHorizontal: -20 },
-  photos: { gap: 8, paddingHorizontal: 20 },
+  photos: { gap: 8 },
 }))
