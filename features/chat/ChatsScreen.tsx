@@ -88,7 +88,7 @@ export function ChatsScreen() {
   return (
     <ListBesidePane
       hint="Выберите переписку слева"
-      // Out of sight it would go on marking messages as read.
+      // Out of sight it would go on loading each new message.
       pane={wide && opened && <OpenChat key={identityOf(opened)} {...opened} />}
     >
       <Screen tab header={header}>
