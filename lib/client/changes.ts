@@ -36,14 +36,15 @@ export const changesSoFar = (): number => changes.length
 export const hasMissed = (known: number, names: readonly unknown[], all = false): boolean =>
   changes.slice(known).some(change => (!all && !change.path.startsWith('/notifications')) || concerns(change, names))
 
-/** The records of a family that changes after the first `known` have named. */
-export function changedSince(known: number, family: string): string[] {
-  const ids = changes.slice(known).map(({ path }) => {
-    const steps = path.split('/')
-    return decodeURIComponent(steps[steps.indexOf(family) + 1] ?? '')
-  })
-  return [...new Set(ids)].filter(Boolean)
+/** The record of a family that a change names; empty when it names none. */
+export function changedRecord({ path }: Write, family: string): string {
+  const steps = path.split('/')
+  return decodeURIComponent(steps[steps.indexOf(family) + 1] ?? '')
 }
+
+/** The records of a family that changes after the first `known` have named. */
+export const changedSince = (known: number, family: string): string[] =>
+  [...new Set(changes.slice(known).map(change => changedRecord(change, family)))].filter(Boolean)
 
 /** Calls back at the end of each write, before its caller goes on, until the returned function is called. */
 export function onWrite(listener: (write: Write) => void): () => void {

@@ -18,7 +18,7 @@ import { createQueue } from '@/lib/async/inOrder'
 import { withoutKnown } from '@/lib/async/usePages'
 import { findList, type ListAnswer } from '@/lib/client/answers'
 import { api, isGoneOrClosed, isRefusal, path, withQuery } from '@/lib/client/api'
-import { onWrite, type Write } from '@/lib/client/changes'
+import { changedRecord, onWrite, type Write } from '@/lib/client/changes'
 import { createLatestOnly } from '@/lib/client/requests'
 import { getToken } from '@/lib/client/token'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
@@ -292,11 +292,10 @@ export function createFeed(show: (feed: Feed) => void) {
     noteRead(activityId)
   }
 
-  function hear({ path }: Write): void {
-    const steps = path.split('/')
-    const changed = steps[steps.indexOf('activities') + 1]
-    if (changed) return noteUnread([decodeURIComponent(changed)])
-    if (!steps.includes('gap')) return
+  function hear(write: Write): void {
+    const changed = changedRecord(write, 'activities')
+    if (changed) return noteUnread([changed])
+    if (!write.path.split('/').includes('gap')) return
     hadGap = true
     // Nobody knows which: the user relies on those that they have a part in.
     const listed = [feed.week, feed.found].flatMap(listing => listing?.activities ?? [])
