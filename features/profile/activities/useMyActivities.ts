@@ -1,11 +1,11 @@
 import { useState } from 'react'
 
 import { listMyActivities, type MySide } from '@/lib/activities/mine'
+import { isOrganising } from '@/lib/activities/roster'
 import { isJoined } from '@/lib/activities/rules'
 import { renewedOwn, useChangedActivities } from '@/lib/activities/useChangedActivities'
 import { useLoad } from '@/lib/async/useLoad'
 import { MINUTE_MS } from '@/lib/durations'
-import { canHost } from '@/lib/people/rights'
 import type { Activity } from '@/lib/records'
 
 /** The service gives whole lists, of which the profile shows little. */
@@ -13,8 +13,7 @@ export const GOOD_FOR_MS = 5 * MINUTE_MS
 
 const NONE: Record<MySide, Activity[]> = { guest: [], host: [] }
 
-const isHosted = ({ myRole }: Activity): boolean => canHost(myRole)
-const isVisited = (activity: Activity): boolean => isJoined(activity) && !isHosted(activity)
+const isVisited = (activity: Activity): boolean => isJoined(activity) && !isOrganising(activity)
 
 async function loadBothSides(): Promise<typeof NONE> {
   const [guest, host] = await Promise.all([listMyActivities('guest'), listMyActivities('host')])
@@ -32,7 +31,7 @@ export function useMyActivities(startingTab?: MySide) {
   })
   const { guest, host } = loaded.data ?? NONE
   const changed = useChangedActivities().since(loaded.askedAt)
-  const lists = { guest: renewedOwn(guest, changed, isVisited), host: renewedOwn(host, changed, isHosted) }
+  const lists = { guest: renewedOwn(guest, changed, isVisited), host: renewedOwn(host, changed, isOrganising) }
   const tab = picked ?? 'guest'
   return { ...lists, loaded, tab, pickTab: (side: MySide) => setPicked(side), list: lists[tab] }
 }
