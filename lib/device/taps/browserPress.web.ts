@@ -20,12 +20,13 @@ const STEPS: Record<string, number | undefined> = { ArrowLeft: -1, ArrowUp: -1, 
 /** Browsers do this for real buttons and links only; ours, and switches, checkboxes and tabs, want it too. */
 export function pressOnKey(event: KeyboardEvent<HTMLElement>): void {
   const { currentTarget } = event
+  if (event.target !== currentTarget) return
   const steps = STEPS[event.key]
-  if (steps && event.target === currentTarget) return focusNextOption(event, steps)
+  if (steps) return focusNextOption(event, steps)
   // Held down, Enter would press a real button again and again.
-  if (event.repeat && event.key === 'Enter' && event.target === currentTarget) event.preventDefault()
+  if (event.repeat && event.key === 'Enter') event.preventDefault()
   const presses = event.key === ' ' || (event.key === 'Enter' && currentTarget.role === 'link')
-  if (!presses || event.target !== currentTarget || /^(BUTTON|A)$/.test(currentTarget.tagName)) return
+  if (!presses || /^(BUTTON|A)$/.test(currentTarget.tagName)) return
   event.preventDefault()
   if (!event.repeat) currentTarget.click()
 }
