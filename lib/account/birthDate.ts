@@ -1,6 +1,8 @@
 /** Birth dates as people type them, day-month-year, and as the service keeps them. */
 import type { Day } from '../records'
 
+const TYPED = /^(\d{2})-(\d{2})-(\d{4})$/
+
 /** Shapes digits while they are typed: 150 becomes 15-0, 15031990 becomes 15-03-1990. */
 export function maskDate(typed: string): string {
   const digits = typed.replace(/\D/g, '').slice(0, 8)
@@ -9,7 +11,7 @@ export function maskDate(typed: string): string {
 
 /** The day typed as 15-03-1990, or null when the calendar has no such day. */
 export function toIsoDate(typed: string): Day | null {
-  const parts = /^(\d{2})-(\d{2})-(\d{4})$/.exec(typed.trim())
+  const parts = TYPED.exec(typed.trim())
   if (!parts) return null
   const [, day, month, year] = parts
   const isoDate = `${year}-${month}-${day}`
@@ -20,9 +22,7 @@ export function toIsoDate(typed: string): Day | null {
 
 /** For a typed text that is no day. */
 export const birthDateProblem = (typed: string): string =>
-  /^\d{2}-\d{2}-\d{4}$/.test(typed.trim())
-    ? 'Такого дня нет: проверьте дату рождения'
-    : 'Дата рождения в формате ДД-ММ-ГГГГ'
+  TYPED.test(typed.trim()) ? 'Такого дня нет: проверьте дату рождения' : 'Дата рождения в формате ДД-ММ-ГГГГ'
 
 /** The typed form of a stored day or time; empty when there is none. */
 export function isoToMasked(isoDate: string | null | undefined): string {
