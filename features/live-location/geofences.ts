@@ -68,7 +68,7 @@ export async function syncGeofences(): Promise<void> {
 }
 
 /** Never fails. */
-export function stopGeofences(): Promise<void> {
+function stopGeofences(): Promise<void> {
   stops += 1
   return dropRegions()
 }

@@ -1,4 +1,5 @@
 import { Component, type PropsWithChildren, type ReactElement } from 'react'
+
 import { forgetCopies } from '@/lib/storage/copies'
 import { reportError } from '@/lib/telemetry/reports'
 import { BigState } from '@/ui/states/BigState'
