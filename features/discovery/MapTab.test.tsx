@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { router, Stack } from 'expo-router'
-import { BackHandler, Dimensions, ToastAndroid } from 'react-native'
+import { Dimensions, ToastAndroid } from 'react-native'
 
 import { api, path } from '@/lib/client/api'
 import { noteGap } from '@/lib/client/changes'
@@ -9,6 +9,7 @@ import { DEFAULT_COORDS, getCoordsOrNull } from '@/lib/geo/location'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
 import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
 import type { Activity, Page } from '@/lib/records'
+import { pressBackKey } from '@/test/backKey'
 import { setAppState } from '@/test/comings'
 import { fakeMap } from '@/test/map'
 import { Blank, openApp } from '@/test/openApp'
@@ -233,7 +234,6 @@ test('those who share their position lead to their meeting’s live map', async 
 })
 
 test('a submitted search shows its places and is remembered; the back key closes it', async () => {
-  const listen = jest.spyOn(BackHandler, 'addEventListener')
   await openMap()
   const moves = fakeMap.moves.length
   submit(' кофейня ')
@@ -242,7 +242,7 @@ test('a submitted search shows its places and is remembered; the back key closes
   expect(fakeMap.moves).toHaveLength(moves + 1)
   await waitFor(async () => expect(await cacheGet('map:recent-searches')).toEqual(['кофейня']))
 
-  await act(async () => void listen.mock.lastCall![1]())
+  await act(async () => void pressBackKey())
   expect(screen.queryByLabelText('Место: Даблби')).toBeNull()
   fireEvent(field(), 'focus')
   await press('кофейня')

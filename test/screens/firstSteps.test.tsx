@@ -3,7 +3,6 @@ import '../liveSocket'
 
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
-import { BackHandler } from 'react-native'
 
 import { loadOnboarding, saveOnboarding } from '@/lib/account/onboarding'
 import { delay } from '@/lib/async/waiting'
@@ -12,6 +11,7 @@ import type { OnboardingEvent } from '@/lib/records'
 import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
 import { AuthGate } from '@/shell/root/AuthGate'
 
+import { pressBackKey } from '../backKey'
 import { openOnboarding } from '../openOnboarding'
 import { useTestService } from '../service'
 import { press, toasts } from '../steps'
@@ -157,10 +157,9 @@ test('an unknown step leads to where the newcomer goes on, with the answers give
 
 test('the back key leads to the question before, also from the step at which a newcomer goes on', async () => {
   await saveOnboarding('interests', { intent: 'find' })
-  const listening = jest.spyOn(BackHandler, 'addEventListener')
   openOnboarding('interests')
   await title('Что вам интересно?')
-  act(() => void listening.mock.calls.some(([, take]) => take()))
+  act(() => void pressBackKey())
   await title('Где искать встречи?')
 })
 

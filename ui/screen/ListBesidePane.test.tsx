@@ -1,8 +1,9 @@
 import { act, fireEvent, screen } from '@testing-library/react-native'
 import { useState } from 'react'
-import { BackHandler, Dimensions, TextInput } from 'react-native'
+import { Dimensions, TextInput } from 'react-native'
 
 import { useBackKey } from '@/lib/device/window/useBackKey'
+import { pressBackKey } from '@/test/backKey'
 import { openApp } from '@/test/openApp'
 import { press } from '@/test/steps'
 
@@ -11,12 +12,7 @@ import { SheetFrame } from '../sheets/SheetFrame'
 import { ListBesidePane } from './ListBesidePane'
 
 const onBack = jest.fn()
-const keys = new Set<Parameters<typeof BackHandler.addEventListener>[1]>()
-jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_event, press) => {
-  keys.add(press)
-  return { remove: () => void keys.delete(press) }
-})
-const pressBack = () => act(() => [...keys].forEach(key => key()))
+const pressBack = () => act(() => void pressBackKey())
 
 const Meetings = () => (
   <ListBesidePane hint="Выберите встречу слева" pane={<Meeting />}>
