@@ -41,15 +41,23 @@ const liveRegionOf = ({ role, 'aria-live': live = (role && LIVE_ROLES[role]) ?? 
 const linesOf = (cap: number) =>
   Platform.OS === 'android' && cap >= 1 && PixelRatio.getFontScale() > cap && { lineHeight: undefined }
 
-/** A space at which no line may end: before a dash, a sign or a particle, between a number and its unit, after a short word. */
-const TIE =
-  / (?:(?=[—–·₽$€%]|(?:бы|же|ли)(?![а-яё]))|(?<=(?:^|[^:\d])\d+ )(?=[а-яё])|(?<=(?:^|[^а-яё])(?:[а-яё]{1,2}|без|для|или|над|под|при|про|№) ))/gi
+/** Begins no line: a dash, a sign or a particle. */
+const LEANS_BACK = /^(?:[—–·₽$€%]|(?:бы|же|ли)(?![а-яё]))/i
+/** Ends no line: a short word. */
+const LEANS_ON = /(?:^|[^а-яё])(?:[а-яё]{1,2}|без|для|или|над|под|при|про|№)$/i
+/** Not the minutes of a time. */
+const NUMBER = /(?:^|[^:\d])\d+$/
+const UNIT = /^[а-яё]/i
+
+const belongTogether = (word: string, next: string): boolean =>
+  LEANS_BACK.test(next) || LEANS_ON.test(word) || (NUMBER.test(word) && UNIT.test(next))
 
 /** Sets a text as Russian books do. Elements within it are texts of their own. */
 function typeset(children: ReactNode): ReactNode {
   const pieces = Children.toArray(children)
   if (pieces.some(piece => typeof piece === 'object')) return children
-  return nestQuotes(pieces.join('')).replace(TIE, '\u00a0')
+  const words = nestQuotes(pieces.join('')).split(' ')
+  return words.reduce((line, word, at) => line + (belongTogether(words[at - 1]!, word) ? '\u00a0' : ' ') + word)
 }
 
 const BALANCED = { textBreakStrategy: 'balanced', lineBreakStrategyIOS: 'push-out' } as const
