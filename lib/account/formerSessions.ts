@@ -2,6 +2,7 @@
  * Sessions that ended here while the service didn't hear of it: the others still see their user on the map, and private
  * messages still reach this phone. Each is closed by its own token, whoever is signed in by then.
  */
+import { createQueue } from '../async/inOrder'
 import { api, ApiError, hasAnswered, path } from '../client/api'
 import { getToken } from '../client/token'
 import { deleteSecret, readSecret, writeSecret } from '../device/files/secureStore'
@@ -18,8 +19,14 @@ interface FormerSession {
 
 const readAll = async (): Promise<FormerSession[]> => JSON.parse((await readSecret(KEY)) ?? '[]')
 
-const writeAll = (sessions: FormerSession[]): Promise<void> =>
-  sessions.length > 0 ? writeSecret(KEY, JSON.stringify(sessions)) : deleteSecret(KEY)
+/** Of two changes at once, one would be lost. */
+const inOrder = createQueue()
+
+const editAll = (change: (sessions: FormerSession[]) => FormerSession[]): Promise<void> =>
+  inOrder(async () => {
+    const sessions = change(await readAll())
+    await (sessions.length > 0 ? writeSecret(KEY, JSON.stringify(sessions)) : deleteSecret(KEY))
+  })
 
 /** What is refused needs no further try, but for too many calls at a time. */
 const untilHeard = (call: Promise<void>): Promise<void> =>
@@ -32,7 +39,7 @@ async function close({ token, sharings }: FormerSession): Promise<void> {
   await Promise.all(sharings.map(id => untilHeard(api.delete(sharingPath(id), byToken))))
   // Last: it ends the token, and the pushes.
   await untilHeard(api.post(path`/auth/logout`, undefined, byToken))
-  await writeAll((await readAll()).filter(other => other.token !== token))
+  await editAll(sessions => sessions.filter(other => other.token !== token))
 }
 
 /** For a sign-out, before the device is wiped. Rejects when the service hasn't heard. */
@@ -40,9 +47,7 @@ export async function closeSession(): Promise<void> {
   const token = await getToken()
   if (!token) return
   const session = { token, sharings: dueWithdrawals(await locationTables.readState().catch(() => ({}))) }
-  await readAll()
-    .then(others => writeAll([...others, session]))
-    .catch(() => {})
+  await editAll(others => [...others, session]).catch(() => {})
   await close(session)
 }
 
