@@ -60,11 +60,11 @@ test('asks for no permission before there is a meeting to watch', async () => {
 
 test('a failed sync leaves the regions; a sign-out takes them, also from a sync that is under way', async () => {
   await syncGeofences()
-  service.refuse('GET /me/activities', { status: 503, times: 1 })
+  service.refuse('GET /activities', { status: 503, times: 1 })
   await syncGeofences()
   expect(regions()).toBeDefined()
 
-  service.refuse('GET /me/activities', { delayMs: 300 })
+  service.refuse('GET /activities', { delayMs: 300 })
   await Promise.all([syncGeofences(), stopBackgroundWork()])
   expect(regions()).toBeUndefined()
 })

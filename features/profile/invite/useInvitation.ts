@@ -1,4 +1,5 @@
-import { listMyActivities } from '@/lib/activities/mine'
+import { listMyNext } from '@/lib/activities/mine'
+import { isOrganising } from '@/lib/activities/roster'
 import { opensByLink } from '@/lib/activities/rules'
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
@@ -23,9 +24,9 @@ async function loadFaces(): Promise<Person[]> {
 export function useInvitation() {
   /** Null when it could not be had. */
   const link = useLoad(fetchInviteLink, []).data
-  const faces = useLoad(loadFaces, []).data ?? []
-  const hosted = useLoad(() => listMyActivities('host'), []).data ?? []
-  const text = friendsText(nextMeeting(hosted.filter(opensByLink), useNow()))
+  const faces = useLoad(loadFaces, [], { once: true }).data ?? []
+  const next = useLoad(listMyNext, []).data ?? []
+  const text = friendsText(nextMeeting(next.filter(isOrganising).filter(opensByLink), useNow()))
 
   const copy = async () => {
     if (!link) return notifyNoInviteLink()
