@@ -245,7 +245,7 @@ test('what the user’s own meetings went through while the line was down shows 
   await service.act(activity.host.id, `PATCH /activities/${id}`, { title: 'Ужин на крыше' })
   reconnectLive()
   await shown('Ужин на крыше')
-  expect(feedLoads()).toHaveLength(1)
+  expect(feedLoads().filter(({ path }) => path.includes('&radius=50000&'))).toHaveLength(1)
 })
 
 test('a card says what the user has just read on the meeting’s page', async () => {

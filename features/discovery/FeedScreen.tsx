@@ -56,7 +56,7 @@ export function FeedScreen() {
     if (wide) setSelectedId(id)
     else openActivity({ id })
   }
-  const join = (activity: Activity) => void toggleJoin(activity, { ...feed, navigate: route => router.push(route) })
+  const join = (activity: Activity) => void toggleJoin(activity, router.push)
   const openSearch = () => {
     showMeetings()
     setIsSearching(true)

@@ -78,7 +78,8 @@ test('panning loads nothing until the user asks, and a failure leaves the pins',
 
 test('the sheet shows the first page at once, but knows every meeting nearby', async () => {
   service.addMeetings(60)
-  service.refuse('GET /activities', { times: 1 })
+  // The user's own meetings, and the first page.
+  service.refuse('GET /activities', { times: 2 })
   const sendTheRest = service.hold('GET /activities')
   await openMap()
   expect(screen.queryByText('Идёт сейчас')).toBeNull()
@@ -98,7 +99,8 @@ test.each([
   ['on a page that did not come', 60, { status: 503 }],
 ])('a meeting %s is found by its name', async (_name, others, trouble) => {
   service.addMeetings(others)
-  service.refuse('GET /activities', { times: 1 })
+  // The user's own meetings, and the first page.
+  service.refuse('GET /activities', { times: 2 })
   service.refuse('GET /activities', { times: 1, ...trouble })
   await openMap()
   fireEvent(field(), 'focus')
@@ -148,8 +150,8 @@ test('the way back brings what has changed, by the user or in an hour, and takes
   const { now } = Date
   const clock = jest.spyOn(Date, 'now')
   await openMap()
-  const lists = ['/activities?', '/me/activities']
-  const loads = () => lists.map(path => service.requests().filter(request => request.path.startsWith(path)).length)
+  const lists = ['&radius=50000', '&radius=1&']
+  const loads = () => lists.map(path => service.requests().filter(request => request.path.includes(path)).length)
   const goAndReturn = async (meanwhile = async () => {}) => {
     act(() => router.push('/pick-point'))
     await act(meanwhile)
@@ -185,9 +187,9 @@ test('a joined meeting counts the user and loses its button; a refused one stays
   service.refuse(`POST /activities/${meetingId('sketch')}/join`, { status: 400, times: 1 })
   await join()
   await waitFor(() => expect(ToastAndroid.show).toHaveBeenCalled())
-  screen.getByText(/идут 2 из 5/)
+  screen.getByHintText(/идут 2 из 5/)
   await join()
-  await screen.findByText(/идут 3 из 5/)
+  await screen.findByHintText(/идут 3 из 5/)
   expect(screen.queryByText('Пойду')).toBeNull()
 })
 
@@ -330,7 +332,7 @@ test('an address that is no place starts a meeting there, as typed coordinates d
 })
 
 test('meetings that could not be loaded are not called absent, and come at the next try', async () => {
-  service.refuse('GET /activities', { status: 503, times: 1 })
+  service.refuse('GET /activities', { status: 503, times: 2 })
   await openMap('Встречи не загрузились')
   fireEvent.changeText(field(), 'прогулка')
   screen.getByText('Встречи не загрузились')

@@ -1,84 +1,109 @@
 /**
- * What has become of single activities since a long list came: those that have changed are read by themselves, for the
- * list may have thousands. What their pages show counts, too: strangers are told of no changes.
+ * What has become of single meetings since a long list of them was loaded: another load might take thousands, or the
+ * reader's place. Those that have changed are read one by one, each once for all lists, when one of these is in front.
+ * What a meeting's page has read counts, too: strangers are told of no changes.
  *
  * New meetings and blocked people take the whole list: it names 'feed' in its key.
  *
- *   const changed = useChangedActivities()
- *   const shown = renewed(list.data, changed.since(list.askedAt), isShown)
+ *   const since = useChangedActivities()
+ *   const shown = renewed(list.data, since(list.askedAt), isShown)
  */
-import { useEffect, useRef, useState } from 'react'
+import { useState } from 'react'
 
-import { useLatest } from '../async/useLatest'
+import { onDeviceWipe } from '../account/deviceWipe'
+import { createQueue } from '../async/inOrder'
+import { createStore, useStore } from '../async/store'
 import { useLoad } from '../async/useLoad'
-import { withoutKnown } from '../async/usePages'
 import { isGoneOrClosed } from '../client/api'
-import { changedSince, changesSoFar } from '../client/changes'
+import { changedRecord, onWrite } from '../client/changes'
+import { nextMoment } from '../client/requests'
 import type { Activity, MapMarker } from '../records'
 import { getActivity } from './api'
 import './feed/stale'
-import { onActivityRead } from './useActivity'
 
 /** By id; null for one that is gone. */
 type Changed = ReadonlyMap<string, Activity | null>
 
 interface Reading {
   record: Activity | null
-  readAt: number
+  askedAt: number
 }
 
+export const readings = createStore<ReadonlyMap<string, Reading>>(new Map())
+/** When those have changed that were not read since. */
+const unread = new Map<string, number>()
+const inOrder = createQueue()
+
+onDeviceWipe(() => readings.set(new Map()))
+onWrite(write => {
+  const id = changedRecord(write, 'activities')
+  if (id) noteUnread(id)
+})
+
+export const noteUnread = (id: string): unknown => unread.set(id, nextMoment())
+
+/** Tells the lists of a meeting as the service holds it; null for one that is gone. */
+export function noteRead(id: string, record: Activity | null, askedAt = nextMoment()): void {
+  const known = readings.get()
+  // An answer from before a join would take the join back.
+  if (askedAt < (known.get(id)?.askedAt ?? 0)) return
+  if (askedAt >= (unread.get(id) ?? 0)) unread.delete(id)
+  readings.set(new Map(known).set(id, { record, askedAt }))
+}
+
+/** Shows the lists what the user has done about a meeting, until that is read. */
+export function showAtOnce(activity: Activity): void {
+  noteRead(activity.id, activity)
+  noteUnread(activity.id)
+}
+
+async function read(id: string): Promise<void> {
+  const askedAt = nextMoment()
+  const record = await getActivity(id).catch(error => {
+    if (isGoneOrClosed(error)) return null
+    throw error
+  })
+  noteRead(id, record, askedAt)
+}
+
+/** Reads those that have changed after a moment, unless somebody has done so. */
+export const readChanged = (since: number): Promise<unknown> =>
+  inOrder(() => Promise.all([...unread].map(([id, changedAt]) => changedAt > since && read(id))))
+
+/** Those that were read after a list was asked for. */
+export const readSince = (listAskedAt = Infinity, known = readings.get()): Changed =>
+  new Map([...known].flatMap(([id, { record, askedAt }]) => (askedAt < listAskedAt ? [] : [[id, record]])))
+
+/** How a list gets those that were read since it was asked for. */
 export type ChangedActivities = ReturnType<typeof useChangedActivities>
 
 export function useChangedActivities() {
-  const [readings, setReadings] = useState<ReadonlyMap<string, Reading>>(new Map())
-  const known = useRef(changesSoFar())
-
-  const note = useLatest((id: string, record: Activity | null, readAt: number = Date.now()) =>
-    // An answer from before a join would take the join back.
-    setReadings(former =>
-      (former.get(id)?.readAt ?? 0) > readAt ? former : new Map(former).set(id, { record, readAt }),
-    ),
-  )
-  useEffect(() => onActivityRead(note), [note])
-
-  const readChanged = async () => {
-    const readAt = Date.now()
-    const upTo = changesSoFar()
-    const read = async (id: string) => {
-      const record = await getActivity(id).catch(error => {
-        if (isGoneOrClosed(error)) return null
-        throw error
-      })
-      note(id, record, readAt)
-    }
-    await Promise.all(changedSince(known.current, 'activities').map(read))
-    known.current = upTo
-  }
-  useLoad(readChanged, ['activities'])
-
-  return {
-    note,
-    /** Those that were read after a list was asked for. */
-    since: (askedAt = 0): Changed =>
-      new Map([...readings].flatMap(([id, { record, readAt }]) => (readAt < askedAt ? [] : [[id, record]]))),
-  }
+  const [openedAt] = useState(nextMoment)
+  const known = useStore(readings)
+  useLoad(() => readChanged(openedAt), ['activities'])
+  return (listAskedAt?: number): Changed => readSince(listAskedAt, known)
 }
 
-/** The list as it is now, without those that are gone or don't belong to it any more. */
-export const renewed = <Item extends MapMarker & Pick<Activity, 'distanceMeters'>>(
+/**
+ * The list as it is now, without those that are gone or don't belong to it any more. `comes` tells which of the others
+ * that have changed belong to it by now.
+ */
+export function renewed<Item extends MapMarker & Pick<Activity, 'distanceMeters' | 'reason'>>(
   items: Item[],
   changed: Changed,
   belongs: (activity: Activity) => boolean,
-) =>
-  items.flatMap((item): (Item | Activity)[] => {
+  comes: (activity: Activity) => boolean = () => false,
+): (Item | Activity)[] {
+  const newcomers = [...changed.values()].filter(
+    (record): record is Activity => record !== null && comes(record) && !items.some(({ id }) => id === record.id),
+  )
+  const known = items.flatMap((item): (Item | Activity)[] => {
     const record = changed.get(item.id)
     // A marker of several meetings has the id of one.
     if (record === undefined || (item.count ?? 1) > 1) return [item]
-    return record && belongs(record) ? [{ ...record, distanceMeters: item.distanceMeters }] : []
+    // Only lists know these.
+    const { reason, distanceMeters } = item
+    return record && belongs(record) ? [{ ...record, reason, distanceMeters }] : []
   })
-
-/** The same for a list of the user's own, which others may have come to. */
-export function renewedOwn(own: Activity[], changed: Changed, belongs: (activity: Activity) => boolean): Activity[] {
-  const known = [...changed.values()].filter(record => record !== null)
-  return [...withoutKnown(known, own).filter(belongs), ...renewed(own, changed, belongs)]
+  return [...newcomers, ...known]
 }

@@ -1,10 +1,11 @@
 /** What is known of one record or list, and the loads that change it. It draws nothing: screens use `useLoad`. */
 import { changesSoFar, hasMissed } from '../client/changes'
+import { nextMoment } from '../client/requests'
 
 export type Loading<T> =
   | { state: 'loading'; data?: undefined; error?: undefined; askedAt?: undefined }
   | { state: 'failed'; data?: undefined; error: unknown; askedAt?: undefined }
-  /** The data were asked for at `askedAt`. `error` is that of a later load, which has left them as they were. */
+  /** The data were asked for at the moment `askedAt`. `error` is that of a later load, which has left them as they were. */
   | { state: 'ready'; data: T; error?: unknown; askedAt: number }
 
 export interface Source<T> {
@@ -43,8 +44,8 @@ export function createLoader<T>(key: string, source: Source<T>) {
     if (!visit) return
     const turn = ++begun
     knowsOf = changesSoFar()
-    const askedAt = Date.now()
-    lastAskedAt = askedAt
+    const askedAt = nextMoment()
+    lastAskedAt = Date.now()
     const showPart = (part: T) => {
       if (known.state !== 'ready' && turn > outdated) show({ state: 'ready', data: part, askedAt })
     }
@@ -120,7 +121,7 @@ export function createLoader<T>(key: string, source: Source<T>) {
     set(data: T): void {
       outdateLoads()
       knowsOf = changesSoFar()
-      show({ state: 'ready', data, askedAt: Date.now() })
+      show({ state: 'ready', data, askedAt: nextMoment() })
     },
   }
 }

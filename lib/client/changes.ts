@@ -1,6 +1,6 @@
 /**
  * The one road for the news that something has changed, whoever changed it. Nobody needs to know which screens show it:
- * `useLoad` loads again what is older than a change, and the feed reads the meetings that have changed.
+ * `useLoad` loads again what is older than a change, and long lists read the meetings that have changed.
  */
 
 import { untilAppActive } from '../async/useAppActive'
@@ -41,10 +41,6 @@ export function changedRecord({ path }: Write, family: string): string {
   const steps = path.split('/')
   return decodeURIComponent(steps[steps.indexOf(family) + 1] ?? '')
 }
-
-/** The records of a family that changes after the first `known` have named. */
-export const changedSince = (known: number, family: string): string[] =>
-  [...new Set(changes.slice(known).map(change => changedRecord(change, family)))].filter(Boolean)
 
 /** Calls back at the end of each write, before its caller goes on, until the returned function is called. */
 export function onWrite(listener: (write: Write) => void): () => void {

@@ -6,6 +6,11 @@ export const newClientMessageId = (): string => {
   return `${Date.now()}-${characters.join('')}`
 }
 
+let moment = 0
+
+/** Tells what came first, whatever becomes of the phone's clock: each call answers a greater number. */
+export const nextMoment = (): number => ++moment
+
 /** Each call of the starter begins a request; the check it gives is true until the next one begins. */
 export function createLatestOnly(): () => () => boolean {
   let latest = 0

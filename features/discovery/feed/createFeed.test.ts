@@ -3,6 +3,7 @@ import { waitFor } from '@testing-library/react-native'
 import { savePrefs } from '@/lib/activities/feed/prefs'
 import { consumeFeedStale, markFeedStale } from '@/lib/activities/feed/stale'
 import { joinActivity } from '@/lib/activities/joining'
+import { readSince, renewed, showAtOnce } from '@/lib/activities/useChangedActivities'
 import { delay } from '@/lib/async/waiting'
 import { api } from '@/lib/client/api'
 import { noteGap } from '@/lib/client/changes'
@@ -22,6 +23,11 @@ let actions: ReturnType<typeof createFeed>
 
 const FEED = 'GET /activities'
 const titles = () => shownListing(feed)?.activities.map(({ title }) => title)
+/** The meetings as the screen has them. */
+const cards = () => {
+  const { activities, askedAt } = shownListing(feed)!
+  return renewed(activities, readSince(askedAt), () => true) as Activity[]
+}
 const asked = () => service.requests().map(({ path }) => path)
 const loaded = () => waitFor(() => expect(shownListing(feed)?.loadedAt).toEqual(expect.any(Number)))
 
@@ -129,25 +135,25 @@ test('only the newest of several answers counts', async () => {
 
 test('a join is not taken back by an answer from before it', async () => {
   await actions.load()
-  const { id } = shownListing(feed)!.activities.find(({ joined }) => !joined)!
+  const card = cards().find(({ joined }) => !joined)!
   const release = service.hold(FEED)
   const slow = actions.load()
-  actions.edit(id, { joined: true })
+  showAtOnce({ ...card, joined: true })
   release()
   await slow
-  expect(shownListing(feed)!.activities.find(activity => activity.id === id)?.joined).toBe(true)
+  expect(cards().find(({ id }) => id === card.id)?.joined).toBe(true)
 })
 
 test('a join is not taken back by news that were asked for before it', async () => {
   await actions.load()
-  const { id } = shownListing(feed)!.activities.find(({ joined }) => !joined)!
+  const card = cards().find(({ joined }) => !joined)!
   const release = service.hold('GET /activities/*')
-  const slow = actions.refresh(id)
+  const slow = actions.refresh(card.id)
   await waitFor(() => expect(asked()).toHaveLength(2))
-  actions.edit(id, { joined: true })
+  showAtOnce({ ...card, joined: true })
   release()
   await slow
-  expect(shownListing(feed)!.activities.find(activity => activity.id === id)?.joined).toBe(true)
+  expect(cards().find(({ id }) => id === card.id)?.joined).toBe(true)
 })
 
 test('adds page after page, and asks again for one that did not come', async () => {
@@ -177,7 +183,7 @@ test('whoever joins a meeting far down the list comes back to the whole list', a
   await loaded()
   await actions.loadMore()
   const all = titles()
-  const last = () => shownListing(feed)!.activities.at(-1)!
+  const last = () => cards().at(-1)!
   await joinActivity(last().id)
   await actions.focus()
   await waitFor(() => expect(last().joined).toBe(true))
@@ -199,11 +205,15 @@ test('nor does a change cut the list after a load that has failed', async () => 
 
 test('a change that could not be read is still to be read after a load that has failed', async () => {
   await actions.load()
+  const id = meetingId('kofe')
   service.refuse('GET /activities/*', { status: 400, times: 1 })
   service.refuse(FEED, { status: 400, times: 1 })
-  await actions.refresh(meetingId('kofe'))
+  await service.act('masha', `PATCH /activities/${id}`, { title: 'Чай и кроссворды' })
+  await actions.refresh(id)
   await actions.resume()
-  expect(feed).toMatchObject({ failed: true, unread: [meetingId('kofe')] })
+  expect(feed).toMatchObject({ failed: true, isBehind: true })
+  await actions.catchUp()
+  expect(cards().map(({ title }) => title)).toContain('Чай и кроссворды')
 })
 
 test('a page of a list that was replaced meanwhile is dropped', async () => {

@@ -2,7 +2,6 @@
  * What the first tab knows of the meetings around the user, and all that changes it. It draws nothing.
  * The stored week is there before any answer of the service.
  */
-import { getActivity } from '@/lib/activities/api'
 import {
   type FeedFilters,
   FILTERS_KEY,
@@ -12,14 +11,14 @@ import {
   saveFeedFilters,
 } from '@/lib/activities/feed/prefs'
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
+import { listMyNext } from '@/lib/activities/mine'
 import { joinStatusOf } from '@/lib/activities/rules'
-import { standingOf } from '@/lib/activities/standing'
-import { createQueue } from '@/lib/async/inOrder'
+import { noteRead, noteUnread, readChanged } from '@/lib/activities/useChangedActivities'
 import { withoutKnown } from '@/lib/async/usePages'
 import { findList, type ListAnswer } from '@/lib/client/answers'
-import { api, isGoneOrClosed, isRefusal, path, withQuery } from '@/lib/client/api'
-import { changedRecord, onWrite, type Write } from '@/lib/client/changes'
-import { createLatestOnly } from '@/lib/client/requests'
+import { api, isRefusal, path, withQuery } from '@/lib/client/api'
+import { onWrite } from '@/lib/client/changes'
+import { createLatestOnly, nextMoment } from '@/lib/client/requests'
 import { getToken } from '@/lib/client/token'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
 import { cityCenter, userCoordsOrNull } from '@/lib/geo/locationChoice'
@@ -28,7 +27,7 @@ import { cacheSet } from '@/lib/storage/cache'
 import { takeStored } from '@/lib/storage/readAhead'
 import { storedList } from '@/lib/storage/storedList'
 
-import { type CategoryChoice, DEFAULT_FEED_FILTERS, filtersQuery, hasActiveFilters } from './feedFilters'
+import { type CategoryChoice, DEFAULT_FEED_FILTERS, filtersQuery } from './feedFilters'
 
 const WEEK_KEY = 'feed'
 const WEEK_TIME_KEY = 'feedAt'
@@ -49,6 +48,8 @@ interface Listing {
   activities: Activity[]
   /** null when nobody knows any more. */
   loadedAt: number | null
+  /** The moment at which it was asked for. */
+  askedAt: number
   /** What the next page is asked for with; null after the last one, and for a stored list. */
   next: Query | null
   loadingMore: boolean
@@ -68,8 +69,8 @@ export interface Feed {
   found?: Listing
   /** The last load failed. */
   failed: boolean
-  /** Meetings that have changed and were not read since. */
-  unread: string[]
+  /** Meetings have changed that could not be read. */
+  isBehind: boolean
   searchText: string
   filters: FeedFilters
   /** Narrows what is there without asking the service. */
@@ -84,7 +85,7 @@ export interface Feed {
 
 export const EMPTY_FEED: Feed = {
   failed: false,
-  unread: [],
+  isBehind: false,
   searchText: '',
   filters: DEFAULT_FEED_FILTERS,
   category: 'all',
@@ -118,14 +119,6 @@ async function loadPage(query: Query): Promise<Page> {
   }
 }
 
-/** Some fields of a meeting, or its whole record. */
-type Edit = Activity | Partial<Omit<Activity, 'id'>>
-
-const edited = (card: Activity, fields: Edit): Activity =>
-  'id' in fields
-    ? { ...fields, reason: card.reason, distanceMeters: card.distanceMeters } // Only lists know these.
-    : { ...card, ...fields }
-
 /** Whether the viewer is told what becomes of the meeting. */
 const hasPart = (activity: Activity): boolean => activity.myRole === 'owner' || joinStatusOf(activity) !== undefined
 
@@ -142,38 +135,17 @@ export function createFeed(show: (feed: Feed) => void) {
   /** What the last load searched; undefined before the first one. */
   let searchedMeters: number | undefined
   let typing: ReturnType<typeof setTimeout> | undefined
-  /** Of meetings that were edited since the last load began: its answer may be older. Null for one that is gone. */
-  let edits = new Map<string, Edit | null>()
-  /** One after another, so that what is read last is shown last. */
-  const inOrder = createQueue()
   const startLoad = createLatestOnly()
   let lastLoad: Promise<void> | undefined
   /** Whether the live connection was down since that load began. */
   let hadGap = false
+  /** Whether it was down since the week was asked for. */
+  let missesNews = false
   let stopHearing = () => {}
 
   const change = (fields: Partial<Feed>): void => {
     feed = { ...feed, ...fields }
     show(feed)
-  }
-
-  const withEdits = (activities: Activity[]): Activity[] =>
-    activities.flatMap(activity => {
-      const fields = edits.get(activity.id)
-      if (fields === null) return []
-      return fields ? edited(activity, fields) : activity
-    })
-
-  const noteUnread = (ids: string[]): void => change({ unread: [...new Set([...feed.unread, ...ids])] })
-  const noteRead = (activityId: string): void => change({ unread: feed.unread.filter(id => id !== activityId) })
-
-  /** Changes what is known of one meeting, wherever it is listed, or takes it out. */
-  function edit(activityId: string, fields: Edit | null): void {
-    const isPart = fields && !('id' in fields)
-    edits.set(activityId, isPart ? { ...edits.get(activityId), ...fields } : fields)
-    const withFields = (listing?: Listing) => listing && { ...listing, activities: withEdits(listing.activities) }
-    change({ week: withFields(feed.week), found: withFields(feed.found) })
-    if (!isPart) noteRead(activityId)
   }
 
   async function showStored(): Promise<void> {
@@ -185,10 +157,10 @@ export function createFeed(show: (feed: Feed) => void) {
       takeStored<string[]>(HIDDEN_KEY),
     ])
     const question = questionOf({ searchText: '', filters })
-    const stored = activities?.length ? { question, activities, loadedAt, next: null, loadingMore: false } : undefined
+    const stored = { question, activities: activities ?? [], loadedAt, askedAt: 0, next: null, loadingMore: false }
     change({
       filters,
-      week: feed.week ?? stored,
+      week: feed.week ?? (activities?.length ? stored : undefined),
       ...(feed.usedDevice === null && area),
       hiddenIds: Array.isArray(hiddenIds) ? hiddenIds : [],
     })
@@ -199,12 +171,10 @@ export function createFeed(show: (feed: Feed) => void) {
 
   async function loadNow({ mayAsk } = { mayAsk: true }): Promise<void> {
     const isLatest = startLoad()
-    edits = new Map()
+    const askedAt = nextMoment()
     // Whatever has changed elsewhere comes with this load.
     consumeFeedStale()
     hadGap = false
-    const { unread } = feed
-    change({ unread: [] })
     // After a failure with nothing on the screen, whoever asks anew waits as for the first load.
     const shown = shownListing(feed)
     if (mayAsk && feed.failed && !shown?.activities.length)
@@ -236,18 +206,17 @@ export function createFeed(show: (feed: Feed) => void) {
       const listing = {
         ...page,
         question: questionOf({ searchText: q, filters }),
-        activities: withEdits(page.activities),
         loadedAt: Date.now(),
+        askedAt,
         loadingMore: false,
       }
       change({ [q ? 'found' : 'week']: listing, failed: false })
+      if (!q) missesNews = hadGap
       if (!q && hasList) {
         await storeAll({ [WEEK_KEY]: listing.activities, [WEEK_TIME_KEY]: listing.loadedAt, [AREA_KEY]: area })
       }
     } catch {
-      if (!isLatest()) return
-      change({ failed: true })
-      noteUnread(unread)
+      if (isLatest()) change({ failed: true })
     }
   }
 
@@ -277,43 +246,27 @@ export function createFeed(show: (feed: Feed) => void) {
     })
   }
 
-  const isListed = (activityId: string): boolean =>
-    [feed.week, feed.found].some(listing => listing?.activities.some(({ id }) => id === activityId))
-
-  /** Takes over a meeting as it was just read, here or on its page; null for one that is gone. */
-  function follow(activityId: string, record: Activity | null): void {
-    const { week, unread, filters } = feed
-    if (isListed(activityId)) return edit(activityId, record)
-    if (!unread.includes(activityId)) return
-    // Somebody has let the viewer into a meeting that strangers don't find. The filters may rule it out.
-    if (record && week && !hasActiveFilters(filters) && standingOf(record) === 'going') {
-      change({ week: { ...week, activities: [record, ...week.activities] } })
-    }
-    noteRead(activityId)
-  }
-
-  function hear(write: Write): void {
-    const changed = changedRecord(write, 'activities')
-    if (changed) return noteUnread([changed])
-    if (!write.path.split('/').includes('gap')) return
-    hadGap = true
-    // Nobody knows which: the user relies on those that they have a part in.
+  /** Nobody has told what became of the user's own meetings while the line was down. */
+  async function readOwn(): Promise<void> {
+    const askedAt = nextMoment()
+    const next = await listMyNext()
+    missesNews = false
+    for (const activity of next) noteRead(activity.id, activity, askedAt)
+    // The answer lacks requests, and what was cancelled.
     const listed = [feed.week, feed.found].flatMap(listing => listing?.activities ?? [])
-    noteUnread(listed.filter(hasPart).map(({ id }) => id))
+    for (const { id } of withoutKnown(listed.filter(hasPart), next)) noteUnread(id)
   }
 
   /** Reads the meetings that have changed: a load would take the list back to its first page. */
-  const readChanged = (): Promise<unknown> =>
-    inOrder(() =>
-      Promise.all(
-        feed.unread.map(async id => {
-          const known = edits.get(id)
-          const record = await getActivity(id).catch(error => (isGoneOrClosed(error) ? null : undefined))
-          // An answer from before a join would take the join back.
-          if (record !== undefined && edits.get(id) === known) follow(id, record)
-        }),
-      ),
-    )
+  async function readNews(): Promise<void> {
+    try {
+      if (missesNews) await readOwn()
+      await readChanged((feed.week ?? feed.found)?.askedAt ?? 0)
+      change({ isBehind: false })
+    } catch {
+      change({ isBehind: true })
+    }
+  }
 
   /** The app or the network is back, perhaps from the question for the position: it is not asked again. */
   const resume = (): Promise<void> => load({ mayAsk: false })
@@ -326,7 +279,7 @@ export function createFeed(show: (feed: Feed) => void) {
     // A list that is being read would lose the reader's place for nothing, unless the line was down.
     const mayBeReplaced = hadGap || !shownListing(feed)?.activities.length
     if (feed.failed && mayBeReplaced && lastLoad === underWay) return resume()
-    await readChanged()
+    await readNews()
   }
 
   return {
@@ -336,7 +289,9 @@ export function createFeed(show: (feed: Feed) => void) {
     },
 
     open(): void {
-      stopHearing = onWrite(hear)
+      stopHearing = onWrite(({ path }) => {
+        if (path.endsWith('/gap')) hadGap = missesNews = true
+      })
       void showStored()
       void load()
     },
@@ -380,14 +335,10 @@ export function createFeed(show: (feed: Feed) => void) {
       void storedHidden.edit(ids => [...ids, activityId])
     },
 
-    edit,
-
-    follow,
-
     /** Reads one meeting again, whose changes nobody tells to strangers. */
     refresh(activityId: string): Promise<unknown> {
-      noteUnread([activityId])
-      return readChanged()
+      noteUnread(activityId)
+      return readNews()
     },
   }
 }

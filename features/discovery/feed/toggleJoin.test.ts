@@ -1,5 +1,6 @@
 import { Alert } from 'react-native'
 
+import { readings } from '@/lib/activities/useChangedActivities'
 import { api, path } from '@/lib/client/api'
 import type { Activity } from '@/lib/records'
 import { meetingId, useTestService } from '@/test/service'
@@ -13,12 +14,12 @@ const service = useTestService()
 const seen: Pick<Activity, 'joined' | 'myMembershipStatus' | 'goingCount'>[] = []
 let card: Activity
 
-const edit = (_id: string, fields: Partial<Activity>) => {
-  card = { ...card, ...fields }
+readings.watch(() => {
+  card = readings.get().get(card.id)!.record!
   const { joined, myMembershipStatus, goingCount } = card
   seen.push({ joined, myMembershipStatus, goingCount })
-}
-const press = () => toggleJoin(card, { edit, navigate: () => {} })
+})
+const press = () => toggleJoin(card, () => {})
 
 async function show(key: Parameters<typeof meetingId>[0], who = 'masha') {
   await service.signInAs(who)

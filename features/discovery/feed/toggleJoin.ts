@@ -4,6 +4,7 @@ import { confirmOnEve, joinActivity, tellJoinFailure } from '@/lib/activities/jo
 import { changeMembership } from '@/lib/activities/membership'
 import { isJoined, withStatus } from '@/lib/activities/rules'
 import { goingCount, isFull } from '@/lib/activities/seats'
+import { noteRead, showAtOnce } from '@/lib/activities/useChangedActivities'
 import { changeAtOnce } from '@/lib/async/changeAtOnce'
 import { path } from '@/lib/client/api'
 import { asOneChange } from '@/lib/client/changes'
@@ -14,11 +15,7 @@ import type { Activity } from '@/lib/records'
 /** What the card shows of the viewer's seat, or its whole record once that was read. */
 type Membership = Pick<Activity, 'joined' | 'myMembershipStatus' | 'goingCount'> | Activity
 
-interface Surroundings {
-  /** Changes the meeting wherever the feed lists it. */
-  edit: (activityId: string, membership: Membership) => void
-  navigate: (route: Href) => void
-}
+const isRead = (membership: Membership): membership is Activity => 'id' in membership
 
 async function leave({ id }: Activity, confirmed: Membership): Promise<Membership> {
   await changeMembership(id, 'leave')
@@ -31,7 +28,7 @@ async function join(activity: Activity, confirmed: Membership): Promise<Membersh
 }
 
 /** Takes the viewer into a meeting of the feed or out of it: on the screen at once, and back when that fails. */
-export async function toggleJoin(activity: Activity, { edit, navigate }: Surroundings): Promise<void> {
+export async function toggleJoin(activity: Activity, navigate: (route: Href) => void): Promise<void> {
   hapticSelection()
   const { id, joined, myMembershipStatus } = activity
   const leaves = isJoined(activity)
@@ -44,7 +41,7 @@ export async function toggleJoin(activity: Activity, { edit, navigate }: Surroun
       record: `membership:${id}`,
       from,
       to: isUnsure ? from : withStatus(from, leaves ? 'left' : 'joined'),
-      show: membership => edit(id, membership),
+      show: membership => (isRead(membership) ? noteRead(id, membership) : showAtOnce({ ...activity, ...membership })),
       send: confirmed =>
         asOneChange(path`/activities/${id}/membership`, () => (leaves ? leave : join)(activity, confirmed)),
     })

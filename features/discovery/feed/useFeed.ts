@@ -1,16 +1,19 @@
 import { useEffect, useMemo, useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
-import { onActivityRead } from '@/lib/activities/useActivity'
+import { standingOf } from '@/lib/activities/standing'
+import { readings, readSince, renewed } from '@/lib/activities/useChangedActivities'
 import { useOnReturn, useWhileFocused } from '@/lib/async/focus'
+import { useStore } from '@/lib/async/store'
 import { usePull } from '@/lib/async/useLoad'
 import { useRetry } from '@/lib/async/useRetry'
 import { watchRecords } from '@/lib/client/changes'
 import { useRefetchOnResume } from '@/lib/client/network'
 import { feedGeoNotice } from '@/lib/geo/locationChoice'
+import type { Activity } from '@/lib/records'
 
 import { createFeed, EMPTY_FEED, questionOf, shownListing } from './createFeed'
-import { chosenActivities } from './feedFilters'
+import { chosenActivities, hasActiveFilters } from './feedFilters'
 
 /** The meetings around the user and what can be done about them; loaded again whenever the user is back. */
 export function useFeed() {
@@ -26,7 +29,6 @@ export function useFeed() {
     actions.open()
     return actions.close
   }, [actions])
-  useEffect(() => onActivityRead(actions.follow), [actions])
   useOnReturn(actions.focus)
   useWhileFocused(() => watchRecords(() => ['activities', 'feed', 'gap'], actions.catchUp))
   useRefetchOnResume(actions.resume)
@@ -37,15 +39,20 @@ export function useFeed() {
   useRetry(actions.loadMore, pageFailure === 'lost')
   const loaded = listing?.activities
   const hasNothing = !loaded?.length
-  useRetry(actions.catchUp, feed.unread.length > 0 || (feed.failed && hasNothing))
+  useRetry(actions.catchUp, feed.isBehind || (feed.failed && hasNothing))
   const { category, timePrefs, hiddenIds } = feed
   const { when } = feed.filters
-  const loadedAt = listing?.loadedAt
+  const { loadedAt, askedAt } = listing ?? {}
+  const known = useStore(readings)
+  const isWeek = listing !== undefined && listing === feed.week && !hasActiveFilters(feed.filters)
   // At its end, the list asks for the next page whenever it gets another array: a failure must not count as one.
-  const activities = useMemo(
-    () => chosenActivities(loaded ?? [], { when, loadedAt, category, timePrefs, hiddenIds }),
-    [loaded, when, loadedAt, category, timePrefs, hiddenIds],
-  )
+  const activities = useMemo(() => {
+    const isGoing = (activity: Activity) => standingOf(activity, { now: loadedAt ?? undefined }) === 'going'
+    // Somebody may have let the viewer into a meeting that strangers don't find; a word or a filter might rule it out.
+    const comes = isWeek ? isGoing : undefined
+    const shown = renewed(loaded ?? [], readSince(askedAt, known), () => true, comes)
+    return chosenActivities(shown, { when, loadedAt, category, timePrefs, hiddenIds })
+  }, [loaded, askedAt, known, isWeek, when, loadedAt, category, timePrefs, hiddenIds])
   return {
     ...feed,
     ...actions,

@@ -59,9 +59,9 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   const sheet = useSheet()
   const camera = useCamera(mapRef)
   const { region, aim } = camera
-  const changed = useChangedActivities()
-  const { markers, searched, searchIn } = useMarkers(changed)
-  const others = useOthers(changed)
+  const changedSince = useChangedActivities()
+  const { markers, searched, searchIn } = useMarkers(changedSince)
+  const others = useOthers(changedSince)
   const me = useUserPosition()
 
   const [framing, setFraming] = useState<Framing>()
@@ -97,7 +97,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
     onLoaded: point =>
       showMeetingsAround(point, focus ? focusRegion(point) : nearbyRegion(point, window), QUICK_MOVE_MS),
   })
-  const { nearby, loadingNearby, retryNearby, onJoin } = useNearby(start.data, search.q, changed)
+  const { nearby, loadingNearby, retryNearby, onJoin } = useNearby(start.data, search.q, changedSince)
 
   /** Of meetings at one address, which no zoom tells apart: they lead the sheet while the map is that near. */
   const [pressedPin, setPressedPin] = useState<MapMarker>()

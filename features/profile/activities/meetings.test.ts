@@ -17,19 +17,10 @@ test.each([
   expect(isPast(activity, NOW)).toBe(past)
 })
 
-test('coming meetings stand nearest first, then the past ones latest first', () => {
-  const merged = profileMeetings(
-    [meeting('far', 50), meeting('old', -90)],
-    [meeting('last', -9), meeting('near', 2)],
-    NOW,
-  )
-  expect(merged.map(({ id }) => id)).toEqual(['near', 'far', 'last', 'old'])
-})
-
-test('the host’s copy wins, unless it is cancelled', () => {
-  const guest = [meeting('a', 1, { title: 'guest' }), meeting('b', 2, { title: 'guest' })]
-  const host = [meeting('a', 1, { title: 'host' }), meeting('b', 2, { status: 'cancelled' })]
-  expect(profileMeetings(guest, host, NOW).map(({ title }) => title)).toEqual(['host', 'guest'])
+test('coming meetings stand nearest first, then the past ones latest first, without the cancelled ones', () => {
+  const cancelled = meeting('off', 1, { status: 'cancelled' })
+  const all = [meeting('far', 50), meeting('old', -90), cancelled, meeting('last', -9), meeting('near', 2)]
+  expect(profileMeetings(all, NOW).map(({ id }) => id)).toEqual(['near', 'far', 'last', 'old'])
 })
 
 test('the next meeting is the nearest that has not begun', () => {

@@ -12,13 +12,9 @@ export const isPast = ({ status, startsAt, endsAt }: Activity, now: number): boo
 
 const byStart = (a: Activity, b: Activity): number => toMs(a.startsAt) - toMs(b.startsAt)
 
-/** Each meeting once, as its host sees it: the coming ones, nearest first, then the past ones, latest first. */
-export function profileMeetings(guest: Activity[], host: Activity[], now = Date.now()): Activity[] {
-  const byId = new Map<string, Activity>()
-  for (const activity of [...host, ...guest]) {
-    if (activity.status !== 'cancelled' && !byId.has(activity.id)) byId.set(activity.id, activity)
-  }
-  const all = [...byId.values()]
+/** Without the cancelled ones: the coming ones, nearest first, then the past ones, latest first. */
+export function profileMeetings(activities: Activity[], now = Date.now()): Activity[] {
+  const all = activities.filter(({ status }) => status !== 'cancelled')
   return [
     ...all.filter(activity => !isPast(activity, now)).sort(byStart),
     ...all.filter(activity => isPast(activity, now)).sort((a, b) => byStart(b, a)),

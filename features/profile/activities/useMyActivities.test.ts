@@ -1,14 +1,14 @@
 import { act, renderHook } from '@testing-library/react-native'
 
 import { listMyActivities, type MySide } from '@/lib/activities/mine'
-import type { Activity } from '@/lib/records'
+import { activityOf } from '@/test/activity'
 
 import { useMyActivities } from './useMyActivities'
 
 jest.mock('@/lib/activities/mine')
 
-const serve = (...sides: MySide[]) =>
-  jest.mocked(listMyActivities).mockImplementation(async side => (sides.includes(side!) ? [{} as Activity] : []))
+const AS = { guest: activityOf({ id: '1', joined: true }), host: activityOf({ id: '2', myRole: 'owner' }) }
+const serve = (...sides: MySide[]) => jest.mocked(listMyActivities).mockResolvedValue(sides.map(side => AS[side]))
 
 test('somebody who only hosts is shown that side, and stays on it', async () => {
   serve('host')

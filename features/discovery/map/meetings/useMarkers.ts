@@ -11,7 +11,7 @@ import { GOOD_FOR_MS, isOnMap } from './meetingRules'
  * The meetings of the region that was last searched. Moving the map loads nothing, and a failure changes nothing. After a
  * broken connection they are loaded anew: a single call tells of all that was missed.
  */
-export function useMarkers({ since }: ChangedActivities) {
+export function useMarkers(since: ChangedActivities) {
   const [searched, searchIn] = useState<MapRegion | null>(null)
   const found = useLoad(() => listMarkers(searched!), ['feed', 'gap', JSON.stringify(searched)], {
     enabled: searched !== null,

@@ -4,7 +4,7 @@ import { useCallback } from 'react'
 import { joinFromList } from '@/lib/activities/joining'
 import { findNearby, listNearby, type Nearby } from '@/lib/activities/onMap'
 import { withStatus } from '@/lib/activities/rules'
-import { type ChangedActivities, renewed } from '@/lib/activities/useChangedActivities'
+import { type ChangedActivities, renewed, showAtOnce } from '@/lib/activities/useChangedActivities'
 import { useSearch } from '@/lib/async/search'
 import { useLoad } from '@/lib/async/useLoad'
 import { withoutKnown } from '@/lib/async/usePages'
@@ -15,7 +15,7 @@ import { GOOD_FOR_MS, isOnMap } from './meetingRules'
 const NONE: Nearby = { items: [], isWhole: true }
 
 /** The meetings around a point, once that is known, with those that the user looks for by name, and joining them. */
-export function useNearby(center: Coordinates | undefined, typed: string, changed: ChangedActivities) {
+export function useNearby(center: Coordinates | undefined, typed: string, since: ChangedActivities) {
   const list = useLoad<Nearby>(
     (signal, showPart) => listNearby(center!, signal, showPart),
     ['feed', center?.lat, center?.lng],
@@ -29,11 +29,11 @@ export function useNearby(center: Coordinates | undefined, typed: string, change
 
   const onJoin = async (activity: Activity) => {
     const answer = await joinFromList(activity, router.push)
-    if (answer) changed.note(activity.id, withStatus(activity, answer.status))
+    if (answer) showAtOnce(withStatus(activity, answer.status))
   }
 
   return {
-    nearby: renewed([...items, ...withoutKnown(search.found ?? [], items)], changed.since(list.askedAt), isOnMap),
+    nearby: renewed([...items, ...withoutKnown(search.found ?? [], items)], since(list.askedAt), isOnMap),
     /** More may come. */
     loadingNearby: list.state === 'loading' || isWhole === undefined || search.loading,
     /** Absent unless the last load has failed. */

@@ -2,16 +2,16 @@ import { useIsFocused } from 'expo-router'
 
 import { type LivePerson, useLivePeople } from '@/features/live-location/useLivePeople'
 import { useAuth } from '@/lib/account/session'
-import { listMyActivities } from '@/lib/activities/mine'
-import { type ChangedActivities, renewedOwn } from '@/lib/activities/useChangedActivities'
+import { listMyNext } from '@/lib/activities/mine'
+import { type ChangedActivities, renewed } from '@/lib/activities/useChangedActivities'
 import { useLoad } from '@/lib/async/useLoad'
 
 import { GOOD_FOR_MS, hasLiveMap, liveMeetingsOf } from './meetingRules'
 
 /** Those who share their position in the user's own meetings. They are asked for only while the tab is in front. */
-export function useOthers({ since }: ChangedActivities): LivePerson[] {
+export function useOthers(since: ChangedActivities): LivePerson[] {
   const { user } = useAuth()
-  const { data: mine = [], askedAt } = useLoad(() => listMyActivities(), ['feed'], { goodForMs: GOOD_FOR_MS })
-  const meetings = liveMeetingsOf(renewedOwn(mine, since(askedAt), hasLiveMap))
+  const { data: mine = [], askedAt } = useLoad(listMyNext, ['feed'], { goodForMs: GOOD_FOR_MS })
+  const meetings = liveMeetingsOf(renewed(mine, since(askedAt), hasLiveMap, hasLiveMap))
   return useLivePeople(meetings, useIsFocused()).filter(({ userId }) => userId !== user?.id)
 }
