@@ -4,6 +4,7 @@ import { isAppActive } from '../async/useAppActive'
 import { delay, withinTime } from '../async/waiting'
 import { type ListAnswer, listFrom } from '../client/answers'
 import { api, type ApiPath, path } from '../client/api'
+import { onWrite } from '../client/changes'
 import { type LivePayload, subscribeWs } from '../client/liveUpdates'
 import { onNotificationReceived } from '../device/background/notifications'
 import type { NotificationData } from '../device/background/notificationTypes'
@@ -18,6 +19,7 @@ export interface ChatLists {
 
 export const DIRECT_CHATS = path`/threads`
 export const MEETING_CHATS = path`/threads/activities`
+const COMMUNITY_CHATS = path`/threads/communities`
 
 type Get = (list: ApiPath) => Promise<ListAnswer<ChatRowBase, 'threads' | 'items'>>
 
@@ -25,14 +27,23 @@ type Get = (list: ApiPath) => Promise<ListAnswer<ChatRowBase, 'threads' | 'items
 const SAME_MOMENT_MS = 100
 
 const justAsked = new Map<ApiPath, ReturnType<Get>>()
+/** The last answers, until the user changes something: a message leaves the lists of other kinds as they are. */
+const lastAnswers = new Map<ApiPath, ReturnType<Get>>()
 
-onDeviceWipe(() => justAsked.clear())
+onDeviceWipe(() => [justAsked, lastAnswers].forEach(answers => answers.clear()))
+onWrite(() => lastAnswers.clear())
 
-export async function listRows<Row extends ChatRowBase>(list: ApiPath, get: Get = api.get): Promise<Row[]> {
-  const answer = justAsked.get(list) ?? get(list)
+function share(list: ApiPath, answer: ReturnType<Get>): void {
   justAsked.set(list, answer)
   const forget = () => void justAsked.delete(list)
   withinTime(answer, SAME_MOMENT_MS, null).then(forget, forget)
+}
+
+export async function listRows<Row extends ChatRowBase>(list: ApiPath, get: Get = api.get): Promise<Row[]> {
+  const answer = justAsked.get(list) ?? get(list)
+  share(list, answer)
+  lastAnswers.set(list, answer)
+  answer.catch(() => lastAnswers.delete(list))
   return listFrom((await answer) as ListAnswer<Row, 'threads' | 'items'>, 'threads', 'items')
 }
 
@@ -42,7 +53,7 @@ export async function listChats(): Promise<ChatLists> {
   const [t1, a1, c1] = await Promise.all([
     listDirectChats(),
     listRows<ActivityChatRow>(MEETING_CHATS),
-    listRows<CommunityChatRow>(path`/threads/communities`),
+    listRows<CommunityChatRow>(COMMUNITY_CHATS),
   ])
   return { t1, a1, c1 }
 }
@@ -61,11 +72,16 @@ const listeners = new Set<() => void>()
 let rest: Promise<unknown> = Promise.resolve()
 let next: Promise<void> | undefined
 
-/** Has the lists loaded again: at once, and then once for all that comes in the seconds after that. */
-function reloadSoon(): void {
+/** Has the chat's list loaded again, or all: at once, and then once for all that comes in the seconds after that. */
+function reloadSoon({ threadId, activityId, communityId }: LivePayload = {}): void {
+  if (threadId) lastAnswers.delete(DIRECT_CHATS)
+  else if (activityId) lastAnswers.delete(MEETING_CHATS)
+  else if (communityId) lastAnswers.delete(COMMUNITY_CHATS)
+  else lastAnswers.clear()
   next ??= Promise.all([rest, delay(RECEIPT_MS)]).then(() => {
     next = undefined
     rest = delay(REST_MS)
+    lastAnswers.forEach((answer, list) => share(list, answer))
     listeners.forEach(listener => listener())
   })
 }
@@ -77,10 +93,10 @@ function reloadSoon(): void {
 export function watchChatLists(listener: () => void, concerns = (_chat: LivePayload) => true): () => void {
   listeners.add(listener)
   const stops = [
-    subscribeWs((type, chat = {}) => CHANGING_ROWS.includes(type) && concerns(chat) && reloadSoon(), {
+    subscribeWs((type, chat = {}) => CHANGING_ROWS.includes(type) && concerns(chat) && reloadSoon(chat), {
       onOpen: isBack => isBack && reloadSoon(),
     }),
-    onNotificationReceived(data => isChatMessagePush(data) && isAppActive() && concerns(data) && reloadSoon()),
+    onNotificationReceived(data => isChatMessagePush(data) && isAppActive() && concerns(data) && reloadSoon(data)),
     () => listeners.delete(listener),
   ]
   return () => stops.forEach(stop => stop())
@@ -96,5 +112,5 @@ export function onChatRead(listener: (chat: ChatAddress) => void): () => void {
 
 export function announceChatRead(chat: ChatAddress): void {
   readListeners.forEach(listener => listener(chat))
-  reloadSoon()
+  reloadSoon(chat)
 }

@@ -29,7 +29,8 @@ const receivePush = (type: string) => mockReceive({ request: { content: { data: 
 
 let requests: ReturnType<typeof fakeRequests>
 const answer = (body: unknown) => requests.next({ status: 200, text: JSON.stringify(body) })
-const countUnread = () => requests.sent.filter(({ url }) => url.endsWith('/threads/activities')).length
+const asked = (list: string) => requests.sent.filter(({ url }) => url.endsWith(list)).length
+const countUnread = () => asked('/threads/activities')
 
 beforeEach(() => {
   requests = fakeRequests()
@@ -90,13 +91,16 @@ test('of many messages the first counts at once, and the others together; those 
   sendLive('message.created', { communityId: '6' })
   expect(await countsAfter(5000)).toBe(1)
 
-  sendLive('message.created', { threadId: '6' })
+  sendLive('message.created', { activityId: '6' })
   expect(await countsAfter(500)).toBe(2)
+  // The list of direct chats is as it was.
+  expect(asked('/threads')).toBe(1)
   receivePush('MESSAGE')
   for (let count = 0; count < 5; count += 1) sendLive('message.created', { threadId: '6' })
   receivePush('message')
   expect(await countsAfter(500)).toBe(2)
   expect(await countsAfter(5000)).toBe(3)
+  expect(asked('/threads')).toBe(2)
   jest.useRealTimers()
 })
 
