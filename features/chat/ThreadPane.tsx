@@ -24,7 +24,7 @@ async function findPeer(threadId: string): Promise<DirectChatRow | undefined> {
 export function ThreadPane({ id, name, asPane }: ChatPaneProps) {
   const styles = useStyles()
   const router = useRouter()
-  const { data: peer } = useLoad(() => findPeer(id), [id])
+  const { data: peer } = useLoad(() => findPeer(id), [id], { once: true })
   const userId = peer?.userId
   const trust = useLoad(() => getProfile(userId!), [userId], { enabled: !!userId }).data?.trust
 

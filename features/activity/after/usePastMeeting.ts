@@ -5,6 +5,7 @@ import { hostFirst, loadRoster, rosterCounts, withHost } from '@/lib/activities/
 import { useLoad } from '@/lib/async/useLoad'
 import { listBills } from '@/lib/bills/api'
 import { isGoneOrClosed } from '@/lib/client/api'
+import { HOUR_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
 
 export type PastMeeting = ReturnType<typeof usePastMeeting>
@@ -14,7 +15,7 @@ export function usePastMeeting(activity: Activity) {
   // Follows the page's loads: marks made in the debrief meanwhile would be saved over by the older ones here.
   const follow = { follows: activity }
   const roster = useLoad(() => loadRoster(id), [id], follow)
-  const circleIds = useLoad(loadCircleIds, ['circle'], follow)
+  const circleIds = useLoad(loadCircleIds, ['circle'], { goodForMs: HOUR_MS })
   const expenses = useLoad(() => listBills(id), [id], follow)
   const series = useLoad(() => getSeries(id), [id], follow)
   const summary = useLoad(() => getSummary(id), [id], follow)

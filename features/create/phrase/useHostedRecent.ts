@@ -12,4 +12,4 @@ const latestHosted = async (): Promise<Activity[]> =>
     .slice(0, OFFERED)
 
 /** The user's own meetings that are offered for a repeat; undefined until they are read. */
-export const useHostedRecent = (): Activity[] | undefined => useLoad(latestHosted, []).data
+export const useHostedRecent = (): Activity[] | undefined => useLoad(latestHosted, [], { once: true }).data
