@@ -173,7 +173,7 @@ describe('joining', () => {
     expect(service.requests().find(({ path }) => path.endsWith('/join'))?.body).toEqual({ guestRef: 'friend' })
   })
 
-  test('after a join the meeting and each part of its page are read once', async () => {
+  test('after a join the meeting and its topics are read once', async () => {
     await moveVolleyball(72)
     open('voleybol')
     await press('Пойду')
@@ -181,7 +181,7 @@ describe('joining', () => {
     await text('Вы идёте')
     await act(() => delay(50))
     const asked = service.requests().map(({ path }) => path.split('/').at(-1))
-    expect(asked.slice(asked.indexOf('join') + 1).sort()).toEqual([meetingId('voleybol'), 'photos', 'topics'])
+    expect(asked.slice(asked.indexOf('join') + 1).sort()).toEqual([meetingId('voleybol'), 'topics'])
   })
 
   test.each([

@@ -5,16 +5,15 @@ import type { HostMode } from '@/features/organising/HostModeSwitch'
 import { shareRoleOf, useActivityShareSheet } from '@/features/organising/useActivityShareSheet'
 import { useAuth } from '@/lib/account/session'
 import { type MeetingPhase, meetingPhase } from '@/lib/activities/phases'
-import { type ActivityView, activityView, isHostOf, joinStatusOf, opensByLink } from '@/lib/activities/rules'
+import { type ActivityView, activityView, joinStatusOf, opensByLink } from '@/lib/activities/rules'
 import type { ReadyActivity } from '@/lib/activities/useActivity'
-import type { Activity, ActivityMember, JoinStatus } from '@/lib/records'
+import type { Activity, JoinStatus } from '@/lib/records'
 import { PhotoViewer } from '@/ui/photos/PhotoViewer'
 import { useQuestion } from '@/ui/sheets/useQuestion'
 
 import { CancelSheet } from '../actions/CancelSheet'
 import { useActivityActions } from '../actions/useActivityActions'
 import { type Membership, useMembership } from '../joining/useMembership'
-import { useAttendees } from '../people/useAttendees'
 import { type Photos, usePhotos } from '../photos/usePhotos'
 import { usePageTime } from './usePageTime'
 import { useShownActivity } from './useShownActivity'
@@ -36,7 +35,6 @@ export interface ActivityPage extends Placing {
   meId?: string
   now: number
   phase: MeetingPhase
-  attendees: ActivityMember[]
   membership: Membership
   photos: Photos
   openPhoto: (url: string) => void
@@ -62,8 +60,7 @@ export function usePage(
   const [shownPhoto, setShownPhoto] = useState<string>()
   const [isCancelling, setIsCancelling] = useState(false)
 
-  const attendees = useAttendees(activity, isHostOf(activity, meId))
-  const view = activityView(activity, { userId: meId, previewsAsGuest: hostMode === 'guests' }, attendees)
+  const view = activityView(activity, { userId: meId, previewsAsGuest: hostMode === 'guests' })
   const photos = usePhotos(activity)
   const sharing = useActivityShareSheet('activity')
   // Whoever has got a seat meanwhile must not give it up by leaving the queue.
@@ -87,7 +84,6 @@ export function usePage(
     meId,
     now,
     phase: meetingPhase(activity.startsAt, activity.endsAt, now),
-    attendees,
     membership,
     photos,
     openPhoto: setShownPhoto,

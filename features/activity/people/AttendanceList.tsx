@@ -21,8 +21,8 @@ const PAGE_SIZE = 100
 
 interface Props {
   activity: Activity
-  /** Everybody with their stored marks; empty until they are loaded. */
-  attendees: ActivityMember[]
+  /** Everybody with their stored marks, once they are loaded. */
+  attendees?: ActivityMember[]
   query: string
   onQuery: (query: string) => void
 }
@@ -32,16 +32,16 @@ export function AttendanceList({ activity, attendees, query, onQuery }: Props) {
   /** Only what the host has changed here. */
   const [marks, setMarks] = useState<Marks>({})
   /** Shown until the list is read again: from then on another organiser's marks count as well. */
-  const [saved, setSaved] = useState<{ marks: Marks; over: ActivityMember[] }>()
+  const [saved, setSaved] = useState<{ marks: Marks; over?: ActivityMember[] }>()
   const [shownCount, setShownCount] = useState(PAGE_SIZE)
   const [saving, whileSaving] = useBusy()
 
-  const source: ActivityMember[] = attendees.length > 0 ? attendees : (activity.people ?? [])
+  const source: ActivityMember[] = attendees?.length ? attendees : (activity.people ?? [])
   const name = query.trim().toLowerCase()
   const matching = source.filter(person => person.name.toLowerCase().includes(name))
   const hiddenCount = matching.length - shownCount
 
-  const shown: Marks = { ...(saved?.over === attendees && saved.marks), ...marks }
+  const shown: Marks = { ...(saved && saved.over === attendees && saved.marks), ...marks }
   const hasCome = (person: ActivityMember) => shown[person.id] ?? wasThere(person, activity.host.id)
 
   const save = async () => {

@@ -16,7 +16,7 @@ jest.mock('expo-image-picker', () => ({
 
 const service = useTestService()
 const url = `${API_BASE_URL}/uploads/photo.png`
-const activity = activityOf({ id: meetingId('sad') })
+const activity = activityOf({ id: meetingId('sad'), status: 'completed' })
 
 async function openPhotos() {
   const { result } = renderHook(() => usePhotos(activity))

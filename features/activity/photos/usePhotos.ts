@@ -18,10 +18,11 @@ export interface Photos {
   add: () => Promise<void>
 }
 
-/** Reads the photos again with every new record of the activity. */
+/** Once the meeting is over, its photos are read again with every new record. Until then only the host may add any. */
 export function usePhotos(activity: Activity): Photos {
-  const { id } = activity
-  const { data: list = [], state, update, retry } = useLoad(() => listPhotos(id), [id], { follows: activity })
+  const { id, status } = activity
+  const follows = status === 'completed' && activity
+  const { data: list = [], state, update, retry } = useLoad(() => listPhotos(id), [id], { follows })
   const [adding, whileAdding] = useBusy()
 
   const addPicked = async (uri: string) => {

@@ -113,6 +113,21 @@ test('people remove their own topics, the host everybody’s', async () => {
   expect(screen.getByRole('button', { name: 'Убрать тему «Пашина»' })).toBeOnTheScreen()
 })
 
+test('what the host removes at the start of the meeting is gone from its page, too', async () => {
+  await service.act('pasha', `POST ${topics}`, { texts: ['Погода'] })
+  await service.signInAs('pasha')
+  const block = <ActivityTopics activityId={activityId} canAdd={false} isHost />
+  render(
+    <>
+      {block}
+      {block}
+    </>,
+  )
+  await waitFor(() => expect(screen.getAllByText('Погода')).toHaveLength(2))
+  await userEvent.press(screen.getAllByRole('button', { name: 'Убрать тему «Погода»' })[1]!)
+  await waitFor(() => expect(screen.queryByText('Погода')).not.toBeOnTheScreen())
+})
+
 test('the form closes for somebody who has left', async () => {
   show()
   await press('+ Тема')
