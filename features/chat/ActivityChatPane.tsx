@@ -4,12 +4,12 @@ import { StyleSheet, useWindowDimensions } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { useAuth } from '@/lib/account/session'
+import { getActivity } from '@/lib/activities/api'
 import { joinActivity } from '@/lib/activities/joining'
 import { openActivity } from '@/lib/activities/openActivity'
 import { loadRoster, rosterCounts, withHost } from '@/lib/activities/roster'
 import { isHostOf } from '@/lib/activities/rules'
 import { activityLoadFailure } from '@/lib/activities/texts'
-import { useActivity } from '@/lib/activities/useActivity'
 import { useGuestReminder } from '@/lib/activities/useGuestReminder'
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
@@ -38,7 +38,7 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
   const router = useRouter()
   const isStillOpen = useStillOpen()
   const userId = useAuth().user?.id
-  const { data: activity, error, reload } = useActivity(id)
+  const { data: activity, error, reload } = useLoad(() => getActivity(id), [id, 'gap'])
   const { data: members = [] } = useLoad(() => loadRoster(id, MOST_MEMBERS), [id, 'gap'], { onFocus: true })
   const reminder = useGuestReminder(id, reminderText)
   const now = useNow()

@@ -8,9 +8,10 @@ import { ToastAndroid } from 'react-native'
 
 import { wipeDevice } from '@/lib/account/deviceWipe'
 import { HOUR_MS } from '@/lib/durations'
-import type { Activity } from '@/lib/records'
+import type { Activity, Notification } from '@/lib/records'
 import { locationTables } from '@/lib/storage/locationTables'
 import { setAppState, setConnected } from '@/test/comings'
+import { sendLive } from '@/test/liveSocket'
 import { fakeMap } from '@/test/map'
 import { Blank, GatedStack, openApp } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
@@ -108,6 +109,7 @@ describe('the live map', () => {
     await act('vera', 'location/points', { points: [{ ...at, recordedAt: new Date(service.now()).toISOString() }] })
     await act('kostya', 'leave')
     await service.act('anya', `PATCH /activities/${WALK}`, { place: 'Большая Ордынка, 5', ...at })
+    sendLive('notification.created', { notification: { data: { activityId: WALK } } as Notification })
     await leaveAndReturn()
     await screen.findByText('на месте 5 · на карте 3')
     screen.getByText(/^Большая Ордынка, 5/)

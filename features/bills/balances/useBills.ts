@@ -24,7 +24,7 @@ export function useBills(activityId: string) {
       setMaxConfirmRowsSeen(seen => Math.max(seen, confirmRows(bills, me, settlements).length)),
   })
 
-  const afterBills = { enabled: state !== 'loading', follows: error ?? data }
+  const afterBills = { enabled: state !== 'loading' }
   const { data: activity, error: activityError } = useLoad(() => getActivity(activityId), [activityId], afterBills)
   const { data: roster = [] } = useLoad(() => loadRoster(activityId), [activityId], afterBills)
 

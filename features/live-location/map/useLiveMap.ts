@@ -24,10 +24,9 @@ export type LiveMapData = ReturnType<typeof useLiveMap>
 export function useLiveMap(id: string, now: number) {
   const { status, user } = useAuth()
   const isPolling = liveMapPolling(useAppActive(), useIsFocused(), status)
-  // People join, arrive and leave while the map is open, and the meeting may be moved.
-  const eachMinute = { enabled: isPolling, follows: now }
-  const activity = useLoad(() => getActivity(id), [id], eachMinute).data
-  const members = useLoad(() => loadRoster(id), [id], eachMinute).data ?? []
+  const activity = useLoad(() => getActivity(id), [id, 'gap']).data
+  // Nobody is told of those who join, arrive and leave while the map is open.
+  const members = useLoad(() => loadRoster(id), [id], { enabled: isPolling, follows: now }).data ?? []
   const poll = useLoad(async () => ({ positions: await getPositions(id), at: Date.now() }), [id], {
     enabled: isPolling,
     everyMs: LIVE_POLL_MS,

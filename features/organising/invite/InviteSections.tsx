@@ -1,8 +1,9 @@
 import { View } from 'react-native'
 
+import { getActivity } from '@/lib/activities/api'
 import { opensByLink } from '@/lib/activities/rules'
 import { personalInviteText } from '@/lib/activities/texts'
-import { useActivity } from '@/lib/activities/useActivity'
+import { useLoad } from '@/lib/async/useLoad'
 import { copyText } from '@/lib/device/sharing/copyText'
 import type { Activity } from '@/lib/records'
 import { activityLink, displayLink } from '@/lib/text/links'
@@ -23,7 +24,7 @@ interface Props {
 /** The ways to invite that need no search. All of them tell of the activity: without it there are none. */
 export function InviteSections({ activityId, onInvited }: Props) {
   const styles = useStyles()
-  const activity = useActivity(activityId).data
+  const activity = useLoad(() => getActivity(activityId), [activityId]).data
   if (!activity) return null
 
   return (

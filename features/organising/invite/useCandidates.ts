@@ -6,7 +6,7 @@ import type { InviteCandidate } from '@/lib/records'
 
 /** People the viewer may bring to an activity, each with one tap, and who of them has been invited. */
 export function useCandidates(activity: Invited, onInvited?: (userId: string) => void) {
-  const { state, data = [], retry } = useLoad(() => inviteCandidates(activity.id), [activity.id, 'gap'])
+  const { state, data = [], retry } = useLoad(() => inviteCandidates(activity.id), [activity.id])
   /** By id, whether the invitation made here has gone out with its message. The service tells only of the former. */
   const [isThrough, setIsThrough] = useState<Partial<Record<string, boolean>>>({})
 

@@ -18,7 +18,7 @@ export type TeamState = ReturnType<typeof useTeam>
 export function useTeam(id: string) {
   const team = useLoad(() => getTeam(id), [id])
   const members = useLoad(() => loadRoster(id), [id])
-  const activity = useLoad(() => getActivity(id), [id])
+  const activity = useLoad(() => getActivity(id), [id], { once: true })
   const [busy, whileBusy] = useBusy()
 
   const loads = [team, members, activity]
