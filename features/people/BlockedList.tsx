@@ -18,7 +18,7 @@ import { outlinedCard, themedStyles } from '@/ui/theme'
 
 export function BlockedList() {
   const styles = useStyles()
-  const { state, data: people = [], error, reload, update } = useLoad(listBlocked, [], { onFocus: true })
+  const { state, data: people = [], error, reload, update } = useLoad(listBlocked, [])
   const remove = (personId: string) => update(listed => listed.filter(({ id }) => id !== personId))
 
   const nobody = error ? (

@@ -20,8 +20,7 @@ import { useContact } from './user/useContact'
 export function UserProfile({ id }: { id: string }) {
   const { user: viewer } = useAuth()
   const isSelf = viewer?.id === id
-  // The user's own page is come back to from its editor.
-  const { state, data: profile, error, retry } = useLoad(() => getProfile(id), [id], { onFocus: isSelf })
+  const { state, data: profile, error, retry } = useLoad(() => getProfile(id), [id])
   const contact = useContact(id, profile?.user.name)
   const [openedAt] = useState(Date.now)
   const [isMenuOpen, setMenuOpen] = useState(false)

@@ -5,6 +5,7 @@ import { useLatest } from '@/lib/async/useLatest'
 import { useLoad } from '@/lib/async/useLoad'
 import { SECOND_TRY_MS } from '@/lib/client/api'
 import { unlessSilent } from '@/lib/client/whatBecameOf'
+import { HOUR_MS } from '@/lib/durations'
 import { changePushSettings, getPushSettings } from '@/lib/notifications/api'
 import type { NotificationSettings } from '@/lib/records'
 
@@ -18,7 +19,7 @@ const ALL_ON: NotificationSettings = {
 
 /** The switches work from the first moment: all are on until the service says otherwise. */
 export function usePushSettings() {
-  const saved = useLoad(getPushSettings, [], { onResume: true })
+  const saved = useLoad(getPushSettings, [], { goodForMs: HOUR_MS })
   /** Those still being sent, shown over the saved ones: the answer about one switch must not turn another back. */
   const [switched, setSwitched] = useState<Partial<NotificationSettings>>({})
   const knownNow = useLatest(() => saved.data)

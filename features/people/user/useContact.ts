@@ -16,7 +16,7 @@ export type Contact = ReturnType<typeof useContact>
 export function useContact(id: string, name = '') {
   const isStillOpen = useStillOpen()
   const [busy, whileBusy] = useBusy()
-  const blocked = useLoad(async () => (await listBlocked()).some(person => person.id === id), [id], { onFocus: true })
+  const blocked = useLoad(async () => (await listBlocked()).some(person => person.id === id), [id])
   const isBlocked = blocked.data ?? false
 
   const alone = (work: () => Promise<void>, onFailure: (error: unknown) => void) => async () => {

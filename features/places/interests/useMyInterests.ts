@@ -15,7 +15,7 @@ export type MyInterests = ReturnType<typeof useMyInterests>
 export function useMyInterests() {
   const { user } = useAuth()
   const saveProfile = useSaveProfile()
-  const loaded = useLoad(listMyInterests, [], { onFocus: true })
+  const loaded = useLoad(listMyInterests, [])
   const [text, setText] = useState('')
   const [busy, whileBusy] = useBusy()
   const tags = loaded.data?.map(({ tag }) => tag) ?? user?.interestTags ?? []

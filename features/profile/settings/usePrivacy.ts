@@ -16,7 +16,7 @@ import { notifyNotSaved } from './notSaved'
  */
 export function usePrivacy() {
   const { user, setUser } = useAuth()
-  const stored = useLoad(getPrivacy, [], { onResume: true })
+  const stored = useLoad(getPrivacy, [])
   const [sending, setSending] = useState<Partial<Privacy>>()
 
   const keep = (privacy: Privacy) => {
