@@ -3,6 +3,7 @@ import { Tabs } from 'expo-router/js-tabs'
 import type { ViewStyle } from 'react-native'
 
 import { NewsMiniPlayer } from '@/features/news/NewsMiniPlayer'
+import { useNewsOnScreen } from '@/features/news/onScreen'
 import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { useLayout } from '@/ui/screen/layout'
 
@@ -18,7 +19,8 @@ const BEHIND = { visibility: 'hidden' } as ViewStyle
 export function TabsLayout() {
   const { wide } = useLayout()
   const [, tab = '']: string[] = useSegments()
-  usePageTitle(isTab(tab) ? TABS[tab].label : undefined)
+  const isNews = useNewsOnScreen()
+  usePageTitle(isNews ? 'Новости' : isTab(tab) ? TABS[tab].label : undefined)
   return (
     <>
       <Tabs

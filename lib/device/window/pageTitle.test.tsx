@@ -9,8 +9,14 @@ function Page({ title }: { title?: string }) {
   return null
 }
 
-test('the tab is named after the page in front', () => {
-  const tab = { title: '' }
+test('the tab is named after the page in front, and each that the app opens is read out', () => {
+  const spoken = { textContent: '' }
+  const host = { style: {}, attachShadow: () => ({ append: () => {} }) }
+  const tab = {
+    title: '',
+    body: { appendChild: () => host },
+    createElement: (tag: string) => (tag === 'p' ? spoken : host),
+  }
   Object.assign(globalThis, { document: tab })
   renderRouter({
     _layout: () => <Stack />,
@@ -18,11 +24,12 @@ test('the tab is named after the page in front', () => {
     settings: () => <Page title="Настройки" />,
     achievements: () => <Page />,
   })
-  expect(tab.title).toBe('Лента — Velmora')
+  const named = () => [tab.title, spoken.textContent]
+  expect(named()).toEqual(['Лента — Velmora', ''])
   act(() => router.push('/settings'))
-  expect(tab.title).toBe('Настройки — Velmora')
+  expect(named()).toEqual(['Настройки — Velmora', 'Настройки'])
   act(() => router.push('/achievements'))
-  expect(tab.title).toBe('Velmora')
+  expect(named()).toEqual(['Velmora', ''])
   act(() => router.dismissAll())
-  expect(tab.title).toBe('Лента — Velmora')
+  expect(named()).toEqual(['Лента — Velmora', 'Лента'])
 })

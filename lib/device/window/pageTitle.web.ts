@@ -5,9 +5,24 @@ const APP = 'Velmora'
 /** Of the screens in front. The next one names the tab before the one that it covers lets go. */
 const titles: { text?: string }[] = []
 
-const nameTab = (): void => {
+let announcer: HTMLElement | undefined
+
+/** Closed off: whoever looks through the page finds its title but once. */
+function openAnnouncer(): HTMLElement {
+  const host = document.body.appendChild(document.createElement('div'))
+  Object.assign(host.style, { position: 'fixed', clipPath: 'inset(50%)' })
+  const region = document.createElement('p')
+  region.ariaLive = 'polite'
+  host.attachShadow({ mode: 'closed' }).append(region)
+  return region
+}
+
+/** Browsers read out the title of a page that they load, but not of one that the app opens. */
+function nameTab(): void {
   const title = titles.at(-1)?.text
   document.title = title ? `${title} — ${APP}` : APP
+  if (announcer) announcer.textContent = title ?? ''
+  else announcer = openAnnouncer()
 }
 
 /** Names the browser's tab after the page while that is in front. */
