@@ -2,6 +2,8 @@
 import type { ReactNode, Ref } from 'react'
 import { type TextInput, type TextInputProps, View } from 'react-native'
 
+import { focusFieldBeside } from '@/lib/device/window/focus'
+
 import { IconButton } from '../buttons/IconButton'
 import { FramedInput, InputFrame } from '../fields/InputFrame'
 import { Icon } from '../icons/Icon'
@@ -86,7 +88,15 @@ export function ComposerBar({ left, cancel, onCancel, children }: BarProps) {
     <View style={styles.bar}>
       {left}
       <View style={styles.words}>{children}</View>
-      <IconButton icon="close" size={20} label={cancel} onPress={onCancel} />
+      <IconButton
+        icon="close"
+        size={20}
+        label={cancel}
+        onPress={press => {
+          onCancel()
+          focusFieldBeside(press)
+        }}
+      />
     </View>
   )
 }

@@ -4,6 +4,7 @@ import { postReaction, postVote } from '@/lib/chats/api'
 import { notifyFailure } from '@/lib/client/problems'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { hapticSelection } from '@/lib/device/haptics'
+import { focusOn } from '@/lib/device/window/focus'
 import type { Message } from '@/lib/records'
 import { counted } from '@/lib/text/format'
 
@@ -38,7 +39,12 @@ export const edit = (conversation: Conversation, message: Message, text: string)
 const DELETING = { title: 'Удалить сообщение?', confirm: 'Удалить', danger: true }
 
 export async function deleteOne(conversation: Conversation, { id }: Message): Promise<void> {
-  if (await askUser(DELETING)) await conversation.remove(id).catch(() => notifyFailure('Не удалось удалить сообщение'))
+  if (!(await askUser(DELETING))) return
+  const { messages } = conversation.read()
+  const at = messages.findIndex(message => message.id === id)
+  // The list may show any other message in its row next, and the keyboard would be there.
+  focusOn((messages[at + 1] ?? messages[at - 1])?.id)
+  await conversation.remove(id).catch(() => notifyFailure('Не удалось удалить сообщение'))
 }
 
 /** Tells whether the user went through with it. */

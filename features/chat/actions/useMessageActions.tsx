@@ -1,11 +1,13 @@
 /** What the user is doing with a conversation's messages: the open menu, the selection, a reply, an edit. */
 import { useRouter } from 'expo-router'
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
+import { useLatest } from '@/lib/async/useLatest'
 import type { ChatCalls } from '@/lib/chats/api'
 import { hapticSelection } from '@/lib/device/haptics'
 import { copyText } from '@/lib/device/sharing/copyText'
+import { focusOn, isTyping } from '@/lib/device/window/focus'
 import { useBackKey } from '@/lib/device/window/useBackKey'
 import type { Message } from '@/lib/records'
 import { usePending } from '@/shell/PendingPicks'
@@ -37,6 +39,16 @@ export function useMessageActions(conversation: Conversation, messages: Message[
   // A selected message may have been deleted since.
   const selected = selectedKeys.length > 0 ? messages.filter(message => selectedKeys.includes(keyOf(message))) : []
   const [first] = selected
+
+  // As a choice begins and ends, the keyboard goes on from its first message, or from what has taken that one's place.
+  const place = useRef<number>(undefined)
+  useEffect(() => {
+    if (first) place.current = messages.indexOf(first)
+  }, [first, messages])
+  const goOn = useLatest(() => {
+    if (place.current !== undefined && !isTyping()) focusOn((messages[place.current] ?? messages.at(-1))?.id)
+  })
+  useEffect(goOn, [!first, goOn])
 
   const clearSelection = () => setSelectedKeys([])
   useBackKey(first && clearSelection)

@@ -20,6 +20,7 @@ import type { ListActions } from './rowActions'
 
 interface Props extends ListActions {
   ref: Ref<View>
+  id?: string
   message: Message
   mine: boolean
   showSenderName?: boolean
@@ -27,7 +28,7 @@ interface Props extends ListActions {
   onVote: (optionIds: string[]) => Promise<void>
 }
 
-export function Bubble({ ref, message, mine, showSenderName, onMenu, onVote, openPhoto, jumpTo }: Props) {
+export function Bubble({ ref, id, message, mine, showSenderName, onMenu, onVote, openPhoto, jumpTo }: Props) {
   const { senderId, senderName, replyTo, imageUrl, poll, text, linkPreview } = message
   const styles = useStyles()
   const theme = useTheme()
@@ -38,6 +39,7 @@ export function Bubble({ ref, message, mine, showSenderName, onMenu, onVote, ope
     <Pressable
       {...hold}
       ref={ref}
+      id={id}
       role="article"
       label={spokenOf(message, mine)}
       accessible={!(poll && HIDES_WHAT_IS_INSIDE)}

@@ -7,6 +7,7 @@ import { useAuth } from '@/lib/account/session'
 import { useLatest } from '@/lib/async/useLatest'
 import { useToday } from '@/lib/async/useNow'
 import { hapticSelection } from '@/lib/device/haptics'
+import { focusOn } from '@/lib/device/window/focus'
 import type { Message } from '@/lib/records'
 import { formatChatDay, isSameDay } from '@/lib/text/format'
 import { RoundButton } from '@/ui/buttons/RoundButton'
@@ -16,6 +17,7 @@ import { CenteredPill } from '@/ui/messages/CenteredPill'
 import { PhotoViewer } from '@/ui/photos/PhotoViewer'
 import { CountBadge } from '@/ui/pills/CountBadge'
 import { Spinner } from '@/ui/states/Spinner'
+import { Spoken } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -60,15 +62,10 @@ export function MessageList(props: Props) {
 
 /** Lets a screen reader say the newest message of others that has come since the list was opened. */
 function Arrival({ messages }: Pick<Props, 'messages'>) {
-  const styles = useStyles()
   const userId = useAuth().user?.id
   const newest = messages.findLast(message => !isMine(message, userId))
   const [seqAtFirst] = useState(newest?.seq ?? 0)
-  return (
-    <Text aria-live="polite" style={styles.arrival}>
-      {newest && newest.seq > seqAtFirst && spokenOf(newest, false)}
-    </Text>
-  )
+  return <Spoken>{newest && newest.seq > seqAtFirst && spokenOf(newest, false)}</Spoken>
 }
 
 const FROM_BOTTOM = { startRenderingFromBottom: true }
@@ -91,7 +88,8 @@ function Messages(props: Props) {
     const index = messages.findIndex(({ id }) => id === messageId)
     if (index < 0) return
     hapticSelection()
-    list.current?.scrollToIndex({ index, viewPosition: 0.5, animated: true }).catch(() => {})
+    const scrolling = list.current?.scrollToIndex({ index, viewPosition: 0.5, animated: true })
+    scrolling?.then(() => focusOn(messageId)).catch(() => {})
   })
 
   // A day's pill ends the row before it, and the oldest day's hangs above its row, over the header: an older page then
@@ -164,8 +162,6 @@ const useStyles = themedStyles(theme => ({
   list: { flex: 1 },
   empty: { flex: 1, justifyContent: 'center', overflow: 'hidden' },
   note: { ...TEXT.hint(theme), paddingVertical: 8, paddingHorizontal: 32, textAlign: 'center' },
-  // Android reads out nothing that is wholly transparent.
-  arrival: { position: 'absolute', width: 1, height: 1, overflow: 'hidden', color: 'transparent' },
   header: { height: 72, paddingTop: 8 },
   oldestDay: { position: 'absolute', bottom: '100%', left: 0, right: 0 },
   toNewest: { position: 'absolute', right: 16, bottom: 12 },

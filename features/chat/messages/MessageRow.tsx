@@ -3,7 +3,6 @@ import { memo, useRef } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { hapticSelection } from '@/lib/device/haptics'
-import { catchFocus } from '@/lib/device/window/focus'
 import type { Message } from '@/lib/records'
 import { holdForMenu } from '@/ui/gestures/holdForMenu'
 import { measureAnchor } from '@/ui/messages/measureAnchor'
@@ -46,7 +45,13 @@ export const MessageRow = memo(function MessageRow({ selected, actions, ...bubbl
           {...(isSelecting && { inert: true })}
           style={[styles.column, mine && styles.mine]}
         >
-          <Bubble {...bubble} ref={held} onMenu={openMenu} onVote={optionIds => actions.vote(message, optionIds)} />
+          <Bubble
+            {...bubble}
+            ref={held}
+            id={isSelecting ? undefined : message.id}
+            onMenu={openMenu}
+            onVote={optionIds => actions.vote(message, optionIds)}
+          />
           <MessageFacts message={message} mine={mine} onReact={emoji => actions.react(message, emoji)} />
           {mine && message.status === 'failed' && (
             <Pill size="sm" label="Повторить" spoken="Повторить отправку" onPress={actions.retry} />
@@ -68,8 +73,7 @@ interface CoverProps extends Pick<Props, 'message' | 'mine'> {
 const SelectionCover = ({ message, mine, selected, onToggle, onMenu }: CoverProps) => (
   <Pressable
     {...holdForMenu(onMenu)}
-    // The first choice comes from a menu, which leaves the keyboard without a place.
-    ref={selected ? catchFocus : undefined}
+    id={message.id}
     role="checkbox"
     label={spokenOf(message, mine)}
     aria-checked={selected}

@@ -9,6 +9,8 @@ export function focusFieldBeside(_press: unknown): void {}
 
 export function catchFocus(_view: unknown): void {}
 
+export function focusOn(_id?: string): void {}
+
 export const isFocusCovered = (_focus: unknown): boolean => false
 
 export const isTyping = (): boolean => !!TextInput.State.currentlyFocusedInput()

@@ -31,23 +31,19 @@ export function passFocusOn(press: GestureResponderEvent): void {
   const pressed: unknown = press.currentTarget
   if (!isByKeyboard(press) || !(pressed instanceof HTMLButtonElement)) return
 
-  const row = pressed.parentElement!
-  const place = Array.from(row.children).indexOf(pressed)
   handover?.disconnect()
   // The new one may be replaced as well, once its call has ended.
   let holder = pressed
   handover = new MutationObserver((changes, observer) => {
     if (holder.isConnected) return
-    const next = row.children[place]
-    const isNew = changes.some(({ addedNodes }) => Array.from(addedNodes).includes(next!))
-    if (!isNew || !(next instanceof HTMLButtonElement) || document.activeElement !== document.body) {
-      return observer.disconnect()
-    }
+    const added = changes.flatMap(({ addedNodes }) => Array.from(addedNodes))
+    const next = added.find(node => node instanceof HTMLButtonElement)
+    if (!next || document.activeElement !== document.body) return observer.disconnect()
     letHoldFocus(next)
     next.focus({ preventScroll: true })
     holder = next
   })
-  handover.observe(row, { childList: true })
+  handover.observe(pressed.parentElement!, { childList: true })
 }
 
 /** Gives the focus to the text field beside a pressed control, which may go now. */
@@ -61,6 +57,13 @@ export function focusFieldBeside({ currentTarget }: GestureResponderEvent): void
 /** The ref of a view that takes the focus when it appears, if nothing else has it. */
 export function catchFocus(view: unknown): void {
   if (view instanceof HTMLElement && document.activeElement === document.body) view.focus({ preventScroll: true })
+}
+
+/** Leads the keyboard and the screen reader to the view with that `id`. Whoever uses a finger sees nothing move. */
+export function focusOn(id = ''): void {
+  const view = document.getElementById(id)
+  view?.focus({ preventScroll: true })
+  if (view?.matches(':focus-visible')) view.scrollIntoView({ block: 'nearest' })
 }
 
 /** For a view's `onFocus`: the keyboard has reached something in it that lies, unseen, beneath something else. */

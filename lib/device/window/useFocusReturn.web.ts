@@ -5,8 +5,13 @@ import { useOnReturn } from '../../async/focus'
 import { useLatest } from '../../async/useLatest'
 import { KEYBOARD_PLACE } from './focus.web'
 
-/** A control, and the pane around it for when the control has gone. */
-type Place = (HTMLElement | null)[]
+/** A control and all that lies around it, from the inside out: what is left of it when the control has gone. */
+type Place = HTMLElement[]
+
+function placeOf(control: HTMLElement): Place {
+  const around = control.parentElement
+  return around ? [control, ...placeOf(around)] : [control]
+}
 
 /** Where the focus last was on the screen itself, if that matches; what lies over the page doesn't count. */
 function useLastFocused(selector: string): RefObject<Place> {
@@ -16,7 +21,7 @@ function useLastFocused(selector: string): RefObject<Place> {
     const remember = ({ target }: FocusEvent) => {
       const isOnPage = target instanceof HTMLElement && !target.closest('[aria-modal], dialog')
       if (!isOnPage || !(screen?.isFocused() ?? true)) return
-      last.current = target.matches(selector) ? [target, target.closest<HTMLElement>('[role=region]')] : []
+      last.current = target.matches(selector) ? placeOf(target) : []
     }
     document.addEventListener('focusin', remember)
     return () => document.removeEventListener('focusin', remember)
@@ -27,7 +32,9 @@ function useLastFocused(selector: string): RefObject<Place> {
 /** Unless something else has the focus; a dialog that closes holds it until it has gone. */
 function giveFocus(place: Place): void {
   if (!document.activeElement?.matches('body, dialog:not([open]) *')) return
-  place.find(element => element?.isConnected)?.focus({ preventScroll: true })
+  const left = place.find(element => element.isConnected)
+  if (left && !left.hasAttribute('tabindex')) left.tabIndex = -1
+  left?.focus({ preventScroll: true })
 }
 
 /**
