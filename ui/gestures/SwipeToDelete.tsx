@@ -1,6 +1,6 @@
 /**
  * A list row that uncovers a delete button when it is dragged to the left. Screen readers find the deletion among the
- * row's actions; in a browser the Delete key does it.
+ * row's actions; in a browser the Delete key does it, which is Backspace on a Mac.
  */
 import { type KeyboardEvent, type ReactNode, useEffect } from 'react'
 import { Platform, View } from 'react-native'
@@ -79,7 +79,7 @@ export function SwipeToDelete({ open, onOpenChange, onDelete, children }: SwipeT
         <Animated.View
           {...rowActions}
           {...(Platform.OS === 'web' && {
-            onKeyDown: ({ key }: KeyboardEvent) => key === 'Delete' && onDelete(),
+            onKeyDown: ({ key }: KeyboardEvent) => /^(Delete|Backspace)$/.test(key) && onDelete(),
           })}
           style={moved}
         >

@@ -21,6 +21,12 @@ const STEPS: Record<string, number | undefined> = { ArrowLeft: -1, ArrowUp: -1, 
 export function pressOnKey(event: KeyboardEvent<HTMLElement>): void {
   const { currentTarget } = event
   if (event.target !== currentTarget) return
+  // Macs have no menu key.
+  if (event.key === 'Enter' && event.ctrlKey) {
+    event.preventDefault()
+    currentTarget.dispatchEvent(new MouseEvent('contextmenu', { bubbles: true, cancelable: true }))
+    return
+  }
   const steps = STEPS[event.key]
   if (steps) return focusNextOption(event, steps)
   // Held down, Enter would press a real button again and again.
