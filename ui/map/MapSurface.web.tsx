@@ -22,7 +22,8 @@ const CONTAINER: CSSProperties = { position: 'absolute', inset: 0, overflow: 'cl
 const loadLibrary = () => import('./browser/openMap')
 
 export function MapSurface(props: SurfaceProps) {
-  const { initialRegion, gestures, showsUser, coveredBottom = 0, onReady, onSettled, onHeading, onLongPress } = props
+  const { initialRegion, gestures, showsUser, coveredBottom = 0, coveredRight = 0, ...events } = props
+  const { onReady, onSettled, onHeading, onLongPress } = events
   const gesture = useEffectEvent(() => props.onGesture?.())
   const styles = useStyles()
   const { scheme } = useTheme()
@@ -75,13 +76,15 @@ export function MapSurface(props: SurfaceProps) {
       <div ref={container} style={CONTAINER} />
       {map &&
         createPortal(
-          <ShownMap value={map}>
+          <ShownMap value={{ map, coveredRight }}>
             {showsUser && <UserDot />}
             {props.children}
           </ShownMap>,
           map.getCanvasContainer(),
         )}
-      {credits !== '' && <Text style={[styles.credits, { bottom: coveredBottom }]}>{credits}</Text>}
+      {credits !== '' && (
+        <Text style={[styles.credits, { bottom: coveredBottom, right: coveredRight }]}>{credits}</Text>
+      )}
     </View>
   )
 }
@@ -90,7 +93,6 @@ const useStyles = themedStyles(theme => ({
   credits: {
     ...TEXT.caption(theme),
     position: 'absolute',
-    right: 0,
     paddingHorizontal: 6,
     fontSize: Type.micro,
     backgroundColor: theme.panel,

@@ -9,7 +9,7 @@ import { isOnGlobe, pointAway } from '@/lib/geo/geometry'
 import type { Coordinates } from '@/lib/records'
 
 import { Pressable } from '../Pressable'
-import { useProjection } from './browser/projection'
+import { useOnlyInSight, useProjection } from './browser/projection'
 import { CENTER, type CircleProps, type LineProps, type MarkerProps } from './mapTypes'
 
 const AT_CORNER: CSSProperties = { position: 'absolute', top: 0, left: 0 }
@@ -17,8 +17,9 @@ const RING_HEADINGS = Array.from({ length: 73 }, (_, step) => step * 5)
 
 export const Marker = (props: MarkerProps) => (isOnGlobe(props.at) ? <PlacedMarker {...props} /> : null)
 
-function PlacedMarker({ at, label, title, anchor = CENTER, zIndex = 0, opacity, onPress, children }: MarkerProps) {
-  const element = useRef<HTMLDivElement>(null)
+function PlacedMarker(props: MarkerProps) {
+  const { at, label, title, anchor = CENTER, zIndex = 0, opacity, onPress, children } = props
+  const element = useOnlyInSight()
   useProjection(project => {
     const { x, y } = project(at)
     const place = `translate(${x}px, ${y}px) translate(${-anchor.x * 100}%, ${-anchor.y * 100}%)`
@@ -28,7 +29,7 @@ function PlacedMarker({ at, label, title, anchor = CENTER, zIndex = 0, opacity, 
     // One level up, to lie over circles and lines.
     <div ref={element} title={title} style={{ ...AT_CORNER, width: 'max-content', zIndex: zIndex + 1, opacity }}>
       {onPress ? (
-        <Pressable label={label} onPress={() => onPress()}>
+        <Pressable label={label} accessibilityHint={props.accessibilityHint} onPress={() => onPress()}>
           {children}
         </Pressable>
       ) : (

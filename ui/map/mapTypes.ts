@@ -19,6 +19,8 @@ export interface SurfaceProps {
   showsUser?: boolean
   /** How much of the map's lower edge a bar or a sheet covers: the credits of the base map stay above it. */
   coveredBottom?: number
+  /** The same of the right edge. A browser's keyboard passes by the markers there. */
+  coveredRight?: number
   onReady: (camera: MapCamera) => void
   /** The camera came to rest, after a gesture or a move. */
   onSettled?: (region: MapRegion) => void
@@ -35,6 +37,8 @@ export interface MarkerProps {
   at: Coordinates
   /** What a screen reader says. */
   label: string
+  /** And what it adds. */
+  accessibilityHint?: string
   /** Shown beside the marker when it is pressed or pointed at. */
   title?: string
   /** The spot of the picture that lies on the point, in fractions of its size; the centre by default. */

@@ -10,6 +10,9 @@ export const SEARCH_HERE_TOP = 124
 export const MAP_LOCATE_TOP = 128
 export const CONTROL_SIZE = 44
 
+/** The docked sheet of a wide window, with the gap at its right. */
+export const DOCK_W = LIST_COL_W + 16
+
 const besideDock = (columnW = LIST_COL_W): number => columnW + 44
 
 export interface ClearPart {

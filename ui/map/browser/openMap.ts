@@ -37,6 +37,11 @@ export function openMap(container: HTMLElement, { initialRegion, gestures, schem
     map.touchZoomRotate.disableRotation()
     map.keyboard.disableRotation()
   }
+  if (gestures !== 'none') {
+    // Screen readers keep the arrow keys to themselves elsewhere.
+    map.getCanvas().role = 'application'
+    map.getCanvas().ariaDescription = 'Стрелки двигают карту, плюс и минус меняют масштаб'
+  }
   // All we need of the library's style sheet, which would otherwise be loaded with the first screen.
   Object.assign(map.getCanvas().style, { display: 'block', outlineOffset: '-2px' })
   Object.assign(map.getCanvasContainer().style, { cursor: 'grab', touchAction: 'none', userSelect: 'none' })

@@ -31,11 +31,13 @@ export function MeetingRow({ activity, now, onJoin, trailing }: Props) {
   const [pressed, setPressed] = useState(false)
   const { id, title, host } = activity
   const joinLabel = rowJoinLabel(activity, now)
+  const facts = dotted(rowLabel(activity, now), goingOf(activity))
   return (
     <View style={[styles.row, pressed && PRESSED]}>
       {/* Lies under the whole row, so that the other buttons stay buttons of their own. */}
       <Pressable
         label={title}
+        accessibilityHint={facts}
         onPress={() => openActivity(activity)}
         onPressIn={() => setPressed(true)}
         onPressOut={() => setPressed(false)}
@@ -43,12 +45,12 @@ export function MeetingRow({ activity, now, onJoin, trailing }: Props) {
       />
       <View style={[styles.summary, { minWidth }]}>
         <Avatar {...host} size={36} tone="ink" />
-        <View style={styles.words}>
-          <Text aria-hidden numberOfLines={1} style={styles.title}>
+        <View aria-hidden style={styles.words}>
+          <Text numberOfLines={1} style={styles.title}>
             {title}
           </Text>
           <Text numberOfLines={1} style={styles.meta}>
-            {dotted(rowLabel(activity, now), goingOf(activity))}
+            {facts}
           </Text>
         </View>
       </View>

@@ -1,7 +1,7 @@
 /** How the sheet says when a meeting is. */
 import { meetingPhase } from '@/lib/activities/phases'
 import { MINUTE_MS } from '@/lib/durations'
-import type { Activity } from '@/lib/records'
+import type { Activity, MapMarker } from '@/lib/records'
 import { addDays, formatClock, isSameDay, type TimeInput, toMs, upperFirst, weekdayAhead } from '@/lib/text/format'
 
 const DAY_MINUTES = 24 * 60
@@ -23,7 +23,7 @@ export function farLabel(start: TimeInput, now = Date.now()): string {
 }
 
 /** Идёт сейчас, Сб 9:30, Сб 14 мар 9:30 */
-export const rowLabel = ({ startsAt, endsAt }: Activity, now: number): string =>
+export const rowLabel = ({ startsAt, endsAt }: Activity | MapMarker, now = Date.now()): string =>
   meetingPhase(startsAt, endsAt, now) === 'now'
     ? 'Идёт сейчас'
     : `${upperFirst(weekdayAhead(new Date(startsAt), now))} ${formatClock(startsAt)}`

@@ -15,6 +15,7 @@ import type { MapFocus } from '../../mapFocus'
 import { focusRegion, nearbyRegion } from '../camera/regions'
 import type { Camera } from '../camera/useCamera'
 import { createAtPoint, openPlace } from '../links'
+import { DOCK_W } from '../overlayLayout'
 import { MeetingMarker } from './MeetingMarker'
 import { PersonOnMap } from './PersonOnMap'
 import { spreadActivityPins, spreadPlacePins } from './pinLayout'
@@ -73,6 +74,7 @@ export function MapCanvas({
       gestures="all"
       showsUser={showsUser}
       coveredBottom={coveredBottom}
+      coveredRight={window.wide ? DOCK_W : 0}
       onReady={returnToAim}
       onSettled={onRegionSettled}
       onHeading={setBearing}

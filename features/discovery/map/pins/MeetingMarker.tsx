@@ -1,6 +1,7 @@
 /** A meeting on the map, or a cluster of them. */
 import { View } from 'react-native'
 
+import { goingOf } from '@/lib/activities/feed/firstMeeting'
 import { openActivity } from '@/lib/activities/openActivity'
 import { meetingPhase } from '@/lib/activities/phases'
 import { categoryOf } from '@/lib/activities/rules'
@@ -14,6 +15,7 @@ import { Text } from '@/ui/Text'
 import { outlinedPill, raisedPill, SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
 import { hasLiveMap } from '../meetings/meetingRules'
+import { rowLabel } from '../meetings/timeLabels'
 import type { ActivityPin } from './pinLayout'
 
 interface Props extends ActivityPin {
@@ -41,7 +43,13 @@ export function MeetingMarker({ marker, count, activity, redraws, onZoom }: Prop
   const isLive = marker.liveMap ?? (!!activity && hasLiveMap(activity))
   const label = isLive ? `${marker.title}, участники на карте` : marker.title
   return (
-    <Marker at={marker} label={label} redraws={redraws} onPress={() => openActivity(marker)}>
+    <Marker
+      at={marker}
+      label={label}
+      accessibilityHint={dotted(rowLabel(marker), activity && goingOf(activity))}
+      redraws={redraws}
+      onPress={() => openActivity(marker)}
+    >
       {activity ? <FacePin activity={activity} /> : <TimePin marker={marker} isLive={isLive} />}
     </Marker>
   )
