@@ -19,6 +19,7 @@ import { Screen } from '@/ui/screen/Screen'
 import { ListState } from '@/ui/states/ListState'
 import { SearchFailed } from '@/ui/states/SearchFailed'
 import { Spinner } from '@/ui/states/Spinner'
+import { FoundCount } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -62,6 +63,7 @@ export function Communities({ initialQuery = '' }: { initialQuery?: string }) {
           onChangeText={setQuery}
           style={styles.search}
         />
+        <FoundCount of={search.found} />
         {mine.state === 'loading' ? (
           <Spinner fill />
         ) : (

@@ -12,6 +12,7 @@ import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { SearchFailed } from '@/ui/states/SearchFailed'
+import { FoundCount } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -53,6 +54,7 @@ export function ActivityInvite({ id }: { id: string }) {
       />
       <ScrollBody>
         {search.idle && <InviteSections activityId={id} onInvited={noteInvited} />}
+        <FoundCount of={found} />
         <View>
           {found.map(person => (
             <FoundPerson
@@ -65,7 +67,9 @@ export function ActivityInvite({ id }: { id: string }) {
           ))}
           {search.failed && <SearchFailed onRetry={search.retry} />}
           {found.length === 0 && !search.loading && !search.failed && (
-            <Text style={styles.hint}>{emptyHint(query.trim())}</Text>
+            <Text aria-live="polite" style={styles.hint}>
+              {emptyHint(query.trim())}
+            </Text>
           )}
         </View>
       </ScrollBody>

@@ -63,7 +63,9 @@ function Members({ id, activity, members }: { id: string; activity?: Activity; m
       {failed && <SearchFailed onRetry={retry} />}
       {!searching && !failed && found?.length === 0 && (
         <>
-          <Text style={styles.notFound}>Никого с именем «{query.trim()}»</Text>
+          <Text aria-live="polite" style={styles.notFound}>
+            Никого с именем «{query.trim()}»
+          </Text>
           {activity && opensByLink(activity) && (
             <SecondaryAction label="Позвать по ссылке ›" onPress={() => copyLink(id)} />
           )}

@@ -9,6 +9,7 @@ import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { Spinner } from '@/ui/states/Spinner'
+import { FoundCount } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -35,6 +36,7 @@ export function PeopleSearch() {
         onChangeText={setText}
         containerStyle={styles.field}
       />
+      <FoundCount of={people} />
       {loading ? (
         <Spinner fill />
       ) : (
@@ -42,7 +44,11 @@ export function PeopleSearch() {
           {people.map(person => (
             <PersonRow key={person.id} person={person} state={person.circle ?? 'none'} onStateChange={onStateChange} />
           ))}
-          {people.length === 0 && <Text style={styles.nobody}>{whyNobody(search)}</Text>}
+          {people.length === 0 && (
+            <Text aria-live="polite" style={styles.nobody}>
+              {whyNobody(search)}
+            </Text>
+          )}
           {search.failed && <SecondaryAction label="Повторить" onPress={search.retry} style={styles.retry} />}
         </ScrollBody>
       )}

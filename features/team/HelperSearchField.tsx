@@ -2,6 +2,7 @@ import type { Search } from '@/lib/async/search'
 import { TextField } from '@/ui/fields/TextField'
 import { Icon } from '@/ui/icons/Icon'
 import { SearchFailed } from '@/ui/states/SearchFailed'
+import { FoundCount } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
@@ -28,6 +29,7 @@ export function HelperSearchField({ placeholder, value, onChange, search }: Prop
         returnKeyType="done"
         left={<Icon name="userPlus" size={20} color={muted} />}
       />
+      <FoundCount of={search.found} />
       {search.failed ? (
         <SearchFailed onRetry={search.retry} />
       ) : (

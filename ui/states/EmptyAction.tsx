@@ -6,6 +6,7 @@ import { SecondaryAction } from '../buttons/SecondaryAction'
 import { TextLink } from '../buttons/TextLink'
 import { Text } from '../Text'
 import { Fonts, TEXT, themedStyles } from '../theme'
+import { LiveRegion } from './LiveRegion'
 
 interface Action {
   label: string
@@ -28,12 +29,12 @@ export function EmptyAction({ title, body, children, primary, secondary, link }:
   const styles = useStyles()
   return (
     <View style={styles.block}>
-      <View style={styles.head}>
+      <LiveRegion style={styles.head}>
         <Text role="heading" style={styles.title}>
           {title}
         </Text>
         {!!body && <Text style={styles.body}>{body}</Text>}
-      </View>
+      </LiveRegion>
       {children}
       {(primary || secondary) && (
         <View style={styles.buttons}>

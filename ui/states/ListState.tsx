@@ -1,5 +1,3 @@
-import { View } from 'react-native'
-
 import { Button } from '../buttons/Button'
 import { Text } from '../Text'
 import { Fonts, TEXT, themedStyles, Type } from '../theme'
@@ -23,20 +21,13 @@ export function ListState({
   errorTitle = 'Не удалось загрузить',
 }: Props) {
   const styles = useStyles()
-  if (failed) {
-    return (
-      <LiveRegion style={styles.block}>
-        <Text style={styles.title}>{errorTitle}</Text>
-        <Text style={styles.hint}>Проверьте соединение и попробуйте ещё раз.</Text>
-        <Button variant="secondary" label="Повторить" onPress={onRetry} style={styles.retry} />
-      </LiveRegion>
-    )
-  }
+  const hint = failed ? 'Проверьте соединение и попробуйте ещё раз.' : emptyHint
   return (
-    <View style={styles.block}>
-      <Text style={styles.title}>{emptyTitle}</Text>
-      {!!emptyHint && <Text style={styles.hint}>{emptyHint}</Text>}
-    </View>
+    <LiveRegion style={styles.block}>
+      <Text style={styles.title}>{failed ? errorTitle : emptyTitle}</Text>
+      {!!hint && <Text style={styles.hint}>{hint}</Text>}
+      {failed && <Button variant="secondary" label="Повторить" onPress={onRetry} style={styles.retry} />}
+    </LiveRegion>
   )
 }
 

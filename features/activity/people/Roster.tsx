@@ -58,7 +58,13 @@ function People({ activity, view, meId, query, onOpenAll }: Omit<Props, 'onQuery
 
   if (searching && found?.length === 0) return <Spinner tone="muted" style={styles.waiting} />
   if (failed) return <SearchFailed onRetry={retry} />
-  if (found?.length === 0) return <Text style={styles.note}>Никого с таким именем не нашлось.</Text>
+  if (found?.length === 0) {
+    return (
+      <Text aria-live="polite" style={styles.note}>
+        Никого с таким именем не нашлось.
+      </Text>
+    )
+  }
   if (found) {
     return (
       <View style={styles.found}>

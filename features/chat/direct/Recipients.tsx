@@ -15,6 +15,7 @@ import { EmptyAction } from '@/ui/states/EmptyAction'
 import { ListState } from '@/ui/states/ListState'
 import { SearchFailed } from '@/ui/states/SearchFailed'
 import { Spinner } from '@/ui/states/Spinner'
+import { FoundCount } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -32,7 +33,7 @@ export function Recipients({ query, heading, pickedId, onPress }: Props) {
   const styles = useStyles()
   const router = useRouter()
   const userId = useAuth().user?.id
-  const met = useLoad(async () => circleFrom(await listMyActivities(), userId), [userId])
+  const met = useLoad(async () => circleFrom(await listMyActivities(), userId), [userId], { once: true })
   const search = useSearch(query, searchPeople)
 
   const rows: { person: PersonBasics; detail?: string }[] = search.idle
@@ -54,29 +55,38 @@ export function Recipients({ query, heading, pickedId, onPress }: Props) {
       />
     )
 
-  if (search.idle ? met.state === 'loading' : search.loading) return <Spinner fill />
-  if (search.failed) return <SearchFailed onRetry={search.retry} />
-  if (search.idle && met.state === 'failed') return <ListState failed onRetry={met.retry} />
-  if (rows.length === 0) return <View style={styles.nobody}>{renderNobody()}</View>
+  const renderList = () => {
+    if (search.idle ? met.state === 'loading' : search.loading) return <Spinner fill />
+    if (search.failed) return <SearchFailed onRetry={search.retry} />
+    if (search.idle && met.state === 'failed') return <ListState failed onRetry={met.retry} />
+    if (rows.length === 0) return <View style={styles.nobody}>{renderNobody()}</View>
+    return (
+      <ListBody
+        data={rows}
+        keyExtractor={({ person }) => person.id}
+        renderItem={({ item }) => (
+          <PersonLine
+            {...item}
+            size={52}
+            tone={item.person.id === pickedId ? 'ink' : 'plain'}
+            spoken={item.person.name}
+            onPress={() => onPress(item.person)}
+          />
+        )}
+        ListHeaderComponent={
+          <Text role="heading" level={2} style={styles.heading}>
+            {search.idle ? heading : 'Результаты'}
+          </Text>
+        }
+      />
+    )
+  }
+
   return (
-    <ListBody
-      data={rows}
-      keyExtractor={({ person }) => person.id}
-      renderItem={({ item }) => (
-        <PersonLine
-          {...item}
-          size={52}
-          tone={item.person.id === pickedId ? 'ink' : 'plain'}
-          spoken={item.person.name}
-          onPress={() => onPress(item.person)}
-        />
-      )}
-      ListHeaderComponent={
-        <Text role="heading" level={2} style={styles.heading}>
-          {search.idle ? heading : 'Результаты'}
-        </Text>
-      }
-    />
+    <>
+      <FoundCount of={search.found} />
+      {renderList()}
+    </>
   )
 }
 

@@ -14,6 +14,7 @@ import { ListBody } from '@/ui/screen/ListBody'
 import { EmptyAction } from '@/ui/states/EmptyAction'
 import { ListState } from '@/ui/states/ListState'
 import { Spinner } from '@/ui/states/Spinner'
+import { FoundCount } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -95,24 +96,27 @@ export function ChatList({ lists, failed, query, filter, openChat, pull, onOpen,
   }
 
   return (
-    <ListBody
-      ref={list}
-      data={items}
-      keyExtractor={keyOf}
-      getItemType={typeOf}
-      renderItem={renderItem}
-      ListEmptyComponent={renderEmpty()}
-      ListFooterComponent={
-        isIncomplete ? (
-          <ListState
-            failed
-            errorTitle={search.failed ? 'Не удалось найти сообщения' : 'Не удалось загрузить чаты'}
-            onRetry={retry}
-          />
-        ) : null
-      }
-      refreshControl={<RefreshControl {...pull} />}
-    />
+    <>
+      <FoundCount of={term ? items.filter(item => typeof item !== 'string') : []} />
+      <ListBody
+        ref={list}
+        data={items}
+        keyExtractor={keyOf}
+        getItemType={typeOf}
+        renderItem={renderItem}
+        ListEmptyComponent={renderEmpty()}
+        ListFooterComponent={
+          isIncomplete ? (
+            <ListState
+              failed
+              errorTitle={search.failed ? 'Не удалось найти сообщения' : 'Не удалось загрузить чаты'}
+              onRetry={retry}
+            />
+          ) : null
+        }
+        refreshControl={<RefreshControl {...pull} />}
+      />
+    </>
   )
 }
 

@@ -8,6 +8,7 @@ import { PersonLine } from '@/ui/faces/PersonLine'
 import { TextField } from '@/ui/fields/TextField'
 import { Icon } from '@/ui/icons/Icon'
 import { PillRow } from '@/ui/pills/PillRow'
+import { FoundCount } from '@/ui/states/Spoken'
 import { outlinedPill, themedStyles, useTheme } from '@/ui/theme'
 
 import { Field } from '../fields/Field'
@@ -56,6 +57,7 @@ export function InviteesField({ invitees, phoneInvitees, people, change }: Invit
         onChangeText={setQuery}
         onSubmitEditing={submitQuery}
       />
+      <FoundCount of={results} />
       <View>
         {results.map(person => (
           <PersonLine

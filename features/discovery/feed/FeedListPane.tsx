@@ -8,6 +8,7 @@ import { ListScroller } from '@/ui/lists/ListScroller'
 import { ListBody } from '@/ui/screen/ListBody'
 import { SearchFailed } from '@/ui/states/SearchFailed'
 import { Spinner } from '@/ui/states/Spinner'
+import { FoundCount } from '@/ui/states/Spoken'
 import { themedStyles } from '@/ui/theme'
 
 import { ActivityCard } from '../ActivityCard'
@@ -65,6 +66,7 @@ export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSe
   const header = (
     <View style={styles.header}>
       <FilterBar {...feed} />
+      <FoundCount of={searchText && !feed.loading ? activities : []} />
       <FeedNotices {...feed} />
       <FeedDebriefCard {...debriefs} />
       <FoundOthersList text={searchText} others={others} />

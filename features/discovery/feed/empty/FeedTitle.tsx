@@ -5,7 +5,7 @@ import { TEXT, themedStyles } from '@/ui/theme'
 export function FeedTitle({ children }: { children: string }) {
   const styles = useStyles()
   return (
-    <Text role="heading" style={styles.title}>
+    <Text role="heading" aria-live="polite" style={styles.title}>
       {children}
     </Text>
   )

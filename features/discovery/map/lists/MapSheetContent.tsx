@@ -1,4 +1,5 @@
 /** What the sheet holds: the recent searches, the places that were found, or the meetings. */
+import { FoundCount } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -9,10 +10,11 @@ import type { SheetContentProps } from './sheetContent'
 
 export function MapSheetContent(props: SheetContentProps) {
   const styles = useStyles()
-  const { q, pending, showRecent, placeMode } = props.search
+  const { q, pending, showRecent, placeMode, rows } = props.search
   const Results = placeMode ? PlaceList : MeetingList
   return (
     <>
+      <FoundCount of={placeMode ? rows : []} />
       {pending && (
         <Text numberOfLines={2} style={styles.pendingHint}>
           Нажмите «Поиск» на клавиатуре — найдём места по запросу «{q.trim()}»
