@@ -36,7 +36,7 @@ export function ListBesidePane({ children, pane, hint, listOnly = false }: Props
       {(isSplit || pane) && (
         <PutAside value={!isSplit}>
           <Editable {...focusable} busy={!isSplit} style={isSplit ? styles.pane : styles.aside}>
-            {pane || <Text style={styles.hint}>{hint}</Text>}
+            <View style={styles.beneathFocusRing}>{pane || <Text style={styles.hint}>{hint}</Text>}</View>
           </Editable>
         </PutAside>
       )}
@@ -48,7 +48,9 @@ const useStyles = themedStyles(theme => ({
   sides: { flexDirection: 'row' },
   whole: { flex: 1 },
   column: { width: LIST_COL_W, borderRightWidth: SHAPE.borderWidth, borderRightColor: theme.line },
-  pane: { flex: 1, justifyContent: 'center' },
+  pane: { flex: 1, outlineColor: theme.ink, outlineOffset: -5 },
+  // A browser draws an outline beneath what lies in the element, unless that lies lower.
+  beneathFocusRing: { flex: 1, justifyContent: 'center', zIndex: -1 },
   // Without a size the pane's open sheet would have none either, and its layer would lie over the page unseen.
   aside: { ...StyleSheet.absoluteFill, zIndex: -1, opacity: 0 },
   hint: { ...TEXT.plain(theme), textAlign: 'center', color: theme.muted },
