@@ -1,4 +1,4 @@
-import { View, type ViewProps } from 'react-native'
+import { View } from 'react-native'
 
 import { placeRowLine } from '@/lib/places/lines'
 import { Icon } from '@/ui/icons/Icon'
@@ -10,13 +10,13 @@ import { DIMMED, Fonts, outlinedCard, SHAPE, TEXT, themedStyles, useTheme } from
 
 import type { PlaceRow } from '../search/searchRules'
 
-interface Props extends Pick<ViewProps, 'onLayout'> {
+interface Props {
   row: PlaceRow
   onPress: (row: PlaceRow) => void
 }
 
 /** A place among the results, or a whole chain of them. */
-export function FoundPlace({ row, onPress, onLayout }: Props) {
+export function FoundPlace({ row, onPress }: Props) {
   const styles = useStyles()
   const { muted } = useTheme()
   const { name, category, photo } = row.place
@@ -27,12 +27,7 @@ export function FoundPlace({ row, onPress, onLayout }: Props) {
     </View>
   )
   return (
-    <Pressable
-      label={null}
-      onPress={() => onPress(row)}
-      onLayout={onLayout}
-      style={({ pressed }) => [styles.row, pressed && DIMMED]}
-    >
+    <Pressable label={null} onPress={() => onPress(row)} style={({ pressed }) => [styles.row, pressed && DIMMED]}>
       {photo ? <RemoteImage publicUrl={photo} thumbWidth={96} fallback={tile} style={styles.photo} /> : tile}
       <View style={styles.words}>
         <Text numberOfLines={1} style={styles.name}>

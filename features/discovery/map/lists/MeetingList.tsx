@@ -17,7 +17,6 @@ import type { SheetContentProps } from './sheetContent'
 export function MeetingList(props: SheetContentProps) {
   const { q, searching, placesFailed, people, onPersonState } = props.search
   const { shown, ledBy, isUserLocated, onJoin } = props.meetings
-  const { listHeight, restingListMax } = props.heights
   const now = useNow()
   const isFiltered = q.trim() !== ''
   const nearest = isFiltered ? undefined : nearestByTime(shown, now)
@@ -47,7 +46,7 @@ export function MeetingList(props: SheetContentProps) {
       <SheetList
         // Begins at its top again.
         key={ledBy}
-        size={searching ? { height: listHeight } : { maxHeight: restingListMax }}
+        maxHeight={searching ? undefined : props.heights.restingListMax}
         data={shown.filter(activity => activity !== nearest)}
         keyExtractor={({ id }) => id}
         renderItem={renderRow}

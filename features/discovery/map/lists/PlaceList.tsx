@@ -1,5 +1,4 @@
-import { useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 
 import { useNow } from '@/lib/async/useNow'
 import { parseCoords } from '@/lib/geo/geometry'
@@ -7,7 +6,6 @@ import { Spinner } from '@/ui/states/Spinner'
 
 import { PillButton } from '../PillButton'
 import type { PlaceRow } from '../search/searchRules'
-import { cappedPlaceListHeight, RESTING_PAD } from '../sheet/sheetHeights'
 import { SheetList } from '../sheet/SheetList'
 import { FoundPlace } from './FoundPlace'
 import { ListTitle } from './ListTitle'
@@ -21,25 +19,18 @@ const MEETINGS_MAX = 3
 export function PlaceList({ search, meetings: { shown, isUserLocated, onJoin }, heights }: SheetContentProps) {
   const { q, rows, searching, anchored, openOnly, setOpenOnly, chooseRow } = search
   const now = useNow()
-  const [headerH, setHeaderH] = useState(0)
-  const [rowH, setRowH] = useState(0)
-
   const matching = q.trim() ? shown.slice(0, MEETINGS_MAX) : []
-  const visibleMax = searching ? undefined : heights.submittedListMax
-  const height = cappedPlaceListHeight({ avail: heights.listHeight, headerH, rowH, grow: RESTING_PAD, visibleMax })
 
   const header = (
-    <View onLayout={({ nativeEvent }) => setHeaderH(nativeEvent.layout.height)}>
+    <>
       {matching.length > 0 && <ListTitle>Встречи</ListTitle>}
       {matching.map(activity => (
         <MeetingRow key={activity.id} activity={activity} now={now} onJoin={onJoin} />
       ))}
       <ListTitle>Места</ListTitle>
-    </View>
+    </>
   )
-  const renderRow = ({ item }: { item: PlaceRow }) => (
-    <FoundPlace row={item} onPress={chooseRow} onLayout={({ nativeEvent }) => setRowH(nativeEvent.layout.height)} />
-  )
+  const renderRow = ({ item }: { item: PlaceRow }) => <FoundPlace row={item} onPress={chooseRow} />
   const noRows = parseCoords(q) ? 'Похоже на координаты — нажмите «Искать», чтобы открыть точку.' : 'Ничего не найдено.'
 
   return (
@@ -55,7 +46,7 @@ export function PlaceList({ search, meetings: { shown, isUserLocated, onJoin }, 
       )}
       {!isUserLocated && <LocationNotice />}
       <SheetList
-        size={anchored ? { height } : { maxHeight: heights.resultsListMax }}
+        maxHeight={anchored ? undefined : heights.resultsListMax}
         data={rows}
         renderItem={renderRow}
         ListHeaderComponent={header}

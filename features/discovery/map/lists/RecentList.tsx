@@ -9,7 +9,7 @@ import { SheetList } from '../sheet/SheetList'
 import { ListTitle } from './ListTitle'
 import type { SheetContentProps } from './sheetContent'
 
-export function RecentList({ search: { recentMatches, searchAgain, forgetRecent }, heights }: SheetContentProps) {
+export function RecentList({ search: { recentMatches, searchAgain, forgetRecent } }: SheetContentProps) {
   const styles = useStyles()
   const { muted } = useTheme()
 
@@ -32,7 +32,6 @@ export function RecentList({ search: { recentMatches, searchAgain, forgetRecent 
 
   return (
     <SheetList
-      size={{ height: heights.listHeight }}
       data={recentMatches}
       keyExtractor={text => text}
       renderItem={renderRow}

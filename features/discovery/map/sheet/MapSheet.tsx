@@ -15,7 +15,7 @@ import { hardShadow, outlinedCard, SHAPE, themedStyles } from '@/ui/theme'
 import { BELOW_SEARCH_BAR } from '../overlayLayout'
 import type { SearchModes } from '../search/searchRules'
 import { PickBar } from './PickBar'
-import { type ListHeights, listHeights, RESTING_PAD, submittedTop } from './sheetHeights'
+import { type ListHeights, listHeights, submittedTop } from './sheetHeights'
 import { SheetDrag } from './SheetList'
 import type { Sheet } from './useSheet'
 import { useSheetDrag } from './useSheetDrag'
@@ -33,13 +33,12 @@ const whenSized =
     layout.height > 0 && take(layout.height)
 
 export function MapSheet({ sheet, search: { searching, submitted, placeMode }, children }: Props) {
-  const { sheetY, sheetH, sheetTravel, sheetHidden, showSheet, resize } = sheet
+  const { sheetY, sheetTravel, sheetHidden, showSheet, resize } = sheet
   const styles = useStyles()
   const { wide, height: windowH } = useLayout()
   const { top: safeTop } = useSafeAreaInsets()
   const keyboardCover = useKeyboardCover()
   const [tabH, setTabH] = useState(0)
-  const [pickBarH, setPickBarH] = useState(0)
 
   const isMovable = !wide && !searching
   const dragging = useSheetDrag(sheet, isMovable)
@@ -64,11 +63,8 @@ export function MapSheet({ sheet, search: { searching, submitted, placeMode }, c
             )}
             {/* The keyboard's focus must not go where nobody sees it. */}
             <View ref={keepPulls} onFocus={isMovable && sheetHidden ? showSheet : undefined} style={styles.body}>
-              <SheetDrag value={dragging}>
-                {children(listHeights({ sheetH, pickBarH, searching, windowH, freeH }))}
-              </SheetDrag>
-              {searching && <PickBar onLayout={whenSized(setPickBarH)} />}
-              {isMovable && placeMode && <View style={styles.pad} />}
+              <SheetDrag value={dragging}>{children(listHeights({ windowH, freeH }))}</SheetDrag>
+              {searching && <PickBar />}
             </View>
             {isMovable && sheetHidden && (
               <Pressable label="Открыть панель встреч" onPress={showSheet} style={StyleSheet.absoluteFill} />
@@ -107,6 +103,4 @@ const useStyles = themedStyles(theme => ({
   grabberHit: { alignItems: 'center', paddingTop: 4, paddingBottom: 14 },
   grabber: { width: 44, height: 5, borderRadius: SHAPE.radiusPill, backgroundColor: theme.ink },
   body: { flexGrow: 1, flexShrink: 1 },
-  // Gives way before a list does.
-  pad: { height: RESTING_PAD, flexShrink: 1000 },
 }))

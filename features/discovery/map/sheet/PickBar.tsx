@@ -1,4 +1,4 @@
-import { View, type ViewProps } from 'react-native'
+import { View } from 'react-native'
 
 import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
@@ -8,14 +8,13 @@ import { DIMMED, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
 import { createAtPoint } from '../links'
 
 /** For a meeting at a spot that no search finds. */
-export function PickBar({ onLayout }: Pick<ViewProps, 'onLayout'>) {
+export function PickBar() {
   const styles = useStyles()
   const { ink } = useTheme()
   return (
     <Pressable
       label="Выбрать точку на карте и организовать там встречу"
       onPress={() => createAtPoint()}
-      onLayout={onLayout}
       style={({ pressed }) => [styles.bar, pressed && DIMMED]}
     >
       <Icon name="pin" size={20} color={ink} />

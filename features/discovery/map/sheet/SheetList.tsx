@@ -1,10 +1,11 @@
 /** A list in the sheet. A touch scrolls it and is seen by the sheet's drag too, which asks whether it is at its top. */
 import { createContext, use, useEffect } from 'react'
-import { type FlatListProps, StyleSheet, type ViewStyle } from 'react-native'
+import type { FlatListProps } from 'react-native'
 import { Gesture, GestureDetector } from 'react-native-gesture-handler'
-import Animated, { useAnimatedScrollHandler } from 'react-native-reanimated'
+import Animated, { useAnimatedScrollHandler, useAnimatedStyle } from 'react-native-reanimated'
 
 import { useLayout } from '@/ui/screen/layout'
+import { SHAPE, themedStyles } from '@/ui/theme'
 
 import type { useSheetDrag } from './useSheetDrag'
 
@@ -14,36 +15,43 @@ export const SheetDrag = createContext<ReturnType<typeof useSheetDrag> | null>(n
 const FAB_OVERHANG = 14
 
 interface Props<Item> extends Omit<FlatListProps<Item>, 'style' | 'CellRendererComponent'> {
-  /** In the docked sheet every list takes the room there is. */
-  size: Pick<ViewStyle, 'height' | 'maxHeight'>
+  /** Of a sheet that is as high as its content; in the others a list takes the room there is. */
+  maxHeight?: number
 }
 
 // Not a FlashList: the sheet at rest is as high as its content, and that one has no height of its own.
-export function SheetList<Item>({ size, ...list }: Props<Item>) {
+export function SheetList<Item>({ maxHeight, ...list }: Props<Item>) {
+  const styles = useStyles()
   const { drag, listAtTop } = use(SheetDrag)!
   const { wide } = useLayout()
   const listGesture = Gesture.Native().simultaneousWithExternalGesture(drag)
   const onListScroll = useAnimatedScrollHandler(({ contentOffset }) => listAtTop.set(contentOffset.y <= 0))
+  const whenScrolled = useAnimatedStyle(() => ({ opacity: listAtTop.get() ? 0 : 1 }))
   // The list before it may have been scrolled.
   useEffect(() => listAtTop.set(true), [listAtTop])
 
   return (
-    <GestureDetector gesture={listGesture} touchAction="pan-y">
-      <Animated.FlatList
-        {...list}
-        onScroll={onListScroll}
-        scrollEventThrottle={16}
-        keyboardShouldPersistTaps="handled"
-        bounces={false}
-        style={wide ? styles.docked : [styles.list, size]}
-        contentContainerStyle={styles.content}
-      />
-    </GestureDetector>
+    <>
+      {/* Without it cards would end in mid-air under the grabber. */}
+      <Animated.View style={[styles.edge, whenScrolled]} />
+      <GestureDetector gesture={listGesture} touchAction="pan-y">
+        <Animated.FlatList
+          {...list}
+          onScroll={onListScroll}
+          scrollEventThrottle={16}
+          keyboardShouldPersistTaps="handled"
+          bounces={false}
+          style={wide || !maxHeight ? styles.filling : [styles.list, { maxHeight }]}
+          contentContainerStyle={styles.content}
+        />
+      </GestureDetector>
+    </>
   )
 }
 
-const styles = StyleSheet.create({
+const useStyles = themedStyles(theme => ({
+  edge: { zIndex: 1, height: SHAPE.borderWidth, marginBottom: -SHAPE.borderWidth, backgroundColor: theme.line },
   list: { flexGrow: 0, flexShrink: 1 },
-  docked: { flex: 1 },
+  filling: { flex: 1 },
   content: { paddingHorizontal: 16, paddingBottom: FAB_OVERHANG },
-})
+}))

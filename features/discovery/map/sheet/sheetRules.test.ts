@@ -1,5 +1,4 @@
 import { dragOwner, hidesOnRelease } from './dragRules'
-import { cappedPlaceListHeight } from './sheetHeights'
 
 const IN_SCROLLED_LIST = { fingerY: 45, sheetY: 0, listAtTop: false }
 
@@ -22,14 +21,4 @@ test.each([
   ['flung mostly sideways', 5, -1000, 901, false],
 ])('a sheet let go %s', (_name, sheetY, velocityX, velocityY, hides) => {
   expect(hidesOnRelease(sheetY, 100, { velocityX, velocityY })).toBe(hides)
-})
-
-test.each([
-  [{}, 418],
-  [{ grow: 10 }, 410],
-  [{ visibleMax: 405 }, 405],
-  [{ headerH: 10 }, 400],
-  [{ rowH: 0 }, 400],
-])('the list of places shows the beginning of one more row: %j', (room, height) => {
-  expect(cappedPlaceListHeight({ avail: 400, headerH: 40, rowH: 60, grow: 24, ...room })).toBe(height)
 })
