@@ -2,9 +2,11 @@
 import { memo } from 'react'
 import { View } from 'react-native'
 
+import { useLatest } from '@/lib/async/useLatest'
+
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
-import { DIMMED, TEXT, themedStyles } from '../theme'
+import { DIMMED, TEXT, themedStyles, Type } from '../theme'
 import { FaceDot, type GridFace } from './FaceDot'
 import { FittedName } from './FittedName'
 
@@ -19,16 +21,20 @@ interface FaceGridProps {
   dashedOff?: boolean
 }
 
+/** With more of them a phone has no room for names of the usual size: all are smaller, and reach into the page's margin. */
+const ROOMY_COLUMNS = 4
+
 export function FaceGrid({ faces, on, onToggle, size = 64, columns = 3, dashedOff }: FaceGridProps) {
   const styles = useStyles()
+  const toggle = useLatest((face: GridFace) => onToggle?.(face))
   return (
-    <View style={styles.grid}>
+    <View style={[styles.grid, columns > ROOMY_COLUMNS && styles.crowded]}>
       {faces.map(face => (
         <FaceCell
           key={face.id}
-          face={face}
+          {...face}
           isOn={on.has(face.id)}
-          onToggle={onToggle}
+          onToggle={onToggle && toggle}
           size={size}
           columns={columns}
           dashedOff={dashedOff}
@@ -38,15 +44,14 @@ export function FaceGrid({ faces, on, onToggle, size = 64, columns = 3, dashedOf
   )
 }
 
-interface FaceCellProps extends Omit<FaceGridProps, 'faces' | 'on'> {
-  face: GridFace
+interface FaceCellProps extends GridFace, Omit<FaceGridProps, 'faces' | 'on'> {
   isOn: boolean
   size: number
   columns: number
 }
 
-/** Of hundreds of faces, a press draws one anew. */
-const FaceCell = memo(function FaceCell({ face, isOn, onToggle, size, columns, dashedOff }: FaceCellProps) {
+/** Of hundreds of faces, a press draws one anew: so it takes the face's fields, as most lists are made anew each time. */
+const FaceCell = memo(function FaceCell({ isOn, onToggle, size, columns, dashedOff, ...face }: FaceCellProps) {
   const styles = useStyles()
   return (
     <Pressable
@@ -59,7 +64,7 @@ const FaceCell = memo(function FaceCell({ face, isOn, onToggle, size, columns, d
       style={({ pressed }) => [styles.cell, { width: `${100 / columns}%` }, pressed && DIMMED]}
     >
       <FaceDot face={face} on={isOn} size={size} dashedOff={dashedOff} />
-      <FittedName key={face.name} name={face.name} />
+      <FittedName key={face.name} name={face.name} fontSize={columns > ROOMY_COLUMNS ? Type.caption : undefined} />
       {!!face.caption && (
         <Text style={styles.caption} numberOfLines={1}>
           {face.caption}
@@ -71,6 +76,7 @@ const FaceCell = memo(function FaceCell({ face, isOn, onToggle, size, columns, d
 
 const useStyles = themedStyles(theme => ({
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 14 },
-  cell: { alignItems: 'center', gap: 4, paddingHorizontal: 2 },
+  crowded: { marginHorizontal: -8 },
+  cell: { alignItems: 'center', gap: 4 },
   caption: { ...TEXT.caption(theme), maxWidth: '95%' },
 }))

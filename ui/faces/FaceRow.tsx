@@ -35,65 +35,94 @@ interface FaceRowProps {
 
 /** A few faces spread over a whole row would look lost. */
 const LEAST_SPREAD = 4
+/** How far a name may reach over the side of an outer face, into the page's margin. */
+const REACH = 8
 
 export function FaceRow({ faces, onPress, size = 44, align = 'between' }: FaceRowProps) {
   const styles = useStyles()
   const scale = useTextScale()
   const isPacked = align === 'start'
-  // Names are wider than faces, and reach as far over their sides. The outer faces still stand flush with the text around.
-  // On a phone more than five leave their names less room.
-  const reach = isPacked ? 11 : faces.length > 5 ? 9 : 16
-  const widest = (size + 2 * reach) * scale
+  const isSpread = !isPacked && faces.length >= LEAST_SPREAD
+  const widest = (size + (isPacked ? 22 : 32)) * scale
   const cell = { flexBasis: isPacked ? widest : (size + 10) * scale, maxWidth: widest }
   return (
-    <View
-      style={[styles.row, { marginHorizontal: -reach }, !isPacked && faces.length >= LEAST_SPREAD && styles.spread]}
-    >
-      {faces.map(face => (
-        <FaceCell key={face.id} face={face} size={size} style={cell} onPress={onPress && (() => onPress(face))} />
+    <View style={[styles.row, isSpread && styles.spread]}>
+      {faces.map((face, index) => (
+        <FaceCell
+          key={face.id}
+          face={face}
+          size={size}
+          lean={isSpread ? index / (faces.length - 1) : 0}
+          isCrowded={isSpread && faces.length > 5}
+          style={cell}
+          onPress={onPress && (() => onPress(face))}
+        />
       ))}
     </View>
   )
 }
 
+/**
+ * Where a face and the words under it stand in their cell: from 0, at its left edge, to 1. So the outer faces stand flush
+ * with the text around, and a name that is wider than its face grows towards the others.
+ */
+const placeAt = (lean: number, size: number): ViewStyle => ({
+  alignSelf: 'flex-start',
+  left: `${lean * 100}%`,
+  transform: [{ translateX: `${-lean * 100}%` }],
+  minWidth: size + 2 * REACH,
+  maxWidth: '100%',
+  alignItems: 'center',
+})
+
 interface FaceCellProps {
   face: Face
   size: number
+  lean: number
+  isCrowded: boolean
   style: ViewStyle
   onPress?: () => void
 }
 
-function FaceCell({ face, size, style: width, onPress }: FaceCellProps) {
+function FaceCell({ face, size, lean, isCrowded, style: width, onPress }: FaceCellProps) {
   const styles = useStyles()
   const { name, role, state, slot, confirmed } = face
   const isSeat = slot !== undefined
   const label = [name, role].filter(Boolean).join(', ') || slot || ''
+  const unseen = state === role ? undefined : state
   const style = [styles.cell, width]
+  const place = placeAt(lean, size)
   const content = (
     <>
-      {isSeat ? (
-        <DashedCircle size={size}>
-          <Text style={styles.slot}>{slot}</Text>
-        </DashedCircle>
-      ) : (
-        <Avatar
-          name={name}
-          initials={face.initials}
-          avatarUrl={face.avatarUrl}
-          size={size}
-          tone={confirmed ? 'ink' : 'plain'}
-          faded={face.faded}
-        />
+      <View style={place}>
+        {isSeat ? (
+          <DashedCircle size={size}>
+            <Text style={styles.slot}>{slot}</Text>
+          </DashedCircle>
+        ) : (
+          <Avatar
+            name={name}
+            initials={face.initials}
+            avatarUrl={face.avatarUrl}
+            size={size}
+            tone={confirmed ? 'ink' : 'plain'}
+            faded={face.faded}
+          />
+        )}
+      </View>
+      {!!name && <FittedName key={name} name={name} fontSize={isCrowded ? Type.caption : undefined} place={place} />}
+      {!!role && (
+        <View style={place}>
+          <Text style={styles.role}>{role}</Text>
+        </View>
       )}
-      {!!name && <FittedName key={name} name={name} />}
-      {!!role && <Text style={styles.role}>{role}</Text>}
     </>
   )
   if (onPress) {
     return (
       <Pressable
         label={label}
-        accessibilityHint={state === role ? undefined : state}
+        accessibilityHint={unseen}
         onPress={onPress}
         style={({ pressed }) => [style, pressed && DIMMED]}
       >
@@ -102,7 +131,7 @@ function FaceCell({ face, size, style: width, onPress }: FaceCellProps) {
     )
   }
   return (
-    <View accessible role="group" aria-label={label} style={style}>
+    <View accessible role="group" aria-label={unseen ? `${label}, ${unseen}` : label} style={style}>
       {content}
     </View>
   )
@@ -110,9 +139,9 @@ function FaceCell({ face, size, style: width, onPress }: FaceCellProps) {
 
 const useStyles = themedStyles(theme => ({
   // What a narrow phone has no room for goes below.
-  row: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8, marginHorizontal: -REACH },
   spread: { justifyContent: 'space-between', maxWidth: 440 },
-  cell: { flexGrow: 1, alignItems: 'center', gap: 2 },
+  cell: { flexGrow: 1, gap: 2 },
   slot: TEXT.strong(theme),
   // On as many lines as it takes: what matters may stand last.
   role: {

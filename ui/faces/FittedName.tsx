@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { type LayoutChangeEvent, View } from 'react-native'
+import { type LayoutChangeEvent, View, type ViewStyle } from 'react-native'
 
 import { Text } from '../Text'
 import { TEXT, themedStyles, Type } from '../theme'
@@ -8,12 +8,19 @@ const LEAST_SCALE = 0.8
 /** Layouts are reported in whole points, and a name that lacks a fraction of one would lose two letters. */
 const ROUNDING = 1
 
+interface Props {
+  name: string
+  fontSize?: number
+  /** Where it stands in the width around it; otherwise in the middle. */
+  place?: ViewStyle
+}
+
 /**
  * A name on one line that shrinks a little to fit the width around it, and is cut only when that isn't enough. No
  * platform does both through the props of a text, so the name is first laid out at full size and measured: key it by the
  * name.
  */
-export function FittedName({ name }: { name: string }) {
+export function FittedName({ name, fontSize = Type.label, place }: Props) {
   const styles = useStyles()
   const [width, setWidth] = useState(0)
   const [fullWidth, setFullWidth] = useState(0)
@@ -21,8 +28,8 @@ export function FittedName({ name }: { name: string }) {
   const scale = width && fullWidth ? Math.max(LEAST_SCALE, Math.min(1, width / (fullWidth + ROUNDING))) : 1
   return (
     <View onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)} style={styles.window}>
-      <View style={[styles.centred, { width: fullWidth ? '100%' : '200%' }]}>
-        <Text numberOfLines={1} onLayout={measure} style={[styles.name, { fontSize: Type.label * scale }]}>
+      <View style={[styles.centred, fullWidth ? place : styles.roomy]}>
+        <Text numberOfLines={1} onLayout={measure} style={[styles.name, { fontSize: fontSize * scale }]}>
           {name}
         </Text>
       </View>
@@ -31,7 +38,8 @@ export function FittedName({ name }: { name: string }) {
 }
 
 const useStyles = themedStyles(theme => ({
-  centred: { alignItems: 'center' },
-  window: { alignSelf: 'stretch', alignItems: 'center', overflow: 'hidden' },
+  centred: { maxWidth: '100%', alignItems: 'center' },
+  roomy: { width: '200%', maxWidth: '200%' },
+  window: { alignSelf: 'stretch', alignItems: 'center' },
   name: { ...TEXT.plain(theme), lineHeight: 16 },
 }))
