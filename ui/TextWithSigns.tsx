@@ -19,18 +19,15 @@ export function TextWithSigns({ children, style, ...text }: Props) {
     <View style={styles.line}>
       {pieces.map((piece, place) => {
         const icon = ICONS[piece]
+        const isStar = icon === 'star'
         return icon ? (
-          <Icon
-            key={place}
-            name={icon}
-            size={fontSize * 1.15}
-            strokeWidth={3}
-            fill={icon === 'star'}
-            color={color as string}
-          />
+          // A tick repeats what the words say; a number alone would not be known for a rating.
+          <View key={place} {...(isStar && { role: 'img', 'aria-label': 'рейтинг' })}>
+            <Icon name={icon} size={fontSize * 1.15} strokeWidth={3} fill={isStar} color={color as string} />
+          </View>
         ) : (
           // What follows a sign is short, and the last to be cut.
-          <Text key={place} {...text} style={[style, place === 0 && styles.first]}>
+          <Text key={place} {...text} style={[style, place === 0 ? styles.first : styles.other]}>
             {piece}
           </Text>
         )
@@ -42,4 +39,5 @@ export function TextWithSigns({ children, style, ...text }: Props) {
 const styles = StyleSheet.create({
   line: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 4 },
   first: { flexShrink: 1 },
+  other: { flexShrink: 0 },
 })

@@ -11,13 +11,12 @@ import { Pill } from '@/ui/pills/Pill'
 import { FailedRow, NOT_LOADED } from '@/ui/states/FailedRow'
 import { Text } from '@/ui/Text'
 import { TextWithSigns } from '@/ui/TextWithSigns'
-import { raisedCard, TEXT, themedStyles } from '@/ui/theme'
+import { outlinedPill, raisedCard, TEXT, themedStyles } from '@/ui/theme'
 
 import { openInterest } from '../shared/links'
 import type { PlaceState } from './usePlace'
 
 const CHIPS_SHOWN = 3
-const STATUS_SIGN = { open: '● ', closed: '○ ', unknown: '' }
 
 interface Props {
   place: PlaceState
@@ -73,9 +72,12 @@ function Facts({ details, point, now }: { details: PlaceDetails; point: Coordina
         </Text>
       )}
       <View style={styles.statusRow}>
-        <Text numberOfLines={2} style={[styles.strong, styles.status, kind === 'unknown' && styles.muted]}>
-          {STATUS_SIGN[kind] + label}
-        </Text>
+        <View style={styles.status}>
+          {kind !== 'unknown' && <View style={[styles.dot, kind === 'open' && styles.open]} />}
+          <Text numberOfLines={2} style={[styles.strong, styles.label, kind === 'unknown' && styles.muted]}>
+            {label}
+          </Text>
+        </View>
         {!!details.rating && <TextWithSigns style={styles.strong}>{`★ ${formatRating(details.rating)}`}</TextWithSigns>}
       </View>
     </>
@@ -89,6 +91,9 @@ const useStyles = themedStyles(theme => ({
   info: TEXT.note(theme),
   statusRow: { flexDirection: 'row', gap: 12 },
   strong: TEXT.strong(theme),
-  status: { flex: 1 },
+  status: { flex: 1, flexDirection: 'row', alignItems: 'baseline', gap: 6 },
+  dot: { ...outlinedPill(theme), width: 9, height: 9 },
+  open: { backgroundColor: theme.ink },
+  label: { flexShrink: 1 },
   chips: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginTop: 4 },
 }))
