@@ -13,6 +13,10 @@ import { type Anchor, BAR_HEIGHT, CARD_PADDING, CARD_WIDTH, placeMenu, ROW_HEIGH
 
 const REACTIONS = ['👍', '❤\uFE0F', '🔥', '😄', '😮', '😢']
 
+const DIM = 'rgba(0,0,0,0.45)'
+/** Android 7 and 8 draw no shadow around the message, so there it is dimmed with the rest. */
+const DIMS_ALL = Platform.OS === 'android' && Platform.Version < 28
+
 export interface MenuAction {
   icon: IconName
   /** Also tells the actions of one list apart. */
@@ -56,7 +60,7 @@ export function MessageMenu({ anchor, mine, actions, chosen, onReact, onClose }:
       statusBarTranslucent
       navigationBarTranslucent
     >
-      <Backdrop onPress={onClose}>
+      <Backdrop color={DIMS_ALL ? DIM : undefined} onPress={onClose}>
         <View style={[styles.lit, mine !== undefined && bubbleCorner(mine), place.lit]} />
       </Backdrop>
       {onReact && (
@@ -103,7 +107,7 @@ const useStyles = themedStyles(theme => ({
   lit: {
     position: 'absolute',
     borderRadius: SHAPE.radiusCard,
-    boxShadow: [{ offsetX: 0, offsetY: 0, spreadDistance: 4000, color: 'rgba(0,0,0,0.45)' }],
+    boxShadow: [{ offsetX: 0, offsetY: 0, spreadDistance: 4000, color: DIM }],
   },
   bar: {
     ...raisedPill(theme),
