@@ -48,16 +48,30 @@ const LEANS_ON = /(?:^|[^а-яё])(?:[а-яё]{1,2}|без|для|или|над|
 /** Not the minutes of a time. */
 const NUMBER = /(?:^|[^:\d])\d+$/
 const UNIT = /^[а-яё]/i
+/** Looks lost as the only word of the last line. */
+const SHORT_WORD = /^[а-яё\d]{1,3}[.!?…»]*$/i
 
-const belongTogether = (word: string, next: string): boolean =>
-  LEANS_BACK.test(next) || LEANS_ON.test(word) || (NUMBER.test(word) && UNIT.test(next))
+const belongTogether = (word: string, next: string, isLast: boolean): boolean =>
+  LEANS_BACK.test(next) ||
+  LEANS_ON.test(word) ||
+  (NUMBER.test(word) && UNIT.test(next)) ||
+  (isLast && SHORT_WORD.test(next))
 
-/** Sets a text as Russian books do. Elements within it are texts of their own. */
+/** Sets a text as Russian books do. */
+function typesetWords(text: string): string {
+  const words = nestQuotes(text).split(' ')
+  return words.reduce((line, word, at) => {
+    const isTied = belongTogether(words[at - 1]!, word, at === words.length - 1)
+    return line + (isTied ? '\u00a0' : ' ') + word
+  })
+}
+
+/** Elements within a text are texts of their own. */
 function typeset(children: ReactNode): ReactNode {
   const pieces = Children.toArray(children)
-  if (pieces.some(piece => typeof piece === 'object')) return children
-  const words = nestQuotes(pieces.join('')).split(' ')
-  return words.reduce((line, word, at) => line + (belongTogether(words[at - 1]!, word) ? '\u00a0' : ' ') + word)
+  return pieces.some(piece => typeof piece === 'object')
+    ? pieces.map(piece => (typeof piece === 'object' ? piece : typesetWords(String(piece))))
+    : typesetWords(pieces.join(''))
 }
 
 const BALANCED = { textBreakStrategy: 'balanced', lineBreakStrategyIOS: 'push-out' } as const
