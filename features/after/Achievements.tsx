@@ -1,8 +1,7 @@
 import { useRouter } from 'expo-router'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
-import { Footer } from '@/ui/screen/Footer'
+import { BottomBar } from '@/ui/screen/BottomBar'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
@@ -18,7 +17,6 @@ import { useOrganizerProgress } from './useOrganizerProgress'
 export function Achievements() {
   const styles = useStyles()
   const router = useRouter()
-  const { bottom } = useSafeAreaInsets()
   const progress = useOrganizerProgress()
   const steps = ladderWithMaster(progress.data)
   const hasFailed = progress.state === 'failed'
@@ -28,9 +26,9 @@ export function Achievements() {
       header={<Header title="Лестница" />}
       footer={
         isBeginner && (
-          <Footer minBottom={bottom + 12}>
+          <BottomBar>
             <PrimaryAction size="lg" label="Найти встречу рядом" onPress={() => router.dismissTo('/(tabs)/feed')} />
-          </Footer>
+          </BottomBar>
         )
       }
     >

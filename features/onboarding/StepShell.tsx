@@ -16,7 +16,7 @@ import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { ErrorLine } from '@/ui/fields/ErrorLine'
-import { Footer } from '@/ui/screen/Footer'
+import { BottomBar } from '@/ui/screen/BottomBar'
 import { useLayout } from '@/ui/screen/layout'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
@@ -33,7 +33,7 @@ interface StepShellProps {
   title: string
   subtitle?: string
   children?: ReactNode
-  /** Saves the answer; false keeps the newcomer on the step. Without it there is no next button. */
+  /** Saves the answer; false keeps the newcomer on the step. Without it the step has no footer. */
   onNext?: () => unknown
   nextLabel?: string
   nextDisabled?: boolean
@@ -146,19 +146,17 @@ export function StepShell({
       <Progress {...progressFor(step, draft.intent)} />
     </View>
   )
-  const footer = (
-    <Footer>
+  const footer = onNext && (
+    <BottomBar>
       {!!error && <ErrorLine>{error}</ErrorLine>}
-      {onNext && (
-        <NextAction
-          size="lg"
-          testID="onboarding-next"
-          label={nextLabel}
-          loading={working}
-          disabled={nextDisabled}
-          onPress={submit}
-        />
-      )}
+      <NextAction
+        size="lg"
+        testID="onboarding-next"
+        label={nextLabel}
+        loading={working}
+        disabled={nextDisabled}
+        onPress={submit}
+      />
       {altAction && <SecondaryAction {...altAction} testID="onboarding-alt" disabled={working} />}
       {(secondary || isSkippable(step, draft.intent)) && (
         <TextLink
@@ -169,7 +167,7 @@ export function StepShell({
           textStyle={styles.skipLabel}
         />
       )}
-    </Footer>
+    </BottomBar>
   )
   return (
     <Screen header={header} footer={footer}>

@@ -7,7 +7,7 @@ import { circleCount } from '@/lib/people/circle'
 import { gatherPeople } from '@/lib/people/person'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { toggled } from '@/ui/choices/toggled'
-import { Footer } from '@/ui/screen/Footer'
+import { BottomBar } from '@/ui/screen/BottomBar'
 import { Header } from '@/ui/screen/Header'
 import { ListBody } from '@/ui/screen/ListBody'
 import { Screen } from '@/ui/screen/Screen'
@@ -70,13 +70,13 @@ export function Circle() {
     />
   )
   const footer = rows.length > 0 && ticked.length > 0 && (
-    <Footer minBottom={12}>
+    <BottomBar>
       <PrimaryAction
         size="lg"
         label={`Собрать этих же снова · ${ticked.length}`}
         onPress={() => gatherPeople(ticked)}
       />
-    </Footer>
+    </BottomBar>
   )
 
   return (
@@ -89,7 +89,8 @@ export function Circle() {
           keyExtractor={({ key }) => key}
           getItemType={({ kind }) => kind}
           renderItem={renderRow}
-          ListHeaderComponent={ticked.length === 0 ? <Text style={styles.hint}>{HINT}</Text> : null}
+          // Also once somebody is ticked: the rows would move from under the finger.
+          ListHeaderComponent={<Text style={styles.hint}>{HINT}</Text>}
           ListEmptyComponent={<ListState failed errorTitle="Не удалось загрузить круг" onRetry={circle.retry} />}
         />
       )}

@@ -56,7 +56,13 @@ export function PinnedStatus({ now, phase, activity, members, isHost, reminded, 
 }
 
 const useStyles = themedStyles(theme => ({
-  slot: { gap: 8, paddingTop: 10, paddingHorizontal: 16, paddingBottom: 4 },
+  slot: {
+    gap: 8,
+    paddingVertical: 10,
+    paddingHorizontal: 16,
+    borderBottomWidth: SHAPE.borderWidth,
+    borderBottomColor: theme.line,
+  },
   status: { paddingVertical: 9, paddingHorizontal: 14, borderRadius: SHAPE.radiusCard, backgroundColor: theme.panel },
   head: TEXT.strong(theme),
   detail: TEXT.hint(theme),
