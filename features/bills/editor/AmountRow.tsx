@@ -65,8 +65,8 @@ export function AmountRow({ heading, amount, onAmount, currency, onCurrency, don
         onClose={() => setIsChoosing(false)}
         title="Валюта счёта"
         options={CURRENCIES.map(code => ({
-          icon: 'bill',
           label: `${currencySymbol(code)} ${code}`,
+          chosen: code === currency,
           onPress: () => onCurrency(code),
         }))}
       />

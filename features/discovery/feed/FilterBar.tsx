@@ -57,8 +57,8 @@ export function FilterBar({ category, chooseCategory, filters, applyFilters }: P
         onClose={closeSheet}
         title="Когда"
         options={entriesOf(WHEN_LABELS).map(([key, label]) => ({
-          icon: 'calendar',
           label,
+          chosen: key === filters.when,
           onPress: () => applyFilters({ ...filters, when: key }),
         }))}
       />
@@ -67,8 +67,8 @@ export function FilterBar({ category, chooseCategory, filters, applyFilters }: P
         onClose={closeSheet}
         title="Как попасть"
         options={entriesOf(ACCESS_LABELS).map(([key, label]) => ({
-          icon: 'check',
           label,
+          chosen: key === filters.access,
           onPress: () => applyFilters({ ...filters, access: key }),
         }))}
       />
