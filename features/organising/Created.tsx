@@ -33,7 +33,7 @@ function subtitleOf(visibility?: Visibility): string {
 }
 
 export function Created({ id, params }: { id: string; params: CreatedParams }) {
-  const activity = useLoad(() => getActivity(id), [id], { enabled: !params.title })
+  const activity = useLoad(() => getActivity(id), [id], { enabled: !params.title, once: true })
   const facts = createdFacts(params, activity.data)
   if (facts) return <Published id={id} facts={facts} />
   // The activity's own page can say what is wrong with it.
@@ -76,7 +76,7 @@ function Published({ id, facts }: { id: string; facts: CreatedFacts }) {
             <Text role="heading" style={styles.title}>
               {title}
             </Text>
-            {isCopied && <Icon name="check" size={26} strokeWidth={3} color={ink} />}
+            {isCopied && <Icon name="check" size={22} strokeWidth={3} color={ink} />}
           </View>
           <Text style={styles.subtitle}>{subtitleOf(visibility)}</Text>
         </View>
@@ -112,7 +112,8 @@ function Published({ id, facts }: { id: string; facts: CreatedFacts }) {
 const useStyles = themedStyles(theme => ({
   body: { gap: 20, paddingTop: 32 },
   head: { gap: 6 },
-  titleLine: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  /** On a narrow phone title and sign just fit into a line. */
+  titleLine: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   title: { ...TEXT.headline(theme), flexShrink: 1 },
   subtitle: TEXT.lead(theme),
 }))

@@ -62,7 +62,7 @@ export function NotificationRow({ item, today, isNew, onPress, children }: Props
         )}
         <View style={styles.texts}>
           <View style={styles.head}>
-            <Text numberOfLines={2} style={[styles.headline, isNew && styles.newHeadline]}>
+            <Text balanced numberOfLines={2} style={[styles.headline, isNew && styles.newHeadline]}>
               {headline}
             </Text>
             <Text style={styles.time}>{time}</Text>

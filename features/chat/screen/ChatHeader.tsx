@@ -40,8 +40,8 @@ export const headerBar = (theme: Theme) =>
     borderBottomColor: theme.line,
   }) as const
 
-/** In a narrower window a face and an action leave three letters of the name. */
-const ROOMY_WIDTH = 360
+/** In a narrower window a face and an action would break a long first name in two. */
+const ROOMY_WIDTH = 380
 /** With less than this for the name, the buttons go beneath it, as they do in large type. */
 const NAME_WIDTH = 80
 const FACE = 40

@@ -17,7 +17,7 @@ export function IdeaCard({ idea, isFirst }: { idea: Suggestion; isFirst: boolean
     <View style={[styles.card, isFirst && styles.first]}>
       <Avatar name={friendName || title} tone={isFirst ? 'ink' : 'plain'} />
       <View style={styles.words}>
-        <Text numberOfLines={2} style={styles.title}>
+        <Text balanced style={styles.title}>
           {title}
         </Text>
         {!!detail && (

@@ -23,7 +23,7 @@ export function Identity({ user }: { user: User }) {
       >
         <Avatar {...user} size={52} tone="ink" />
         <View style={styles.names}>
-          <Text numberOfLines={1} style={styles.name}>
+          <Text balanced numberOfLines={2} style={styles.name}>
             {user.name}
           </Text>
           {!!handle && (
