@@ -24,7 +24,7 @@ export function GuestDetails({ place }: { place: MyPlace }) {
       {!!address && <Text style={styles.address}>{address}</Text>}
       {details.map(({ key, label }) => (
         <Text key={key} style={styles.text}>
-          <Text style={styles.label}>{label}</Text>: {place[key]}
+          <Text style={styles.label}>{label}:</Text> {place[key]}
         </Text>
       ))}
       {!!description && <Text style={styles.text}>{description}</Text>}

@@ -46,7 +46,11 @@ export function CoverField({ cover: { url, uploading, pick }, hint }: Props) {
         {uploading ? (
           <Spinner tone="ink" />
         ) : url ? (
-          <RemoteImage publicUrl={url} style={StyleSheet.absoluteFill} fallback={camera} />
+          <RemoteImage
+            publicUrl={url}
+            style={StyleSheet.absoluteFill}
+            fallback={<View style={styles.loading}>{camera}</View>}
+          />
         ) : (
           <>
             {camera}
@@ -69,5 +73,6 @@ const useStyles = themedStyles(theme => ({
     gap: 8,
     overflow: 'hidden',
   },
+  loading: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   hint: TEXT.hint(theme),
 }))

@@ -118,11 +118,7 @@ function PhotoPicker({
     })
 
   return (
-    <SheetPanel
-      handle={4}
-      bottomSpace={inset => Math.max(inset, 10)}
-      style={[styles.panel, { maxHeight: windowHeight * 0.86 }]}
-    >
+    <SheetPanel handle={4} bottomSpace={inset => Math.max(inset, 10)} style={{ maxHeight: windowHeight * 0.86 }}>
       {gallery.state === 'checking' && <Spinner tone="ink" style={styles.spinner} />}
       {gallery.state === 'denied' && (
         <Text style={styles.note}>Нет доступа к галерее — снимите камерой или выберите готовый файл.</Text>
@@ -166,7 +162,6 @@ function PhotoPicker({
 }
 
 const useStyles = themedStyles(theme => ({
-  panel: { borderLeftWidth: 0, borderRightWidth: 0 },
   spinner: { height: 160 },
   note: { ...TEXT.note(theme), paddingVertical: 12 },
   problem: { color: theme.danger },
