@@ -14,6 +14,7 @@ import { BottomBar } from '@/ui/screen/BottomBar'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { BigState } from '@/ui/states/BigState'
+import { LiveRegion } from '@/ui/states/LiveRegion'
 import { Spinner } from '@/ui/states/Spinner'
 import { TextWithSigns } from '@/ui/TextWithSigns'
 import { TEXT, themedStyles } from '@/ui/theme'
@@ -96,13 +97,19 @@ export function BillPane({ billId, asPane = false }: Props) {
 
   return (
     <Screen header={header} footer={settled && activityId ? <SettledBar activityId={activityId} /> : payBar}>
-      {settled && (
-        <View style={styles.banner}>
-          <TextWithSigns style={styles.settled}>✓ Все рассчитались ✓</TextWithSigns>
-        </View>
-      )}
+      <LiveRegion>
+        {settled && (
+          <View style={styles.banner}>
+            <TextWithSigns style={styles.settled}>✓ Все рассчитались ✓</TextWithSigns>
+          </View>
+        )}
+      </LiveRegion>
       <ScrollBody style={styles.body}>
-        {myDebt && <MyShareCard bill={bill} entry={myDebt} payerName={payerName} />}
+        {myDebt && (
+          <LiveRegion>
+            <MyShareCard bill={bill} entry={myDebt} payerName={payerName} />
+          </LiveRegion>
+        )}
         <Participants heading={settled ? undefined : heading} bill={bill} roster={roster} me={me} actions={actions} />
         <Receipts urls={receiptsOf(bill)} />
       </ScrollBody>

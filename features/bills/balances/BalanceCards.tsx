@@ -6,6 +6,7 @@ import { amountWord, confirmA11y, confirmCopy } from '@/lib/bills/settlementText
 import { dotted } from '@/lib/text/dotted'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
+import { LiveRegion } from '@/ui/states/LiveRegion'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, WORDS_AND_BUTTON } from '@/ui/theme'
 
@@ -27,7 +28,7 @@ export function BalanceCards(props: Props) {
   const open = [oweCard, owedCard, evenCard].flatMap(card => card(tally, nameOf) ?? [])
   const sent = sentCard(tally, nameOf)
   return (
-    <View style={styles.cards}>
+    <LiveRegion style={styles.cards}>
       {open.map(card => (
         <SumCard key={card.title} {...card} />
       ))}
@@ -47,7 +48,7 @@ export function BalanceCards(props: Props) {
           ))}
         </SumCard>
       )}
-    </View>
+    </LiveRegion>
   )
 }
 

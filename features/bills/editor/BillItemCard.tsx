@@ -38,6 +38,7 @@ export const BillItemCard = memo(function BillItemCard(props: Props) {
       <View style={styles.fields}>
         <InputFrame style={styles.title}>
           <FramedInput
+            id={key}
             aria-label={`Название позиции ${position}`}
             placeholder={`Позиция ${position}`}
             maxLength={TITLE_MAX}

@@ -2,6 +2,7 @@
 import { View } from 'react-native'
 
 import { itemizedShares } from '@/lib/bills/split'
+import { focusOn } from '@/lib/device/window/focus'
 import type { Currency } from '@/lib/records'
 import { formatMoney } from '@/lib/text/format'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
@@ -48,7 +49,11 @@ export function BillItemsEditor({ items, onChange, members, currency, priceInput
       <SecondaryAction
         label="Добавить позицию"
         left={<Icon name="plus" size={18} color={ink} />}
-        onPress={() => onChange(former => [...former, newDraftItem()])}
+        onPress={() => {
+          const item = newDraftItem()
+          onChange(former => [...former, item])
+          requestAnimationFrame(() => focusOn(item.key))
+        }}
       />
       <Summary items={items} members={members} currency={currency} />
     </View>
