@@ -6,9 +6,17 @@ import type { ElementHandle, Page } from 'playwright-core'
 import { threadId } from '@/service/chats/sample/chats'
 
 import { useBrowser, WIDE } from './browser'
-import { button, field, hasFocus, see } from './support/steps'
+import { pageOf } from './support/addresses'
+import { button, field, goToSteps, hasFocus, see } from './support/steps'
 
 const openApp = useBrowser()
+
+const ON_MAP = {
+  as: 'masha',
+  path: '/map',
+  permissions: ['geolocation'],
+  geolocation: { latitude: 55.7558, longitude: 37.6173 },
+}
 
 const back = (page: Page) => button(page, 'Назад').last().press('Enter')
 
@@ -32,13 +40,26 @@ test('in a wide window Enter leads into the meeting that it opens, Escape back t
   await hasFocus(chat)
 })
 
-test('after a join the keyboard goes on in the pane, though the button that was pressed has gone', async () => {
-  const { page } = await openApp({ as: 'masha', path: '/feed', viewport: WIDE })
-  const pane = page.getByRole('region', { name: 'Рядом со списком' })
-  await button(page, 'Сырники против блинов').press('Enter')
-  await pane.getByRole('button', { name: 'Пойду', exact: true }).press('Enter')
+test('after a join the keyboard goes on from its place, though the button that was pressed has gone', async () => {
+  const { page } = await openApp({ as: 'masha', path: pageOf('sketch') })
+  await button(page, 'Пойду').press('Enter')
   await button(page, 'Готово').press('Enter')
-  await hasFocus(pane)
+  await page.locator(':focus', { has: button(page, 'Выйти из встречи') }).waitFor()
+  await page.keyboard.press('Tab')
+  await hasFocus(button(page, 'Чат'))
+  await button(page, 'Выйти из встречи').press('Enter')
+  await hasFocus(button(page, 'Пойду'))
+})
+
+test('a field that Enter empties into a list takes the next entry', async () => {
+  const { page } = await openApp({ as: 'masha', path: '/create' })
+  await page.getByRole('link', { name: 'Все настройки по шагам ›' }).press('Enter')
+  await field(page, 'Название встречи').fill('Шахматы')
+  await goToSteps(page, 'о чём')
+  await page.keyboard.press('Tab')
+  await hasFocus(field(page, 'Тема'))
+  await page.keyboard.type('Дебюты\nЭндшпили\n')
+  for (const topic of ['Дебюты', 'Эндшпили']) await button(page, `Убрать тему «${topic}»`).waitFor()
 })
 
 test('the keyboard goes on from its place after a form, and after a question that a menu has asked', async () => {
@@ -55,6 +76,11 @@ test('the keyboard goes on from its place after a form, and after a question tha
   await hasFocus(button(page, 'Отмена'))
   await page.keyboard.press('Enter')
   await hasFocus(message)
+  await page.keyboard.press('Enter')
+  await button(page, 'Удалить').press('Enter')
+  await hasFocus(button(page, 'Отмена'))
+  await button(page, 'Удалить').press('Enter')
+  await hasFocus(page.getByRole('article', { name: /И грибы, и тыква$/ }))
 })
 
 test('no button of a tab that was left can be pressed', async () => {
@@ -69,8 +95,7 @@ test('no button of a tab that was left can be pressed', async () => {
 })
 
 test('on the map the sheet gives way to the pins that the keyboard reaches, and comes back for its own rows', async () => {
-  const geolocation = { latitude: 55.7558, longitude: 37.6173 }
-  const { page } = await openApp({ as: 'masha', path: '/map', permissions: ['geolocation'], geolocation })
+  const { page } = await openApp(ON_MAP)
   const pin = page.locator('canvas ~ div').getByRole('button', { name: /^Прогулка по Нескучному саду/ })
   const sheetTop = async () => (await page.getByTestId('map-sheet-grabber').boundingBox())!.y
   await page.getByTestId('map-nearest').waitFor()
@@ -86,4 +111,20 @@ test('on the map the sheet gives way to the pins that the keyboard reaches, and 
   await hasFocus(pin)
   while (!(await page.getByTestId('map-nearest').locator(':focus').count())) await page.keyboard.press('Tab')
   await button(page, 'Открыть панель встреч').waitFor({ state: 'detached' })
+})
+
+test('in a wide window the keyboard passes by the pins beneath the docked sheet', async () => {
+  const { page } = await openApp({ ...ON_MAP, viewport: WIDE })
+  const map = page.getByRole('application', { name: 'Карта' })
+  const search = field(page, 'Искать место или встречу')
+  await page.getByTestId('map-nearest').waitFor()
+  await page.locator('canvas ~ div[inert] button').first().waitFor({ state: 'attached' })
+  await map.focus()
+  let reached = 0
+  for (; !(await search.and(page.locator(':focus')).count()); reached += 1) {
+    // Its centre would be covered.
+    await page.locator(':focus').click({ trial: true, timeout: 5000 })
+    await page.keyboard.press('Tab')
+  }
+  assert.ok(reached > 2)
 })

@@ -183,7 +183,7 @@ test(
         const frame = list.getBoundingClientRect()
         const rows = [...list.querySelectorAll<HTMLElement>('[role=article]')]
         const visible = rows
-          .map(row => ({ box: row.getBoundingClientRect(), number: Number(/Запись (\d+)/.exec(row.innerText)?.[1]) }))
+          .map(row => ({ box: row.getBoundingClientRect(), number: Number(/Запись\s(\d+)/.exec(row.innerText)?.[1]) }))
           .filter(({ box }) => box.bottom > frame.top && box.top < frame.bottom)
           .sort((a, b) => a.box.top - b.box.top)
         const [first, last] = [visible[0], visible.at(-1)]

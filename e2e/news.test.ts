@@ -46,8 +46,9 @@ test('a post plays, the playlist is reordered, and after a seek to the end the n
   await page.mouse.move(x + width * 0.995, y)
   await playlist(page).getByText('1:39').waitFor()
   await page.mouse.up()
-  await playlist(page).getByText('Hi-Fi · Прослушано').waitFor()
-  await playlist(page).getByText('Business Development · Звучит').waitFor()
+  for (const description of ['Hi-Fi · Прослушано', 'Business Development · Звучит']) {
+    await playlist(page).getByRole('button', { description }).waitFor()
+  }
   assert.equal(await nowPlaying(page), PARTNERS)
 
   await press(page, 'Остановить и очистить плейлист')

@@ -35,6 +35,7 @@ test('a conversation tells who writes, says what comes, and is answered, marked,
   await button(olya, 'Выбрать').press('Enter')
   await hasFocus(olya.getByRole('checkbox', { name: 'Мария Соколова: Идём в кино?', checked: true }))
   await olya.keyboard.press('Space')
+  await hasFocus(question)
 
   await button(olya, 'Прикрепить фото').press('Enter')
   await button(olya, 'Голосование').press('Enter')
@@ -59,7 +60,7 @@ test('the keyboard opens the menus of chats and comments, and stays in a field t
   await page.keyboard.type('кроссворды')
 
   const chat = button(page, /Кофе и кроссворды/)
-  await chat.press('ContextMenu')
+  await chat.press('Control+Enter')
   await button(page, 'Закрепить').press('Enter')
   await chat.getByLabel('закреплён').waitFor()
   await hasFocus(chat)
@@ -70,10 +71,19 @@ test('the keyboard opens the menus of chats and comments, and stays in a field t
   await hasFocus(field(page, 'Ответить'))
 })
 
+test('in the round of introductions one hears whose turn it is', async () => {
+  const { page } = await openApp({ as: 'anya', path: pageOf('sad') })
+  await button(page, 'Начать круг').press('Enter')
+  for (const name of ['Анна', 'Мария']) {
+    await page.locator('[aria-live=polite]', { hasText: name }).waitFor()
+    await page.keyboard.press('Enter')
+  }
+})
+
 test('who listens hears of a meeting what others see: when, with whom, and who has confirmed', async () => {
   const { page } = await openApp({ as: 'masha', path: '/feed' })
   const heard = (of: Page, name: string, description: RegExp) => of.getByRole('button', { name, description }).waitFor()
-  await heard(page, 'Сырники против блинов', /^12:30 · идут 3 из 6 · из вашего круга Екатерина Морозова$/)
+  await heard(page, 'Сырники против блинов', /^Вс · 12:30 · идут 3 из 6 · из вашего круга Екатерина Морозова$/)
   await heard(page, 'Кофе и кроссворды, Сб · 19:30', /^Вы ведёте · СЕГОДНЯ 19:30 · Кооператив «Чёрный» · идут/)
 
   const guest = await openApp({ as: 'dasha', path: pageOf('kofe') })

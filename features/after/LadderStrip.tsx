@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
 import type { OrganizerProgress } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
 import { PressableCard } from '@/ui/cards/PressableCard'
 import { Text } from '@/ui/Text'
 import { Fonts, TEXT, themedStyles, useTheme } from '@/ui/theme'
@@ -21,8 +22,14 @@ export function LadderStrip({ progress, nextLabel }: Props) {
   const { ink } = useTheme()
   const router = useRouter()
   const steps = ladderWithMaster(progress)
+  const line = ladderLine(steps, nextLabel)
   return (
-    <PressableCard label="Лестница" onPress={() => router.push('/achievements')} style={styles.card}>
+    <PressableCard
+      label="Лестница"
+      accessibilityHint={dotted(steps.find(({ state }) => state === 'current')?.title, line)}
+      onPress={() => router.push('/achievements')}
+      style={styles.card}
+    >
       <Bars filled={steps.map(({ state }) => state !== 'locked')} color={ink} />
       <View style={styles.titles}>
         {steps.map(({ key, title, state }) => (
@@ -32,7 +39,7 @@ export function LadderStrip({ progress, nextLabel }: Props) {
         ))}
       </View>
       <Text numberOfLines={2} style={styles.line}>
-        {ladderLine(steps, nextLabel)}
+        {line}
       </Text>
     </PressableCard>
   )

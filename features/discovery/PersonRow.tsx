@@ -40,7 +40,7 @@ function CircleControl({
 }: Pick<Props, 'person' | 'onStateChange'> & { state: CircleState }) {
   const styles = useStyles()
   // Lists reuse their rows: a request under way belongs to its person alone.
-  if (state === 'none') return <AddToCircle key={person.id} personId={person.id} onStateChange={onStateChange} />
+  if (state === 'none') return <AddToCircle key={person.id} person={person} onStateChange={onStateChange} />
   return (
     <View style={styles.state}>
       <Text style={styles.stateText}>{circleLabel(state)}</Text>

@@ -4,7 +4,7 @@ import { ActivityIndicator, type StyleProp, Text, View, type ViewStyle } from 'r
 import { Pressable, type PressableProps } from '../Pressable'
 import { DIMMED, DISABLED, Fonts, hardShadow, PRESSED, SHAPE, themedStyles, Type, useTheme } from '../theme'
 
-export interface ButtonProps extends Pick<PressableProps, 'onPress' | 'testID' | 'hitSlop'> {
+export interface ButtonProps extends Pick<PressableProps, 'onPress' | 'testID' | 'hitSlop' | 'accessibilityHint'> {
   label: string
   variant?: 'primary' | 'secondary' | 'ghost' | 'danger'
   /** A spinner in place of the label; takes no presses meanwhile. */

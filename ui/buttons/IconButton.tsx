@@ -4,7 +4,7 @@ import { Icon, type IconName } from '../icons/Icon'
 import { Pressable, type PressableProps } from '../Pressable'
 import { DIMMED, useTheme } from '../theme'
 
-interface Props extends Pick<PressableProps, 'onPress' | 'disabled'> {
+interface Props extends Pick<PressableProps, 'onPress' | 'disabled' | 'accessibilityHint'> {
   label: string
   icon: IconName
   size?: number

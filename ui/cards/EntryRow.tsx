@@ -1,5 +1,7 @@
 import { View } from 'react-native'
 
+import { dotted } from '@/lib/text/dotted'
+
 import { ForwardIcon } from '../icons/ForwardIcon'
 import { Icon, type IconName } from '../icons/Icon'
 import { RemoteImage } from '../photos/RemoteImage'
@@ -13,7 +15,7 @@ interface Props {
   detailLines?: number
   /** A small third line. */
   note?: string
-  /** Spoken in place of all three; the detail then follows as a hint. */
+  /** Spoken in place of the title; the other lines then follow as a hint. */
   spoken?: string
   /** Stands at the left. */
   icon?: IconName
@@ -46,7 +48,7 @@ export function EntryRow({
   return (
     <Pressable
       label={spoken ?? null}
-      accessibilityHint={spoken && (detail ?? undefined)}
+      accessibilityHint={spoken && dotted(detail, note)}
       aria-selected={selected}
       onPress={onPress}
       style={({ pressed }) => [styles.row, selected && styles.selected, pressed && DIMMED]}

@@ -12,7 +12,7 @@ interface Props extends Pick<PressableProps, 'onPress' | 'disabled' | 'testID'>,
   /** Stands under the name. */
   detail?: string
   detailLines?: number
-  /** Spoken in place of the name and the detail. */
+  /** Spoken in place of the name; the detail follows it as a hint. */
   spoken?: string
   /** A button with a press of its own. */
   action?: ReactNode
@@ -47,6 +47,7 @@ export function PersonLine({
         <Pressable
           {...pressable}
           label={spoken ?? [person.name, detail].filter(Boolean).join(', ')}
+          accessibilityHint={spoken && detail}
           style={({ pressed }) => [StyleSheet.absoluteFill, pressed && styles.pressed]}
         />
       )}

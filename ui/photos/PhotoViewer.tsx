@@ -124,7 +124,7 @@ function Photos({ photos, start, onClose }: { photos: string[]; start: number; o
       <View style={[styles.top, { top: insets.top + 12 }]}>
         <Action label="Закрыть" hitSlop={8} onPress={onClose} style={styles.close} labelStyle={styles.closeLabel} />
         {photos.length > 1 && (
-          <PlatformText style={styles.counter}>
+          <PlatformText aria-live="polite" style={styles.counter}>
             {page + 1} / {photos.length}
           </PlatformText>
         )}

@@ -1,29 +1,25 @@
-import { Pressable } from '../Pressable'
+import { Pressable, type PressableProps } from '../Pressable'
 import { Text } from '../Text'
 import { DIMMED, outlinedPill, TEXT, themedStyles, Type } from '../theme'
 
-interface Props {
+interface Props extends Pick<PressableProps, 'onPress' | 'disabled' | 'accessibilityHint' | 'testID'> {
   label: string
   /** Spoken in place of the label. */
   spoken?: string
+  /** Left out where a press only does something: then there is nothing to be on or off. */
   selected?: boolean
-  disabled?: boolean
-  onPress: () => void
   size?: 'md' | 'sm'
-  testID?: string
 }
 
 /** One choice among several. */
-export function Pill({ label, spoken = label, selected = false, disabled, onPress, size = 'md', testID }: Props) {
+export function Pill({ label, spoken = label, selected, size = 'md', ...pressable }: Props) {
   const styles = useStyles()
   return (
     <Pressable
+      {...pressable}
       label={spoken}
-      disabled={disabled}
       aria-selected={selected}
-      onPress={onPress}
       hitSlop={4}
-      testID={testID}
       style={({ pressed }) => [styles.pill, styles[size], selected && styles.selected, pressed && DIMMED]}
     >
       <Text

@@ -40,7 +40,8 @@ export function DoorView({ checkin, kicker, onDone }: Props) {
   const faces = people.map(({ id, name, initials, avatarUrl, firstTimer }) => {
     const present = presentIds.has(id)
     const caption = faceCaption({ isHost: id === hostId, inCircle: circleIds.includes(id), firstTimer, present })
-    return { id, name: firstNameOf(name), initials, avatarUrl, caption, confirmed: present, faded: !present }
+    const state = present ? 'на месте' : 'ещё нет'
+    return { id, name: firstNameOf(name), initials, avatarUrl, caption, state, confirmed: present, faded: !present }
   })
 
   return (

@@ -17,10 +17,17 @@ interface Props {
 /** Introduces the host, with what their earlier meetings say of them. */
 export function HostCard({ host, onPress }: Props) {
   const styles = useStyles()
+  const trust = useLoad(() => getProfile(host.id), [host.id], { once: true }).data?.trust
+  const { hosted = 0, attendanceRate } = trust ?? {}
+  const facts = dotted(
+    hosted > 0 && `встреч: ${hosted}`,
+    attendanceRate != null && `приходят ${Math.round(attendanceRate * 100)} %`,
+  )
   return (
     <Pressable
       testID="host-card"
       label={`Организатор ${host.name}`}
+      accessibilityHint={facts}
       onPress={onPress}
       style={({ pressed }) => [styles.card, pressed && PRESSED]}
     >
@@ -29,26 +36,11 @@ export function HostCard({ host, onPress }: Props) {
         <Text numberOfLines={1} style={styles.name}>
           {host.name}
         </Text>
-        <TrustLine userId={host.id} />
+        <Text numberOfLines={2} style={styles.meta}>
+          {facts || 'организатор'}
+        </Text>
       </View>
     </Pressable>
-  )
-}
-
-/** встреч: 12 · приходят 86 % */
-function TrustLine({ userId }: { userId: string }) {
-  const styles = useStyles()
-  const trust = useLoad(() => getProfile(userId), [userId]).data?.trust
-
-  const { hosted = 0, attendanceRate } = trust ?? {}
-  const facts = dotted(
-    hosted > 0 && `встреч: ${hosted}`,
-    attendanceRate != null && `приходят ${Math.round(attendanceRate * 100)} %`,
-  )
-  return (
-    <Text numberOfLines={2} style={styles.meta}>
-      {facts || 'организатор'}
-    </Text>
   )
 }
 

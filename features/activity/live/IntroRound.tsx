@@ -24,11 +24,14 @@ export function IntroRound({ people }: { people: PersonBasics[] }) {
 
   return (
     <>
-      {speaker ? (
-        <Turn name={firstNameOf(speaker.name)} secondsLeft={countdown.secondsLeft} />
-      ) : (
-        <Text style={styles.hint}>Имя, чем занимаешься и зачем ты здесь. Таймер скажет, когда минута кончилась.</Text>
-      )}
+      <View style={styles.turn}>
+        <Text aria-live="polite" numberOfLines={speaker && 1} style={speaker ? styles.name : styles.hint}>
+          {speaker
+            ? firstNameOf(speaker.name)
+            : 'Имя, чем занимаешься и зачем ты здесь. Таймер скажет, когда минута кончилась.'}
+        </Text>
+        {speaker && <Clock secondsLeft={countdown.secondsLeft} />}
+      </View>
       <Button
         // The second half of a double tap must neither skip a speaker nor begin the next round.
         key={turns.length}
@@ -39,28 +42,21 @@ export function IntroRound({ people }: { people: PersonBasics[] }) {
   )
 }
 
-function Turn({ name, secondsLeft }: { name: string; secondsLeft: number }) {
+function Clock({ secondsLeft }: { secondsLeft: number }) {
   const styles = useStyles()
-  return (
-    <View style={styles.turn}>
-      <Text numberOfLines={1} style={styles.name}>
-        {name}
-      </Text>
-      {secondsLeft > 0 ? (
-        <Text role="timer" style={styles.clock}>
-          {minutesAndSeconds(secondsLeft)}
-        </Text>
-      ) : (
-        <Text role="alert" style={[styles.clock, styles.over]}>
-          Время!
-        </Text>
-      )}
-    </View>
+  return secondsLeft > 0 ? (
+    <Text role="timer" style={styles.clock}>
+      {minutesAndSeconds(secondsLeft)}
+    </Text>
+  ) : (
+    <Text role="alert" style={[styles.clock, styles.over]}>
+      Время!
+    </Text>
   )
 }
 
 const useStyles = themedStyles(theme => ({
-  hint: TEXT.note(theme),
+  hint: { ...TEXT.note(theme), flex: 1 },
   turn: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   name: { ...TEXT.hero(theme), flex: 1 },
   clock: { ...TEXT.hero(theme), fontVariant: ['tabular-nums'] },

@@ -88,16 +88,30 @@ function Actions({ group, onChanged }: Props) {
       <PrimaryAction
         size="sm"
         label="Выполнено"
+        accessibilityHint={group.text}
         // With a tick it would read as done already.
         left={<View style={styles.box} />}
         disabled={busy}
         onPress={() => close('done')}
       />
       {mayDecline(group) && (
-        <SecondaryAction size="sm" label="Такого обещания не было" disabled={busy} onPress={() => close('declined')} />
+        <SecondaryAction
+          size="sm"
+          label="Такого обещания не было"
+          accessibilityHint={group.text}
+          disabled={busy}
+          onPress={() => close('declined')}
+        />
       )}
       {wroteDown(group) && (
-        <IconButton muted icon="close" label="Убрать запись" onPress={remove} style={styles.cross} />
+        <IconButton
+          muted
+          icon="close"
+          label="Убрать запись"
+          accessibilityHint={group.text}
+          onPress={remove}
+          style={styles.cross}
+        />
       )}
     </View>
   )

@@ -9,6 +9,7 @@ import { ActionRow } from '@/ui/buttons/ActionRow'
 import { IconButton } from '@/ui/buttons/IconButton'
 import { PickerField } from '@/ui/fields/PickerField'
 import { TextField } from '@/ui/fields/TextField'
+import { LiveRegion } from '@/ui/states/LiveRegion'
 import { Spinner } from '@/ui/states/Spinner'
 
 import { Field, Hint } from '../fields/Field'
@@ -79,7 +80,11 @@ function LegForm({ typed, legs }: { typed: TypedLeg; legs: LegDrafts }) {
         value={reference}
         onChangeText={text => edit({ reference: text })}
       />
-      {!!hint && <Hint>{hint}</Hint>}
+      {!!hint && (
+        <LiveRegion>
+          <Hint>{hint}</Hint>
+        </LiveRegion>
+      )}
       <PickerField
         icon="calendar"
         placeholder="Дата отправления"

@@ -31,7 +31,7 @@ export function JoinButton({ activity, now, onOpen, onJoin, blocked }: Props) {
   return (
     <Pressable
       label={spoken}
-      accessibilityHint={blocked && press === 'join' ? 'Сначала разбор прошлой встречи' : undefined}
+      accessibilityHint={blocked && press === 'join' ? 'Сначала разбор прошлой встречи' : activity.title}
       hitSlop={8}
       // Hands no promise on: the button would wait for it, perhaps on a card that shows another meeting by then.
       onPress={() => void act(activity)}

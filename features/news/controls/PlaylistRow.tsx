@@ -27,10 +27,12 @@ export function PlaylistRow({ item, index, total }: Props) {
   const audio = useAudioOf(id)
   const heard = useNewsProgress(id)
   const color = audio ? theme.fillInk : theme.ink
+  const status = dotted(meta.source, rowStatus({ audio, heard, item }))
   return (
     <View role="listitem" style={[styles.row, audio && styles.loaded]}>
       <Pressable
         label={`Воспроизвести: ${meta.title}`}
+        accessibilityHint={status}
         onPress={() => void playFromQueue(id).catch(notifyListenFailure)}
         style={({ pressed }) => [styles.main, pressed && DIMMED]}
       >
@@ -41,9 +43,7 @@ export function PlaylistRow({ item, index, total }: Props) {
           </Text>
           <View style={styles.statusLine}>
             {item.status === 'loading' && !audio && <ActivityIndicator aria-hidden color={theme.muted} />}
-            <Text style={[styles.status, audio && { color }]}>
-              {dotted(meta.source, rowStatus({ audio, heard, item }))}
-            </Text>
+            <Text style={[styles.status, audio && { color }]}>{status}</Text>
           </View>
         </View>
       </Pressable>

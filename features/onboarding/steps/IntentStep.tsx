@@ -35,6 +35,7 @@ function Choices() {
             key={key}
             role="radio"
             label={title}
+            accessibilityHint={text}
             aria-checked={false}
             onPress={() => goOn(() => update({ intent: key }))}
             style={styles.card}

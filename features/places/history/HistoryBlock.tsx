@@ -45,11 +45,19 @@ function Review({ review }: { review: PlaceReview }) {
       <Text style={styles.text}>{text}</Text>
       {!mine && (
         <View style={styles.pills}>
-          <Pill size="sm" label={`👍 ${up}`} spoken="Полезный отзыв" selected={myVote > 0} onPress={() => vote(1)} />
+          <Pill
+            size="sm"
+            label={`👍 ${up}`}
+            spoken="Полезный отзыв"
+            accessibilityHint={`${up}`}
+            selected={myVote > 0}
+            onPress={() => vote(1)}
+          />
           <Pill
             size="sm"
             label={`👎 ${down}`}
             spoken="Бесполезный отзыв"
+            accessibilityHint={`${down}`}
             selected={myVote < 0}
             onPress={() => vote(-1)}
           />

@@ -55,7 +55,13 @@ export function ListItemCard({
           </View>
         </Pressable>
         {canEdit && (
-          <Pressable label="Убрать место" hitSlop={14} onPress={onRemove} style={({ pressed }) => pressed && DIMMED}>
+          <Pressable
+            label="Убрать место"
+            accessibilityHint={place.name}
+            hitSlop={14}
+            onPress={onRemove}
+            style={({ pressed }) => pressed && DIMMED}
+          >
             <Icon name="close" size={18} color={muted} />
           </Pressable>
         )}

@@ -1,5 +1,6 @@
 import { View } from 'react-native'
 
+import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -12,6 +13,7 @@ interface Props {
 
 export function StepTitle({ label, title, note }: Props) {
   const styles = useStyles()
+  usePageTitle(title)
   return (
     <View style={styles.head}>
       {!!label && <Text style={styles.label}>{label}</Text>}

@@ -55,7 +55,7 @@ export function AgainStep({ flow, hostName, askMustHave, onFieldFocus }: Props) 
       )}
 
       <Question title="Пошли бы снова?">
-        <View role="radiogroup" style={styles.row}>
+        <View role="radiogroup" aria-label="Пошли бы снова?" style={styles.row}>
           {REPEAT_CHOICES.map(({ label, score }) => {
             const on = wouldGoAgain(answers.repeatScore) === wouldGoAgain(score)
             return (
@@ -99,7 +99,7 @@ export function AgainStep({ flow, hostName, askMustHave, onFieldFocus }: Props) 
       {askMustHave && (
         <Question title="Если Velmora исчезнет, вы…">
           <Text style={styles.note}>Спрашиваем один раз — ответ помогает понять, нужны ли мы.</Text>
-          <View role="radiogroup" style={styles.column}>
+          <View role="radiogroup" aria-label="Если Velmora исчезнет, вы…" style={styles.column}>
             {MUST_HAVE_CHOICES.map(({ label, value }) => {
               const on = answers.mustHave === value
               return (

@@ -32,7 +32,9 @@ export function PromiseRow({ group, people, onRemove }: Props) {
           {peopleLine(group, people, user?.id)}
         </Text>
       </View>
-      {wroteDown(group) && <IconButton muted icon="close" label="Убрать" onPress={() => onRemove(group)} />}
+      {wroteDown(group) && (
+        <IconButton muted icon="close" label="Убрать" accessibilityHint={group.text} onPress={() => onRemove(group)} />
+      )}
     </View>
   )
 }

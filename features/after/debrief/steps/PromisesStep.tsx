@@ -9,6 +9,7 @@ import { toggled } from '@/ui/choices/toggled'
 import { ActionField } from '@/ui/fields/ActionField'
 import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
+import { Spoken } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { DIMMED, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
@@ -92,6 +93,7 @@ export function PromisesStep({ people, promises, onFieldFocus }: Props) {
           }
         />
       </View>
+      <Spoken>{`Записано: ${promises.groups.length}`}</Spoken>
       {promises.groups.map(group => (
         <PromiseRow key={group.key} group={group} people={people} onRemove={promises.remove} />
       ))}

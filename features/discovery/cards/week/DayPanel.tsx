@@ -42,6 +42,7 @@ export function DayPanel({ day, now, primaryId, hideDistance, onOpen, onJoin }: 
           // After joining, another meeting moves up: its button starts afresh.
           key={first.id}
           activity={first}
+          day={day.label}
           now={now}
           primary={first.id === primaryId}
           hideDistance={hideDistance}
@@ -51,7 +52,7 @@ export function DayPanel({ day, now, primaryId, hideDistance, onOpen, onJoin }: 
       )}
       {second && (
         <View style={styles.line}>
-          <MeetingLine activity={second} onOpen={onOpen} />
+          <MeetingLine activity={second} day={day.label} onOpen={onOpen} />
           {rest.length > 0 && (
             <Pressable
               label={expanded ? 'Свернуть' : 'Показать остальные встречи дня'}
@@ -68,14 +69,14 @@ export function DayPanel({ day, now, primaryId, hideDistance, onOpen, onJoin }: 
       {expanded &&
         rest.map(activity => (
           <View key={activity.id} style={styles.line}>
-            <MeetingLine activity={activity} onOpen={onOpen} />
+            <MeetingLine activity={activity} day={day.label} onOpen={onOpen} />
           </View>
         ))}
     </View>
   )
 }
 
-function MeetingLine({ activity, onOpen }: Pick<Props, 'onOpen'> & { activity: Activity }) {
+function MeetingLine({ activity, day, onOpen }: Pick<Props, 'onOpen'> & { activity: Activity; day: string }) {
   const week = useWeekStyles()
   const styles = useStyles()
   const { id, title, startsAt } = activity
@@ -83,7 +84,7 @@ function MeetingLine({ activity, onOpen }: Pick<Props, 'onOpen'> & { activity: A
   return (
     <Pressable
       label={title}
-      accessibilityHint={formatClock(startsAt)}
+      accessibilityHint={dotted(day, formatClock(startsAt))}
       aria-selected={isShown}
       onPress={() => onOpen(activity)}
       style={({ pressed }) => [styles.meeting, isShown && week.shown, pressed && week.pressed]}

@@ -16,6 +16,8 @@ import { useWeekStyles } from './styles'
 
 interface Props {
   activity: Activity
+  /** As it stands over the rows. */
+  day: string
   now: number
   /** The one join button of the week that stands out. */
   primary: boolean
@@ -28,7 +30,7 @@ interface Props {
 const LEAST_WIDTH = 110
 
 /** The first meeting of a day, with its join button. */
-export function DayRow({ activity, now, primary, hideDistance, onOpen, onJoin }: Props) {
+export function DayRow({ activity, day, now, primary, hideDistance, onOpen, onJoin }: Props) {
   const week = useWeekStyles()
   const styles = useStyles()
   const { id, title, startsAt, distanceMeters, circleFriend } = activity
@@ -46,7 +48,7 @@ export function DayRow({ activity, now, primary, hideDistance, onOpen, onJoin }:
     <View style={styles.row}>
       <Pressable
         label={title}
-        accessibilityHint={facts}
+        accessibilityHint={dotted(day, facts)}
         aria-selected={isShown}
         onPress={onOpen}
         style={({ pressed }) => [styles.words, { minWidth }, isShown && week.shown, pressed && week.pressed]}
@@ -59,7 +61,14 @@ export function DayRow({ activity, now, primary, hideDistance, onOpen, onJoin }:
         </Text>
       </Pressable>
       {joinLabel && (
-        <JoinAction size="sm" testID={`week-join-${id}`} label={joinLabel} onPress={onJoin} style={styles.join} />
+        <JoinAction
+          size="sm"
+          testID={`week-join-${id}`}
+          label={joinLabel}
+          accessibilityHint={title}
+          onPress={onJoin}
+          style={styles.join}
+        />
       )}
     </View>
   )
