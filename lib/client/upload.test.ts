@@ -5,7 +5,7 @@ import { API_BASE_URL } from './config'
 import { clearToken, setToken } from './token'
 import { uploadImage, type UploadKind } from './upload'
 
-/** Pictures have in their name what they are: "4000x3000.jpg", "800x600+exif.webp". Others can't be opened. */
+/** Pictures have their size in their name: "4000x3000.jpg". Others can't be opened. */
 jest.mock('expo-image-manipulator', () => ({
   SaveFormat: { JPEG: 'jpeg' },
   ImageManipulator: {
@@ -36,9 +36,6 @@ beforeEach(async () => {
   ) {
     return { ...send(this.uri.replace(/^.*\//, ''), url, options!.headers!), headers: {} }
   })
-  jest.spyOn(File.prototype, 'bytes').mockImplementation(async function (this: File) {
-    return Uint8Array.from(Buffer.from(`RIFF----WEBPVP8X----${this.uri.includes('exif') ? '\b' : '\0'}`))
-  })
   send.mockReset().mockReturnValue({ status: 200, body: '{"publicUrl":"https://a.ru/1","url":"old"}' })
   await setToken('secret')
 })
@@ -49,8 +46,7 @@ test.each<[string, UploadKind | undefined, string, string]>([
   ['2048x1000.PNG', 'activity', '2048x1000.PNG', 'image/png'],
   ['800x600.heic', 'activity', '800x600@0.82', 'image/jpeg'],
   ['512x512.jpeg', 'avatar', '512x512@0.82', 'image/jpeg'],
-  ['800x600.webp', 'message', '800x600.webp', 'image/jpeg'],
-  ['800x600+exif.webp', 'message', '800x600@0.82', 'image/jpeg'],
+  ['800x600.webp', 'message', '800x600@0.82', 'image/jpeg'],
   ['broken.webp', 'activity', 'broken.webp', 'image/jpeg'],
   ['ticket.PDF', undefined, 'ticket.PDF', 'application/pdf'],
   ['9000x9000.docx', undefined, '9000x9000.docx', 'application/octet-stream'],

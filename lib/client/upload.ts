@@ -1,6 +1,6 @@
 /** Brings photos and documents to the service. */
 import { watchSession } from '../account/deviceWipe'
-import { fileNameOf, readBytes, uploadFile } from '../device/files/files'
+import { fileNameOf, uploadFile } from '../device/files/files'
 import { copyAsJpeg } from '../device/pictures/images'
 import { API_BASE_URL } from './config'
 import { getToken } from './token'
@@ -16,20 +16,17 @@ interface Upload {
   contentType: string
 }
 
-/** The head of a WebP says whether EXIF or XMP data come with the picture. */
-const hasMetadata = (webp: Uint8Array): boolean =>
-  String.fromCharCode(...webp.subarray(12, 16)) === 'VP8X' && (webp[20]! & 0b1100) > 0
-
 async function prepare(uri: string, kind: UploadKind): Promise<Upload> {
   const name = (await fileNameOf(uri)).toLowerCase()
   if (name.endsWith('.pdf')) return { uri, contentType: 'application/pdf' }
   if (!/\.(jpe?g|png|webp|hei[cf])$/.test(name)) return { uri, contentType: 'application/octet-stream' }
 
   // Whoever sees a photo can download it, and read in its metadata where it was taken: somebody's home, perhaps.
-  const isPlain = name.endsWith('.png') || (name.endsWith('.webp') && !hasMetadata(await readBytes(uri)))
-  const copy = await copyAsJpeg(uri, LONGEST_SIDE[kind], JPEG_QUALITY, isPlain).catch(() => null)
+  // Cameras make no PNGs.
+  const isPng = name.endsWith('.png')
+  const copy = await copyAsJpeg(uri, LONGEST_SIDE[kind], JPEG_QUALITY, isPng).catch(() => null)
   if (copy) return { uri: copy, contentType: 'image/jpeg' }
-  return { uri, contentType: name.endsWith('.png') ? 'image/png' : 'image/jpeg' }
+  return { uri, contentType: isPng ? 'image/png' : 'image/jpeg' }
 }
 
 async function send(uri: string, kind: UploadKind): Promise<string> {

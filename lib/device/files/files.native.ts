@@ -47,8 +47,6 @@ export const listFolder = async (folder: string): Promise<StoredFile[]> =>
 /** A name that tells by its ending what a picked file is. */
 export const fileNameOf = async (uri: string): Promise<string> => uri
 
-export const readBytes = (uri: string): Promise<Uint8Array> => new File(uri).bytes()
-
 /** Posts the file's bytes as the whole body. */
 export const uploadFile = (uri: string, url: string, headers: Record<string, string>): Promise<UploadAnswer> =>
   new File(uri).upload(url, { headers, ...FAILING_AT_ONCE })

@@ -83,9 +83,6 @@ export async function fileNameOf(uri: string): Promise<string> {
   return type.replace(/^.*\//, '.')
 }
 
-export const readBytes = async (uri: string): Promise<Uint8Array> =>
-  new Uint8Array(await (await fetch(uri)).arrayBuffer())
-
 /** Posts the file's bytes as the whole body. */
 export async function uploadFile(uri: string, url: string, headers: Record<string, string>): Promise<UploadAnswer> {
   const body = await (await fetch(uri)).blob()
