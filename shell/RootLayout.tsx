@@ -17,7 +17,14 @@ import { PendingProvider } from './PendingPicks'
 import { AuthGate } from './root/AuthGate'
 import { CrashBoundary } from './root/CrashBoundary'
 import { NetworkBannerHost } from './root/NetworkBannerHost'
-import { useAttribution, useCacheTrim, useNavigationBar, useOrientation, useStatusBarUpkeep } from './root/startUp'
+import {
+  useAttribution,
+  useCacheTrim,
+  useNavigationBar,
+  useOrientation,
+  useStatusBarUpkeep,
+  useTimeZone,
+} from './root/startUp'
 import { useLastingRoot } from './root/useLastingRoot'
 import { AppUpdatePrompt } from './update/AppUpdatePrompt'
 
@@ -37,6 +44,7 @@ export const RootLayout = withReports(function RootLayout() {
   useOrientation()
   useCacheTrim()
   useAttribution()
+  useTimeZone()
   useNavigationBar(scheme)
   useEffect(() => {
     if (isReady) SplashScreen.hideAsync().catch(() => {})

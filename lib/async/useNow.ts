@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useState } from 'react'
 
 import { useRefetchOnResume } from '../client/network'
-import { DAY_MS, MINUTE_MS } from '../durations'
+import { MINUTE_MS } from '../durations'
 import { addDays } from '../text/format'
 import { useOnReturn, useWhileFocused } from './focus'
 import { isAppActive } from './useAppActive'
@@ -12,22 +12,10 @@ const MARGIN = 1 / 60
 
 const untilNextStep = (now: number, stepMs: number): number => stepMs - (now % stepMs) + stepMs * MARGIN
 
-/**
- * Hermes keeps the zone's offsets of up to 32 stretches of time, and nothing tells it that the phone has come into another
- * zone (https://github.com/facebook/hermes/issues/1751). Each of these moments takes the place of one, and the present is
- * worked out anew. They lie ahead: of long ago, two zones may have the same offset.
- */
-function renewZone(): void {
-  for (let step = 0; step < 40; step++) new Date(Date.UTC(2030, 0, 1) + step * 40 * DAY_MS).getHours()
-}
-
 /** The present moment, renewed just after each full minute (or other step) and when the app is back. */
 export function useNow(stepMs = MINUTE_MS): number {
   const [now, setNow] = useState(Date.now)
-  const renew = useCallback(() => {
-    renewZone()
-    setNow(Date.now())
-  }, [])
+  const renew = useCallback(() => setNow(Date.now()), [])
 
   useEffect(() => {
     const timer = setTimeout(renew, untilNextStep(now, stepMs))

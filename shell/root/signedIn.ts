@@ -1,13 +1,12 @@
 /** The work that belongs to a signed-in device: its visits, the news of others, its live location, and its notifications. */
 import { useRouter } from 'expo-router'
 import { useEffect, useLayoutEffect } from 'react'
-import { AppState } from 'react-native'
 
 import { syncGeofences } from '@/features/live-location/geofences'
 import { catchUpTracking } from '@/features/live-location/tracking'
 import { delay } from '@/lib/async/waiting'
 import { followOthers } from '@/lib/client/liveUpdates'
-import { onNetworkReturn } from '@/lib/client/network'
+import { onForeground, watchResume } from '@/lib/client/network'
 import { forgetLaunchResponse, getLaunchResponse, onNotificationResponse } from '@/lib/device/background/notifications'
 import type { NotificationResponse } from '@/lib/device/background/notificationTypes'
 import { ANSWER_FAILED, handleNotificationResponse } from '@/lib/push/pushResponses'
@@ -42,18 +41,12 @@ export function useVisits({ isSignedIn, isComplete }: SignedIn): void {
       // Asking pauses and resumes the app, which leads here again, for ever.
       if (isComplete) void registerPushToken({ mayAsk: false })
     }
-    const appState = AppState.addEventListener('change', state => {
-      if (state !== 'active') return
-      trackAppOpened('android', false)
-      catchUp()
-    })
-    // Otherwise what could not be sent waits until the user comes back to the app.
-    const stopWatching = onNetworkReturn(catchUp)
-    return () => {
-      clearTimeout(timer)
-      appState.remove()
-      stopWatching()
-    }
+    const stops = [
+      onForeground(() => trackAppOpened('android', false)),
+      watchResume(catchUp),
+      () => clearTimeout(timer),
+    ]
+    return () => stops.forEach(stop => stop())
   }, [isSignedIn, isComplete])
 }
 

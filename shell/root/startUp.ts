@@ -1,11 +1,14 @@
 /** What the root layout sees to for as long as the app runs. Nothing here is worth a message when it fails. */
 import { useEffect } from 'react'
-import { AppState, Dimensions } from 'react-native'
+import { Dimensions } from 'react-native'
 
 import { parseAttribution, rememberAttribution } from '@/lib/account/attribution'
+import { useEachMinute } from '@/lib/async/useNow'
+import { onForeground, useRefetchOnResume } from '@/lib/client/network'
 import { watchIncomingLinks } from '@/lib/device/links/incomingLinks'
 import { lockUpright, styleNavigationBar, turnFreely } from '@/lib/device/window/screen'
 import { systemBar } from '@/lib/device/window/statusBar'
+import { DAY_MS } from '@/lib/durations'
 import { trimMediaCache } from '@/lib/storage/mediaCache'
 import { useLayout } from '@/ui/screen/layout'
 import { reassertBar, scheduleReassert } from '@/ui/screen/statusBar'
@@ -56,6 +59,21 @@ export function useAttribution(): void {
   )
 }
 
+/**
+ * Hermes keeps the zone's offsets of up to 32 stretches of time, and nothing tells it that the phone has come into another
+ * zone (https://github.com/facebook/hermes/issues/1751). Each of these moments takes the place of one, and the present is
+ * worked out anew. They lie ahead: of long ago, two zones may have the same offset.
+ */
+function renewZone(): void {
+  for (let step = 0; step < 40; step++) new Date(Date.UTC(2030, 0, 1) + step * 40 * DAY_MS).getHours()
+}
+
+/** Lets the hours on all screens follow the phone into another time zone. */
+export function useTimeZone(): void {
+  useEachMinute(renewZone)
+  useRefetchOnResume(renewZone)
+}
+
 export function useNavigationBar(scheme: Theme['scheme']): void {
   useEffect(() => {
     const buttons = scheme === 'dark' ? 'light' : 'dark'
@@ -72,15 +90,14 @@ export function useStatusBarUpkeep(): void {
       cancel()
       cancel = scheduleReassert(systemBar, delaysMs)
     }
-    const appState = AppState.addEventListener('change', state => {
-      if (state !== 'active') return
+    const stopWatching = onForeground(() => {
       reassertBar(systemBar)
       startOver([400])
     })
     const window = Dimensions.addEventListener('change', () => startOver(SETTLING_MS))
     return () => {
       cancel()
-      appState.remove()
+      stopWatching()
       window.remove()
     }
   }, [])
