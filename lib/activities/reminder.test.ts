@@ -1,3 +1,4 @@
+import { waitFor } from '@testing-library/react-native'
 import {
   cancelScheduledNotificationAsync,
   getAllScheduledNotificationsAsync,
@@ -6,7 +7,7 @@ import {
 } from 'expo-notifications'
 
 import type { Activity } from '@/lib/records'
-import { meetingId, useTestService } from '@/test/service'
+import { meetingId, personId, useTestService } from '@/test/service'
 
 import { changeActivity } from './organising'
 import { listMyActivities, listMyNext } from './mine'
@@ -14,9 +15,17 @@ import { listMyActivities, listMyNext } from './mine'
 const service = useTestService()
 
 const [MOVED, CANCELLED, GONE] = [meetingId('nastolki'), meetingId('pasta'), 'gone']
+
+beforeEach(() => jest.clearAllMocks())
+
 const takenBack = () => jest.mocked(cancelScheduledNotificationAsync).mock.calls.flat()
 
-test('the next meetings leave the reminders of later ones alone', async () => {
+const remindOf = (...ids: string[]) =>
+  jest
+    .mocked(getAllScheduledNotificationsAsync)
+    .mockResolvedValue(ids.map(identifier => ({ identifier }) as NotificationRequest))
+
+test('the next meetings leave reminders of later ones, and of those that the user only helps with', async () => {
   await service.signInAs('masha')
   const later = {
     ...{ type: 'coffee', title: 'Кофе', startsAt: '2099-03-14T19:00:00.000Z', endsAt: null, capacity: 0 },
@@ -25,22 +34,23 @@ test('the next meetings leave the reminders of later ones alone', async () => {
   }
   const create = () => service.act<{ activity: Activity }>('masha', 'POST /activities', later)
   const made = await Promise.all(Array.from({ length: 20 }, create))
-  const identifier = made.at(-1)!.activity.id
-  jest.mocked(getAllScheduledNotificationsAsync).mockResolvedValue([{ identifier } as NotificationRequest])
-  expect((await listMyNext()).map(({ id }) => id)).not.toContain(identifier)
-  await new Promise(process.nextTick)
-  expect(takenBack()).toEqual([])
+  const unlisted = [made.at(-1)!.activity.id, meetingId('shahmaty')]
+  await service.act('oleg', `POST /activities/${unlisted[1]}/organizers`, { userId: personId('masha'), role: 'admin' })
+  remindOf(...unlisted)
+  const listed = (await listMyNext()).map(({ id }) => id)
+  expect(unlisted.filter(id => listed.includes(id))).toEqual([])
+  await waitFor(() =>
+    expect(jest.mocked(scheduleNotificationAsync).mock.calls.map(([{ identifier }]) => identifier)).toEqual(unlisted),
+  )
 })
 
 test('reminders follow what was changed on another device', async () => {
   await service.signInAs('masha')
-  const scheduled = [MOVED, CANCELLED, GONE].map(identifier => ({ identifier }) as NotificationRequest)
-  jest.mocked(getAllScheduledNotificationsAsync).mockResolvedValue(scheduled)
+  remindOf(MOVED, CANCELLED, GONE)
   await service.act('masha', `PATCH /activities/${MOVED}`, { startsAt: '2099-03-14T19:00:00.000Z', endsAt: null })
   await service.act('masha', `POST /activities/${CANCELLED}/cancel`, { reason: 'Дождь' })
 
-  // Neither tells of the hosted meetings as they are.
-  await listMyActivities('guest')
+  // Doesn't tell of the hosted meetings as they are.
   const release = service.hold('GET /me/activities', { times: 1 })
   const reading = listMyActivities()
   await changeActivity(MOVED, { title: 'Лото' })
@@ -49,8 +59,7 @@ test('reminders follow what was changed on another device', async () => {
   expect(takenBack()).toEqual([])
 
   await listMyActivities('host')
-  await new Promise(process.nextTick)
-  expect(takenBack()).toEqual([MOVED, CANCELLED, GONE])
+  await waitFor(() => expect(takenBack()).toEqual([MOVED, CANCELLED, GONE]))
   expect(scheduleNotificationAsync).toHaveBeenCalledTimes(1)
   expect(scheduleNotificationAsync).toHaveBeenCalledWith(
     expect.objectContaining({

@@ -1,5 +1,5 @@
 /** The device's own reminder an hour before an activity: at most one for each. Nothing here fails. */
-import { cancelNotification, listScheduledNotifications, showNotification } from '../device/background/notifications'
+import { cancelNotification, showNotification } from '../device/background/notifications'
 import { HOUR_MS } from '../durations'
 import { MEETING_START_CATEGORY } from '../pushSetup'
 import type { Activity } from '../records'
@@ -28,14 +28,4 @@ export async function scheduleReminder(
     categoryIdentifier: MEETING_START_CATEGORY,
   }
   if (atMs > Date.now()) await showNotification(reminder, new Date(atMs), activityId).catch(() => {})
-}
-
-/** The meetings that the user runs have just been read: they may have been changed on another device, or be gone. */
-export async function renewReminders(hosted: Activity[]): Promise<void> {
-  // The app schedules nothing else.
-  for (const id of await listScheduledNotifications().catch(() => [])) {
-    const activity = hosted.find(one => one.id === id)
-    if (activity && activity.status !== 'cancelled') await scheduleReminder(id, activity)
-    else await cancelReminder(id)
-  }
 }

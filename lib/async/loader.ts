@@ -1,5 +1,5 @@
 /** What is known of one record or list, and the loads that change it. It draws nothing: screens use `useLoad`. */
-import { changesSoFar, hasMissed } from '../client/changes'
+import { hasMissed } from '../client/changes'
 import { nextMoment } from '../client/requests'
 
 export type Loading<T> =
@@ -21,14 +21,12 @@ export function createLoader<T>(key: string, source: Source<T>) {
   let known: Loading<T> = { state: 'loading' }
   /** Undefined while nobody looks. */
   let visit: AbortController | undefined
-  /** Loads are numbered as they begin; those up to `outdated` have nothing to say any more. */
+  /** Loads are known by the moments at which they began; those up to `outdated` have nothing to say any more. */
   let begun = 0
   let outdated = 0
   let ended = 0
-  /** How many changes the last answer knows of. */
-  let knowsOf = 0
-  /** When the last load began. A failure counts as older than anything. */
-  let lastAskedAt = 0
+  /** When the latest load began, by the clock. One that has failed counts as older than anything. */
+  let loadedAt = 0
   const watchers = new Set<() => void>()
 
   function show(next: Loading<T>): void {
@@ -42,26 +40,25 @@ export function createLoader<T>(key: string, source: Source<T>) {
 
   async function reload(): Promise<void> {
     if (!visit) return
-    const turn = ++begun
-    knowsOf = changesSoFar()
     const askedAt = nextMoment()
-    lastAskedAt = Date.now()
+    begun = askedAt
+    loadedAt = Date.now()
     const showPart = (part: T) => {
-      if (known.state !== 'ready' && turn > outdated) show({ state: 'ready', data: part, askedAt })
+      if (known.state !== 'ready' && askedAt > outdated) show({ state: 'ready', data: part, askedAt })
     }
     let data: T
     try {
       data = await source.load(visit.signal, showPart)
     } catch (error) {
-      if (turn <= ended) return
-      ended = turn
-      lastAskedAt = -Infinity
+      if (askedAt <= ended) return
+      ended = askedAt
+      loadedAt = -Infinity
       return show(known.state === 'ready' ? { ...known, error } : { state: 'failed', error })
     }
     // A slow answer from before a join would take the join back.
-    if (turn <= outdated) return
-    outdated = turn
-    ended = Math.max(ended, turn)
+    if (askedAt <= outdated) return
+    outdated = askedAt
+    ended = Math.max(ended, askedAt)
     show({ state: 'ready', data, askedAt })
     source.onLoaded?.(data)
   }
@@ -102,9 +99,8 @@ export function createLoader<T>(key: string, source: Source<T>) {
     /** On a slow line the requests of a poll would pile up. */
     reloadIfIdle: () => (ended === begun ? reload() : undefined),
     /** For somebody who comes back: the named records may have changed meanwhile, and a failure may have passed. */
-    reloadIfOutdated: (goodForMs?: number, names?: readonly unknown[]) =>
-      (names && hasMissed(knowsOf, names, goodForMs !== undefined)) ||
-      Date.now() - lastAskedAt > (goodForMs ?? Number.MAX_VALUE)
+    reloadIfOutdated: (goodForMs = Infinity, names?: readonly unknown[]) =>
+      Date.now() - loadedAt >= goodForMs || (names && hasMissed(begun, names, goodForMs < Infinity))
         ? reload()
         : undefined,
     retry(): Promise<void> {
@@ -119,9 +115,9 @@ export function createLoader<T>(key: string, source: Source<T>) {
       amend(change)
     },
     set(data: T): void {
+      begun = nextMoment()
       outdateLoads()
-      knowsOf = changesSoFar()
-      show({ state: 'ready', data, askedAt: nextMoment() })
+      show({ state: 'ready', data, askedAt: begun })
     },
   }
 }

@@ -5,7 +5,7 @@
 
 import { untilAppActive } from '../async/useAppActive'
 import type { NotificationData } from '../records'
-import { createLatestOnly } from './requests'
+import { createLatestOnly, nextMoment } from './requests'
 
 /** A call that changes something at the service. */
 export interface Write {
@@ -23,18 +23,20 @@ const UNSEEN = [
   /^\/news\/(queue|[^/]+\/(audio|duplicate|full|listen))$/,
 ]
 
-const changes: Write[] = []
+const changes: (Write & { endedAt: number })[] = []
 const underWay = new Set<Write>()
 const listeners = new Set<(write: Write) => void>()
 
-export const changesSoFar = (): number => changes.length
+const changesSince = (moment: number): Write[] => changes.filter(({ endedAt }) => endedAt > moment)
+
+export const hasChangedSince = (moment: number): boolean => changesSince(moment).length > 0
 
 /**
- * Whether a screen that knows of the first changes only, and shows the named records, may be out of date. What the user
- * does may show anywhere, unless the names are `all` that counts; the news of others say where.
+ * Whether what was asked for at that moment, and shows the named records, may be out of date. What the user does may show
+ * anywhere, unless the names are `all` that counts; the news of others say where.
  */
-export const hasMissed = (known: number, names: readonly unknown[], all = false): boolean =>
-  changes.slice(known).some(change => (!all && !change.path.startsWith('/notifications')) || concerns(change, names))
+export const hasMissed = (askedAt: number, names: readonly unknown[], all = false): boolean =>
+  changesSince(askedAt).some(change => (!all && !change.path.startsWith('/notifications')) || concerns(change, names))
 
 /** The record of a family that a change names; empty when it names none. */
 export function changedRecord({ path }: Write, family: string): string {
@@ -57,7 +59,7 @@ export function beginWrite(write: Write): () => void {
   underWay.add(write)
   return () => {
     underWay.delete(write)
-    changes.push(write)
+    changes.push({ ...write, endedAt: nextMoment() })
     listeners.forEach(listener => listener(write))
   }
 }
