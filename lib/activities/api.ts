@@ -1,9 +1,9 @@
 /** The calls of an activity's page. */
 import { postMessage } from '../chats/postMessage'
 import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
-import { api, path, SECOND_TRY_MS, withQuery } from '../client/api'
+import { api, path, withQuery } from '../client/api'
 import { deleteRecord } from '../client/deleteRecord'
-import { unlessSilent } from '../client/whatBecameOf'
+import { ifAnswered } from '../client/whatBecameOf'
 import { loadCircle } from '../people/circle'
 import type { Activity, ActivityMember, ActivityPhoto, AttendanceEntry, PersonBasics } from '../records'
 import { cancelReminder } from './reminder'
@@ -23,7 +23,7 @@ export async function cancelActivity(id: string, reason: string): Promise<void> 
   try {
     await api.post(path`/activities/${id}/cancel`, { reason })
   } catch (error) {
-    const found = await unlessSilent(getActivity(id), SECOND_TRY_MS).catch(() => undefined)
+    const found = await ifAnswered(getActivity(id))
     if (found?.status !== 'cancelled') throw error
   }
   void cancelReminder(id)

@@ -2,9 +2,9 @@
 import type { Href } from 'expo-router'
 
 import { notify } from '@/ui/toast/toast'
-import { api, path, SECOND_TRY_MS } from '../client/api'
+import { api, path } from '../client/api'
 import { notifyRefusal, TRY_AGAIN } from '../client/problems'
-import { unlessSilent } from '../client/whatBecameOf'
+import { ifAnswered } from '../client/whatBecameOf'
 import { askUser } from '../device/dialogs/askUser'
 import { hapticSelection } from '../device/haptics'
 import type { Activity, JoinStatus } from '../records'
@@ -70,7 +70,7 @@ export async function confirmAfterJoin(activityId: string): Promise<boolean> {
  * the screen's record tells whether this is the eve.
  */
 export async function confirmOnEve(known: Activity, status: JoinStatus | null): Promise<Activity | undefined> {
-  const read = await unlessSilent(getActivity(known.id), SECOND_TRY_MS).catch(() => undefined)
+  const read = await ifAnswered(getActivity(known.id))
   const { startsAt, endsAt } = read ?? known
   if (!confirmOnJoin(meetingPhase(startsAt, endsAt), status)) return read
   const isConfirmed = await confirmAfterJoin(known.id)

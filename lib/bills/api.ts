@@ -3,7 +3,7 @@ import { recordFrom } from '../client/answers'
 import { api, ApiError, path } from '../client/api'
 import { createFromForm } from '../client/createOnce'
 import { deleteRecord } from '../client/deleteRecord'
-import { holds, unlessSilent } from '../client/whatBecameOf'
+import { holds, ifAnswered } from '../client/whatBecameOf'
 import { type Bill, BILL_MODES, type BillWrite, type SettlementPair } from '../records'
 import { billsResponse } from './settlement'
 import { settleRouteMissing } from './settlementTexts'
@@ -35,7 +35,7 @@ export async function getBill(billId: string): Promise<Bill> {
 /** The second try may be refused because the first, whose answer got lost, was paid on: then the change is stored. */
 export const changeBill = (billId: string, bill: BillWrite): Promise<void> =>
   api.patch<void>(path`/bills/${billId}`, bill, { repeatable: true }).catch(async error => {
-    const stored = havePaymentsStarted(error) && (await unlessSilent(getBill(billId)).catch(() => null))
+    const stored = havePaymentsStarted(error) && (await ifAnswered(getBill(billId)))
     if (!holds(stored, bill)) throw error
   })
 

@@ -5,9 +5,8 @@ import { isAnswerArriving } from './xhr'
 const SILENCE = Symbol('silence')
 
 /**
- * For what a press reads before it writes: it fails once the service has been silent for as long as one try may take. What
- * it can do without, or reads after a call, gets only `SECOND_TRY_MS`. The read itself goes on, so nothing may be written
- * by what it brings later.
+ * For what a press reads before it writes: it fails once the service has been silent for as long as one try may take. The
+ * read itself goes on, so nothing may be written by what it brings later.
  */
 export async function unlessSilent<T>(read: Promise<T>, silenceMs = GET_TIMEOUT_MS): Promise<T> {
   for (;;) {
@@ -17,6 +16,10 @@ export async function unlessSilent<T>(read: Promise<T>, silenceMs = GET_TIMEOUT_
   }
 }
 
+/** For what a press can do without, or reads after a call: undefined when it fails or can't be had soon. */
+export const ifAnswered = <T>(read: Promise<T>): Promise<T | undefined> =>
+  unlessSilent(read, SECOND_TRY_MS).catch(() => undefined)
+
 /**
  * The answer of a call, or what `look` finds at the service where the answer got lost. When the work wasn't done, or
  * nobody can say, it fails as the call did.
@@ -25,7 +28,7 @@ export async function whatBecameOf<T>(call: Promise<T>, look: () => Promise<T | 
   try {
     return await call
   } catch (error) {
-    const found = isRefusal(error) ? undefined : await unlessSilent(look(), SECOND_TRY_MS).catch(() => undefined)
+    const found = isRefusal(error) ? undefined : await ifAnswered(look())
     if (found === undefined) throw error
     return found
   }

@@ -3,8 +3,7 @@ import { useRef, useState } from 'react'
 import { changeAtOnce } from '@/lib/async/changeAtOnce'
 import { useLatest } from '@/lib/async/useLatest'
 import { useLoad } from '@/lib/async/useLoad'
-import { SECOND_TRY_MS } from '@/lib/client/api'
-import { unlessSilent } from '@/lib/client/whatBecameOf'
+import { ifAnswered } from '@/lib/client/whatBecameOf'
 import { HOUR_MS } from '@/lib/durations'
 import { changePushSettings, getPushSettings } from '@/lib/notifications/api'
 import type { NotificationSettings } from '@/lib/records'
@@ -37,7 +36,7 @@ export function usePushSettings() {
         const call = ++lastCall.current
         const answer = await changePushSettings({ [key]: value }).catch(async error => {
           // It may have arrived all the same.
-          await unlessSilent(saved.reload(), SECOND_TRY_MS).catch(() => {})
+          await ifAnswered(saved.reload())
           throw error
         })
         // A late answer may not know of the switches that were pressed after its own.

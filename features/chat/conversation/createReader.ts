@@ -2,8 +2,8 @@
 import { watchSession } from '@/lib/account/deviceWipe'
 import type { ChatCalls } from '@/lib/chats/api'
 import type { LoadedHistory } from '@/lib/chats/history'
-import { ApiError, SECOND_TRY_MS } from '@/lib/client/api'
-import { unlessSilent } from '@/lib/client/whatBecameOf'
+import { ApiError } from '@/lib/client/api'
+import { ifAnswered } from '@/lib/client/whatBecameOf'
 import type { Message } from '@/lib/records'
 
 import { isFinal } from './createOutbox'
@@ -208,7 +208,7 @@ export function createReader({ chatKey, loadMessages, isAtBottom, onNews, onChan
     /** Asks what has become of messages that the user has changed, or may have. */
     recheck(...ids: string[]): Promise<void> {
       for (const { id, seq } of history.messages) if (ids.includes(id)) doubt(seq)
-      return unlessSilent(load(), SECOND_TRY_MS).catch(() => {})
+      return ifAnswered(load())
     },
 
     /** Adds the answer to a send. */

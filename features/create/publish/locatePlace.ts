@@ -1,8 +1,7 @@
 /** Finds the point at which an activity is published. It is never where the host happens to stand. */
 import { phrasePlan } from '@/lib/activities/create/defaults'
-import { SECOND_TRY_MS } from '@/lib/client/api'
 import { CHECK_CONNECTION, ReadableError } from '@/lib/client/problems'
-import { unlessSilent } from '@/lib/client/whatBecameOf'
+import { ifAnswered, unlessSilent } from '@/lib/client/whatBecameOf'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
 import { cityCenter, userCoordsOrNull } from '@/lib/geo/locationChoice'
 import { geocodeAddress, isNamed, looksLikeStreetAddress, searchPlacesChecked } from '@/lib/places/api'
@@ -18,7 +17,7 @@ interface Whereabouts extends Partial<Pick<User, 'country' | 'city'>> {
 }
 
 async function placeToBeAgreed({ country, city }: Whereabouts): Promise<PlaceFields> {
-  const center = await unlessSilent(cityCenter(country, city), SECOND_TRY_MS).catch(() => null)
+  const center = await ifAnswered(cityCenter(country, city))
   const fallback = center ? null : ((await userCoordsOrNull()) ?? DEFAULT_COORDS)
   const { place, coords } = phrasePlan({ place: '', cityCenter: center, fallback })
   return { place, placeId: null, userPlaceId: null, ...(coords ?? DEFAULT_COORDS), placeTbd: true }
@@ -34,8 +33,7 @@ async function locateTyped(form: ActivityForm, { center }: Whereabouts): Promise
   const placeId = hit && isNamed(hit, form.place) ? hit.id : null
   // The search takes a house of that number in another street for a hit, too.
   const isAddress = !placeId && looksLikeStreetAddress(form.place)
-  const point =
-    (isAddress && (await unlessSilent(geocodeAddress(form.place, center), SECOND_TRY_MS).catch(() => null))) || hit
+  const point = (isAddress && (await ifAnswered(geocodeAddress(form.place, center)))) || hit
   if (!point && failed) throw new ReadableError(`Не удалось найти это место. ${CHECK_CONNECTION}`)
   return point ? knownPlace({ ...form, placeId, placeCoords: { lat: point.lat, lng: point.lng } }) : null
 }

@@ -1,7 +1,6 @@
 /** Starts sharing: the service shows the user, the device records. If one of the two fails, the other ends as well. */
 import { getActivity } from '@/lib/activities/api'
-import { SECOND_TRY_MS } from '@/lib/client/api'
-import { unlessSilent } from '@/lib/client/whatBecameOf'
+import { ifAnswered } from '@/lib/client/whatBecameOf'
 
 import { profileOf, type TrackingProfile } from '../recording/cadence'
 import { getActiveActivity, watchStops } from '../recording/sharedActivity'
@@ -10,7 +9,7 @@ import { announce, endStart, foreseeWithdrawal, rulesOutSharing, withdraw } from
 import { startTracking, type TrackingStartResult } from '../tracking'
 
 export const profileForActivity = (id: string): Promise<TrackingProfile> =>
-  unlessSilent(getActivity(id), SECOND_TRY_MS).then(profileOf, () => 'meet')
+  ifAnswered(getActivity(id)).then(activity => (activity ? profileOf(activity) : 'meet'))
 
 export interface SharingWish {
   id: string
