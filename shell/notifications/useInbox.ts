@@ -4,9 +4,8 @@ import { useState } from 'react'
 
 import { useWhileFocused } from '@/lib/async/focus'
 import { isAppActive } from '@/lib/async/useAppActive'
-import { useLoad } from '@/lib/async/useLoad'
+import { useLoad, usePull } from '@/lib/async/useLoad'
 import { subscribeWs } from '@/lib/client/liveUpdates'
-import { HOUR_MS } from '@/lib/durations'
 import { getNotifications, markAllRead } from '@/lib/notifications/api'
 import { loadCircle } from '@/lib/people/circle'
 import type { Notification } from '@/lib/records'
@@ -20,6 +19,7 @@ export function useInbox() {
   const navigation = useNavigation()
   /** Everything that was unread since the inbox was opened. */
   const [newIds, setNewIds] = useState<ReadonlySet<string>>(new Set())
+  const openRequests = useLoad(loadOpenRequests, [], { onFocus: true })
   const inbox = useLoad(getNotifications, [], {
     onFocus: true,
     onLoaded: items => {
@@ -29,17 +29,14 @@ export function useInbox() {
     },
   })
 
+  const reload = () => {
+    void openRequests.reload()
+    return inbox.reload()
+  }
+  const pull = usePull(reload)
   useWhileFocused(() =>
-    subscribeWs(type => type === 'notification.created' && inbox.reload(), {
-      onOpen: isBack => isBack && inbox.reload(),
-    }),
+    subscribeWs(type => type === 'notification.created' && reload(), { onOpen: isBack => isBack && reload() }),
   )
-  // Takes the whole circle, so only a new request and answers given here load it anew.
-  const newestRequest = inbox.data?.find(circleRequestId)?.id
-  const openRequests = useLoad(loadOpenRequests, ['circle', newestRequest], {
-    enabled: newestRequest !== undefined,
-    goodForMs: HOUR_MS,
-  })
 
   return {
     loading: inbox.state === 'loading',
@@ -49,10 +46,14 @@ export function useInbox() {
     isNew: ({ id, read }: Notification) => read === false || newIds.has(id),
     isAnsweredElsewhere: (item: Notification) => {
       const requestId = circleRequestId(item)
-      return requestId !== undefined && openRequests.data?.has(requestId) === false
+      // Requests of an earlier load say nothing of one that has come since.
+      return requestId !== undefined && !openRequests.error && openRequests.data?.has(requestId) === false
     },
-    pull: inbox.pull,
-    retry: inbox.retry,
+    pull,
+    retry: () => {
+      void openRequests.reload()
+      void inbox.retry()
+    },
     remove: (id: string) => inbox.update(items => items.filter(item => item.id !== id)),
   }
 }
