@@ -156,6 +156,28 @@ test('a join is not taken back by news that were asked for before it', async () 
   expect(cards().find(({ id }) => id === card.id)?.joined).toBe(true)
 })
 
+test('what the user has joined since the load is read again after a broken connection, too', async () => {
+  actions.open()
+  await loaded()
+  const { id, host } = cards().find(({ joined }) => !joined)!
+  await joinActivity(id)
+  await actions.catchUp()
+  await service.act(host.id, `POST /activities/${id}/cancel`, { reason: 'Дождь' })
+  noteGap()
+  await actions.catchUp()
+  expect(cards().find(card => card.id === id)?.status).toBe('cancelled')
+})
+
+test('a meeting that the user has joined on another phone tells no distance from elsewhere', async () => {
+  actions.open()
+  await loaded()
+  const id = meetingId('les')
+  await service.act('masha', `POST /activities/${id}/join`)
+  noteGap()
+  await actions.catchUp()
+  expect(readSince(0).get(id)).toMatchObject({ joined: true, distanceMeters: undefined })
+})
+
 test('adds page after page, and asks again for one that did not come', async () => {
   service.addMeetings(20)
   await actions.load()

@@ -12,8 +12,8 @@ import {
 } from '@/lib/activities/feed/prefs'
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
 import { listMyNext } from '@/lib/activities/mine'
-import { joinStatusOf } from '@/lib/activities/rules'
-import { noteRead, noteUnread, readChanged } from '@/lib/activities/useChangedActivities'
+import { type Standing, standingOf } from '@/lib/activities/standing'
+import { noteRead, noteUnread, readChanged, readSince, renewed } from '@/lib/activities/useChangedActivities'
 import { withoutKnown } from '@/lib/async/usePages'
 import { findList, type ListAnswer } from '@/lib/client/answers'
 import { api, isRefusal, path, withQuery } from '@/lib/client/api'
@@ -119,8 +119,10 @@ async function loadPage(query: Query): Promise<Page> {
   }
 }
 
+const TOLD: Standing[] = ['hosting', 'going', 'pending', 'waitlisted']
+
 /** Whether the viewer is told what becomes of the meeting. */
-const hasPart = (activity: Activity): boolean => activity.myRole === 'owner' || joinStatusOf(activity) !== undefined
+const hasPart = (activity: Activity): boolean => TOLD.includes(standingOf(activity))
 
 /** For the next start. A sign-out in the meantime has emptied the cache for good. */
 export async function storeAll(values: Record<string, unknown>): Promise<void> {
@@ -246,6 +248,8 @@ export function createFeed(show: (feed: Feed) => void) {
     })
   }
 
+  const knownSince = (): number => (feed.week ?? feed.found)?.askedAt ?? 0
+
   /** Nobody has told what became of the user's own meetings while the line was down. */
   async function readOwn(): Promise<void> {
     const askedAt = nextMoment()
@@ -254,14 +258,15 @@ export function createFeed(show: (feed: Feed) => void) {
     for (const activity of next) noteRead(activity.id, activity, askedAt)
     // The answer lacks requests, and what was cancelled.
     const listed = [feed.week, feed.found].flatMap(listing => listing?.activities ?? [])
-    for (const { id } of withoutKnown(listed.filter(hasPart), next)) noteUnread(id)
+    const own = renewed(listed, readSince(knownSince()), hasPart, hasPart).filter(hasPart)
+    for (const { id } of withoutKnown(own, next)) noteUnread(id)
   }
 
   /** Reads the meetings that have changed: a load would take the list back to its first page. */
   async function readNews(): Promise<void> {
     try {
       if (missesNews) await readOwn()
-      await readChanged((feed.week ?? feed.found)?.askedAt ?? 0)
+      await readChanged(knownSince())
       change({ isBehind: false })
     } catch {
       change({ isBehind: true })
