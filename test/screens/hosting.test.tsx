@@ -13,6 +13,7 @@ import Created from '@/app/created/[id]'
 import Organizers from '@/app/organizers/[id]'
 import { HelperPicker } from '@/features/team/HelperPicker'
 import { delay } from '@/lib/async/waiting'
+import { noteGap } from '@/lib/client/changes'
 import { showSystemAlert } from '@/lib/device/dialogs/systemAlert'
 import { DOUBLE_TAP_MS } from '@/lib/device/taps/doubleTap'
 import { HOUR_MS } from '@/lib/durations'
@@ -296,6 +297,19 @@ test('whoever is accepted once the last seat is gone is said to wait', async () 
   await press(/^Принять/)
   await toast(`Заявка одобрена, но мест нет. ${nameOf('kostya')} — в листе ожидания`)
   release()
+})
+
+test('so is whoever is accepted after the seats have gone unheard', async () => {
+  const id = meetingId('knigi')
+  await open(`/activity/${id}/requests`)
+  await screen.findByRole('switch')
+  await service.act('masha', `PATCH /activities/${id}`, { capacity: 2 })
+  const reads = () => service.requests().filter(({ path }) => path === `/activities/${id}`)
+  const readsBefore = reads().length
+  act(noteGap)
+  await waitFor(() => expect(reads().length).toBeGreaterThan(readsBefore))
+  await userEvent.press((await screen.findAllByRole('button', { name: /^Принять/ }))[0]!)
+  await toast(`Заявка одобрена, но мест нет. ${nameOf('dasha')} — в листе ожидания`)
 })
 
 test('a request that was taken back meanwhile is said to be gone', async () => {
