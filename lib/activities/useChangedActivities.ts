@@ -34,13 +34,16 @@ export const readings = createStore<ReadonlyMap<string, Reading>>(new Map())
 const unread = new Map<string, number>()
 const inOrder = createQueue()
 
-onDeviceWipe(() => readings.set(new Map()))
+onDeviceWipe(() => {
+  readings.set(new Map())
+  unread.clear()
+})
 onWrite(write => {
   const id = changedRecord(write, 'activities')
   if (id) noteUnread(id)
 })
 
-export const noteUnread = (id: string): unknown => unread.set(id, nextMoment())
+export const noteUnread = (id: string): void => void unread.set(id, nextMoment())
 
 /** Tells the lists of a meeting as the service holds it; null for one that is gone. */
 export function noteRead(id: string, record: Activity | null, askedAt = nextMoment()): void {
@@ -70,7 +73,7 @@ async function read(id: string): Promise<void> {
 export const readChanged = (since: number): Promise<unknown> =>
   inOrder(() => Promise.all([...unread].map(([id, changedAt]) => changedAt > since && read(id))))
 
-/** Those that were read after a list was asked for. */
+/** Those that were read after a list was asked for; none until it has come. */
 export const readSince = (listAskedAt = Infinity, known = readings.get()): Changed =>
   new Map([...known].flatMap(([id, { record, askedAt }]) => (askedAt < listAskedAt ? [] : [[id, record]])))
 

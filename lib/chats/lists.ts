@@ -81,6 +81,7 @@ function reloadSoon({ threadId, activityId, communityId }: LivePayload = {}): vo
   next ??= Promise.all([rest, delay(RECEIPT_MS)]).then(() => {
     next = undefined
     rest = delay(REST_MS)
+    // The listeners ask for all lists: those that are as they were answer at once.
     lastAnswers.forEach((answer, list) => share(list, answer))
     listeners.forEach(listener => listener())
   })
