@@ -1,7 +1,7 @@
 import { Redirect, useLocalSearchParams } from 'expo-router'
 
 import { ActivityDetailPane } from '@/features/activity/ActivityDetailPane'
-import { isJoinStatus } from '@/lib/activities/joining'
+import type { JoinStatus } from '@/lib/records'
 import { isUuid } from '@/lib/text/links'
 import { textParam } from '@/lib/text/params'
 import { LandingWelcomeBanner, readInviter } from '@/shell/LandingWelcomeBanner'
@@ -9,8 +9,8 @@ import { LandingWelcomeBanner, readInviter } from '@/shell/LandingWelcomeBanner'
 export default function ActivityDetail() {
   const { id, welcome, inviter, guestRef } = useLocalSearchParams()
   if (!isUuid(id)) return <Redirect href="/" />
-  const banner = isJoinStatus(welcome) ? (
-    <LandingWelcomeBanner status={welcome} inviter={readInviter(inviter)} />
-  ) : undefined
-  return <ActivityDetailPane id={id} banner={banner} guestRef={textParam(guestRef)} />
+  // Anybody may have written the address: what it says of the viewer must be so.
+  const greet = (status?: JoinStatus) =>
+    status && status === welcome && <LandingWelcomeBanner status={status} inviter={readInviter(inviter)} />
+  return <ActivityDetailPane id={id} greet={greet} guestRef={textParam(guestRef)} />
 }

@@ -26,7 +26,7 @@ interface Props extends Partial<Placing> {
 /** Another activity gets a page of its own: nothing of the last one stays, or comes late. */
 export const ActivityDetailPane = (props: Props) => <Pane key={props.id} {...props} />
 
-function Pane({ id, asPane = false, banner, guestRef }: Props) {
+function Pane({ id, asPane = false, greet, guestRef }: Props) {
   const record = useActivity(id)
   useEffect(() => trackActivityViewed(id), [id])
 
@@ -34,7 +34,7 @@ function Pane({ id, asPane = false, banner, guestRef }: Props) {
   if (record.state === 'failed') {
     return <Unavailable failure={activityLoadFailure(record.error)} asPane={asPane} onRetry={record.reload} />
   }
-  return <LoadedPane record={record} placing={{ asPane, banner, guestRef }} />
+  return <LoadedPane record={record} placing={{ asPane, greet, guestRef }} />
 }
 
 function LoadedPane({ record, placing }: { record: ReadyActivity; placing: Placing }) {

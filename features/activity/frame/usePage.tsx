@@ -1,5 +1,5 @@
 /** What all views of a loaded activity share: what is known, what the viewer can do, and the sheets for it. */
-import { type ReactElement, type ReactNode, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 
 import type { HostMode } from '@/features/organising/HostModeSwitch'
 import { shareRoleOf, useActivityShareSheet } from '@/features/organising/useActivityShareSheet'
@@ -22,14 +22,15 @@ import { useShownActivity } from './useShownActivity'
 export interface Placing {
   /** Stands beside a list: without a way back. */
   asPane: boolean
-  /** Greets whoever has just arrived by an invitation, and says where they stand. */
-  banner?: ReactElement<{ status: JoinStatus }>
+  /** Greets whoever has just arrived by an invitation, and stands where that has put them. */
+  greet?: (status?: JoinStatus) => ReactNode
   /** The invitation that brought the viewer here; goes with the join. */
   guestRef?: string
 }
 
 /** A view takes the whole page, and hands its blocks only what they show. */
 export interface ActivityPage extends Placing {
+  banner: ReactNode
   activity: Activity
   view: ActivityView
   meId?: string
@@ -77,8 +78,7 @@ export function usePage(
 
   const page: ActivityPage = {
     ...placing,
-    // Its words come from the address, which anybody may have written.
-    banner: view.isOpen && placing.banner?.props.status === joinStatusOf(activity) ? placing.banner : undefined,
+    banner: view.isOpen && placing.greet?.(joinStatusOf(activity)),
     activity,
     view,
     meId,
