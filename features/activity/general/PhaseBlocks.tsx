@@ -1,5 +1,3 @@
-import { loadRoster } from '@/lib/activities/roster'
-import { useLoad } from '@/lib/async/useLoad'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 
 import { AfterMeetingPanel } from '../after/AfterMeetingPanel'
@@ -22,11 +20,6 @@ export function PhaseBlocks({ page, query, onQuery }: Props) {
   const { activity, phase, membership, photos } = page
   const { isHost, joined, confirmed, finished, isOpen } = page.view
   const isInside = joined || isHost
-  const marksAttendance = finished && isHost
-  const attendees = useLoad(() => loadRoster(activity.id), [activity.id], {
-    enabled: marksAttendance,
-    follows: activity,
-  }).data
   return (
     <>
       {activity.trackingEnabled && isInside && isOpen && <LiveMapCard activity={activity} />}
@@ -35,7 +28,7 @@ export function PhaseBlocks({ page, query, onQuery }: Props) {
           <PrimaryAction label="Подтвердить участие" disabled={membership.busy} onPress={membership.confirm} />
         </NoteCard>
       )}
-      {marksAttendance && <AttendanceList activity={activity} attendees={attendees} query={query} onQuery={onQuery} />}
+      {finished && isHost && <AttendanceList activity={activity} query={query} onQuery={onQuery} />}
       {finished && isInside && <ActivityDebriefCard activity={activity} />}
       <AfterMeetingPanel activity={activity} view={page.view} phase={phase} />
       {(phase === 'now' || phase === 'after' || finished || photos.list.length > 0) && (

@@ -1,6 +1,6 @@
 import { render, screen, userEvent, waitFor } from '@testing-library/react-native'
 
-import type { ActivityMember, PersonBasics } from '@/lib/records'
+import type { Activity, ActivityMember, PersonBasics } from '@/lib/records'
 import { activityOf } from '@/test/activity'
 import { meetingId, personId, useTestService } from '@/test/service'
 import { seeToast, toasts } from '@/test/steps'
@@ -16,8 +16,11 @@ const activity = activityOf({
   people: [person('1'), person('2')],
 })
 
-const show = (attendees: ActivityMember[], query = '') =>
-  render(<AttendanceList activity={activity} attendees={attendees} query={query} onQuery={() => {}} />)
+const list = (of: Activity, query = '') => <AttendanceList activity={of} query={query} onQuery={() => {}} />
+async function show(): Promise<void> {
+  render(list(activity))
+  await screen.findByRole('switch', { name: /^Елена/ })
+}
 const toggle = (name: string) => userEvent.press(screen.getByRole('switch', { name }))
 
 const roster = async () =>
@@ -37,7 +40,7 @@ beforeEach(() => service.signInAs('masha'))
 
 test('leaves alone what another organiser had marked, and keeps what was saved here when more is', async () => {
   await mark('lena', false)
-  show(await roster())
+  await show()
   await mark('lena', true)
   await toggle('Дмитрий Орлов: да')
   expect(await absentAfterSaving()).toEqual([personId('dima')])
@@ -47,7 +50,7 @@ test('leaves alone what another organiser had marked, and keeps what was saved h
 })
 
 test('marks take no corrections on their way, and all of them after a failure', async () => {
-  show(await roster())
+  await show()
   await toggle('Дмитрий Орлов: да')
   const release = service.hold('POST /activities/*/attendance', { status: 503, times: 1 })
   const save = screen.getByRole('button', { name: 'Сохранить' })
@@ -62,7 +65,8 @@ test('marks take no corrections on their way, and all of them after a failure', 
 })
 
 test('while the stored marks can’t be read, sends only those made here, and without any says so', async () => {
-  show([])
+  service.refuse('GET /activities/*/members', { status: 403 })
+  render(list(activity))
   await userEvent.press(screen.getByRole('button', { name: 'Сохранить' }))
   await seeToast('Не удалось сохранить')
   await toggle('Гость 2: нет')
@@ -72,13 +76,14 @@ test('while the stored marks can’t be read, sends only those made here, and wi
 })
 
 test('shows a hundred people at a time', async () => {
-  const crowd = Array.from({ length: 250 }, (_, index) => person(String(index)))
-  show(crowd)
+  service.refuse('GET /activities/*/members', { status: 403 })
+  const crowd = { ...activity, people: Array.from({ length: 250 }, (_, index) => person(String(index))) }
+  render(list(crowd))
   expect(screen.getAllByRole('switch')).toHaveLength(100)
   await userEvent.press(screen.getByRole('button', { name: 'Показать ещё 100 (осталось 150)' }))
   expect(screen.getAllByRole('switch')).toHaveLength(200)
   expect(screen.getByText('Показать ещё 50 (осталось 50)')).toBeOnTheScreen()
 
-  screen.rerender(<AttendanceList activity={activity} attendees={crowd} query=" ГОСТЬ 24" onQuery={() => {}} />)
+  screen.rerender(list(crowd, ' ГОСТЬ 24'))
   expect(screen.getAllByRole('switch')).toHaveLength(11)
 })

@@ -3,8 +3,9 @@ import { View } from 'react-native'
 
 import { PeopleSearchField } from '@/features/organising/PeopleSearchField'
 import { type Marks, saveMarks } from '@/lib/activities/attendance'
-import { wasThere } from '@/lib/activities/roster'
+import { loadRoster, wasThere } from '@/lib/activities/roster'
 import { useBusy } from '@/lib/async/useBusy'
+import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
@@ -21,34 +22,31 @@ const PAGE_SIZE = 100
 
 interface Props {
   activity: Activity
-  /** Everybody with their stored marks, once they are loaded. */
-  attendees?: ActivityMember[]
   query: string
   onQuery: (query: string) => void
 }
 
 /** Where the host marks who came. */
-export function AttendanceList({ activity, attendees, query, onQuery }: Props) {
-  /** Only what the host has changed here. */
+export function AttendanceList({ activity, query, onQuery }: Props) {
+  const { id, host } = activity
+  const roster = useLoad(() => loadRoster(id), [id], { follows: activity })
+  /** Only what the host has changed here, and not saved yet. */
   const [marks, setMarks] = useState<Marks>({})
-  /** Shown until the list is read again: from then on another organiser's marks count as well. */
-  const [saved, setSaved] = useState<{ marks: Marks; over?: ActivityMember[] }>()
   const [shownCount, setShownCount] = useState(PAGE_SIZE)
   const [saving, whileSaving] = useBusy()
 
-  const source: ActivityMember[] = attendees?.length ? attendees : (activity.people ?? [])
+  const people: ActivityMember[] = roster.data?.length ? roster.data : (activity.people ?? [])
   const name = query.trim().toLowerCase()
-  const matching = source.filter(person => person.name.toLowerCase().includes(name))
+  const matching = people.filter(person => person.name.toLowerCase().includes(name))
   const hiddenCount = matching.length - shownCount
 
-  const shown: Marks = { ...(saved && saved.over === attendees && saved.marks), ...marks }
-  const hasCome = (person: ActivityMember) => shown[person.id] ?? wasThere(person, activity.host.id)
+  const hasCome = (person: ActivityMember) => marks[person.id] ?? wasThere(person, host.id)
 
   const save = async () => {
     await whileSaving(async () => {
       try {
-        await saveMarks(activity.id, source, activity.host.id, shown)
-        setSaved({ marks: shown, over: attendees })
+        await saveMarks(id, people, host.id, marks)
+        roster.set(people.map(person => ({ ...person, attended: hasCome(person) })))
         setMarks({})
         notify('Сохранено', 'Отметки о приходе обновлены.')
       } catch {
@@ -59,7 +57,7 @@ export function AttendanceList({ activity, attendees, query, onQuery }: Props) {
 
   return (
     <Section title="Кто пришёл?">
-      {source.length > PAGE_SIZE && <PeopleSearchField value={query} onChange={onQuery} />}
+      {people.length > PAGE_SIZE && <PeopleSearchField value={query} onChange={onQuery} />}
       <Editable busy={saving} style={{ gap: 10 }}>
         {matching.slice(0, shownCount).map(person => (
           <AttendanceRow
