@@ -6,10 +6,10 @@ import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { FaceRow } from '@/ui/faces/FaceRow'
 import { FactPill } from '@/ui/pills/FactPill'
 import { Pressable } from '@/ui/Pressable'
+import { SideScroll } from '@/ui/screen/SideScroll'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { SideScroll } from '../frame/SideScroll'
 import { pastFace } from './afterRules'
 import type { PastMeeting } from './usePastMeeting'
 

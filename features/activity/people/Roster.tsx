@@ -12,12 +12,12 @@ import { TextLink } from '@/ui/buttons/TextLink'
 import { DashedCircle } from '@/ui/faces/DashedCircle'
 import { type Face, FaceRow } from '@/ui/faces/FaceRow'
 import { freeSeatsFace } from '@/ui/faces/freeSeatsFace'
+import { SideScroll } from '@/ui/screen/SideScroll'
 import { SearchFailed } from '@/ui/states/SearchFailed'
 import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { SideScroll } from '../frame/SideScroll'
 import { FoundMember } from './FoundMember'
 import { RosterHead } from './RosterHead'
 

@@ -2,11 +2,11 @@ import { nounsOf } from '@/lib/activities/rules'
 import type { ActivityType } from '@/lib/records'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { Section } from '@/ui/cards/Section'
+import { SideScroll } from '@/ui/screen/SideScroll'
 import { FailedRow } from '@/ui/states/FailedRow'
 import { Text } from '@/ui/Text'
 import { Fonts, themedStyles, Type } from '@/ui/theme'
 
-import { SideScroll } from '../frame/SideScroll'
 import { PhotoTile } from './PhotoTile'
 import type { Photos } from './usePhotos'
 

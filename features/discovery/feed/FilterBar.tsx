@@ -1,8 +1,9 @@
-import { type ReactNode, useState } from 'react'
-import { ScrollView, View } from 'react-native'
+import { useState } from 'react'
+import { View } from 'react-native'
 
 import { Pressable } from '@/ui/Pressable'
 import { useLayout } from '@/ui/screen/layout'
+import { SideScroll } from '@/ui/screen/SideScroll'
 import { ActionSheet } from '@/ui/sheets/ActionSheet'
 import { Text } from '@/ui/Text'
 import { CATEGORIES, Fonts, outlinedPill, themedStyles, Type } from '@/ui/theme'
@@ -39,8 +40,12 @@ export function FilterBar({ category, chooseCategory, filters, applyFilters }: P
   ))
   return (
     <View style={styles.bar}>
-      {wide ? <View style={styles.wrapping}>{categories}</View> : <ChipRow>{categories}</ChipRow>}
-      <ChipRow>
+      {wide ? (
+        <View style={styles.wrapping}>{categories}</View>
+      ) : (
+        <SideScroll style={styles.row}>{categories}</SideScroll>
+      )}
+      <SideScroll style={styles.row}>
         <FilterChip text={when} label={`Когда: ${when}`} on={filters.when !== 'any'} onPress={() => setSheet('when')} />
         <FilterChip
           text={access}
@@ -51,7 +56,7 @@ export function FilterBar({ category, chooseCategory, filters, applyFilters }: P
         {hasActiveFilters(filters) && (
           <FilterChip text="Сбросить" label="Сбросить фильтры" onPress={() => applyFilters(DEFAULT_FEED_FILTERS)} />
         )}
-      </ChipRow>
+      </SideScroll>
       <ActionSheet
         visible={sheet === 'when'}
         onClose={closeSheet}
@@ -73,21 +78,6 @@ export function FilterBar({ category, chooseCategory, filters, applyFilters }: P
         }))}
       />
     </View>
-  )
-}
-
-function ChipRow({ children }: { children: ReactNode }) {
-  const styles = useStyles()
-  return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      style={styles.row}
-      contentContainerStyle={styles.rowContent}
-    >
-      {children}
-    </ScrollView>
   )
 }
 
@@ -118,8 +108,7 @@ const useStyles = themedStyles(theme => ({
   bar: { gap: 8 },
   wrapping: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   // The row runs to the edges of the screen.
-  row: { flexGrow: 0, marginHorizontal: -20 },
-  rowContent: { gap: 8, paddingHorizontal: 20 },
+  row: { gap: 8 },
   chip: {
     ...outlinedPill(theme),
     minHeight: 38,

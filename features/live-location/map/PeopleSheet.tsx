@@ -1,8 +1,9 @@
 /** What stands under the map: the user's own sharing, and the others. */
-import { ScrollView, View } from 'react-native'
+import { View } from 'react-native'
 
 import { formatClock } from '@/lib/text/format'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { SideScroll } from '@/ui/screen/SideScroll'
 import { Text } from '@/ui/Text'
 import { SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
@@ -46,12 +47,7 @@ export function PeopleSheet({ map, sharing, actions, isPast, now, selectedId, on
     <View style={styles.sheet}>
       <SharingRow kind={sharingRow} sharing={sharing} now={now} />
       {others.length > 0 ? (
-        <ScrollView
-          horizontal
-          showsHorizontalScrollIndicator={false}
-          style={styles.strip}
-          contentContainerStyle={styles.chips}
-        >
+        <SideScroll style={styles.chips}>
           {rows.map(row => (
             <WhereaboutsChip
               key={row.person.id}
@@ -60,7 +56,7 @@ export function PeopleSheet({ map, sharing, actions, isPast, now, selectedId, on
               onPress={() => onSelect(row.person.id)}
             />
           ))}
-        </ScrollView>
+        </SideScroll>
       ) : (
         <>
           {rows.length > 0 && (
@@ -90,7 +86,6 @@ const useStyles = themedStyles(theme => ({
     borderColor: theme.line,
   },
   problem: TEXT.paragraph(theme),
-  strip: { flexGrow: 0, marginHorizontal: -20 },
-  chips: { gap: 8, paddingHorizontal: 20 },
+  chips: { gap: 8 },
   heading: TEXT.sectionTitle(theme),
 }))

@@ -5,6 +5,7 @@ export const SideScroll = ({ style, ...props }: Omit<ScrollViewProps, 'contentCo
   <ScrollView
     horizontal
     showsHorizontalScrollIndicator={false}
+    keyboardShouldPersistTaps="handled"
     {...props}
     style={styles.strip}
     contentContainerStyle={[styles.content, style]}
@@ -12,6 +13,6 @@ export const SideScroll = ({ style, ...props }: Omit<ScrollViewProps, 'contentCo
 )
 
 const styles = StyleSheet.create({
-  strip: { marginHorizontal: -20 },
+  strip: { flexGrow: 0, marginHorizontal: -20 },
   content: { paddingHorizontal: 20 },
 })
