@@ -1,11 +1,10 @@
 /** Who is where in several meetings at once, for the Map tab. */
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 
 import { loadRoster } from '@/lib/activities/roster'
 import { useAppActive } from '@/lib/async/useAppActive'
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
-import { useRetry } from '@/lib/async/useRetry'
 import { isRefusal } from '@/lib/client/api'
 import { getPositions } from '@/lib/location/api'
 import type { LivePosition, PersonBasics } from '@/lib/records'
@@ -65,36 +64,18 @@ const membersOf = (id: string): Promise<PersonBasics[]> =>
     throw error
   })
 
+/** Each meeting's are loaded once. */
 function useMembers(meetings: Meeting[], enabled: boolean): Map<string, PersonBasics> {
-  const [members, setMembers] = useState(new Map<string, PersonBasics>())
-  const loaded = useRef(new Set<string>())
-  const [attempt, setAttempt] = useState(0)
-  const [lacksSome, setLacksSome] = useState(false)
-  const tryAgain = () => {
-    // The next try waits for this one's answer: slow as it may be, it would be dropped.
-    setLacksSome(false)
-    setAttempt(attempt + 1)
+  const [known, setKnown] = useState<ReadonlyMap<string, PersonBasics[]>>(new Map())
+  const askForMissing = async () => {
+    const missing = meetings.filter(({ id }) => !known.get(id)?.length)
+    const rosters = await askEach(missing, membersOf)
+    setKnown(before => new Map([...before, ...rosters]))
+    // So it is tried again.
+    if (rosters.length < missing.length) throw new Error('map: some members are missing')
   }
-  useRetry(tryAgain, enabled && lacksSome)
-
-  useEffect(() => {
-    if (!enabled) return
-    let isWanted = true
-    const missing = meetings.filter(({ id }) => !loaded.current.has(id))
-    void askEach(missing, membersOf).then(rosters => {
-      if (!isWanted) return
-      setLacksSome(rosters.length < missing.length)
-      if (rosters.length === 0) return
-      for (const [id, roster] of rosters) if (roster.length > 0) loaded.current.add(id)
-      const people = rosters.flatMap(([, roster]) => roster)
-      setMembers(known => new Map([...known, ...people.map(person => [person.id, person] as const)]))
-    })
-    return () => {
-      isWanted = false
-    }
-  }, [meetings, enabled, attempt])
-
-  return members
+  useLoad(askForMissing, [], { enabled, follows: meetings })
+  return new Map([...known.values()].flat().map(person => [person.id, person]))
 }
 
 /** Nobody where there is nothing to see any more. Any other failure is told. */
