@@ -20,8 +20,8 @@ export interface SharedActivity {
 let period = 0
 /** `period` as the last stop has left it. */
 let lastStop = 0
-/** The stop that is not stored yet: until then the tables still name a meeting. */
-let unfinishedStop: number | undefined
+/** `period` as the tables know it. */
+let stored = 0
 
 /** For slow work. The answered function says whether no start, stop or sign-out has come since. */
 export function watchPeriod(): () => boolean {
@@ -37,7 +37,8 @@ export function watchStops(): () => boolean {
   return () => lastStop > begun || session.aborted
 }
 
-export const isStopUnfinished = (): boolean => unfinishedStop !== undefined
+/** The tables still name a meeting. */
+export const isStopUnfinished = (): boolean => lastStop > stored
 
 /** Deleted with each sharing: the next one would take it for its own. */
 const OF_ONE_SHARING = ['activity_id', 'activity_title', 'closes_at', 'announced_at', 'last_point']
@@ -51,8 +52,7 @@ async function endSharing(tables: LocationTables): Promise<void> {
 
 export async function setActiveActivity(activity: SharedActivity): Promise<void> {
   const { id, profile, title, closesAt, announcedAt } = activity
-  period += 1
-  const formerStop = unfinishedStop
+  const start = ++period
   await withTables(async tables => {
     await endSharing(tables)
     await tables.writeState({
@@ -63,15 +63,15 @@ export async function setActiveActivity(activity: SharedActivity): Promise<void>
       ...(announcedAt && { announced_at: String(announcedAt) }),
     })
   })
-  if (unfinishedStop === formerStop) unfinishedStop = undefined
+  stored = start
 }
 
 /** For this process no meeting is shared from this call on, even if the database fails and it rejects. */
 export async function clearActiveActivity(): Promise<void> {
   const stop = ++period
-  lastStop = unfinishedStop = stop
+  lastStop = stop
   await withTables(endSharing)
-  if (unfinishedStop === stop) unfinishedStop = undefined
+  stored = stop
 }
 
 const profileIn = ({ profile }: LocationState): TrackingProfile => (profile === 'sport' ? 'sport' : 'meet')
