@@ -30,11 +30,12 @@ export function HostViewPanel({ activity, now, onShare }: Props) {
   const styles = useStyles()
   const { ink } = useTheme()
   const router = useRouter()
-  const [editing, setEditing] = useState<TextFieldName | 'access'>()
+  const [editing, setEditing] = useState<{ part: TextFieldName | 'access' }>()
   const { id, startsAt, endsAt, status = 'upcoming', visibility, requiresApproval, pendingCount = 0 } = activity
   const liveLine = hostLiveLine(startsAt, endsAt, new Date(now))
 
-  const sheet = { activity, onClose: () => setEditing(undefined) }
+  // A save that ends late closes no sheet that was opened since.
+  const sheet = { activity, onClose: () => setEditing(now => (now === editing ? undefined : now)) }
 
   return (
     <View style={styles.panel}>
@@ -68,18 +69,18 @@ export function HostViewPanel({ activity, now, onShare }: Props) {
           label={TEXTS[field].title}
           value={field === 'rules' ? dotted(...(activity.rules ?? [])) : activity[field]}
           hint={TEXTS[field].hint}
-          onPress={() => setEditing(field)}
+          onPress={() => setEditing({ part: field })}
         />
       ))}
       <BlockRow
         label="Доступ"
         value={dotted(visibilityLabel(visibility) ?? 'Все', requiresApproval && 'заявки одобряете вы')}
-        onPress={() => setEditing('access')}
+        onPress={() => setEditing({ part: 'access' })}
       />
       {TEXT_FIELDS.map(field => (
-        <TextEditSheet key={field} visible={editing === field} field={field} {...sheet} />
+        <TextEditSheet key={field} visible={editing?.part === field} field={field} {...sheet} />
       ))}
-      <AccessSheet visible={editing === 'access'} {...sheet} />
+      <AccessSheet visible={editing?.part === 'access'} {...sheet} />
     </View>
   )
 }

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 
 import { changeSettings } from '@/lib/activities/organising'
 import { succeeds } from '@/lib/async/succeeds'
@@ -22,11 +22,9 @@ const patch = (id: string, changes: Partial<ActivityWrite>): Promise<boolean> =>
  */
 export function useEditSheet<Draft>({ activity, onClose }: EditSheetProps) {
   const [draft, setDraft] = useState<Draft>()
-  const closings = useRef(0)
   const [saving, whileSaving] = useBusy()
 
   const close = () => {
-    closings.current += 1
     if (!saving) setDraft(undefined)
     onClose()
   }
@@ -34,11 +32,9 @@ export function useEditSheet<Draft>({ activity, onClose }: EditSheetProps) {
   /** Without changes there is nothing to send: another organiser's newer ones would be taken back. */
   const save = async (changes?: Partial<ActivityWrite>) => {
     if (!changes) return close()
-    const closedBefore = closings.current
     if (!(await whileSaving(() => patch(activity.id, changes)))) return
     setDraft(undefined)
-    // On a slow line the host may be at another sheet by then, or back at this one.
-    if (closings.current === closedBefore) onClose()
+    onClose()
   }
 
   return { draft, setDraft, saving, close, save }
