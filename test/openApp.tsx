@@ -7,6 +7,7 @@ import { type ComponentType, type PropsWithChildren, useEffect } from 'react'
 
 import { AuthProvider, useAuth } from '@/lib/account/session'
 import { followOthers } from '@/lib/client/liveUpdates'
+import { PendingProvider } from '@/shell/PendingPicks'
 
 declare global {
   // The router's matchers come without their types.
@@ -42,7 +43,9 @@ export function openApp(url: string, screens: Record<string, ComponentType>, Fra
   const layout = () => (
     <AuthProvider>
       <OthersNews />
-      <Frame />
+      <PendingProvider>
+        <Frame />
+      </PendingProvider>
     </AuthProvider>
   )
   renderRouter({ _layout: layout, ...screens }, { initialUrl: url, wrapper: RunningClock })

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
-import { router, Slot, Stack } from 'expo-router'
+import { router, Stack } from 'expo-router'
 import type { ComponentType } from 'react'
 import { Dimensions } from 'react-native'
 
@@ -9,7 +9,6 @@ import { uploadImage } from '@/lib/client/upload'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { DAY_MS } from '@/lib/durations'
 import type { MyPlace, PlaceList, PlaceListItem } from '@/lib/records'
-import { PendingProvider } from '@/shell/PendingPicks'
 import { setAppState } from '@/test/comings'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, myPlaceId, placeId, placeListId, useTestService } from '@/test/service'
@@ -39,12 +38,7 @@ beforeEach(async () => {
   await service.signInAs('masha')
 })
 
-const Frame = () => (
-  <PendingProvider>
-    <Slot />
-  </PendingProvider>
-)
-const open = (Screen: ComponentType) => openApp('/screen', { index: Blank, screen: Screen, 'list/[id]': Blank }, Frame)
+const open = (Screen: ComponentType) => openApp('/screen', { index: Blank, screen: Screen, 'list/[id]': Blank })
 const writes = () =>
   service.requests().filter(({ method, path }) => method !== 'GET' && /place|^\/me$|^\/activities/.test(path))
 const closed = () => waitFor(() => expect(screen).toHavePathname('/'))

@@ -11,7 +11,6 @@ import { useChatUnread } from '@/lib/chats/unread'
 import { MINUTE_MS } from '@/lib/durations'
 import type { Notification } from '@/lib/records'
 import { NotificationsScreen } from '@/shell/NotificationsScreen'
-import { PendingProvider } from '@/shell/PendingPicks'
 
 import { setAppState } from '../comings'
 import { openLive, sendLive } from '../liveSocket'
@@ -26,12 +25,6 @@ function ChatNumber() {
   useChatUnread()
   return null
 }
-
-const Frame = () => (
-  <PendingProvider>
-    <GatedStack />
-  </PendingProvider>
-)
 
 /** Katya's message comes while the app is away. */
 async function missMessage(): Promise<void> {
@@ -64,7 +57,7 @@ test.each(['/feed', '/chat', '/notifications', CHAT, '/number-on-the-tab'])(
   '%s rests in the background, and asks for each thing once at the return',
   async address => {
     await service.signInAs('masha')
-    await callsAfter(() => openApp(address, SCREENS, Frame))
+    await callsAfter(() => openApp(address, SCREENS, GatedStack))
     await callsAfter(openLive)
     const inBackground = await callsAfter(async () => {
       await missMessage()
@@ -86,7 +79,7 @@ test.each(['/feed', '/chat', '/notifications', CHAT, '/number-on-the-tab'])(
 
 test('a chat shows at the return what came in the background', async () => {
   await service.signInAs('masha')
-  openApp(CHAT, SCREENS, Frame)
+  openApp(CHAT, SCREENS, GatedStack)
   await screen.findByLabelText('Сообщение')
   await missMessage()
   act(() => setAppState('active'))

@@ -14,7 +14,6 @@ import MyActivities from '@/app/my-activities'
 import Promises from '@/app/promises'
 import { FeedScreen } from '@/features/discovery/FeedScreen'
 import { billId } from '@/service/bills/sample'
-import { PendingProvider } from '@/shell/PendingPicks'
 
 import '../flashList'
 import { reconnectLive, sendLive } from '../liveSocket'
@@ -47,12 +46,6 @@ const GONE = /^Встреча закрыта/
 const masha = { userId: personId('masha') }
 
 beforeEach(() => service.signInAs('masha'))
-
-const Frame = () => (
-  <PendingProvider>
-    <GatedStack />
-  </PendingProvider>
-)
 
 /** Does something in somebody's name, and tells the app what the service tells it then. */
 async function change(...call: Parameters<typeof service.act>): Promise<void> {
@@ -144,7 +137,7 @@ test.each<[name: string, url: string, before: RegExp, call: Parameters<typeof se
     /2 из 4/,
   ],
 ])('back at the screen the user sees %s', async (_name, url, before, call, after) => {
-  openApp(url, SCREENS, Frame)
+  openApp(url, SCREENS, GatedStack)
   const see = (words: RegExp) => screen.findByText(words, { includeHiddenElements: true })
   await see(before)
   act(() => router.push('/settings'))

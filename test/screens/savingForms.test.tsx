@@ -10,7 +10,6 @@ import EditProfile from '@/app/profile/edit'
 import { uploadImage } from '@/lib/client/upload'
 import type { Call } from '@/service/controls'
 import { idFor } from '@/service/core/ids'
-import { PendingProvider } from '@/shell/PendingPicks'
 
 import { heldCalls } from '../heldCalls'
 import { Blank, openApp } from '../openApp'
@@ -31,12 +30,6 @@ const SCREENS = {
   'my-place/edit': EditPlace,
   'profile/edit': EditProfile,
 }
-
-const Frame = () => (
-  <PendingProvider>
-    <Stack />
-  </PendingProvider>
-)
 
 interface Form {
   who?: string
@@ -92,7 +85,7 @@ test.each(Object.entries(FORMS))(
     const upload = heldCalls<string>()
     jest.mocked(uploadImage).mockImplementation(upload.call)
     await service.signInAs(who)
-    openApp('/', SCREENS, Frame)
+    openApp('/', SCREENS, Stack)
     act(() => router.push(url as Href))
 
     const type = async (text: string) => fireEvent.changeText(await screen.findByLabelText(field), text)
