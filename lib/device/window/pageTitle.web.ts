@@ -19,10 +19,11 @@ function openAnnouncer(): HTMLElement {
 
 /** Browsers read out the title of a page that they load, but not of one that the app opens. */
 function nameTab(): void {
-  const title = titles.at(-1)?.text
+  const title = titles.at(-1)?.text ?? ''
   document.title = title ? `${title} — ${APP}` : APP
-  if (announcer) announcer.textContent = title ?? ''
-  else announcer = openAnnouncer()
+  if (!announcer) announcer = openAnnouncer()
+  // Written again, it would be read out again.
+  else if (announcer.textContent !== title) announcer.textContent = title
 }
 
 /** Names the browser's tab after the page while that is in front. */

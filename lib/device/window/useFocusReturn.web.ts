@@ -33,7 +33,8 @@ function useLastFocused(selector: string): RefObject<Place> {
 function giveFocus(place: Place): void {
   if (!document.activeElement?.matches('body, dialog:not([open]) *')) return
   const left = place.find(element => element.isConnected)
-  if (left && !left.hasAttribute('tabindex')) left.tabIndex = -1
+  // Surroundings hold no focus until they are told so; a text field must stay within reach of Tab.
+  if (left?.tabIndex === -1) left.tabIndex = -1
   left?.focus({ preventScroll: true })
 }
 
