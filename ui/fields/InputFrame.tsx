@@ -57,7 +57,7 @@ export function FramedInput({ style, onFocus, ...input }: TextInputProps & { ref
       placeholderTextColor={muted}
       maxFontSizeMultiplier={FONT_SCALE_CAP}
       // On a phone that puts the keyboard away; on a computer one would have to find the way back for the next entry.
-      blurOnSubmit={inBrowser ? false : undefined}
+      blurOnSubmit={inBrowser && matchMedia('(pointer: fine)').matches ? false : undefined}
       {...input}
       onFocus={event => {
         if (inBrowser) writeOn(event.target)
