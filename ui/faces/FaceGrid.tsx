@@ -58,6 +58,8 @@ const FaceCell = memo(function FaceCell({ isOn, onToggle, size, columns, dashedO
       role="switch"
       aria-checked={isOn}
       label={`${face.name}: ${isOn ? 'с отметкой' : 'без отметки'}`}
+      // Of others it says once more that they have no mark.
+      accessibilityHint={isOn ? face.caption : undefined}
       testID={`face-${face.id}`}
       disabled={!onToggle || face.fixed}
       onPress={() => onToggle?.(face)}

@@ -66,7 +66,7 @@ export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSe
   const header = (
     <View style={styles.header}>
       <FilterBar {...feed} />
-      <FoundCount of={searchText && !feed.loading ? activities : []} />
+      <FoundCount of={searchText && !feed.loading ? [...others.people, ...others.communities, ...activities] : []} />
       <FeedNotices {...feed} />
       <FeedDebriefCard {...debriefs} />
       <FoundOthersList text={searchText} others={others} />
