@@ -73,7 +73,7 @@ test('downloads the new version, checks it and opens the installer', async () =>
   await press('Обновить')
   expect(screen.getByText('Скачивание…')).toBeOnTheScreen()
   download.progress(4, 1000)
-  expect(screen.getByText('Скачивание — 0 %')).toBeOnTheScreen()
+  expect(screen.getByText('Скачивание — 0%')).toBeOnTheScreen()
   download.progress(500, -1)
   expect(screen.getByText('Скачивание…')).toBeOnTheScreen()
   await download.finish()

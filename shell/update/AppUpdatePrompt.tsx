@@ -95,7 +95,7 @@ function Progress({ progress }: { progress: number | null }) {
   const percent = progress === null ? null : Math.round(progress * 100)
   return (
     <>
-      <Text style={styles.text}>{percent === null ? 'Скачивание…' : `Скачивание — ${percent} %`}</Text>
+      <Text style={styles.text}>{percent === null ? 'Скачивание…' : `Скачивание — ${percent}%`}</Text>
       <View role="progressbar" aria-valuemin={0} aria-valuemax={100} aria-valuenow={percent ?? undefined}>
         <View style={styles.track}>
           <View style={percent === null ? styles.unknown : [styles.fill, { width: `${Math.max(2, percent)}%` }]} />

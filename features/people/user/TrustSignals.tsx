@@ -29,7 +29,7 @@ export function TrustSignals({ trust, self, hideShared }: Props) {
       {trustLines(trust, { tellsShared: !self && !hideShared }).map(line => (
         <View key={line} style={styles.line}>
           <Text aria-hidden style={styles.text}>
-            •
+            ·
           </Text>
           <Text style={styles.text}>{line}</Text>
         </View>

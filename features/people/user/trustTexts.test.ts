@@ -11,8 +11,8 @@ test.each([
 
 test.each<[Partial<Trust>, string[]]>([
   [{ attendanceRate: null, rating: null, sharedActivities: 0 }, []],
-  [{ attendanceRate: 0 }, ['Приходит на 0 % встреч, на которые записывается']],
-  [{ attendanceRate: 0.857 }, ['Приходит на 86 % встреч, на которые записывается']],
+  [{ attendanceRate: 0 }, ['Приходит на 0% встреч, на которые записывается']],
+  [{ attendanceRate: 0.857 }, ['Приходит на 86% встреч, на которые записывается']],
   [{ rating: 4, reviews: 1 }, ['Оценка 4,0 по 1 отзыву']],
   [{ emailVerified: true, memberSince: '2024-03-15T12:00:00Z' }, ['Почта подтверждена', 'В Velmora с марта 2024']],
   [{ sharedActivities: 11 }, ['У вас 11 общих встреч']],

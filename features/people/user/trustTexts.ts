@@ -15,7 +15,7 @@ export function stepLine({ user, trust }: OtherProfile): string {
 export function trustLines(trust: Trust, { tellsShared }: { tellsShared: boolean }): string[] {
   const { attendanceRate, rating, reviews, emailVerified, memberSince, sharedActivities: shared } = trust
   return [
-    attendanceRate != null && `Приходит на ${Math.round(attendanceRate * 100)} % встреч, на которые записывается`,
+    attendanceRate != null && `Приходит на ${Math.round(attendanceRate * 100)}% встреч, на которые записывается`,
     rating != null && `Оценка ${formatRating(rating)} по ${counted(reviews, 'отзыву', 'отзывам', 'отзывам')}`,
     emailVerified && 'Почта подтверждена',
     !!memberSince && `В Velmora с ${formatMonthSince(memberSince)}`,

@@ -9,7 +9,6 @@ import { useLoad } from '@/lib/async/useLoad'
 import { openAppSettings } from '@/lib/device/app/appSettings'
 import { enableDeviceLocation, setLocationChoice, useLocationChoice } from '@/lib/geo/locationChoice'
 import type { SearchRadiusKm, SuggestFrequency, User } from '@/lib/records'
-import { upperFirst } from '@/lib/text/format'
 import { RowCard } from '@/ui/cards/RowCard'
 import { ActionSheet, type ActionSheetOption } from '@/ui/sheets/ActionSheet'
 import { notify } from '@/ui/toast/toast'
@@ -83,7 +82,7 @@ export function LocationRow() {
   return (
     <RowCard
       title="Геолокация"
-      value={upperFirst(value)}
+      value={value}
       spoken={`Геолокация: ${value}`}
       icon="locate"
       busy={asking}
