@@ -45,11 +45,11 @@ export function SideNav() {
   const isInTabs = useSegments()[0] === '(tabs)'
   const unread = useChatUnread()
 
-  const open = (route: Item['route']) =>
-    isInTabs || route === '/communities'
-      ? router.navigate(route)
-      : // The tabs lie beneath whatever was opened from them: the way there is back.
-        closeScreens(() => router.dismissTo(route))
+  const open = (route: Item['route']) => {
+    if (isInTabs || route === '/communities') return router.navigate(route)
+    // The tabs lie beneath whatever was opened from them: the way there is back.
+    return closeScreens(() => router.dismissTo(route))
+  }
   return (
     <View role="navigation" style={[styles.panel, { paddingTop: top + 18, paddingBottom: Math.max(bottom, 18) }]}>
       <View style={styles.brand}>

@@ -10,7 +10,7 @@ import { type FormBack, useFormBack } from '../screen/useFormBack'
 interface Options<Uploaded, Saved> extends Pick<FormBack, 'typed' | 'stepBack'> {
   /** Shows what is missing, and tells whether nothing is. */
   check: (uploaded?: Uploaded) => boolean
-  /** Waits for the form's photos, if it has any; null when one was lost, which is told by then. */
+  /** Waits for what goes with the form, as its photos; null when that can't be had, which is told by then. */
   whenUploaded?: () => Promise<Uploaded | null>
   /** Sends what the form holds. */
   send: (uploaded: Uploaded) => Promise<Saved>

@@ -22,8 +22,8 @@ const CONTAINER: CSSProperties = { position: 'absolute', inset: 0, overflow: 'cl
 const loadLibrary = () => import('./browser/openMap')
 
 export function MapSurface(props: SurfaceProps) {
-  const { initialRegion, gestures, showsUser, coveredBottom = 0, coveredRight = 0, ...events } = props
-  const { onReady, onSettled, onHeading, onLongPress } = events
+  const { initialRegion, gestures, showsUser, onReady, onSettled, onHeading, onLongPress } = props
+  const { coveredBottom = 0, coveredRight = 0 } = props
   const gesture = useEffectEvent(() => props.onGesture?.())
   const styles = useStyles()
   const { scheme } = useTheme()

@@ -79,7 +79,6 @@ export function ActivityTopics({ activityId, canAdd, isHost, meId, openAdd = fal
       try {
         await removeTopic(activityId, topicId)
         list.update(shown => shown.filter(({ id }) => id !== topicId))
-        await list.reload()
       } catch {
         notifyFailure('Не удалось убрать')
       }
