@@ -33,7 +33,7 @@ const MAP_HEIGHT = 160
 export function MyPlacePane({ id, asPane = false }: { id?: string; asPane?: boolean }) {
   const styles = useStyles()
   const { width } = useWindowDimensions()
-  const loaded = useLoad(async () => (id ? findMyPlace(id) : null), [id, 'gap'])
+  const loaded = useLoad(async () => (id ? findMyPlace(id) : null), [id], { onFocus: true })
   const place = loaded.data
   if (!place) return <Unloaded title={TITLE} of={loaded} gone={place === null && PLACE_GONE} noBack={asPane} />
 

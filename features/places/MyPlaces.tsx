@@ -24,7 +24,7 @@ const FAILED = 'Не удалось загрузить места'
 export function MyPlaces({ picking }: { picking: boolean }) {
   const { wide } = useLayout()
   const handOver = useHandOver()
-  const places = useLoad(listMyPlaces, [])
+  const places = useLoad(listMyPlaces, [], { onFocus: true })
   const [chosenId, setChosenId] = useState<string>()
   const hasPane = wide && !picking
 

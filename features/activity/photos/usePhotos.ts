@@ -18,10 +18,10 @@ export interface Photos {
   add: () => Promise<void>
 }
 
-/** Once the meeting is over, its photos are read again with every new record. Until then only the host may add any. */
+/** From the meeting's start on, its photos are read again with every new record. */
 export function usePhotos(activity: Activity): Photos {
   const { id, status } = activity
-  const follows = status === 'completed' && activity
+  const follows = status !== 'upcoming' && activity
   const { data: list = [], state, update, retry } = useLoad(() => listPhotos(id), [id], { follows })
   const [adding, whileAdding] = useBusy()
 

@@ -23,7 +23,7 @@ export type JoinRequests = ReturnType<typeof useJoinRequests>
 
 export function useJoinRequests(id: string) {
   const list = useLoad(() => listRequests(id), [id, 'gap'], { onFocus: true })
-  const activity = useLoad(() => getActivity(id), [id, 'gap'])
+  const activity = useLoad(() => getActivity(id), [id, 'gap'], { onFocus: true })
   const { requiresApproval } = activity.data ?? {}
   const hasNoSeat = useLatest(() => !!activity.data && isFull(activity.data, activity.data.heldSeats))
   const [busyIds, setBusyIds] = useState<string[]>([])

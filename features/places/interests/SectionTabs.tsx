@@ -7,8 +7,8 @@ import { LIST_COL_W, SIDE_NAV_W } from '@/ui/screen/layout'
 import { Text } from '@/ui/Text'
 import { DIMMED, outlinedCard, SHAPE, TEXT, themedStyles, Type } from '@/ui/theme'
 
-/** Below it «Сообщества» has no room at full size, and a browser doesn't shrink a text by itself. */
-const ROOMY_WIDTH = 375
+/** Below it the titles have no room at full size, and a browser doesn't shrink a text by itself. */
+const ROOMY_WIDTH = 320
 
 interface Props {
   counts?: InterestCounts
@@ -52,8 +52,16 @@ export function SectionTabs({ counts, open, asPane, onOpen }: Props) {
 }
 
 const useStyles = themedStyles(theme => ({
-  tabs: { flexDirection: 'row', gap: 6, paddingHorizontal: 20, paddingBottom: 12 },
-  tab: { ...outlinedCard(theme), flex: 1, alignItems: 'center', paddingVertical: 7, borderRadius: SHAPE.radiusField },
+  tabs: { flexDirection: 'row', gap: 6, paddingTop: 8, paddingHorizontal: 20, paddingBottom: 12 },
+  tab: {
+    ...outlinedCard(theme),
+    // As wide as its title asks: in equal parts «Сообщества» would touch its frame.
+    flexGrow: 1,
+    flexShrink: 1,
+    alignItems: 'center',
+    paddingVertical: 7,
+    borderRadius: SHAPE.radiusField,
+  },
   open: { backgroundColor: theme.ink },
   title: TEXT.badge(theme),
   small: { fontSize: Type.caption * 0.8 },
