@@ -10,7 +10,7 @@ import {
   useWindowDimensions,
 } from 'react-native'
 
-import { nestQuotes } from '@/lib/text/quotes'
+import { typesetWords } from '@/lib/text/typesetWords'
 
 /** Above this factor the system's font scale no longer enlarges our text: rows would break apart. */
 export const FONT_SCALE_CAP = 1.3
@@ -40,31 +40,6 @@ const liveRegionOf = ({ role, 'aria-live': live = (role && LIVE_ROLES[role]) ?? 
  */
 const linesOf = (cap: number) =>
   Platform.OS === 'android' && cap >= 1 && PixelRatio.getFontScale() > cap && { lineHeight: undefined }
-
-/** Begins no line: a dash, a sign or a particle. */
-const LEANS_BACK = /^(?:[—–·₽$€%]|(?:бы|же|ли)(?![а-яё]))/i
-/** Ends no line: a short word. */
-const LEANS_ON = /(?:^|[^а-яё])(?:[а-яё]{1,2}|без|для|или|над|под|при|про|№)$/i
-/** Not the minutes of a time. */
-const NUMBER = /(?:^|[^:\d])\d+$/
-const UNIT = /^[а-яё]/i
-/** Looks lost as the only word of the last line. */
-const SHORT_WORD = /^[а-яё\d]{1,3}[.!?…»]*$/i
-
-const belongTogether = (word: string, next: string, isLast: boolean): boolean =>
-  LEANS_BACK.test(next) ||
-  LEANS_ON.test(word) ||
-  (NUMBER.test(word) && UNIT.test(next)) ||
-  (isLast && SHORT_WORD.test(next))
-
-/** Sets a text as Russian books do. */
-function typesetWords(text: string): string {
-  const words = nestQuotes(text).split(' ')
-  return words.reduce((line, word, at) => {
-    const isTied = belongTogether(words[at - 1]!, word, at === words.length - 1)
-    return line + (isTied ? '\u00a0' : ' ') + word
-  })
-}
 
 /** Elements within a text are texts of their own. */
 function typeset(children: ReactNode): ReactNode {

@@ -1,4 +1,5 @@
 /** A modal window of the browser's own, for what a phone asks in dialogs of its system. */
+import { typesetWords } from '@/lib/text/typesetWords'
 import { darkTheme, Fonts, lightTheme, SHAPE, type Theme, Type } from '@/ui/theme'
 
 import { shieldSpot } from '../taps/shieldSpot'
@@ -21,11 +22,11 @@ interface BrowserDialog {
 export function openBrowserDialog({ title, content, answers = [], cancel = 'Отмена' }: DialogProps): BrowserDialog {
   const dark = window.matchMedia('(prefers-color-scheme: dark)').matches
   const close = () => dialog.close()
-  const heading = element('h2', { id: 'browser-dialog-title', textContent: title })
+  const heading = element('h2', { id: 'browser-dialog-title', textContent: typesetWords(title) })
   // No submit button: Enter would press it as the first of the form.
   const cancelButton = element('button', { type: 'button', textContent: cancel, onclick: close })
   const answerButtons = answers.map(({ label, danger }) =>
-    element('button', { textContent: label, value: label, className: danger ? 'danger' : '' }),
+    element('button', { textContent: typesetWords(label), value: label, className: danger ? 'danger' : '' }),
   )
   const buttons = element('div', { className: answers.length > 1 ? 'stacked' : '' }, cancelButton, ...answerButtons)
   const dialog = element(

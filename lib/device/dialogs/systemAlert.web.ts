@@ -1,3 +1,5 @@
+import { typesetWords } from '@/lib/text/typesetWords'
+
 import { element, openBrowserDialog } from './browserDialog'
 import type { Choices } from './question'
 
@@ -9,7 +11,7 @@ export async function showSystemAlert<Value>({
 }: Choices<Value>): Promise<Value | null> {
   const pressed = await openBrowserDialog({
     title,
-    content: element('p', { textContent: message ?? '', hidden: !message }),
+    content: element('p', { textContent: typesetWords(message ?? ''), hidden: !message }),
     answers: choices,
     cancel,
   }).closed

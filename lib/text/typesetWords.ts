@@ -1,0 +1,26 @@
+import { nestQuotes } from './quotes'
+
+/** Begins no line: a dash, a sign or a particle. */
+const LEANS_BACK = /^(?:[—–·₽$€%]|(?:бы|же|ли)(?![а-яё]))/i
+/** Ends no line: a short word. */
+const LEANS_ON = /(?:^|[^а-яё])(?:[а-яё]{1,2}|без|для|или|над|под|при|про|№)$/i
+/** Not the minutes of a time. */
+const NUMBER = /(?:^|[^:\d])\d+$/
+const UNIT = /^[а-яё]/i
+/** Looks lost as the only word of the last line. */
+const SHORT_WORD = /^[а-яё\d]{1,3}[.!?…»]*$/i
+
+const belongTogether = (word: string, next: string, isLast: boolean): boolean =>
+  LEANS_BACK.test(next) ||
+  LEANS_ON.test(word) ||
+  (NUMBER.test(word) && UNIT.test(next)) ||
+  (isLast && SHORT_WORD.test(next))
+
+/** Sets a text as Russian books do. */
+export function typesetWords(text: string): string {
+  const words = nestQuotes(text).split(' ')
+  return words.reduce((line, word, at) => {
+    const isTied = belongTogether(words[at - 1]!, word, at === words.length - 1)
+    return line + (isTied ? '\u00a0' : ' ') + word
+  })
+}
