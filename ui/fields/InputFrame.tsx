@@ -7,9 +7,9 @@ import { Fonts, hardShadow, SHAPE, type Theme, themedStyles, Type, useTheme } fr
 
 const inBrowser = Platform.OS === 'web'
 
-/** Draws no focus of its own and, as on a phone, grows with its lines. */
+/** Draws no focus of its own and, as on a phone, grows with its lines. What doesn't fit into one line ends in «…». */
 export const FRAMED_INPUT = inBrowser
-  ? ({ outlineStyle: 'solid', outlineWidth: 0, fieldSizing: 'content' } as const)
+  ? ({ outlineStyle: 'solid', outlineWidth: 0, fieldSizing: 'content', textOverflow: 'ellipsis' } as const)
   : {}
 
 /** The look of a form's fields. */
