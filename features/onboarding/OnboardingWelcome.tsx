@@ -39,7 +39,7 @@ export function OnboardingWelcome() {
     >
       <ScrollBody style={styles.content}>
         <Text role="heading" style={styles.title}>
-          Встречи рядом, куда можно одному
+          {'Встречи рядом,\nкуда можно одному'}
         </Text>
         <Text style={styles.subtitle}>Видно, кто идёт, ещё до того, как вы решили прийти.</Text>
         <Text style={styles.sampleLabel}>Пример встречи рядом</Text>
