@@ -46,14 +46,14 @@ export function LinkText({ text, style, linkColor, numberOfLines, onLongPress }:
   )
 }
 
-const INLINE = { display: 'inline' } as unknown as ViewStyle
+const INLINE = { display: 'inline', outlineOffset: 2 } as unknown as ViewStyle
 
 function Link({ link, color, onLongPress }: { link: string; color: string; onLongPress: () => void }) {
   const look: TextStyle = { fontFamily: Fonts.semiBold, textDecorationLine: 'underline', color }
   const presses = { role: 'link', onPress: () => void open(link), onLongPress: () => onLongPress() } as const
   // A browser's texts know neither the long press nor the keyboard; a phone's views don't break into lines.
   return Platform.OS === 'web' ? (
-    <Pressable {...presses} label={link} style={INLINE}>
+    <Pressable {...presses} label={link} style={[INLINE, { outlineColor: color }]}>
       <Text style={look}>{link}</Text>
     </Pressable>
   ) : (

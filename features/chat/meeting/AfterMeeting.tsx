@@ -33,7 +33,7 @@ export function AgainCard({ onRepeat, faces }: AgainProps) {
         <Text style={styles.small}>Закончим: когда в следующий раз?</Text>
         <Text style={styles.title}>Когда снова?</Text>
       </View>
-      <PrimaryAction label="Собрать снова" onPress={onRepeat} />
+      <PrimaryAction label="Собрать снова" onPress={onRepeat} style={styles.again} />
       <View style={styles.foot}>
         {faces.slice(0, MOST_FACES).map(face => (
           <Avatar key={face.id} {...face} size={22} />
@@ -48,6 +48,7 @@ const useStyles = themedStyles(theme => ({
   card: { marginBottom: 4 },
   small: { ...TEXT.caption(theme), color: theme.bg },
   title: { ...TEXT.cardTitle(theme), color: theme.bg },
+  again: { outlineColor: theme.bg },
   foot: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -33,6 +33,7 @@ export function Bubble({ ref, id, message, mine, showSenderName, onMenu, onVote,
   const styles = useStyles()
   const theme = useTheme()
   const color = mine ? theme.bg : theme.ink
+  const ring = { outlineColor: color, outlineOffset: 2 }
   const hold = holdForMenu(onMenu)
 
   return (
@@ -52,6 +53,7 @@ export function Bubble({ ref, id, message, mine, showSenderName, onMenu, onVote,
           label={null}
           accessibilityHint="К сообщению, на которое ответили"
           onPress={() => jumpTo(replyTo.id)}
+          style={ring}
         >
           <Quote
             title={replyTo.senderName || 'Сообщение'}
@@ -62,7 +64,7 @@ export function Bubble({ ref, id, message, mine, showSenderName, onMenu, onVote,
         </Pressable>
       )}
       {!!imageUrl && (
-        <Pressable {...hold} label="Открыть фото" onPress={() => openPhoto(imageUrl)}>
+        <Pressable {...hold} label="Открыть фото" onPress={() => openPhoto(imageUrl)} style={ring}>
           <RemoteImage publicUrl={imageUrl} thumbWidth={768} style={styles.photo} />
         </Pressable>
       )}
@@ -105,7 +107,7 @@ const useStyles = themedStyles(theme => ({
     paddingVertical: 8,
     paddingHorizontal: 12,
     cursor: 'auto',
-    outlineOffset: 2,
+    outlineOffset: 4,
   },
   mine: { ...bubbleCorner(true), backgroundColor: theme.ink },
   theirs: { ...bubbleCorner(false), backgroundColor: theme.surface },

@@ -30,7 +30,7 @@ export function LinkPreviewCard({ preview: { url, imageUrl, siteName, title, des
       role="link"
       label={title || url}
       onPress={() => openLink(withScheme(url)).catch(() => {})}
-      style={[styles.card, { borderLeftColor: color }]}
+      style={[styles.card, { borderLeftColor: color, outlineColor: color }]}
     >
       {!!imageUrl && (
         <RemoteImage
@@ -53,7 +53,7 @@ export function LinkPreviewCard({ preview: { url, imageUrl, siteName, title, des
 }
 
 const useStyles = themedStyles(theme => ({
-  card: { gap: 2, marginBottom: 4, paddingLeft: 8, borderLeftWidth: 3 },
+  card: { gap: 2, marginBottom: 4, paddingLeft: 8, borderLeftWidth: 3, outlineOffset: 2 },
   image: { minWidth: 180, height: 120, marginBottom: 2, borderRadius: 10, backgroundColor: theme.panel },
   site: { ...TEXT.caption(theme), opacity: 0.8 },
   title: TEXT.label(theme),

@@ -75,7 +75,7 @@ export function PollCard({ poll, mine, onVote, onLongPress }: Props) {
           disabled={picked.length === 0}
           loading={isSending}
           onPress={() => vote(picked)}
-          style={styles.vote}
+          style={[styles.vote, { outlineColor: color }]}
         />
       )}
       {showsResults && (
@@ -86,6 +86,7 @@ export function PollCard({ poll, mine, onVote, onLongPress }: Props) {
               underlined
               label="Изменить ответ"
               onPress={() => setIsChanging(true)}
+              style={{ outlineColor: color }}
               textStyle={[styles.change, { color }]}
             />
           )}

@@ -36,7 +36,7 @@ export function WhereaboutsChip({ row, isSelected, onPress }: Props) {
 const useStyles = themedStyles(theme => ({
   chip: { ...outlinedCard(theme), paddingVertical: 8, paddingHorizontal: 14, outlineOffset: -6 },
   idle: { borderColor: theme.panel, backgroundColor: theme.panel },
-  filled: { backgroundColor: theme.ink },
+  filled: { backgroundColor: theme.ink, outlineColor: theme.bg },
   name: TEXT.label(theme),
   whereabouts: TEXT.caption(theme),
   onFill: { color: theme.bg },
