@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { goingOf } from '@/lib/activities/feed/firstMeeting'
 import { openActivity } from '@/lib/activities/openActivity'
+import { useBusy } from '@/lib/async/useBusy'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
@@ -29,6 +30,7 @@ export function MeetingRow({ activity, now, onJoin, trailing }: Props) {
   const styles = useStyles()
   const minWidth = SUMMARY_WIDTH * useTextScale()
   const [pressed, setPressed] = useState(false)
+  const [joining, whileJoining] = useBusy()
   const { id, title, host } = activity
   const joinLabel = rowJoinLabel(activity, now)
   const facts = dotted(rowLabel(activity, now), goingOf(activity))
@@ -56,7 +58,13 @@ export function MeetingRow({ activity, now, onJoin, trailing }: Props) {
       </View>
       {trailing}
       {joinLabel && (
-        <SecondaryAction testID={`map-join-${id}`} size="sm" label={joinLabel} onPress={() => onJoin(activity)} />
+        <SecondaryAction
+          testID={`map-join-${id}`}
+          size="sm"
+          label={joinLabel}
+          disabled={joining}
+          onPress={() => whileJoining(() => onJoin(activity))}
+        />
       )}
     </View>
   )

@@ -2,6 +2,7 @@ import { View } from 'react-native'
 
 import { goingOf } from '@/lib/activities/feed/firstMeeting'
 import { openActivity } from '@/lib/activities/openActivity'
+import { useBusy } from '@/lib/async/useBusy'
 import type { Activity } from '@/lib/records'
 import { formatDistance } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
@@ -25,6 +26,7 @@ interface Props {
 export function NearestCard({ activity, now, hideDistance, onJoin }: Props) {
   const styles = useStyles()
   const { title, startsAt, endsAt, distanceMeters } = activity
+  const [joining, whileJoining] = useBusy()
   const joinLabel = rowJoinLabel(activity, now)
   const open = () => openActivity(activity)
   return (
@@ -46,7 +48,13 @@ export function NearestCard({ activity, now, hideDistance, onJoin }: Props) {
       </View>
       <View style={[styles.row, styles.buttons]}>
         {joinLabel && (
-          <PrimaryAction testID="map-nearest-join" label={joinLabel} onPress={() => onJoin(activity)} grow />
+          <PrimaryAction
+            testID="map-nearest-join"
+            label={joinLabel}
+            disabled={joining}
+            onPress={() => whileJoining(() => onJoin(activity))}
+            grow
+          />
         )}
         <SecondaryAction testID="map-nearest-more" label="Подробнее" onPress={open} grow />
       </View>
