@@ -277,6 +277,17 @@ test.each([
   jest.useRealTimers()
 })
 
+test('until the places come, the sheet waits and shows no meeting that they would move', async () => {
+  await openMap()
+  const release = service.hold('GET /places/search')
+  submit('кофе')
+  expect(screen.getByLabelText('Загрузка')).toBeOnTheScreen()
+  expect(screen.queryByText('Пойду')).toBeNull()
+  release()
+  await screen.findByText('Места')
+  screen.getByTestId(`map-join-${meetingId('sketch')}`)
+})
+
 test('while places can’t be searched the sheet says so and offers no address; the search key tries again', async () => {
   service.refuse('GET /places/search', { status: 400 })
   await openMap()

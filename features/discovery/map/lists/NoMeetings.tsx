@@ -16,8 +16,8 @@ import type { SheetContentProps } from './sheetContent'
 
 export function NoMeetings({ search, meetings, focusSearch }: SheetContentProps) {
   const styles = useStyles()
-  const { q, submitted, searchFor, placesFailed, loadingPlaces } = search
-  if (meetings.loading || (submitted && loadingPlaces)) return <Spinner style={styles.waiting} />
+  const { q, submitted, searchFor, placesFailed } = search
+  if (meetings.loading) return <Spinner style={styles.waiting} />
   return (
     <>
       {meetings.retry ? (
