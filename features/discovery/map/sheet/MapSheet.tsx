@@ -97,7 +97,6 @@ const useStyles = themedStyles(theme => ({
     bottom: 16,
     width: LIST_COL_W,
     paddingTop: 16,
-    paddingBottom: 10,
     ...hardShadow(theme, SHAPE.shadow.sheet),
   },
   grabberHit: { alignItems: 'center', paddingTop: 4, paddingBottom: 14 },
