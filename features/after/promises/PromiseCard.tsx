@@ -37,9 +37,13 @@ export function PromiseCard({ group, onChanged }: Props) {
       <View style={styles.top}>
         <Avatar {...first} size={32} />
         <View style={styles.lines}>
-          <Text numberOfLines={2} style={styles.people}>
-            {mine === 'given' ? `Вы → ${names}` : `${names} → вам`}
-          </Text>
+          <View style={styles.top}>
+            <Text numberOfLines={2} style={styles.people}>
+              {mine === 'given' ? `Вы → ${names}` : `${names} → вам`}
+            </Text>
+            {status === 'done' && <Text style={styles.done}>Выполнено</Text>}
+            {status === 'declined' && <Text style={styles.declined}>Отклонено</Text>}
+          </View>
           <Pressable
             role="link"
             label={meeting}
@@ -57,8 +61,6 @@ export function PromiseCard({ group, onChanged }: Props) {
             </Text>
           )}
         </View>
-        {status === 'done' && <Text style={styles.done}>Выполнено</Text>}
-        {status === 'declined' && <Text style={styles.declined}>Отклонено</Text>}
       </View>
       <Text style={styles.text}>{text}</Text>
       {status === 'pending' && <Actions group={group} onChanged={onChanged} />}
@@ -121,7 +123,7 @@ const useStyles = themedStyles(theme => ({
   card: { ...outlinedCard(theme), gap: 10, padding: 14 },
   top: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
   lines: { flex: 1 },
-  people: TEXT.label(theme),
+  people: { ...TEXT.label(theme), flex: 1 },
   caption: TEXT.caption(theme),
   done: { ...TEXT.badge(theme), color: theme.muted },
   declined: { ...TEXT.badge(theme), color: theme.danger },
