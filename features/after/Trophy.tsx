@@ -53,8 +53,8 @@ export function Trophy({ meeting: { id, title, startsAt, host }, accent }: Props
       <View style={styles.actions}>
         {trophyShareable(recap) ? (
           <>
-            <FirstAction share label="Поделиться в чат" onPress={share} />
-            <SecondaryAction share {...repeat} />
+            <FirstAction label="Поделиться в чат" onPress={share} style={styles.half} />
+            <SecondaryAction {...repeat} style={styles.half} />
           </>
         ) : (
           <FirstAction share={!accent} {...repeat} />
@@ -71,4 +71,6 @@ const useStyles = themedStyles(theme => ({
   headline: TEXT.stateTitle(theme),
   title: TEXT.detail(theme),
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginTop: 4 },
+  // Where two of them have no room, each takes a row.
+  half: { flexGrow: 1, flexBasis: 220 },
 }))
