@@ -1,5 +1,6 @@
 /** How everybody gets there, and where they stay. */
 import { useRouter } from 'expo-router'
+import { View } from 'react-native'
 
 import { useLoad } from '@/lib/async/useLoad'
 import { isGoneOrClosed } from '@/lib/client/api'
@@ -67,7 +68,9 @@ export function TripPlan({ page: { activity, view, meId, change } }: { page: Act
         </Section>
       )}
       {(isHost || joined) && (
-        <LegsModeRow activity={activity} isHost={isHost} onMode={legsMode => change({ legsMode })} />
+        <View style={styles.mode}>
+          <LegsModeRow activity={activity} isHost={isHost} onMode={legsMode => change({ legsMode })} />
+        </View>
       )}
       {stays.length > 0 && (
         <Section title="Где живём">
@@ -89,4 +92,8 @@ export function TripPlan({ page: { activity, view, meId, change } }: { page: Act
   )
 }
 
-const useStyles = themedStyles(theme => ({ note: TEXT.detail(theme) }))
+const useStyles = themedStyles(theme => ({
+  note: TEXT.detail(theme),
+  // Belongs to the legs above it: as near to them as they are to each other.
+  mode: { marginTop: -4 },
+}))
