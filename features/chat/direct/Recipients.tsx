@@ -68,6 +68,7 @@ export function Recipients({ query, heading, pickedId, onPress }: Props) {
           <PersonLine
             {...item}
             size={52}
+            detailLines={2}
             tone={item.person.id === pickedId ? 'ink' : 'plain'}
             spoken={item.person.name}
             onPress={() => onPress(item.person)}
