@@ -39,12 +39,17 @@ function share(list: ApiPath, answer: ReturnType<Get>): void {
   withinTime(answer, SAME_MOMENT_MS, null).then(forget, forget)
 }
 
-export async function listRows<Row extends ChatRowBase>(list: ApiPath, get: Get = api.get): Promise<Row[]> {
-  const answer = justAsked.get(list) ?? get(list)
+function ask(list: ApiPath, get: Get): ReturnType<Get> {
+  const answer = get(list)
   share(list, answer)
   lastAnswers.set(list, answer)
   answer.catch(() => lastAnswers.delete(list))
-  return listFrom((await answer) as ListAnswer<Row, 'threads' | 'items'>, 'threads', 'items')
+  return answer
+}
+
+export async function listRows<Row extends ChatRowBase>(list: ApiPath, get: Get = api.get): Promise<Row[]> {
+  const answer = await (justAsked.get(list) ?? ask(list, get))
+  return listFrom(answer as ListAnswer<Row, 'threads' | 'items'>, 'threads', 'items')
 }
 
 export const listDirectChats = (): Promise<DirectChatRow[]> => listRows(DIRECT_CHATS)
