@@ -1,6 +1,6 @@
 import { watchSession } from '../account/deviceWipe'
 import { type ListAnswer, listFrom } from '../client/answers'
-import { api, type ApiPath, isGoneOrClosed, path, withQuery } from '../client/api'
+import { api, type ApiPath, path, unlessGone, withQuery } from '../client/api'
 import { hasChangedSince } from '../client/changes'
 import { nextMoment } from '../client/requests'
 import { listScheduledNotifications } from '../device/background/notifications'
@@ -13,11 +13,10 @@ export type MySide = 'guest' | 'host'
 /** The meetings with a reminder on this device may have been changed on another one, or be gone. */
 async function renewReminders(known: Activity[]): Promise<void> {
   const isSameSession = watchSession()
-  const unlessGone = (error: unknown) => (isGoneOrClosed(error) ? null : undefined)
   // The app schedules nothing else.
   for (const id of await listScheduledNotifications().catch(() => [])) {
     // No list has all of them.
-    const activity = known.find(one => one.id === id) ?? (await getActivity(id).catch(unlessGone))
+    const activity = known.find(one => one.id === id) ?? (await unlessGone(getActivity(id)).catch(() => undefined))
     if (!isSameSession()) return
     if (activity === null || activity?.status === 'cancelled') await cancelReminder(id)
     else if (activity) await scheduleReminder(id, activity)

@@ -14,7 +14,7 @@ import { onDeviceWipe } from '../account/deviceWipe'
 import { createQueue } from '../async/inOrder'
 import { createStore, useStore } from '../async/store'
 import { useLoad } from '../async/useLoad'
-import { isGoneOrClosed } from '../client/api'
+import { unlessGone } from '../client/api'
 import { changedRecord, onWrite } from '../client/changes'
 import { nextMoment } from '../client/requests'
 import type { Activity, MapMarker } from '../records'
@@ -62,11 +62,7 @@ export function showAtOnce(activity: Activity): void {
 
 async function read(id: string): Promise<void> {
   const askedAt = nextMoment()
-  const record = await getActivity(id).catch(error => {
-    if (isGoneOrClosed(error)) return null
-    throw error
-  })
-  noteRead(id, record, askedAt)
+  noteRead(id, await unlessGone(getActivity(id)), askedAt)
 }
 
 /** Reads those that have changed after a moment, unless somebody has done so. */

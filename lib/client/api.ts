@@ -59,6 +59,13 @@ export const isNotFound = (error: unknown): boolean => error instanceof ApiError
 export const isGoneOrClosed = (error: unknown): boolean =>
   error instanceof ApiError && [403, 404].includes(error.status)
 
+/** Reads a record; null for one that is gone or closed to the user. */
+export const unlessGone = <T>(read: Promise<T>): Promise<T | null> =>
+  read.catch(error => {
+    if (isGoneOrClosed(error)) return null
+    throw error
+  })
+
 /** Nothing has come that can be read: on a dead line a further call would make the user wait as long again. */
 export const isUnanswered = (error: unknown): boolean => error instanceof ApiError && error.status === 0
 

@@ -1,6 +1,6 @@
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
-import { isGoneOrClosed } from '@/lib/client/api'
+import { unlessGone } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import { getCommunity, joinCommunity, leaveCommunity } from '@/lib/communities/api'
 import { askUser } from '@/lib/device/dialogs/askUser'
@@ -10,11 +10,7 @@ import { notify } from '@/ui/toast/toast'
 export const COMMUNITY_GONE = 'Сообщество не найдено или его удалили.'
 
 /** null for one that is gone or closed to the viewer: that replaces a shown page, a lost connection doesn't. */
-const readCommunity = (id: string): Promise<Community | null> =>
-  getCommunity(id).catch(error => {
-    if (isGoneOrClosed(error)) return null
-    throw error
-  })
+const readCommunity = (id: string): Promise<Community | null> => unlessGone(getCommunity(id))
 
 /** A community's record, and the viewer's way in and out. Both wait for the service's answer. */
 export function useCommunity(id: string) {
