@@ -107,7 +107,6 @@ function FilterChip({ text, label, on = false, onPress }: FilterChipProps) {
 const useStyles = themedStyles(theme => ({
   bar: { gap: 8 },
   wrapping: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  // The row runs to the edges of the screen.
   row: { gap: 8 },
   chip: {
     ...outlinedPill(theme),

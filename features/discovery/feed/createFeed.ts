@@ -17,7 +17,7 @@ import { noteRead, noteUnread, readChanged, readSince, renewed } from '@/lib/act
 import { withoutKnown } from '@/lib/async/usePages'
 import { findList, type ListAnswer } from '@/lib/client/answers'
 import { api, isRefusal, path, withQuery } from '@/lib/client/api'
-import { onWrite } from '@/lib/client/changes'
+import { hasMissed } from '@/lib/client/changes'
 import { createLatestOnly, nextMoment } from '@/lib/client/requests'
 import { getToken } from '@/lib/client/token'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
@@ -124,6 +124,9 @@ const TOLD: Standing[] = ['hosting', 'going', 'pending', 'waitlisted']
 /** Whether the viewer is told what becomes of the meeting. */
 const hasPart = (activity: Activity): boolean => TOLD.includes(standingOf(activity))
 
+/** Whether the live connection was down after that moment. */
+const hadGapSince = (moment: number): boolean => hasMissed(moment, ['gap'], true)
+
 /** For the next start. A sign-out in the meantime has emptied the cache for good. */
 export async function storeAll(values: Record<string, unknown>): Promise<void> {
   if (!(await getToken())) return
@@ -139,11 +142,10 @@ export function createFeed(show: (feed: Feed) => void) {
   let typing: ReturnType<typeof setTimeout> | undefined
   const startLoad = createLatestOnly()
   let lastLoad: Promise<void> | undefined
-  /** Whether the live connection was down since that load began. */
-  let hadGap = false
-  /** Whether it was down since the week was asked for. */
-  let missesNews = false
-  let stopHearing = () => {}
+  /** The moment at which that load began. */
+  let loadBegan = 0
+  /** The moment at which the user's own meetings were last asked for, with the week or by themselves. */
+  let ownAskedAt = nextMoment()
 
   const change = (fields: Partial<Feed>): void => {
     feed = { ...feed, ...fields }
@@ -159,10 +161,12 @@ export function createFeed(show: (feed: Feed) => void) {
       takeStored<string[]>(HIDDEN_KEY),
     ])
     const question = questionOf({ searchText: '', filters })
-    const stored = { question, activities: activities ?? [], loadedAt, askedAt: 0, next: null, loadingMore: false }
+    const stored = activities?.length
+      ? { question, activities, loadedAt, askedAt: 0, next: null, loadingMore: false }
+      : undefined
     change({
       filters,
-      week: feed.week ?? (activities?.length ? stored : undefined),
+      week: feed.week ?? stored,
       ...(feed.usedDevice === null && area),
       hiddenIds: Array.isArray(hiddenIds) ? hiddenIds : [],
     })
@@ -174,9 +178,9 @@ export function createFeed(show: (feed: Feed) => void) {
   async function loadNow({ mayAsk } = { mayAsk: true }): Promise<void> {
     const isLatest = startLoad()
     const askedAt = nextMoment()
+    loadBegan = askedAt
     // Whatever has changed elsewhere comes with this load.
     consumeFeedStale()
-    hadGap = false
     // After a failure with nothing on the screen, whoever asks anew waits as for the first load.
     const shown = shownListing(feed)
     if (mayAsk && feed.failed && !shown?.activities.length)
@@ -213,7 +217,7 @@ export function createFeed(show: (feed: Feed) => void) {
         loadingMore: false,
       }
       change({ [q ? 'found' : 'week']: listing, failed: false })
-      if (!q) missesNews = hadGap
+      if (!q) ownAskedAt = askedAt
       if (!q && hasList) {
         await storeAll({ [WEEK_KEY]: listing.activities, [WEEK_TIME_KEY]: listing.loadedAt, [AREA_KEY]: area })
       }
@@ -254,7 +258,7 @@ export function createFeed(show: (feed: Feed) => void) {
   async function readOwn(): Promise<void> {
     const askedAt = nextMoment()
     const next = await listMyNext()
-    missesNews = false
+    ownAskedAt = askedAt
     for (const activity of next) noteRead(activity.id, activity, askedAt)
     // The answer lacks requests, and what was cancelled.
     const listed = [feed.week, feed.found].flatMap(listing => listing?.activities ?? [])
@@ -265,7 +269,7 @@ export function createFeed(show: (feed: Feed) => void) {
   /** Reads the meetings that have changed: a load would take the list back to its first page. */
   async function readNews(): Promise<void> {
     try {
-      if (missesNews) await readOwn()
+      if (hadGapSince(ownAskedAt)) await readOwn()
       await readChanged(knownSince())
       change({ isBehind: false })
     } catch {
@@ -282,7 +286,7 @@ export function createFeed(show: (feed: Feed) => void) {
     const underWay = lastLoad
     await underWay
     // A list that is being read would lose the reader's place for nothing, unless the line was down.
-    const mayBeReplaced = hadGap || !shownListing(feed)?.activities.length
+    const mayBeReplaced = hadGapSince(loadBegan) || !shownListing(feed)?.activities.length
     if (feed.failed && mayBeReplaced && lastLoad === underWay) return resume()
     await readNews()
   }
@@ -294,9 +298,6 @@ export function createFeed(show: (feed: Feed) => void) {
     },
 
     open(): void {
-      stopHearing = onWrite(({ path }) => {
-        if (path.endsWith('/gap')) hadGap = missesNews = true
-      })
       void showStored()
       void load()
     },
@@ -304,7 +305,6 @@ export function createFeed(show: (feed: Feed) => void) {
     close(): void {
       clearTimeout(typing)
       startLoad()
-      stopHearing()
     },
 
     /** The user is back at the tab. */
