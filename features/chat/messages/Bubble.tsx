@@ -69,7 +69,7 @@ export function Bubble({ ref, id, message, mine, showSenderName, onMenu, onVote,
         </Pressable>
       )}
       {poll ? (
-        <PollCard key={keyOf(message)} poll={poll} mine={mine} onVote={onVote} onLongPress={onMenu} />
+        <PollCard key={keyOf(message)} poll={poll} color={color} onVote={onVote} onLongPress={onMenu} />
       ) : (
         !!text && <LinkText text={text} linkColor={color} style={[styles.text, { color }]} />
       )}

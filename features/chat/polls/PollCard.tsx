@@ -8,28 +8,26 @@ import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { toggled } from '@/ui/choices/toggled'
 import { FONT_SCALE_CAP, Text } from '@/ui/Text'
-import { TEXT, themedStyles, useTheme } from '@/ui/theme'
+import { TEXT, themedStyles } from '@/ui/theme'
 
 import { PollOption } from './PollOption'
 import { pollSubtitle, votersLine } from './pollRules'
 
 interface Props {
   poll: Poll
-  /** Stands in the user's own bubble, whose colours are inverted. */
-  mine: boolean
+  /** That of the bubble's text. */
+  color: string
   /** Says by itself when it fails, and rejects: what was picked stays. */
   onVote: (optionIds: string[]) => Promise<void>
   onLongPress: () => void
 }
 
-export function PollCard({ poll, mine, onVote, onLongPress }: Props) {
+export function PollCard({ poll, color, onVote, onLongPress }: Props) {
   const styles = useStyles()
-  const theme = useTheme()
   const [picked, setPicked] = useState<string[]>([])
   const [isSending, whileSending] = useBusy()
   const [isChanging, setIsChanging] = useState(false)
 
-  const color = mine ? theme.bg : theme.ink
   const showsResults = poll.closed || (poll.voted && !isChanging)
 
   const vote = (optionIds: string[]) => {
