@@ -23,7 +23,9 @@ export function MeetingList(props: SheetContentProps) {
 
   const header = (
     <>
-      {nearest && <NearestCard activity={nearest} now={now} hideDistance={!isUserLocated} onJoin={onJoin} />}
+      {nearest && (
+        <NearestCard key={nearest.id} activity={nearest} now={now} hideDistance={!isUserLocated} onJoin={onJoin} />
+      )}
       {people.length > 0 && <ListTitle>Люди</ListTitle>}
       {people.map(person => (
         <PersonRow key={person.id} person={person} state={person.circle ?? 'none'} onStateChange={onPersonState} />
