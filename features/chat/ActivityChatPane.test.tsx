@@ -1,12 +1,10 @@
 import '@/test/flashList'
 
 import { act, screen, waitFor } from '@testing-library/react-native'
-import { Slot } from 'expo-router'
 import { Dimensions } from 'react-native'
 
 import { HOUR_MS, MINUTE_MS } from '@/lib/durations'
 import type { Activity, Notification } from '@/lib/records'
-import { PendingProvider } from '@/shell/PendingPicks'
 import { setAppState } from '@/test/comings'
 import { hideKeyboard, showKeyboard } from '@/test/keyboard'
 import { sendLive } from '@/test/liveSocket'
@@ -18,12 +16,7 @@ import { ActivityChatPane } from './ActivityChatPane'
 
 const service = useTestService()
 
-const Frame = () => (
-  <PendingProvider>
-    <Slot />
-  </PendingProvider>
-)
-const open = (id: string) => openApp('/', { index: () => <ActivityChatPane id={id} /> }, Frame)
+const open = (id: string) => openApp('/', { index: () => <ActivityChatPane id={id} /> })
 
 test('the chat follows its meeting: to another hour, and until it is deleted', async () => {
   const id = meetingId('uzhin')

@@ -8,7 +8,6 @@ import { pickContact } from '@/lib/device/sharing/contacts'
 import { placeDetails } from '@/lib/places/api'
 import type { ActivityWrite } from '@/lib/records'
 import { addDays, dayKey } from '@/lib/text/format'
-import { PendingProvider } from '@/shell/PendingPicks'
 import { heldCalls } from '@/test/heldCalls'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
@@ -31,15 +30,9 @@ jest.mock('@/lib/geo/location', () => ({
 
 const service = useTestService()
 
-const Frame = () => (
-  <PendingProvider>
-    <Stack />
-  </PendingProvider>
-)
-
 function openForm(query = '') {
   const Create = () => <CreateScreen params={useLocalSearchParams()} />
-  openApp('/', { index: Blank, feed: Blank, create: Create, 'created/[id]': Blank }, Frame)
+  openApp('/', { index: Blank, feed: Blank, create: Create, 'created/[id]': Blank }, Stack)
   act(() => router.push(`/create?${query}`))
 }
 

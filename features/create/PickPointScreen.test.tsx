@@ -6,7 +6,7 @@ import { regionAt } from '@/lib/geo/geometry'
 import { getCoordsOrNull } from '@/lib/geo/location'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
 import type { Coordinates } from '@/lib/records'
-import { type PendingPicks, PendingProvider, usePending } from '@/shell/PendingPicks'
+import { type PendingPicks, usePending } from '@/shell/PendingPicks'
 import { heldCalls } from '@/test/heldCalls'
 import { fakeMap } from '@/test/map'
 import { Blank, openApp } from '@/test/openApp'
@@ -24,17 +24,11 @@ const ADDRESS_HINT = 'примерно · двигайте карту, точк�
 
 const picked = jest.fn<void, [Pick<PendingPicks, 'place' | 'point'>]>()
 
-function Screens() {
+function Frame() {
   const { place, point } = usePending()
   picked({ place, point })
   return <Stack />
 }
-
-const Frame = () => (
-  <PendingProvider>
-    <Screens />
-  </PendingProvider>
-)
 
 async function openPicker(query: string) {
   const Picker = () => <PickPointScreen {...useLocalSearchParams()} />

@@ -1,14 +1,14 @@
 import '@/test/flashList'
 
 import { act, fireEvent, screen, userEvent, waitFor, within } from '@testing-library/react-native'
-import { Slot, Stack, Tabs } from 'expo-router'
+import { Stack, Tabs } from 'expo-router'
 import { type ComponentType, useEffect } from 'react'
 import { Dimensions, Text, ToastAndroid } from 'react-native'
 
 import { wipeDevice } from '@/lib/account/deviceWipe'
 import type { Message } from '@/lib/records'
 import { wipeLocalData } from '@/lib/storage/cache'
-import { PendingProvider, usePending } from '@/shell/PendingPicks'
+import { usePending } from '@/shell/PendingPicks'
 import { hideKeyboard, showKeyboard } from '@/test/keyboard'
 import { reconnectLive, sendLive } from '@/test/liveSocket'
 import { Blank, openApp } from '@/test/openApp'
@@ -35,17 +35,7 @@ jest.mock('@/lib/client/upload', () => ({ uploadImage: async () => '/uploads/1.j
 const service = useTestService()
 const WITH_OLYA = { threadId: threadId('masha', 'olya') }
 
-const Frame = () => (
-  <PendingProvider>
-    <Slot />
-  </PendingProvider>
-)
-const StackFrame = () => (
-  <PendingProvider>
-    <Stack screenOptions={{ headerShown: false }} />
-  </PendingProvider>
-)
-const show = (index: ComponentType) => openApp('/', { index }, Frame)
+const show = (index: ComponentType) => openApp('/', { index })
 const showOlya = (name?: string) => show(() => <ThreadPane id={WITH_OLYA.threadId} name={name} />)
 
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text)
@@ -279,7 +269,7 @@ test('people who could not be read are not nobody', async () => {
 })
 
 test('whoever can’t be written to is no fault of the network', async () => {
-  openApp('/', { index: NewMessage, 'thread/[id]': () => null }, Frame)
+  openApp('/', { index: NewMessage, 'thread/[id]': () => null })
   const vera = await screen.findByRole('button', { name: 'Вера Ильина' })
   await service.act('masha', `POST /me/blocks/${personId('vera')}`)
   fireEvent.press(vera)
@@ -298,7 +288,7 @@ test('a slow forward cannot be sent a second time, and leaves the next one alone
   }
   const Chat = () => <Text>{usePending().forward?.text}</Text>
   const release = service.hold('POST /threads')
-  openApp('/', { index: Forwarding, 'thread/[id]': Chat }, Frame)
+  openApp('/', { index: Forwarding, 'thread/[id]': Chat })
   type('Имя или ник', 'Ольга')
   await screen.findByText('Результаты')
   for (const name of ['Ольга Новикова', 'Переслать']) await press(name)
@@ -323,7 +313,7 @@ test('a closed chat beside the list leads to the week', async () => {
   const id = meetingId('uzhin')
   await service.act('masha', `POST /activities/${id}/leave`)
   const Chats = () => <ActivityChatPane id={id} asPane />
-  openApp('/chat', { '(tabs)/_layout': () => <Tabs />, '(tabs)/feed': Blank, '(tabs)/chat': Chats }, Frame)
+  openApp('/chat', { '(tabs)/_layout': () => <Tabs />, '(tabs)/feed': Blank, '(tabs)/chat': Chats })
   await press('К неделе')
   expect(screen).toHavePathname('/feed')
 })
@@ -410,7 +400,7 @@ describe('the list of chats', () => {
   test('shows a chat as read when its receipt arrives once the chat is left, and at the second try', async () => {
     await service.act('olya', 'POST /messages', { ...WITH_OLYA, text: 'Алло' })
     const release = service.hold('POST /messages/*/receipts', { cut: 'connection', times: 1 })
-    openApp('/', { index: ChatsScreen, 'thread/[id]': () => <ThreadPane id={WITH_OLYA.threadId} /> }, StackFrame)
+    openApp('/', { index: ChatsScreen, 'thread/[id]': () => <ThreadPane id={WITH_OLYA.threadId} /> }, Stack)
     fireEvent.changeText(await screen.findByLabelText('Искать чат или сообщение'), 'Ольга Н')
     await press(/непрочитанных/)
     await waitFor(() => expect(bodiesOf('/receipts')).toHaveLength(1))
@@ -425,7 +415,7 @@ describe('the list of chats', () => {
       act(() => Dimensions.set({ window: { width, height: 800, scale: 1, fontScale: 1 } }))
     const field = () => screen.findByLabelText('Сообщение')
     setWidth(1280)
-    openApp('/', { index: ChatsScreen, 'thread/[id]': () => <ThreadPane id={WITH_OLYA.threadId} /> }, StackFrame)
+    openApp('/', { index: ChatsScreen, 'thread/[id]': () => <ThreadPane id={WITH_OLYA.threadId} /> }, Stack)
     const openChat = async (name: string) => {
       fireEvent.changeText(await screen.findByLabelText('Искать чат или сообщение'), name)
       await press(new RegExp(name))
