@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react'
 
 import { changeAtOnce } from '@/lib/async/changeAtOnce'
-import { useLatest } from '@/lib/async/useLatest'
 import { useLoad } from '@/lib/async/useLoad'
 import { ifAnswered } from '@/lib/client/whatBecameOf'
 import { HOUR_MS } from '@/lib/durations'
@@ -18,10 +17,9 @@ const ALL_ON: NotificationSettings = {
 
 /** The switches work from the first moment: all are on until the service says otherwise. */
 export function usePushSettings() {
-  const saved = useLoad(getPushSettings, [], { goodForMs: HOUR_MS })
+  const saved = useLoad(getPushSettings, [], { goodForMs: HOUR_MS, stored: async () => ALL_ON })
   /** Those still being sent, shown over the saved ones: the answer about one switch must not turn another back. */
   const [switched, setSwitched] = useState<Partial<NotificationSettings>>({})
-  const knownNow = useLatest(() => saved.data)
   const lastCall = useRef(0)
   const settings = { ...ALL_ON, ...saved.data, ...switched }
 
@@ -41,7 +39,7 @@ export function usePushSettings() {
         })
         // A late answer may not know of the switches that were pressed after its own.
         const others = call === lastCall.current ? answer : undefined
-        saved.set({ ...knownNow(), ...others, [key]: answer?.[key] ?? value })
+        saved.update(known => ({ ...known, ...others, [key]: answer?.[key] ?? value }))
         return answer?.[key]
       },
     }).catch(() => {})
