@@ -92,7 +92,7 @@ const useStyles = themedStyles(theme => ({
   noticeTitle: { ...TEXT.title(theme), lineHeight: 22, color: theme.bg },
   noticeText: { ...TEXT.body(theme), color: theme.bg },
   // The usual outline has the card's own colour.
-  noticeButton: { borderColor: theme.bg, boxShadow: [] },
+  noticeButton: { borderColor: theme.bg, outlineColor: theme.bg, boxShadow: [] },
   group: { gap: 10 },
   groupTitle: TEXT.sectionTitle(theme),
   rows: { gap: 18 },
