@@ -8,9 +8,7 @@ interface Props {
   icon: IconName
   iconSize?: number
   iconStroke?: number
-  /** Turns the icon round, and nothing else: "back" then points forward. */
-  turned?: boolean
-  /** Turns it by other degrees, clockwise. */
+  /** In degrees, clockwise: by 180, "back" points forward. */
   iconAngle?: number
   /** What a screen reader says. */
   label: string
@@ -27,8 +25,7 @@ export function RoundButton({
   icon,
   iconSize = 22,
   iconStroke,
-  turned = false,
-  iconAngle = turned ? 180 : 0,
+  iconAngle = 0,
   label,
   onPress,
   disabled = false,

@@ -12,7 +12,7 @@ import { goBack } from './goBack'
 
 export interface HeaderAction {
   icon: IconName
-  turned?: boolean
+  iconAngle?: number
   /** What a screen reader says. */
   label: string
   onPress: () => void

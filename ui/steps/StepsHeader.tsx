@@ -43,7 +43,7 @@ export function StepsHeader({
         key={index === 0 ? 'first' : 'later'}
         title={title}
         onBack={onBack}
-        right={label ? [{ icon: 'back', turned: true, label, onPress: onNext, disabled: nextDisabled }] : []}
+        right={label ? [{ icon: 'back', iconAngle: 180, label, onPress: onNext, disabled: nextDisabled }] : []}
       />
       {!noProgress && (
         <View style={styles.progress}>
