@@ -93,7 +93,7 @@ export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadO
   const names = useLatest(() => key)
   useWhileFocused(() => watchRecords(names, refresh), heedsChanges)
   useWhileFocused(() => watchResume(refresh), goodForMs !== undefined)
-  useWhileFocused(() => watchResume(reload), onFocus && !onResume && !once, keyText)
+  useWhileFocused(() => watchResume(reload), onFocus && !once, keyText)
   useRefetchOnResume(onResume ? reload : undefined)
   usePoll(loader.reloadIfIdle, everyMs)
   const isBehind = known.error !== undefined && !isRefusal(known.error)
