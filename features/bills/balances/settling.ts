@@ -1,7 +1,6 @@
 /**
- * The runs of calls behind the buttons that settle. Each tells of its own failures, and answers whether the bills have
- * changed, here or elsewhere, and are to be loaded again. An older service lacks the calls for a pair of people: then
- * a run falls back on those that every service has.
+ * The runs of calls behind the buttons that settle. Each tells of its own failures, and the bills are loaded again after
+ * it. An older service lacks the calls for a pair of people: then a run falls back on those that every service has.
  */
 import {
   changePair,
@@ -20,9 +19,9 @@ import {
   type TransferRow,
 } from '@/lib/bills/settlement'
 import { offsetRouteMissing, settleErrorText, settleRouteMissing } from '@/lib/bills/settlementTexts'
-import { ApiError, isRefusal } from '@/lib/client/api'
+import { ApiError } from '@/lib/client/api'
 import { notifyRefusal } from '@/lib/client/problems'
-import { makeSure, unlessSilent } from '@/lib/client/whatBecameOf'
+import { ifAnswered, makeSure, unlessSilent } from '@/lib/client/whatBecameOf'
 import type { Bill } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
@@ -31,8 +30,9 @@ import { warnOfNewSum } from '../shared/otherSum'
 const PAY_FAILED = 'Не удалось отметить оплату'
 const OFFSET_FAILED = 'Не удалось зачесть'
 
-const notifyFailed = (title: string, error: unknown): void =>
-  notifyRefusal(title, error, 'Проверьте соединение и\u00a0нажмите ещё раз.')
+function notifyFailed(title: string, error: unknown): void {
+  if (!hasChangedElsewhere(error)) notifyRefusal(title, error, 'Проверьте соединение и\u00a0нажмите ещё раз.')
+}
 
 /** Whose bills are settled. */
 interface Party {
@@ -42,46 +42,44 @@ interface Party {
   bills: Bill[]
 }
 
-/** Waits for every call. `failure` is the first one that a reload doesn't explain. */
-async function together(calls: Promise<void>[]) {
+/** Waits for every call. Of several failures it rejects with one that a reload doesn't explain. */
+async function together(calls: Promise<void>[]): Promise<void> {
   const results = await Promise.allSettled(calls)
-  const refusals = results.filter(result => result.status === 'rejected')
-  const failures = refusals.filter(({ reason }) => !hasChangedElsewhere(reason))
-  return { isDone: refusals.length === 0, hasChanged: failures.length < results.length, failure: failures[0] }
+  const failures = results.flatMap(result => (result.status === 'rejected' ? [result.reason] : []))
+  if (failures.length > 0) throw failures.find(reason => !hasChangedElsewhere(reason)) ?? failures[0]
 }
 
-/** Tries every pair, one after another. `unserved` are those for which the service knows no such call. */
+/** Tries every pair, one after another. Answers those for which the service knows no such call. */
 async function inTurn(
   pairs: Balance[],
   send: (pair: Counterpart) => Promise<void>,
   isRouteMissing: (error: unknown) => boolean,
   failTitle: string,
-) {
-  let hasChanged = false
+): Promise<Balance[]> {
   const unserved: Balance[] = []
   for (const pair of pairs) {
-    const outcome = await together([send(pair)])
-    hasChanged ||= outcome.hasChanged
-    if (isRouteMissing(outcome.failure?.reason)) unserved.push(pair)
-    else if (outcome.failure) notifyFailed(failTitle, outcome.failure.reason)
+    await send(pair).catch(error => {
+      if (isRouteMissing(error)) unserved.push(pair)
+      else notifyFailed(failTitle, error)
+    })
   }
-  return { hasChanged, unserved }
+  return unserved
 }
 
 /** Marks my shares one by one, then closes those that were owed to me in return. */
-async function settleLegacy(bills: Bill[], me: string, pairs: Counterpart[], failTitle: string): Promise<boolean> {
+async function settleLegacy(bills: Bill[], me: string, pairs: Counterpart[], failTitle: string): Promise<void> {
   const plans = pairs.map(({ userId, currency }) => ({ userId, ...offsetPlan(bills, me, userId, currency) }))
-
-  const marking = await together(plans.flatMap(({ pay }) => pay.map(id => changeShare(id, me, 'mark-paid'))))
-  if (marking.failure) notifyFailed(failTitle, marking.failure.reason)
-  if (!marking.isDone) return marking.hasChanged
-
-  const { failure } = await together(
-    plans.flatMap(({ userId, close }) => close.map(id => changeShare(id, userId, 'settle'))),
+  try {
+    await together(plans.flatMap(({ pay }) => pay.map(id => changeShare(id, me, 'mark-paid'))))
+  } catch (error) {
+    return notifyFailed(failTitle, error)
+  }
+  await together(plans.flatMap(({ userId, close }) => close.map(id => changeShare(id, userId, 'settle')))).catch(
+    error => {
+      const words = settleErrorText(error, 'участника')
+      if (words !== 'refresh') notify(words.title, words.body)
+    },
   )
-  const words = failure ? settleErrorText(failure.reason, 'участника') : 'refresh'
-  if (words !== 'refresh') notify(words.title, words.body)
-  return true
 }
 
 /** Sent twice, a declaration would take in what has been added meanwhile: without an answer the bills are asked. */
@@ -92,10 +90,10 @@ async function isDeclared({ activityId, me, bills }: Party, { userId, currency }
 }
 
 /** People come back from their bank with the sums that they saw here: any other is shown first, and not declared. */
-export async function settleWith(party: Party, pairs: Balance[], failTitle = PAY_FAILED): Promise<boolean> {
+export async function settleWith(party: Party, pairs: Balance[], failTitle = PAY_FAILED): Promise<void> {
   const { activityId, me } = party
   const known = await unlessSilent(listBills(activityId)).catch(error => notifyFailed(failTitle, error))
-  if (!known) return false
+  if (!known) return
   const { bills } = known
 
   const owed = pairs.map(({ userId, currency }) => {
@@ -104,21 +102,20 @@ export async function settleWith(party: Party, pairs: Balance[], failTitle = PAY
   })
   if (pairs.some(({ amount }, index) => amount !== owed[index])) {
     if (owed.some(amount => amount > 0)) warnOfNewSum()
-    return true
+    return
   }
 
   const send = (pair: Counterpart) =>
     makeSure(settleWithPerson(activityId, pair), () => isDeclared({ ...party, bills }, pair))
-  const { hasChanged, unserved } = await inTurn(pairs, send, settleRouteMissing, failTitle)
-  return (unserved.length > 0 && (await settleLegacy(bills, me, unserved, failTitle))) || hasChanged
+  await settleLegacy(bills, me, await inTurn(pairs, send, settleRouteMissing, failTitle), failTitle)
 }
 
 /** The service itself refuses an offset that is no longer even. */
-export async function offsetAll(party: Party, pairs: Balance[]): Promise<boolean> {
+export async function offsetAll(party: Party, pairs: Balance[]): Promise<void> {
   const send = (pair: Counterpart) =>
     makeSure(changePair(party.activityId, pair, 'offset'), () => isDeclared(party, pair))
-  const { hasChanged, unserved } = await inTurn(pairs, send, offsetRouteMissing, OFFSET_FAILED)
-  return (unserved.length > 0 && (await settleWith(party, unserved, OFFSET_FAILED))) || hasChanged
+  const unserved = await inTurn(pairs, send, offsetRouteMissing, OFFSET_FAILED)
+  if (unserved.length > 0) await settleWith(party, unserved, OFFSET_FAILED)
 }
 
 /** What waits for an answer by now: of mine to take back, of the other side to confirm or refuse. */
@@ -134,18 +131,13 @@ async function isReplaced(party: Party, kind: 'confirm' | UndoKind, row: Transfe
   return gross > 0 && (amount !== row.amount || gross !== row.gross)
 }
 
-export async function confirmRow(party: Party, row: TransferRow): Promise<boolean> {
-  const tellFailure = (error: unknown) => notifyFailed('Не удалось подтвердить', error)
+export async function confirmRow(party: Party, row: TransferRow): Promise<void> {
   try {
-    if (await isReplaced(party, 'confirm', row)) return true
+    if (await isReplaced(party, 'confirm', row)) return
+    await together(row.billIds.map(id => changeShare(id, row.userId, 'confirm')))
   } catch (error) {
-    tellFailure(error)
-    return false
+    notifyFailed('Не удалось подтвердить', error)
   }
-  const { userId, billIds } = row
-  const { hasChanged, failure } = await together(billIds.map(id => changeShare(id, userId, 'confirm')))
-  if (failure) tellFailure(failure.reason)
-  return hasChanged
 }
 
 const CONFIRMED: Record<UndoKind, [title: string, message: string]> = {
@@ -153,20 +145,16 @@ const CONFIRMED: Record<UndoKind, [title: string, message: string]> = {
   reject: ['Часть перевода вы уже подтвердили', 'Поэтому отклонить остальное нельзя.'],
 }
 
-export async function doRevert(party: Party, kind: UndoKind, row: TransferRow): Promise<boolean> {
-  const isPending = async () => (await transferNow(party, kind, row)).gross > 0
+export async function doRevert(party: Party, kind: UndoKind, row: TransferRow): Promise<void> {
+  const isGone = async () => (await transferNow(party, kind, row)).gross === 0
   try {
-    if (await isReplaced(party, kind, row)) return true
-    await changePair(party.activityId, row, kind)
-    return true
+    if (await isReplaced(party, kind, row)) return
+    await makeSure(changePair(party.activityId, row, kind), isGone)
   } catch (error) {
     const code = error instanceof ApiError ? error.code : ''
-    const isOver = ['NOTHING_PENDING', 'ALREADY_PAID'].includes(code)
     // The row goes with the reload, which says enough. One that stays needs a word.
-    if ((isOver || !isRefusal(error)) && !(await isPending().catch(() => true))) return true
-    const isConfirmed = ['SETTLEMENT_CONFIRMED', 'ALREADY_PAID'].includes(code)
-    if (isConfirmed) notify(...CONFIRMED[kind])
+    if (code === 'NOTHING_PENDING' || (code === 'ALREADY_PAID' && (await ifAnswered(isGone())))) return
+    if (['SETTLEMENT_CONFIRMED', 'ALREADY_PAID'].includes(code)) notify(...CONFIRMED[kind])
     else notifyFailed('Не удалось отправить', error)
-    return isConfirmed || isOver
   }
 }

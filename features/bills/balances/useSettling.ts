@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { useBusy } from '@/lib/async/useBusy'
 import type { UndoKind } from '@/lib/bills/api'
 import type { TransferRow } from '@/lib/bills/settlement'
+import { ifAnswered } from '@/lib/client/whatBecameOf'
 import { useQuestion } from '@/ui/sheets/useQuestion'
 
 import { undoQuestion } from './cardTexts'
@@ -18,12 +19,13 @@ export function useSettling(activityId: string, tally: Tally, nameOf: NameOf, re
   const [confirmingId, setConfirmingId] = useState<string>()
   const party = { activityId, me: tally.me, bills: tally.bills }
 
-  async function reloadAfter(run: Promise<boolean>): Promise<void> {
-    if (await run) await reload()
+  /** The button spins until the new sums are there: the old ones would invite a second press. */
+  async function reloadAfter(run: Promise<void>): Promise<void> {
+    await run
+    await ifAnswered(reload())
   }
 
-  /** The button spins until the new sums are there: the old ones would invite a second press. */
-  const settle = (run: Promise<boolean>) => whileBusy(() => reloadAfter(run))
+  const settle = (run: Promise<void>) => whileBusy(() => reloadAfter(run))
 
   async function confirm(row: TransferRow): Promise<void> {
     if (confirmingId) return
