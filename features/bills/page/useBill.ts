@@ -16,25 +16,11 @@ import { warnOfNewSum, warnOfOtherSum } from '../shared/otherSum'
 
 const TRY_AGAIN = 'Проверьте соединение и нажмите ещё раз.'
 
-/** Once the service says that there is no such bill for the viewer, the one that was read before is gone, too. */
-interface Known {
-  bill?: Bill
-  problem?: unknown
-}
-
 export type ShareActions = ReturnType<typeof useBill>['actions']
 
 export function useBill(billId: string) {
-  const read = (): Promise<Known> =>
-    getBill(billId).then(
-      bill => ({ bill }),
-      problem => {
-        if (isGoneOrClosed(problem)) return { problem }
-        throw problem
-      },
-    )
-  const { state, data, error, retry, set } = useLoad(read, [billId, 'bills'], { onFocus: true })
-  const bill = data?.bill
+  const { state, data, error, retry, set } = useLoad(() => getBill(billId), [billId, 'bills'], { onFocus: true })
+  const bill = isGoneOrClosed(error) ? undefined : data
   const activityId = bill?.activityId ?? ''
   const payer = bill && entryOf(bill, bill.createdBy)
   // A bill names its payer only if they share it, and that of an older service names nobody.
@@ -45,11 +31,12 @@ export function useBill(billId: string) {
   /** Whose share each kind of step is working on. */
   const [running, setRunning] = useState<Partial<Record<ShareStep, string>>>({})
 
-  /** What is shown is out of date after a step: if the bill can't be loaded then, the page says so. */
+  /** What is shown is out of date after a step: if the bill can't be read then, the page begins anew. */
   async function refresh(): Promise<Bill | undefined> {
-    const known = await read().catch((problem): Known => ({ problem }))
-    set(known)
-    return known.bill
+    const stored = await getBill(billId).catch(() => undefined)
+    if (stored) set(stored)
+    else void retry()
+    return stored
   }
 
   async function take(step: ShareStep, userId: string, onFailure: (error: unknown) => void): Promise<void> {
@@ -83,5 +70,5 @@ export function useBill(billId: string) {
       }),
   }
 
-  return { isLoading: state === 'loading', bill, problem: data?.problem ?? error, roster, retry, actions }
+  return { isLoading: state === 'loading', bill, problem: error, roster, retry, actions }
 }
