@@ -10,17 +10,15 @@ export const createChanges = (reader: Reader, { editMessage, deleteMessage }: Ca
   /** Shows what the service answers to a reaction or a vote, or what has become of it. Rejects as `ask` does. */
   async showAnswer(id: string, ask: () => Promise<Partial<Message>>): Promise<void> {
     const shown = reader.find(id)
-    let isOvertaken: boolean
+    let isLatest = false
     try {
       const answer = await ask()
-      isOvertaken = reader.find(id) !== shown
+      // What was read meanwhile may have known of later reactions and votes.
+      isLatest = reader.find(id) === shown
       reader.change(id, answer)
-    } catch (error) {
-      await reader.recheck(id)
-      throw error
+    } finally {
+      if (!isLatest) await reader.recheck(id)
     }
-    // What was read meanwhile may have known of later reactions and votes.
-    if (isOvertaken) await reader.recheck(id)
   },
 
   /** Rejects once it is undone. */

@@ -75,8 +75,6 @@ export function createConversation(options: Options) {
   function currentView(before: Message[]): ConversationView {
     const { state, ...progress } = reader.progress()
     const held = reader.messages()
-    // A message takes the place of the text that it was made of.
-    for (const { clientMessageId } of held) if (clientMessageId) outbox.settle(clientMessageId)
     const messages = [...held, ...outbox.temporaryMessages()]
     const isUnchanged = messages.length === before.length && messages.every((one, index) => one === before[index])
     // Behind the error a text that has just left the composer would look lost.
@@ -92,6 +90,8 @@ export function createConversation(options: Options) {
   }
 
   function publish(): void {
+    // A message takes the place of the text that it was made of.
+    for (const { clientMessageId } of reader.messages()) if (clientMessageId) outbox.settle(clientMessageId)
     view.set(currentView(view.get().messages))
   }
 

@@ -1,4 +1,7 @@
-/** Reads a chat's history, and keeps it right while answers cross, come late or fail. */
+/**
+ * Reads a chat's history, and keeps it right while answers cross, come late or fail. It loads the newest page, the tail
+ * that follows it and the older pages, and reads again what may have changed there. `history.ts` joins the answers.
+ */
 import { watchSession } from '@/lib/account/deviceWipe'
 import type { ChatCalls } from '@/lib/chats/api'
 import type { LoadedHistory } from '@/lib/chats/history'
@@ -80,28 +83,34 @@ export function createReader({ chatKey, loadMessages, isAtBottom, onNews, onChan
     onChange()
   }
 
+  /** Takes the newest page, unless one that was asked for later has come first. */
+  async function loadPage(turn: number, isAllInDoubt: boolean): Promise<void> {
+    const before = history.messages
+    const page = await ask().catch(error => {
+      if (turn > taken && isDenial(error)) state = 'denied'
+      else if (state === 'loading') state = 'failed'
+      throw error
+    })
+    if (turn < taken) return
+    taken = turn
+    state = 'ready'
+    // Whoever is at the bottom finds the older pages anew when they go up.
+    history = withNewestPage(history, page, before, !(isAllInDoubt && isAtBottom()))
+    storeCopy()
+    onNews(page.messages, true)
+    onChange()
+    closeGap()
+    if (isOlderWanted) void loadOlder()
+  }
+
   /** Loads the newest page, and what else is in doubt. */
   async function load(): Promise<void> {
     const turn = ++begun
-    const before = history.messages
     const asked = doubts.splice(0)
+    const isAllInDoubt = asked.some(({ from }) => from === 0)
     try {
-      const page = await ask()
-      if (turn > taken) {
-        taken = turn
-        state = 'ready'
-        // Whoever is at the bottom finds the older pages anew when they go up.
-        const isOlderOutdated = isAtBottom() && asked.some(({ from }) => from === 0)
-        history = withNewestPage(history, page, before, !isOlderOutdated)
-        storeCopy()
-        onNews(page.messages, true)
-        onChange()
-        closeGap()
-        if (isOlderWanted) void loadOlder()
-      }
+      await loadPage(turn, isAllInDoubt)
     } catch (error) {
-      if (turn > taken && isDenial(error)) state = 'denied'
-      else if (state === 'loading') state = 'failed'
       doubts.push(...asked)
       return fallBehind(error)
     }
