@@ -17,7 +17,7 @@ import { chatCalls } from '@/lib/chats/api'
 import type { Activity, JoinStatus } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
-import { useKeyboardCover } from '@/ui/keyboard/useKeyboard'
+import { useKeyboardCover, useKeyboardVisible } from '@/ui/keyboard/useKeyboard'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { useTextScale } from '@/ui/Text'
 import { CATEGORY_BY_TYPE } from '@/ui/theme'
@@ -31,8 +31,14 @@ import { PinnedStatus } from './meeting/PinnedStatus'
 import { type ChatPaneProps, ChatScreen } from './screen/ChatScreen'
 
 const MOST_MEMBERS = 100
-/** With less than this above the keyboard, the status and the way to the bill leave no room for the messages. */
-const ROOMY_HEIGHT = 450
+
+/** Above the keyboard, the status and the way to the bill would leave no room for the messages. */
+function useIsCramped(): boolean {
+  const keyboard = useKeyboardCover()
+  const heightLeft = useWindowDimensions().height - useSafeAreaInsets().top - keyboard
+  const roomyHeight = 450 * useTextScale()
+  return keyboard > 0 && heightLeft < roomyHeight
+}
 
 export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
   const router = useRouter()
@@ -42,11 +48,8 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
   const { data: members = [] } = useLoad(() => loadRoster(id, MOST_MEMBERS), [id, 'gap'], { onFocus: true })
   const reminder = useGuestReminder(id, reminderText)
   const now = useNow()
-  const keyboard = useKeyboardCover()
-  const isTyping = keyboard > 0
-  const heightLeft = useWindowDimensions().height - useSafeAreaInsets().top - keyboard
-  const roomyHeight = ROOMY_HEIGHT * useTextScale()
-  const isCramped = isTyping && heightLeft < roomyHeight
+  const isTyping = useKeyboardVisible()
+  const isCramped = useIsCramped()
 
   const title = name || activity?.title
   const reason = activity && (activityLoadFailure(error) === 'gone' ? GONE : closedReason(activity))

@@ -1,13 +1,11 @@
 /** What the user is doing with a conversation's messages: the open menu, the selection, a reply, an edit. */
 import { useRouter } from 'expo-router'
-import { useEffect, useRef, useState } from 'react'
+import { useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
-import { useLatest } from '@/lib/async/useLatest'
 import type { ChatCalls } from '@/lib/chats/api'
 import { hapticSelection } from '@/lib/device/haptics'
 import { copyText } from '@/lib/device/sharing/copyText'
-import { focusOn, isTyping } from '@/lib/device/window/focus'
 import { useBackKey } from '@/lib/device/window/useBackKey'
 import type { Message } from '@/lib/records'
 import { usePending } from '@/shell/PendingPicks'
@@ -22,6 +20,7 @@ import { isMine, keyOf } from '../conversation/messageRules'
 import type { RowActions } from '../messages/rowActions'
 import { ACTIONS, type ActionName, forwardOf, joinedTexts, menuActions, selectionActions } from './offeredActions'
 import { deleteOne, deleteSeveral, edit, react, vote } from './sendActions'
+import { useSelectionFocus } from './useSelectionFocus'
 
 const asMenu = <Name extends ActionName>(names: Name[], acts: Record<Name, () => unknown>): MenuAction[] =>
   names.map(name => ({ ...ACTIONS[name as ActionName], onPress: acts[name] }))
@@ -39,16 +38,7 @@ export function useMessageActions(conversation: Conversation, messages: Message[
   // A selected message may have been deleted since.
   const selected = selectedKeys.length > 0 ? messages.filter(message => selectedKeys.includes(keyOf(message))) : []
   const [first] = selected
-
-  // As a choice begins and ends, the keyboard goes on from its first message, or from what has taken that one's place.
-  const place = useRef<number>(undefined)
-  useEffect(() => {
-    if (first) place.current = messages.indexOf(first)
-  }, [first, messages])
-  const goOn = useLatest(() => {
-    if (place.current !== undefined && !isTyping()) focusOn((messages[place.current] ?? messages.at(-1))?.id)
-  })
-  useEffect(goOn, [!first, goOn])
+  useSelectionFocus(first, messages)
 
   const clearSelection = () => setSelectedKeys([])
   useBackKey(first && clearSelection)
