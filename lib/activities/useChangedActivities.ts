@@ -1,7 +1,8 @@
 /**
  * What has become of single meetings since a long list of them was loaded: another load might take thousands, or the
  * reader's place. Those that have changed are read one by one, each once for all lists, when one of these is in front.
- * What a meeting's page has read counts, too: strangers are told of no changes.
+ * What a meeting's page has read counts, too: strangers are told of no changes. Nor is anybody while the live connection
+ * is down: afterwards one call tells all lists of the user's own next meetings.
  *
  * New meetings and blocked people take the whole list: it names 'feed' in its key.
  *
@@ -15,11 +16,15 @@ import { createQueue } from '../async/inOrder'
 import { createStore, useStore } from '../async/store'
 import { useLoad } from '../async/useLoad'
 import { unlessGone } from '../client/api'
-import { changedRecord, onWrite } from '../client/changes'
+import { changedRecord, hasMissed, onWrite } from '../client/changes'
 import { nextMoment } from '../client/requests'
 import type { Activity, MapMarker } from '../records'
 import { getActivity } from './api'
 import './feed/stale'
+import { byStart } from './feed/weekPlan'
+import { listMyNext } from './mine'
+import { isOrganising } from './roster'
+import { joinStatusOf } from './rules'
 
 /** By id; null for one that is gone. */
 type Changed = ReadonlyMap<string, Activity | null>
@@ -32,11 +37,17 @@ interface Reading {
 export const readings = createStore<ReadonlyMap<string, Reading>>(new Map())
 /** When those have changed that were not read since. */
 const unread = new Map<string, number>()
+/** The user's own meetings to come, as last seen. */
+const followed = new Map<string, Activity>()
+/** The service lists no more of them at once. */
+const NEXT_MAX = 20
+let nextAskedAt = 0
 const inOrder = createQueue()
 
 onDeviceWipe(() => {
   readings.set(new Map())
   unread.clear()
+  followed.clear()
 })
 onWrite(write => {
   const id = changedRecord(write, 'activities')
@@ -45,6 +56,13 @@ onWrite(write => {
 
 export const noteUnread = (id: string): void => void unread.set(id, nextMoment())
 
+/** Called with each meeting that a list has loaded: of the user's own the lists hear after a broken connection. */
+export function follow(activity: Activity): void {
+  const isOpen = activity.status !== 'completed' && activity.status !== 'cancelled'
+  if (isOpen && (joinStatusOf(activity) || isOrganising(activity))) followed.set(activity.id, activity)
+  else followed.delete(activity.id)
+}
+
 /** Tells the lists of a meeting as the service holds it; null for one that is gone. */
 export function noteRead(id: string, record: Activity | null, askedAt = nextMoment()): void {
   const known = readings.get()
@@ -52,6 +70,8 @@ export function noteRead(id: string, record: Activity | null, askedAt = nextMome
   if (askedAt < (known.get(id)?.askedAt ?? 0)) return
   if (askedAt >= (unread.get(id) ?? 0)) unread.delete(id)
   readings.set(new Map(known).set(id, { record, askedAt }))
+  if (record) follow(record)
+  else followed.delete(id)
 }
 
 /** Shows the lists what the user has done about a meeting, until that is read. */
@@ -65,9 +85,21 @@ async function read(id: string): Promise<void> {
   noteRead(id, await unlessGone(getActivity(id)), askedAt)
 }
 
+/** Reads the user's own next meetings. Those that the answer lacks stay unread: requests, and what was cancelled. */
+async function readNext(): Promise<void> {
+  const expected = [...followed.values()].sort(byStart).slice(0, NEXT_MAX)
+  for (const { id } of expected) noteUnread(id)
+  const askedAt = nextMoment()
+  for (const activity of await listMyNext()) noteRead(activity.id, activity, askedAt)
+  nextAskedAt = askedAt
+}
+
 /** Reads those that have changed after a moment, unless somebody has done so. */
 export const readChanged = (since: number): Promise<unknown> =>
-  inOrder(() => Promise.all([...unread].map(([id, changedAt]) => changedAt > since && read(id))))
+  inOrder(async () => {
+    if (hasMissed(Math.max(since, nextAskedAt), ['gap'], true)) await readNext()
+    await Promise.all([...unread].map(([id, changedAt]) => changedAt > since && read(id)))
+  })
 
 /** Those that were read after a list was asked for; none until it has come. */
 export const readSince = (listAskedAt = Infinity, known = readings.get()): Changed =>
@@ -79,7 +111,7 @@ export type ChangedActivities = ReturnType<typeof useChangedActivities>
 export function useChangedActivities() {
   const [openedAt] = useState(nextMoment)
   const known = useStore(readings)
-  useLoad(() => readChanged(openedAt), ['activities'])
+  useLoad(() => readChanged(openedAt), ['activities', 'gap'])
   return (listAskedAt?: number): Changed => readSince(listAskedAt, known)
 }
 

@@ -155,6 +155,13 @@ test.each<[name: string, url: string, before: RegExp, call: Parameters<typeof se
     ['ilya', `POST /activities/${vchera}/bills/offset`, { ...masha, currency: 'RUB' }],
     /^Подтвердить зачёт/,
   ],
+  [
+    'the end of a meeting among one’s own',
+    '/my-activities',
+    /идут 4 из 6/,
+    ['lena', `POST /activities/${uzhin}/cancel`, { reason: 'Потоп' }],
+    /^Пн.*отменена/,
+  ],
 ])('%s that came while the line was down', async (_name, url, before, call, after) => {
   openApp(url, SCREENS, GatedStack)
   await screen.findByText(before)

@@ -11,9 +11,7 @@ import {
   saveFeedFilters,
 } from '@/lib/activities/feed/prefs'
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
-import { listMyNext } from '@/lib/activities/mine'
-import { type Standing, standingOf } from '@/lib/activities/standing'
-import { noteRead, noteUnread, readChanged, readSince, renewed } from '@/lib/activities/useChangedActivities'
+import { follow, noteUnread, readChanged } from '@/lib/activities/useChangedActivities'
 import { withoutKnown } from '@/lib/async/usePages'
 import { findList, type ListAnswer } from '@/lib/client/answers'
 import { api, isRefusal, path, withQuery } from '@/lib/client/api'
@@ -111,6 +109,7 @@ export function shownListing(feed: Feed): Listing | undefined {
 async function loadPage(query: Query): Promise<Page> {
   const answer = await api.get<FeedAnswer>(withQuery(path`/activities`, query))
   const list = findList<Activity, 'items' | 'activities'>(answer, 'items', 'activities')
+  list?.forEach(follow)
   const cursor = answer?.nextCursor
   return {
     activities: list ?? [],
@@ -118,14 +117,6 @@ async function loadPage(query: Query): Promise<Page> {
     hasList: list !== undefined,
   }
 }
-
-const TOLD: Standing[] = ['hosting', 'going', 'pending', 'waitlisted']
-
-/** Whether the viewer is told what becomes of the meeting. */
-const hasPart = (activity: Activity): boolean => TOLD.includes(standingOf(activity))
-
-/** Whether the live connection was down after that moment. */
-const hadGapSince = (moment: number): boolean => hasMissed(moment, ['gap'], true)
 
 /** For the next start. A sign-out in the meantime has emptied the cache for good. */
 export async function storeAll(values: Record<string, unknown>): Promise<void> {
@@ -144,8 +135,6 @@ export function createFeed(show: (feed: Feed) => void) {
   let lastLoad: Promise<void> | undefined
   /** The moment at which that load began. */
   let loadBegan = 0
-  /** The moment at which the user's own meetings were last asked for, with the week or by themselves. */
-  let ownAskedAt = nextMoment()
 
   const change = (fields: Partial<Feed>): void => {
     feed = { ...feed, ...fields }
@@ -217,7 +206,6 @@ export function createFeed(show: (feed: Feed) => void) {
         loadingMore: false,
       }
       change({ [q ? 'found' : 'week']: listing, failed: false })
-      if (!q) ownAskedAt = askedAt
       if (!q && hasList) {
         await storeAll({ [WEEK_KEY]: listing.activities, [WEEK_TIME_KEY]: listing.loadedAt, [AREA_KEY]: area })
       }
@@ -252,25 +240,10 @@ export function createFeed(show: (feed: Feed) => void) {
     })
   }
 
-  const knownSince = (): number => (feed.week ?? feed.found)?.askedAt ?? 0
-
-  /** Nobody has told what became of the user's own meetings while the line was down. */
-  async function readOwn(): Promise<void> {
-    const askedAt = nextMoment()
-    const next = await listMyNext()
-    ownAskedAt = askedAt
-    for (const activity of next) noteRead(activity.id, activity, askedAt)
-    // The answer lacks requests, and what was cancelled.
-    const listed = [feed.week, feed.found].flatMap(listing => listing?.activities ?? [])
-    const own = renewed(listed, readSince(knownSince()), hasPart, hasPart).filter(hasPart)
-    for (const { id } of withoutKnown(own, next)) noteUnread(id)
-  }
-
   /** Reads the meetings that have changed: a load would take the list back to its first page. */
   async function readNews(): Promise<void> {
     try {
-      if (hadGapSince(ownAskedAt)) await readOwn()
-      await readChanged(knownSince())
+      await readChanged((feed.week ?? feed.found)?.askedAt ?? 0)
       change({ isBehind: false })
     } catch {
       change({ isBehind: true })
@@ -286,7 +259,7 @@ export function createFeed(show: (feed: Feed) => void) {
     const underWay = lastLoad
     await underWay
     // A list that is being read would lose the reader's place for nothing, unless the line was down.
-    const mayBeReplaced = hadGapSince(loadBegan) || !shownListing(feed)?.activities.length
+    const mayBeReplaced = hasMissed(loadBegan, ['gap'], true) || !shownListing(feed)?.activities.length
     if (feed.failed && mayBeReplaced && lastLoad === underWay) return resume()
     await readNews()
   }

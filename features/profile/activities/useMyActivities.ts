@@ -3,13 +3,10 @@ import { useState } from 'react'
 import { listMyActivities, type MySide } from '@/lib/activities/mine'
 import { isOrganising } from '@/lib/activities/roster'
 import { isJoined } from '@/lib/activities/rules'
-import { renewed, useChangedActivities } from '@/lib/activities/useChangedActivities'
+import { follow, renewed, useChangedActivities } from '@/lib/activities/useChangedActivities'
 import { useLoad } from '@/lib/async/useLoad'
-import { MINUTE_MS } from '@/lib/durations'
+import { HOUR_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
-
-/** The service gives the whole list, of which the profile shows little. */
-export const GOOD_FOR_MS = 5 * MINUTE_MS
 
 const isMine = (activity: Activity): boolean => isJoined(activity) || isOrganising(activity)
 
@@ -17,8 +14,10 @@ const isMine = (activity: Activity): boolean => isJoined(activity) || isOrganisi
 export function useMyActivities(startingTab?: MySide) {
   const [picked, setPicked] = useState(startingTab)
   const loaded = useLoad(() => listMyActivities(), ['feed'], {
-    goodForMs: GOOD_FOR_MS,
+    // The whole list, past meetings too.
+    goodForMs: HOUR_MS,
     onLoaded: activities => {
+      activities.forEach(follow)
       if (activities.length > 0 && activities.every(isOrganising)) setPicked(side => side ?? 'host')
     },
   })

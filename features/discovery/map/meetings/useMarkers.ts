@@ -7,13 +7,10 @@ import type { MapRegion } from '@/lib/geo/geometry'
 
 import { GOOD_FOR_MS, isOnMap } from './meetingRules'
 
-/**
- * The meetings of the region that was last searched. Moving the map loads nothing, and a failure changes nothing. After a
- * broken connection they are loaded anew: a single call tells of all that was missed.
- */
+/** The meetings of the region that was last searched. Moving the map loads nothing, and a failure changes nothing. */
 export function useMarkers(since: ChangedActivities) {
   const [searched, searchIn] = useState<MapRegion | null>(null)
-  const found = useLoad(() => listMarkers(searched!), ['feed', 'gap', JSON.stringify(searched)], {
+  const found = useLoad(() => listMarkers(searched!), ['feed', JSON.stringify(searched)], {
     enabled: searched !== null,
     goodForMs: GOOD_FOR_MS,
   })

@@ -3,6 +3,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native'
 import { AuthProvider } from '@/lib/account/session'
 import { useActivity } from '@/lib/activities/useActivity'
 import { useChangedActivities } from '@/lib/activities/useChangedActivities'
+import { noteGap } from '@/lib/client/changes'
 import { followOthers } from '@/lib/client/liveUpdates'
 import { DAY_MS } from '@/lib/durations'
 import type { Activity, Notification } from '@/lib/records'
@@ -51,4 +52,15 @@ test('the news of a move bring the new day', async () => {
   sendLive('notification.created', { notification: { data: { activityId: id } } as Notification })
   await waitFor(() => expect(known()).toMatchObject({ startsAt }))
   stopListening()
+})
+
+test('what the host has done while the line was down is on the map, too', async () => {
+  await service.signInAs('masha')
+  await service.act('masha', `POST /activities/${id}/join`)
+  const { known, startsAt } = await openBeforeMove()
+  act(noteGap)
+  await waitFor(() => expect(known()).toMatchObject({ startsAt }))
+  await service.act('pasha', `POST /activities/${id}/cancel`, { reason: 'Дождь' })
+  act(noteGap)
+  await waitFor(() => expect(known()).toBeUndefined())
 })

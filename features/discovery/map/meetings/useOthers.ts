@@ -5,13 +5,15 @@ import { useAuth } from '@/lib/account/session'
 import { listMyNext } from '@/lib/activities/mine'
 import { type ChangedActivities, renewed } from '@/lib/activities/useChangedActivities'
 import { useLoad } from '@/lib/async/useLoad'
+import { DAY_MS } from '@/lib/durations'
 
-import { GOOD_FOR_MS, hasLiveMap, liveMeetingsOf } from './meetingRules'
+import { hasLiveMap, liveMeetingsOf } from './meetingRules'
 
 /** Those who share their position in the user's own meetings. They are asked for only while the tab is in front. */
 export function useOthers(since: ChangedActivities): LivePerson[] {
   const { user } = useAuth()
-  const { data: mine = [], askedAt } = useLoad(listMyNext, ['feed'], { goodForMs: GOOD_FOR_MS })
+  // `since` brings the next ones anew after each absence.
+  const { data: mine = [], askedAt } = useLoad(listMyNext, ['feed'], { goodForMs: DAY_MS })
   const meetings = liveMeetingsOf(renewed(mine, since(askedAt), hasLiveMap, hasLiveMap))
   return useLivePeople(meetings, useIsFocused()).filter(({ userId }) => userId !== user?.id)
 }
