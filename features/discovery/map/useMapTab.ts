@@ -1,6 +1,5 @@
 /** All that the Map tab knows, and how its camera, meetings, search and sheet act on each other. It draws nothing. */
-import { type RefObject, useEffect, useEffectEvent, useState } from 'react'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { type RefObject, useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
 import { useChangedActivities } from '@/lib/activities/useChangedActivities'
@@ -8,34 +7,22 @@ import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
 import type { MapRegion } from '@/lib/geo/geometry'
 import { homeOrDeviceCoords } from '@/lib/geo/locationChoice'
-import type { Activity, Coordinates, MapMarker, Place } from '@/lib/records'
+import type { Activity, Coordinates, MapMarker } from '@/lib/records'
 import type { MapCamera } from '@/ui/map/mapTypes'
 import { useLayout } from '@/ui/screen/layout'
 
-import {
-  focusRegion,
-  type Framing,
-  hasLeft,
-  isClosest,
-  isFramed,
-  nearbyRegion,
-  placesRegion,
-  searchCenter,
-} from './camera/regions'
+import { focusRegion, hasLeft, isClosest, nearbyRegion } from './camera/regions'
 import { QUICK_MOVE_MS, useCamera } from './camera/useCamera'
+import { useFraming } from './camera/useFraming'
 import { isOver, matchesQuery, nearestFirst } from './meetings/meetingRules'
 import { inSegment, type Segment } from './meetings/segments'
 import { useMarkers } from './meetings/useMarkers'
 import { useNearby } from './meetings/useNearby'
 import { useOthers } from './meetings/useOthers'
-import { clearPart } from './overlayLayout'
 import { useMapSearch } from './search/useMapSearch'
 import { useSheet } from './sheet/useSheet'
 import { useMapFocus } from './useMapFocus'
 import { useUserPosition } from './useUserPosition'
-
-/** Until the map has taken on the size of a turned window: a move before that is cut short. */
-const TURNING_MS = 300
 
 export interface SheetMeetings {
   /** Those nearby that match the typed text and the segment. */
@@ -53,41 +40,22 @@ export interface SheetMeetings {
 export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   const { user } = useAuth()
   const window = useLayout()
-  const { top: safeTop } = useSafeAreaInsets()
   const now = useNow()
   const [segment, setSegment] = useState<Segment | null>(null)
   const sheet = useSheet()
   const camera = useCamera(mapRef)
-  const { region, aim } = camera
+  const { region } = camera
   const changedSince = useChangedActivities()
   const { markers, searched, searchIn } = useMarkers(changedSince)
   const others = useOthers(changedSince)
   const me = useUserPosition()
 
-  const [framing, setFraming] = useState<Framing>()
+  const { center, showPlaces, showAround } = useFraming(camera, me)
   const showMeetingsAround = (anchor: Coordinates, area: MapRegion, durationMs?: number) => {
-    setFraming({ anchor, region: area })
-    aim(area, durationMs)
+    showAround(anchor, area, durationMs)
     searchIn(area)
   }
-
-  const center = me ?? (region && searchCenter(region, framing))
-  const frame = (places: Place[]) => {
-    if (!center || places.length === 0) return
-    const framed = placesRegion(places, center, clearPart(window, safeTop))
-    setFraming({ anchor: center, region: framed, places, width: window.width })
-    aim(framed, QUICK_MOVE_MS)
-  }
-  const search = useMapSearch({ me, center, showSheet: sheet.showSheet, frame })
-  // In a turned window another part of the map is clear.
-  const frameAnew = useEffectEvent(() => {
-    const isTurned = framing?.width !== window.width
-    if (search.placeMode && region && isTurned && isFramed(region, framing)) frame(framing.places ?? [])
-  })
-  useEffect(() => {
-    const timer = setTimeout(frameAnew, TURNING_MS)
-    return () => clearTimeout(timer)
-  }, [window.width])
+  const search = useMapSearch({ me, center, showSheet: sheet.showSheet, frame: showPlaces })
 
   // The tall sheet of a search would cover the point.
   const { focus, visits } = useMapFocus(() => search.placeMode && sheet.hideSheet())
@@ -102,10 +70,12 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   /** Of meetings at one address, which no zoom tells apart: they lead the sheet while the map is that near. */
   const [pressedPin, setPressedPin] = useState<MapMarker>()
   const isNear = region !== null && isClosest(region)
+  // With the whole search in `openCluster`, each letter that is typed would draw every pin anew.
+  const { close: closeSearch } = search
   const sharedPin = isNear ? pressedPin : undefined
   const openCluster = (cluster: MapMarker) => {
     if (!isNear) return camera.zoomInto(cluster)
-    search.close()
+    closeSearch()
     setPressedPin(cluster)
   }
 

@@ -39,6 +39,8 @@ export function SheetList<Item>({ maxHeight, ...list }: Props<Item>) {
           {...list}
           onScroll={onListScroll}
           scrollEventThrottle={16}
+          // Each letter of a search draws all rows anew, and by itself a list keeps ten screens of them on either side.
+          windowSize={5}
           keyboardShouldPersistTaps="handled"
           bounces={false}
           style={wide || !maxHeight ? styles.filling : [styles.list, { maxHeight }]}
@@ -53,5 +55,5 @@ const useStyles = themedStyles(theme => ({
   edge: { zIndex: 1, height: SHAPE.borderWidth, marginBottom: -SHAPE.borderWidth, backgroundColor: theme.line },
   list: { flexGrow: 0, flexShrink: 1 },
   filling: { flex: 1 },
-  content: { paddingHorizontal: 16, paddingBottom: FAB_OVERHANG },
+  content: { paddingHorizontal: 16, paddingBottom: FAB_OVERHANG + 10 },
 }))
