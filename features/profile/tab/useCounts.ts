@@ -1,11 +1,13 @@
 import { listMyPromises } from '@/lib/activities/after/debriefs'
 import { useLoad } from '@/lib/async/useLoad'
 import { listMyCommunities } from '@/lib/communities/api'
+import { MINUTE_MS } from '@/lib/durations'
 import { loadCircle } from '@/lib/people/circle'
 import { listMyPlaceLists } from '@/lib/places/lists'
 import { listMyPlaces } from '@/lib/places/mine'
 
-import { GOOD_FOR_MS } from '../activities/useMyActivities'
+/** The service gives whole lists, of which the profile shows the length. */
+const GOOD_FOR_MS = 5 * MINUTE_MS
 
 /** Undefined while it isn't known. */
 const useCount = (list: () => Promise<unknown[]>, ...changedBy: string[]): number | undefined =>
@@ -14,7 +16,7 @@ const useCount = (list: () => Promise<unknown[]>, ...changedBy: string[]): numbe
 /** How much the user has of everything. */
 export const useCounts = () => ({
   circle: useCount(async () => (await loadCircle()).linked, 'circle', 'blocks'),
-  promises: useCount(() => listMyPromises('pending'), 'promises'),
+  promises: useCount(() => listMyPromises('pending', { strict: true }), 'promises'),
   places: useCount(listMyPlaces, 'places'),
   communities: useCount(listMyCommunities, 'communities'),
   lists: useCount(async () => (await listMyPlaceLists()).mine, 'place-lists'),
