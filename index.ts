@@ -2,6 +2,7 @@
 import '@/lib/pushBackground'
 import '@/features/live-location/liveLocationTask'
 import '@/features/live-location/geofences'
+import '@/lib/device/window/focus'
 import '@/lib/device/window/pageHistory'
 import '@/shell/root/coveredScreens.css'
 import 'expo-router/entry'

@@ -3,6 +3,7 @@ import assert from 'node:assert/strict'
 import { test } from 'node:test'
 import type { ElementHandle, Page } from 'playwright-core'
 
+import { meetingId } from '@/service/activities/sample/meetings'
 import { threadId } from '@/service/chats/sample/chats'
 
 import { useBrowser, WIDE } from './browser'
@@ -49,6 +50,25 @@ test('after a join the keyboard goes on from its place, though the button that w
   await hasFocus(button(page, 'Чат'))
   await button(page, 'Выйти из встречи').press('Enter')
   await hasFocus(button(page, 'Пойду'))
+})
+
+test('the keyboard goes on from the place of what has gone: an answer, a field that Enter closes, a deleted bill', async () => {
+  const { page, origin } = await openApp({ as: 'masha', path: '/notifications' })
+  await button(page, 'Пойду').first().press('Enter')
+  await hasFocus(page.getByText('Вы идёте', { exact: true }))
+
+  await page.goto(`${origin}/create`)
+  await page.getByRole('link', { name: 'Все настройки по шагам ›' }).press('Enter')
+  await button(page, 'Добавить свой интерес').press('Enter')
+  await page.keyboard.type('винил\n')
+  await hasFocus(button(page, 'Добавить свой интерес'))
+
+  const payer = await openApp({ as: 'yulia', path: `/bills/${meetingId('obed')}`, viewport: WIDE })
+  await button(payer.page, /^Манго-ласси на всех/).press('Enter')
+  await button(payer.page, 'Правка расхода').press('Enter')
+  await button(payer.page, 'Удалить счёт').press('Enter')
+  await button(payer.page, 'Удалить').press('Enter')
+  await hasFocus(payer.page.getByText('Выберите счёт слева'))
 })
 
 test('a field that Enter empties into a list takes the next entry', async () => {

@@ -16,7 +16,7 @@ import {
 
 import { dropClickOfRelease, isByKeyboard, pressOnKey } from '@/lib/device/taps/browserPress'
 import { admitPress } from '@/lib/device/taps/secondTap'
-import { keepFocus, passFocusOn } from '@/lib/device/window/focus'
+import { keepFocus } from '@/lib/device/window/focus'
 
 import { Text } from './Text'
 import { themedStyles } from './theme'
@@ -62,7 +62,6 @@ export function Pressable({ label, role = 'button', onPress, style, children, ..
     if (wasInFront.current && !isInFront) return
     wasInFront.current = isInFront
     if (busy.current || !admitPress(event, busy)) return
-    passFocusOn(event)
     // A key can't be held down for a long press: where a press does nothing else, it does what that does.
     const act = onPress ?? (isByKeyboard(event) ? props.onLongPress : undefined)
     const work = act?.(event)

@@ -3,8 +3,6 @@ import { TextInput } from 'react-native'
 /** A phone's screen reader keeps its place by itself. */
 export function keepFocus(): void {}
 
-export function passFocusOn(_press: unknown): void {}
-
 export function focusFieldBeside(_press: unknown): void {}
 
 export function catchFocus(_view: unknown): void {}

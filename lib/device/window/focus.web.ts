@@ -1,8 +1,6 @@
 /** A browser drops the keyboard's focus to the page when its control is disabled or replaced. */
 import type { FocusEvent, GestureResponderEvent } from 'react-native'
 
-import { isByKeyboard } from '../taps/browserPress.web'
-
 function swallowWhileDisabled(this: HTMLButtonElement, click: Event): void {
   if (this.getAttribute('aria-disabled') === 'true') click.stopPropagation()
 }
@@ -21,29 +19,43 @@ function letHoldFocus(button: HTMLButtonElement): void {
   button.addEventListener('click', swallowWhileDisabled)
 }
 
-let handover: MutationObserver | undefined
-
 /**
- * When a button is replaced after a press by the keyboard, the new one gets the focus. A neighbour that only moves up
- * doesn't: after «Приду» that is the button that gives the seat away, and Enter would press it.
+ * What the keyboard goes on from when its control has gone: whatever has come in its place, or else what lay around it. Not
+ * a neighbour that only moves up: after «Приду» that is the button that gives the seat away, and Enter would press it.
  */
-export function passFocusOn(press: GestureResponderEvent): void {
-  const pressed: unknown = press.currentTarget
-  if (!isByKeyboard(press) || !(pressed instanceof HTMLButtonElement)) return
+function heirOf(gone: Element, changes: MutationRecord[]): Node | null | undefined {
+  const removal = changes.find(({ removedNodes }) => Array.from(removedNodes).some(node => node.contains(gone)))
+  if (!removal) return
+  const { target, previousSibling } = removal
+  const next = previousSibling ? previousSibling.nextSibling : target.firstChild
+  const isNew = changes.some(({ addedNodes }) => Array.from(addedNodes).some(node => node === next))
+  return next instanceof HTMLElement && (isNew || next.tabIndex < 0) ? next : target
+}
 
-  handover?.disconnect()
-  // The new one may be replaced as well, once its call has ended.
-  let holder = pressed
-  handover = new MutationObserver((changes, observer) => {
-    if (holder.isConnected) return
-    const added = changes.flatMap(({ addedNodes }) => Array.from(addedNodes))
-    const next = added.find(node => node instanceof HTMLButtonElement)
-    if (!next || document.activeElement !== document.body) return observer.disconnect()
-    letHoldFocus(next)
-    next.focus({ preventScroll: true })
-    holder = next
+let watch: MutationObserver | undefined
+
+// Leads on within a page or a sheet. One that closes gives the focus back by itself.
+document.addEventListener('focusin', ({ target: control, relatedTarget: before }) => {
+  watch?.disconnect()
+  if (!(control instanceof Element) || !control.matches(':focus-visible')) return
+  watch = new MutationObserver((changes, observer) => {
+    if (control.isConnected) return
+    observer.disconnect()
+    if (document.activeElement !== document.body) return
+    // A field that Enter closes was opened by a button, which opens the next one.
+    const opener = control.matches('input, textarea') && before instanceof Element && before.isConnected && before
+    focusPlace(opener || heirOf(control, changes))
   })
-  handover.observe(pressed.parentElement!, { childList: true })
+  const frame = control.closest('main, [aria-modal]')
+  if (frame) watch.observe(frame, { childList: true, subtree: true })
+})
+
+/** Surroundings hold no focus until they are told so; a text field must stay within reach of Tab. */
+export function focusPlace(place: unknown): void {
+  if (!(place instanceof HTMLElement)) return
+  if (place instanceof HTMLButtonElement) letHoldFocus(place)
+  else if (place.tabIndex === -1) place.tabIndex = -1
+  place.focus({ preventScroll: true })
 }
 
 /** Gives the focus to the text field beside a pressed control, which may go now. */

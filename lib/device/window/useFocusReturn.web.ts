@@ -3,7 +3,7 @@ import { type RefObject, use, useEffect, useRef } from 'react'
 
 import { useOnReturn } from '../../async/focus'
 import { useLatest } from '../../async/useLatest'
-import { KEYBOARD_PLACE } from './focus.web'
+import { focusPlace, KEYBOARD_PLACE } from './focus.web'
 
 /** A control and all that lies around it, from the inside out: what is left of it when the control has gone. */
 type Place = HTMLElement[]
@@ -32,10 +32,7 @@ function useLastFocused(selector: string): RefObject<Place> {
 /** Unless something else has the focus; a dialog that closes holds it until it has gone. */
 function giveFocus(place: Place): void {
   if (!document.activeElement?.matches('body, dialog:not([open]) *')) return
-  const left = place.find(element => element.isConnected)
-  // Surroundings hold no focus until they are told so; a text field must stay within reach of Tab.
-  if (left?.tabIndex === -1) left.tabIndex = -1
-  left?.focus({ preventScroll: true })
+  focusPlace(place.find(element => element.isConnected))
 }
 
 /**
