@@ -1,6 +1,6 @@
 import { useSegments } from 'expo-router'
 import { Tabs } from 'expo-router/js-tabs'
-import type { ViewStyle } from 'react-native'
+import { StyleSheet, View, type ViewStyle } from 'react-native'
 
 import { NewsMiniPlayer } from '@/features/news/NewsMiniPlayer'
 import { useNewsOnScreen } from '@/features/news/onScreen'
@@ -22,7 +22,9 @@ export function TabsLayout() {
   const isNews = useNewsOnScreen()
   usePageTitle(isNews ? 'Новости' : isTab(tab) ? TABS[tab].label : undefined)
   return (
-    <>
+    // What lies at the bottom comes first: the keyboard would reach the player only after every post.
+    <View style={styles.playerBelow}>
+      {wide && <NewsMiniPlayer />}
       <Tabs
         screenLayout={withCrashBoundary}
         screenOptions={({ navigation, route }) => {
@@ -35,7 +37,8 @@ export function TabsLayout() {
           <Tabs.Screen key={name} name={name} />
         ))}
       </Tabs>
-      {wide && <NewsMiniPlayer />}
-    </>
+    </View>
   )
 }
+
+const styles = StyleSheet.create({ playerBelow: { flex: 1, flexDirection: 'column-reverse' } })
