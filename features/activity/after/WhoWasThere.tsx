@@ -51,12 +51,7 @@ export function WhoWasThere({ meeting: { people, counts, circleIds }, hostId, me
         heading
       )}
       {faces.length > FACES_IN_ROW ? (
-        <SideScroll
-          // The faces take no press, so the keyboard has only the strip itself to scroll by.
-          tabIndex={0}
-          role="group"
-          aria-label={title}
-        >
+        <SideScroll label={title}>
           <FaceRow faces={faces} align="start" />
         </SideScroll>
       ) : (

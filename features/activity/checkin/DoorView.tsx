@@ -60,7 +60,7 @@ export function DoorView({ checkin, kicker, onDone }: Props) {
         />
         {checkin.failed && <FailedRow text="Список гостей не загрузился" onRetry={checkin.reload} />}
         {scanner.isOn ? (
-          <SideScroll>
+          <SideScroll label="Кто на месте">
             <FaceRow faces={faces} size={32} align="start" />
           </SideScroll>
         ) : (
