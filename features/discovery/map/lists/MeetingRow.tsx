@@ -62,6 +62,7 @@ export function MeetingRow({ activity, now, onJoin, trailing }: Props) {
           testID={`map-join-${id}`}
           size="sm"
           label={joinLabel}
+          accessibilityHint={title}
           disabled={joining}
           onPress={() => whileJoining(() => onJoin(activity))}
         />

@@ -51,6 +51,7 @@ export function NearestCard({ activity, now, hideDistance, onJoin }: Props) {
           <PrimaryAction
             testID="map-nearest-join"
             label={joinLabel}
+            accessibilityHint={title}
             disabled={joining}
             onPress={() => whileJoining(() => onJoin(activity))}
             grow
