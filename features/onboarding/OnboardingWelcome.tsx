@@ -2,6 +2,7 @@
 import { router } from 'expo-router'
 import { View } from 'react-native'
 
+import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { DashedCircle } from '@/ui/faces/DashedCircle'
@@ -10,7 +11,7 @@ import { Footer } from '@/ui/screen/Footer'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { Text } from '@/ui/Text'
-import { DIMMED, Fonts, SHAPE, TEXT, themedStyles, Type } from '@/ui/theme'
+import { DIMMED, Fonts, SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
 const FACE_SIZE = 26
 
@@ -18,6 +19,7 @@ const signIn = () => router.replace('/login')
 
 export function OnboardingWelcome() {
   const styles = useStyles()
+  usePageTitle('Добро пожаловать')
   return (
     <Screen
       footer={
@@ -39,7 +41,7 @@ export function OnboardingWelcome() {
     >
       <ScrollBody style={styles.content}>
         <Text role="heading" style={styles.title}>
-          {'Встречи рядом,\nкуда можно одному'}
+          Встречи рядом, куда можно{'\u00a0'}одному
         </Text>
         <Text style={styles.subtitle}>Видно, кто идёт, ещё до того, как вы решили прийти.</Text>
         <Text style={styles.sampleLabel}>Пример встречи рядом</Text>
@@ -75,7 +77,8 @@ function SampleMeeting() {
 
 const useStyles = themedStyles(theme => ({
   content: { paddingTop: 36 },
-  title: { fontFamily: Fonts.black, fontSize: Type.display, lineHeight: 40, letterSpacing: -0.8, color: theme.ink },
+  // A larger one takes three lines on small phones.
+  title: { ...TEXT.headline(theme), lineHeight: 33 },
   subtitle: { ...TEXT.lead(theme), marginTop: 12, lineHeight: 22 },
   sampleLabel: { ...TEXT.smallLabel(theme), marginTop: 32, marginBottom: 10, color: theme.muted },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 8 },

@@ -14,7 +14,11 @@ export function WhyBlock({ activity }: { activity: Activity }) {
 
   return (
     <View style={styles.block}>
-      {!!purpose && <Text style={styles.purpose}>Зачем: {purpose}</Text>}
+      {!!purpose && (
+        <Text balanced style={styles.purpose}>
+          Зачем: {purpose}
+        </Text>
+      )}
       {rules.length > 0 && (
         <View style={styles.rules}>
           {rules.map((rule, index) => (
