@@ -6,9 +6,9 @@ import { useLatest } from '@/lib/async/useLatest'
 
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
-import { DIMMED, TEXT, themedStyles, Type } from '../theme'
+import { DIMMED, TEXT, themedStyles } from '../theme'
 import { FaceDot, type GridFace } from './FaceDot'
-import { FittedName } from './FittedName'
+import { useNameSize } from './useNameSize'
 
 interface FaceGridProps {
   faces: GridFace[]
@@ -21,14 +21,18 @@ interface FaceGridProps {
   dashedOff?: boolean
 }
 
-/** With more of them a phone has no room for names of the usual size: all are smaller, and reach into the page's margin. */
+/** With more of them the names reach into the page's margin. */
 const ROOMY_COLUMNS = 4
 
 export function FaceGrid({ faces, on, onToggle, size = 64, columns = 3, dashedOff }: FaceGridProps) {
   const styles = useStyles()
   const toggle = useLatest((face: GridFace) => onToggle?.(face))
+  const { fontSize, onLayout } = useNameSize(
+    faces.map(({ name }) => name),
+    columns,
+  )
   return (
-    <View style={[styles.grid, columns > ROOMY_COLUMNS && styles.crowded]}>
+    <View onLayout={onLayout} style={[styles.grid, columns > ROOMY_COLUMNS && styles.crowded]}>
       {faces.map(face => (
         <FaceCell
           key={face.id}
@@ -37,6 +41,7 @@ export function FaceGrid({ faces, on, onToggle, size = 64, columns = 3, dashedOf
           onToggle={onToggle && toggle}
           size={size}
           columns={columns}
+          fontSize={fontSize}
           dashedOff={dashedOff}
         />
       ))}
@@ -48,10 +53,19 @@ interface FaceCellProps extends GridFace, Omit<FaceGridProps, 'faces' | 'on'> {
   isOn: boolean
   size: number
   columns: number
+  fontSize: number
 }
 
 /** Of hundreds of faces, a press draws one anew: so it takes the face's fields, as most lists are made anew each time. */
-const FaceCell = memo(function FaceCell({ isOn, onToggle, size, columns, dashedOff, ...face }: FaceCellProps) {
+const FaceCell = memo(function FaceCell({
+  isOn,
+  onToggle,
+  size,
+  columns,
+  fontSize,
+  dashedOff,
+  ...face
+}: FaceCellProps) {
   const styles = useStyles()
   return (
     <Pressable
@@ -66,7 +80,9 @@ const FaceCell = memo(function FaceCell({ isOn, onToggle, size, columns, dashedO
       style={({ pressed }) => [styles.cell, { width: `${100 / columns}%` }, pressed && DIMMED]}
     >
       <FaceDot face={face} on={isOn} size={size} dashedOff={dashedOff} />
-      <FittedName key={face.name} name={face.name} fontSize={columns > ROOMY_COLUMNS ? Type.caption : undefined} />
+      <Text numberOfLines={1} style={[styles.name, { fontSize }]}>
+        {face.name}
+      </Text>
       {!!face.caption && (
         <Text style={styles.caption} numberOfLines={1}>
           {face.caption}
@@ -80,5 +96,6 @@ const useStyles = themedStyles(theme => ({
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 14 },
   crowded: { marginHorizontal: -8 },
   cell: { alignItems: 'center', gap: 4 },
+  name: { ...TEXT.plain(theme), maxWidth: '100%', lineHeight: 16 },
   caption: { ...TEXT.caption(theme), maxWidth: '95%' },
 }))

@@ -1,5 +1,5 @@
 /** A row of faces, each with a first name and a short role under it. A face can also be an empty seat. */
-import { View, type ViewStyle } from 'react-native'
+import { type LayoutChangeEvent, View, type ViewStyle } from 'react-native'
 
 import type { PersonBasics } from '@/lib/records'
 
@@ -8,7 +8,7 @@ import { Text, useTextScale } from '../Text'
 import { DIMMED, Fonts, TEXT, themedStyles, Type } from '../theme'
 import { Avatar } from './Avatar'
 import { DashedCircle } from './DashedCircle'
-import { FittedName } from './FittedName'
+import { fullWidth, useNameSize } from './useNameSize'
 
 export interface Face extends Pick<Partial<PersonBasics>, 'name' | 'initials' | 'avatarUrl'> {
   id: string
@@ -41,10 +41,12 @@ const REACH = 8
 export function FaceRow({ faces, onPress, size = 44, align = 'between' }: FaceRowProps) {
   const styles = useStyles()
   const scale = useTextScale()
+  const names = faces.map(({ name = '' }) => name)
+  const { fontSize, onLayout } = useNameSize(names)
   const isPacked = align === 'start'
   const isSpread = !isPacked && faces.length >= LEAST_SPREAD
-  const widest = (size + (isPacked ? 22 : 32)) * scale
-  const cell = { flexBasis: isPacked ? widest : (size + 10) * scale, maxWidth: widest }
+  const widest = Math.min(Math.max(size + 22, fullWidth(names)), size + 36) * scale
+  const cell = { flexBasis: isPacked ? widest : (size + 8) * scale, maxWidth: widest }
   return (
     <View style={[styles.row, isSpread && styles.spread]}>
       {faces.map((face, index) => (
@@ -53,8 +55,9 @@ export function FaceRow({ faces, onPress, size = 44, align = 'between' }: FaceRo
           face={face}
           size={size}
           lean={isSpread ? index / (faces.length - 1) : 0}
-          isCrowded={isSpread && faces.length > 5}
+          fontSize={fontSize}
           style={cell}
+          onLayout={index === 0 ? onLayout : undefined}
           onPress={onPress && (() => onPress(face))}
         />
       ))}
@@ -79,12 +82,13 @@ interface FaceCellProps {
   face: Face
   size: number
   lean: number
-  isCrowded: boolean
+  fontSize: number
   style: ViewStyle
+  onLayout?: (event: LayoutChangeEvent) => void
   onPress?: () => void
 }
 
-function FaceCell({ face, size, lean, isCrowded, style: width, onPress }: FaceCellProps) {
+function FaceCell({ face, size, lean, fontSize, style: width, onLayout, onPress }: FaceCellProps) {
   const styles = useStyles()
   const { name, role, state, slot, confirmed } = face
   const isSeat = slot !== undefined
@@ -110,7 +114,13 @@ function FaceCell({ face, size, lean, isCrowded, style: width, onPress }: FaceCe
           />
         )}
       </View>
-      {!!name && <FittedName key={name} name={name} fontSize={isCrowded ? Type.caption : undefined} place={place} />}
+      {!!name && (
+        <View style={place}>
+          <Text numberOfLines={1} style={[styles.name, { fontSize }]}>
+            {name}
+          </Text>
+        </View>
+      )}
       {!!role && (
         <View style={place}>
           <Text style={styles.role}>{role}</Text>
@@ -123,6 +133,7 @@ function FaceCell({ face, size, lean, isCrowded, style: width, onPress }: FaceCe
       <Pressable
         label={label}
         accessibilityHint={unseen}
+        onLayout={onLayout}
         onPress={onPress}
         style={({ pressed }) => [style, pressed && DIMMED]}
       >
@@ -131,7 +142,7 @@ function FaceCell({ face, size, lean, isCrowded, style: width, onPress }: FaceCe
     )
   }
   return (
-    <View accessible role="group" aria-label={unseen ? `${label}, ${unseen}` : label} style={style}>
+    <View accessible role="group" aria-label={unseen ? `${label}, ${unseen}` : label} onLayout={onLayout} style={style}>
       {content}
     </View>
   )
@@ -143,6 +154,7 @@ const useStyles = themedStyles(theme => ({
   spread: { justifyContent: 'space-between', maxWidth: 440 },
   cell: { flexGrow: 1, gap: 2 },
   slot: TEXT.strong(theme),
+  name: { ...TEXT.plain(theme), lineHeight: 16 },
   // On as many lines as it takes: what matters may stand last.
   role: {
     fontFamily: Fonts.regular,

@@ -5,15 +5,12 @@ import { loadRoster, wasThere, withHost } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Activity } from '@/lib/records'
 import { counted, firstNameOf } from '@/lib/text/format'
-import { Avatar } from '@/ui/faces/Avatar'
-import { FittedName } from '@/ui/faces/FittedName'
+import { FaceRow } from '@/ui/faces/FaceRow'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
 import { ActivityTopics } from '../topics/ActivityTopics'
 import { IntroRound } from './IntroRound'
-
-const FACE_WIDTH = 60
 
 /** What the host needs to open a meeting: why, who is here, who is new, a round of introductions, the topics. */
 export function StartSheet({ activity, meId }: { activity: Activity; meId?: string }) {
@@ -31,14 +28,11 @@ export function StartSheet({ activity, meId }: { activity: Activity; meId?: stri
         </Block>
       )}
       <Block label={roster ? `Кто здесь · ${headCount}` : 'Кто здесь'}>
-        <View style={styles.faces}>
-          {present.map(person => (
-            <View key={person.id} style={styles.face}>
-              <Avatar {...person} size={36} />
-              <FittedName name={firstNameOf(person.name)} />
-            </View>
-          ))}
-        </View>
+        <FaceRow
+          size={36}
+          align="start"
+          faces={present.map(person => ({ ...person, name: firstNameOf(person.name) }))}
+        />
         {newcomers.length > 0 && (
           <Text style={styles.newcomers}>
             Впервые: {newcomers.map(({ name }) => firstNameOf(name)).join(', ')} — познакомьте их первыми.
@@ -69,7 +63,5 @@ const useStyles = themedStyles(theme => ({
   block: { gap: 8 },
   label: { ...TEXT.smallLabel(theme), color: theme.muted },
   purpose: TEXT.cardTitle(theme),
-  faces: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  face: { width: FACE_WIDTH, alignItems: 'center', gap: 2 },
   newcomers: TEXT.paragraph(theme),
 }))

@@ -131,7 +131,6 @@ function Faces({ activity, view, meId, people, onOpenAll }: FacesProps) {
   if (hasFreeSeat) {
     faces.push({ ...freeSeatsFace(left), slot: 'Вы?' })
   }
-  const isCrowded = faces.length > FACES_SHOWN
   const open = ({ id, slot }: Face) => {
     if (slot === undefined) openProfile(id)
   }
@@ -141,13 +140,7 @@ function Faces({ activity, view, meId, people, onOpenAll }: FacesProps) {
     <>
       <SideScroll style={styles.grow}>
         <View style={styles.grow}>
-          <FaceRow
-            faces={faces}
-            onPress={open}
-            align={isCrowded ? 'start' : 'between'}
-            // With the free seat the row still fits on a phone.
-            size={isCrowded ? 38 : 44}
-          />
+          <FaceRow faces={faces} onPress={open} />
         </View>
       </SideScroll>
       {others > 0 && (

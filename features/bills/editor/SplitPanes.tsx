@@ -1,6 +1,6 @@
 /** Who shares a bill: a pane for each mode. */
 import { memo } from 'react'
-import { View } from 'react-native'
+import { useWindowDimensions, View } from 'react-native'
 
 import type { Currency, Minor } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
@@ -39,8 +39,8 @@ function MembersLoading() {
 
 export function EqualSplit({ members, meId, currency, selected, onToggle, perHeadMinor }: SplitProps) {
   const styles = useStyles()
-  // Large type needs wider columns: cut to two letters, many names are the same.
-  const columns = Math.floor(6 / useTextScale())
+  // Small phones and large type need wider columns: cut to a few letters, many names are the same.
+  const columns = Math.floor(Math.min(6, useWindowDimensions().width / 63) / useTextScale())
   const shorten = shortNames(members.map(({ name }) => name))
   const faces = members.map(member => ({
     ...member,
