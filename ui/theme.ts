@@ -3,7 +3,7 @@
  * Imports nothing of ours, so that `lib/` can read it without a circle.
  */
 import { useSyncExternalStore } from 'react'
-import { Appearance, type ImageStyle, StyleSheet, type TextStyle, type ViewStyle } from 'react-native'
+import { Appearance, type ImageStyle, Platform, StyleSheet, type TextStyle, type ViewStyle } from 'react-native'
 
 export interface Theme {
   scheme: 'light' | 'dark'
@@ -174,6 +174,9 @@ export const outlinedPill = (theme: Theme): ViewStyle => outline(theme, SHAPE.ra
 /** The frame of a round-ended control that stands out of the page. */
 export const raisedPill = (theme: Theme): ViewStyle => ({ ...outlinedPill(theme), ...raised(theme) })
 
+/** Added to a raised control that is on. It lies flat: a black shadow would look like a part of it. */
+export const filledWithInk = (theme: Theme): ViewStyle => ({ backgroundColor: theme.ink, boxShadow: [] })
+
 /** Added to a raised control under the finger: it sinks into the place of its shadow. */
 export const PRESSED: ViewStyle = { transform: [{ translateX: 2 }, { translateY: 2 }], boxShadow: [] }
 
@@ -182,6 +185,12 @@ export const DIMMED: ViewStyle = { opacity: 0.7 }
 
 /** Added to a control that takes no press now. */
 export const DISABLED: ViewStyle = { opacity: 0.55 }
+
+/** Browsers would underline the blank at the end of a line, too. */
+export const UNDERLINED = {
+  textDecorationLine: 'underline',
+  ...(Platform.OS === 'web' && { whiteSpace: 'normal' }),
+} as const
 
 /** A row in which the button goes beneath the words where large type would break them: give those `flex: 1` and a `minWidth`. */
 export const WORDS_AND_BUTTON: ViewStyle = {

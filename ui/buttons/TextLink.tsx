@@ -2,7 +2,7 @@ import type { StyleProp, TextStyle, ViewStyle } from 'react-native'
 
 import { Pressable, type PressableProps } from '../Pressable'
 import { Text } from '../Text'
-import { DIMMED, DISABLED, TEXT, themedStyles } from '../theme'
+import { DIMMED, DISABLED, TEXT, themedStyles, UNDERLINED } from '../theme'
 
 interface Props extends Pick<PressableProps, 'onPress' | 'role' | 'testID' | 'disabled' | 'hitSlop'> {
   label: string
@@ -41,6 +41,6 @@ export function TextLink({
 
 const useStyles = themedStyles(theme => ({
   label: { ...TEXT.strong(theme), lineHeight: 21 },
-  underlined: { textDecorationLine: 'underline' },
+  underlined: UNDERLINED,
   danger: { color: theme.danger },
 }))

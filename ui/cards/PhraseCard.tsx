@@ -1,9 +1,9 @@
 /** A meeting told as one large phrase of underlined pieces; a piece can be pressed to change it. */
-import { Platform, View } from 'react-native'
+import { View } from 'react-native'
 
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
-import { Fonts, TEXT, themedStyles, Type } from '../theme'
+import { Fonts, TEXT, themedStyles, Type, UNDERLINED } from '../theme'
 
 export interface PhraseSegment {
   key: string
@@ -59,10 +59,6 @@ const useStyles = themedStyles(theme => ({
     letterSpacing: -0.52,
     color: theme.ink,
   },
-  underlined: {
-    textDecorationLine: 'underline',
-    // Browsers would underline the blank at the end of a line, too.
-    ...(Platform.OS === 'web' && { whiteSpace: 'normal' }),
-  },
+  underlined: UNDERLINED,
   hint: { ...TEXT.detail(theme), lineHeight: 20 },
 }))

@@ -2,7 +2,7 @@ import type { StyleProp, ViewStyle } from 'react-native'
 import Animated, { useAnimatedStyle, useDerivedValue, withTiming } from 'react-native-reanimated'
 
 import { Pressable } from '../Pressable'
-import { DISABLED, PRESSED, raisedPill, SHAPE, themedStyles } from '../theme'
+import { DISABLED, filledWithInk, PRESSED, raisedPill, SHAPE, themedStyles } from '../theme'
 
 interface ToggleProps {
   value: boolean
@@ -48,7 +48,7 @@ const useStyles = themedStyles(theme => ({
     padding: PADDING,
     backgroundColor: theme.bg,
   },
-  trackOn: { backgroundColor: theme.ink },
+  trackOn: filledWithInk(theme),
   thumb: { width: THUMB, height: THUMB, borderRadius: SHAPE.radiusPill, backgroundColor: theme.ink },
   thumbOn: { backgroundColor: theme.bg },
 }))

@@ -10,7 +10,7 @@ import { poiHref } from '@/lib/text/links'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { outlinedPill, TEXT, themedStyles } from '@/ui/theme'
+import { outlinedPill, TEXT, themedStyles, UNDERLINED } from '@/ui/theme'
 
 interface Props {
   activity: Activity
@@ -88,5 +88,5 @@ const useStyles = themedStyles(theme => ({
   line: { flexDirection: 'row', flexWrap: 'wrap' },
   fact: TEXT.paragraph(theme),
   place: { flexShrink: 1 },
-  underlined: { textDecorationLine: 'underline' },
+  underlined: UNDERLINED,
 }))

@@ -2,7 +2,7 @@ import type { StyleProp, ViewStyle } from 'react-native'
 
 import { Pressable, type PressableProps } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { PRESSED, raisedPill, TEXT, themedStyles } from '@/ui/theme'
+import { filledWithInk, PRESSED, raisedPill, TEXT, themedStyles } from '@/ui/theme'
 
 interface Props extends Pick<PressableProps, 'onPress' | 'hitSlop'> {
   label: string
@@ -30,7 +30,7 @@ export function PillButton({ label, spoken = label, selected, style, ...pressabl
 
 const useStyles = themedStyles(theme => ({
   pill: { ...raisedPill(theme), paddingVertical: 8, paddingHorizontal: 14 },
-  selected: { backgroundColor: theme.ink },
+  selected: filledWithInk(theme),
   label: { ...TEXT.smallLabel(theme), lineHeight: 16 },
   selectedLabel: { color: theme.bg },
 }))

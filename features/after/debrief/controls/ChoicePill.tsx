@@ -1,6 +1,6 @@
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { PRESSED, raisedPill, TEXT, themedStyles } from '@/ui/theme'
+import { filledWithInk, PRESSED, raisedPill, TEXT, themedStyles } from '@/ui/theme'
 
 /** One answer of a few. Takes an equal share of its row. */
 export function ChoicePill({ label, on, onPress }: { label: string; on: boolean; onPress: () => void }) {
@@ -20,7 +20,7 @@ export function ChoicePill({ label, on, onPress }: { label: string; on: boolean;
 
 const useStyles = themedStyles(theme => ({
   pill: { ...raisedPill(theme), flex: 1, alignItems: 'center', padding: 12 },
-  on: { backgroundColor: theme.ink },
+  on: filledWithInk(theme),
   label: TEXT.strong(theme),
   onLabel: { color: theme.bg },
 }))

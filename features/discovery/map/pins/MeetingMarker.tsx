@@ -12,7 +12,7 @@ import { formatClock } from '@/lib/text/format'
 import { faceLetters } from '@/ui/faces/faceLetters'
 import { Marker } from '@/ui/map/layers'
 import { Text } from '@/ui/Text'
-import { outlinedPill, raisedPill, SHAPE, TEXT, themedStyles } from '@/ui/theme'
+import { filledWithInk, outlinedPill, raisedPill, SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
 import { hasLiveMap } from '../meetings/meetingRules'
 import { rowLabel } from '../meetings/timeLabels'
@@ -110,7 +110,7 @@ const useStyles = themedStyles(theme => ({
   chip: { ...outlinedPill(theme), paddingVertical: 1, paddingHorizontal: 8, backgroundColor: theme.bg },
   chipText: TEXT.badge(theme),
   pill: { ...raisedPill(theme), margin: SHAPE.shadow.control, paddingVertical: 6, paddingHorizontal: 11 },
-  pillLive: { backgroundColor: theme.ink, boxShadow: [] },
+  pillLive: filledWithInk(theme),
   pillText: { ...TEXT.smallLabel(theme), lineHeight: 17 },
   pillTextLive: { color: theme.bg },
 }))
