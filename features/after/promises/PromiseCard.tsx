@@ -12,9 +12,10 @@ import { IconButton } from '@/ui/buttons/IconButton'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Avatar } from '@/ui/faces/Avatar'
+import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { DIMMED, outlinedCard, SHAPE, TEXT, themedStyles } from '@/ui/theme'
+import { DIMMED, outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import { closePromise, removePromise } from './changes'
 import { mayDecline, wroteDown } from './promiseRules'
@@ -70,6 +71,7 @@ export function PromiseCard({ group, onChanged }: Props) {
 
 function Actions({ group, onChanged }: Props) {
   const styles = useStyles()
+  const { btnInk } = useTheme()
   const [busy, whileBusy] = useBusy()
 
   const close = (status: PromiseStatus) =>
@@ -92,7 +94,7 @@ function Actions({ group, onChanged }: Props) {
         label="Выполнено"
         accessibilityHint={group.text}
         // With a tick it would read as done already.
-        left={<View style={styles.box} />}
+        left={<Icon name="box" size={18} color={btnInk} />}
         disabled={busy}
         onPress={() => close('done')}
       />
@@ -129,6 +131,5 @@ const useStyles = themedStyles(theme => ({
   declined: { ...TEXT.badge(theme), color: theme.danger },
   text: TEXT.paragraph(theme),
   actions: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
-  box: { width: 16, height: 16, borderRadius: 4, borderWidth: SHAPE.borderWidth, borderColor: theme.btnInk },
   cross: { marginLeft: 'auto' },
 }))

@@ -55,7 +55,8 @@ export function PlaceShelf({ placeId, known, interests }: Props) {
           onPress={() => setListsOpen(!listsOpen)}
         />
         <MarkPill
-          icon="check"
+          // With a tick it would read as true already.
+          icon={visited ? 'check' : 'box'}
           label="Был(а) здесь"
           filled={visited}
           aria-selected={visited}
