@@ -71,6 +71,7 @@ export function MyPlaces({ picking }: { picking: boolean }) {
                   icon="pin"
                   title={item.name}
                   detail={item.address}
+                  detailLines={2}
                   mark={picking ? undefined : 'edit'}
                   selected={hasPane ? item.id === chosenId : undefined}
                   onPress={() => open(item)}

@@ -60,7 +60,7 @@ export function EntryRow({
           <Icon name={icon} size={20} color={selected ? fillInk : ink} />
         ))}
       <View style={styles.words}>
-        <Text numberOfLines={1} style={[styles.title, onFill]}>
+        <Text numberOfLines={detail ? 1 : 2} style={[styles.title, onFill]}>
           {title}
         </Text>
         {!!detail && (

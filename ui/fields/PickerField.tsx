@@ -45,7 +45,7 @@ export function PickerField({ label, icon, value, placeholder, spoken, error, to
           ]}
         >
           {icon && <Icon name={icon} size={18} color={value ? ink : muted} />}
-          <Text numberOfLines={1} style={[styles.value, !value && styles.placeholder]}>
+          <Text numberOfLines={value ? 1 : 2} style={[styles.value, !value && styles.placeholder]}>
             {shown}
           </Text>
           {!tool && <ForwardIcon color={muted} />}
@@ -66,7 +66,7 @@ const useStyles = themedStyles(theme => ({
   column: { gap: 8 },
   label: TEXT.strong(theme),
   line: { justifyContent: 'center' },
-  box: fieldBox(theme),
+  box: { ...fieldBox(theme), height: 'auto', minHeight: 52, paddingVertical: 2 },
   besideTool: { paddingRight: 44 },
   failed: { borderColor: theme.danger },
   disabled: { opacity: 0.5 },

@@ -19,6 +19,9 @@ export function PurposeRulesFields({ purpose, rules, ruleDraft, change }: Fields
         hint="Одной фразой — не «кофе», а ради чего: «познакомиться с соседями по дому»."
       >
         <TextField
+          // One line has no room for the placeholder.
+          multiline
+          submitBehavior="blurAndSubmit"
           accessibilityLabel="Зачем собираемся"
           placeholder="Например: обсудить книгу и найти, с кем бегать"
           maxLength={PURPOSE_MAX}
