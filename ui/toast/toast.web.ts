@@ -10,7 +10,8 @@ function openStack(): HTMLElement {
   Object.assign(element.style, {
     position: 'fixed',
     left: '50%',
-    bottom: '96px',
+    // Above a bar with two rows of buttons, or it would cover one.
+    bottom: '168px',
     transform: 'translateX(-50%)',
     zIndex: '10000',
     display: 'flex',
