@@ -76,9 +76,11 @@ export function Communities({ initialQuery = '' }: { initialQuery?: string }) {
               </View>
             )}
             ListHeaderComponent={
-              <Text role="heading" level={2} style={styles.heading}>
-                {search.idle ? 'Ваши сообщества' : 'Найдено'}
-              </Text>
+              search.idle || search.items.length > 0 ? (
+                <Text role="heading" level={2} style={styles.heading}>
+                  {search.idle ? 'Ваши сообщества' : 'Найдено'}
+                </Text>
+              ) : null
             }
             ListEmptyComponent={<NoRows mine={mine} search={search} />}
           />
