@@ -5,6 +5,7 @@ import { circleLabel } from '@/lib/people/circle'
 import { handleOf, openProfile } from '@/lib/people/person'
 import type { CircleState, Person } from '@/lib/records'
 import { PersonLine } from '@/ui/faces/PersonLine'
+import { LiveRegion } from '@/ui/states/LiveRegion'
 import { Text } from '@/ui/Text'
 import { outlinedPill, TEXT, themedStyles } from '@/ui/theme'
 
@@ -28,7 +29,8 @@ export const PersonRow = memo(function PersonRow({ person, state, onStateChange,
       detail={handleOf(person)}
       onPress={() => openProfile(person.id)}
       wraps
-      action={right ?? (state && <CircleControl person={person} state={state} onStateChange={onStateChange} />)}
+      // Lists reuse their rows: a request under way belongs to its person alone.
+      action={right ?? (state && <CircleControl key={person.id} {...{ person, state, onStateChange }} />)}
     />
   )
 })
@@ -39,12 +41,16 @@ function CircleControl({
   onStateChange,
 }: Pick<Props, 'person' | 'onStateChange'> & { state: CircleState }) {
   const styles = useStyles()
-  // Lists reuse their rows: a request under way belongs to its person alone.
-  if (state === 'none') return <AddToCircle key={person.id} person={person} onStateChange={onStateChange} />
   return (
-    <View style={styles.state}>
-      <Text style={styles.stateText}>{circleLabel(state)}</Text>
-    </View>
+    <LiveRegion>
+      {state === 'none' ? (
+        <AddToCircle person={person} onStateChange={onStateChange} />
+      ) : (
+        <View style={styles.state}>
+          <Text style={styles.stateText}>{circleLabel(state)}</Text>
+        </View>
+      )}
+    </LiveRegion>
   )
 }
 

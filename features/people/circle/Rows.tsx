@@ -9,6 +9,7 @@ import { RowButton } from '@/ui/buttons/RowButton'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
+import { LiveRegion } from '@/ui/states/LiveRegion'
 import { Text } from '@/ui/Text'
 import { outlinedPill, SHAPE, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
@@ -39,10 +40,15 @@ export function MemberRow({ person, standing, isTicked, onTick, onAsk }: MemberP
   const { bg } = useTheme()
   return (
     <Row person={person} isTicked={isTicked}>
-      {standing === 'asked' && <Text style={styles.asked}>Отправлено</Text>}
-      {standing === 'met' && (
+      {standing !== 'linked' && (
         // Lists reuse their rows: a request under way belongs to its person alone.
-        <RowButton key={person.id} label="В круг" spoken={`Добавить в круг: ${person.name}`} onPress={onAsk} />
+        <LiveRegion key={person.id}>
+          {standing === 'asked' ? (
+            <Text style={styles.asked}>Отправлено</Text>
+          ) : (
+            <RowButton label="В круг" spoken={`Добавить в круг: ${person.name}`} onPress={onAsk} />
+          )}
+        </LiveRegion>
       )}
       <Pressable
         role="checkbox"

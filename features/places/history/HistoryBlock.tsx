@@ -12,6 +12,7 @@ import { Section } from '@/ui/cards/Section'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { TextField } from '@/ui/fields/TextField'
 import { Pill } from '@/ui/pills/Pill'
+import { Spoken } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
 import { notify } from '@/ui/toast/toast'
@@ -77,10 +78,12 @@ function ReviewForm({ placeId }: Omit<Props, 'history'>) {
   const styles = useStyles()
   const [text, setText] = useState('')
   const [saving, whileSaving] = useBusy()
+  const [wasSaved, setWasSaved] = useState(false)
 
   const save = async () => {
     if (!text.trim()) return
     const isSaved = await whileSaving(() => saveReview(placeId, text.trim()))
+    setWasSaved(isSaved)
     if (!isSaved) return notify('Не удалось сохранить отзыв', CHECK_CONNECTION)
     // What was typed meanwhile has not been sent.
     setText(typed => (typed === text ? '' : typed))
@@ -98,6 +101,7 @@ function ReviewForm({ placeId }: Omit<Props, 'history'>) {
         style={styles.input}
       />
       <Button variant="secondary" label={saving ? 'Сохраняем…' : 'Оставить отзыв'} onPress={save} />
+      <Spoken>{wasSaved && !saving && 'Отзыв сохранён'}</Spoken>
     </>
   )
 }

@@ -6,6 +6,7 @@ import type { Activity } from '@/lib/records'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { FaceStack } from '@/ui/faces/FaceStack'
 import { Pressable } from '@/ui/Pressable'
+import { LiveRegion } from '@/ui/states/LiveRegion'
 import { Text } from '@/ui/Text'
 import { CATEGORY_BY_TYPE, outlinedCard, SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
@@ -30,7 +31,7 @@ export function MeetingCard({ activity, now, busy, onOpen, onJoin, onLeave }: Pr
   const whoGoes = state === 'full' ? 'мест нет' : whoGoesLine(activity)
   const access = visibilityLabel(activity.visibility)
   return (
-    <View style={styles.card}>
+    <LiveRegion style={styles.card}>
       {/* Lies under the whole card, so that the action stays a button of its own. */}
       <Pressable
         label={`${title}, ${when}. ${whoGoes}`}
@@ -53,7 +54,7 @@ export function MeetingCard({ activity, now, busy, onOpen, onJoin, onLeave }: Pr
         <MarkPill filled icon="check" label="Вы идёте" spoken="Вы идёте, нажмите чтобы изменить" onPress={onLeave} />
       )}
       {state === 'approval' && <SecondaryAction size="sm" label="Попроситься" loading={busy} onPress={onJoin} />}
-    </View>
+    </LiveRegion>
   )
 }
 

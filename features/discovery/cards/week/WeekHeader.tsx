@@ -2,6 +2,7 @@ import { View } from 'react-native'
 
 import { meetingsCount } from '@/lib/activities/feed/weekPlan'
 import { RoundButton } from '@/ui/buttons/RoundButton'
+import { LiveRegion } from '@/ui/states/LiveRegion'
 import { Text } from '@/ui/Text'
 import { outlinedPill, SHAPE, TEXT, themedStyles } from '@/ui/theme'
 
@@ -55,11 +56,14 @@ export function WeekHeader({ dateLabel, count, unread, onSearch, onBell, title =
         >
           {title}
         </Text>
-        {count > 0 && (
-          <View testID="feed-week-count" style={styles.count}>
-            <Text style={styles.countText}>{meetingsCount(count)}</Text>
-          </View>
-        )}
+        {/* All that tells a screen reader of a join further down. */}
+        <LiveRegion>
+          {count > 0 && (
+            <View testID="feed-week-count" style={styles.count}>
+              <Text style={styles.countText}>{meetingsCount(count)}</Text>
+            </View>
+          )}
+        </LiveRegion>
       </View>
     </View>
   )
