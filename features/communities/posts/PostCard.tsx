@@ -56,14 +56,19 @@ export function PostCard({ post, compact = false, onPress, onLongPress, onPhoto,
       {/* As one button it would hide its links and photos from a screen reader: there, its comments bar stands for it. */}
       <Pressable {...presses} role="article" label={post.author.name} accessible={false} tabIndex={-1}>
         {content}
-        <Pressable {...presses} label={comments} style={styles.bar}>
+        <Pressable {...presses} label={comments} accessibilityHint={post.author.name} style={styles.bar}>
           <Icon name="chat" size={18} color={ink} />
           <Text style={styles.comments}>{comments}</Text>
           <ForwardIcon color={muted} />
         </Pressable>
         {onGather && (
           <View style={styles.gather}>
-            <Pill size="sm" label="Собрать встречу из поста ›" onPress={onGather} />
+            <Pill
+              size="sm"
+              label="Собрать встречу из поста ›"
+              accessibilityHint={post.author.name}
+              onPress={onGather}
+            />
           </View>
         )}
       </Pressable>
