@@ -7,6 +7,7 @@ import { TextLink } from '@/ui/buttons/TextLink'
 import { Icon } from '@/ui/icons/Icon'
 import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { Pressable } from '@/ui/Pressable'
+import { PhotoCount } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { DIMMED, outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
@@ -52,6 +53,7 @@ export function ReceiptsField({ receipts, receiptBusy, onShoot, onPick, onRemove
           ))}
         </ScrollView>
       )}
+      <PhotoCount count={receipts.length} uploading={receiptBusy} />
       <View style={styles.links}>
         {receipts.length > 0 && <TextLink underlined label="Ещё фото" disabled={receiptBusy} onPress={onShoot} />}
         <TextLink underlined label="Из галереи" disabled={receiptBusy} onPress={onPick} />

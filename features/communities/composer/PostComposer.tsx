@@ -6,6 +6,7 @@ import { Icon } from '@/ui/icons/Icon'
 import { AttachButton, ComposerBar, ComposerField, ComposerRow, SendButton } from '@/ui/messages/ComposerRow'
 import { pickFromGallery } from '@/ui/photos/picking/pickFromGallery'
 import { usePhotoSheet } from '@/ui/photos/picking/usePhotoSheet'
+import { PhotoCount } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
@@ -66,6 +67,7 @@ export function PostComposer(options: DraftOptions) {
           </ComposerBar>
         )}
         {attached.length > 0 && <PhotoStrip photos={attached} onRemove={uploads.remove} />}
+        <PhotoCount count={attached.length} uploading={uploads.uploading} />
         <ComposerRow>
           {/* A photo attached during a send would be cleared away with the sent ones. */}
           <AttachButton

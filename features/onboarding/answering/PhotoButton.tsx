@@ -6,6 +6,7 @@ import { DashedCircle } from '@/ui/faces/DashedCircle'
 import type { AvatarPicker } from '@/ui/photos/picking/useAvatarPicker'
 import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { Pressable } from '@/ui/Pressable'
+import { PhotoCount } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { DIMMED, outlinedPill, TEXT, themedStyles } from '@/ui/theme'
 
@@ -25,23 +26,26 @@ export function PhotoButton({ picker, size, invitation, children }: Props) {
   const circle = [styles.photo, { width: size, height: size }]
   const caption = busy ? 'Загрузка…' : localUri || avatarUrl ? 'Изменить фото' : invitation
   return (
-    <Pressable
-      label={invitation}
-      disabled={busy}
-      onPress={picker.openSheet}
-      style={({ pressed }) => [styles.button, pressed && DIMMED]}
-    >
-      {localUri ? (
-        <View style={circle}>
-          <Image source={localUri} cachePolicy="memory" style={styles.fill} />
-        </View>
-      ) : avatarUrl ? (
-        <RemoteImage publicUrl={avatarUrl} thumbWidth={192} style={circle} />
-      ) : (
-        <DashedCircle size={size}>{children}</DashedCircle>
-      )}
-      <Text style={styles.caption}>{caption}</Text>
-    </Pressable>
+    <>
+      <Pressable
+        label={invitation}
+        disabled={busy}
+        onPress={picker.openSheet}
+        style={({ pressed }) => [styles.button, pressed && DIMMED]}
+      >
+        {localUri ? (
+          <View style={circle}>
+            <Image source={localUri} cachePolicy="memory" style={styles.fill} />
+          </View>
+        ) : avatarUrl ? (
+          <RemoteImage publicUrl={avatarUrl} thumbWidth={192} style={circle} />
+        ) : (
+          <DashedCircle size={size}>{children}</DashedCircle>
+        )}
+        <Text style={styles.caption}>{caption}</Text>
+      </Pressable>
+      <PhotoCount count={avatarUrl ? 1 : 0} uploading={busy} />
+    </>
   )
 }
 

@@ -4,6 +4,7 @@ import { Icon } from '@/ui/icons/Icon'
 import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { Pressable } from '@/ui/Pressable'
 import { Spinner } from '@/ui/states/Spinner'
+import { PhotoCount } from '@/ui/states/Spoken'
 import { DIMMED, outlinedCard, outlinedPill, themedStyles, useTheme } from '@/ui/theme'
 
 import { OWN_PLACE_PHOTO_MAX } from './placeForm'
@@ -19,6 +20,7 @@ export function PhotoTiles({
   const arrived = photos.filter(({ url }) => url)
   return (
     <View style={styles.grid}>
+      <PhotoCount count={arrived.length} uploading={uploading} />
       {arrived.map(({ key, url }) => (
         <View key={key}>
           <RemoteImage publicUrl={url} style={styles.tile} />

@@ -6,6 +6,7 @@ import type { User } from '@/lib/records'
 import { Avatar } from '@/ui/faces/Avatar'
 import type { AvatarPicker } from '@/ui/photos/picking/useAvatarPicker'
 import { DashedPill } from '@/ui/pills/DashedPill'
+import { PhotoCount } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { outlinedPill, TEXT, themedStyles } from '@/ui/theme'
 
@@ -25,6 +26,7 @@ export function PhotoRow({ user, picker }: { user: User; picker: AvatarPicker })
       )}
       <View style={styles.beside}>
         <DashedPill label={busy ? 'Загрузка…' : 'Изменить фото'} disabled={busy} onPress={openSheet} />
+        <PhotoCount count={avatarUrl ? 1 : 0} uploading={busy} />
         <Text numberOfLines={1} style={styles.handle}>
           {handleOf(user)}
         </Text>

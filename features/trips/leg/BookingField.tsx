@@ -6,6 +6,7 @@ import { TextLink } from '@/ui/buttons/TextLink'
 import { PickerField } from '@/ui/fields/PickerField'
 import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
+import { Spoken } from '@/ui/states/Spoken'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 import { BookingSheet } from '../BookingSheet'
@@ -40,6 +41,7 @@ export function BookingField({ booking, attaching, onAttach, onDrop }: Props) {
           )
         }
       />
+      <Spoken>{attaching ? 'Прикладываем…' : name}</Spoken>
       {!!name && (
         <TextLink label="Приложить другой файл" onPress={onAttach} style={styles.other} textStyle={styles.otherText} />
       )}

@@ -6,6 +6,7 @@ import { CHECK_CONNECTION } from '@/lib/client/problems'
 import { Icon } from '../../icons/Icon'
 import { Pressable } from '../../Pressable'
 import { Spinner } from '../../states/Spinner'
+import { PhotoCount } from '../../states/Spoken'
 import { Text } from '../../Text'
 import { DIMMED, outlinedCard, TEXT, themedStyles, useTheme } from '../../theme'
 import { notify } from '../../toast/toast'
@@ -58,6 +59,7 @@ export function CoverField({ cover: { url, uploading, pick }, hint }: Props) {
           </>
         )}
       </Pressable>
+      <PhotoCount count={url ? 1 : 0} uploading={uploading} />
     </View>
   )
 }
