@@ -60,12 +60,21 @@ export function MessageList(props: Props) {
   )
 }
 
-/** Lets a screen reader say the newest message of others that has come since the list was opened. */
+/**
+ * Lets a screen reader say the newest message that has come since the list was opened, and what didn't get away. Of the
+ * user's own it says photos and polls: those show only once the service has them.
+ */
 function Arrival({ messages }: Pick<Props, 'messages'>) {
   const userId = useAuth().user?.id
-  const newest = messages.findLast(message => !isMine(message, userId))
+  const newest = messages.findLast(message => !isMine(message, userId) || message.imageUrl || message.poll)
   const [seqAtFirst] = useState(newest?.seq ?? 0)
-  return <Spoken>{newest && newest.seq > seqAtFirst && spokenOf(newest, false)}</Spoken>
+  const unsent = messages.filter(({ status }) => status === 'failed')
+  return (
+    <>
+      <Spoken>{newest && newest.seq > seqAtFirst && spokenOf(newest, isMine(newest, userId))}</Spoken>
+      <Spoken>{unsent.length > 0 && `Не отправлено: ${unsent.length}`}</Spoken>
+    </>
+  )
 }
 
 const FROM_BOTTOM = { startRenderingFromBottom: true }
