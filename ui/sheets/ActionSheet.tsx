@@ -1,5 +1,7 @@
 import { ScrollView, View } from 'react-native'
 
+import { dotted } from '@/lib/text/dotted'
+
 import { Icon, type IconName } from '../icons/Icon'
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
@@ -48,7 +50,7 @@ export function ActionSheet({ visible, onClose, title, subtitle, subtitleLines =
   }
 
   return (
-    <SheetLayer visible={visible} label={title ?? 'Действия'} onClose={onClose}>
+    <SheetLayer visible={visible} label={dotted(title ?? 'Действия', subtitle)} onClose={onClose}>
       <SheetPanel bottomSpace={inset => Math.max(inset, 16)} style={styles.panel}>
         {(!!title || main.length > 0) && (
           <View style={[styles.card, styles.shrinking]}>

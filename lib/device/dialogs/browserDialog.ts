@@ -4,6 +4,9 @@ import { darkTheme, Fonts, lightTheme, SHAPE, type Theme, Type } from '@/ui/them
 
 import { shieldSpot } from '../taps/shieldSpot'
 
+/** Of the words under the title, if there are any: a screen reader says them as the window opens. */
+export const MESSAGE_ID = 'browser-dialog-message'
+
 interface DialogProps {
   title: string
   content: HTMLElement
@@ -36,6 +39,7 @@ export function openBrowserDialog({ title, content, answers = [], cancel = 'От
     element('form', { method: 'dialog' }, heading, content, buttons),
   )
   dialog.setAttribute('aria-labelledby', heading.id)
+  dialog.setAttribute('aria-describedby', MESSAGE_ID)
   dialog.addEventListener('keydown', keepEscape)
   // On the click's way down: afterwards the window may be closed already, and its last change missed.
   buttons.addEventListener('click', click => shieldSpot(click, buttons), { capture: true })

@@ -1,6 +1,6 @@
 import { typesetWords } from '@/lib/text/typesetWords'
 
-import { element, openBrowserDialog } from './browserDialog'
+import { element, MESSAGE_ID, openBrowserDialog } from './browserDialog'
 import type { Choices } from './question'
 
 export async function showSystemAlert<Value>({
@@ -11,7 +11,7 @@ export async function showSystemAlert<Value>({
 }: Choices<Value>): Promise<Value | null> {
   const pressed = await openBrowserDialog({
     title,
-    content: element('p', { textContent: typesetWords(message ?? ''), hidden: !message }),
+    content: element('p', { id: MESSAGE_ID, textContent: typesetWords(message ?? ''), hidden: !message }),
     answers: choices,
     cancel,
   }).closed
