@@ -4,6 +4,7 @@ import { BLANK_FORM } from '@/features/create/form/activityForm'
 import { locatePlace } from '@/features/create/publish/locatePlace'
 import { postOnce } from '@/features/create/publish/postOnce'
 import { findNickname } from '@/lib/account/nicknameCheck'
+import { patchProfile } from '@/lib/account/profile'
 import { saveMarks } from '@/lib/activities/attendance'
 import { checkIn } from '@/lib/activities/checkIn'
 import { goWithFriend, inviteInChat } from '@/lib/activities/invitations'
@@ -28,6 +29,7 @@ const publishAt = async (place: string) => {
   await locatePlace({ ...BLANK_FORM, place }, true, { country: 'Россия', city: 'Мышкин', center: null })
   await postOnce()({} as ActivityWrite)
 }
+const goOnWithName = async () => patchProfile({ nickname: (await findNickname('Анна'))! })
 const answerInInbox = (key: RowAction['key']) =>
   runRowAction({ data: { activityId: MEETING.id } } as Notification, { key } as RowAction)
 
@@ -46,7 +48,7 @@ test.each<[string, () => Promise<unknown>]>([
   ['taking a payment back', () => doRevert(PARTY, 'unmark', TRANSFER)],
   ['naming a helper', () => setCommunityHelpers('community', [{ user: ANNA, role: 'admin' }])],
   ['asking somebody into the circle', () => askToJoinCircle(ANNA.id)],
-  ['going on with a name', () => findNickname('Анна')],
+  ['going on with a name', goOnWithName],
 ])('%s', async (_name, press) => {
   jest.useFakeTimers()
   fakeRequests().next(...Array<'silence'>(30).fill('silence'))

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 
 import { askAfterPause } from '../async/waiting'
 import { api, path, withQuery } from '../client/api'
-import { unlessSilent } from '../client/whatBecameOf'
+import { ifAnswered } from '../client/whatBecameOf'
 import type { NicknameCheck } from '../records'
 import { nicknameCandidates } from './nickname'
 
@@ -13,12 +13,10 @@ const checkNickname = (nickname: string): Promise<NicknameCheck> =>
 /** A free nickname made of the name; null when all that were tried are taken. */
 export async function findNickname(name: string): Promise<string | null> {
   for (const nickname of nicknameCandidates(name)) {
-    try {
-      if ((await unlessSilent(checkNickname(nickname))).available) return nickname
-    } catch {
-      // Unchecked, with a number of its own: saving it will tell.
-      return nicknameCandidates(name)[1] ?? null
-    }
+    const check = await ifAnswered(checkNickname(nickname))
+    // Unchecked, with a number of its own: saving it will tell.
+    if (!check) return nicknameCandidates(name)[1] ?? null
+    if (check.available) return nickname
   }
   return null
 }
