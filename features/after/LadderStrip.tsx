@@ -38,7 +38,7 @@ export function LadderStrip({ progress, nextLabel }: Props) {
           </Text>
         ))}
       </View>
-      <Text numberOfLines={2} style={styles.line}>
+      <Text balanced numberOfLines={2} style={styles.line}>
         {line}
       </Text>
     </PressableCard>

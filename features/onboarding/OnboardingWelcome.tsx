@@ -43,7 +43,9 @@ export function OnboardingWelcome() {
         <Text role="heading" style={styles.title}>
           Встречи рядом, куда можно{'\u00a0'}одному
         </Text>
-        <Text style={styles.subtitle}>Видно, кто идёт, ещё до того, как вы решили прийти.</Text>
+        <Text balanced style={styles.subtitle}>
+          Видно, кто идёт, ещё до того, как вы решили прийти.
+        </Text>
         <Text style={styles.sampleLabel}>Пример встречи рядом</Text>
         <SampleMeeting />
       </ScrollBody>

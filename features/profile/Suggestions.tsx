@@ -38,7 +38,9 @@ export function Suggestions() {
           Идеи
         </Text>
         {hasIdeas && !error && (
-          <Text style={styles.subtitle}>Из ваших встреч. Тап на «Собрать» — и фраза уже заполнена</Text>
+          <Text balanced style={styles.subtitle}>
+            Из ваших встреч. Тап на «Собрать» — и фраза уже заполнена
+          </Text>
         )}
       </View>
       {state === 'loading' ? (

@@ -50,7 +50,7 @@ export function CodeStep(signIn: SignIn) {
             onSubmitEditing={() => canCheck(signIn) && !signIn.busy && signIn.checkCode()}
             error={error}
           />
-          <Text role="alert" style={styles.newcomer}>
+          <Text balanced role="alert" style={styles.newcomer}>
             Похоже, вы впервые. Введите имя, чтобы создать аккаунт.
           </Text>
         </View>

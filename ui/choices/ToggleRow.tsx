@@ -21,7 +21,9 @@ export function ToggleRow({ title, hint, value, disabled, onChange, style }: Tog
     <View style={[styles.row, style]}>
       <View style={styles.words}>
         <Text style={styles.title}>{title}</Text>
-        <Text style={styles.hint}>{hint}</Text>
+        <Text balanced style={styles.hint}>
+          {hint}
+        </Text>
       </View>
       <Toggle accessibilityLabel={title} value={value} disabled={disabled} onValueChange={onChange} />
     </View>

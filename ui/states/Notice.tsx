@@ -16,7 +16,9 @@ export function Notice({ text, fill = false, onRefresh }: Props) {
   const styles = useStyles()
   return (
     <View style={[styles.notice, fill && styles.fill]}>
-      <Text style={styles.text}>{text}</Text>
+      <Text balanced style={styles.text}>
+        {text}
+      </Text>
       {onRefresh && <SecondaryAction label="Обновить" onPress={onRefresh} />}
     </View>
   )

@@ -23,7 +23,11 @@ export function StateBlock({ art, title, body, children, actionsStyle }: Props) 
       <Text role="heading" style={styles.title}>
         {title}
       </Text>
-      {!!body && <Text style={styles.body}>{body}</Text>}
+      {!!body && (
+        <Text balanced style={styles.body}>
+          {body}
+        </Text>
+      )}
       {!!children && <View style={[styles.actions, actionsStyle]}>{children}</View>}
     </View>
   )

@@ -19,7 +19,9 @@ export function HowItWillBeBlock({ activity, isHost }: { activity: Activity; isH
           <Text aria-hidden style={styles.line}>
             •
           </Text>
-          <Text style={[styles.line, styles.wrapping]}>{line}</Text>
+          <Text balanced style={[styles.line, styles.wrapping]}>
+            {line}
+          </Text>
         </View>
       ))}
     </View>

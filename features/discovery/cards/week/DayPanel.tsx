@@ -89,7 +89,7 @@ function MeetingLine({ activity, day, onOpen }: Pick<Props, 'onOpen'> & { activi
       onPress={() => onOpen(activity)}
       style={({ pressed }) => [styles.meeting, isShown && week.shown, pressed && week.pressed]}
     >
-      <Text numberOfLines={2} style={week.strong}>
+      <Text balanced numberOfLines={2} style={week.strong}>
         {dotted(title, formatClock(startsAt))}
       </Text>
     </Pressable>
