@@ -90,7 +90,7 @@ export const ActivityCard = memo(function ActivityCard({
             {purpose}
           </Text>
         )}
-        {!!proof && <IconLine icon="users" text={proof} lines={2} />}
+        {!!proof && <IconLine icon="users" text={proof} lines={3} />}
       </View>
       {onMore && (
         <Pressable label="Действия со встречей" hitSlop={11} onPress={() => onMore(activity)} style={styles.more}>

@@ -52,7 +52,7 @@ export function PromiseCard({ group, onChanged }: Props) {
             onPress={() => openActivity(activity)}
             style={({ pressed }) => pressed && DIMMED}
           >
-            <Text numberOfLines={1} style={styles.caption}>
+            <Text numberOfLines={2} style={styles.caption}>
               {meeting}
             </Text>
           </Pressable>

@@ -56,7 +56,7 @@ export function DayRow({ activity, day, now, primary, hideDistance, onOpen, onJo
         <Text numberOfLines={2} style={styles.title}>
           {title}
         </Text>
-        <Text numberOfLines={2} style={week.quiet}>
+        <Text numberOfLines={3} style={week.quiet}>
           {facts}
         </Text>
       </Pressable>
