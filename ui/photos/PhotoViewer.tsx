@@ -168,7 +168,7 @@ function Action({ label, style, labelStyle, ...pressable }: ActionProps) {
 const WHITE = '#fff'
 
 const styles = StyleSheet.create({
-  layer: { flex: 1, backgroundColor: '#000' },
+  layer: { flex: 1, backgroundColor: 'rgba(0,0,0,0.95)' },
   pager: { outlineOffset: -2 },
   top: {
     position: 'absolute',
