@@ -1,5 +1,5 @@
 /** One bill with the people on it, and the steps that its debtors and its payer can take. */
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 
 import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
@@ -19,7 +19,10 @@ const TRY_AGAIN = 'Проверьте соединение и нажмите е�
 export type ShareActions = ReturnType<typeof useBill>['actions']
 
 export function useBill(billId: string) {
-  const { state, data, error, retry, set } = useLoad(() => getBill(billId), [billId, 'bills'], { onFocus: true })
+  /** `reload` answers nothing, and a step needs to know what it has read. */
+  const latestRead = useRef<Promise<Bill>>(undefined)
+  const read = () => (latestRead.current = getBill(billId))
+  const { state, data, error, reload, retry } = useLoad(read, [billId, 'bills'], { onFocus: true })
   const bill = isGoneOrClosed(error) ? undefined : data
   const activityId = bill?.activityId ?? ''
   const payer = bill && entryOf(bill, bill.createdBy)
@@ -33,10 +36,12 @@ export function useBill(billId: string) {
 
   /** What is shown is out of date after a step: if the bill can't be read then, the page begins anew. */
   async function refresh(): Promise<Bill | undefined> {
-    const stored = await getBill(billId).catch(() => undefined)
-    if (stored) set(stored)
-    else void retry()
-    return stored
+    await reload()
+    try {
+      return await latestRead.current
+    } catch (problem) {
+      if (!isGoneOrClosed(problem)) void retry()
+    }
   }
 
   async function take(step: ShareStep, userId: string, onFailure: (error: unknown) => void): Promise<void> {
