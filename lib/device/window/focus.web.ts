@@ -43,8 +43,8 @@ document.addEventListener('focusin', ({ target: control, relatedTarget: before }
     observer.disconnect()
     if (document.activeElement !== document.body) return
     // A field that Enter closes was opened by a button, which opens the next one.
-    const opener = control.matches('input, textarea') && before instanceof Element && before.isConnected && before
-    focusPlace(opener || heirOf(control, changes))
+    const wasOpened = control.matches('input, textarea') && before instanceof HTMLButtonElement && before.isConnected
+    focusPlace(wasOpened ? before : heirOf(control, changes))
   })
   const frame = control.closest('main, [aria-modal]')
   if (frame) watch.observe(frame, { childList: true, subtree: true })
