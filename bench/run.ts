@@ -76,7 +76,7 @@ async function bench(): Promise<void> {
   const webRoot = await exportApp(EMPTY_PAGE, 'web', 'empty-web')
   const empty = timed('the empty page', () => startMs({ text: 'Пустая страница', webRoot }))
   const others = [
-    timed('a newcomer’s start to the welcome', () => startMs({ text: 'Встречи рядом, куда можно одному' })),
+    timed('a newcomer’s start to the welcome', () => startMs({ text: 'Пример встречи рядом' })),
     timed('a signed-in user’s start to the first tab', () => startMs({ text: 'Лента', as: 'masha' })),
     timed('their start to the first card from the store', () =>
       startMs({ text: 'Кофе и кроссворды', as: 'masha', isAlone: true }),
