@@ -63,6 +63,8 @@ export interface Framing {
   region: MapRegion
   /** What a search has found there. */
   places?: Place[]
+  /** Of the window that they were framed in. */
+  width?: number
 }
 
 /** Nobody has moved the map since. */

@@ -26,12 +26,13 @@ export function useFraming({ region, aim }: Camera, me: Coordinates | null) {
   const showPlaces = (places: Place[]) => {
     if (!center || places.length === 0) return
     const framed = placesRegion(places, center, clearPart(window, safeTop))
-    show({ anchor: center, region: framed, places }, QUICK_MOVE_MS)
+    show({ anchor: center, region: framed, places, width: window.width }, QUICK_MOVE_MS)
   }
 
   // In a turned window another part of the map is clear.
   const showAgain = useEffectEvent(() => {
-    if (region && isFramed(region, framing)) showPlaces(framing.places ?? [])
+    const isTurned = framing?.width !== window.width
+    if (isTurned && region && isFramed(region, framing)) showPlaces(framing.places ?? [])
   })
   useEffect(() => {
     const timer = setTimeout(showAgain, TURNING_MS)
