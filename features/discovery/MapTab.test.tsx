@@ -191,6 +191,7 @@ test('a joined meeting counts the user and loses its button; a refused one stays
   await join()
   await screen.findByHintText(/идут 3 из 5/)
   expect(screen.queryByText('Пойду')).toBeNull()
+  screen.getByText('Вы идёте: Кофе и скетчбуки')
 })
 
 test('a segment narrows the pins and the sheet, until it is pressed again', async () => {

@@ -34,6 +34,8 @@ export interface SheetMeetings {
   retry?: () => Promise<void>
   isUserLocated: boolean
   onJoin: (activity: Activity) => Promise<void>
+  /** What a screen reader says of the last join. */
+  joined?: string | null
   showFiveKm: () => void
 }
 
@@ -65,7 +67,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
     onLoaded: point =>
       showMeetingsAround(point, focus ? focusRegion(point) : nearbyRegion(point, window), QUICK_MOVE_MS),
   })
-  const { nearby, loadingNearby, retryNearby, onJoin } = useNearby(start.data, search.q, changedSince)
+  const { nearby, loadingNearby, retryNearby, onJoin, joined } = useNearby(start.data, search.q, changedSince)
 
   /** Of meetings at one address, which no zoom tells apart: they lead the sheet while the map is that near. */
   const [pressedPin, setPressedPin] = useState<MapMarker>()
@@ -88,6 +90,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
     retry: retryNearby,
     isUserLocated: me !== null,
     onJoin,
+    joined,
     showFiveKm: () => me && showMeetingsAround(me, nearbyRegion(me, window, 5000)),
   }
 

@@ -1,6 +1,6 @@
 /** What the sheet holds: the recent searches, the places that were found, or the meetings. */
 import { Spinner } from '@/ui/states/Spinner'
-import { FoundCount } from '@/ui/states/Spoken'
+import { FoundCount, Spoken } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -11,11 +11,13 @@ import type { SheetContentProps } from './sheetContent'
 
 export function MapSheetContent(props: SheetContentProps) {
   const styles = useStyles()
-  const { q, pending, showRecent, submitted, loadingPlaces, placeMode, rows } = props.search
+  const { q, pending, showRecent, submitted, loadingPlaces, placeMode, rows, people } = props.search
+  const { shown, joined } = props.meetings
   const Results = placeMode ? PlaceList : MeetingList
   return (
     <>
-      <FoundCount of={placeMode ? rows : []} />
+      <FoundCount of={placeMode ? rows : q.trim() ? [...people, ...shown] : []} />
+      <Spoken>{joined}</Spoken>
       {pending && (
         <Text numberOfLines={2} style={styles.pendingHint}>
           Нажмите «Поиск» на клавиатуре — найдём места по запросу «{q.trim()}»

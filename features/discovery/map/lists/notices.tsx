@@ -34,7 +34,11 @@ export function LocationNotice() {
 
 export function EmptyLine({ children }: { children: string }) {
   const styles = useStyles()
-  return <Text style={styles.empty}>{children}</Text>
+  return (
+    <Text aria-live="polite" style={styles.empty}>
+      {children}
+    </Text>
+  )
 }
 
 const useStyles = themedStyles(theme => ({

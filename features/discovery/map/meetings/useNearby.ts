@@ -1,18 +1,23 @@
 import { router } from 'expo-router'
-import { useCallback } from 'react'
+import { useCallback, useState } from 'react'
 
 import { joinFromList } from '@/lib/activities/joining'
 import { findNearby, listNearby, type Nearby } from '@/lib/activities/onMap'
-import { withStatus } from '@/lib/activities/rules'
+import { joinStatusOf, withStatus } from '@/lib/activities/rules'
 import { type ChangedActivities, renewed, showAtOnce } from '@/lib/activities/useChangedActivities'
 import { useSearch } from '@/lib/async/search'
 import { useLoad } from '@/lib/async/useLoad'
 import { withoutKnown } from '@/lib/async/usePages'
-import type { Activity, Coordinates } from '@/lib/records'
+import type { Activity, Coordinates, JoinStatus } from '@/lib/records'
 
 import { GOOD_FOR_MS, isOnMap } from './meetingRules'
 
 const NONE: Nearby = { items: [], isWhole: true }
+const JOINED: Record<JoinStatus, string> = {
+  joined: 'Вы идёте',
+  pending: 'Заявка отправлена',
+  waitlisted: 'Вы в очереди',
+}
 
 /** The meetings around a point, once that is known, with those that the user looks for by name, and joining them. */
 export function useNearby(center: Coordinates | undefined, typed: string, since: ChangedActivities) {
@@ -27,17 +32,26 @@ export function useNearby(center: Coordinates | undefined, typed: string, since:
   const search = useSearch(isWhole === false ? typed : '', find)
   const retry = list.data ? list.reload : list.retry
 
+  const [joinedId, setJoinedId] = useState('')
   const onJoin = async (activity: Activity) => {
     const answer = await joinFromList(activity, router.push)
-    if (answer) showAtOnce(withStatus(activity, answer.status))
+    if (!answer) return
+    showAtOnce(withStatus(activity, answer.status))
+    setJoinedId(activity.id)
   }
 
+  const nearby = renewed([...items, ...withoutKnown(search.found ?? [], items)], since(list.askedAt), isOnMap)
+  const joined = nearby.find(({ id }) => id === joinedId)
+  const status = joined && joinStatusOf(joined)
+
   return {
-    nearby: renewed([...items, ...withoutKnown(search.found ?? [], items)], since(list.askedAt), isOnMap),
+    nearby,
     /** More may come. */
     loadingNearby: list.state === 'loading' || isWhole === undefined || search.loading,
     /** Absent unless the last load has failed. */
     retryNearby: list.error !== undefined ? retry : search.failed ? async () => search.retry() : undefined,
     onJoin,
+    /** What the last join has done: the eye sees its button go. */
+    joined: status && `${JOINED[status]}: ${joined.title}`,
   }
 }
