@@ -23,7 +23,12 @@ test('a request to the circle is sent, accepted and seen by both', async () => {
   await press(masha.page, 'Добавить')
   await see(masha.page, 'Отправлено')
 
-  const fedya = await openApp({ path: '/circle', as: 'fedya', beside: masha })
+  const fedya = await openApp({ path: '/people-search', as: 'fedya', beside: masha })
+  await fedya.page.getByPlaceholder('Имя, ник или почта').fill('Мария Соколова')
+  // A word of the row, no button: it lets the press through.
+  await fedya.page.getByText('Принять').click({ force: true })
+  await fedya.page.waitForURL(`**/user/${personId('masha')}`)
+  await fedya.page.goto(`${fedya.origin}/circle`)
   const accepted = answerTo(fedya.page, 'POST', '/accept')
   await press(fedya.page, /^Принять/)
   await accepted

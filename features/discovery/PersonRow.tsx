@@ -42,7 +42,7 @@ function CircleControl({
 }: Pick<Props, 'person' | 'onStateChange'> & { state: CircleState }) {
   const styles = useStyles()
   return (
-    <LiveRegion>
+    <LiveRegion style={styles.control}>
       {state === 'none' ? (
         <AddToCircle person={person} onStateChange={onStateChange} />
       ) : (
@@ -55,8 +55,11 @@ function CircleControl({
 }
 
 const useStyles = themedStyles(theme => ({
+  control: { pointerEvents: 'box-none' },
   state: {
     ...outlinedPill(theme),
+    // A press on it is a press on the row.
+    pointerEvents: 'none',
     minHeight: 40,
     justifyContent: 'center',
     paddingHorizontal: 14,
