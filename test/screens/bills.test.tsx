@@ -501,7 +501,7 @@ describe('the editor', () => {
       expect(writes()).toEqual([])
     })
 
-    test('the first one is not waited for', async () => {
+    test('the first one is not waited for, and missed no longer once it is there', async () => {
       open(`/bill-new/${meetingId('obed')}`)
       await screen.findByText('Кто делит · 5')
       fireEvent.changeText(screen.getByLabelText('Сумма, ₽'), '100')
@@ -509,6 +509,8 @@ describe('the editor', () => {
       await press('Из галереи')
       await press('Создать счёт')
       await screen.findByText('Добавьте фото чека')
+      await act(async () => upload.arrive('https://example.com/first.png'))
+      expect(screen.queryByText('Добавьте фото чека')).toBeNull()
     })
   })
 })

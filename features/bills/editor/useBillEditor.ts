@@ -29,7 +29,7 @@ export type BillEditor = ReturnType<typeof useBillEditor>
 export function useBillEditor({ isNew, send, failureText, loadMembers }: Options) {
   const [draft, setDraft] = useState(() => draftFrom())
   const [members, setMembers] = useState<GridFace[]>([])
-  const [error, setError] = useState<{ text: string | null; draft?: BillDraft }>()
+  const [error, setError] = useState<{ text?: string | null; draft?: BillDraft }>()
   const showError = (text: string | null) => setError({ text })
   const receipts = useReceipts(showError)
 
@@ -58,16 +58,16 @@ export function useBillEditor({ isNew, send, failureText, loadMembers }: Options
     // A stored bill is there with its members, and those of a new one select themselves.
     typed: isNew || members.length > 0 ? { ...draft, selected: undefined } : undefined,
     check: uploaded => {
-      const problem = draftProblem(draft, uploaded?.urls ?? receipts.urls, isNew)
-      setError({ text: problem, draft })
-      return !problem
+      setError({ draft })
+      return !draftProblem(draft, uploaded?.urls ?? receipts.urls, isNew)
     },
     whenUploaded: receipts.whenUploaded,
     send: ({ urls }) => send(billBody(draft, urls)),
     onFailure: async failure => showError(await explain(failure)),
   })
 
-  // What is wrong with the draft stands there until the next change, and a failure until it is tried again.
-  const shownError = error?.draft && error.draft !== draft ? null : error?.text
+  // What is wrong with the draft stands there until the next change, and a failure until it is tried again. A photo may
+  // arrive after the press that missed it.
+  const shownError = error?.draft === draft ? draftProblem(draft, receipts.urls, isNew) : error?.text
   return { isNew, draft, change, members, setMembers, receipts, error: shownError, showError, ...saving }
 }
