@@ -2,6 +2,7 @@
 import type { CDPSession, Locator, Page } from 'playwright-core'
 
 import { PHONE } from '@/e2e/browser'
+import { typesetWords } from '@/lib/text/typesetWords'
 
 const PROCESSOR_SLOWDOWN = 4
 
@@ -23,7 +24,7 @@ export async function timeUntil(page: Page, text: string, open: () => Promise<un
       requestAnimationFrame(() => console.debug('shown at', performance.now()))
     })
     observer.observe(document, { childList: true, subtree: true, characterData: true })
-  }, text)
+  }, typesetWords(text))
   const telling = page.waitForEvent('console', message => message.text().startsWith('shown at'))
   const [message] = await Promise.all([telling, open()])
   return Number(message.text().split(' ').at(-1))
@@ -42,7 +43,7 @@ export async function timeAfterPress(button: Locator, selector: string, text = '
         return performance.now() - click.timeStamp
       })(),
     }),
-    { selector, text },
+    { selector, text: typesetWords(text) },
   )
   await button.click()
   return watching.evaluate(({ ms }) => ms)
