@@ -77,7 +77,9 @@ test(
     const post = page.getByRole('article').filter({ hasText: 'Идём играть сюда' })
     await post.getByRole('button', { name: 'Фото 2 из 2' }).waitFor()
     await inSight(post.getByRole('link', { name: 'Дом культуры на Болотной набережной' }))
-    await hold(post.getByText('Екатерина'))
+    // Its buttons name her, too.
+    const author = post.getByText('Екатерина').first()
+    await hold(author)
     await page.getByRole('dialog').getByText('Закрепить наверху').click()
     await post.getByText('Закреплено').waitFor()
 
@@ -88,7 +90,7 @@ test(
     await press(member.page, 'Отправить комментарий')
     await see(member.page, '1 комментарий')
 
-    await post.getByText('Екатерина').click()
+    await author.click()
     await hold(page.getByRole('article', { name: /Я с вами$/ }))
     await page.getByRole('dialog').getByText('Ответить').click()
     await fill(page, 'Ответить', 'Ждём')
