@@ -7,6 +7,8 @@ export function focusFieldBeside(_press: unknown): void {}
 
 export function catchFocus(_view: unknown): void {}
 
+export function focusPlace(_place: unknown): void {}
+
 export function focusOn(_id?: string): void {}
 
 export const isFocusCovered = (_focus: unknown): boolean => false
