@@ -59,7 +59,7 @@ export function Text({ level = 1, balanced, maxFontSizeMultiplier, style, childr
   const lines = linesOf(cap)
   // By ARIA a heading that names no level is of the second, whatever its tag.
   const isHeading = props.role === 'heading'
-  const isBalanced = balanced ?? isHeading
+  const isBalanced = balanced ?? (isHeading || props.selectable)
   return (
     <PlatformText
       {...(isHeading && { 'aria-level': level })}
@@ -69,7 +69,7 @@ export function Text({ level = 1, balanced, maxFontSizeMultiplier, style, childr
       maxFontSizeMultiplier={cap}
       style={lines || isBalanced ? [isBalanced && styles.balanced, style, lines] : style}
     >
-      {/* What people select to copy stays as it was written. */}
+      {/* What people select to copy stays as it was written: balanced, it needs no ties. */}
       {props.selectable ? children : typeset(children)}
     </PlatformText>
   )

@@ -25,7 +25,8 @@ const PARTNERS = 'Как кофейня нашла партнёров среди
 const service = useTestService()
 const alert = jest.spyOn(Alert, 'alert')
 
-const titles = () => screen.getAllByRole('heading').map(({ props }) => props.children as string)
+const titles = () =>
+  screen.getAllByRole('heading').map(({ props }) => (props.children as string).replaceAll('\u00a0', ' '))
 const pull = () => act(() => void screen.UNSAFE_getByType(RefreshControl).props.onRefresh())
 const storedPosts = () => cacheGet<NewsItem[]>('news')
 

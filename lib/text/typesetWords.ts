@@ -7,20 +7,18 @@ const LEANS_ON = /(?:^|[^а-яё])(?:[а-яё]{1,2}|без|для|или|над|
 /** Not the minutes of a time. */
 const NUMBER = /(?:^|[^:\d])\d+$/
 const UNIT = /^[а-яё]/i
-/** Looks lost as the only word of the last line. */
-const SHORT_WORD = /^[а-яё\d]{1,3}[.!?…»]*$/i
 
-const belongTogether = (word: string, next: string, isLast: boolean): boolean =>
-  LEANS_BACK.test(next) ||
-  LEANS_ON.test(word) ||
-  (NUMBER.test(word) && UNIT.test(next)) ||
-  (isLast && SHORT_WORD.test(next))
+const belongTogether = (word: string, next: string): boolean =>
+  LEANS_BACK.test(next) || LEANS_ON.test(word) || (NUMBER.test(word) && UNIT.test(next))
+
+/** The last word of a text looks lost on a line of its own, the more so the longer the text is. */
+const looksLost = (word: string, text: string): boolean => word.length * 4 <= text.length
 
 /** Sets a text as Russian books do. */
 export function typesetWords(text: string): string {
   const words = nestQuotes(text).split(' ')
   return words.reduce((line, word, at) => {
-    const isTied = belongTogether(words[at - 1]!, word, at === words.length - 1)
+    const isTied = belongTogether(words[at - 1]!, word) || (at === words.length - 1 && looksLost(word, text))
     return line + (isTied ? '\u00a0' : ' ') + word
   })
 }

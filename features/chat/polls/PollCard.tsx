@@ -48,7 +48,9 @@ export function PollCard({ poll, color, onVote, onLongPress }: Props) {
     <View style={styles.card}>
       <View>
         <Text style={[styles.question, { color }]}>{poll.question}</Text>
-        <Text style={[styles.caption, { color }]}>{pollSubtitle(poll)}</Text>
+        <Text balanced style={[styles.caption, { color }]}>
+          {pollSubtitle(poll)}
+        </Text>
       </View>
       <View role={poll.multiple ? 'group' : 'radiogroup'} aria-label={poll.question} style={styles.options}>
         {poll.options.map(option => (
