@@ -66,7 +66,7 @@ const useStyles = themedStyles(theme => ({
   column: { gap: 8 },
   label: TEXT.strong(theme),
   line: { justifyContent: 'center' },
-  box: { ...fieldBox(theme), height: 'auto', minHeight: 52, paddingVertical: 2 },
+  box: { ...fieldBox(theme), height: 'auto', minHeight: 52, paddingVertical: 8 },
   besideTool: { paddingRight: 44 },
   failed: { borderColor: theme.danger },
   disabled: { opacity: 0.5 },
