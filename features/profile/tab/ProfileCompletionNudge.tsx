@@ -4,6 +4,7 @@ import { View } from 'react-native'
 import { useLoad } from '@/lib/async/useLoad'
 import type { User } from '@/lib/records'
 import { cacheGet, cacheSet } from '@/lib/storage/cache'
+import { IconButton } from '@/ui/buttons/IconButton'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, outlinedCard, TEXT, themedStyles } from '@/ui/theme'
@@ -42,9 +43,7 @@ export function ProfileCompletionNudge({ user }: { user: User }) {
           {gapsSentence(gaps)}
         </Text>
       </Pressable>
-      <Pressable label="Не сейчас" hitSlop={12} onPress={putAway} style={styles.close}>
-        <Text style={styles.cross}>×</Text>
-      </Pressable>
+      <IconButton muted icon="close" size={18} label="Не сейчас" onPress={putAway} style={styles.close} />
     </View>
   )
 }
@@ -55,5 +54,4 @@ const useStyles = themedStyles(theme => ({
   title: TEXT.strong(theme),
   sentence: TEXT.hint(theme),
   close: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
-  cross: TEXT.cardTitle(theme),
 }))
