@@ -155,6 +155,9 @@ const raised = (theme: Theme): ViewStyle => ({ backgroundColor: theme.surface, .
 /** The frame of a box that lies flat on whatever is beneath. */
 export const outlinedCard = (theme: Theme): ViewStyle => outline(theme, SHAPE.radiusCard)
 
+/** The frame of a cover. It shows the same part of the picture in any width. */
+export const coverFrame = (theme: Theme): ViewStyle => ({ ...outlinedCard(theme), aspectRatio: 2.2 })
+
 /** A flat card whose parts stand side by side. */
 export const outlinedRow = (theme: Theme): ViewStyle => ({
   ...outlinedCard(theme),

@@ -15,7 +15,7 @@ import { Screen } from '@/ui/screen/Screen'
 import { ListState } from '@/ui/states/ListState'
 import { Unloaded } from '@/ui/states/Unloaded'
 import { Text } from '@/ui/Text'
-import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
+import { coverFrame, TEXT, themedStyles } from '@/ui/theme'
 
 import { MapButton, SaveButton, shareList } from './lists/listActions'
 import { ListItemCard } from './lists/ListItemCard'
@@ -90,7 +90,7 @@ function ListHead({ list }: { list: PlaceList }) {
 
 const useStyles = themedStyles(theme => ({
   head: { gap: 8, paddingBottom: 16 },
-  cover: { ...outlinedCard(theme), height: 150, marginBottom: 4 },
+  cover: { ...coverFrame(theme), marginBottom: 4 },
   meta: TEXT.meta(theme),
   description: TEXT.paragraph(theme),
 }))

@@ -34,7 +34,7 @@ export function Receipts({ urls }: { urls: string[] }) {
 }
 
 const useStyles = themedStyles(theme => ({
-  alone: { ...outlinedCard(theme), height: 200 },
+  alone: { ...outlinedCard(theme), aspectRatio: 7 / 4 },
   square: { ...outlinedCard(theme), width: 150, height: 150 },
   strip: { gap: 10 },
 }))

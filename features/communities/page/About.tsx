@@ -9,7 +9,7 @@ import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { Pill } from '@/ui/pills/Pill'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { DIMMED, outlinedCard, TEXT, themedStyles } from '@/ui/theme'
+import { coverFrame, DIMMED, TEXT, themedStyles } from '@/ui/theme'
 
 /** The top of a community's page: its cover, name, owner, description and interests. */
 export function About({ community, titled }: { community: Community; titled: boolean }) {
@@ -62,7 +62,7 @@ export function About({ community, titled }: { community: Community; titled: boo
 
 const useStyles = themedStyles(theme => ({
   about: { gap: 12 },
-  cover: { ...outlinedCard(theme), height: 160 },
+  cover: coverFrame(theme),
   name: TEXT.headline(theme),
   owner: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   byline: { ...TEXT.detail(theme), flexShrink: 1 },
