@@ -88,7 +88,7 @@ interface FaceCellProps {
   onPress?: () => void
 }
 
-function FaceCell({ face, size, lean, fontSize, style: width, onLayout, onPress }: FaceCellProps) {
+export function FaceCell({ face, size, lean, fontSize, style: width, onLayout, onPress }: FaceCellProps) {
   const styles = useStyles()
   const { name, role, state, slot, confirmed } = face
   const isSeat = slot !== undefined

@@ -1,8 +1,9 @@
 import type { ReactElement } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 
 import { openProfile } from '@/lib/people/person'
-import { type Face, FaceRow } from '@/ui/faces/FaceRow'
+import { type Face, FaceCell } from '@/ui/faces/FaceRow'
+import { useNameSize } from '@/ui/faces/useNameSize'
 import { ListBody } from '@/ui/screen/ListBody'
 
 interface Props {
@@ -14,25 +15,27 @@ interface Props {
 
 /** Everybody's face, three in a row. */
 export function GridFaces({ faces, above, below }: Props) {
+  const { fontSize, onLayout } = useNameSize(faces.map(({ name = '' }) => name))
   return (
     <ListBody
       data={faces}
       numColumns={3}
       keyExtractor={({ id }) => id}
-      renderItem={({ item }) => <GridCell face={item} />}
+      renderItem={({ item, index }) => (
+        <FaceCell
+          face={item}
+          size={56}
+          lean={0.5}
+          fontSize={fontSize}
+          style={styles.cell}
+          onLayout={index === 0 ? onLayout : undefined}
+          onPress={item.slot ? undefined : () => openProfile(item.id)}
+        />
+      )}
       ListHeaderComponent={above}
       ListFooterComponent={below}
     />
   )
 }
 
-function GridCell({ face }: { face: Face }) {
-  const open = () => openProfile(face.id)
-  return (
-    <View style={styles.cell}>
-      <FaceRow faces={[face]} align="start" size={56} onPress={face.slot ? undefined : open} />
-    </View>
-  )
-}
-
-const styles = StyleSheet.create({ cell: { alignItems: 'center', paddingBottom: 18 } })
+const styles = StyleSheet.create({ cell: { paddingBottom: 18 } })
