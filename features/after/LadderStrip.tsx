@@ -46,7 +46,7 @@ export function LadderStrip({ progress, nextLabel }: Props) {
 }
 
 const useStyles = themedStyles(theme => ({
-  card: { gap: 8, padding: 14 },
+  card: { gap: 8, padding: 16 },
   titles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 4 },
   title: TEXT.caption(theme),
   current: { fontFamily: Fonts.black, color: theme.ink },

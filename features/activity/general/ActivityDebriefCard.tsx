@@ -30,7 +30,7 @@ const useStyles = themedStyles(theme => ({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    padding: 14,
+    padding: 16,
   },
   title: { ...TEXT.strong(theme), flex: 1 },
   pill: { paddingVertical: 6, paddingHorizontal: 14, borderRadius: SHAPE.radiusPill, backgroundColor: theme.btn },

@@ -41,7 +41,7 @@ export function NoteText({ children }: { children: string }) {
 const useStyles = themedStyles(theme => ({
   card: {
     gap: 6,
-    padding: 14,
+    padding: 16,
     borderRadius: SHAPE.radiusCard,
     borderWidth: SHAPE.borderWidth,
     borderColor: theme.ink,

@@ -36,7 +36,7 @@ export function PlanRow({ emoji, title, wraps = false, detail, press, action }: 
   return (
     <View style={styles.row}>
       {press ? (
-        <Pressable {...press} style={({ pressed }) => [styles.content, pressed && DIMMED]}>
+        <Pressable {...press} accessibilityHint={detail} style={({ pressed }) => [styles.content, pressed && DIMMED]}>
           {content}
         </Pressable>
       ) : (
@@ -48,7 +48,7 @@ export function PlanRow({ emoji, title, wraps = false, detail, press, action }: 
 }
 
 const useStyles = themedStyles(theme => ({
-  row: { ...outlinedCard(theme), flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 14 },
+  row: { ...outlinedCard(theme), flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16 },
   content: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 12 },
   emoji: TEXT.cardTitle(theme),
   words: { flex: 1, gap: 2 },

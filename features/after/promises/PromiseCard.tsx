@@ -122,7 +122,7 @@ function Actions({ group, onChanged }: Props) {
 }
 
 const useStyles = themedStyles(theme => ({
-  card: { ...outlinedCard(theme), gap: 10, padding: 14 },
+  card: { ...outlinedCard(theme), gap: 10, padding: 16 },
   top: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
   lines: { flex: 1 },
   people: { ...TEXT.label(theme), flex: 1 },

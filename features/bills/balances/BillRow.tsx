@@ -37,7 +37,15 @@ export function BillRow({ bill, payerName, isSelected, onOpen }: Props) {
 }
 
 const useStyles = themedStyles(theme => ({
-  row: { ...outlinedCard(theme), flexDirection: 'row', alignItems: 'center', gap: 12, marginTop: 10, padding: 12 },
+  row: {
+    ...outlinedCard(theme),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    marginTop: 10,
+    paddingVertical: 12,
+    paddingHorizontal: 16,
+  },
   marked: { backgroundColor: theme.panel },
   words: { flex: 1, gap: 2 },
   title: TEXT.strong(theme),

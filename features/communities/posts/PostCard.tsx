@@ -96,7 +96,7 @@ function AuthorLine({ post: { author, createdAt, editedAt, pinned } }: { post: C
   )
 }
 
-const INSET = 14
+const INSET = 16
 
 const useStyles = themedStyles(theme => ({
   card: { ...outlinedCard(theme), overflow: 'hidden', backgroundColor: theme.surface },

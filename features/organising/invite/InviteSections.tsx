@@ -80,7 +80,7 @@ const useStyles = themedStyles(theme => ({
   sections: { gap: 22 },
   section: { gap: 10 },
   title: TEXT.title(theme),
-  box: { ...outlinedCard(theme), gap: 6, padding: 14 },
+  box: { ...outlinedCard(theme), gap: 6, padding: 16 },
   text: TEXT.paragraph(theme),
   link: TEXT.meta(theme),
 }))

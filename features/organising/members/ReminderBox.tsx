@@ -36,7 +36,7 @@ const useStyles = themedStyles(theme => ({
     flexWrap: 'wrap',
     alignItems: 'center',
     gap: 12,
-    padding: 14,
+    padding: 16,
     borderStyle: 'dashed',
   },
   // In large type the button goes beneath: beside it there would be one letter under another.

@@ -96,7 +96,7 @@ function NoGuests({ activity: { id, visibility }, phase, onShare }: Props) {
 }
 
 const useStyles = themedStyles(theme => ({
-  card: { ...outlinedCard(theme), gap: 12, padding: 14 },
+  card: { ...outlinedCard(theme), gap: 12, padding: 16 },
   report: TEXT.sectionTitle(theme),
   hint: TEXT.note(theme),
   all: { alignSelf: 'flex-start' },

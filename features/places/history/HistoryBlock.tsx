@@ -108,7 +108,7 @@ function ReviewForm({ placeId }: Omit<Props, 'history'>) {
 
 const useStyles = themedStyles(theme => ({
   stats: TEXT.note(theme),
-  review: { ...outlinedCard(theme), gap: 8, padding: 14 },
+  review: { ...outlinedCard(theme), gap: 8, padding: 16 },
   author: { paddingVertical: 0 },
   text: TEXT.body(theme),
   pills: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },

@@ -103,7 +103,7 @@ function NoteInput({ note, onLeave, onNote }: { note: string | null; onLeave: ()
 }
 
 const useStyles = themedStyles(theme => ({
-  card: { ...outlinedCard(theme), gap: 8, padding: 14 },
+  card: { ...outlinedCard(theme), gap: 8, padding: 16 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 14 },
   grows: { flex: 1 },
   name: TEXT.strong(theme),

@@ -59,7 +59,7 @@ export function MeetingCard({ activity, now, busy, onOpen, onJoin, onLeave }: Pr
 }
 
 const useStyles = themedStyles(theme => ({
-  card: { ...outlinedCard(theme), alignItems: 'flex-start', gap: 10, padding: 14 },
+  card: { ...outlinedCard(theme), alignItems: 'flex-start', gap: 10, padding: 16 },
   pressed: { borderRadius: SHAPE.radiusField, backgroundColor: theme.panel },
   words: { alignSelf: 'stretch', alignItems: 'flex-start', gap: 8, pointerEvents: 'none' },
   lines: { maxWidth: '100%', gap: 2 },
