@@ -67,6 +67,6 @@ const useStyles = themedStyles(theme => ({
   dates: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   // Any narrower, and their words would be cut.
   date: { flex: 1, minWidth: 82, flexDirection: 'row' },
-  otherDate: { flex: 1.4, minWidth: 112, flexDirection: 'row' },
+  otherDate: { flex: 1, minWidth: 112, flexDirection: 'row' },
   ruled: { paddingTop: 10, borderTopWidth: 1, borderColor: theme.muted },
 }))
