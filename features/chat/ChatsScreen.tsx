@@ -58,7 +58,7 @@ export function ChatsScreen() {
   }
 
   const header = (
-    <View style={[styles.header, { paddingTop: top + 12 }]}>
+    <View style={[styles.header, { paddingTop: top + 6 }]}>
       <View style={styles.row}>
         <Text role="heading" numberOfLines={2} adjustsFontSizeToFit minimumFontScale={0.7} style={styles.title}>
           Чаты

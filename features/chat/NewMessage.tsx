@@ -115,7 +115,7 @@ export function NewMessage({ mode }: { mode?: unknown }) {
 }
 
 const useStyles = themedStyles(theme => ({
-  top: { gap: 12, paddingTop: 6, paddingHorizontal: 20, paddingBottom: 8 },
+  top: { gap: 12, paddingTop: 8, paddingHorizontal: 20, paddingBottom: 8 },
   preview: { gap: 2, padding: 14, borderRadius: SHAPE.radiusCard, backgroundColor: theme.panel },
   caption: TEXT.caption(theme),
   forwarded: TEXT.paragraph(theme),

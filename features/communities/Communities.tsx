@@ -110,7 +110,7 @@ function NoRows({ mine, search }: { mine: Loaded<Community[]>; search: Search<Co
 }
 
 const useStyles = themedStyles(theme => ({
-  search: { marginHorizontal: 20, marginTop: 4, marginBottom: 8 },
+  search: { marginHorizontal: 20, marginTop: 8, marginBottom: 8 },
   heading: { ...TEXT.sectionTitle(theme), paddingVertical: 10 },
   row: { paddingBottom: 10 },
   searching: { marginTop: 60 },

@@ -57,7 +57,7 @@ export function PeopleSearch() {
 }
 
 const useStyles = themedStyles(theme => ({
-  field: { marginTop: 4, marginBottom: 12, marginHorizontal: 20 },
+  field: { marginTop: 8, marginBottom: 12, marginHorizontal: 20 },
   retry: { alignSelf: 'center', marginTop: 16 },
   nobody: { ...TEXT.note(theme), paddingTop: 40, paddingHorizontal: 20, textAlign: 'center' },
 }))

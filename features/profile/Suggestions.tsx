@@ -59,7 +59,7 @@ export function Suggestions() {
 }
 
 const useStyles = themedStyles(theme => ({
-  head: { gap: 4, paddingHorizontal: 20, paddingBottom: 16 },
+  head: { gap: 4, paddingTop: 8, paddingHorizontal: 20, paddingBottom: 16 },
   title: TEXT.hero(theme),
   subtitle: TEXT.note(theme),
   list: { gap: 12 },

@@ -64,7 +64,8 @@ export function ChatHeader(props: ChatHeaderProps) {
       }
 
   return (
-    <View style={[styles.bar, { paddingTop: top + 6 }]}>
+    // Beside the taller title the back button then stands where it does on other screens.
+    <View style={[styles.bar, { paddingTop: top + 3 }]}>
       {!asPane && <BackButton onPress={goBack} />}
       <View style={[styles.titleArea, { minWidth }]}>
         {hasFace && <Avatar {...avatar} name={title} size={FACE} />}

@@ -26,7 +26,7 @@ interface Props {
 export function AddMembers(props: Props) {
   const [isOpen, setIsOpen] = useState(false)
   return (
-    <View style={{ paddingTop: 6, paddingBottom: 14 }}>
+    <View style={{ paddingBottom: 14 }}>
       {isOpen ? (
         <Section title={TITLE} right={<TextLink label="Готово" onPress={() => setIsOpen(false)} />}>
           <PeopleSearch {...props} />
