@@ -8,7 +8,7 @@ import { useLatest } from '@/lib/async/useLatest'
 import { useToday } from '@/lib/async/useNow'
 import { hapticSelection } from '@/lib/device/haptics'
 import { focusOn } from '@/lib/device/window/focus'
-import type { Message } from '@/lib/records'
+import type { IsoTime, Message } from '@/lib/records'
 import { formatChatDay, isSameDay } from '@/lib/text/format'
 import { RoundButton } from '@/ui/buttons/RoundButton'
 import { ListCell } from '@/ui/lists/ListCell'
@@ -21,7 +21,7 @@ import { Spoken } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { isMine, keyOf, spokenOf } from '../conversation/messageRules'
+import { isMine, isTemporary, keyOf, spokenOf } from '../conversation/messageRules'
 import { MessageRow } from './MessageRow'
 import type { RowActions } from './rowActions'
 import { useStickToBottom } from './useStickToBottom'
@@ -33,6 +33,8 @@ export interface MessageListHandle {
 interface Props {
   ref: Ref<MessageListHandle>
   messages: Message[]
+  /** When the user came to the chat: what is left unsent from before is no news. */
+  openedAt: IsoTime
   /** Null while the list is at its bottom. */
   unseen: number | null
   isLoadingOlder: boolean
@@ -55,7 +57,7 @@ export function MessageList(props: Props) {
           <Text style={styles.note}>Сообщений пока нет. Начните разговор!</Text>
         </View>
       )}
-      <Arrival messages={props.messages} />
+      <Arrival {...props} />
     </>
   )
 }
@@ -64,15 +66,18 @@ export function MessageList(props: Props) {
  * Lets a screen reader say the newest message that has come since the list was opened, and what didn't get away. Of the
  * user's own it says photos and polls: those show only once the service has them.
  */
-function Arrival({ messages }: Pick<Props, 'messages'>) {
+function Arrival({ messages, openedAt }: Pick<Props, 'messages' | 'openedAt'>) {
   const userId = useAuth().user?.id
   const newest = messages.findLast(message => !isMine(message, userId) || message.imageUrl || message.poll)
   const [seqAtFirst] = useState(newest?.seq ?? 0)
-  const unsent = messages.filter(({ status }) => status === 'failed')
+  const unsent = messages.findLast(message => isTemporary(message) && message.createdAt >= openedAt)
+  const [failedId, setFailedId] = useState('')
+  // Held through its retries, which would have it said again.
+  if (unsent?.status === 'failed' && unsent.id !== failedId) setFailedId(unsent.id)
   return (
     <>
       <Spoken>{newest && newest.seq > seqAtFirst && spokenOf(newest, isMine(newest, userId))}</Spoken>
-      <Spoken>{unsent.length > 0 && `Не отправлено: ${unsent.length}`}</Spoken>
+      <Spoken>{unsent?.id === failedId && 'Не отправлено'}</Spoken>
     </>
   )
 }
@@ -92,6 +97,10 @@ function Messages(props: Props) {
   const [photo, setPhoto] = useState<string>()
   const { onLayout, onScroll, showNewest } = useStickToBottom(list, messages, onAtBottom)
   useImperativeHandle(ref, () => ({ showNewest }))
+  const goToNewest = async () => {
+    await showNewest()
+    focusOn(messages.at(-1)?.id)
+  }
 
   const jumpTo = useLatest((messageId: string) => {
     const index = messages.findIndex(({ id }) => id === messageId)
@@ -134,6 +143,13 @@ function Messages(props: Props) {
 
   return (
     <View style={styles.list} onLayout={onLayout}>
+      {/* Before the messages: the keyboard would have to pass them all. */}
+      {unseen !== null && (
+        <View style={styles.toNewest}>
+          <RoundButton icon="chevronDown" label="К последнему сообщению" onPress={goToNewest} sinks />
+          {unseen > 0 && <CountBadge count={unseen} style={styles.unseen} />}
+        </View>
+      )}
       <FlashList
         ref={list}
         testID="messages"
@@ -151,12 +167,6 @@ function Messages(props: Props) {
         scrollEventThrottle={32}
         keyboardShouldPersistTaps="handled"
       />
-      {unseen !== null && (
-        <View style={styles.toNewest}>
-          <RoundButton icon="chevronDown" label="К последнему сообщению" onPress={showNewest} sinks />
-          {unseen > 0 && <CountBadge count={unseen} style={styles.unseen} />}
-        </View>
-      )}
       <PhotoViewer
         visible={!!photo}
         publicUrl={photo}
@@ -173,6 +183,6 @@ const useStyles = themedStyles(theme => ({
   note: { ...TEXT.hint(theme), paddingVertical: 8, paddingHorizontal: 32, textAlign: 'center' },
   header: { height: 72, paddingTop: 8 },
   oldestDay: { position: 'absolute', bottom: '100%', left: 0, right: 0 },
-  toNewest: { position: 'absolute', right: 16, bottom: 12 },
+  toNewest: { position: 'absolute', right: 16, bottom: 12, zIndex: 1 },
   unseen: { position: 'absolute', top: -12, right: -4, pointerEvents: 'none' },
 }))

@@ -34,10 +34,10 @@ export function useStickToBottom<Item>(
       else if (offset < lastOffset.current) setAtBottom(false)
       lastOffset.current = offset
     },
-    showNewest(): void {
+    async showNewest(): Promise<void> {
       const isFarAway = !isAtBottom.current
       setAtBottom(true)
-      if (isFarAway) list.current?.scrollToEnd({ animated: true })
+      if (isFarAway) await list.current?.scrollToEnd({ animated: true })
     },
   }
 }

@@ -80,8 +80,14 @@ describe('a direct chat', () => {
     type('Сообщение', 'Я в метро')
     await press('Отправить сообщение')
     await screen.findByText(/не отправлено/)
+    const release = service.hold('POST /messages')
     reconnectLive()
+    await screen.findByText(/отправляется/)
+    // Taken back and written again, it would be heard again.
+    expect(screen.getByText('Не отправлено')).toBeOnTheScreen()
+    release()
     expect(await screen.findByText(/доставлено/)).toBeOnTheScreen()
+    expect(screen.queryByText('Не отправлено')).toBeNull()
   })
 
   test('keeps the draft through a selection and two edits, and a failed edit for another try', async () => {

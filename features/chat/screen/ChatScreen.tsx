@@ -47,6 +47,7 @@ export function ChatScreen(props: Props) {
   const styles = useStyles()
   const bottom = useBottomInset()
   const list = useRef<MessageListHandle>(null)
+  const [openedAt] = useState(() => new Date().toISOString())
   const [view, conversation] = useConversation(props, props.asPane ?? false)
   const actions = useMessageActions(conversation, view.messages, props)
   const attachments = useAttachments(conversation, props, () => list.current?.showNewest())
@@ -76,6 +77,7 @@ export function ChatScreen(props: Props) {
           <MessageList
             ref={list}
             messages={view.messages}
+            openedAt={openedAt}
             unseen={view.unseen}
             isLoadingOlder={view.isLoadingOlder}
             selectedKeys={selection?.keys}
