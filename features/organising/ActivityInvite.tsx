@@ -35,7 +35,7 @@ export function ActivityInvite({ id }: { id: string }) {
 
   const dock = invitedIds.length > 0 && (
     <BottomBar style={styles.dock}>
-      <Text aria-live="polite" style={styles.invited}>
+      <Text role="alert" style={styles.invited}>
         Позвали {invitedIds.length}. Придёт уведомление — ответят сами.
       </Text>
       <TextLink label="Готово" onPress={goBack} />
@@ -78,7 +78,7 @@ export function ActivityInvite({ id }: { id: string }) {
 }
 
 const useStyles = themedStyles(theme => ({
-  search: { marginHorizontal: 20, marginTop: 6, marginBottom: 10 },
+  search: { marginHorizontal: 20, marginTop: 8, marginBottom: 10 },
   hint: { ...TEXT.note(theme), marginTop: 28, textAlign: 'center' },
   dock: { flexDirection: 'row', alignItems: 'center', gap: 16 },
   invited: { ...TEXT.body(theme), flex: 1 },

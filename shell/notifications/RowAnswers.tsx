@@ -18,7 +18,7 @@ export function RowAnswers({ choices, answer, highlighted }: Props) {
   const styles = useStyles()
   if (answer?.state === 'done') {
     return (
-      <Text role="status" style={[styles.place, styles.done]}>
+      <Text role="alert" style={[styles.place, styles.done]}>
         {answer.text}
       </Text>
     )

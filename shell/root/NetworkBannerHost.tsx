@@ -14,7 +14,7 @@ export function NetworkBannerHost({ children }: PropsWithChildren) {
   const offline = useOffline()
   return (
     <View style={{ flex: 1 }}>
-      {offline && <Banner top={insets.top} />}
+      <LiveRegion>{offline && <Banner top={insets.top} />}</LiveRegion>
       <SafeAreaInsetsContext value={offline ? { ...insets, top: 0 } : insets}>
         <BarUnderInk value={offline}>
           <View style={{ flex: 1 }}>{children}</View>
@@ -28,10 +28,10 @@ function Banner({ top }: { top: number }) {
   const styles = useStyles()
   const { scheme } = useTheme()
   return (
-    <LiveRegion style={[styles.banner, { paddingTop: top + 9 }]}>
+    <View style={[styles.banner, { paddingTop: top + 9 }]}>
       <StatusBar barStyle={barStyleFor(scheme, 'ink')} animated />
       <Text style={styles.text}>Нет сети — показываем сохранённое</Text>
-    </LiveRegion>
+    </View>
   )
 }
 

@@ -9,7 +9,7 @@ export const NOT_LOADED = 'Не загрузилось'
 export function FailedRow({ text = NOT_LOADED, onRetry }: { text?: string; onRetry: () => unknown }) {
   const styles = useStyles()
   return (
-    <LiveRegion style={styles.row}>
+    <LiveRegion role="alert" style={styles.row}>
       <Text style={styles.text}>{text}</Text>
       <SecondaryAction size="sm" label="Повторить" onPress={onRetry} />
     </LiveRegion>

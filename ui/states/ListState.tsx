@@ -23,7 +23,7 @@ export function ListState({
   const styles = useStyles()
   const hint = failed ? 'Проверьте соединение и попробуйте ещё раз.' : emptyHint
   return (
-    <LiveRegion style={styles.block}>
+    <LiveRegion role={failed ? 'alert' : undefined} style={styles.block}>
       <Text style={styles.title}>{failed ? errorTitle : emptyTitle}</Text>
       {!!hint && <Text style={styles.hint}>{hint}</Text>}
       {failed && <Button variant="secondary" label="Повторить" onPress={onRetry} style={styles.retry} />}

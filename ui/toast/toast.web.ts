@@ -3,10 +3,12 @@ import { toastText } from './toastText'
 
 const SHOWN_MS = 3500
 
-let stack: HTMLElement | undefined
+/** It has to stand there empty, as on Windows screen readers say nothing of a region that comes with its first words. */
+const stack = openStack()
 
 function openStack(): HTMLElement {
   const element = document.createElement('div')
+  element.ariaLive = 'polite'
   Object.assign(element.style, {
     position: 'fixed',
     left: '50%',
@@ -29,13 +31,11 @@ function openStack(): HTMLElement {
 
 /** Reports a finished or failed action. The only toast of the app; one that follows soon stands below the last. */
 export function notify(title: string, message?: string): void {
-  stack ??= openStack()
   const words = toastText(title, message)
   const repeated = Array.from(stack.children).find(shown => shown.textContent === words)
   repeated?.remove()
 
   const toast = document.createElement('div')
-  toast.setAttribute('role', 'status')
   toast.textContent = words
   Object.assign(toast.style, {
     boxSizing: 'border-box',

@@ -135,7 +135,7 @@ function Failure({ message }: { message: string }) {
   const styles = useStyles()
   return (
     <InkCard>
-      <LiveRegion style={{ gap: 4 }}>
+      <LiveRegion role="alert" style={{ gap: 4 }}>
         <Text style={styles.failureTitle}>Не удалось опубликовать</Text>
         <Text style={styles.failureBody}>Фраза на месте, ничего не потеряно. {message}</Text>
       </LiveRegion>

@@ -40,7 +40,7 @@ export function PermissionStep({ step, title, subtitle, allow, ask, granted, den
       secondary={outcome ? undefined : { label: 'Отказаться' }}
     >
       {outcome && (
-        <TextWithSigns role="status" style={[styles.outcome, outcome === 'granted' && styles.granted]}>
+        <TextWithSigns role="alert" style={[styles.outcome, outcome === 'granted' && styles.granted]}>
           {outcome === 'granted' ? granted : denied}
         </TextWithSigns>
       )}

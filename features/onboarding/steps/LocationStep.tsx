@@ -114,7 +114,7 @@ export function LocationStep() {
           <Text style={styles.hint}>5 км по умолчанию, изменить можно в профиле.</Text>
         </View>
         {!!note.text && (
-          <Text role="status" style={styles.note}>
+          <Text role="alert" style={styles.note}>
             {note.text}
           </Text>
         )}
