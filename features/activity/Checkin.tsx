@@ -2,6 +2,7 @@
 import { useNavigation, useRouter } from 'expo-router'
 import { useEffect } from 'react'
 
+import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { useBackKey } from '@/lib/device/window/useBackKey'
 import { formatClock } from '@/lib/text/format'
 import { holdCameraForApp } from '@/ui/photos/picking/cameraArbiter'
@@ -20,6 +21,7 @@ export function Checkin({ id }: { id: string }) {
   const isStillOpen = useStillOpen()
   const checkin = useCheckin(id)
   useEffect(() => holdCameraForApp(), [])
+  usePageTitle('Кто пришёл')
 
   /** Always to the meeting's page, wherever the host came from. */
   const leave = () => {

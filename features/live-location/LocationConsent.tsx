@@ -4,6 +4,7 @@ import { View } from 'react-native'
 import { getActivity } from '@/lib/activities/api'
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
+import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { toMs } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
@@ -41,6 +42,8 @@ export function LocationConsent({ id, ...given }: Props) {
   const [at, of] = activity && activity.type !== 'trip' ? ['встрече', 'встречи'] : ['поездке', 'поездки']
   const { allow, isBusy, problem, sheet } = useConsent({ id, title, profile: activity && profileOf(activity) })
   const settings = problem?.settings
+  const heading = `Геопозиция на ${at}`
+  usePageTitle(heading)
 
   const footer = (
     <BottomBar>
@@ -54,7 +57,7 @@ export function LocationConsent({ id, ...given }: Props) {
     <Screen header={<Header />} footer={footer}>
       <ScrollBody style={styles.body}>
         <Text role="heading" style={styles.heading}>
-          Геопозиция на {at}
+          {heading}
         </Text>
         <Text style={styles.lead}>
           Если включить, участники {title ? `${of} «${title}»` : of} будут видеть, где вы находитесь.

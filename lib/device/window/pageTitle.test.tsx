@@ -1,6 +1,7 @@
 import { act } from '@testing-library/react-native'
 import { router, Stack } from 'expo-router'
 import { renderRouter } from 'expo-router/testing-library'
+import { useState } from 'react'
 
 import { usePageTitle } from './pageTitle.web'
 
@@ -9,8 +10,16 @@ function Page({ title }: { title?: string }) {
   return null
 }
 
-test('the tab is named after the page in front, and each that the app opens is read out', () => {
-  const spoken = { textContent: '' }
+test('the tab is named after the page in front, and each that the app opens is read out once', () => {
+  const said = ['']
+  const spoken = {
+    get textContent() {
+      return said.at(-1)!
+    },
+    set textContent(text) {
+      said.push(text)
+    },
+  }
   const host = { style: {}, attachShadow: () => ({ append: () => {} }) }
   const tab = {
     title: '',
@@ -18,18 +27,26 @@ test('the tab is named after the page in front, and each that the app opens is r
     createElement: (tag: string) => (tag === 'p' ? spoken : host),
   }
   Object.assign(globalThis, { document: tab })
+  let load = () => {}
   renderRouter({
     _layout: () => <Stack />,
     index: () => <Page title="Лента" />,
-    settings: () => <Page title="Настройки" />,
+    settings: function Settings() {
+      const [isLoaded, setIsLoaded] = useState(false)
+      load = () => setIsLoaded(true)
+      return <Page key={`${isLoaded}`} title="Настройки" />
+    },
     achievements: () => <Page />,
   })
-  const named = () => [tab.title, spoken.textContent]
-  expect(named()).toEqual(['Лента — Velmora', ''])
-  act(() => router.push('/settings'))
-  expect(named()).toEqual(['Настройки — Velmora', 'Настройки'])
-  act(() => router.push('/achievements'))
-  expect(named()).toEqual(['Velmora', ''])
-  act(() => router.dismissAll())
-  expect(named()).toEqual(['Лента — Velmora', 'Лента'])
+  const titleAfter = (step: () => void) => {
+    act(step)
+    jest.runOnlyPendingTimers()
+    return tab.title
+  }
+  expect(titleAfter(() => {})).toBe('Лента — Velmora')
+  expect(titleAfter(() => router.push('/settings'))).toBe('Настройки — Velmora')
+  expect(titleAfter(() => load())).toBe('Настройки — Velmora')
+  expect(titleAfter(() => router.push('/achievements'))).toBe('Velmora')
+  expect(titleAfter(() => router.dismissAll())).toBe('Лента — Velmora')
+  expect(said).toEqual(['', 'Настройки', '', 'Лента'])
 })

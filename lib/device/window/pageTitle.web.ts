@@ -26,15 +26,23 @@ function nameTab(): void {
   else if (announcer.textContent !== title) announcer.textContent = title
 }
 
+let naming: ReturnType<typeof setTimeout> | undefined
+
+/** A page often opens under another name than it bears once it has loaded: read out is the last. */
+function nameTabSoon(): void {
+  clearTimeout(naming)
+  naming = setTimeout(nameTab, 300)
+}
+
 /** Names the browser's tab after the page while that is in front. */
 export function usePageTitle(text: string | undefined): void {
   const claimTab = () => {
     const title = { text }
     titles.push(title)
-    nameTab()
+    nameTabSoon()
     return () => {
       titles.splice(titles.indexOf(title), 1)
-      nameTab()
+      nameTabSoon()
     }
   }
   useWhileFocused(claimTab, !!text, text)
