@@ -12,6 +12,7 @@ import { BackBar } from '@/ui/screen/BackBar'
 import { ListBody } from '@/ui/screen/ListBody'
 import { Screen } from '@/ui/screen/Screen'
 import { FailedRow } from '@/ui/states/FailedRow'
+import { LiveRegion } from '@/ui/states/LiveRegion'
 import { Notice } from '@/ui/states/Notice'
 import { Spinner } from '@/ui/states/Spinner'
 import { WhenLoaded } from '@/ui/states/WhenLoaded'
@@ -51,11 +52,13 @@ function TeamPage({ team }: { team: TeamState }) {
           </Text>
         )}
       </View>
-      {isAlone ? (
-        <Text style={styles.lead}>Помощник отмечает гостей на входе и зовёт своих</Text>
-      ) : (
-        <TeamList team={team} isOwner={isOwner} />
-      )}
+      <LiveRegion>
+        {isAlone ? (
+          <Text style={styles.lead}>Помощник отмечает гостей на входе и зовёт своих</Text>
+        ) : (
+          <TeamList team={team} isOwner={isOwner} />
+        )}
+      </LiveRegion>
       {isOwner && <Recruiting team={team} />}
     </View>
   )

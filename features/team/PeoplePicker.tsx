@@ -9,6 +9,7 @@ import { PersonChip } from '@/ui/faces/PersonChip'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { Icon } from '@/ui/icons/Icon'
 import { PillRow } from '@/ui/pills/PillRow'
+import { ChosenCount } from '@/ui/states/Spoken'
 import { useTheme } from '@/ui/theme'
 
 import { HelperSearchField } from './HelperSearchField'
@@ -48,6 +49,7 @@ export function PeoplePicker({ chosen, onAdd, onRemove }: Props) {
           ))}
         </PillRow>
       )}
+      <ChosenCount of={chosen} />
       <HelperSearchField placeholder="Найти по имени" value={text} onChange={setText} search={search} />
       <View>
         {offered.map(person => (

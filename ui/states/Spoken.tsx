@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useState } from 'react'
 import { StyleSheet } from 'react-native'
 
 import { Text } from '../Text'
@@ -17,9 +17,19 @@ export function FoundCount({ of: results = [] }: { of?: unknown[] }) {
   return <Spoken>{results.length > 0 && `Найдено: ${results.length}`}</Spoken>
 }
 
-/** Picked photos have yet to travel, and only the eye sees them arrive. */
-export function PhotoCount({ count, uploading }: { count: number; uploading: boolean }) {
-  return <Spoken>{uploading ? 'Фото загружается' : count > 0 && `Фото: ${count}`}</Spoken>
+/** Whoever is chosen leaves the results for a list that only the eye sees change. */
+export function ChosenCount({ of: chosen }: { of: readonly unknown[] }) {
+  return <Spoken>{`Выбрано: ${chosen.length}`}</Spoken>
+}
+
+/** Picked photos have yet to travel, and only the eye sees them arrive. It takes the links of those that have. */
+export function PhotoCount({ of, uploading }: { of: (string | null | undefined)[]; uploading: boolean }) {
+  const arrived = of.filter(url => url)
+  const urls = arrived.join()
+  const [before, setBefore] = useState(urls)
+  // A photo that fails leaves all as it was: then its error alone speaks.
+  if (uploading && urls !== before) setBefore(urls)
+  return <Spoken>{uploading ? 'Фото загружается' : urls && urls !== before && `Фото: ${arrived.length}`}</Spoken>
 }
 
 const styles = StyleSheet.create({

@@ -65,7 +65,8 @@ export function useCheckin(id: string) {
 
   const host = activity?.host
   const withTheHost = (members: ActivityMember[]) => (host ? hostFirst(withHost(members, host), host.id) : members)
-  const people = withTheHost(roster)
+  // The host alone would be announced as everybody.
+  const people = state === 'loading' ? [] : withTheHost(roster)
   const presentIds = new Set(people.filter(one => isPresent(one, host?.id, marks[one.id])).map(one => one.id))
 
   const arrive = ({ id: userId, name }: Partial<Arrival> = {}) => {

@@ -53,7 +53,7 @@ export function ReceiptsField({ receipts, receiptBusy, onShoot, onPick, onRemove
           ))}
         </ScrollView>
       )}
-      <PhotoCount count={receipts.length} uploading={receiptBusy} />
+      <PhotoCount of={receipts.map(({ url }) => url)} uploading={receiptBusy} />
       <View style={styles.links}>
         {receipts.length > 0 && <TextLink underlined label="Ещё фото" disabled={receiptBusy} onPress={onShoot} />}
         <TextLink underlined label="Из галереи" disabled={receiptBusy} onPress={onPick} />

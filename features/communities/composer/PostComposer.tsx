@@ -67,7 +67,7 @@ export function PostComposer(options: DraftOptions) {
           </ComposerBar>
         )}
         {attached.length > 0 && <PhotoStrip photos={attached} onRemove={uploads.remove} />}
-        <PhotoCount count={attached.length} uploading={uploads.uploading} />
+        <PhotoCount of={uploads.urls} uploading={uploads.uploading} />
         <ComposerRow>
           {/* A photo attached during a send would be cleared away with the sent ones. */}
           <AttachButton

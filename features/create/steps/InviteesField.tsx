@@ -8,7 +8,7 @@ import { PersonLine } from '@/ui/faces/PersonLine'
 import { TextField } from '@/ui/fields/TextField'
 import { Icon } from '@/ui/icons/Icon'
 import { PillRow } from '@/ui/pills/PillRow'
-import { FoundCount } from '@/ui/states/Spoken'
+import { ChosenCount, FoundCount } from '@/ui/states/Spoken'
 import { outlinedPill, themedStyles, useTheme } from '@/ui/theme'
 
 import { Field } from '../fields/Field'
@@ -47,6 +47,7 @@ export function InviteesField({ invitees, phoneInvitees, people, change }: Invit
           ))}
         </PillRow>
       )}
+      <ChosenCount of={[...invitees, ...phoneInvitees]} />
       <TextField
         accessibilityLabel="Имя пользователя"
         placeholder="Введите имя пользователя"

@@ -47,10 +47,18 @@ export function PlaylistRow({ item, index, total }: Props) {
           </View>
         </View>
       </Pressable>
-      <Tool icon="chevronUp" label="Выше" color={color} disabled={index === 0} onPress={() => moveInQueue(id, -1)} />
+      <Tool
+        icon="chevronUp"
+        label="Выше"
+        accessibilityHint={meta.title}
+        color={color}
+        disabled={index === 0}
+        onPress={() => moveInQueue(id, -1)}
+      />
       <Tool
         icon="chevronDown"
         label="Ниже"
+        accessibilityHint={meta.title}
         color={color}
         disabled={index === total - 1}
         onPress={() => moveInQueue(id, 1)}

@@ -44,7 +44,7 @@ export function PhotoButton({ picker, size, invitation, children }: Props) {
         )}
         <Text style={styles.caption}>{caption}</Text>
       </Pressable>
-      <PhotoCount count={avatarUrl ? 1 : 0} uploading={busy} />
+      <PhotoCount of={[avatarUrl]} uploading={busy} />
     </>
   )
 }

@@ -12,7 +12,7 @@ import type { PlaceForm } from './usePlaceForm'
 
 /** The photos that have arrived, and the tile that adds the next one. */
 export function PhotoTiles({
-  photos: { photos, uploading, remove },
+  photos: { photos, urls, uploading, remove },
   addPhoto,
 }: Pick<PlaceForm, 'photos' | 'addPhoto'>) {
   const styles = useStyles()
@@ -20,7 +20,7 @@ export function PhotoTiles({
   const arrived = photos.filter(({ url }) => url)
   return (
     <View style={styles.grid}>
-      <PhotoCount count={arrived.length} uploading={uploading} />
+      <PhotoCount of={urls} uploading={uploading} />
       {arrived.map(({ key, url }) => (
         <View key={key}>
           <RemoteImage publicUrl={url} style={styles.tile} />

@@ -26,7 +26,7 @@ export function PhotoRow({ user, picker }: { user: User; picker: AvatarPicker })
       )}
       <View style={styles.beside}>
         <DashedPill label={busy ? 'Загрузка…' : 'Изменить фото'} disabled={busy} onPress={openSheet} />
-        <PhotoCount count={avatarUrl ? 1 : 0} uploading={busy} />
+        <PhotoCount of={[avatarUrl]} uploading={busy} />
         <Text numberOfLines={1} style={styles.handle}>
           {handleOf(user)}
         </Text>

@@ -59,7 +59,7 @@ export function CoverField({ cover: { url, uploading, pick }, hint }: Props) {
           </>
         )}
       </Pressable>
-      <PhotoCount count={url ? 1 : 0} uploading={uploading} />
+      <PhotoCount of={[url]} uploading={uploading} />
     </View>
   )
 }
