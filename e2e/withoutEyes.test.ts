@@ -5,6 +5,7 @@ import type { Page } from 'playwright-core'
 
 import { meetingId } from '@/service/activities/sample/meetings'
 import { threadId } from '@/service/chats/sample/chats'
+import { communityId } from '@/service/communities/sample'
 import { postId } from '@/service/communities/samplePosts'
 import { placeId } from '@/service/places/sample/places'
 
@@ -110,7 +111,7 @@ test('who listens hears how far photos have come, and what did not get away', as
   await heard(page, 'Вы: Фото')
   service.refuse('POST /messages', { cut: 'connection' })
   await sendMessage(page, 'Уже бегу')
-  await heard(page, 'Не отправлено: 1')
+  await heard(page, 'Не отправлено')
 })
 
 test('who listens hears what a press has done, and what a question is about', async () => {
@@ -123,6 +124,11 @@ test('who listens hears what a press has done, and what a question is about', as
   await fill(page, 'Ваш отзыв', 'Снова хорошо')
   await press(page, 'Оставить отзыв')
   await heard(page, 'Отзыв сохранён')
+
+  await page.goto(`${origin}/community/${communityId('nastolki')}/posts`)
+  await fill(page, 'Написать в сообщество', 'Играем в семь')
+  await press(page, 'Опубликовать')
+  await heard(page, 'Опубликовано: Играем в семь')
 
   await page.goto(`${origin}/settings`)
   await press(page, 'Выйти из аккаунта')

@@ -8,6 +8,7 @@ import { Coverable } from '@/ui/screen/Cover'
 import { goBack } from '@/ui/screen/goBack'
 import { Screen } from '@/ui/screen/Screen'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
+import { Spoken } from '@/ui/states/Spoken'
 import { StateBlock } from '@/ui/states/StateBlock'
 
 import { AfterMeetingState } from './after/AfterMeetingState'
@@ -70,6 +71,7 @@ function LoadedPane({ record, placing }: { record: ReadyActivity; placing: Placi
       <Coverable cover={confirmation}>
         <FittingView page={page} />
       </Coverable>
+      <Spoken>{view.cancelled && `Отменена: ${activity.title}`}</Spoken>
       {sheets}
     </>
   )

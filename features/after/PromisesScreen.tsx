@@ -5,6 +5,7 @@ import { Screen } from '@/ui/screen/Screen'
 import { SectionBody } from '@/ui/screen/SectionBody'
 import { ListState } from '@/ui/states/ListState'
 import { Spinner } from '@/ui/states/Spinner'
+import { Spoken } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -16,30 +17,36 @@ export function PromisesScreen() {
   const styles = useStyles()
   // What others write down comes with a notification.
   const promises = useLoad(() => listMyPromises(undefined, { strict: true }), ['notifications'], { onFocus: true })
+  const sections = promiseSections(promises.data ?? [])
+  const open = sections.flatMap(({ key, data }) => (key === 'closed' ? [] : data))
   return (
     <Screen header={<Header title="Обещания" />}>
       {promises.state === 'loading' ? (
         <Spinner fill />
       ) : (
-        <SectionBody
-          sections={promiseSections(promises.data ?? [])}
-          style={styles.list}
-          renderSectionHeader={({ section }) => (
-            <Text role="heading" level={2} style={styles.section}>
-              {section.title}
-            </Text>
-          )}
-          renderItem={({ item }) => <PromiseCard group={item} onChanged={promises.reload} />}
-          ListEmptyComponent={
-            <ListState
-              failed={promises.error !== undefined}
-              errorTitle="Не удалось загрузить обещания"
-              onRetry={promises.retry}
-              emptyTitle="Пока ничего"
-              emptyHint="Обещания записываются в разборе встречи — своей строкой, чтобы «пришлю трек» не растворилось в чате."
-            />
-          }
-        />
+        <>
+          {/* A closed promise moves to the end, a removed one goes. */}
+          <Spoken>{`Открытых обещаний: ${open.length}`}</Spoken>
+          <SectionBody
+            sections={sections}
+            style={styles.list}
+            renderSectionHeader={({ section }) => (
+              <Text role="heading" level={2} style={styles.section}>
+                {section.title}
+              </Text>
+            )}
+            renderItem={({ item }) => <PromiseCard group={item} onChanged={promises.reload} />}
+            ListEmptyComponent={
+              <ListState
+                failed={promises.error !== undefined}
+                errorTitle="Не удалось загрузить обещания"
+                onRetry={promises.retry}
+                emptyTitle="Пока ничего"
+                emptyHint="Обещания записываются в разборе встречи — своей строкой, чтобы «пришлю трек» не растворилось в чате."
+              />
+            }
+          />
+        </>
       )}
     </Screen>
   )

@@ -8,6 +8,7 @@ import { CenteredPill } from '@/ui/messages/CenteredPill'
 import { Header } from '@/ui/screen/Header'
 import { ListBody } from '@/ui/screen/ListBody'
 import { Screen } from '@/ui/screen/Screen'
+import { LiveRegion } from '@/ui/states/LiveRegion'
 import { Notice } from '@/ui/states/Notice'
 import { Spinner } from '@/ui/states/Spinner'
 
@@ -69,9 +70,11 @@ export function CommunityPostScreen({ id }: { id: string }) {
 function PostHead({ post, onOlder }: { post: CommunityPost; onOlder?: () => Promise<void> }) {
   const { openPhoto, viewer } = usePostViewer()
   return (
-    <View style={{ gap: 6, paddingTop: 6 }}>
+    <View style={{ gap: 6 }}>
       <PostCard compact post={post} onPhoto={index => openPhoto(post, index)} />
-      <CenteredPill text={post.commentCount > 0 ? commentsLabel(post.commentCount) : 'Начало обсуждения'} />
+      <LiveRegion>
+        <CenteredPill text={post.commentCount > 0 ? commentsLabel(post.commentCount) : 'Начало обсуждения'} />
+      </LiveRegion>
       {onOlder && (
         <TextLink label="Показать более ранние" onPress={onOlder} style={{ alignSelf: 'center', marginBottom: 10 }} />
       )}

@@ -11,6 +11,7 @@ import { ListBody } from '@/ui/screen/ListBody'
 import { Screen } from '@/ui/screen/Screen'
 import { Notice } from '@/ui/states/Notice'
 import { Spinner } from '@/ui/states/Spinner'
+import { Spoken } from '@/ui/states/Spoken'
 
 import { PostComposer } from './composer/PostComposer'
 import { callMeeting } from './page/CommunityDock'
@@ -27,7 +28,7 @@ export function CommunityPosts({ id }: { id: string }) {
       else list.current?.scrollToOffset({ offset: 0, animated: true })
     })
 
-  const { posts, canWrite, edited, stopEditing, submit, actionsFor } = usePosts(id, scrollTo)
+  const { posts, canWrite, edited, stopEditing, submit, submitted, actionsFor } = usePosts(id, scrollTo)
   const { openMenu, menu } = useHeldMenu(actionsFor)
   const { openPhoto, viewer } = usePostViewer()
 
@@ -46,6 +47,8 @@ export function CommunityPosts({ id }: { id: string }) {
         <ListBody
           ref={list}
           testID="posts"
+          // The first post brings the rest.
+          style={{ paddingTop: 2 }}
           data={posts.data?.items ?? []}
           keyExtractor={post => post.id}
           renderItem={({ item: post }) => (
@@ -65,6 +68,7 @@ export function CommunityPosts({ id }: { id: string }) {
           ListFooterComponent={posts.loadingMore ? <Spinner size="small" style={{ marginTop: 10 }} /> : null}
         />
       )}
+      <Spoken>{submitted && `Опубликовано: ${submitted.text}`}</Spoken>
       {menu}
       {viewer}
     </Screen>

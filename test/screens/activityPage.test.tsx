@@ -381,6 +381,7 @@ describe('the host', () => {
     await waitFor(() => expect(toasts()).toEqual(['Не удалось отменить. Встреча уже идёт']))
     await press('Отменить и сообщить гостям')
     await text('ОТМЕНЕНА · Мария: Прорвало трубу')
+    await text(/^Отменена: /)
     expect(screen.queryByText('Вы организатор')).toBeNull()
   })
 

@@ -16,6 +16,7 @@ const tellOfFailure = (error: unknown) => notifyFailure('Не получилос
 /** A community's posts and what its writers do with them. `showPublished` gets the place of a new one in the list. */
 export function usePosts(communityId: string, showPublished: (index: number) => void) {
   const [edited, setEdited] = useState<EditedPost>()
+  const [submitted, setSubmitted] = useState<CommunityPost>()
   const posts = usePages(cursor => listPosts(communityId, { cursor }), [communityId], {
     onFocus: true,
     goodForMs: HOUR_MS,
@@ -40,11 +41,12 @@ export function usePosts(communityId: string, showPublished: (index: number) => 
 
   /** Changes the former post, or publishes a new one. Rejects when the service doesn't take it. */
   async function submit(post: CommunityPostWrite, former?: EditedPost): Promise<void> {
-    if (former) return void replace(await former.save(post).catch(loseGone))
-    const published = await createPost(communityId, post)
-    const top = [...(posts.data?.items.filter(({ pinned }) => pinned) ?? []), published]
+    const saved = await (former ? former.save(post).catch(loseGone) : createPost(communityId, post))
+    setSubmitted(saved)
+    if (former) return void replace(saved)
+    const top = [...(posts.data?.items.filter(({ pinned }) => pinned) ?? []), saved]
     void refresh(items => [...top, ...withoutKnown(items, top)])
-    showPublished(top.findIndex(({ text }) => text === published.text))
+    showPublished(top.findIndex(({ text }) => text === saved.text))
   }
 
   async function takeDown(post: CommunityPost): Promise<void> {
@@ -72,5 +74,5 @@ export function usePosts(communityId: string, showPublished: (index: number) => 
 
   const actionsFor = (post: CommunityPost) => (canWrite ? writerActions(post) : [])
 
-  return { posts, canWrite, edited, stopEditing, submit, actionsFor }
+  return { posts, canWrite, edited, stopEditing, submit, submitted, actionsFor }
 }
