@@ -111,7 +111,7 @@ test('the list stays where it is when an older page or a new message arrives', a
   await bubble(page, 'Ты где?').waitFor()
 })
 
-test('a quick reply goes once on a double tap, and the keyboard meets reused rows in their order', async () => {
+test('a quick reply goes once on a double tap, and the keyboard and screen readers meet reused rows in their order', async () => {
   const chat = { activityId: meetingId('nastolki') }
   const { page, service, origin } = await openApp({ as: 'masha', path: '/chat', prepare: withClock })
   service.fillChat(chat, 50)
@@ -121,6 +121,8 @@ test('a quick reply goes once on a double tap, and the keyboard meets reused row
   await see(page, /доставлено/)
   assert.equal(await bubble(page, 'Опоздаю на 5').count(), 1)
 
+  const reader = await page.context().newCDPSession(page)
+  await reader.send('Accessibility.enable')
   await bubble(page, 'Опоздаю на 5').focus()
   for (let number = 50; number > 25; number -= 1) {
     const next = bubble(page, new RegExp(`Сообщение ${number}\\b`))
@@ -130,6 +132,14 @@ test('a quick reply goes once on a double tap, and the keyboard meets reused row
     while ((await page.locator('article:focus').count()) === 0)
     assert.equal(await next.and(page.locator(':focus')).count(), 1)
   }
+  const { nodes } = await reader.send('Accessibility.getFullAXTree')
+  const messages = nodes.filter(({ role }) => role?.value === 'article')
+  const read = messages.flatMap(({ name }) => Number(/Сообщение (\d+)/.exec(name?.value)?.[1] ?? []))
+  assert.ok(read.length > 10)
+  assert.deepEqual(
+    read,
+    read.toSorted((a, b) => a - b),
+  )
 })
 
 test('beside the list a chat loses its badge once it is read, and a message is forwarded from it', async () => {

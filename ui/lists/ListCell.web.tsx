@@ -24,7 +24,13 @@ export function ListCell({ ref, index, style, onLayout, children }: Props) {
 
   // Reused rows stand in the page in any order. This tells Tab and screen readers the list's own, in the browsers that
   // know `reading-flow`.
-  useLayoutEffect(() => ref.current?.parentElement?.style.setProperty('reading-flow', 'source-order'), [ref])
+  useLayoutEffect(() => {
+    const list = ref.current!.parentElement!
+    list.style.setProperty('reading-flow', 'source-order')
+    // Chromium tells screen readers of a new order only once something in the list has come or gone.
+    list.append('')
+    list.lastChild!.remove()
+  }, [ref, index])
   const order = { readingOrder: String(index) }
 
   return (
