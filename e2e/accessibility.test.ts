@@ -140,6 +140,18 @@ test('the keyboard keeps its place, too, where the button is replaced while a ca
   await hasFocus(button(page, 'Предложить повтор хозяину'))
 })
 
+test('the keyboard stays where «Оплачено» was, and a question begins with the answer that changes nothing', async () => {
+  const { page } = await openApp({ as: 'lena', path: `/bills/${meetingId('obed')}` })
+  await button(page, 'Оплачено').press('Enter')
+  const undo = button(page, /^Отменить отметку о переводе/)
+  await undo.waitFor()
+  await page.locator(':focus', { has: button(page, 'Добавить расход') }).waitFor()
+  await undo.press('Enter')
+  await hasFocus(button(page, 'Отмена'))
+  await page.keyboard.press('Enter')
+  await hasFocus(undo)
+})
+
 test('a held Enter presses a button once', async () => {
   const { page } = await openApp({ as: 'aigul', path: pageOf('kazan') })
   await button(page, 'Отдать маршрут участникам').focus()

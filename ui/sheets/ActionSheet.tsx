@@ -1,5 +1,6 @@
 import { ScrollView, View } from 'react-native'
 
+import { focusPlace } from '@/lib/device/window/focus'
 import { dotted } from '@/lib/text/dotted'
 
 import { Icon, type IconName } from '../icons/Icon'
@@ -35,6 +36,9 @@ interface Props {
   subtitleLines?: number
   options: readonly ActionSheetOption[]
 }
+
+/** By the next frame the modal has noted what it gives the focus back to. */
+const beginHere = (control: unknown): void => void requestAnimationFrame(() => focusPlace(control))
 
 /** The menu of what can be done with one thing. */
 export function ActionSheet({ visible, onClose, title, subtitle, subtitleLines = 2, options }: Props) {
@@ -75,7 +79,13 @@ export function ActionSheet({ visible, onClose, title, subtitle, subtitleLines =
           </View>
         )}
         <View style={styles.card}>
-          <Pressable label="Отмена" onPress={onClose} style={styles.cancel}>
+          {/* A browser would begin with the first option. A lone one answers a question, and Enter must not. */}
+          <Pressable
+            ref={options.length === 1 ? beginHere : undefined}
+            label="Отмена"
+            onPress={onClose}
+            style={styles.cancel}
+          >
             <Text style={styles.cancelText}>Отмена</Text>
           </Pressable>
         </View>

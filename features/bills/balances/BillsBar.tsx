@@ -2,9 +2,9 @@ import { StyleSheet } from 'react-native'
 
 import { confirmA11y } from '@/lib/bills/settlementTexts'
 import { formatMoney } from '@/lib/text/format'
-import type { ActionProps } from '@/ui/buttons/actionPreset'
+import { type ActionProps, presetStyle } from '@/ui/buttons/actionPreset'
+import { Button } from '@/ui/buttons/Button'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
-import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { BottomBar } from '@/ui/screen/BottomBar'
 
 import type { NameOf, Tally } from './tally'
@@ -36,19 +36,21 @@ export function BillsBar(props: Props) {
   const { tally, onAdd } = props
   const main = mainButton(props)
   const { owe, even, confirms } = tally
-  const LoneAction = tally.inRows ? SecondaryAction : PrimaryAction
   return (
     <BottomBar style={styles.bar}>
-      {main ? (
-        <>
-          {onAdd && (
-            <SecondaryAction size="lg" share label="+ Расход" accessibilityLabel="Добавить расход" onPress={onAdd} />
-          )}
-          {/* The second half of a double tap must not declare other sums, nor confirm a transfer. */}
-          <PrimaryAction key={JSON.stringify([owe, even, confirms])} size="lg" share {...main} style={styles.main} />
-        </>
-      ) : (
-        onAdd && <LoneAction size="lg" grow label="Добавить расход" onPress={onAdd} />
+      {/* One button throughout: a new one would take the keyboard's focus from the main button that goes. */}
+      {onAdd && (
+        <Button
+          variant={main || tally.inRows ? 'secondary' : 'primary'}
+          label={main ? '+ Расход' : 'Добавить расход'}
+          accessibilityLabel="Добавить расход"
+          onPress={onAdd}
+          style={presetStyle({ size: 'lg', share: !!main, grow: !main })}
+        />
+      )}
+      {/* The second half of a double tap must not declare other sums, nor confirm a transfer. */}
+      {main && (
+        <PrimaryAction key={JSON.stringify([owe, even, confirms])} size="lg" share {...main} style={styles.main} />
       )}
     </BottomBar>
   )
