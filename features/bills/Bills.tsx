@@ -27,8 +27,9 @@ const subtitleOf = ({ title, startsAt }: Activity): string => `${title}\u00a0· 
 
 export function Bills({ activityId }: { activityId: string }) {
   const { wide } = useLayout()
-  const { isLoading, error, tally, activity, hasLeft, roster, nameOf, reload, retry, pull } = useBills(activityId)
-  const settling = useSettling(activityId, tally, nameOf, reload)
+  const known = useBills(activityId)
+  const { isLoading, error, tally, activity, hasLeft, roster, nameOf, retry, pull } = known
+  const settling = useSettling(activityId, known)
   const [selectedBillId, selectBill] = useState<string>()
   const { bills } = tally
   const selected = bills.find(({ id }) => id === selectedBillId)

@@ -96,6 +96,11 @@ export function createLoader<T>(key: string, source: Source<T>) {
     },
 
     reload,
+    async renew(): Promise<T | undefined> {
+      await reload()
+      if (known.error !== undefined) show({ state: 'failed', error: known.error })
+      return known.data
+    },
     /** On a slow line the requests of a poll would pile up. */
     reloadIfIdle: () => (ended === begun ? reload() : undefined),
     /** For somebody who comes back: the named records may have changed meanwhile, and a failure may have passed. */

@@ -50,6 +50,8 @@ export interface LoadOptions<T> extends Omit<Source<T>, 'load'> {
 export type Loaded<T> = Loading<T> & {
   /** Loads again behind what is shown. Never rejects, and stays the same function for one key. */
   reload: () => Promise<void>
+  /** As `reload`, after a change that makes what is shown untrue: a failure takes its place. Answers what is known then. */
+  renew: () => Promise<T | undefined>
   /** Loads again as for the first time: loading shows. */
   retry: () => Promise<void>
   /** For `<RefreshControl {...pull} />`. */
@@ -81,7 +83,7 @@ export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadO
   if (loader !== lastLoader) setLoader(loader)
 
   const known = useSyncExternalStore(loader.watch, loader.read)
-  const { reload, retry, update, amend, set } = loader
+  const { reload, renew, retry, update, amend, set } = loader
 
   useLayoutEffect(() => loader.setSource(source))
   useEffect(() => (enabled ? loader.open() : undefined), [loader, enabled])
@@ -99,7 +101,7 @@ export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadO
   const isBehind = known.error !== undefined && !isRefusal(known.error)
   useRetry(loader.reloadIfIdle, isBehind && !once && everyMs === undefined)
 
-  return { ...known, reload, retry, pull: usePull(reload), update, amend, set }
+  return { ...known, reload, renew, retry, pull: usePull(reload), update, amend, set }
 }
 
 /** The props of a `RefreshControl` that spins until `reload` is through. */

@@ -216,6 +216,20 @@ describe('the bills of a meeting', () => {
     expect(toasts()).toEqual([])
   })
 
+  test('what was declared is a debt no more, also when the bills can’t be read then', async () => {
+    await service.signInAs('lena')
+    const release = service.hold('POST /activities/*/bills/settle-with/*', { times: 1 })
+    openBills('obed')
+    await press('Оплачено')
+    await waitFor(() => expect(writes()).toHaveLength(1))
+    service.refuse('GET /activities/*/bills', { status: 503 })
+    release()
+    await screen.findByText('Не удалось загрузить расходы')
+    service.calm()
+    await press('Повторить')
+    await screen.findByText('Вы отметили перевод')
+  })
+
   test('on an older service an offset goes share by share, and nothing can be taken back', async () => {
     service.playOlderService()
     openBills('vchera')

@@ -16,7 +16,7 @@ import { namesFrom, tallyOf } from './tally'
 export function useBills(activityId: string) {
   const me = useAuth().user?.id ?? ''
   const [maxConfirmRowsSeen, setMaxConfirmRowsSeen] = useState(0)
-  const { state, data, error, reload, retry, pull } = useLoad(() => listBills(activityId), [activityId, me, 'bills'], {
+  const { state, data, error, ...loaded } = useLoad(() => listBills(activityId), [activityId, me, 'bills'], {
     // Unlike `onFocus`, this also drops the answers that are under way when the screen is left.
     enabled: useIsFocused(),
     onResume: true,
@@ -30,6 +30,7 @@ export function useBills(activityId: string) {
 
   const { bills = [], settlements = null } = (!isGoneOrClosed(error) && data) || {}
   return {
+    ...loaded,
     isLoading: state === 'loading',
     error,
     tally: tallyOf(bills, settlements, me, maxConfirmRowsSeen),
@@ -38,8 +39,5 @@ export function useBills(activityId: string) {
     hasLeft: isGoneOrClosed(activityError) || (!!activity && !isJoined(activity) && !isOrganising(activity)),
     roster,
     nameOf: namesFrom(bills, roster, activity?.host),
-    reload,
-    retry,
-    pull,
   }
 }

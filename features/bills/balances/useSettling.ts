@@ -4,16 +4,18 @@ import { useState } from 'react'
 import { useBusy } from '@/lib/async/useBusy'
 import type { UndoKind } from '@/lib/bills/api'
 import type { TransferRow } from '@/lib/bills/settlement'
+import { hasChangedSince } from '@/lib/client/changes'
+import { nextMoment } from '@/lib/client/requests'
 import { ifAnswered } from '@/lib/client/whatBecameOf'
 import { useQuestion } from '@/ui/sheets/useQuestion'
 
 import { undoQuestion } from './cardTexts'
 import { confirmRow, doRevert, offsetAll, settleWith } from './settling'
-import type { NameOf, Tally } from './tally'
+import type { useBills } from './useBills'
 
 export type Settling = ReturnType<typeof useSettling>
 
-export function useSettling(activityId: string, tally: Tally, nameOf: NameOf, reload: () => Promise<void>) {
+export function useSettling(activityId: string, { tally, nameOf, reload, renew }: ReturnType<typeof useBills>) {
   const question = useQuestion()
   const [isBusy, whileBusy] = useBusy()
   const [confirmingId, setConfirmingId] = useState<string>()
@@ -21,8 +23,9 @@ export function useSettling(activityId: string, tally: Tally, nameOf: NameOf, re
 
   /** The button spins until the new sums are there: the old ones would invite a second press. */
   async function reloadAfter(run: Promise<void>): Promise<void> {
+    const pressedAt = nextMoment()
     await run
-    await ifAnswered(reload())
+    await ifAnswered<unknown>(hasChangedSince(pressedAt) ? renew() : reload())
   }
 
   const settle = (run: Promise<void>) => whileBusy(() => reloadAfter(run))

@@ -1,5 +1,5 @@
 /** One bill with the people on it, and the steps that its debtors and its payer can take. */
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 
 import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
@@ -19,10 +19,7 @@ const TRY_AGAIN = 'Проверьте соединение и нажмите е�
 export type ShareActions = ReturnType<typeof useBill>['actions']
 
 export function useBill(billId: string) {
-  /** `reload` answers nothing, and a step needs to know what it has read. */
-  const latestRead = useRef<Promise<Bill>>(undefined)
-  const read = () => (latestRead.current = getBill(billId))
-  const { state, data, error, reload, retry } = useLoad(read, [billId, 'bills'], { onFocus: true })
+  const { state, data, error, renew, retry } = useLoad(() => getBill(billId), [billId, 'bills'], { onFocus: true })
   const bill = isGoneOrClosed(error) ? undefined : data
   const activityId = bill?.activityId ?? ''
   const payer = bill && entryOf(bill, bill.createdBy)
@@ -34,16 +31,6 @@ export function useBill(billId: string) {
   /** Whose share each kind of step is working on. */
   const [running, setRunning] = useState<Partial<Record<ShareStep, string>>>({})
 
-  /** What is shown is out of date after a step: if the bill can't be read then, the page begins anew. */
-  async function refresh(): Promise<Bill | undefined> {
-    await reload()
-    try {
-      return await latestRead.current
-    } catch (problem) {
-      if (!isGoneOrClosed(problem)) void retry()
-    }
-  }
-
   async function take(step: ShareStep, userId: string, onFailure: (error: unknown) => void): Promise<void> {
     if (running[step]) return
     setRunning(steps => ({ ...steps, [step]: userId }))
@@ -52,11 +39,11 @@ export function useBill(billId: string) {
       // A step is meant for the sum that the screen shows. Another one is shown first.
       const isAsShown = sumOn(await unlessSilent(getBill(billId))) === sumOn(bill)
       if (isAsShown) await changeShare(billId, userId, step)
-      const stored = sumOn(await refresh())
+      const stored = sumOn(await renew())
       if (!isAsShown && stored) warnOfNewSum()
       if (isAsShown && step === 'mark-paid') warnOfOtherSum(stored, sumOn(bill))
     } catch (error) {
-      if (hasChangedElsewhere(error)) await refresh()
+      if (hasChangedElsewhere(error)) await renew()
       else onFailure(error)
     }
     setRunning(steps => ({ ...steps, [step]: undefined }))
