@@ -23,7 +23,9 @@ export function InterestPane({ tag, asPane = false }: { tag: string; asPane?: bo
   )
   return (
     <Screen header={<Header title={tag} noBack={asPane} />} footer={footer}>
-      <SectionTabs counts={page.data?.counts} open={section} asPane={asPane} onOpen={openSection} />
+      {page.state !== 'failed' && (
+        <SectionTabs counts={page.data?.counts} open={section} asPane={asPane} onOpen={openSection} />
+      )}
       <WhenLoaded of={page}>
         {sections => (
           <SectionList

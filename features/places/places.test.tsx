@@ -12,7 +12,7 @@ import type { MyPlace, PlaceList, PlaceListItem } from '@/lib/records'
 import { setAppState } from '@/test/comings'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, myPlaceId, placeId, placeListId, useTestService } from '@/test/service'
-import { goToSteps, press, pressLast } from '@/test/steps'
+import { button, goToSteps, press, pressLast } from '@/test/steps'
 import { notify } from '@/ui/toast/toast'
 
 import { InterestPane } from './InterestPane'
@@ -358,6 +358,8 @@ test.each([
 ] as const)('%s that could not be read is not called gone or empty', async (_name, call, Screen, content) => {
   service.refuse(call, { status: 503, times: 1 })
   open(Screen)
+  await button('Повторить')
+  expect(screen.queryByText('0')).toBeNull()
   await press('Повторить')
   await screen.findByText(content, { includeHiddenElements: true })
 })
