@@ -3,6 +3,7 @@ import { type CSSProperties, useEffect, useEffectEvent, useRef, useState } from 
 import { createPortal } from 'react-dom'
 import { type LayoutChangeEvent, StyleSheet, View } from 'react-native'
 
+import { useRefetchOnResume } from '@/lib/client/network'
 import type { Coordinates } from '@/lib/records'
 
 import { Text } from '../Text'
@@ -41,7 +42,7 @@ export function MapSurface(props: SurfaceProps) {
   })
 
   useEffect(() => {
-    if (!hasSize) return
+    if (!hasSize || failed) return
     let isClosed = false
     let close = () => {}
     const open = async () => {
@@ -62,7 +63,8 @@ export function MapSurface(props: SurfaceProps) {
       isClosed = true
       close()
     }
-  }, [hasSize, initialRegion, gestures, scheme])
+  }, [hasSize, failed, initialRegion, gestures, scheme])
+  useRefetchOnResume(failed ? () => setFailed(false) : undefined)
 
   const fit = ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
     if (layout.width === 0 || layout.height === 0) return

@@ -2,6 +2,7 @@
 import type { Map as LibreMap, StyleSpecification } from 'maplibre-gl'
 
 import { MAP_STYLE_URLS } from '@/lib/client/config'
+import { watchResume } from '@/lib/client/network'
 
 import type { Theme } from '../../theme'
 
@@ -25,11 +26,22 @@ function gridCell(): ImageData {
 }
 
 export function layGround(map: LibreMap, scheme: Theme['scheme']): void {
-  // A base map that can't be reached is no fault: the map keeps the style it has.
-  map.on('error', () => {})
+  let isWhole = true
+  const lay = () => {
+    isWhole = true
+    if (MAP_STYLE_URLS[scheme]) map.setStyle(PLAIN_GROUND).setStyle(MAP_STYLE_URLS[scheme])
+  }
+  // A base map that can't be reached is no fault: the map keeps what it has. The library never asks again by itself.
+  map.on('error', () => {
+    isWhole = false
+  })
+  map.on(
+    'remove',
+    watchResume(() => isWhole || lay()),
+  )
   map.once('style.load', () => {
     map.addImage('grid-cell', gridCell())
-    if (MAP_STYLE_URLS[scheme]) map.setStyle(MAP_STYLE_URLS[scheme])
+    lay()
   })
 }
 
