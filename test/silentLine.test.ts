@@ -3,6 +3,8 @@ import { doRevert, offsetAll, settleWith } from '@/features/bills/balances/settl
 import { BLANK_FORM } from '@/features/create/form/activityForm'
 import { locatePlace } from '@/features/create/publish/locatePlace'
 import { postOnce } from '@/features/create/publish/postOnce'
+import { withdraw } from '@/features/live-location/recording/visibility'
+import { beginSharing } from '@/features/live-location/sharing/switching'
 import { findNickname } from '@/lib/account/nicknameCheck'
 import { patchProfile } from '@/lib/account/profile'
 import { saveMarks } from '@/lib/activities/attendance'
@@ -29,6 +31,10 @@ const publishAt = async (place: string) => {
   await locatePlace({ ...BLANK_FORM, place }, true, { country: 'Россия', city: 'Мышкин', center: null })
   await postOnce()({} as ActivityWrite)
 }
+const showMeAgain = () => {
+  withdraw(MEETING.id).catch(() => {})
+  return beginSharing({ id: MEETING.id, profile: 'meet' })
+}
 const goOnWithName = async () => patchProfile({ nickname: (await findNickname('Анна'))! })
 const answerInInbox = (key: RowAction['key']) =>
   runRowAction({ data: { activityId: MEETING.id } } as Notification, { key } as RowAction)
@@ -49,6 +55,7 @@ test.each<[string, () => Promise<unknown>]>([
   ['naming a helper', () => setCommunityHelpers('community', [{ user: ANNA, role: 'admin' }])],
   ['asking somebody into the circle', () => askToJoinCircle(ANNA.id)],
   ['going on with a name', goOnWithName],
+  ['showing oneself while a former try is taken back', showMeAgain],
 ])('%s', async (_name, press) => {
   jest.useFakeTimers()
   fakeRequests().next(...Array<'silence'>(30).fill('silence'))

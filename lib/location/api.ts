@@ -1,7 +1,7 @@
 /** The calls of live location. */
 import { changeSettings } from '../activities/organising'
 import { type ListAnswer, listFrom } from '../client/answers'
-import { api, badAnswer, path } from '../client/api'
+import { api, badAnswer, GET_TIMEOUT_MS, path } from '../client/api'
 import { isOnGlobe } from '../geo/geometry'
 import type { Coordinates, IsoTime, LivePosition, LocationBatch } from '../records'
 import { sharingPath } from './sharing'
@@ -27,8 +27,9 @@ type SharingAnswer = { closesAt?: IsoTime } | undefined
 export const announceSharing = async (id: string, signal: AbortSignal): Promise<IsoTime | null> =>
   (await api.post<SharingAnswer>(sharingPath(id), {}, { signal }))?.closesAt ?? null
 
+/** The next announcement waits for it, and somebody for that. One that isn't heard stays due. */
 export const withdrawSharing = (id: string, signal: AbortSignal): Promise<void> =>
-  api.delete(sharingPath(id), { signal })
+  api.delete(sharingPath(id), { signal, timeoutMs: GET_TIMEOUT_MS })
 
 /** Answers the new end. */
 export async function extendSharing(id: string): Promise<IsoTime> {
