@@ -22,23 +22,26 @@ export function TabsLayout() {
   const isNews = useNewsOnScreen()
   usePageTitle(isNews ? 'Новости' : isTab(tab) ? TABS[tab].label : undefined)
   return (
-    // What lies at the bottom comes first: the keyboard would reach the player only after every post.
-    <View style={styles.playerBelow}>
-      {wide && <NewsMiniPlayer />}
-      <Tabs
-        screenLayout={withCrashBoundary}
-        screenOptions={({ navigation, route }) => {
-          const { routes, index } = navigation.getState()
-          return { headerShown: false, sceneStyle: routes[index]?.key === route.key ? IN_FRONT : BEHIND }
-        }}
-        tabBar={props => (wide ? null : <CustomTabBar {...props} />)}
-      >
-        {Object.keys(TABS).map(name => (
-          <Tabs.Screen key={name} name={name} />
-        ))}
-      </Tabs>
-    </View>
+    <Tabs
+      layout={({ children, ...navigator }) => (
+        // What lies at the bottom comes first: the keyboard would reach it only after every post.
+        <View style={styles.barBelow}>
+          {wide ? <NewsMiniPlayer /> : <CustomTabBar {...navigator} />}
+          {children}
+        </View>
+      )}
+      tabBar={() => null}
+      screenLayout={withCrashBoundary}
+      screenOptions={({ navigation, route }) => {
+        const { routes, index } = navigation.getState()
+        return { headerShown: false, sceneStyle: routes[index]?.key === route.key ? IN_FRONT : BEHIND }
+      }}
+    >
+      {Object.keys(TABS).map(name => (
+        <Tabs.Screen key={name} name={name} />
+      ))}
+    </Tabs>
   )
 }
 
-const styles = StyleSheet.create({ playerBelow: { flex: 1, flexDirection: 'column-reverse' } })
+const styles = StyleSheet.create({ barBelow: { flex: 1, flexDirection: 'column-reverse' } })

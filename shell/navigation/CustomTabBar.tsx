@@ -36,7 +36,7 @@ export function CustomTabBar({ state, navigation }: Pick<BottomTabBarProps, 'sta
       />
     ))
   return (
-    <>
+    <View style={styles.bars}>
       <NewsMiniPlayer clearance={16} />
       <View style={[styles.bar, { paddingBottom: Math.max(bottom, 22) }]}>
         {/* A tab list may hold tabs alone, so the button lies over a gap in it. */}
@@ -49,7 +49,7 @@ export function CustomTabBar({ state, navigation }: Pick<BottomTabBarProps, 'sta
           <Icon name="plus" size={24} strokeWidth={3} color={bg} />
         </CreateButton>
       </View>
-    </>
+    </View>
   )
 }
 
@@ -91,6 +91,8 @@ function Tab({ name, selected, unread, onPress }: TabProps) {
 }
 
 const useStyles = themedStyles(theme => ({
+  // The round button stands out over the screen, which comes after it.
+  bars: { zIndex: 1 },
   bar: {
     paddingTop: 12,
     paddingHorizontal: 4,
