@@ -90,7 +90,8 @@ export const ActivityCard = memo(function ActivityCard({
             {purpose}
           </Text>
         )}
-        {!!proof && <IconLine icon="users" text={proof} />}
+        {/* The app's own words, which mean little when they break off. */}
+        {!!proof && <IconLine icon="users" text={proof} lines={0} />}
       </View>
       {onMore && (
         <Pressable label="Действия со встречей" hitSlop={11} onPress={() => onMore(activity)} style={styles.more}>
@@ -105,13 +106,13 @@ export const ActivityCard = memo(function ActivityCard({
   )
 })
 
-function IconLine({ icon, text }: { icon: IconName; text: string }) {
+function IconLine({ icon, text, lines = 1 }: { icon: IconName; text: string; lines?: number }) {
   const styles = useStyles()
   const { muted } = useTheme()
   return (
     <View style={styles.iconLine}>
       <Icon name={icon} size={16} color={muted} />
-      <Text maxFontSizeMultiplier={1.4} style={[styles.detail, styles.besideIcon]}>
+      <Text maxFontSizeMultiplier={1.4} numberOfLines={lines} style={[styles.detail, styles.besideIcon]}>
         {text}
       </Text>
     </View>

@@ -14,6 +14,8 @@ interface Props extends Pick<PressableProps, 'onPress' | 'aria-expanded'> {
   value?: string
   /** Spoken in place of the title and the value. */
   spoken?: string
+  /** Cuts the title and the value to so many lines each. */
+  lines?: number
   /** At the right end, in place of the chevron. */
   icon?: IconName
   /** The same for what is no icon. */
@@ -23,7 +25,17 @@ interface Props extends Pick<PressableProps, 'onPress' | 'aria-expanded'> {
 }
 
 /** A bordered row that opens or switches something. */
-export function RowCard({ title, value, spoken, icon, mark, danger = false, busy = false, ...pressable }: Props) {
+export function RowCard({
+  title,
+  value,
+  spoken,
+  lines,
+  icon,
+  mark,
+  danger = false,
+  busy = false,
+  ...pressable
+}: Props) {
   const styles = useStyles()
   const theme = useTheme()
   const color = danger ? theme.danger : theme.ink
@@ -37,8 +49,14 @@ export function RowCard({ title, value, spoken, icon, mark, danger = false, busy
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
       <View style={styles.words}>
-        <Text style={[styles.title, { color }]}>{title}</Text>
-        {!!value && <Text style={styles.value}>{value}</Text>}
+        <Text numberOfLines={lines} style={[styles.title, { color }]}>
+          {title}
+        </Text>
+        {!!value && (
+          <Text numberOfLines={lines} style={styles.value}>
+            {value}
+          </Text>
+        )}
       </View>
       {busy ? <Spinner tone="ink" /> : (mark ?? sign)}
     </Pressable>

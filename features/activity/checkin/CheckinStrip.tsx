@@ -23,7 +23,7 @@ export function CheckinStrip({ time, activity, onBack }: Props) {
     <View style={[styles.strip, { paddingTop: top + 6 }]}>
       <BackButton onPress={onBack} style={styles.back} />
       <Text style={styles.time}>{time}</Text>
-      <Text numberOfLines={2} style={styles.meeting}>
+      <Text numberOfLines={1} style={styles.meeting}>
         {dotted(activity?.title, activity?.place?.split(',')[0])}
       </Text>
     </View>

@@ -18,6 +18,7 @@ export function SharedMeetings({ trust, pair }: { trust: Trust; pair: PersonBasi
           key={id}
           title={title}
           value={dotted(listedWhen(startsAt, today), place)}
+          lines={1}
           mark={<FaceStack people={pair} size={26} tone="ink" />}
           onPress={() => openActivity({ id })}
         />

@@ -35,7 +35,7 @@ export function MyActivityRow({ activity, tab, now, compact = false }: Props) {
         style={({ pressed }) => [styles.meeting, compact && styles.compact, pressed && DIMMED]}
       >
         <View style={styles.words}>
-          <Text numberOfLines={2} style={styles.title}>
+          <Text numberOfLines={1} style={styles.title}>
             {title}
           </Text>
           <Text numberOfLines={2} style={styles.when}>

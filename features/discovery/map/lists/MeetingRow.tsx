@@ -48,7 +48,7 @@ export function MeetingRow({ activity, now, onJoin, trailing }: Props) {
       <View style={[styles.summary, { minWidth }]}>
         <Avatar {...host} size={36} tone="ink" />
         <View aria-hidden style={styles.words}>
-          <Text balanced numberOfLines={2} style={styles.title}>
+          <Text numberOfLines={1} style={styles.title}>
             {title}
           </Text>
           <Text numberOfLines={1} style={styles.meta}>
