@@ -45,10 +45,10 @@ export function PostPhotos({ urls, onPhoto, onLongPress }: Props) {
 }
 
 const useStyles = themedStyles(theme => ({
-  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 2, marginBottom: 12 },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 2, marginBottom: 12 },
   tile: { backgroundColor: theme.panel, outlineOffset: -2 },
   whole: { width: '100%', aspectRatio: 4 / 3 },
-  square: { flexGrow: 1, flexBasis: '40%', aspectRatio: 1 },
+  square: { width: '49.8%', aspectRatio: 1 },
   band: { width: '100%', aspectRatio: 2 },
   veil: { alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0,0,0,0.45)' },
   more: { ...TEXT.headline(theme), color: '#FFFFFF' },
