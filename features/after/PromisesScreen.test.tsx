@@ -111,6 +111,7 @@ test('a failed load is not taken for an empty list', async () => {
   service.refuse('GET /me/promises', { status: 400, times: 1 })
   await open('masha')
   await screen.findByText('Не удалось загрузить обещания')
+  expect(screen.queryByText(/^Открытых/)).toBeNull()
   await press('Повторить')
   await waitFor(() => expect(screen.getByText('Записал(а) Илья')).toBeOnTheScreen())
 })

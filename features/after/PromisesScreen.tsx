@@ -26,7 +26,7 @@ export function PromisesScreen() {
       ) : (
         <>
           {/* A closed promise moves to the end, a removed one goes. */}
-          <Spoken>{`Открытых обещаний: ${open.length}`}</Spoken>
+          <Spoken>{promises.data && `Открытых обещаний: ${open.length}`}</Spoken>
           <SectionBody
             sections={sections}
             style={styles.list}
