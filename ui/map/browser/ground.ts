@@ -37,7 +37,8 @@ export function layGround(map: LibreMap, scheme: Theme['scheme']): void {
   })
   map.on(
     'remove',
-    watchResume(() => isWhole || lay()),
+    // Without a network, laying it anew would only take away what is there.
+    watchResume(() => isWhole || !navigator.onLine || lay()),
   )
   map.once('style.load', () => {
     map.addImage('grid-cell', gridCell())
