@@ -1,7 +1,7 @@
 /** Ways through the app by keyboard alone: what was opened is near, Back leads to where one was, and all focus is seen. */
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
-import type { ElementHandle, Page } from 'playwright-core'
+import type { ElementHandle, Locator, Page } from 'playwright-core'
 
 import { meetingId } from '@/service/activities/sample/meetings'
 import { threadId } from '@/service/chats/sample/chats'
@@ -17,6 +17,15 @@ const ON_MAP = {
   path: '/map',
   permissions: ['geolocation'],
   geolocation: { latitude: 55.7558, longitude: 37.6173 },
+}
+
+/** How many presses it takes from where the keyboard is. */
+async function tabTo(control: Locator): Promise<number> {
+  const page = control.page()
+  for (let presses = 0; ; presses += 1) {
+    if (await control.and(page.locator(':focus')).count()) return presses
+    await page.keyboard.press('Tab')
+  }
 }
 
 const back = (page: Page) => button(page, 'Назад').last().press('Enter')
@@ -114,6 +123,27 @@ test('no button of a tab that was left can be pressed', async () => {
   assert.equal(await join.evaluate(element => element === document.activeElement), false)
 })
 
+test('no posts, pins or messages lie between the keyboard and what stands over them', async () => {
+  const { page, service, origin } = await openApp(ON_MAP)
+  await page.getByTestId('map-nearest').waitFor()
+  await page.locator('canvas ~ div button').first().waitFor()
+  const isNear = async (control: Locator) => assert.ok((await tabTo(control)) < 10, `${control}`)
+  await isNear(page.getByRole('tab', { name: 'Профиль' }))
+  await isNear(field(page, 'Искать место или встречу'))
+  await isNear(page.getByTestId('map-nearest').getByRole('button').first())
+
+  const chat = { threadId: threadId('masha', 'katya') }
+  service.fillChat(chat, 50)
+  await page.goto(`${origin}/thread/${chat.threadId}`)
+  const newest = page.getByRole('article', { name: /Сообщение 50\b/ })
+  await newest.hover()
+  const toNewest = button(page, 'К последнему сообщению')
+  while (!(await toNewest.count())) await page.mouse.wheel(0, -400)
+  await isNear(toNewest)
+  await page.keyboard.press('Enter')
+  await hasFocus(newest)
+})
+
 test('on the map the sheet gives way to the pins that the keyboard reaches, and comes back for its own rows', async () => {
   const { page } = await openApp(ON_MAP)
   const pin = page.locator('canvas ~ div').getByRole('button', { name: /^Прогулка по Нескучному саду/ })
@@ -129,21 +159,38 @@ test('on the map the sheet gives way to the pins that the keyboard reaches, and 
   await see(page, 'Как нас узнать')
   await back(page)
   await hasFocus(pin)
-  while (!(await page.getByTestId('map-nearest').locator(':focus').count())) await page.keyboard.press('Tab')
+  await tabTo(page.getByTestId('map-nearest').getByRole('button').first())
   await button(page, 'Открыть панель встреч').waitFor({ state: 'detached' })
+})
+
+test('the keyboard goes on from a found place that is shown on the map, and Escape ends the search from its list too', async () => {
+  const { page } = await openApp(ON_MAP)
+  await page.getByTestId('map-nearest').waitFor()
+  await field(page, 'Искать место или встречу').fill('глина')
+  await page.keyboard.press('Enter')
+  const found = button(page, /^Мастерская «Глина»/)
+  await found.press('Enter')
+  await button(page, /^Показать на карте/).press('Enter')
+  const pin = button(page, 'Место: Мастерская «Глина»')
+  await page.locator(':focus', { has: pin }).waitFor()
+  assert.ok((await tabTo(pin)) < 10)
+  await pin.click({ trial: true })
+
+  await found.press('Escape')
+  await found.waitFor({ state: 'detached' })
 })
 
 test('in a wide window the keyboard passes by the pins beneath the docked sheet', async () => {
   const { page } = await openApp({ ...ON_MAP, viewport: WIDE })
   const map = page.getByRole('application', { name: 'Карта' })
-  const search = field(page, 'Искать место или встречу')
+  const onMap = page.locator('canvas:focus, canvas ~ div :focus')
   await page.getByTestId('map-nearest').waitFor()
   await page.locator('canvas ~ div[inert] button').first().waitFor({ state: 'attached' })
   await map.focus()
   let reached = 0
-  for (; !(await search.and(page.locator(':focus')).count()); reached += 1) {
+  for (; await onMap.count(); reached += 1) {
     // Its centre would be covered.
-    await page.locator(':focus').click({ trial: true, timeout: 5000 })
+    await onMap.click({ trial: true, timeout: 5000 })
     await page.keyboard.press('Tab')
   }
   assert.ok(reached > 2)

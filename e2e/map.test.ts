@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
-import type { Page } from 'playwright-core'
+import type { Page, Request } from 'playwright-core'
 
 import { meetingId } from '@/service/activities/sample/meetings'
 
@@ -103,4 +103,22 @@ test('a recent search is reached with the mouse and with the keyboard', async ()
     await choose()
     await found.waitFor()
   }
+})
+
+test('first opened without a network, the map comes with the network, and its ground as soon as that can be had', async () => {
+  const { page } = await openApp({ as: 'masha' })
+  await see(page, 'Кофе и кроссворды')
+  await page.context().setOffline(true)
+  await page.getByRole('tab', { name: 'Карта' }).click()
+  await see(page, /^Карта не загрузилась/)
+
+  const isStyle = (request: Request) => request.url().includes('/styles/')
+  const lost = page.waitForEvent('requestfailed', isStyle)
+  await page.context().setOffline(false)
+  await lost
+
+  const land = { type: 'geojson', data: { type: 'FeatureCollection', features: [] }, attribution: 'Данные карты' }
+  await page.route('**/styles/*', route => route.fulfill({ json: { version: 8, sources: { land }, layers: [] } }))
+  for (const isOffline of [true, false]) await page.context().setOffline(isOffline)
+  await see(page, 'Данные карты')
 })

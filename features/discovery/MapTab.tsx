@@ -3,7 +3,7 @@ import { useRef } from 'react'
 import { StyleSheet, type TextInput, View } from 'react-native'
 
 import { useWhileFocused } from '@/lib/async/focus'
-import { isFocusCovered } from '@/lib/device/window/focus'
+import { isByKeyboard } from '@/lib/device/window/focus'
 import { refocus } from '@/ui/fields/refocus'
 import { typingArea } from '@/ui/keyboard/typingArea'
 import type { MapCamera } from '@/ui/map/mapTypes'
@@ -19,6 +19,7 @@ import { MapCanvas } from './map/pins/MapCanvas'
 import { MapSearchBar } from './map/search/MapSearchBar'
 import { MapSheet } from './map/sheet/MapSheet'
 import { SHEET_PEEK } from './map/sheet/sheetHeights'
+import { MAP_ID } from './map/useMapFocus'
 import { useMapTab } from './map/useMapTab'
 
 export function MapTab() {
@@ -33,17 +34,18 @@ export function MapTab() {
     setFocused(false)
   })
 
-  const typing = typingArea(() => setFocused(false))
+  const typing = typingArea(() => setFocused(false), search.close)
   const focusSearch = () => refocus(fieldRef.current)
-  const isMovable = !wide && !searching
   const sheetInView = sheet.sheetHidden ? SHEET_PEEK : sheet.sheetH
   // Found places are framed in the strip above the sheet, which the segments would fill.
   const showsSegments = wide ? !searching : !anchored
 
   return (
     <Screen tab fullWidth>
-      <View onFocus={focus => isMovable && isFocusCovered(focus) && sheet.hideSheet()} style={StyleSheet.absoluteFill}>
-        <MapCanvas {...onMap} mapRef={mapRef} camera={camera} coveredBottom={wide ? 0 : sheetInView} />
+      {/* The keyboard meets the pins last: there are many, and the sheet lists the same meetings. */}
+      <View style={[styles.overlay, styles.onTop]}>
+        {!searching && searchHere && <SearchHereButton onPress={searchHere} />}
+        {(wide || !searching) && <MapControls {...camera} />}
       </View>
       <View {...typing.area} style={styles.overlay}>
         <MapSearchBar {...typing.field} fieldRef={fieldRef} search={search} />
@@ -54,10 +56,19 @@ export function MapTab() {
           )}
         </MapSheet>
       </View>
-      {!searching && searchHere && <SearchHereButton onPress={searchHere} />}
-      {(wide || !searching) && <MapControls {...camera} />}
+      <View
+        id={MAP_ID}
+        tabIndex={-1}
+        onFocus={focus => isByKeyboard(focus) && sheet.hideSheet()}
+        style={StyleSheet.absoluteFill}
+      >
+        <MapCanvas {...onMap} mapRef={mapRef} camera={camera} coveredBottom={wide ? 0 : sheetInView} />
+      </View>
     </Screen>
   )
 }
 
-const styles = StyleSheet.create({ overlay: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' } })
+const styles = StyleSheet.create({
+  overlay: { ...StyleSheet.absoluteFill, zIndex: 1, pointerEvents: 'box-none' },
+  onTop: { zIndex: 2 },
+})

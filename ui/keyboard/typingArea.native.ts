@@ -1,2 +1,2 @@
 /** Tells when the user has left a search field. On a phone it keeps the focus while its suggestions are pressed. */
-export const typingArea = (onLeave: () => void) => ({ area: {}, field: { onBlur: onLeave } })
+export const typingArea = (onLeave: () => void, _onEscape: () => void) => ({ area: {}, field: { onBlur: onLeave } })

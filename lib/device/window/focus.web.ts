@@ -78,13 +78,10 @@ export function focusOn(id = ''): void {
   if (view?.matches(':focus-visible')) view.scrollIntoView({ block: 'nearest' })
 }
 
-/** For a view's `onFocus`: the keyboard has reached something in it that lies, unseen, beneath something else. */
-export function isFocusCovered({ target, currentTarget }: FocusEvent): boolean {
-  const [reached, view]: unknown[] = [target, currentTarget]
-  if (!(reached instanceof Element) || !(view instanceof Element) || !reached.matches(':focus-visible')) return false
-  const { x, y, width, height } = reached.getBoundingClientRect()
-  const above = document.elementFromPoint(x + width / 2, y + height / 2)
-  return above !== null && !view.contains(above)
+/** For a view's `onFocus`: it was the keyboard that has come there, no finger. */
+export function isByKeyboard({ target }: FocusEvent): boolean {
+  const reached: unknown = target
+  return reached instanceof Element && reached.matches(':focus-visible')
 }
 
 /**

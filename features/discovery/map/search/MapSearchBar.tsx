@@ -13,13 +13,13 @@ import type { MapSearch } from './useMapSearch'
 
 interface Props {
   fieldRef: Ref<TextInput>
-  search: Pick<MapSearch, 'q' | 'setQ' | 'setFocused' | 'submit' | 'close'>
+  search: Pick<MapSearch, 'q' | 'setQ' | 'setFocused' | 'submit'>
   onBlur?: () => void
 }
 
 const PROMPT = 'Искать место или встречу'
 
-export function MapSearchBar({ fieldRef, search: { q, setQ, setFocused, submit, close }, onBlur }: Props) {
+export function MapSearchBar({ fieldRef, search: { q, setQ, setFocused, submit }, onBlur }: Props) {
   const styles = useStyles()
   const { muted } = useTheme()
   const { top } = useSafeAreaInsets()
@@ -37,7 +37,6 @@ export function MapSearchBar({ fieldRef, search: { q, setQ, setFocused, submit, 
         onFocus={() => setFocused(true)}
         onBlur={onBlur}
         onSubmitEditing={submit}
-        onKeyPress={({ nativeEvent }) => nativeEvent.key === 'Escape' && close()}
       />
       <FieldTools value={q} onChange={setQ} prompt="Какое место искать" />
     </InputFrame>
