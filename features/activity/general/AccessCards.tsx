@@ -14,7 +14,7 @@ export function SecretCard({ activity }: { activity: Activity }) {
   if (secret) {
     return (
       <NoteCard icon="lock" title={title}>
-        <NoteText>{secret}</NoteText>
+        <NoteText selectable>{secret}</NoteText>
       </NoteCard>
     )
   }
@@ -48,7 +48,14 @@ export function PrivatePlaceCard({ place }: { place: ActivityUserPlace }) {
   ]
   return (
     <NoteCard icon="lock" title={name}>
-      {details.map((detail, index) => !!detail && <NoteText key={index}>{detail}</NoteText>)}
+      {details.map(
+        (detail, index) =>
+          !!detail && (
+            <NoteText key={index} selectable>
+              {detail}
+            </NoteText>
+          ),
+      )}
       {photos.length > 0 && (
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.photos}>
           {photos.map(url => (

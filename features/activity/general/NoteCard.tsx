@@ -28,11 +28,11 @@ export function NoteCard({ title, icon, locked = false, children }: Props) {
   )
 }
 
-/** A paragraph of the card. */
-export function NoteText({ children }: { children: string }) {
+/** A paragraph of the card; what people wrote is `selectable`. */
+export function NoteText({ selectable, children }: { selectable?: boolean; children: string }) {
   const styles = useStyles()
   return (
-    <Text selectable style={styles.text}>
+    <Text balanced selectable={selectable} style={styles.text}>
       {children}
     </Text>
   )
