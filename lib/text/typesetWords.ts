@@ -1,7 +1,7 @@
 import { nestQuotes } from './quotes'
 
 /** Begins no line: a dash, a sign or a particle. */
-const LEANS_BACK = /^(?:[—–·₽$€%]|(?:бы|же|ли)(?![а-яё]))/i
+const LEANS_BACK = /^(?:[—–→·₽$€%]|(?:бы|же|ли)(?![а-яё]))/i
 /** Ends no line: a short word. */
 const LEANS_ON = /(?:^|[^а-яё])(?:[а-яё]{1,2}|без|для|или|над|под|при|про|№)$/i
 /** Not the minutes of a time. */

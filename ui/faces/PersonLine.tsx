@@ -58,7 +58,7 @@ export function PersonLine({
             {person.name}
           </Text>
           {!!detail && (
-            <Text numberOfLines={detailLines} style={styles.detail}>
+            <Text balanced numberOfLines={detailLines} style={styles.detail}>
               {detail}
             </Text>
           )}
