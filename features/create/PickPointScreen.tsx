@@ -68,7 +68,7 @@ export function PickPointScreen({ lat, lng, next }: Props) {
       />
       <CenterMark />
 
-      <View style={[styles.topRow, { top: top + 8 }]}>
+      <View style={[styles.topRow, { top: top + 6 }]}>
         <RoundButton icon="back" label="Назад" onPress={goBack} sinks style={styles.button} />
         <View style={styles.titlePill}>
           <Text role="heading" numberOfLines={1} style={styles.title}>
@@ -100,8 +100,8 @@ export function PickPointScreen({ lat, lng, next }: Props) {
 const useStyles = themedStyles(theme => ({
   topRow: {
     position: 'absolute',
-    left: 16,
-    right: 16,
+    left: 20,
+    right: 20,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',

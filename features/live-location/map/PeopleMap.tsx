@@ -101,8 +101,8 @@ const useStyles = themedStyles(() => ({
   top: {
     position: 'absolute',
     top: 12,
-    left: 16,
-    right: 16,
+    left: 20,
+    right: 20,
     height: '60%',
     flexDirection: 'row',
     gap: 12,
