@@ -9,6 +9,8 @@ import { DIMMED, outlinedCard, SHAPE, TEXT, themedStyles, Type } from '@/ui/them
 
 /** Below it the titles have no room at full size, and a browser doesn't shrink a text by itself. */
 const ROOMY_WIDTH = 320
+/** From here on equal parts hold the longest title. */
+const WIDE_WIDTH = 480
 
 interface Props {
   counts?: InterestCounts
@@ -21,7 +23,7 @@ interface Props {
 export function SectionTabs({ counts, open, asPane, onOpen }: Props) {
   const styles = useStyles()
   const { width } = useWindowDimensions()
-  const isNarrow = (asPane ? width - SIDE_NAV_W - LIST_COL_W : width) < ROOMY_WIDTH
+  const room = asPane ? width - SIDE_NAV_W - LIST_COL_W : width
   return (
     <View style={styles.tabs}>
       {SECTIONS.map(section => {
@@ -33,13 +35,18 @@ export function SectionTabs({ counts, open, asPane, onOpen }: Props) {
             label={`${SECTION_TITLE[section]}: ${count}`}
             aria-selected={isOpen}
             onPress={() => onOpen(section)}
-            style={({ pressed }) => [styles.tab, isOpen && styles.open, pressed && DIMMED]}
+            style={({ pressed }) => [
+              styles.tab,
+              room >= WIDE_WIDTH && styles.equal,
+              isOpen && styles.open,
+              pressed && DIMMED,
+            ]}
           >
             <Text
               numberOfLines={1}
               adjustsFontSizeToFit
               minimumFontScale={0.75}
-              style={[styles.title, isNarrow && styles.small, isOpen && styles.onInk]}
+              style={[styles.title, room < ROOMY_WIDTH && styles.small, isOpen && styles.onInk]}
             >
               {SECTION_TITLE[section]}
             </Text>
@@ -55,13 +62,14 @@ const useStyles = themedStyles(theme => ({
   tabs: { flexDirection: 'row', gap: 6, paddingTop: 8, paddingHorizontal: 20, paddingBottom: 12 },
   tab: {
     ...outlinedCard(theme),
-    // As wide as its title asks: in equal parts «Сообщества» would touch its frame.
+    // On a phone as wide as its title asks: in equal parts «Сообщества» would touch its frame.
     flexGrow: 1,
     flexShrink: 1,
     alignItems: 'center',
     paddingVertical: 7,
     borderRadius: SHAPE.radiusField,
   },
+  equal: { flexBasis: 0 },
   open: { backgroundColor: theme.ink },
   title: TEXT.badge(theme),
   small: { fontSize: Type.caption * 0.8 },
