@@ -100,8 +100,8 @@ export function PickPointScreen({ lat, lng, next }: Props) {
 const useStyles = themedStyles(theme => ({
   topRow: {
     position: 'absolute',
-    left: 20,
-    right: 20,
+    left: 16,
+    right: 16,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
