@@ -230,6 +230,18 @@ describe('the bills of a meeting', () => {
     await screen.findByText('Вы отметили перевод')
   })
 
+  test('an offset that is pressed without a network leaves the bills in sight', async () => {
+    openBills('vchera')
+    await screen.findByText('Зачесть')
+    setConnected(false)
+    service.refuse('GET /activities/*/bills', { cut: 'connection' })
+    service.refuse('POST /activities/*/bills/offset', { cut: 'connection' })
+    await press('Зачесть')
+    await waitFor(() => expect(toasts()).toEqual([expect.stringContaining('Не удалось зачесть')]))
+    await waitFor(async () => expect(await button('Зачесть')).toBeEnabled())
+    setConnected(true)
+  })
+
   test('on an older service an offset goes share by share, and nothing can be taken back', async () => {
     service.playOlderService()
     openBills('vchera')

@@ -5,6 +5,7 @@ import { useBusy } from '@/lib/async/useBusy'
 import type { UndoKind } from '@/lib/bills/api'
 import type { TransferRow } from '@/lib/bills/settlement'
 import { hasChangedSince } from '@/lib/client/changes'
+import { isOfflineNow } from '@/lib/client/network'
 import { nextMoment } from '@/lib/client/requests'
 import { ifAnswered } from '@/lib/client/whatBecameOf'
 import { useQuestion } from '@/ui/sheets/useQuestion'
@@ -24,8 +25,11 @@ export function useSettling(activityId: string, { tally, nameOf, reload, renew }
   /** The button spins until the new sums are there: the old ones would invite a second press. */
   async function reloadAfter(run: Promise<void>): Promise<void> {
     const pressedAt = nextMoment()
+    // What is pressed without a network never leaves, and changes nothing.
+    const wasOffline = isOfflineNow()
     await run
-    await ifAnswered<unknown>(hasChangedSince(pressedAt) ? renew() : reload())
+    const mayDiffer = hasChangedSince(pressedAt) && !(await wasOffline)
+    await ifAnswered<unknown>(mayDiffer ? renew() : reload())
   }
 
   const settle = (run: Promise<void>) => whileBusy(() => reloadAfter(run))
