@@ -3,7 +3,7 @@ import { type CSSProperties, useEffect, useEffectEvent, useRef, useState } from 
 import { createPortal } from 'react-dom'
 import { type LayoutChangeEvent, StyleSheet, View } from 'react-native'
 
-import { useRefetchOnResume } from '@/lib/client/network'
+import { useOffline, useRefetchOnResume } from '@/lib/client/network'
 import type { Coordinates } from '@/lib/records'
 
 import { Text } from '../Text'
@@ -28,6 +28,7 @@ export function MapSurface(props: SurfaceProps) {
   const gesture = useEffectEvent(() => props.onGesture?.())
   const styles = useStyles()
   const { scheme } = useTheme()
+  const offline = useOffline()
   const container = useRef<HTMLDivElement>(null)
   const [hasSize, setHasSize] = useState(false)
   const [map, setMap] = useState<LibreMap | null>(null)
@@ -72,7 +73,11 @@ export function MapSurface(props: SurfaceProps) {
     if (map && (map.transform.width !== layout.width || map.transform.height !== layout.height)) map.resize()
   }
 
-  if (failed) return <MapNotice>Карта не загрузилась. Обновите страницу</MapNotice>
+  if (failed) {
+    // A page that is reloaded without a network is gone.
+    const hint = offline ? 'Она появится, когда вернётся сеть' : 'Обновите страницу'
+    return <MapNotice>{`Карта не загрузилась. ${hint}`}</MapNotice>
+  }
   return (
     <View style={StyleSheet.absoluteFill} onLayout={fit}>
       <div ref={container} style={CONTAINER} />
