@@ -4,7 +4,7 @@ import { test } from 'node:test'
 import { useBrowser } from './browser'
 import { storedOn } from './support/device'
 import { askForCode, codeFor, openSignIn, typeCode } from './support/session'
-import { openTab, see } from './support/steps'
+import { hasFocus, openTab, see } from './support/steps'
 
 const openApp = useBrowser()
 
@@ -23,6 +23,7 @@ test('a wrong code is told apart from a good one, an expired one asks for anothe
   await see(page, 'Неверный или истёкший код')
   await page.getByRole('button', { name: 'Прислать новый код' }).click()
   await see(page, 'Прислать снова · ')
+  await hasFocus(page.getByRole('textbox', { name: 'Код из письма, шесть цифр' }))
   await typeCode(page, codeFor(service, MASHA))
   await page.waitForURL('**/feed')
 })

@@ -12,7 +12,7 @@ import type { SignIn } from './useSignIn'
 
 export function CodeStep(signIn: SignIn) {
   const styles = useStyles()
-  const { email, code, name, needsName, fromLink, error, changeCode, changeName, changeAddress } = signIn
+  const { email, code, codeNumber, name, needsName, fromLink, error, changeCode, changeName, changeAddress } = signIn
   return (
     <>
       {fromLink ? (
@@ -31,7 +31,7 @@ export function CodeStep(signIn: SignIn) {
           </Text>
         </View>
       )}
-      <CodeCells value={code} onChange={changeCode} autoFocus={!needsName} />
+      <CodeCells key={codeNumber} value={code} onChange={changeCode} autoFocus={!needsName} />
       {!!error && !needsName && (
         <Text role="alert" style={styles.error}>
           {error}

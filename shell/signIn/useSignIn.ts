@@ -16,6 +16,8 @@ interface Form {
   step: 'email' | 'code'
   email: string
   code: string
+  /** Counts the codes that were awaited: each is typed into cells of its own, which take the focus. */
+  codeNumber: number
   name: string
   /** The address to which a code may have gone, though no answer came. */
   unansweredFor?: string
@@ -35,6 +37,7 @@ const EMPTY: Form = {
   step: 'email',
   email: '',
   code: '',
+  codeNumber: 0,
   name: '',
   needsName: false,
   fromLink: false,
@@ -75,7 +78,7 @@ export function useSignIn() {
   const router = useRouter()
   const resend = useCountdown()
   const [form, setForm] = useState(EMPTY)
-  const { step, email, code, name, needsName, codeProblem, busy } = form
+  const { step, email, code, codeNumber, name, needsName, codeProblem, busy } = form
   const change = (patch: Partial<Form>) => setForm(current => ({ ...current, ...patch }))
 
   const link = readSignInLink(useLocalSearchParams())
@@ -85,7 +88,8 @@ export function useSignIn() {
   }
 
   // The address may have been edited meanwhile, but the code went to this one.
-  const enterCode = () => change({ step: 'code', email, code: '', codeProblem: undefined, error: undefined })
+  const enterCode = () =>
+    change({ step: 'code', email, code: '', codeNumber: codeNumber + 1, codeProblem: undefined, error: undefined })
 
   const sendCode = async () => {
     change({ busy: true, error: undefined, unansweredFor: undefined })
