@@ -45,7 +45,7 @@ export function PeopleSearch() {
             <PersonRow key={person.id} person={person} state={person.circle ?? 'none'} onStateChange={onStateChange} />
           ))}
           {people.length === 0 && (
-            <Text aria-live="polite" style={styles.nobody}>
+            <Text role={search.idle ? undefined : 'alert'} style={styles.nobody}>
               {whyNobody(search)}
             </Text>
           )}

@@ -81,7 +81,7 @@ function LegForm({ typed, legs }: { typed: TypedLeg; legs: LegDrafts }) {
         onChangeText={text => edit({ reference: text })}
       />
       {!!hint && (
-        <LiveRegion>
+        <LiveRegion role="alert">
           <Hint>{hint}</Hint>
         </LiveRegion>
       )}
