@@ -71,7 +71,7 @@ test('the host cancels with a reason', async () => {
     return y + height <= viewport.height
   }, 'the button is in reach')
   await cancel.click()
-  await see(page, 'Закрыли кофейню')
+  await see(page, 'Мария: Закрыли кофейню')
   assert.ok(service.requests().some(({ path }) => path.endsWith('/cancel')))
 })
 

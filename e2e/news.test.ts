@@ -37,7 +37,11 @@ test('a post plays, the playlist is reordered, and after a seek to the end the n
 
   await press(page, 'Плейлист, материалов: 3')
   await press(page, 'Выше')
-  await playlist(page).getByRole('listitem').nth(1).getByText(PARTNERS).waitFor()
+  await playlist(page)
+    .getByRole('listitem')
+    .nth(1)
+    .getByRole('button', { name: `Воспроизвести: ${PARTNERS}` })
+    .waitFor()
 
   const bar = playlist(page).getByRole('slider')
   await bar.hover()
