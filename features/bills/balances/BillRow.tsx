@@ -4,7 +4,7 @@ import type { Bill } from '@/lib/records'
 import { formatMoney } from '@/lib/text/format'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
+import { outlinedRow, TEXT, themedStyles } from '@/ui/theme'
 
 import { splitText, titleOf } from '../shared/billRules'
 
@@ -37,15 +37,7 @@ export function BillRow({ bill, payerName, isSelected, onOpen }: Props) {
 }
 
 const useStyles = themedStyles(theme => ({
-  row: {
-    ...outlinedCard(theme),
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    marginTop: 10,
-    paddingVertical: 12,
-    paddingHorizontal: 16,
-  },
+  row: { ...outlinedRow(theme), marginTop: 10 },
   marked: { backgroundColor: theme.panel },
   words: { flex: 1, gap: 2 },
   title: TEXT.strong(theme),
