@@ -14,7 +14,7 @@ import { placeId } from '@/service/places/sample/places'
 
 import { PHONE, useBrowser, WIDE } from './browser'
 import { pageOf } from './support/addresses'
-import { button, fill, goToSteps, hasFocus, see } from './support/steps'
+import { button, fill, goToSteps, hasFocus, see, tabTo } from './support/steps'
 
 declare const axe: typeof Axe
 
@@ -87,7 +87,7 @@ test('the keyboard reaches nothing under the bar that floats over a meeting', as
   const { page } = await openApp({ as: 'masha', path: pageOf('nastolki') })
   const calendar = button(page, 'В календарь')
   await calendar.waitFor()
-  while (!(await calendar.and(page.locator(':focus')).count())) await page.keyboard.press('Tab')
+  await tabTo(calendar)
   const isOnTop = await calendar.evaluate(control => {
     const { x, y, width, height } = control.getBoundingClientRect()
     return control.contains(document.elementFromPoint(x + width / 2, y + height / 2))

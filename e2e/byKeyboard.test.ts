@@ -8,7 +8,7 @@ import { threadId } from '@/service/chats/sample/chats'
 
 import { useBrowser, WIDE } from './browser'
 import { pageOf } from './support/addresses'
-import { button, field, goToSteps, hasFocus, see } from './support/steps'
+import { button, field, goToSteps, hasFocus, see, tabTo } from './support/steps'
 
 const openApp = useBrowser()
 
@@ -17,15 +17,6 @@ const ON_MAP = {
   path: '/map',
   permissions: ['geolocation'],
   geolocation: { latitude: 55.7558, longitude: 37.6173 },
-}
-
-/** How many presses it takes from where the keyboard is. */
-async function tabTo(control: Locator): Promise<number> {
-  const page = control.page()
-  for (let presses = 0; ; presses += 1) {
-    if (await control.and(page.locator(':focus')).count()) return presses
-    await page.keyboard.press('Tab')
-  }
 }
 
 const back = (page: Page) => button(page, 'Назад').last().press('Enter')

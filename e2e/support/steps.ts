@@ -31,6 +31,15 @@ export const seeHeading = (page: Page, name: Words): Promise<void> => page.getBy
 
 export const hasFocus = (control: Locator): Promise<void> => control.and(control.page().locator(':focus')).waitFor()
 
+/** Goes there by the keyboard, and answers how many presses it takes from where the keyboard is. */
+export async function tabTo(control: Locator): Promise<number> {
+  const page = control.page()
+  for (let presses = 0; ; presses += 1) {
+    if (await control.and(page.locator(':focus')).count()) return presses
+    await page.keyboard.press('Tab')
+  }
+}
+
 /** Through the steps of a form. By the keyboard, which need not wait out a double tap. */
 export async function goToSteps(page: Page, ...steps: string[]): Promise<void> {
   for (const step of steps) await button(page, `Далее: ${step}`).first().press('Enter')
