@@ -3,7 +3,7 @@ import { useRef } from 'react'
 import { StyleSheet, type TextInput, View } from 'react-native'
 
 import { useWhileFocused } from '@/lib/async/focus'
-import { isByKeyboard } from '@/lib/device/window/focus'
+import { cameByKeyboard } from '@/lib/device/window/focus'
 import { refocus } from '@/ui/fields/refocus'
 import { typingArea } from '@/ui/keyboard/typingArea'
 import type { MapCamera } from '@/ui/map/mapTypes'
@@ -59,7 +59,7 @@ export function MapTab() {
       <View
         id={MAP_ID}
         tabIndex={-1}
-        onFocus={focus => isByKeyboard(focus) && sheet.hideSheet()}
+        onFocus={focus => cameByKeyboard(focus) && sheet.hideSheet()}
         style={StyleSheet.absoluteFill}
       >
         <MapCanvas {...onMap} mapRef={mapRef} camera={camera} coveredBottom={wide ? 0 : sheetInView} />

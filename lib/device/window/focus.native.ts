@@ -11,6 +11,6 @@ export function focusPlace(_place: unknown): void {}
 
 export function focusOn(_id?: string): void {}
 
-export const isByKeyboard = (_focus: unknown): boolean => false
+export const cameByKeyboard = (_focus: unknown): boolean => false
 
 export const isTyping = (): boolean => !!TextInput.State.currentlyFocusedInput()

@@ -79,7 +79,7 @@ export function focusOn(id = ''): void {
 }
 
 /** For a view's `onFocus`: it was the keyboard that has come there, no finger. */
-export function isByKeyboard({ target }: FocusEvent): boolean {
+export function cameByKeyboard({ target }: FocusEvent): boolean {
   const reached: unknown = target
   return reached instanceof Element && reached.matches(':focus-visible')
 }
