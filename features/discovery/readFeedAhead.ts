@@ -4,5 +4,5 @@ import { FEED_KEYS } from './feed/createFeed'
 import { GATE_KEY } from './feed/useDebriefGate'
 import { MODE_KEYS } from './feed/useFeedMode'
 
-/** For the app's start: what the first tab has stored is at hand by the time it opens. The week comes last, and whole. */
+/** For the app's start: what the first tab has stored is at hand by the time it opens. */
 export const readFeedAhead = (): void => readAhead([GATE_KEY, ...MODE_KEYS, ...FEED_KEYS])

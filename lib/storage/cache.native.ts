@@ -30,16 +30,24 @@ const inOrder = createQueue()
 const withDatabase = <T>(work: (database: SQLiteDatabase) => Promise<T>): Promise<T> =>
   inOrder(async () => work(await cacheDatabase()))
 
-export async function cacheGet<T>(key: string): Promise<T | null> {
+const parse = (json = 'null'): unknown => {
   try {
-    const row = await withDatabase(database =>
-      database.getFirstAsync<{ json: string }>('SELECT json FROM cache WHERE key = ?', key),
-    )
-    return row ? (JSON.parse(row.json) as T) : null
+    return JSON.parse(json)
   } catch {
     return null
   }
 }
+
+/** All in one statement, since the trips of each add up. */
+export async function cacheGetAll(keys: string[]): Promise<unknown[]> {
+  const sql = `SELECT key, json FROM cache WHERE key IN (${keys.map(() => '?').join()})`
+  const rows = await withDatabase(database => database.getAllAsync<{ key: string; json: string }>(sql, keys)).catch(
+    () => [],
+  )
+  return keys.map(key => parse(rows.find(row => row.key === key)?.json))
+}
+
+export const cacheGet = async <T>(key: string): Promise<T | null> => (await cacheGetAll([key]))[0] as T | null
 
 export async function cacheSet(key: string, value: unknown): Promise<void> {
   try {

@@ -30,6 +30,8 @@ export async function cacheGet<T>(key: string): Promise<T | null> {
   }
 }
 
+export const cacheGetAll = (keys: string[]): Promise<unknown[]> => Promise.all(keys.map(cacheGet))
+
 export async function cacheSet(key: string, value: unknown): Promise<void> {
   try {
     const json = JSON.stringify(value)

@@ -1,6 +1,6 @@
 /** Reads of the cache that begin with the app, so that its first screen need not queue for them behind its requests. */
 import { onDeviceWipe } from '../account/deviceWipe'
-import { cacheGet } from './cache'
+import { cacheGet, cacheGetAll } from './cache'
 
 const reads = new Map<string, Promise<unknown>>()
 
@@ -8,7 +8,11 @@ onDeviceWipe(() => reads.clear())
 
 /** For keys that nobody writes before `takeStored` has asked for them. */
 export function readAhead(keys: string[]): void {
-  for (const key of keys) reads.set(key, cacheGet(key))
+  const values = cacheGetAll(keys)
+  for (const [at, key] of keys.entries()) {
+    const value = values.then(all => all[at])
+    reads.set(key, value)
+  }
 }
 
 /** As `cacheGet`, but the first call for a key takes what was read ahead. */
