@@ -77,7 +77,7 @@ export function AmountRow({ heading, amount, onAmount, currency, onCurrency, don
 const useStyles = themedStyles(theme => ({
   row: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 12 },
   heading: { ...TEXT.headline(theme), flex: 1 },
-  frame: { flex: 1, minHeight: 56, flexDirection: 'row', paddingHorizontal: 6, borderRadius: SHAPE.radiusField },
+  frame: { flex: 1, minHeight: 56, flexDirection: 'row', borderRadius: SHAPE.radiusField },
   amount: { fontFamily: Fonts.black, fontSize: Type.display },
   longAmount: { fontSize: Type.amount },
   chip: {
