@@ -71,7 +71,7 @@ const useStyles = themedStyles(theme => ({
     overflow: 'hidden',
     paddingVertical: 6,
     paddingHorizontal: 14,
-    backgroundColor: theme.fillStrong,
-    color: theme.fillInk,
+    backgroundColor: theme.ink,
+    color: theme.bg,
   },
 }))
