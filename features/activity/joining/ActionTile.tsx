@@ -1,10 +1,10 @@
 import { View } from 'react-native'
 
-import { badgeCount } from '@/lib/text/format'
 import { Icon, type IconName } from '@/ui/icons/Icon'
+import { CountBadge } from '@/ui/pills/CountBadge'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
-import { Fonts, outlinedCard, PRESSED, SHAPE, TEXT, themedStyles, Type, useTheme } from '@/ui/theme'
+import { outlinedCard, PRESSED, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
 export interface ActionTileProps {
   icon: IconName
@@ -26,11 +26,7 @@ export function ActionTile({ icon, label, onPress, badge = 0 }: ActionTileProps)
     >
       <View>
         <Icon name={icon} size={22} color={ink} />
-        {badge > 0 && (
-          <View style={styles.badge}>
-            <Text style={styles.count}>{badgeCount(badge)}</Text>
-          </View>
-        )}
+        {badge > 0 && <CountBadge count={badge} style={styles.badge} />}
       </View>
       <Text numberOfLines={2} style={styles.label}>
         {label}
@@ -51,18 +47,6 @@ const useStyles = themedStyles(theme => ({
     paddingHorizontal: 2,
     backgroundColor: theme.surface,
   },
-  badge: {
-    position: 'absolute',
-    top: -8,
-    left: 12,
-    minWidth: 20,
-    minHeight: 20,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: 4,
-    borderRadius: SHAPE.radiusPill,
-    backgroundColor: theme.fillStrong,
-  },
-  count: { fontFamily: Fonts.bold, fontSize: Type.micro, color: theme.fillInk },
+  badge: { position: 'absolute', top: -6, left: 15 },
   label: { ...TEXT.smallLabel(theme), textAlign: 'center' },
 }))
