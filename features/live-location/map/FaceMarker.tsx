@@ -1,8 +1,10 @@
 import { useEffect, useState } from 'react'
+import { View } from 'react-native'
 
 import type { LivePosition, PersonBasics } from '@/lib/records'
 import { Avatar, type AvatarTone } from '@/ui/faces/Avatar'
 import { Marker } from '@/ui/map/layers'
+import { outlinedPill, themedStyles } from '@/ui/theme'
 
 import { isStale } from '../positions'
 
@@ -21,6 +23,7 @@ interface Props {
 
 /** A person's face where they are, faded when that was long ago. */
 export function FaceMarker({ position, user, tone, fallbackColor, ...marker }: Props) {
+  const styles = useStyles()
   const photo = user?.avatarUrl
   const [loadedPhoto, setLoadedPhoto] = useState<typeof photo>()
   const stage = !photo ? 'letters' : photo === loadedPhoto ? 'loadedPhoto' : 'awaitedPhoto'
@@ -35,15 +38,22 @@ export function FaceMarker({ position, user, tone, fallbackColor, ...marker }: P
 
   return (
     <Marker {...marker} at={position} opacity={isStale(position) ? 0.45 : 1} redraws={picture !== frozenPicture}>
-      <Avatar
-        size={40}
-        tone={tone}
-        name={user?.name ?? '?'}
-        initials={user?.initials}
-        colorHex={user?.colorHex ?? fallbackColor}
-        avatarUrl={photo}
-        onImageLoad={() => setLoadedPhoto(photo)}
-      />
+      <View style={styles.ring}>
+        <Avatar
+          size={40}
+          tone={tone}
+          name={user?.name ?? '?'}
+          initials={user?.initials}
+          colorHex={user?.colorHex ?? fallbackColor}
+          avatarUrl={photo}
+          onImageLoad={() => setLoadedPhoto(photo)}
+        />
+      </View>
     </Marker>
   )
 }
+
+const useStyles = themedStyles(theme => ({
+  // Without it those who stand close together, or at the place's own mark, run into one shape.
+  ring: { ...outlinedPill(theme), borderColor: theme.bg },
+}))
