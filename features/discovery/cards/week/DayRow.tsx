@@ -78,6 +78,6 @@ const useStyles = themedStyles(theme => ({
   row: { ...WORDS_AND_BUTTON, columnGap: 12, rowGap: 6 },
   words: { flex: 1, gap: 2 },
   title: { fontFamily: Fonts.bold, fontSize: Type.screen, lineHeight: 22, color: theme.ink },
-  // A long label takes two lines rather than the title's room.
-  join: { maxWidth: '50%' },
+  // A long label takes two lines rather than the title's room. «Пойду в очередь» has one on most phones.
+  join: { maxWidth: '53%' },
 }))

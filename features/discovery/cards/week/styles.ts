@@ -12,8 +12,13 @@ export const useWeekStyles = themedStyles(theme => ({
     backgroundColor: theme.surface,
     ...hardShadow(theme, SHAPE.shadow.card),
   },
-  /** The others of one day. */
-  panel: { gap: 12, padding: 16, borderRadius: SHAPE.radiusSheet, backgroundColor: theme.panel },
+  /** The others of one day. Has no frame: its padding makes up for it, so that the words stand in line with the card's. */
+  panel: {
+    gap: 12,
+    padding: 16 + SHAPE.borderWidth,
+    borderRadius: SHAPE.radiusSheet,
+    backgroundColor: theme.panel,
+  },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
   strong: { ...TEXT.label(theme), lineHeight: 20 },
   quiet: { ...TEXT.note(theme), lineHeight: 19 },
