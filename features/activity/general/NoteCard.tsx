@@ -32,7 +32,7 @@ export function NoteCard({ title, icon, locked = false, children }: Props) {
 export function NoteText({ selectable, children }: { selectable?: boolean; children: string }) {
   const styles = useStyles()
   return (
-    <Text balanced selectable={selectable} style={styles.text}>
+    <Text selectable={selectable} style={styles.text}>
       {children}
     </Text>
   )
