@@ -97,7 +97,7 @@ export function PollCard({ poll, color, onVote, onLongPress }: Props) {
 }
 
 const useStyles = themedStyles(theme => ({
-  card: { width: 260, maxWidth: '100%', gap: 6 },
+  card: { width: 280, maxWidth: '100%', gap: 6 },
   options: { gap: 6 },
   question: TEXT.strong(theme),
   caption: { ...TEXT.caption(theme), opacity: 0.75 },
