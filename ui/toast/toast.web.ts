@@ -1,3 +1,5 @@
+import { typesetWords } from '@/lib/text/typesetWords'
+
 import { CTA, Fonts, SHAPE, Type } from '../theme'
 import { toastText } from './toastText'
 
@@ -31,7 +33,7 @@ function openStack(): HTMLElement {
 
 /** Reports a finished or failed action. The only toast of the app; one that follows soon stands below the last. */
 export function notify(title: string, message?: string): void {
-  const words = toastText(title, message)
+  const words = typesetWords(toastText(title, message))
   const repeated = Array.from(stack.children).find(shown => shown.textContent === words)
   repeated?.remove()
 
