@@ -2,6 +2,8 @@
 import { type ReactNode, type Ref, useState } from 'react'
 import { Platform, type StyleProp, TextInput, type TextInputProps, View, type ViewStyle } from 'react-native'
 
+import { typesetWords } from '@/lib/text/typesetWords'
+
 import { FONT_SCALE_CAP } from '../Text'
 import { Fonts, hardShadow, SHAPE, type Theme, themedStyles, Type, useTheme } from '../theme'
 
@@ -49,11 +51,12 @@ function writeOn(input: unknown): void {
   input.setSelectionRange(input.value.length, input.value.length)
 }
 
-export function FramedInput({ style, onFocus, ...input }: TextInputProps & { ref?: Ref<TextInput> }) {
+export function FramedInput({ style, placeholder, onFocus, ...input }: TextInputProps & { ref?: Ref<TextInput> }) {
   const styles = useStyles()
   const { muted } = useTheme()
   return (
     <TextInput
+      placeholder={input.multiline && placeholder ? typesetWords(placeholder) : placeholder}
       placeholderTextColor={muted}
       maxFontSizeMultiplier={FONT_SCALE_CAP}
       // On a phone that puts the keyboard away; on a computer one would have to find the way back for the next entry.
