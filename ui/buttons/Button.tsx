@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react'
 import { ActivityIndicator, type StyleProp, Text, View, type ViewStyle } from 'react-native'
 
+import { typesetWords } from '@/lib/text/typesetWords'
+
 import { Pressable, type PressableProps } from '../Pressable'
 import { DIMMED, DISABLED, Fonts, hardShadow, PRESSED, SHAPE, themedStyles, Type, useTheme } from '../theme'
 
@@ -64,7 +66,7 @@ export function Button({
             maxFontSizeMultiplier={maxFontSizeMultiplier}
             style={[styles.label, { color }]}
           >
-            {label}
+            {typesetWords(label)}
           </Text>
           {right}
         </View>
