@@ -108,12 +108,12 @@ export function toggledCustomDuration(form: Pick<ActivityForm, 'customDuration' 
 /** 09:05 */
 export const paddedClock = ({ h, m }: ClockTime): string => `${twoDigits(h)}:${twoDigits(m)}`
 
-/** "Сегодня", "Завтра", пт, 14 марта */
+/** "Сегодня", "Завтра", Пт, 14 марта */
 export function dayLabel(day: Day, now: TimeInput = Date.now()): string {
   if (day === dayKey(now)) return 'Сегодня'
   if (day === dayKey(addDays(now, 1))) return 'Завтра'
   const date = dateFromKey(day)
-  return `${shortWeekday(date)}, ${dayAndMonth(date)}`
+  return upperFirst(`${shortWeekday(date)}, ${dayAndMonth(date)}`)
 }
 
 /** 1,5 ч; 1 ч 15 мин */
