@@ -4,6 +4,7 @@ import { ActivityIndicator, type StyleProp, Text, View, type ViewStyle } from 'r
 import { typesetWords } from '@/lib/text/typesetWords'
 
 import { Pressable, type PressableProps } from '../Pressable'
+import { useLargeLabels } from '../Text'
 import { DIMMED, DISABLED, Fonts, hardShadow, PRESSED, SHAPE, themedStyles, Type, useTheme } from '../theme'
 
 export interface ButtonProps extends Pick<PressableProps, 'onPress' | 'testID' | 'hitSlop' | 'accessibilityHint'> {
@@ -42,6 +43,8 @@ export function Button({
   const theme = useTheme()
   const color = { primary: theme.btnInk, secondary: theme.ink, ghost: theme.ink, danger: theme.danger }[variant]
   const blocked = disabled || loading
+  // Large type leaves tied words no room in half a row: «Я на месте» would break within a word.
+  const words = useLargeLabels() ? label : typesetWords(label)
   return (
     <Pressable
       {...pressable}
@@ -66,7 +69,7 @@ export function Button({
             maxFontSizeMultiplier={maxFontSizeMultiplier}
             style={[styles.label, { color }]}
           >
-            {typesetWords(label)}
+            {words}
           </Text>
           {right}
         </View>
