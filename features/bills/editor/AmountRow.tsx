@@ -77,7 +77,15 @@ export function AmountRow({ heading, amount, onAmount, currency, onCurrency, don
 const useStyles = themedStyles(theme => ({
   row: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 12 },
   heading: { ...TEXT.headline(theme), flex: 1 },
-  frame: { flex: 1, minHeight: 56, flexDirection: 'row', borderRadius: SHAPE.radiusField },
+  // The digits stand in line with the fields below, and clear of the focus that is drawn around them.
+  frame: {
+    flex: 1,
+    minHeight: 56,
+    flexDirection: 'row',
+    marginLeft: -6,
+    paddingHorizontal: 6,
+    borderRadius: SHAPE.radiusField,
+  },
   amount: { fontFamily: Fonts.black, fontSize: Type.display },
   longAmount: { fontSize: Type.amount },
   chip: {
