@@ -1,7 +1,6 @@
 /** The last tab: who is signed in, their next meetings, and the ways to all that belongs to them. */
 import { router } from 'expo-router'
-import { View } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { StyleSheet } from 'react-native'
 
 import { LadderStrip } from '@/features/after/LadderStrip'
 import { Trophy } from '@/features/after/Trophy'
@@ -18,7 +17,6 @@ import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { FailedRow } from '@/ui/states/FailedRow'
 import { Spinner } from '@/ui/states/Spinner'
-import { themedStyles } from '@/ui/theme'
 
 import { isPast, nextMeeting, profileMeetings } from './activities/meetings'
 import { MyActivityRow } from './activities/MyActivityRow'
@@ -30,8 +28,6 @@ import { ProfileCompletionNudge } from './tab/ProfileCompletionNudge'
 const SHOWN_MEETINGS = 2
 
 export function Profile() {
-  const styles = useStyles()
-  const { top } = useSafeAreaInsets()
   const { user } = useAuth()
   const { loaded, tab, guest, host } = useMyActivities()
   const progress = useOrganizerProgress()
@@ -72,7 +68,6 @@ export function Profile() {
         </Section>
         <Doors user={user} />
       </ScrollBody>
-      <View style={[styles.statusBand, { height: top }]} />
     </Screen>
   )
 }
@@ -83,7 +78,4 @@ function NoneAhead({ of: { state, retry } }: { of: ReturnType<typeof useMyActivi
   return <RowCard title="Ближайшей нет" value="Найти встречу рядом" onPress={() => router.navigate('/feed')} />
 }
 
-const useStyles = themedStyles(theme => ({
-  content: { gap: 16, paddingBottom: 130 },
-  statusBand: { position: 'absolute', top: 0, right: 0, left: 0, backgroundColor: theme.bg, pointerEvents: 'none' },
-}))
+const styles = StyleSheet.create({ content: { gap: 16, paddingBottom: 130 } })

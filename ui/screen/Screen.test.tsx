@@ -52,25 +52,28 @@ test.each([
   expect(screen.getByTestId('body').props.contentContainerStyle).toMatchObject(paddings)
 })
 
-test('a body that has left its top is set off from the header over it', () => {
+test.each([
+  ['the header over it', INSETS, <View key="header" />, 1],
+  ['the system’s status bar', INSETS, undefined, 1],
+  ['nothing where the window ends', { ...INSETS, top: 0 }, undefined, 0],
+])('a body that has left its top is set off from %s', (_above, insets, header, shown) => {
   const scrollTo = (y: number) =>
     fireEvent.scroll(screen.getByTestId('body'), { nativeEvent: { contentOffset: { y } } })
   const rules = () =>
     screen.root.findAll(
-      ({ type, props }) =>
-        typeof type === 'string' && StyleSheet.flatten(props.style)?.backgroundColor === lightTheme.line,
+      ({ type, props }) => typeof type === 'string' && StyleSheet.flatten(props.style)?.borderColor === lightTheme.line,
     )
-  const body = <ScrollBody testID="body" />
-  open(<Screen header={<View />}>{body}</Screen>)
+  render(
+    <SafeAreaInsetsContext value={insets}>
+      <Screen header={header}>
+        <ScrollBody testID="body" />
+      </Screen>
+    </SafeAreaInsetsContext>,
+  )
   expect(rules()).toHaveLength(0)
   scrollTo(50)
-  expect(rules()).toHaveLength(1)
+  expect(rules()).toHaveLength(shown)
   scrollTo(0)
-  expect(rules()).toHaveLength(0)
-
-  screen.unmount()
-  open(<Screen>{body}</Screen>)
-  scrollTo(50)
   expect(rules()).toHaveLength(0)
 })
 

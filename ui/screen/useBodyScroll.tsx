@@ -17,7 +17,12 @@ export function useBodyScroll(style: BodyStyle, onScroll?: ScrollViewProps['onSc
   const [isScrolled, setScrolled] = useState(false)
   const { top = 0, bottom = 0, isUnderHeader = false } = use(BodyInsets) ?? {}
   const { paddingTop = 8, paddingBottom = 24, ...own } = StyleSheet.flatten(style) ?? {}
-  const edge: ReactNode = isUnderHeader && <View style={[styles.edge, isScrolled && styles.visible]} />
+  const height = top + SHAPE.borderWidth
+  const edge: ReactNode = (isUnderHeader || top > 0) && (
+    <View
+      style={[styles.edge, { height, marginBottom: -height }, top > 0 && styles.band, isScrolled && styles.visible]}
+    />
+  )
   const props = {
     contentContainerStyle: {
       paddingHorizontal: 20,
@@ -35,6 +40,8 @@ export function useBodyScroll(style: BodyStyle, onScroll?: ScrollViewProps['onSc
 }
 
 const useStyles = themedStyles(theme => ({
-  edge: { zIndex: 1, height: SHAPE.borderWidth, marginBottom: -SHAPE.borderWidth, pointerEvents: 'none' },
-  visible: { backgroundColor: theme.line },
+  edge: { zIndex: 1, borderBottomWidth: SHAPE.borderWidth, borderColor: 'transparent', pointerEvents: 'none' },
+  /** Without a header the content would show under the system's status bar. */
+  band: { backgroundColor: theme.bg },
+  visible: { borderColor: theme.line },
 }))
