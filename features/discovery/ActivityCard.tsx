@@ -132,17 +132,10 @@ const useStyles = themedStyles(theme => ({
   ground: { borderRadius: SHAPE.radiusCard - SHAPE.borderWidth },
   marked: { backgroundColor: theme.panel },
   words: { gap: 6, pointerEvents: 'none' },
-  top: {
-    // As high as the seats, which not every card has: the dots stand on this line.
-    minHeight: 24,
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    gap: 8,
-  },
+  top: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
   besideMore: { marginRight: 32 },
-  category: { ...TEXT.smallLabel(theme), lineHeight: 18, color: theme.muted },
+  // As high as the seats beside it, which not every card has: the dots stand on this line.
+  category: { ...TEXT.smallLabel(theme), lineHeight: 24, color: theme.muted },
   seats: {
     paddingVertical: 2,
     paddingHorizontal: 10,
