@@ -44,18 +44,21 @@ test('a meeting is found on the map and joined from the sheet', async () => {
   await seeHeading(page, 'Сырники против блинов')
 })
 
-test('a cluster opens', async () => {
+test('a cluster and the user’s position come into view, clear of the sheet', async () => {
   // Between two meetings that lie half a kilometre apart.
   const page = await openMap(55.742, 37.616)
   const photoWalk = onMap(page, 'Фотопрогулка по Замоскворечью')
-  await pushSheetAway(page)
   const clusters = onMap(page, /встреч рядом, увеличить/)
   await clusters.first().waitFor()
   assert.equal(await photoWalk.count(), 0)
   // It lies under the user's dot: at 31 % of the map's height.
   await page.mouse.click(180, 238)
-  await photoWalk.waitFor()
-  await onMap(page, /^Старое кино/).waitFor()
+  await photoWalk.click({ trial: true })
+  await onMap(page, /^Старое кино/).click({ trial: true })
+
+  await press(page, 'Открыть панель встреч')
+  await press(page, 'Показать моё положение')
+  await button(page, 'Открыть панель встреч').waitFor()
 })
 
 test('a long press starts a meeting there', async () => {

@@ -74,11 +74,21 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   const isNear = region !== null && isClosest(region)
   // With the whole search in `openCluster`, each letter that is typed would draw every pin anew.
   const { close: closeSearch } = search
+  const { hideSheet, showSheet } = sheet
   const sharedPin = isNear ? pressedPin : undefined
   const openCluster = (cluster: MapMarker) => {
-    if (!isNear) return camera.zoomInto(cluster)
+    if (!isNear) {
+      hideSheet()
+      return camera.zoomInto(cluster)
+    }
     closeSearch()
+    showSheet()
     setPressedPin(cluster)
+  }
+  /** In the middle of the map, which the sheet would cover as it would a cluster. */
+  const locate = () => {
+    hideSheet()
+    return camera.locate()
   }
 
   const isShown = (meeting: Activity | MapMarker) => !isOver(meeting, now) && inSegment(meeting, segment, now)
@@ -107,5 +117,5 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   /** Absent while the map shows what was searched. */
   const searchHere = region && searched && hasLeft(searched, region) ? () => searchIn(region) : undefined
 
-  return { camera, sheet, search, meetings, onMap, segment, setSegment, searchHere }
+  return { camera: { ...camera, locate }, sheet, search, meetings, onMap, segment, setSegment, searchHere }
 }
