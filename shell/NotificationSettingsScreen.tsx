@@ -1,6 +1,4 @@
 /** Which notifications the service may push to the phone. */
-import { View } from 'react-native'
-
 import { useLoad } from '@/lib/async/useLoad'
 import { openAppSettings } from '@/lib/device/app/appSettings'
 import { areNotificationsAllowed } from '@/lib/device/background/notifications'
@@ -8,6 +6,7 @@ import type { NotificationSettings } from '@/lib/records'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { InkCard } from '@/ui/cards/InkCard'
 import { PaperCard } from '@/ui/cards/PaperCard'
+import { Section } from '@/ui/cards/Section'
 import { ToggleRow } from '@/ui/choices/ToggleRow'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
@@ -61,10 +60,7 @@ export function NotificationSettingsScreen() {
           </InkCard>
         )}
         {GROUPS.map(group => (
-          <View key={group.title} style={styles.group}>
-            <Text role="heading" level={2} style={styles.groupTitle}>
-              {group.title}
-            </Text>
+          <Section key={group.title} title={group.title}>
             <PaperCard style={styles.rows}>
               {group.rows.map(({ key, title, hint }) => (
                 <ToggleRow
@@ -77,7 +73,7 @@ export function NotificationSettingsScreen() {
                 />
               ))}
             </PaperCard>
-          </View>
+          </Section>
         ))}
         <Text style={styles.hint}>
           Выключенное не приходит на телефон, но остаётся в колокольчике: ничего не теряется.
@@ -88,13 +84,11 @@ export function NotificationSettingsScreen() {
 }
 
 const useStyles = themedStyles(theme => ({
-  content: { gap: 24 },
+  content: { gap: 14 },
   noticeTitle: { ...TEXT.title(theme), lineHeight: 22, color: theme.bg },
   noticeText: { ...TEXT.body(theme), color: theme.bg },
   // The usual outline has the card's own colour.
   noticeButton: { borderColor: theme.bg, outlineColor: theme.bg, boxShadow: [] },
-  group: { gap: 10 },
-  groupTitle: TEXT.sectionTitle(theme),
   rows: { gap: 18 },
   hint: { fontFamily: Fonts.medium, fontSize: Type.label, lineHeight: 18, color: theme.muted },
 }))
