@@ -74,7 +74,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   const isNear = region !== null && isClosest(region)
   // With the whole search in `openCluster`, each letter that is typed would draw every pin anew.
   const { close: closeSearch } = search
-  const { hideSheet, showSheet } = sheet
+  const { hideSheet } = sheet
   const sharedPin = isNear ? pressedPin : undefined
   const openCluster = (cluster: MapMarker) => {
     if (!isNear) {
@@ -82,13 +82,11 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
       return camera.zoomInto(cluster)
     }
     closeSearch()
-    showSheet()
     setPressedPin(cluster)
   }
   /** In the middle of the map, which the sheet would cover as it would a cluster. */
-  const locate = () => {
-    hideSheet()
-    return camera.locate()
+  const locate = async () => {
+    if (await camera.locate()) hideSheet()
   }
 
   const isShown = (meeting: Activity | MapMarker) => !isOver(meeting, now) && inSegment(meeting, segment, now)

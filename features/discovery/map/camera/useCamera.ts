@@ -59,6 +59,7 @@ export function useCamera(mapRef: RefObject<MapCamera | null>) {
   const locate = async () => {
     const position = await locateUser()
     if (position) aim(regionAt(position, LOCATE_SPAN_DEGREES))
+    return position
   }
 
   return { region, bearing, setBearing, aim, returnToAim, onRegionSettled, zoomInto, faceNorth, locate }
