@@ -45,7 +45,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   const now = useNow()
   const [segment, setSegment] = useState<Segment | null>(null)
   const sheet = useSheet()
-  const camera = useCamera(mapRef)
+  const camera = useCamera(mapRef, sheet.hideSheet)
   const { region } = camera
   const changedSince = useChangedActivities()
   const { markers, searched, searchIn } = useMarkers(changedSince)
@@ -74,19 +74,11 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   const isNear = region !== null && isClosest(region)
   // With the whole search in `openCluster`, each letter that is typed would draw every pin anew.
   const { close: closeSearch } = search
-  const { hideSheet } = sheet
   const sharedPin = isNear ? pressedPin : undefined
   const openCluster = (cluster: MapMarker) => {
-    if (!isNear) {
-      hideSheet()
-      return camera.zoomInto(cluster)
-    }
+    if (!isNear) return camera.zoomInto(cluster)
     closeSearch()
     setPressedPin(cluster)
-  }
-  /** In the middle of the map, which the sheet would cover as it would a cluster. */
-  const locate = async () => {
-    if (await camera.locate()) hideSheet()
   }
 
   const isShown = (meeting: Activity | MapMarker) => !isOver(meeting, now) && inSegment(meeting, segment, now)
@@ -115,5 +107,5 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   /** Absent while the map shows what was searched. */
   const searchHere = region && searched && hasLeft(searched, region) ? () => searchIn(region) : undefined
 
-  return { camera: { ...camera, locate }, sheet, search, meetings, onMap, segment, setSegment, searchHere }
+  return { camera, sheet, search, meetings, onMap, segment, setSegment, searchHere }
 }

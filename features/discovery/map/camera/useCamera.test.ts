@@ -10,7 +10,7 @@ const north = (meters: number, span = 0.01) => regionAt({ lat: 55 + meters / 111
 function aimedCamera() {
   const moveTo = jest.fn<void, [MapRegion]>()
   const mapRef = { current: { moveTo, faceNorth: () => {} } }
-  const { result } = renderHook(() => useCamera(mapRef))
+  const { result } = renderHook(() => useCamera(mapRef, jest.fn()))
   act(() => result.current.aim(north(0)))
   moveTo.mockClear()
   return { result, moveTo, report: (region: MapRegion) => act(() => result.current.onRegionSettled(region)) }

@@ -16,7 +16,8 @@ export const QUICK_MOVE_MS = 300
 const MOVE_MS = 350
 const LOCATE_SPAN_DEGREES = 0.01
 
-export function useCamera(mapRef: RefObject<MapCamera | null>) {
+/** `clearMiddle` moves away what covers the middle of the map, where a pressed cluster and the user's place are brought. */
+export function useCamera(mapRef: RefObject<MapCamera | null>, clearMiddle: () => void) {
   const [region, setRegion] = useState<MapRegion | null>(null)
   const [bearing, setBearing] = useState(0)
   const aimed = useRef<MapRegion>(null)
@@ -48,7 +49,9 @@ export function useCamera(mapRef: RefObject<MapCamera | null>) {
   }
 
   const zoomInto = (point: Coordinates) => {
-    if (region) move(zoomedInto(point, region))
+    if (!region) return
+    clearMiddle()
+    move(zoomedInto(point, region))
   }
 
   const faceNorth = () => {
@@ -58,8 +61,9 @@ export function useCamera(mapRef: RefObject<MapCamera | null>) {
 
   const locate = async () => {
     const position = await locateUser()
-    if (position) aim(regionAt(position, LOCATE_SPAN_DEGREES))
-    return position
+    if (!position) return
+    clearMiddle()
+    aim(regionAt(position, LOCATE_SPAN_DEGREES))
   }
 
   return { region, bearing, setBearing, aim, returnToAim, onRegionSettled, zoomInto, faceNorth, locate }
