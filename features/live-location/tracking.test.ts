@@ -35,7 +35,7 @@ import {
 } from './tracking'
 
 jest.mock('expo-router/entry', () => ({}))
-jest.mock('@/shell/root/coveredScreens.css', () => ({}))
+jest.mock('@/shell/root/page.css', () => ({}))
 
 const service = useTestService()
 
