@@ -50,13 +50,14 @@ const useStyles = themedStyles(theme => ({
   bar: {
     flexDirection: 'row',
     flexWrap: 'wrap',
-    alignItems: 'center',
+    // A title of two lines would push the back button down.
+    alignItems: 'flex-start',
     justifyContent: 'flex-end',
     gap: 12,
     paddingHorizontal: 20,
     paddingBottom: 10,
   },
-  middle: { flex: 1, minWidth: 0 },
+  middle: { flex: 1, minWidth: 0, minHeight: 40, justifyContent: 'center' },
   // In large type what stands at the right goes beneath: beside it there would be two letters of the title.
   named: { minWidth: 100 },
   unstretched: { alignItems: 'flex-start' },

@@ -64,8 +64,7 @@ export function ChatHeader(props: ChatHeaderProps) {
       }
 
   return (
-    // Beside the taller title the back button then stands where it does on other screens.
-    <View style={[styles.bar, { paddingTop: top + 3 }]}>
+    <View style={[styles.bar, { paddingTop: top + 6 }]}>
       {!asPane && <BackButton onPress={goBack} />}
       <View style={[styles.titleArea, { minWidth }]}>
         {hasFace && <Avatar {...avatar} name={title} size={FACE} />}
@@ -94,10 +93,10 @@ export function ChatHeader(props: ChatHeaderProps) {
 }
 
 const useStyles = themedStyles(theme => ({
-  bar: { ...headerBar(theme), flexWrap: 'wrap', justifyContent: 'flex-end' },
-  titleArea: { flex: 1, minHeight: 46, flexDirection: 'row', alignItems: 'center', gap: GAP },
-  buttons: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  words: { flex: 1 },
+  bar: { ...headerBar(theme), flexWrap: 'wrap', alignItems: 'flex-start', justifyContent: 'flex-end' },
+  titleArea: { flex: 1, flexDirection: 'row', gap: GAP },
+  buttons: { minHeight: FACE, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1, minHeight: FACE, justifyContent: 'center' },
   title: TEXT.title(theme),
   subtitle: TEXT.caption(theme),
 }))
