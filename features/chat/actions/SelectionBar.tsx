@@ -76,9 +76,10 @@ export function SelectionMark({ on }: { on: boolean }) {
 }
 
 const useStyles = themedStyles(theme => ({
-  header: headerBar(theme),
+  // In the place of a taller header, all stands where its back button did.
+  header: { ...headerBar(theme), flexWrap: 'wrap' },
   count: { ...TEXT.title(theme), flex: 1 },
-  actions: { flexDirection: 'row', alignItems: 'center', gap: 18 },
+  actions: { minHeight: 40, flexDirection: 'row', alignItems: 'center', gap: 18 },
   footer: {
     flexDirection: 'row',
     gap: 10,
