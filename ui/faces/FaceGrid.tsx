@@ -6,7 +6,7 @@ import { useLatest } from '@/lib/async/useLatest'
 
 import { Pressable } from '../Pressable'
 import { Text } from '../Text'
-import { DIMMED, TEXT, themedStyles } from '../theme'
+import { DIMMED, TEXT, themedStyles, Type } from '../theme'
 import { FaceDot, type GridFace } from './FaceDot'
 import { useNameSize } from './useNameSize'
 
@@ -84,7 +84,7 @@ const FaceCell = memo(function FaceCell({
         {face.name}
       </Text>
       {!!face.caption && (
-        <Text style={styles.caption} numberOfLines={1}>
+        <Text numberOfLines={1} style={[styles.caption, { fontSize: Math.min(fontSize, Type.caption) }]}>
           {face.caption}
         </Text>
       )}
@@ -97,5 +97,5 @@ const useStyles = themedStyles(theme => ({
   crowded: { marginHorizontal: -8 },
   cell: { alignItems: 'center', gap: 4 },
   name: { ...TEXT.plain(theme), maxWidth: '100%', lineHeight: 16 },
-  caption: { ...TEXT.caption(theme), maxWidth: '95%' },
+  caption: { ...TEXT.caption(theme), maxWidth: '95%', lineHeight: 14, marginTop: -2 },
 }))
