@@ -3,6 +3,7 @@ import { test } from 'node:test'
 import type { Page, Request } from 'playwright-core'
 
 import { meetingId } from '@/service/activities/sample/meetings'
+import { shiftClock } from '@/test/clock'
 
 import { useBrowser } from './browser'
 import { button, press, see, seeHeading } from './support/steps'
@@ -57,6 +58,8 @@ test('a cluster and the user’s position come into view, clear of the sheet', a
   await onMap(page, /^Старое кино/).click({ trial: true })
 
   await press(page, 'Открыть панель встреч')
+  // Then the position is read anew, and of a device that stands still a browser has nothing new to tell.
+  await page.evaluate(shiftClock, 60_000)
   await press(page, 'Показать моё положение')
   await button(page, 'Открыть панель встреч').waitFor()
 })

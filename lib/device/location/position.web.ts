@@ -18,15 +18,40 @@ export async function askForPosition(): Promise<LocationPermissionResponse> {
   return answer.granted ? answer : readPositionPermission()
 }
 
-/** Browsers know nothing until they are asked; the phone's module would repeat its first answer for ever. */
-export const lastPosition = async (): Promise<Coordinates | null> => null
+const pointOf = ({ coords }: GeolocationPosition): Coordinates => ({ lat: coords.latitude, lng: coords.longitude })
+
+/** What each running watch was told last. */
+const watched = new Map<number, Coordinates>()
+
+/** Tells where the device is, and every move from then on. Returns what stops it. */
+export function followPosition(
+  onMove: (position: GeolocationPosition) => void,
+  onError?: (error: GeolocationPositionError) => void,
+  options?: PositionOptions,
+): () => void {
+  const watch = navigator.geolocation.watchPosition(
+    position => {
+      watched.set(watch, pointOf(position))
+      onMove(position)
+    },
+    onError,
+    options,
+  )
+  return () => {
+    navigator.geolocation.clearWatch(watch)
+    watched.delete(watch)
+  }
+}
+
+/**
+ * While a watch runs, Chrome answers a single question only after the next move. Without one, browsers know nothing until
+ * they are asked; the phone's module would repeat its first answer for ever.
+ */
+export const lastPosition = async (): Promise<Coordinates | null> => [...watched.values()][0] ?? null
 
 export const currentPosition = (): Promise<Coordinates> =>
   new Promise((resolve, reject) =>
-    navigator.geolocation.getCurrentPosition(
-      ({ coords }) => resolve({ lat: coords.latitude, lng: coords.longitude }),
-      reject,
-    ),
+    navigator.geolocation.getCurrentPosition(position => resolve(pointOf(position)), reject),
   )
 
 /** Computers have no compass: they say nothing, or once that they don't know. */

@@ -1,6 +1,7 @@
 /** Location updates for as long as the page is open: the browser's watch feeds the task that a phone would wake. */
 import { openAppSettings } from '../app/appSettings'
 import { runTask } from '../background/tasks.web'
+import { followPosition } from './position.web'
 import type { Fix, UpdateOptions } from './trackingTypes'
 
 export const TRACKS_IN_BACKGROUND = false
@@ -23,7 +24,7 @@ export async function startLocationUpdates(taskName: string, { intervalMs }: Upd
   const deliver = () => {
     if (last) runTask(taskName, { data: { locations: [{ coords: last, timestamp: Date.now() }] }, error: null })
   }
-  const watch = navigator.geolocation.watchPosition(
+  const stopFollowing = followPosition(
     ({ coords }) => {
       last = coords
       deliver()
@@ -38,7 +39,7 @@ export async function startLocationUpdates(taskName: string, { intervalMs }: Upd
   const timer = setInterval(deliver, intervalMs)
 
   stops.set(taskName, () => {
-    navigator.geolocation.clearWatch(watch)
+    stopFollowing()
     clearInterval(timer)
   })
 }

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { followPosition } from '@/lib/device/location/position.web'
 import type { Coordinates } from '@/lib/records'
 
 import { SHAPE } from '../../theme'
@@ -10,15 +11,13 @@ import { Marker } from '../layers'
 function watchAllowedPosition(onPosition: (point: Coordinates | null) => void): () => void {
   const watching = new AbortController()
   const { signal } = watching
-  let watchId = 0
+  let stopFollowing = () => {}
 
   const follow = ({ state }: PermissionStatus) => {
-    navigator.geolocation.clearWatch(watchId)
+    stopFollowing()
     if (signal.aborted) return
     if (state !== 'granted') return onPosition(null)
-    watchId = navigator.geolocation.watchPosition(({ coords }) =>
-      onPosition({ lat: coords.latitude, lng: coords.longitude }),
-    )
+    stopFollowing = followPosition(({ coords }) => onPosition({ lat: coords.latitude, lng: coords.longitude }))
   }
   const start = async () => {
     const permission = await navigator.permissions.query({ name: 'geolocation' })
@@ -29,7 +28,7 @@ function watchAllowedPosition(onPosition: (point: Coordinates | null) => void): 
 
   return () => {
     watching.abort()
-    navigator.geolocation.clearWatch(watchId)
+    stopFollowing()
   }
 }
 
