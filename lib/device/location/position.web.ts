@@ -34,7 +34,10 @@ export function followPosition(
       watched.set(watch, pointOf(position))
       onMove(position)
     },
-    onError,
+    error => {
+      watched.delete(watch)
+      onError?.(error)
+    },
     options,
   )
   return () => {
