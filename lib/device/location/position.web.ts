@@ -18,7 +18,10 @@ export async function askForPosition(): Promise<LocationPermissionResponse> {
   return answer.granted ? answer : readPositionPermission()
 }
 
-const pointOf = ({ coords }: GeolocationPosition): Coordinates => ({ lat: coords.latitude, lng: coords.longitude })
+export const pointOf = ({ coords }: GeolocationPosition): Coordinates => ({
+  lat: coords.latitude,
+  lng: coords.longitude,
+})
 
 /** What each running watch was told last. */
 const watched = new Map<number, Coordinates>()

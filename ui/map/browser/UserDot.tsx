@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { followPosition } from '@/lib/device/location/position.web'
+import { followPosition, pointOf } from '@/lib/device/location/position.web'
 import type { Coordinates } from '@/lib/records'
 
 import { SHAPE } from '../../theme'
@@ -17,7 +17,7 @@ function watchAllowedPosition(onPosition: (point: Coordinates | null) => void): 
     stopFollowing()
     if (signal.aborted) return
     if (state !== 'granted') return onPosition(null)
-    stopFollowing = followPosition(({ coords }) => onPosition({ lat: coords.latitude, lng: coords.longitude }))
+    stopFollowing = followPosition(position => onPosition(pointOf(position)))
   }
   const start = async () => {
     const permission = await navigator.permissions.query({ name: 'geolocation' })
