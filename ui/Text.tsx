@@ -42,11 +42,11 @@ const linesOf = (cap: number) =>
   Platform.OS === 'android' && cap >= 1 && PixelRatio.getFontScale() > cap && { lineHeight: undefined }
 
 /** Elements within a text are texts of their own. */
-function typeset(children: ReactNode): ReactNode {
+function typeset(children: ReactNode, isBalanced?: boolean): ReactNode {
   const pieces = Children.toArray(children)
   return pieces.some(piece => typeof piece === 'object')
-    ? pieces.map(piece => (typeof piece === 'object' ? piece : typesetWords(String(piece))))
-    : typesetWords(pieces.join(''))
+    ? pieces.map(piece => (typeof piece === 'object' ? piece : typesetWords(String(piece), isBalanced)))
+    : typesetWords(pieces.join(''), isBalanced)
 }
 
 const BALANCED = { textBreakStrategy: 'balanced', lineBreakStrategyIOS: 'push-out' } as const
@@ -70,7 +70,7 @@ export function Text({ level = 1, balanced, maxFontSizeMultiplier, style, childr
       style={lines || isBalanced ? [isBalanced && styles.balanced, style, lines] : style}
     >
       {/* What people select to copy stays as it was written: balanced, it needs no ties. */}
-      {props.selectable ? children : typeset(children)}
+      {props.selectable ? children : typeset(children, isBalanced)}
     </PlatformText>
   )
 }

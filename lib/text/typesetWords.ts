@@ -14,11 +14,12 @@ const belongTogether = (word: string, next: string): boolean =>
 /** The last word of a text looks lost on a line of its own, the more so the longer the text is. */
 const looksLost = (word: string, text: string): boolean => word.length * 4 <= text.length
 
-/** Sets a text as Russian books do. */
-export function typesetWords(text: string): string {
+/** Sets a text as Russian books do. Balanced lines leave no word alone, and tied ends make them uneven. */
+export function typesetWords(text: string, isBalanced = false): string {
   const words = nestQuotes(text).split(' ')
   return words.reduce((line, word, at) => {
-    const isTied = belongTogether(words[at - 1]!, word) || (at === words.length - 1 && looksLost(word, text))
+    const isTied =
+      belongTogether(words[at - 1]!, word) || (!isBalanced && at === words.length - 1 && looksLost(word, text))
     return line + (isTied ? '\u00a0' : ' ') + word
   })
 }

@@ -24,7 +24,11 @@ export function BigState({ title, body, action, onAction, secondary, onSecondary
       <Text role="heading" style={styles.title}>
         {title}
       </Text>
-      {!!body && <Text style={styles.body}>{body}</Text>}
+      {!!body && (
+        <Text balanced style={styles.body}>
+          {body}
+        </Text>
+      )}
       {!!action && <SecondaryAction size="lg" label={action} onPress={onAction} style={styles.action} />}
       {!!secondary && <TextLink label={secondary} onPress={onSecondary} style={styles.secondary} />}
     </View>

@@ -25,7 +25,11 @@ export function ListState({
   return (
     <LiveRegion role={failed ? 'alert' : undefined} style={styles.block}>
       <Text style={styles.title}>{failed ? errorTitle : emptyTitle}</Text>
-      {!!hint && <Text style={styles.hint}>{hint}</Text>}
+      {!!hint && (
+        <Text balanced style={styles.hint}>
+          {hint}
+        </Text>
+      )}
       {failed && <Button variant="secondary" label="Повторить" onPress={onRetry} style={styles.retry} />}
     </LiveRegion>
   )
