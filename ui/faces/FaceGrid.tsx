@@ -93,7 +93,8 @@ const FaceCell = memo(function FaceCell({
 })
 
 const useStyles = themedStyles(theme => ({
-  grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 14 },
+  // A tablet would spread the faces too far, with the first one off the edge that its heading keeps.
+  grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 14, maxWidth: 500 },
   crowded: { marginHorizontal: -8 },
   cell: { alignItems: 'center', gap: 4 },
   name: { ...TEXT.plain(theme), maxWidth: '100%', lineHeight: 16 },
