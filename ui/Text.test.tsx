@@ -26,6 +26,11 @@ test.each([
   expect(tied()).toBe(text)
 })
 
+test('the last line of balanced ones may be a word: tied, two of them would make the lines uneven', () => {
+  render(<Text balanced>Пока никто не ответил. Начните разговор.</Text>)
+  expect(tied()).toBe('Пока никто не~ответил. Начните разговор.')
+})
+
 test('a text in pieces is read as one', () => {
   render(
     <Text>

@@ -93,9 +93,9 @@ const FaceCell = memo(function FaceCell({
 })
 
 const useStyles = themedStyles(theme => ({
-  // A tablet would spread the faces too far, with the first one off the edge that its heading keeps.
-  grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 14, maxWidth: 500 },
-  crowded: { marginHorizontal: -8 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 14 },
+  // Small faces spread across a tablet would look lost.
+  crowded: { maxWidth: 500, marginHorizontal: -8 },
   cell: { alignItems: 'center', gap: 4 },
   name: { ...TEXT.plain(theme), maxWidth: '100%', lineHeight: 16 },
   caption: { ...TEXT.caption(theme), maxWidth: '95%', lineHeight: 14, marginTop: -2 },
