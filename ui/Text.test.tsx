@@ -26,7 +26,7 @@ test.each([
   expect(tied()).toBe(text)
 })
 
-test('the last line of balanced ones may be a word: tied, two of them would make the lines uneven', () => {
+test('balanced lines leave the last word free: tied, it would make them uneven', () => {
   render(<Text balanced>Пока никто не ответил. Начните разговор.</Text>)
   expect(tied()).toBe('Пока никто не~ответил. Начните разговор.')
 })

@@ -20,9 +20,9 @@ export const fullWidth = (names: string[]): number => Type.label * Math.max(0, .
 export function useNameSize(names: string[], columns = 1) {
   const scale = useTextScale()
   const [room, setRoom] = useState(Infinity)
-  const fitting = (Type.label * room) / (fullWidth(names) * scale)
+  const fitting = (Type.label * room) / (columns * fullWidth(names) * scale)
   return {
     fontSize: Math.max(LEAST_SIZE, Math.min(Type.label, fitting)),
-    onLayout: ({ nativeEvent }: LayoutChangeEvent) => setRoom(nativeEvent.layout.width / columns),
+    onLayout: ({ nativeEvent }: LayoutChangeEvent) => setRoom(nativeEvent.layout.width),
   }
 }

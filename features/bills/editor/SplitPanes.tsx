@@ -39,9 +39,10 @@ function MembersLoading() {
 
 export function EqualSplit({ members, meId, currency, selected, onToggle, perHeadMinor }: SplitProps) {
   const styles = useStyles()
-  // Small phones and large type need wider columns: cut to a few letters, many names are the same.
+  // Names shrink with their columns, so the sixth is for a sixth person.
   const most = members.length > 5 ? 6 : 5
-  const columns = Math.floor(Math.min(most, useWindowDimensions().width / 63) / useTextScale())
+  // Small phones and large type need wider ones: cut to a few letters, many names are the same.
+  const columns = Math.floor(Math.min(most, useWindowDimensions().width / 63 / useTextScale()))
   const shorten = shortNames(members.map(({ name }) => name))
   const faces = members.map(member => ({
     ...member,
