@@ -40,7 +40,11 @@ export const pointAway = (from: Coordinates, meters: number, heading: number): C
   lng: from.lng + (meters * Math.sin(radians(heading))) / (METERS_PER_DEGREE * Math.cos(radians(from.lat))),
 })
 
-export const centerOf = ({ latitude, longitude }: MapRegion): Coordinates => ({ lat: latitude, lng: longitude })
+/** Of a region, its middle. */
+export const pointOf = ({ latitude, longitude }: Pick<MapRegion, 'latitude' | 'longitude'>): Coordinates => ({
+  lat: latitude,
+  lng: longitude,
+})
 
 /** The region around a point that spans the same degrees both ways. */
 export const regionAt = ({ lat, lng }: Coordinates, spanDegrees: number): MapRegion => ({

@@ -3,7 +3,7 @@ import { Platform, StyleSheet } from 'react-native'
 import PlatformMap, { type Details } from 'react-native-maps'
 
 import { LACKS_ANDROID_MAPS_KEY } from '@/lib/client/config'
-import type { MapRegion } from '@/lib/geo/geometry'
+import { type MapRegion, pointOf } from '@/lib/geo/geometry'
 
 import { mapColorScheme } from '../screen/statusBar'
 import { useTheme } from '../theme'
@@ -75,9 +75,7 @@ function PhoneMap(props: SurfaceProps) {
       // Apple's map calls no move a gesture.
       onTouchStart={() => (isAimed.current = true)}
       onRegionChangeComplete={settle}
-      onLongPress={({ nativeEvent: { coordinate } }) =>
-        onLongPress?.({ lat: coordinate.latitude, lng: coordinate.longitude })
-      }
+      onLongPress={({ nativeEvent: { coordinate } }) => onLongPress?.(pointOf(coordinate))}
     >
       {props.children}
     </PlatformMap>

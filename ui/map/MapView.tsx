@@ -8,7 +8,7 @@
 import { type Ref, useImperativeHandle, useRef, useState } from 'react'
 import { type StyleProp, View, type ViewStyle } from 'react-native'
 
-import { centerOf, isOnGlobe, type MapRegion } from '@/lib/geo/geometry'
+import { isOnGlobe, type MapRegion, pointOf } from '@/lib/geo/geometry'
 
 import { themedStyles, useTheme } from '../theme'
 import { MapSurface } from './MapSurface'
@@ -30,7 +30,7 @@ export function MapView(props: Props) {
 
 /** Maps throw when they are sent off the globe. */
 const canShow = (region: MapRegion): boolean =>
-  isOnGlobe(centerOf(region)) && region.latitudeDelta > 0 && region.longitudeDelta > 0
+  isOnGlobe(pointOf(region)) && region.latitudeDelta > 0 && region.longitudeDelta > 0
 
 function MapInScheme({ ref, initialRegion, gestures = 'flat', onReady, style, ...surface }: Props) {
   const styles = useStyles()

@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useEffectEvent, useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
-import { centerOf, type MapRegion, regionAt } from '@/lib/geo/geometry'
+import { type MapRegion, pointOf, regionAt } from '@/lib/geo/geometry'
 import { homeOrDeviceCoords } from '@/lib/geo/locationChoice'
 import type { Coordinates } from '@/lib/records'
 import type { MapCamera } from '@/ui/map/mapTypes'
@@ -31,7 +31,7 @@ export function useCenterPoint(camera: RefObject<MapCamera | null>, start: Coord
   }, [needsHome])
 
   const follow = (region: MapRegion) => {
-    const center = centerOf(region)
+    const center = pointOf(region)
     setPoint(last => (last && isSamePoint(last, center) ? last : center))
   }
 

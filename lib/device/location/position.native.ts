@@ -3,15 +3,13 @@ import {
   getCurrentPositionAsync,
   getForegroundPermissionsAsync,
   getLastKnownPositionAsync,
-  type LocationObject,
   type LocationPermissionResponse,
   requestForegroundPermissionsAsync,
   watchHeadingAsync,
 } from 'expo-location'
 
+import { pointOf } from '../../geo/geometry'
 import type { Coordinates } from '../../records'
-
-const pointOf = ({ coords }: LocationObject): Coordinates => ({ lat: coords.latitude, lng: coords.longitude })
 
 /** What the last request of this process was told. */
 let canAskAgain = true
@@ -34,11 +32,13 @@ export async function askForPosition(): Promise<LocationPermissionResponse> {
 /** What the phone already knows, of any age. */
 export const lastPosition = async (): Promise<Coordinates | null> => {
   const position = await getLastKnownPositionAsync()
-  return position && pointOf(position)
+  return position && pointOf(position.coords)
 }
 
-export const currentPosition = async (): Promise<Coordinates> =>
-  pointOf(await getCurrentPositionAsync({ accuracy: Accuracy.Balanced, mayShowUserSettingsDialog: false }))
+export async function currentPosition(): Promise<Coordinates> {
+  const position = await getCurrentPositionAsync({ accuracy: Accuracy.Balanced, mayShowUserSettingsDialog: false })
+  return pointOf(position.coords)
+}
 
 /** Tells every turn of the phone in degrees from the north; null while the compass can't say. */
 export async function followCompass(onTurn: (degrees: number | null) => void): Promise<() => void> {

@@ -4,6 +4,7 @@ import {
   requestForegroundPermissionsAsync,
 } from 'expo-location'
 
+import { pointOf } from '../../geo/geometry'
 import type { Coordinates } from '../../records'
 
 /** A browser that was told "no" never asks again, though the phone's module always says that it would. */
@@ -18,11 +19,6 @@ export async function askForPosition(): Promise<LocationPermissionResponse> {
   return answer.granted ? answer : readPositionPermission()
 }
 
-export const pointOf = ({ coords }: GeolocationPosition): Coordinates => ({
-  lat: coords.latitude,
-  lng: coords.longitude,
-})
-
 /** What each running watch was told last. */
 const watched = new Map<number, Coordinates>()
 
@@ -34,7 +30,7 @@ export function followPosition(
 ): () => void {
   const watch = navigator.geolocation.watchPosition(
     position => {
-      watched.set(watch, pointOf(position))
+      watched.set(watch, pointOf(position.coords))
       onMove(position)
     },
     error => {
@@ -57,7 +53,7 @@ export const lastPosition = async (): Promise<Coordinates | null> => [...watched
 
 export const currentPosition = (): Promise<Coordinates> =>
   new Promise((resolve, reject) =>
-    navigator.geolocation.getCurrentPosition(position => resolve(pointOf(position)), reject),
+    navigator.geolocation.getCurrentPosition(position => resolve(pointOf(position.coords)), reject),
   )
 
 /** Computers have no compass: they say nothing, or once that they don't know. */

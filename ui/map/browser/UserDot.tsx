@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { followPosition, pointOf } from '@/lib/device/location/position.web'
+import { followPosition } from '@/lib/device/location/position.web'
+import { pointOf } from '@/lib/geo/geometry'
 import type { Coordinates } from '@/lib/records'
 
 import { SHAPE } from '../../theme'
@@ -17,7 +18,7 @@ function watchAllowedPosition(onPosition: (point: Coordinates | null) => void): 
     stopFollowing()
     if (signal.aborted) return
     if (state !== 'granted') return onPosition(null)
-    stopFollowing = followPosition(position => onPosition(pointOf(position)))
+    stopFollowing = followPosition(({ coords }) => onPosition(pointOf(coords)))
   }
   const start = async () => {
     const permission = await navigator.permissions.query({ name: 'geolocation' })

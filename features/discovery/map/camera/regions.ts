@@ -1,10 +1,10 @@
 /** Which part of the world the map shows on each occasion, and when two such regions differ. */
 import {
   cameraLatForFraction,
-  centerOf,
   distanceMeters,
   type MapRegion,
   METERS_PER_DEGREE,
+  pointOf,
   regionAround,
 } from '@/lib/geo/geometry'
 import type { Coordinates, Place } from '@/lib/records'
@@ -21,7 +21,7 @@ const FOCUS_SPAN_DEGREES = 0.006
 const CLOSEST_SPAN_DEGREES = 0.002
 const SEARCH_AGAIN_FROM_M = 300
 
-export const metersApart = (a: MapRegion, b: MapRegion): number => distanceMeters(centerOf(a), centerOf(b))
+export const metersApart = (a: MapRegion, b: MapRegion): number => distanceMeters(pointOf(a), pointOf(b))
 
 export const nearbyRegion = (center: Coordinates, window: WindowSize, spanM = NEARBY_SPAN_M): MapRegion =>
   regionAround(center, spanM, window, FOCUS_AT)
@@ -73,7 +73,7 @@ export const isFramed = (shown: MapRegion, framing?: Framing): framing is Framin
 
 /** An aim lifts its point above the sheet: in the middle of the map the search would look beneath that. */
 export const searchCenter = (shown: MapRegion, framing?: Framing): Coordinates =>
-  isFramed(shown, framing) ? framing.anchor : centerOf(shown)
+  isFramed(shown, framing) ? framing.anchor : pointOf(shown)
 
 /** A camera at rest still trembles in the last digits. */
 export const sameRegion = (a: MapRegion | null, b: MapRegion): boolean =>
