@@ -8,6 +8,7 @@ export const newMembership = (fields?: Partial<Membership>): Membership => ({
   role: null,
   invitedById: null,
   checkedInAt: null,
+  scanned: false,
   attended: null,
   ...fields,
 })

@@ -11,7 +11,7 @@ const OPENS_BEFORE = 90 * MINUTE_MS
 const CLOSES_AFTER = 6 * HOUR_MS
 
 /** The same person twice is one check-in. */
-export function checkIn(world: World, activity: StoredActivity, userId: string): void {
+export function checkIn(world: World, activity: StoredActivity, userId: string, scanned = false): void {
   const membership = activity.members.get(userId)
   if (!membership || !isInside(activity, userId)) {
     throw new Refusal(403, 'NOT_MEMBER', 'Отметиться могут только участники встречи')
@@ -21,6 +21,7 @@ export function checkIn(world: World, activity: StoredActivity, userId: string):
     throw new Refusal(422, 'CHECKIN_CLOSED', 'Отметиться можно за полтора часа до начала и до 6 часов после конца')
   }
   membership.checkedInAt ??= world.clock.iso()
+  membership.scanned = scanned
 }
 
 // ───────────── The personal code ─────────────

@@ -24,6 +24,8 @@ export interface Membership {
   role: HelperRole | null
   invitedById: string | null
   checkedInAt: IsoTime | null
+  /** Checked in by an organiser alone. */
+  scanned: boolean
   /** The organisers' mark. */
   attended: boolean | null
 }

@@ -156,7 +156,7 @@ export const activityRoutes: Routes = (app, world) => {
       if (activity.members.get(guestId)?.checkedInAt) {
         throw new Refusal(409, 'ALREADY_CHECKED_IN', 'Этот человек уже отмечен')
       }
-      checkIn(world, activity, guestId)
+      checkIn(world, activity, guestId, true)
       const { id, name } = basicsOf(world, guestId)
       return { user: { id, name } }
     },
@@ -226,11 +226,11 @@ export const activityRoutes: Routes = (app, world) => {
 
 /** Marks are for those who make them; others learn only who counts as having come. */
 function memberFor(world: World, activity: StoredActivity, id: string, mayMark: boolean): ActivityMember {
-  const { status, checkedInAt, attended } = activity.members.get(id)!
+  const { status, checkedInAt, scanned, attended } = activity.members.get(id)!
   return {
     ...basicsOf(world, id),
     membershipStatus: status === 'confirmed' ? 'confirmed' : 'joined',
-    arrived: checkedInAt !== null,
+    arrived: checkedInAt !== null && !scanned,
     checkedIn: mayMark ? checkedInAt !== null : isAttendanceTaken(activity) && hasCome(activity, id),
     attended: mayMark ? attended : undefined,
     firstTimer: isFirstFor(world, activity, id),
