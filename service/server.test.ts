@@ -1,6 +1,7 @@
 import { meetingId } from './activities/sample/meetings'
 import type { Call } from './controls'
 import { Refusal } from './core/refusals'
+import { myPlaceId } from './places/sample/myPlaces'
 import { personId } from './people/sample'
 import { useService } from './testing'
 
@@ -34,6 +35,18 @@ const NONSENSE: (object | undefined)[] = [
 
 const isPlainRefusal = (error: unknown): boolean =>
   error instanceof Refusal && error.status < 500 && /^[А-ЯЁ«]/.test(error.message)
+
+test('an answer leaves out what there is nothing to say of', async () => {
+  const home = `/me/places/${myPlaceId('home')}` as const
+  await service.act('masha', `DELETE ${home}/helpers/${personId('katya')}`)
+  expect(await service.act('masha', `GET ${home}/helpers`)).toEqual({})
+  expect(await service.act('masha', `GET /activities/${meetingId('kofe')}/series`)).toEqual({})
+  expect(await service.act('vadim', 'GET /me/organizer-progress')).toEqual({})
+
+  const { user } = await service.act<{ user: object }>('vadim', 'PATCH /me', { interestTags: [], bio: null })
+  expect(user).toMatchObject({ nickname: 'vadim' })
+  for (const field of ['interestTags', 'bio']) expect(user).not.toHaveProperty(field)
+})
 
 test('answers nonsense with a refusal in Russian, never with a fault', async () => {
   const calls = allCalls()

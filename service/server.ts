@@ -103,8 +103,20 @@ function knowTheViewer(calls: Service, world: World): void {
   })
 }
 
-/** An answer is JSON with status 200, or nothing with 204. */
+/** Left out when they are empty. */
+const OPTIONAL_LISTS = ['interestTags', 'helpers']
+
+/** The organisers' mark alone may be null: the field itself tells that the viewer marks. */
+function isNothing(key: string, value: unknown): boolean {
+  if (value === null) return key !== 'attended'
+  return OPTIONAL_LISTS.includes(key) && Array.isArray(value) && value.length === 0
+}
+
+/** An answer is JSON with status 200, without what has nothing to say, or nothing at all with 204. */
 function answerInOneForm(calls: Service): void {
+  calls.setReplySerializer(answer =>
+    JSON.stringify(answer, (key, value: unknown) => (isNothing(key, value) ? undefined : value)),
+  )
   calls.addHook('onRoute', route => {
     if (route.websocket) return
     const { handler } = route

@@ -28,7 +28,7 @@ test('whatever the hour and the weekday, there is something of each kind to see'
     }).toMatchObject({
       now,
       phases: ['eve', 'ongoing', 'completed', expect.stringMatching('eve|upcoming'), 'cancelled'],
-      masha: { blocking: null, suggested: { id: meetingId('obed') } },
+      masha: { suggested: { id: meetingId('obed') } },
       lev: { blocking: { id: meetingId('seans') } },
       open: [true, false, true],
     })

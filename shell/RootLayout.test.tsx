@@ -86,7 +86,7 @@ test('a newcomer is led to the meeting of their invitation', async () => {
   const app = start()
   await waitFor(() => expect(app.getPathname()).toBe(`/activity/${meetingId('kofe')}`))
   expect(app.getSearchParams()).toEqual({ id: meetingId('kofe'), welcome: 'joined', inviter: 'Мария Соколова' })
-  await waitFor(async () => expect(await service.act(email, 'GET /me/landing-welcome')).toEqual({ welcome: null }))
+  await waitFor(async () => expect(await service.act(email, 'GET /me/landing-welcome')).toEqual({}))
 })
 
 test.each([

@@ -1,5 +1,5 @@
 import { MINUTE_MS } from '@/lib/durations'
-import type { SignInAnswer } from '@/lib/records'
+import type { Activity, SignInAnswer } from '@/lib/records'
 
 import { meetingId } from '../activities/sample/meetings'
 import { useService } from '../testing'
@@ -90,9 +90,9 @@ test('a deleted account takes its name, its sessions and its coming meetings alo
   await service.act('masha', 'DELETE /me', { code: service.codeFor('masha@example.com') })
 
   expect(await getMe(token)).toBe(401)
-  await expect(service.act('anya', `GET /activities/${meetingId('kofe')}`)).resolves.toMatchObject({
-    activity: { status: 'cancelled', host: { name: 'Удалённый пользователь', avatarUrl: null } },
-  })
+  const { activity } = await service.act<{ activity: Activity }>('anya', `GET /activities/${meetingId('kofe')}`)
+  expect(activity).toMatchObject({ status: 'cancelled', host: { name: 'Удалённый пользователь' } })
+  expect(activity.host).not.toHaveProperty('avatarUrl')
   await askCode('masha@example.com')
   await expect(enter('masha@example.com')).rejects.toMatchObject({ code: 'NAME_REQUIRED' })
 })

@@ -113,14 +113,15 @@ test('approving into a full meeting leads to the end of the queue', async () => 
 
 test.each([
   ['the host', 'sonya', 'Код 0412'],
-  ['the first in the queue', 'polina', null],
+  ['the first in the queue', 'polina', undefined],
 ])('a second table tells %s no secret that they did not know', async (_whom, who, secret) => {
   await change('sonya', 'ispanski', { secret: 'Код 0412' })
   const table = await service.act<{ activityId: string }>(
     who,
     `POST /activities/${meetingId('ispanski')}/waitlist-clone`,
   )
-  expect(await service.act(who, `GET /activities/${table.activityId}`)).toMatchObject({ activity: { secret } })
+  const { activity } = await service.act<{ activity: Activity }>(who, `GET /activities/${table.activityId}`)
+  expect(activity.secret).toBe(secret)
 })
 
 test('a helper who repeats a meeting learns no more of the home than its surroundings', async () => {
@@ -129,7 +130,9 @@ test('a helper who repeats a meeting learns no more of the home than its surroun
   const draftFor = async (who: string) =>
     (await service.act<{ draft: RepeatDraft }>(who, `GET ${pasta}/repeat-draft`)).draft
   expect(await draftFor('masha')).toMatchObject({ lat: 55.7581, lng: 37.6534 })
-  expect(await draftFor('anya')).toMatchObject({ lat: 55.76, lng: 37.65, userPlaceId: null })
+  const draft = await draftFor('anya')
+  expect(draft).toMatchObject({ lat: 55.76, lng: 37.65 })
+  expect(draft).not.toHaveProperty('userPlaceId')
 })
 
 test('only organisers answer requests, mark people and change the meeting', async () => {
@@ -144,10 +147,27 @@ test('only organisers answer requests, mark people and change the meeting', asyn
   })
   await service.act('katya', `POST /activities/${id}/attendance`, { entries })
 
-  const marks = async (who: string) => {
-    const { members } = await service.act<{ members: ActivityMember[] }>(who, `GET /activities/${id}/members?q=илья`)
-    return members
+  const marks = async (who: string, query = '') => {
+    const { members } = await service.act<{ members: ActivityMember[] }>(who, `GET /activities/${id}/members${query}`)
+    return members.filter(member => 'attended' in member).map(({ name, attended }) => [name, attended])
   }
-  expect(await marks('masha')).toMatchObject([{ attended: false, checkedIn: false }])
-  expect((await marks('artem'))[0]).not.toHaveProperty('attended')
+  expect(await marks('masha')).toEqual([
+    ['Мария Соколова', null],
+    ['Илья Кузнецов', false],
+  ])
+  expect(await marks('masha', '?q=илья')).toHaveLength(1)
+  expect(await marks('artem')).toEqual([])
+})
+
+test('an organiser’s scan checks a guest in, but only the guest’s own word tells that they have arrived', async () => {
+  const walk = `/activities/${meetingId('sad')}` as const
+  const { token } = await service.act<{ token: string }>('kostya', 'GET /me/qr-token')
+  const kostya = async () => {
+    const { members } = await service.act<{ members: ActivityMember[] }>('anya', `GET ${walk}/members?q=константин`)
+    return members[0]
+  }
+  await service.act('anya', `POST ${walk}/checkins/scan`, { qrToken: token })
+  expect(await kostya()).toMatchObject({ checkedIn: true, arrived: false })
+  await service.act('kostya', `POST ${walk}/checkins`, { method: 'manual' })
+  expect(await kostya()).toMatchObject({ checkedIn: true, arrived: true })
 })

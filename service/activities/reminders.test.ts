@@ -61,7 +61,8 @@ test('a meeting lives by the clock, and everybody is told in time and in order',
 test('an open debrief suggests at first, then holds up the next meeting, and is forgotten after a week', async () => {
   const debriefs = () => service.act<object>('masha', 'GET /me/debriefs')
   const lunch = { id: meetingId('obed'), title: 'Долгий обед без повода' }
-  expect(await debriefs()).toMatchObject({ suggested: lunch, blocking: null })
+  expect(await debriefs()).toMatchObject({ suggested: lunch })
+  expect(await debriefs()).not.toHaveProperty('blocking')
   service.moveClock(25 * HOUR_MS)
   expect(await debriefs()).toMatchObject({ blocking: lunch })
   service.moveClock(7 * DAY_MS)
@@ -79,5 +80,5 @@ test('a weekly series always has one meeting ahead, without the guests of the la
 
   await service.act('timur', `DELETE /activities/${first.id}/series`)
   service.moveClock(21 * DAY_MS)
-  expect(await next(second!.id)).toBeNull()
+  expect(await next(second!.id)).toBeUndefined()
 })

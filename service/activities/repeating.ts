@@ -64,15 +64,16 @@ function copyOf(world: World, original: StoredActivity, start: number, hostId: s
 
 // ───────────── Series ─────────────
 
-const inSeries = (world: World, seriesId: string | null): StoredActivity[] =>
-  seriesId === null ? [] : [...world.activities.values()].filter(activity => activity.seriesId === seriesId)
+const inSeries = (world: World, seriesId: string): StoredActivity[] =>
+  [...world.activities.values()].filter(activity => activity.seriesId === seriesId)
 
-export function seriesOf(world: World, { id, seriesId }: StoredActivity): Series {
+export function seriesOf(world: World, { id, seriesId }: StoredActivity): Series | undefined {
+  if (seriesId === null) return undefined
   const next = inSeries(world, seriesId)
     .filter(activity => activity.id !== id && statusOf(world, activity) === 'upcoming')
     .sort(soonestFirst)[0]
   return {
-    active: seriesId !== null && world.activeSeries.has(seriesId),
+    active: world.activeSeries.has(seriesId),
     next: next ? { id: next.id, startsAt: next.startsAt } : null,
   }
 }

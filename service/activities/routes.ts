@@ -232,7 +232,7 @@ function memberFor(world: World, activity: StoredActivity, id: string, mayMark: 
     membershipStatus: status === 'confirmed' ? 'confirmed' : 'joined',
     arrived: checkedInAt !== null && !scanned,
     checkedIn: mayMark ? checkedInAt !== null : isAttendanceTaken(activity) && hasCome(activity, id),
-    attended: mayMark ? attended : undefined,
+    attended: mayMark && (attended !== null || id === activity.hostId) ? attended : undefined,
     firstTimer: isFirstFor(world, activity, id),
     happenedCount: attendedBy(world, id).length,
     sharingLocation: isSharing(world, activity, id),

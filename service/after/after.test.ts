@@ -32,7 +32,7 @@ test.each(['complete', 'dismiss'])('a debrief blocks until its %s, and can be ch
 
   await service.act('lev', `POST ${at('seans')}/debrief/${ending}`, {})
   await service.act('lev', `PATCH ${at('seans')}/debrief`, { rating: 4 })
-  expect((await open()).blocking).toBeNull()
+  expect(await open()).not.toHaveProperty('blocking')
   expect((await debriefOf('lev', 'seans')).debrief).toMatchObject({ rating: 4, insights: 'Мысль' })
 })
 

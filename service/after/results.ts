@@ -51,7 +51,7 @@ export function shareSummaryOf(world: World, activity: StoredActivity): ShareSum
       : `${plural(people.length, 'записался', 'записалось', 'записалось')} ${people.length}`
   const debriefs = [...activity.debriefs.values()]
   const answers = debriefs.map(({ repeatScore }) => repeatScore).filter(score => score !== null)
-  const { next } = seriesOf(world, activity)
+  const next = seriesOf(world, activity)?.next
   const nextMeeting = next && world.activities.get(next.id)
   const free = nextMeeting ? freeSeats(world, nextMeeting) : Infinity
   return {
@@ -63,8 +63,10 @@ export function shareSummaryOf(world: World, activity: StoredActivity): ShareSum
   }
 }
 
-export function organizerProgress(world: World, userId: string): OrganizerProgress {
+/** Nothing for people who were at no meeting yet. */
+export function organizerProgress(world: World, userId: string): OrganizerProgress | undefined {
   const attended = finishedActivities(world).filter(activity => isInside(activity, userId) && hasCome(activity, userId))
+  if (attended.length === 0) return undefined
   const level = organizerLevel(world, userId)
   const threshold = ORGANIZER_LEVELS[level]
   return {

@@ -109,11 +109,8 @@ test('a new post stands below the pinned one, with its preview unless that is hi
 
   const { items, canWrite } = await service.act<PostsPage>('vera', `GET ${GAMES}/posts`)
   expect(canWrite).toBe(false)
-  expect(items.slice(0, 3)).toMatchObject([
-    { pinned: true },
-    { linkPreview: { url: 'https://ges-2.org/a' } },
-    { linkPreview: null },
-  ])
+  expect(items[0]).toMatchObject({ pinned: true })
+  expect(items.slice(1, 3).map(({ linkPreview }) => linkPreview?.url)).toEqual(['https://ges-2.org/a', undefined])
 })
 
 test('comments come with the newest page first, and to outsiders only as a count', async () => {
@@ -123,7 +120,7 @@ test('comments come with the newest page first, and to outsiders only as a count
   expect([newest.items[0]?.text, newest.items.at(-1)?.text]).toEqual(['Отзыв 1', 'Отзыв 20'])
   expect(older.items[1]).toMatchObject({ text: 'Требую реванша', replyTo: { author: { id: personId('katya') } } })
 
-  expect(await service.act('vera', `GET ${POST}/comments`)).toEqual({ items: [], nextCursor: null })
+  expect(await service.act('vera', `GET ${POST}/comments`)).toEqual({ items: [] })
   const opened = await service.act<{ post: CommunityPost }>('vera', `GET ${POST}`)
   expect(opened).toMatchObject({ post: { commentCount: 24 }, canComment: false })
 
@@ -138,7 +135,6 @@ test('a deleted community takes its posts along and leaves its meetings', async 
 
   await service.act('masha', `DELETE ${GAMES}`)
   await expect(service.act('masha', `GET ${POST}`)).rejects.toMatchObject({ status: 404 })
-  expect(await service.act('masha', `GET /activities/${meetingId('nastolki')}`)).toMatchObject({
-    activity: { communityId: null },
-  })
+  const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${meetingId('nastolki')}`)
+  expect(activity).not.toHaveProperty('communityId')
 })

@@ -3,6 +3,7 @@ import type { IsoTime, JoinStatus, NotificationSettings, OnboardingFlow, ReportW
 
 /** A user as stored: what follows from other fields is worked out by `rules.ts`. */
 export interface Account extends Omit<User, 'name' | 'initials' | 'organizerLevel'> {
+  interestTags: string[]
   createdAt: IsoTime
   deleted: boolean
   onboardingFlow: OnboardingFlow | null

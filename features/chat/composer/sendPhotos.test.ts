@@ -26,7 +26,7 @@ test('the caption goes with the first photo only, and a failure stops the rest',
   })
   expect(await sentPhotos()).toEqual([
     ['Закат', 'https://photos.example/a.jpg'],
-    [null, 'https://photos.example/b.jpg'],
+    [undefined, 'https://photos.example/b.jpg'],
   ])
 })
 
