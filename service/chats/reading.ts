@@ -12,17 +12,15 @@ export function markRead(world: World, chat: Chat, readerId: string, upToSeq: nu
   chat.readUpTo.set(readerId, Math.max(chat.readUpTo.get(readerId) ?? 0, Math.min(upToSeq, chat.lastSeq)))
   setPrefs(chat, readerId, { unreadMark: false })
 
-  const newest = justRead.at(-1)
-  if (!newest) return
   const authors = peopleIn(world, chat).filter(id => justRead.some(({ senderId }) => senderId === id))
-  announce(world, chat, 'message.read', newest, authors)
+  announce(world, chat, 'message.read', authors)
 }
 
 /** Another emoji replaces the earlier one, the same one takes it back. */
 export function react(world: World, chat: Chat, message: StoredMessage, userId: string, emoji: string): void {
   if (message.reactions.get(userId) === emoji) message.reactions.delete(userId)
   else message.reactions.set(userId, emoji)
-  announce(world, chat, 'message.reacted', message)
+  announce(world, chat, 'message.reacted')
 }
 
 /** It replaces the person's earlier vote. */
@@ -39,6 +37,6 @@ export function vote(
   if (chosen.length > 1 && !poll.multiple) throw invalid('Здесь можно выбрать только один ответ')
   if (!chosen.every(id => poll.options.some(option => option.id === id))) throw invalid('Такого ответа в опросе нет')
   poll.votes.set(userId, chosen)
-  announce(world, chat, 'message.voted', message)
+  announce(world, chat, 'message.voted')
   return poll
 }

@@ -12,7 +12,7 @@ const emptyMessage = () => new Refusal(400, 'EMPTY_MESSAGE', 'Сообщение
 
 function post(world: World, chat: Chat, fields: NewMessage): StoredMessage {
   const message = addMessage(world, chat, fields)
-  announce(world, chat, 'message.created', message)
+  announce(world, chat, 'message.created')
   pushMessage(world, chat, message)
   return message
 }
@@ -51,11 +51,11 @@ export function editMessage(world: World, chat: Chat, message: StoredMessage, te
   if (!text.trim()) throw emptyMessage()
   message.text = text.trim()
   message.editedAt = world.clock.iso()
-  announce(world, chat, 'message.updated', message)
+  announce(world, chat, 'message.updated')
 }
 
 export function deleteMessage(world: World, chat: Chat, message: StoredMessage): void {
   message.deleted = true
   chat.messages = chat.messages.filter(other => other !== message)
-  announce(world, chat, 'message.deleted', message)
+  announce(world, chat, 'message.deleted')
 }
