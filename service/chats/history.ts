@@ -81,10 +81,9 @@ function seqOf(cursor: string): number {
 
 export function historyFor(world: World, { messages }: Chat, query: HistoryQuery, viewerId: string): HistoryPage {
   const { afterSeq, before } = query
-  const isTail = afterSeq !== undefined
-  const below = before && !isTail ? seqOf(before) : Infinity
+  const below = before && afterSeq === undefined ? seqOf(before) : Infinity
   const asked = messages.filter(({ seq }) => seq > (afterSeq ?? 0) && seq < below)
-  const page = isTail ? asked.slice(0, PAGE_SIZE) : asked.slice(-PAGE_SIZE)
+  const page = asked.slice(-PAGE_SIZE)
   const [first] = page
   return {
     messages: page.map(message => messageFor(world, message, viewerId)),
