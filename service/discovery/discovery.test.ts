@@ -9,13 +9,9 @@ const service = useService()
 const CENTER = 'lat=55.7558&lng=37.6173'
 const find = (query: string, who = 'masha') => service.act<Page<Activity>>(who, `GET /activities?${CENTER}&${query}`)
 
-test('the own meetings lead the feed wherever they are; a plain search keeps to its radius', async () => {
-  const { items } = await find('radius=3000&sort=match')
-  const own = items.findIndex(({ joined }) => !joined)
-  expect(items.slice(0, own).map(({ id }) => id)).toEqual(
-    expect.arrayContaining([meetingId('kazan'), meetingId('pasta'), meetingId('sad')]),
-  )
-  expect(items.slice(own).every(({ joined, distanceMeters }) => !joined && distanceMeters! <= 3000)).toBe(true)
+test('a search keeps to its radius, and finds no more of the own meetings than a stranger would', async () => {
+  const found = async (who: string) => (await find('radius=3000&sort=match', who)).items.map(({ id }) => id).sort()
+  expect(await found('katya')).toEqual(await found('vera'))
 
   const distances = (await find('radius=3000')).items.map(({ distanceMeters }) => distanceMeters!)
   expect(distances).toEqual([...distances].sort((a, b) => a - b))

@@ -8,7 +8,7 @@ import type { Account } from '../people/records'
 import { canFind, personFor } from '../people/rules'
 import type { PlaceNotes } from '../places/records'
 import type { World } from '../world'
-import { knownActivities } from './search'
+import { findableActivities } from './search'
 
 export const tagOf = (text: string): string => text.trim().toLowerCase()
 
@@ -24,7 +24,7 @@ function idsWith(world: World, tag: string, viewerId: string): Record<InterestSe
     [...records].filter(({ interestTags }) => interestTags.includes(tag))
   const idsOf = (records: { id: string }[]) => records.map(({ id }) => id)
   return {
-    activities: idsOf(withTag(knownActivities(world, viewerId)).sort(soonestFirst)),
+    activities: idsOf(withTag(findableActivities(world, viewerId)).sort(soonestFirst)),
     people: idsOf(withTag(world.accounts.values()).filter(isOpenTo(world, viewerId))),
     places: [...world.placeNotes.keys()].filter(id => world.placeNotes.get(id)!.tags.has(tag)),
     communities: idsOf(withTag(world.communities.values()).sort(byMembers)),
@@ -43,7 +43,7 @@ export function countsFor(world: World, tag: string, viewerId: string): Interest
 
 function placeFor(world: World, notes: PlaceNotes, tag: string, viewerId: string): InterestPlace {
   const { id, placeId, name, lat, lng, tags } = notes
-  const here = knownActivities(world, viewerId).filter(activity => placeId !== null && activity.placeId === placeId)
+  const here = findableActivities(world, viewerId).filter(activity => placeId !== null && activity.placeId === placeId)
   return { id, placeId, name, lat, lng, city: 'Москва', taggedBy: tags.get(tag)?.size ?? 0, activities: here.length }
 }
 

@@ -9,7 +9,7 @@ import { pageOf } from '../core/pages'
 import type { Routes } from '../core/routing'
 import { byPath, CalendarDay, Latitude, Longitude, OneOf } from '../core/validation'
 import { countsFor, interestSections, tagOf } from './interests'
-import { findActivities, knownActivities, reasonFor } from './search'
+import { findActivities, findableActivities, reasonFor } from './search'
 
 const FeedQuery = Type.Object({
   lat: Latitude,
@@ -43,7 +43,7 @@ export const discoveryRoutes: Routes = (app, world) => {
 
   app.get('/activities/map', { schema: { querystring: Box } }, async ({ query, viewer }) => {
     const markers = new Map<string, MapMarker>()
-    for (const activity of knownActivities(world, viewer.id)) {
+    for (const activity of findableActivities(world, viewer.id)) {
       const { id, type, title, startsAt, endsAt, trackingEnabled } = activity
       const { lat, lng } = pointFor(activity, viewer.id)
       if (lat < query.minLat || lat > query.maxLat || lng < query.minLng || lng > query.maxLng) continue

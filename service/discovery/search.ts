@@ -3,7 +3,7 @@ import { distanceMeters } from '@/lib/geo/geometry'
 import type { Coordinates } from '@/lib/records'
 
 import type { StoredActivity } from '../activities/records'
-import { insiders, isInside, openActivities, pointFor, soonestFirst } from '../activities/rules'
+import { insiders, openActivities, pointFor } from '../activities/rules'
 import { isCommunityMember } from '../communities/rules'
 import { moscowDay } from '../core/clock'
 import type { Account } from '../people/records'
@@ -18,10 +18,6 @@ interface Filters {
   q?: string
 }
 
-/** Public, and not of somebody blocked. */
-const isFindable = (world: World, activity: StoredActivity, viewerId: string): boolean =>
-  activity.visibility === 'public' && !isBlocked(world, activity.hostId, viewerId)
-
 function passes({ startsAt, requiresApproval, title, place, description, interestTags }: StoredActivity, by: Filters) {
   const day = moscowDay(Date.parse(startsAt))
   const text = [title, place, description, ...interestTags].join('\n').toLowerCase()
@@ -33,9 +29,11 @@ function passes({ startsAt, requiresApproval, title, place, description, interes
   )
 }
 
-/** What the viewer may find, and what they go to anyway. */
-export const knownActivities = (world: World, viewerId: string): StoredActivity[] =>
-  openActivities(world).filter(activity => isFindable(world, activity, viewerId) || isInside(activity, viewerId))
+/** Public, and not of somebody blocked: the viewer's own ones are no exception. */
+export const findableActivities = (world: World, viewerId: string): StoredActivity[] =>
+  openActivities(world).filter(
+    ({ visibility, hostId }) => visibility === 'public' && !isBlocked(world, hostId, viewerId),
+  )
 
 /** In the words of the card: «Вам близко: настолки». */
 export function reasonFor(world: World, activity: StoredActivity, viewer: Account): string | undefined {
@@ -53,20 +51,13 @@ interface Search extends Filters, Coordinates {
   sort?: 'match' | 'distance'
 }
 
-/**
- * The ids of the meetings found around a point, the nearest first. By "match" the viewer's own ones lead, wherever they
- * are, and what suits the viewer comes before the rest.
- */
+/** The ids of the meetings found around a point, the nearest first; by "match" what suits the viewer leads. */
 export function findActivities(world: World, viewer: Account, { radius, sort, ...search }: Search): string[] {
-  const matching = openActivities(world).filter(activity => passes(activity, search))
   const distance = (activity: StoredActivity) => distanceMeters(search, pointFor(activity, viewer.id))
-  const around = matching
-    .filter(activity => isFindable(world, activity, viewer.id) && distance(activity) <= radius)
-    .sort((a, b) => distance(a) - distance(b))
-  if (sort !== 'match') return around.map(({ id }) => id)
-
-  const own = matching.filter(activity => isInside(activity, viewer.id)).sort(soonestFirst)
-  const others = around.filter(activity => !isInside(activity, viewer.id))
   const suits = (activity: StoredActivity) => reasonFor(world, activity, viewer) !== undefined
-  return [...own, ...others.filter(suits), ...others.filter(activity => !suits(activity))].map(({ id }) => id)
+  const around = findableActivities(world, viewer.id)
+    .filter(activity => passes(activity, search) && distance(activity) <= radius)
+    .sort((a, b) => distance(a) - distance(b))
+  const listed = sort === 'match' ? [...around.filter(suits), ...around.filter(activity => !suits(activity))] : around
+  return listed.map(({ id }) => id)
 }

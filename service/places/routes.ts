@@ -8,7 +8,7 @@ import { pageOf } from '../core/pages'
 import { found } from '../core/refusals'
 import type { Routes } from '../core/routing'
 import { byId, Latitude, Longitude } from '../core/validation'
-import { knownActivities } from '../discovery/search'
+import { findableActivities } from '../discovery/search'
 import { addressAt, findAddress, findPlaces, placeDetailsFor, placeFor } from './rules'
 
 const Near = { lat: Type.Optional(Latitude), lng: Type.Optional(Longitude) }
@@ -51,7 +51,7 @@ export const placeRoutes: Routes = (app, world) => {
 
   app.get('/places/:id/activities', { schema: byId }, async ({ params, viewer }) => {
     const { id } = found(world.places.get(params.id), 'Этого места больше нет')
-    const here = knownActivities(world, viewer.id)
+    const here = findableActivities(world, viewer.id)
       .filter(({ placeId }) => placeId === id)
       .sort(soonestFirst)
     return { items: here.map(activity => activityFor(world, activity, viewer)) }
