@@ -42,9 +42,14 @@ export async function makeSure(call: Promise<void>, isDone: () => Promise<boolea
   )
 }
 
-/** Whether a record has all that was written. The service may add to it, and leave out a null. */
+/** A time by its moment, which the service may write in another way. */
+const comparable = (value: unknown): unknown =>
+  (typeof value === 'string' && /^\d{4}-\d\d-\d\dT/.test(value) && Date.parse(value)) || (value ?? null)
+
+/** Whether a record has all that was written. The service may add to it, and leave out a null or an empty list. */
 export function holds(record: unknown, written: unknown): boolean {
-  if (!(record instanceof Object && written instanceof Object)) return (record ?? null) === written
+  if (record == null && Array.isArray(written)) return written.length === 0
+  if (!(record instanceof Object && written instanceof Object)) return comparable(record) === comparable(written)
   if (Array.isArray(written) && written.length !== Reflect.get(record, 'length')) return false
   return Object.entries(written).every(([key, value]) => value === undefined || holds(Reflect.get(record, key), value))
 }

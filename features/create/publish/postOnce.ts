@@ -2,6 +2,7 @@ import { listMyActivities } from '@/lib/activities/mine'
 import { changeActivity } from '@/lib/activities/organising'
 import { api, path } from '@/lib/client/api'
 import { createFromForm } from '@/lib/client/createOnce'
+import { holds } from '@/lib/client/whatBecameOf'
 import type { Activity, ActivityWrite } from '@/lib/records'
 
 type Answer = (Partial<Activity> & { activity?: Activity }) | undefined
@@ -18,7 +19,7 @@ export const postOnce = (): ((body: ActivityWrite) => Promise<Partial<Activity> 
     },
     list: () => listMyActivities('host'),
     isSame: (hosted, sent) =>
-      hosted.status !== 'cancelled' && TELLING.every(field => (hosted[field] ?? null) === (sent[field] ?? null)),
+      hosted.status !== 'cancelled' && TELLING.every(field => holds(hosted[field], sent[field])),
     update: async (id, body) => {
       await changeActivity(id, body)
       return { id }

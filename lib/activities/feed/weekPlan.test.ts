@@ -17,7 +17,8 @@ test('own meetings come first, the others by day within the week', () => {
       activity('wednesday late', march(5, 20)),
       activity('next week', inSevenTimes24Hours),
       activity('yesterday', march(2, 23)),
-      activity('wednesday', march(5, 10)),
+      // Ten o'clock, too.
+      activity('wednesday', march(5, 10), { startsAt: '2025-03-06T00:00:00+14:00' }),
       activity('begun today', march(3, 9)),
       activity('today at midnight', march(3, 0)),
       activity('mine', march(5, 19), { myMembershipStatus: 'confirmed' }),

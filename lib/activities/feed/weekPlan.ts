@@ -35,9 +35,7 @@ const WEEKDAYS_ACCUSATIVE = ['воскресенье', 'понедельник',
 /** The viewer hosts it or goes. */
 export const isMine = (activity: Activity): boolean => isJoined(activity) || activity.myRole === 'owner'
 
-/** For sorting; the service's times compare as texts. */
-export const byStart = (a: Activity, b: Activity): number =>
-  Number(a.startsAt > b.startsAt) - Number(a.startsAt < b.startsAt)
+export const byStart = (a: Activity, b: Activity): number => toMs(a.startsAt) - toMs(b.startsAt)
 
 /** The viewer's own meetings are listed whatever their date, the others only within seven days from today. */
 export function groupWeek(activities: Activity[], now: TimeInput = Date.now()): WeekPlan {
