@@ -89,6 +89,7 @@ test.each<[OnboardingStep, User | null]>([
   ['birthdate', userWithout({ birthDate: null })],
   ['location', userWithout({ city: '' })],
   ['interests', userWithout({ interestTags: [] })],
+  ['interests', userWithout({ interestTags: undefined })],
   ['suggestions', COMPLETE],
 ])('lacks %s first', (step, user) => {
   expect(deriveStep(user)).toBe(step)

@@ -119,7 +119,7 @@ export function deriveStep(user: MaybeUser): OnboardingStep {
   if (!user.gender) return 'gender'
   if (!user.birthDate) return 'birthdate'
   if (!isFilled(user.country) || !isFilled(user.city)) return 'location'
-  return user.interestTags.length > 0 ? 'suggestions' : 'interests'
+  return user.interestTags?.length ? 'suggestions' : 'interests'
 }
 
 /** What the way of the intent can't do without. */

@@ -37,14 +37,15 @@ test.each<[string, () => Promise<unknown>]>([
   ['members', () => listCommunityMembers('7')],
   ['found communities', () => searchCommunities({ q: 'бег' })],
   ['meetings', () => listCommunityActivities('7')],
+  ['helpers', () => listCommunityHelpers('7')],
 ])('%s that cannot be read are not taken for none', async (_name, read) => {
   requests.next({ status: 500 })
   await expect(read()).rejects.toMatchObject({ status: 500 })
 })
 
-test.each([{ status: 500 }, { status: 200, text: '{}' }])('helpers are never taken for none after %j', async answer => {
-  requests.next(answer)
-  await expect(listCommunityHelpers('7')).rejects.toThrow()
+test('an answer without helpers says that there are none', async () => {
+  requests.next({ status: 200, text: '{}' })
+  expect(await listCommunityHelpers('7')).toEqual([])
 })
 
 test('a failed read of the helpers withdraws no right and is reported', async () => {

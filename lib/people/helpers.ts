@@ -1,5 +1,6 @@
 /** Helpers that people name for their communities and own places, and how a changed list of them is saved. */
-import { api, type ApiPath, badAnswer, SECOND_TRY_MS } from '../client/api'
+import { type ListAnswer, listFrom } from '../client/answers'
+import { api, type ApiPath, SECOND_TRY_MS } from '../client/api'
 import { unlessSilent } from '../client/whatBecameOf'
 import type { HelperRole, HelperWrite, PersonBasics } from '../records'
 
@@ -12,12 +13,10 @@ export interface HelperAssignment {
 /** As the service sends a helper: the role is named after what they help with. */
 type HelperRow = PersonBasics & { communityRole?: HelperRole; placeRole?: HelperRole }
 
-/** Reads them from a path. Without a list that fails: an editor that took it for nobody would dismiss them all. */
-export async function listHelpers(target: ApiPath): Promise<HelperAssignment[]> {
-  const answer = await api.get<{ helpers?: HelperRow[] } | undefined>(target)
-  if (!Array.isArray(answer?.helpers)) throw badAnswer()
-  return answer.helpers.map(({ communityRole, placeRole, ...user }) => ({ user, role: (communityRole ?? placeRole)! }))
-}
+export const listHelpers = async (target: ApiPath): Promise<HelperAssignment[]> =>
+  listFrom(await api.get<ListAnswer<HelperRow, 'helpers'>>(target), 'helpers').map(
+    ({ communityRole, placeRole, ...user }) => ({ user, role: (communityRole ?? placeRole)! }),
+  )
 
 interface HelperCalls {
   /** Must fail when the service does, or everybody would seem to be gone. */

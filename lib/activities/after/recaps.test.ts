@@ -32,10 +32,17 @@ test.each([
 })
 
 test('an answer without the record is a failure, after which screens keep what they know', async () => {
-  const requests = fakeRequests()
-  requests.next({ status: 204 }, { status: 200, text: '{"series":{"active":true,"next":null}}' })
+  fakeRequests().next({ status: 204 })
   await expect(getRecap('1')).rejects.toThrow(ApiError)
-  expect(await getSeries('1')).toEqual({ active: true, next: null })
+})
+
+test.each([
+  [{ status: 200, text: '{"series":{"active":true}}' }, { active: true }],
+  [{ status: 200, text: '{}' }, null],
+  [{ status: 404 }, null],
+])('%j tells of the series %j', async (answer, series) => {
+  fakeRequests().next(answer)
+  expect(await getSeries('1')).toEqual(series)
 })
 
 test.each([

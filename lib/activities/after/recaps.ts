@@ -1,7 +1,8 @@
 /** What follows a meeting or repeats it: its numbers, its weekly series, drafts of the next one, the trophy's words. */
 import { recordFrom } from '../../client/answers'
-import { api, type ApiPath, path } from '../../client/api'
+import { api, type ApiPath, path, unlessGone } from '../../client/api'
 import { createOnce } from '../../client/createOnce'
+import { holds } from '../../client/whatBecameOf'
 import type {
   Activity,
   OrganizerProgress,
@@ -24,9 +25,15 @@ export const WAITLIST_OVERFLOW_MIN = 3
 const read = async <Item>(target: ApiPath, key: string): Promise<Item> =>
   recordFrom(await api.get<Record<string, Item>>(target), key)
 
+/** For what there may be no record of yet. */
+const find = async <Item>(target: ApiPath, key: string): Promise<Item | null> =>
+  (await api.get<Partial<Record<string, Item>> | undefined>(target))?.[key] ?? null
+
 export const getRecap = (activityId: string): Promise<Recap> => read(path`/activities/${activityId}/recap`, 'recap')
 
-export const getSeries = (activityId: string): Promise<Series> => read(path`/activities/${activityId}/series`, 'series')
+/** null outside any series. */
+export const getSeries = (activityId: string): Promise<Series | null> =>
+  unlessGone(find(path`/activities/${activityId}/series`, 'series'))
 
 /** A past meeting as the start of a new one; null after a failure. */
 export const getRepeatDraft = (activityId: string): Promise<RepeatDraft | null> =>
@@ -43,7 +50,9 @@ export function repeatHref(activityId: string, startsAt?: Date): `/create?${stri
 export const getOwnCoffeeDraft = (): Promise<OwnCoffeeDraft | null> =>
   read<OwnCoffeeDraft>(path`/me/own-coffee-draft`, 'draft').catch(() => null)
 
-export const getOrganizerProgress = (): Promise<OrganizerProgress> => read(path`/me/organizer-progress`, 'progress')
+/** null for a newcomer. */
+export const getOrganizerProgress = (): Promise<OrganizerProgress | null> =>
+  find(path`/me/organizer-progress`, 'progress')
 
 /** What came of a meeting, for its people. */
 export const getSummary = (activityId: string): Promise<ShareSummary> =>
@@ -77,7 +86,7 @@ export const cloneForWaitlist = createOnce(
     recordFrom(await api.post<SecondTable>(path`/activities/${id}/waitlist-clone`, {})),
   async ({ id, title, startsAt, waitlistCount = 0, waitlistPosition }) => {
     const arrived = (await listMyActivities('host')).find(
-      other => other.id !== id && other.status !== 'cancelled' && other.title === title && other.startsAt === startsAt,
+      other => other.id !== id && other.status !== 'cancelled' && holds(other, { title, startsAt }),
     )
     const others = waitlistPosition ? waitlistCount - 1 : waitlistCount
     return arrived && { activityId: arrived.id, invited: others }

@@ -8,7 +8,6 @@ const meeting = (id: string, fields: Partial<Activity> = {}): Activity => ({
   id,
   type: 'meeting',
   title: 'Встреча',
-  interestTags: [],
   startsAt: '2026-03-14T16:00:00.000Z',
   place: 'Парк',
   placeTbd: false,

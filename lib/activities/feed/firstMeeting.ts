@@ -22,7 +22,7 @@ export function pickFirstMeetings(
   now = Date.now(),
 ): Activity[] {
   const wanted = interests.map(interest => interest.trim().toLowerCase()).filter(Boolean)
-  const suits = ({ type, title, interestTags }: Activity) => {
+  const suits = ({ type, title, interestTags = [] }: Activity) => {
     const tags = interestTags.map(tag => tag.toLowerCase())
     // A newer service may know more types.
     const texts = [CATEGORY_BY_TYPE[type]?.label.toLowerCase() ?? '', title.toLowerCase()]
