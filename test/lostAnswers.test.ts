@@ -1,10 +1,15 @@
-/** Calls that the service may do twice: when the answer is lost, nobody reads that they have failed. */
+/**
+ * Calls whose answer is lost. What the service may do twice is sent again, and nobody reads that it has failed. What
+ * makes something new goes out once.
+ */
 import { dismissNews, likeNews } from '@/features/news/api'
 import { savePrivacy } from '@/lib/account/api'
 import { stopSeries } from '@/lib/activities/after/recaps'
 import { completeDebrief, rateParticipant } from '@/lib/activities/after/debriefs'
 import { saveMarks } from '@/lib/activities/attendance'
+import { goWithFriend } from '@/lib/activities/invitations'
 import { changeMembership } from '@/lib/activities/membership'
+import { invitePeople } from '@/lib/activities/organising'
 import { changeBill, changeShare } from '@/lib/bills/api'
 import { saveChatPrefs } from '@/lib/chats/api'
 import { resolveDirectThreadId } from '@/lib/chats/history'
@@ -29,6 +34,7 @@ import type { BillWrite } from '@/lib/records'
 import { setLegsMode } from '@/lib/trips/plan'
 import { billId } from '@/service/bills/sample'
 import type { Call } from '@/service/controls'
+import { activityOf } from '@/test/activity'
 import {
   communityId,
   meetingId,
@@ -75,7 +81,6 @@ test.each<[call: Call, write: () => Promise<unknown>]>([
   ['PATCH /bills/*', () => changeBill(billId('Такси для коробок'), TEA)],
   ['POST /threads', () => resolveDirectThreadId(personId('vera'))],
   ['PATCH /chats/*/*/prefs', () => saveChatPrefs('activity', LUNCH, { muted: true })],
-  ['POST /circle/requests', () => askToJoinCircle(personId('lena'))],
   ['DELETE /communities/*/members/*', () => removeCommunityMember(communityId('nastolki'), personId('oleg'))],
   [
     'PATCH /community-posts/*',
@@ -87,14 +92,12 @@ test.each<[call: Call, write: () => Promise<unknown>]>([
   ['POST /community-posts/*/pin', () => setPostPinned(postId('turnir'), true)],
   ['POST /news/*/like', () => likeNews(newsId('vinyl'), true)],
   ['POST /news/*/dismiss', () => dismissNews(newsId('vinyl'))],
-  ['POST /places/*/reviews', () => saveReview(placeId('chai'), 'Тихо').then(isSaved => expect(isSaved).toBe(true))],
   ['PUT /places/*/visited', () => setVisited(CAFE, true, POINT)],
   ['POST /places/*/interests', () => addPlaceInterest(CAFE, { ...POINT, tag: 'языки' })],
   ['DELETE /places/*/interests/*', () => removePlaceInterest(CAFE, 'языки')],
   ['POST /me/places/*/helpers', () => setPlaceHelpers(myPlaceId('home'), [{ user: KATYA, role: 'admin' }])],
   ['POST /place-lists/*/save', () => savePlaceList(placeListId('books'))],
   ['DELETE /place-lists/*/save', () => unsavePlaceList(placeListId('books'))],
-  ['POST /place-lists/*/items', () => addToList(COFFEE, { ...POINT, placeId: placeId('chai') })],
   ['PATCH /place-lists/*/items/*', async () => setItemNote(COFFEE, await firstItem(), 'У окна')],
   ['DELETE /place-lists/*/items/*', async () => removeFromList(COFFEE, await firstItem())],
   ['POST /place-lists/*/collaborators', () => addCollaborator(COFFEE, personId('lena'))],
@@ -105,4 +108,17 @@ test.each<[call: Call, write: () => Promise<unknown>]>([
   service.refuse(call, { cut: 'answer', times: 1 })
   await write()
   expect(writes()).toHaveLength(2)
+})
+
+test.each<[call: Call, write: () => Promise<unknown>, told: unknown]>([
+  ['POST /places/*/reviews', () => saveReview(placeId('chai'), 'Тихо'), false],
+  ['POST /place-lists/*/items', () => addToList(COFFEE, { ...POINT, placeId: placeId('chai') }), 'failed'],
+  ['POST /activities/*/invitations', () => invitePeople(meetingId('kofe'), [KATYA.id]), 'failed'],
+  ['POST /activities/*/plus-one', () => goWithFriend(activityOf({ id: meetingId('uzhin') })), false],
+  ['POST /circle/requests', () => askToJoinCircle(personId('lena')), 'outgoing'],
+])('%s, once', async (call, write, told) => {
+  await service.signInAs('masha')
+  service.refuse(call, { cut: 'answer', times: 1 })
+  expect(await write().catch(() => 'failed')).toBe(told)
+  expect(writes()).toHaveLength(1)
 })

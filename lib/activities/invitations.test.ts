@@ -28,9 +28,8 @@ test('tells a friend when and where also without a connection, and with the publ
   })
 })
 
-test("keeps a friend's seat, also when its answer is lost or the link not shared, and gives it back", async () => {
+test("keeps a friend's seat, also when the link is not shared, and gives it back", async () => {
   await service.signInAs('masha')
-  service.refuse('POST /activities/*/plus-one', { cut: 'answer', times: 1 })
   const dinner = await activityFor('masha', meetingId('uzhin'))
   expect(await goWithFriend(dinner)).toBe(true)
   expect(share).toHaveBeenCalledWith({ message: expect.stringContaining('Держу для тебя место') })

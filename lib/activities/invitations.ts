@@ -31,8 +31,7 @@ export async function inviteOneFriend(activity: Invited): Promise<void> {
 export async function goWithFriend(activity: Invited): Promise<boolean> {
   const target = path`/activities/${activity.id}/plus-one`
   try {
-    // The service gives the same link again.
-    const { url } = await api.post<{ url: string }>(target, undefined, { repeatable: true })
+    const { url } = await api.post<{ url: string }>(target)
     await shareText(plusOneInviteText(activity, url)).catch(() => {})
     return true
   } catch (error) {

@@ -21,7 +21,7 @@ export const changeSettings = (id: string, changes: Partial<ActivityWrite>): Pro
   makeSure(changeActivity(id, changes), async () => holds(await getActivity(id), changes))
 
 export const invitePeople = (id: string, userIds: string[]): Promise<void> =>
-  api.post(path`/activities/${id}/invitations`, { userIds }, { repeatable: true })
+  api.post(path`/activities/${id}/invitations`, { userIds })
 
 // ───────────── Requests ─────────────
 

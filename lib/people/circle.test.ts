@@ -19,8 +19,8 @@ test.each([
 test.each([
   ['{"linked":[{"id":"7"}]}', 'linked'],
   ['{"linked":[{"id":"1"}],"outgoing":[{"id":"request","user":{"id":"7"}}]}', 'outgoing'],
-])('a request whose answers got lost is looked for in %s', async (text, state) => {
-  requests.next({ breaks: 'after headers' }, { breaks: 'after headers' }, { status: 200, text })
+])('a request whose answer got lost is looked for in %s', async (text, state) => {
+  requests.next({ breaks: 'after headers' }, { status: 200, text })
   expect(await askToJoinCircle('7')).toBe(state)
 })
 

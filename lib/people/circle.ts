@@ -45,7 +45,7 @@ async function findAsked(userId: string): Promise<CircleState | undefined> {
 export const askToJoinCircle = (userId: string): Promise<CircleState> =>
   whatBecameOf(
     api
-      .post<{ link?: { status?: string } } | undefined>(path`/circle/requests`, { userId }, { repeatable: true })
+      .post<{ link?: { status?: string } } | undefined>(path`/circle/requests`, { userId })
       .then(answer => stateOf(answer?.link?.status)),
     () => findAsked(userId),
   )

@@ -14,7 +14,7 @@ export async function loadPlaceHistory(placeId: string): Promise<PlaceHistory> {
 }
 
 export const saveReview = (placeId: string, text: string): Promise<boolean> =>
-  succeeds(api.post(path`/places/${placeId}/reviews`, { text }, { repeatable: true }))
+  succeeds(api.post(path`/places/${placeId}/reviews`, { text }))
 
 /** 0 takes the vote back. */
 export const voteReview = (reviewId: string, value: 1 | -1 | 0): Promise<boolean> =>

@@ -50,7 +50,7 @@ export const unsavePlaceList = (id: string): Promise<void> =>
 export const addToList = (
   listId: string,
   { placeId, name, lat, lng }: PlacePoint & { placeId: string },
-): Promise<void> => api.post(path`/place-lists/${listId}/items`, { placeId, name, lat, lng }, { repeatable: true })
+): Promise<void> => api.post(path`/place-lists/${listId}/items`, { placeId, name, lat, lng })
 
 /** null clears the note. */
 export const setItemNote = (listId: string, itemId: string, note: string | null): Promise<void> =>
