@@ -92,8 +92,8 @@ describe('who was there', () => {
     await press('Дальше')
     await screen.findByText('Как прошло?')
     const entries = [
-      { userId: personId('masha'), attended: true },
       { userId: personId('lena'), attended: false },
+      { userId: personId('masha'), attended: true },
     ]
     expect(writes()[0]?.body).toEqual({ entries })
   })

@@ -44,7 +44,7 @@ export function AttendanceView({ activity, meeting, onClose }: Props) {
   const save = () =>
     whileSaving(async () => {
       try {
-        await saveMarks(activity.id, people, activity.host.id, overrides)
+        await saveMarks(activity.id, meeting.isRosterRead ? people : undefined, activity.host.id, overrides)
         meeting.showMarks(marked)
         leave(onClose)
       } catch {

@@ -25,9 +25,12 @@ export function usePastMeeting(activity: Activity) {
   const isSettled = [roster, circleIds, expenses, series, summary].every(({ state }) => state !== 'loading')
   const known = <T>({ data }: { data?: T }): T | undefined => (isSettled ? data : undefined)
   const nextOne = !nextId || isGoneOrClosed(next.error) ? null : next.data
-  const people = hostFirst(withHost(known(roster) ?? activity.people ?? [], host), host.id)
+  const members = known(roster)
+  const people = hostFirst(withHost(members ?? activity.people ?? [], host), host.id)
   return {
     people,
+    /** Otherwise nobody knows who of them was there. */
+    isRosterRead: !!members,
     counts: rosterCounts(people, host.id),
     circleIds: known(circleIds) ?? [],
     bills: known(expenses)?.bills ?? [],

@@ -29,13 +29,14 @@ interface Props {
 /** Where the host marks who came. */
 export function AttendanceList({ activity, query, onQuery }: Props) {
   const { id, host } = activity
-  const roster = useLoad(() => loadRoster(id), [id], { follows: activity })
+  const loaded = useLoad(() => loadRoster(id), [id], { follows: activity })
   /** Only what the host has changed here, and not saved yet. */
   const [marks, setMarks] = useState<Marks>({})
   const [shownCount, setShownCount] = useState(PAGE_SIZE)
   const [saving, whileSaving] = useBusy()
 
-  const people: ActivityMember[] = roster.data?.length ? roster.data : (activity.people ?? [])
+  const roster = loaded.data?.length ? loaded.data : undefined
+  const people: ActivityMember[] = roster ?? activity.people ?? []
   const name = query.trim().toLowerCase()
   const matching = people.filter(person => person.name.toLowerCase().includes(name))
   const hiddenCount = matching.length - shownCount
@@ -45,8 +46,8 @@ export function AttendanceList({ activity, query, onQuery }: Props) {
   const save = async () => {
     await whileSaving(async () => {
       try {
-        await saveMarks(id, people, host.id, marks)
-        roster.set(people.map(person => ({ ...person, attended: hasCome(person) })))
+        await saveMarks(id, roster, host.id, marks)
+        loaded.set(people.map(person => ({ ...person, attended: hasCome(person) })))
         setMarks({})
         notify('Сохранено', 'Отметки о приходе обновлены.')
       } catch {
