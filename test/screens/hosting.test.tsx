@@ -13,11 +13,10 @@ import Created from '@/app/created/[id]'
 import Organizers from '@/app/organizers/[id]'
 import { HelperPicker } from '@/features/team/HelperPicker'
 import { delay } from '@/lib/async/waiting'
-import { noteGap } from '@/lib/client/changes'
 import { showSystemAlert } from '@/lib/device/dialogs/systemAlert'
 import { DOUBLE_TAP_MS } from '@/lib/device/taps/doubleTap'
 import { HOUR_MS } from '@/lib/durations'
-import type { Activity, ActivityMember, InviteCandidate, Notification, TripLeg } from '@/lib/records'
+import type { ActivityMember, InviteCandidate, Notification, TripLeg } from '@/lib/records'
 import type { HelperAssignment } from '@/lib/people/helpers'
 
 import '../flashList'
@@ -282,34 +281,6 @@ test('a request whose answer was lost is told as answered: the next press would 
   await press(`Отклонить заявку: ${nameOf('dasha')}`)
   await toast(expect.stringMatching(/^Заявка отклонена/))
   await text('1 заявка ждёт ответа')
-})
-
-test('whoever is accepted once the last seat is gone is said to wait', async () => {
-  const id = meetingId('knigi')
-  const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${id}`)
-  await service.act('masha', `PATCH /activities/${id}`, { capacity: activity.goingCount! + 1 })
-  await open(`/activity/${id}/requests`)
-  await text('2 заявки ждут ответа')
-  await screen.findByRole('switch')
-  const release = service.hold('GET /activities/*')
-  await userEvent.press((await screen.findAllByRole('button', { name: /^Принять/ }))[0]!)
-  await toast(`Заявка одобрена. ${nameOf('dasha')}`)
-  await press(/^Принять/)
-  await toast(`Заявка одобрена, но мест нет. ${nameOf('kostya')} — в листе ожидания`)
-  release()
-})
-
-test('so is whoever is accepted after the seats have gone unheard', async () => {
-  const id = meetingId('knigi')
-  await open(`/activity/${id}/requests`)
-  await screen.findByRole('switch')
-  await service.act('masha', `PATCH /activities/${id}`, { capacity: 2 })
-  const reads = () => service.requests().filter(({ path }) => path === `/activities/${id}`)
-  const readsBefore = reads().length
-  act(noteGap)
-  await waitFor(() => expect(reads().length).toBeGreaterThan(readsBefore))
-  await userEvent.press((await screen.findAllByRole('button', { name: /^Принять/ }))[0]!)
-  await toast(`Заявка одобрена, но мест нет. ${nameOf('dasha')} — в листе ожидания`)
 })
 
 test('a request that was taken back meanwhile is said to be gone', async () => {

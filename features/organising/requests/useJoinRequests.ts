@@ -3,9 +3,7 @@ import { useState } from 'react'
 
 import { getActivity } from '@/lib/activities/api'
 import { answerRequest, changeSettings, type Decision, listRequests } from '@/lib/activities/organising'
-import { goingCount, isFull } from '@/lib/activities/seats'
 import { useBusy } from '@/lib/async/useBusy'
-import { useLatest } from '@/lib/async/useLatest'
 import { useLoad } from '@/lib/async/useLoad'
 import { CHECK_CONNECTION, notifyRefusal, TRY_AGAIN } from '@/lib/client/problems'
 import type { JoinRequest } from '@/lib/records'
@@ -23,9 +21,8 @@ export type JoinRequests = ReturnType<typeof useJoinRequests>
 
 export function useJoinRequests(id: string) {
   const list = useLoad(() => listRequests(id), [id, 'gap'], { onFocus: true })
-  const activity = useLoad(() => getActivity(id), [id, 'gap'], { onFocus: true })
+  const activity = useLoad(() => getActivity(id), [id], { onFocus: true })
   const { requiresApproval } = activity.data ?? {}
-  const hasNoSeat = useLatest(() => !!activity.data && isFull(activity.data, activity.data.heldSeats))
   const [busyIds, setBusyIds] = useState<string[]>([])
   const [switching, whileSwitching] = useBusy()
   const waiting = list.data ?? []
@@ -35,13 +32,7 @@ export function useJoinRequests(id: string) {
     try {
       await answerRequest(id, userId, decision)
       list.update(requests => requests.filter(request => request.id !== userId))
-      if (decision === 'reject') notify('Заявка отклонена', name)
-      // The answer doesn't tell.
-      else if (hasNoSeat()) notify('Заявка одобрена, но мест нет', `${name} — в листе ожидания`)
-      else {
-        activity.update(before => ({ ...before, goingCount: goingCount(before) + 1 }))
-        notify('Заявка одобрена', name)
-      }
+      notify(decision === 'approve' ? 'Заявка одобрена' : 'Заявка отклонена', name)
     } catch (error) {
       notifyRefusal('Не удалось обработать заявку', error, TRY_AGAIN)
     }
