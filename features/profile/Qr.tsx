@@ -7,7 +7,7 @@ import { useWhileFocused } from '@/lib/async/focus'
 import { useAppActive } from '@/lib/async/useAppActive'
 import { useLoad } from '@/lib/async/useLoad'
 import { brightenScreen } from '@/lib/device/window/brightness'
-import { HOUR_MS } from '@/lib/durations'
+import { MINUTE_MS } from '@/lib/durations'
 import { BackBar } from '@/ui/screen/BackBar'
 import { BottomNoteBar } from '@/ui/screen/BottomNoteBar'
 import { Screen } from '@/ui/screen/Screen'
@@ -18,13 +18,13 @@ import { ArrivedView } from './qr/ArrivedView'
 import { CodeView } from './qr/CodeView'
 
 const ROSTER_POLL_MS = 4000
-/** The service takes a code for an hour. One that was opened on the way may have to outlast a long sleep of the phone. */
-const CODE_GOOD_FOR_MS = HOUR_MS / 2
+/** Nobody knows how long a code is valid. */
+const CODE_POLL_MS = 3 * MINUTE_MS
 
 export function Qr({ activityId = '' }: { activityId?: string }) {
   const { user } = useAuth()
   const enabled = activityId !== ''
-  const token = useLoad(getQrToken, [], { goodForMs: CODE_GOOD_FOR_MS })
+  const token = useLoad(getQrToken, [], { everyMs: CODE_POLL_MS })
   const { data: meeting } = useLoad(() => getActivity(activityId), [activityId], { enabled })
   const { data: roster = [] } = useLoad(() => loadRoster(activityId), [activityId], {
     enabled,

@@ -305,15 +305,13 @@ test('a code that could not be had is asked for again', async () => {
   expect(await screen.findByLabelText('QR-код')).toBeOnTheScreen()
 })
 
-test('a code that may have expired behind a dark screen is renewed', async () => {
+test('a code that may have expired behind a dark screen is renewed at once', async () => {
   await open('/qr')
   await screen.findByLabelText('QR-код')
   const asked = () => service.requests().filter(({ path }) => path === '/me/qr-token')
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 1.2 * HOUR_MS)
   act(() => setAppState('background'))
   act(() => setAppState('active'))
   await waitFor(() => expect(asked()).toHaveLength(2))
-  clock.mockRestore()
 })
 
 test('the code gives way to those who are there once the user is checked in', async () => {
