@@ -10,6 +10,7 @@ import { stopBackgroundWork, wipeDevice } from '@/lib/account/deviceWipe'
 import { cancelActivity, deleteActivity } from '@/lib/activities/api'
 import { changeMembership } from '@/lib/activities/membership'
 import { delay } from '@/lib/async/waiting'
+import { api } from '@/lib/client/api'
 import { noteNews } from '@/lib/client/changes'
 import * as notifications from '@/lib/device/background/notifications'
 import { HOUR_MS, MINUTE_MS } from '@/lib/durations'
@@ -81,7 +82,7 @@ const isSeen = async (id = WALK) =>
 
 async function share(closesAt = inMinutes(60)) {
   await service.act('masha', `POST /activities/${WALK}/location/sharing`)
-  expect(await startTracking(WALK, 'Прогулка', 'meet', closesAt)).toBe('started')
+  expect(await startTracking(WALK, 'Прогулка', 'meet', { closesAt })).toBe('started')
 }
 
 beforeEach(() => service.signInAs('masha'))
@@ -381,6 +382,23 @@ describe('the service', () => {
     expect((await getActiveActivity())?.closesAt).toEqual(expect.any(String))
     await deliver(fixAt(GATE))
     expect([await queuedCount(), uploads().at(-1)]).toEqual([0, [WALK, 1]])
+  })
+
+  test('hears once of a sharing whose end it doesn’t name, and ends it by refusing the points', async () => {
+    const { post } = api
+    jest.spyOn(api, 'post').mockImplementation(async (path, ...rest) => {
+      const answer = await post(path, ...rest)
+      return path.endsWith('/sharing') ? {} : answer
+    })
+    await beginSharing({ id: WALK })
+    await deliver(fixAt(GATE))
+    expect(service.requests().filter(({ path }) => path.endsWith('/sharing'))).toHaveLength(1)
+    expect([await queuedCount(), areUpdatesOn()]).toEqual([0, true])
+
+    service.moveClock(7 * HOUR_MS)
+    await enqueue(WALK, 1, Date.now() + 7 * HOUR_MS)
+    await flushQueue()
+    expect(areUpdatesOn()).toBe(false)
   })
 
   test('ends a start without a network that it refuses later', async () => {

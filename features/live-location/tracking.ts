@@ -9,7 +9,8 @@ import { withinTime } from '@/lib/async/waiting'
 import { isGoneOrClosed } from '@/lib/client/api'
 import { askForPrecisePosition, hasPositionSource } from '@/lib/device/location/updates'
 import { locationServicesEnabled } from '@/lib/geo/location'
-import type { IsoTime } from '@/lib/records'
+import type { SharingAnswer } from '@/lib/location/api'
+import type { Activity } from '@/lib/records'
 
 import { CADENCES, type TrackingProfile } from './recording/cadence'
 import { bump, resetStats } from './recording/counters'
@@ -66,12 +67,15 @@ async function follow({ profile, title }: SharedActivity): Promise<boolean> {
   return false
 }
 
-/** Takes the place of the meeting that was shared, whose points are still sent. Rejects when the database fails. */
+/**
+ * Takes the place of the meeting that was shared, whose points are still sent. `answer` is the service's, null while it
+ * has not heard. Rejects when the database fails.
+ */
 export async function startTracking(
   id: string,
   title: string | null,
   profile: TrackingProfile,
-  closesAt: IsoTime | null,
+  answer: SharingAnswer | null,
   isWanted = () => true,
 ): Promise<TrackingStartResult> {
   const isCalledOff = watchStops()
@@ -84,8 +88,7 @@ export async function startTracking(
   // The position may have taken a while.
   if (isCalledOff() || !isWanted()) return 'failed'
 
-  // Only the service names an end.
-  const activity = { id, title, profile, closesAt, announcedAt: closesAt ? Date.now() : null }
+  const activity = { id, title, profile, closesAt: answer?.closesAt ?? null, announcedAt: answer && Date.now() }
   let isStarted = false
   try {
     await setActiveActivity(activity)

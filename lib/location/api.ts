@@ -21,11 +21,13 @@ export async function getTrack(id: string, userId: string): Promise<Coordinates[
 export const sendPoints = (id: string, batch: LocationBatch, signal: AbortSignal): Promise<void> =>
   api.post(path`/activities/${id}/location/points`, batch, { signal })
 
-type SharingAnswer = { closesAt?: IsoTime } | undefined
+export interface SharingAnswer {
+  /** When the sharing ends by itself. Without it the service tells by refusing the points. */
+  closesAt?: IsoTime | null
+}
 
-/** Answers when the sharing ends by itself. */
-export const announceSharing = async (id: string, signal: AbortSignal): Promise<IsoTime | null> =>
-  (await api.post<SharingAnswer>(sharingPath(id), {}, { signal }))?.closesAt ?? null
+export const announceSharing = async (id: string, signal: AbortSignal): Promise<SharingAnswer> =>
+  (await api.post<SharingAnswer | undefined>(sharingPath(id), {}, { signal })) ?? {}
 
 /** The next announcement waits for it, and somebody for that. One that isn't heard stays due. */
 export const withdrawSharing = (id: string, signal: AbortSignal): Promise<void> =>
@@ -33,7 +35,7 @@ export const withdrawSharing = (id: string, signal: AbortSignal): Promise<void> 
 
 /** Answers the new end. */
 export async function extendSharing(id: string): Promise<IsoTime> {
-  const answer = await api.post<SharingAnswer>(path`/activities/${id}/location/sharing/extend`, {})
+  const answer = await api.post<SharingAnswer | undefined>(path`/activities/${id}/location/sharing/extend`, {})
   if (!answer?.closesAt) throw badAnswer()
   return answer.closesAt
 }

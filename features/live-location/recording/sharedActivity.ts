@@ -93,7 +93,7 @@ export const recordProfile = (): Promise<TrackingProfile> => readState().then(pr
 export const forgetAcceptedPoint = (): Promise<void> => withTables(tables => tables.deleteState(['last_point']))
 
 /** The service refuses what was recorded before, so the position has to be recorded again. */
-export async function rememberAnnouncement(closesAt: IsoTime | null): Promise<void> {
+export async function rememberAnnouncement(closesAt?: IsoTime | null): Promise<void> {
   await writeState({ announced_at: String(Date.now()), ...(closesAt && { closes_at: closesAt }) })
   await forgetAcceptedPoint()
 }

@@ -38,7 +38,7 @@ async function isAnnounced(signal: AbortSignal, stop: Stop): Promise<boolean> {
   const active = await getActiveActivity()
   if (!active || active.announcedAt || !isSamePeriod()) return true
   try {
-    const closesAt = await announce(active.id, signal)
+    const { closesAt } = await announce(active.id, signal)
     if (isSamePeriod()) await rememberAnnouncement(closesAt)
   } catch (error) {
     if (!rulesOutSharing(error)) return false

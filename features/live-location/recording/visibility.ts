@@ -4,9 +4,8 @@
  */
 import { createQueue } from '@/lib/async/inOrder'
 import { ApiError, isGoneOrClosed } from '@/lib/client/api'
-import { announceSharing, withdrawSharing } from '@/lib/location/api'
+import { announceSharing, type SharingAnswer, withdrawSharing } from '@/lib/location/api'
 import { dueWithdrawals, withdrawalKey } from '@/lib/location/sharing'
-import type { IsoTime } from '@/lib/records'
 import type { LocationState } from '@/lib/storage/locationTypes'
 
 import { noteState, readState, sessionSignal, withTables } from './tables'
@@ -18,8 +17,7 @@ const inOrder = createQueue()
 export const rulesOutSharing = (error: unknown): boolean =>
   error instanceof ApiError && [403, 404, 409, 422].includes(error.status)
 
-/** Answers when the sharing ends by itself. */
-export const announce = (id: string, session: AbortSignal): Promise<IsoTime | null> =>
+export const announce = (id: string, session: AbortSignal): Promise<SharingAnswer> =>
   inOrder(() => announceSharing(id, session))
 
 async function tell(id: string, session: AbortSignal): Promise<void> {

@@ -35,13 +35,13 @@ export async function beginSharing({
   let result: TrackingStartResult = 'failed'
   try {
     await foreseeWithdrawal(id, isCalledOff)
-    const closesAt = await announce(id, session).catch(error => {
+    const answer = await announce(id, session).catch(error => {
       if (session.aborted || (evenOffline && !rulesOutSharing(error))) return null
       throw error
     })
     profile ??= await profileForActivity(id)
     // The user may have stopped it, or signed out, while the service was answering.
-    if (!isCalledOff() && isWanted()) result = await startTracking(id, title || null, profile, closesAt, isWanted)
+    if (!isCalledOff() && isWanted()) result = await startTracking(id, title || null, profile, answer, isWanted)
     return result
   } finally {
     const isStarted = result === 'started'
