@@ -260,6 +260,17 @@ describe('the live map', () => {
     await waitFor(() => expect(screen.queryByText(/видно участникам/)).not.toBeOnTheScreen())
   })
 
+  test('goes on with a sharing when only the positions are refused', async () => {
+    await beginSharing({ id: WALK })
+    service.refuse(POSITIONS, { status: 422, message: 'Карта отдыхает', times: 1 })
+    openMap()
+    await screen.findByText('Карта отдыхает')
+    await screen.findByText(/^Вас всё ещё видно участникам до /)
+    await leaveAndReturn()
+    await screen.findByText(/^Видно участникам до /)
+    expect([await isTracking(), await isSharingAtService()]).toEqual([true, true])
+  })
+
   test('goes on with a sharing that began elsewhere since the map was closed', async () => {
     const allowTracking = (trackingEnabled: boolean) =>
       service.act('anya', `PATCH /activities/${WALK}`, { trackingEnabled })

@@ -353,6 +353,12 @@ describe('the end of a meeting for the user', () => {
     await waitFor(() => expect(areUpdatesOn()).toBe(false))
   })
 
+  test('is not that the service sees no position of theirs yet', async () => {
+    await startTracking(WALK, null, 'meet', {})
+    await catchUpTracking()
+    expect([await isSeen(), areUpdatesOn()]).toEqual([false, true])
+  })
+
   test('says nothing of another meeting, nor of a sharing that is about to begin', async () => {
     await beginSharing({ id: TRIP })
     await changeMembership(WALK, 'leave')

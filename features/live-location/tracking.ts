@@ -3,6 +3,7 @@
  * the screens. From the moment of a stop no point is recorded, whatever fails afterwards.
  */
 import { getActivity } from '@/lib/activities/api'
+import { isMine } from '@/lib/activities/feed/weekPlan'
 import { singleFlight } from '@/lib/async/singleFlight'
 import { isAppActive } from '@/lib/async/useAppActive'
 import { withinTime } from '@/lib/async/waiting'
@@ -42,12 +43,7 @@ export type TrackingStartResult =
 let flushTimer: ReturnType<typeof setInterval> | undefined
 
 /** Sends what waits in the queue. Answers how many points the service took; rejects when the database fails. */
-export const flushQueue = (): Promise<number> =>
-  drainQueue(async () => {
-    await endTracking()
-    // Points are also refused for a clock that is far behind: the service still shows the user then.
-    withdraw().catch(() => {})
-  })
+export const flushQueue = (): Promise<number> => drainQueue(endRefused)
 
 function halt(): Promise<void> {
   clearInterval(flushTimer)
@@ -102,7 +98,13 @@ export async function startTracking(
 /** Rejects when the database fails, but only after the updates were stopped. */
 export const stopTracking = (): Promise<void> => endTracking(flushQueue)
 
-/** An upload that is refused ends it without a last one: that would wait for the very same. */
+/** Where the meeting takes no points any more. A last upload would be refused, too, or wait for the very same. */
+async function endRefused(): Promise<void> {
+  await endTracking()
+  // Points are also refused for a clock that is far behind: the service still shows the user then.
+  withdraw().catch(() => {})
+}
+
 async function endTracking(lastUpload?: () => Promise<unknown>): Promise<void> {
   clearInterval(flushTimer)
   const clearing = clearActiveActivity()
@@ -142,20 +144,20 @@ export const reconcileTracking = singleFlight(async (title?: string): Promise<bo
   return isRestarted
 })
 
+const takesPositions = (activity: Activity): boolean =>
+  !!activity.trackingEnabled && activity.status !== 'cancelled' && isMine(activity)
+
 /**
- * Stops when the service has ended the sharing by itself: the user has left the meeting, or it was cancelled. A phone
- * that lies still would not be told, for it sends no points. Never fails.
+ * Stops when the meeting's record says that it takes no positions of the user any more. A phone that lies still would
+ * not be told, for it sends no points. Never fails.
  */
 export async function stopWhereEnded(): Promise<void> {
   const isSamePeriod = watchPeriod()
   const active = await getActiveActivity().catch(() => null)
-  // Of a start without a network the service has yet to hear.
-  if (!active?.announcedAt) return
-  const isEnded = await getActivity(active.id).then(({ mySharing }) => mySharing === false, isGoneOrClosed)
+  if (!active) return
+  const isEnded = await getActivity(active.id).then(activity => !takesPositions(activity), isGoneOrClosed)
   // A start under way takes its place by itself, and would be called off.
-  if (!isEnded || !isSamePeriod() || isStartUnderWay()) return
-  await stopTracking().catch(() => {})
-  withdraw().catch(() => {})
+  if (isEnded && isSamePeriod() && !isStartUnderWay()) await endRefused().catch(() => {})
 }
 
 /** Whether the position is being recorded; with an id, whether for that meeting. */

@@ -38,8 +38,8 @@ export function useLiveMap(id: string, now: number) {
   const own = useOwnPosition(isPolling)
   const [hasCheckedIn, setCheckedIn] = useState(false)
 
-  const refusal = rulesOutSharing(poll.error) ? poll.error : undefined
-  const positions = (!refusal && poll.data?.positions) || []
+  const isRefused = rulesOutSharing(poll.error)
+  const positions = (!isRefused && poll.data?.positions) || []
   const isOther = ({ userId }: LivePosition) => userId !== user?.id
   const others = positionsAt(now, { positions, at: poll.data?.at ?? now }).filter(isOther)
   const named = activity ? [activity.host, ...(activity.people ?? [])].filter(Boolean) : []
@@ -55,8 +55,8 @@ export function useLiveMap(id: string, now: number) {
 
   return {
     isPolling,
-    /** The map is closed to the user: they neither see the others here nor are seen. Each failed poll brings another. */
-    refusal,
+    /** The service shows the user nobody. The others may see them all the same. */
+    isRefused,
     activity,
     venue: activity && venueOf(activity),
     isHost: !!user && activity?.host?.id === user.id,

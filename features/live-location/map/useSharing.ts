@@ -1,6 +1,4 @@
 /** The user's own sharing, as the live map shows and switches it. */
-import { useEffect, useEffectEvent } from 'react'
-
 import { useStorePart } from '@/lib/async/store'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
@@ -20,7 +18,7 @@ import { shouldAskBatteryExemption } from '../sharing/batteryOffer'
 import { sharingSheetFor } from '../sharing/sheets'
 import { beginSharing, type SharingWish } from '../sharing/switching'
 import { useSharingSheet } from '../sharing/useSharingSheet'
-import { isTracking, reconcileTracking, stopTracking } from '../tracking'
+import { isTracking, reconcileTracking, stopTracking, stopWhereEnded } from '../tracking'
 import { EXTENSION_MS } from './rules'
 import type { LiveMapData } from './useLiveMap'
 
@@ -40,7 +38,8 @@ async function readStatus(id: string): Promise<Status> {
   return { isOn: true, isAnnounced: active.announcedAt !== null, closesAt: active.closesAt }
 }
 
-async function refreshStatus(id: string, title?: string): Promise<Status> {
+async function refreshStatus(id: string, title: string | undefined, isRefused: boolean): Promise<Status> {
+  if (isRefused) await stopWhereEnded()
   // The sharing that runs may be another meeting's, which must not get this one's name.
   const active = await getActiveActivity().catch(() => null)
   await reconcileTracking(active?.id === id ? title : undefined)
@@ -49,21 +48,25 @@ async function refreshStatus(id: string, title?: string): Promise<Status> {
 
 export type Sharing = ReturnType<typeof useSharing>
 
-type Positions = Pick<LiveMapData, 'isPolling' | 'refusal' | 'mine' | 'forgetMine'>
+type Positions = Pick<LiveMapData, 'isPolling' | 'isRefused' | 'mine' | 'forgetMine'>
 
-export function useSharing(wish: SharingWish, { isPolling, refusal, mine, forgetMine }: Positions) {
+export function useSharing(wish: SharingWish, { isPolling, isRefused, mine, forgetMine }: Positions) {
   const { id, title } = wish
+  const taken = useStorePart(uploads, uploaded => uploaded.taken)
   // Read again and again: sharing also ends by itself.
-  const status = useLoad(() => refreshStatus(id, title), [id], {
+  const status = useLoad(() => refreshStatus(id, title, isRefused), [id], {
     enabled: isPolling,
     everyMs: LIVE_POLL_MS,
-    // After a start without a network the others see the user from the first upload on.
-    follows: useStorePart(uploads, ({ taken }) => taken),
+    // A refused poll may mean an end. After a start without a network the others see the user from the first upload on.
+    follows: !isRefused && taken,
     stored: () => readStatus(id),
+    onLoaded: ({ isOn: goesOn }) => {
+      if (isRefused && isOn && !goesOn) notify('Показ закончился', 'Участники больше не видят вас на карте.')
+    },
   })
+  const { isOn }: Status = status.data ?? OFF
   const { open: openSheet, sheet } = useSharingSheet()
   const [isSwitching, whileSwitching] = useBusy()
-  const { isOn } = status.data ?? OFF
 
   const switchOn = async () => {
     const result = await beginSharing({ ...wish, evenOffline: true }).catch(error =>
@@ -93,16 +96,6 @@ export function useSharing(wish: SharingWish, { isPolling, refusal, mine, forget
   }
 
   const switchTo = (isOn: boolean) => whileSwitching(isOn ? switchOn : switchOff)
-
-  // The phone itself would learn of it only with its next points. A sharing that began after the refusal goes on.
-  const endHere = useEffectEvent(() => {
-    if (!isOn) return
-    notify('Показ закончился', 'Участники больше не видят вас на карте.')
-    void switchTo(false)
-  })
-  useEffect(() => {
-    if (refusal) endHere()
-  }, [refusal])
 
   const showEnd = async (closesAt: IsoTime) => {
     await rememberClosesAt(closesAt).catch(() => {})
