@@ -11,12 +11,11 @@ const PING_EVERY_MS = 25_000
 const SILENCE_LIMIT_MS = 60_000
 const MAX_RETRY_DELAY_MS = 15_000
 
-/** What an event is about: a chat by one of its ids, with the `seq` of a message, or a notification. */
+/** What an event is about: a chat by all ids that it has, or a notification. */
 export interface LivePayload {
   threadId?: string
   activityId?: string
   communityId?: string
-  seq?: number
   notification?: Notification
 }
 

@@ -1,5 +1,6 @@
 /** What the user does to messages that the service holds: an edit and a deletion show at once, and are undone if they fail. */
 import type { ChatCalls } from '@/lib/chats/api'
+import { ifAnswered } from '@/lib/client/whatBecameOf'
 import type { Message } from '@/lib/records'
 
 import type { Reader } from './createReader'
@@ -17,7 +18,7 @@ export const createChanges = (reader: Reader, { editMessage, deleteMessage }: Ca
       isLatest = reader.find(id) === shown
       reader.change(id, answer)
     } finally {
-      if (!isLatest) await reader.recheck(id)
+      if (!isLatest) await ifAnswered(reader.load())
     }
   },
 
@@ -28,9 +29,9 @@ export const createChanges = (reader: Reader, { editMessage, deleteMessage }: Ca
     const shown = reader.find(id)
     try {
       await editMessage?.(id, text)
-      void reader.recheck(id)
+      void reader.load()
     } catch (error) {
-      await reader.recheck(id)
+      await ifAnswered(reader.load())
       // Without an answer, what stands there is still what was only tried.
       if (former && reader.find(id) === shown) reader.change(id, former)
       if (reader.find(id)?.text !== text) throw error
@@ -39,15 +40,15 @@ export const createChanges = (reader: Reader, { editMessage, deleteMessage }: Ca
 
   /** Rejects once it is undone. */
   async remove(id: string): Promise<void> {
+    const message = reader.find(id)
     reader.setDeleted(id, true)
     try {
       await deleteMessage?.(id)
     } catch (error) {
-      await reader.recheck(id)
-      if (reader.find(id)) {
-        reader.setDeleted(id, false)
-        throw error
-      }
+      await ifAnswered(reader.load())
+      if (message && reader.isGone(message)) return
+      reader.setDeleted(id, false)
+      throw error
     }
   },
 
@@ -59,6 +60,6 @@ export const createChanges = (reader: Reader, { editMessage, deleteMessage }: Ca
         () => {},
       )
     }
-    void reader.recheck(...ids)
+    void reader.load()
   },
 })

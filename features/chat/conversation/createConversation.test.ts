@@ -70,6 +70,7 @@ describe('history', () => {
   test('a full load after older pages leaves no hole, and drops what was deleted', async () => {
     const chat = await open()
     await chat.loadOlder()
+    chat.setAtBottom(false)
     const deleted = await katyaWrites()
     await chat.load()
     await katyaWrites(5)
@@ -79,20 +80,23 @@ describe('history', () => {
     expect(chat.seqs()).toEqual([...range(1, 120), ...range(122, 126)])
   })
 
-  test('a page that joins nothing replaces all, an older page on its way included', async () => {
-    const loads = holdable(real.loadMessages)
-    const chat = await open({ loadMessages: loads.call })
-    const held = loads.holdNext()
-    const older = chat.loadOlder()
-    const release = await held
-    await katyaWrites(60)
-    await chat.load()
-    release()
-    await older
-    expect(chat.seqs()).toEqual(range(131, 180))
-    await chat.loadOlder()
-    expect(chat.seqs()).toEqual(range(81, 180))
-  })
+  test.each([1, 60])(
+    'after %i new messages the way up waits for no older page that joins nothing any more',
+    async count => {
+      const loads = holdable(real.loadMessages)
+      const chat = await open({ loadMessages: loads.call })
+      const held = loads.holdNext()
+      const older = chat.loadOlder()
+      const release = await held
+      await katyaWrites(count)
+      await chat.load()
+      void chat.loadOlder()
+      await until(() => expect(chat.seqs()).toEqual(range(21 + count, 120 + count)))
+      release()
+      await older
+      expect(chat.seqs()).toEqual(range(21 + count, 120 + count))
+    },
+  )
 
   test('a slow load keeps what came meanwhile, and yields to a later load', async () => {
     const loads = holdable(real.loadMessages)
@@ -177,6 +181,7 @@ describe('history', () => {
     await chat.loadOlder()
     release()
     await until(() => expect(chat.seqs()).toEqual(range(21, 120)))
+    chat.setAtBottom(false)
 
     service.refuse(`GET ${HISTORY}`, { status: 503, times: 1 })
     await chat.loadOlder()
@@ -184,11 +189,20 @@ describe('history', () => {
     await until(() => expect(chat.seqs()).toEqual(range(1, 120)))
   })
 
-  test('an own text does not hide what others wrote just before it', async () => {
-    const chat = await open()
+  test('an own text hides nothing that others wrote just before it, and where there is nothing asks once', async () => {
+    const loadMessages = jest.fn(real.loadMessages)
+    const chat = await open({ loadMessages })
     await katyaWrites(2)
     await chat.send('А вот и я')
     await until(() => expect(chat.seqs()).toEqual(range(71, 123)))
+
+    await service.act('katya', `DELETE ${HISTORY}/${(await katyaWrites()).id}`)
+    loadMessages.mockClear()
+    await chat.send('Тишина')
+    await chat.reconnect(false)
+    await chat.reconnect(false)
+    expect(loadMessages.mock.calls).toEqual([123, 123, 125].map(seq => [undefined, seq]))
+    expect(chat.seqs()).toEqual([...range(71, 123), 125])
   })
 
   test('hears events of its own chat and those that name none', async () => {
@@ -202,9 +216,10 @@ describe('history', () => {
     expect(loadMessages.mock.calls).toEqual([[undefined, 120], []])
   })
 
-  test('changes reach messages of older pages', async () => {
+  test('own changes reach messages of older pages, and nobody goes up to what others have deleted', async () => {
     const chat = await open()
     await chat.loadOlder()
+    chat.setAtBottom(false)
     const [edited, removed] = chat.messages().filter(({ mine }) => mine)
     await chat.edit(edited!, 'Иначе')
     await chat.removeAll([removed!.id])
@@ -212,23 +227,22 @@ describe('history', () => {
     expect(chat.messages().find(({ id }) => id === edited!.id)?.text).toBe('Иначе')
     expect(chat.seqs()).not.toContain(removed!.seq)
 
-    const [first, second] = chat.messages().filter(({ mine }) => !mine)
-    for (const message of [first!, second!]) await service.act('katya', `DELETE ${HISTORY}/${message.id}`)
-    chat.hear('message.deleted', { ...match, seq: second!.seq })
-    await until(() => expect(chat.seqs()).not.toContain(second!.seq))
-    expect(chat.seqs()).toContain(first!.seq)
-    // The other one was deleted while the line was down, and the user reads up there.
-    chat.setAtBottom(false)
-    void chat.reconnect(true)
-    await until(() => expect(chat.seqs()).not.toContain(first!.seq))
+    const regretted = chat.messages().find(({ mine }) => !mine)!
+    await service.act('katya', `DELETE ${HISTORY}/${regretted.id}`)
+    chat.setAtBottom(true)
+    chat.hear('message.deleted', match)
+    await until(() => expect(chat.seqs()).toEqual(range(71, 120)))
+    await chat.loadOlder()
+    expect(chat.seqs()).toContain(edited!.seq)
+    expect(chat.seqs()).not.toContain(regretted.seq)
   })
 
   test.each([
-    ['at the bottom the newest page alone', true, [[]], range(71, 120)],
-    ['further up all that was read', false, [[], [undefined, 20]], range(21, 120)],
+    ['at the bottom the newest page alone', true, range(71, 120)],
+    ['further up all that was read', false, range(21, 120)],
   ])(
-    'when the app is back, reads %s, and then only what came before its line was',
-    async (_, isAtBottom, asked, seqs) => {
+    'when the app is back, holds %s, and then asks only for what came before its line was',
+    async (_, isAtBottom, seqs) => {
       const loadMessages = jest.fn(real.loadMessages)
       const chat = await open({ loadMessages })
       await chat.loadOlder()
@@ -236,14 +250,14 @@ describe('history', () => {
       loadMessages.mockClear()
       await chat.resume()
       await chat.reconnect(false)
-      expect(loadMessages.mock.calls).toEqual([...asked, [undefined, 120]])
+      expect(loadMessages.mock.calls).toEqual([[], [undefined, 120]])
       expect(chat.seqs()).toEqual(seqs)
       await chat.loadOlder()
       expect(chat.seqs()).toEqual(range(isAtBottom ? 21 : 1, 120))
     },
   )
 
-  test('a change shows although its answer was lost, in older pages, too', async () => {
+  test('a change shows although its answer was lost', async () => {
     const unanswered =
       <Args extends unknown[]>(call: (...args: Args) => Promise<unknown>) =>
       async (...args: Args) => {
@@ -254,22 +268,37 @@ describe('history', () => {
       }
     const [editMessage, deleteMessage] = [unanswered(real.editMessage), unanswered(real.deleteMessage)]
     const chat = await open({ editMessage, deleteMessage })
+    const [edited, removed, reacted] = chat.messages().filter(({ mine }) => mine)
+    await chat.edit(edited!, 'Иначе')
+    await chat.remove(removed!.id)
+    await chat
+      .showAnswer(
+        reacted!.id,
+        unanswered(() => postReaction(match, reacted!.id, '🔥')),
+      )
+      .catch(() => {})
+    const shown = (message?: Message) => chat.messages().find(({ id }) => id === message!.id)
+    expect(shown(edited)?.text).toBe('Иначе')
+    expect(shown(removed)).toBeUndefined()
+    expect(shown(reacted)?.reactions).toMatchObject([{ emoji: '🔥', mine: true }])
+  })
+
+  test('the first message of all is known to be gone although the answer to its deletion was lost', async () => {
+    const calls = chatCalls({ threadId: threadId('masha', 'olya') })
+    const deleteMessage = (id: string) => calls.deleteMessage(id).then(() => Promise.reject(badAnswer()))
+    const chat = await open({ ...calls, deleteMessage })
+    for (const text of ['Раз', 'Два']) await chat.send(text)
+    await chat.remove(chat.messages()[0]!.id)
+    expect(chat.messages().map(({ text }) => text)).toEqual(['Два'])
+  })
+
+  test('a deletion that fails after the user has gone down again says so, and hides nothing', async () => {
+    const chat = await open({ deleteMessage: () => Promise.reject(badAnswer()) })
     await chat.loadOlder()
-    const mine = chat.messages().filter(message => message.mine)
-    for (const [edited, removed, reacted] of [mine, mine.slice(-3)]) {
-      await chat.edit(edited!, 'Иначе')
-      await chat.remove(removed!.id)
-      await chat
-        .showAnswer(
-          reacted!.id,
-          unanswered(() => postReaction(match, reacted!.id, '🔥')),
-        )
-        .catch(() => {})
-      const shown = (message?: Message) => chat.messages().find(({ id }) => id === message!.id)
-      expect(shown(edited)?.text).toBe('Иначе')
-      expect(shown(removed)).toBeUndefined()
-      expect(shown(reacted)?.reactions).toMatchObject([{ emoji: '🔥', mine: true }])
-    }
+    const { id, seq } = chat.messages().find(({ mine }) => mine)!
+    await expect(chat.remove(id)).rejects.toThrow()
+    await chat.loadOlder()
+    expect(chat.seqs()).toContain(seq)
   })
 
   test('a reaction whose answer comes late does not take back what others gave meanwhile', async () => {
@@ -392,9 +421,11 @@ describe('the outbox', () => {
 
   test('a sent text is still there when the chat opens again out of reach', async () => {
     const chat = await open()
+    // What others wrote just before it stays out of reach.
+    await katyaWrites()
+    service.refuse(`GET ${HISTORY}`, { status: 503 })
     await chat.send('Спускаюсь в метро')
     chat.close()
-    service.refuse(`GET ${HISTORY}`, { status: 503 })
     const reopened = await open()
     await until(() => expect(tail(reopened, 1)).toEqual(['Спускаюсь в метро: delivered']))
   })
@@ -556,6 +587,7 @@ describe('under random trouble', () => {
     }
 
     // While much is happening the line breaks down, and once it is well again nothing more happens.
+    chat.setAtBottom(true)
     hangs = 0
     losses = 1
     while (held.length > 0) releaseOne()
@@ -571,6 +603,7 @@ describe('under random trouble', () => {
     const whatStands = ({ id, text, reactions }: Message) => ({ id, text, reactions })
     await until(async () => {
       if (chat.read().isBehind) await chat.load()
+      await chat.loadOlder()
       const all = await wholeHistory()
       const shown = chat.read().messages.filter(message => !isTemporary(message))
       expect(shown.length).toBeGreaterThanOrEqual(50)

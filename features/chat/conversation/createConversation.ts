@@ -123,7 +123,7 @@ export function createConversation(options: Options) {
     return reader.messages().find(message => keyOf(message) === keyOf(quoted))?.id ?? null
   }
 
-  const catchUp = (): Promise<unknown> => Promise.all([reader.catchUp(), flush()])
+  const catchUp = (): Promise<unknown> => Promise.all([reader.load(), flush()])
 
   return {
     match,
@@ -142,9 +142,7 @@ export function createConversation(options: Options) {
     },
     hear(type: string, payload?: LivePayload): void {
       if (!type.startsWith('message.') || !concerns(match, payload ?? {})) return
-      if (type === 'message.created') return void reader.loadTail()
-      if (payload?.seq) reader.doubt(payload.seq)
-      void reader.load()
+      void (type === 'message.created' ? reader.loadTail() : reader.load())
     },
     resume: catchUp,
     /** The live connection is open: what came since the last load was told to nobody. */

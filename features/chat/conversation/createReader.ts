@@ -1,26 +1,15 @@
 /**
  * Reads a chat's history, and keeps it right while answers cross, come late or fail. It loads the newest page, the tail
- * that follows it and the older pages, and reads again what may have changed there. `history.ts` joins the answers.
+ * that follows it and the older pages. `history.ts` joins the answers.
  */
 import { watchSession } from '@/lib/account/deviceWipe'
 import type { ChatCalls } from '@/lib/chats/api'
 import type { LoadedHistory } from '@/lib/chats/history'
 import { ApiError } from '@/lib/client/api'
-import { ifAnswered } from '@/lib/client/whatBecameOf'
 import type { Message } from '@/lib/records'
 
 import { isFinal } from './createOutbox'
-import {
-  copyOf,
-  newestSeq,
-  NO_HISTORY,
-  type Span,
-  withNewestPage,
-  withOlderPage,
-  withReread,
-  withSent,
-  withTail,
-} from './history'
+import { copyOf, newestSeq, NO_HISTORY, withNewestPage, withOlderPage, withSent, withTail } from './history'
 import { readCopy, writeCopy } from './storage'
 
 interface Options {
@@ -44,19 +33,19 @@ export function createReader({ chatKey, loadMessages, isAtBottom, onNews, onChan
   let history = NO_HISTORY
   /** Deleted from here. An answer from before must not bring them back. */
   const deletedIds = new Set<string>()
-  /** Messages that have changed, or may have. The newest page doesn't tell of the older ones among them. */
-  const doubts: Span[] = []
   /** Loads of the newest page, and of what follows it, are numbered as they begin. */
   let begun = 0
   /** The last newest page that has been taken. */
   let taken = 0
   /** How many had begun when something could not be read last. A load that begins afterwards makes up for it. */
   let failedAt: number | undefined
-  let isLoadingOlder = false
+  /** The cursor of the older page on its way. */
+  let olderAsked: string | null = null
   /** The list asks once each time that the user comes to its top, and they may stay there. */
   let isOlderWanted = false
 
   const messages = (): Message[] => history.messages.filter(({ id }) => !deletedIds.has(id))
+  const find = (id: string): Message | undefined => history.messages.find(message => message.id === id)
 
   /** Nothing is asked for a chat that has been left, and no answer counts there. */
   async function ask(...page: Parameters<typeof loadMessages>): Promise<LoadedHistory> {
@@ -83,63 +72,29 @@ export function createReader({ chatKey, loadMessages, isAtBottom, onNews, onChan
     onChange()
   }
 
-  /** Takes the newest page, unless one that was asked for later has come first. */
-  async function loadPage(turn: number, isAllInDoubt: boolean): Promise<void> {
-    const before = history.messages
-    const page = await ask().catch(error => {
-      if (turn > taken && isDenial(error)) state = 'denied'
-      else if (state === 'loading') state = 'failed'
-      throw error
-    })
-    if (turn < taken) return
-    taken = turn
-    state = 'ready'
-    // Whoever is at the bottom finds the older pages anew when they go up.
-    history = withNewestPage(history, page, before, !(isAllInDoubt && isAtBottom()))
-    storeCopy()
-    onNews(page.messages, true)
-    onChange()
-    closeGap()
-    if (isOlderWanted) void loadOlder()
-  }
-
-  /** Loads the newest page, and what else is in doubt. */
+  /** Loads the newest page, and takes it unless one that was asked for later has come first. */
   async function load(): Promise<void> {
     const turn = ++begun
-    const asked = doubts.splice(0)
-    const isAllInDoubt = asked.some(({ from }) => from === 0)
+    const before = history.messages
     try {
-      await loadPage(turn, isAllInDoubt)
-    } catch (error) {
-      doubts.push(...asked)
-      return fallBehind(error)
-    }
-    await Promise.all(asked.map(reread))
-    if (failedAt === undefined || failedAt >= turn) return
-    failedAt = undefined
-    onChange()
-  }
-
-  /** Loads those messages of a span that are older than the newest page. */
-  async function reread({ from, to }: Span): Promise<void> {
-    const start = Math.max(from, history.messages[0]?.seq ?? 0)
-    if (start > to || start >= (history.pageStart ?? 0)) return
-    const takenBefore = taken
-    try {
-      const page = await ask(undefined, start - 1)
-      // The answer may be older than what has changed since, and its place in the history may be gone.
-      if (taken > takenBefore) return await reread({ from: start, to })
-      history = withReread(history, start, page.messages)
+      const page = await ask()
+      if (failedAt !== undefined && failedAt < turn) failedAt = undefined
+      if (turn > taken) {
+        taken = turn
+        state = 'ready'
+        // Whoever is at the bottom finds the older pages anew when they go up, without what was deleted there.
+        history = withNewestPage(history, page, before, !isAtBottom())
+        storeCopy()
+        onNews(page.messages, true)
+        closeGap()
+        if (isOlderWanted) void loadOlder()
+      }
       onChange()
-      if (page.messages.length > 0) await reread({ from: newestSeq(page.messages) + 1, to })
     } catch (error) {
-      doubt(start, to)
+      if (turn > taken && isDenial(error)) state = 'denied'
+      else if (state === 'loading') state = 'failed'
       fallBehind(error)
     }
-  }
-
-  function doubt(from: number, to = from): void {
-    if (!doubts.some(span => span.from <= from && span.to >= to)) doubts.push({ from, to })
   }
 
   /** Loads what follows the newest message. */
@@ -172,10 +127,9 @@ export function createReader({ chatKey, loadMessages, isAtBottom, onNews, onChan
 
   async function loadOlder(): Promise<void> {
     const { cursor, pageStart } = history
-    if (isLoadingOlder) return
     isOlderWanted = cursor !== null || pageStart === null
-    if (!cursor) return
-    isLoadingOlder = true
+    if (!cursor || cursor === olderAsked) return
+    olderAsked = cursor
     onChange()
     const page = await ask(cursor).catch(fallBehind)
     // With another cursor the messages that this page would join are gone.
@@ -183,14 +137,16 @@ export function createReader({ chatKey, loadMessages, isAtBottom, onNews, onChan
       history = withOlderPage(history, page)
       isOlderWanted = false
     }
-    isLoadingOlder = false
+    if (olderAsked === cursor) olderAsked = null
     onChange()
   }
 
   return {
     messages,
-    find: (id: string): Message | undefined => history.messages.find(message => message.id === id),
-    progress: () => ({ state, isLoadingOlder, isBehind: failedAt !== undefined }),
+    find,
+    /** Whether a message is missing where the history reaches. */
+    isGone: ({ id, seq }: Message): boolean => !find(id) && (!history.cursor || seq >= (history.pageStart ?? 0)),
+    progress: () => ({ state, isLoadingOlder: olderAsked !== null, isBehind: failedAt !== undefined }),
 
     /** Answers count from now on, until the returned function is called. */
     open(): () => void {
@@ -208,23 +164,12 @@ export function createReader({ chatKey, loadMessages, isAtBottom, onNews, onChan
     loadTail,
     loadOlder,
     fallBehind,
-    doubt,
-    /** For a return of the app, the network or the live connection: anything may have happened unheard. */
-    catchUp(): Promise<void> {
-      doubt(0, history.anchor)
-      return load()
-    },
-    /** Asks what has become of messages that the user has changed, or may have. */
-    recheck(...ids: string[]): Promise<void> {
-      for (const { id, seq } of history.messages) if (ids.includes(id)) doubt(seq)
-      return ifAnswered(load())
-    },
 
     /** Adds the answer to a send. */
     add(sent: Message): void {
       history = withSent(history, sent)
-      // No tail will bring it, and without a network the next opening would show it neither sent nor unsent.
-      if (sent.seq === history.anchor) storeCopy()
+      // Without a network the next opening would show it neither sent nor unsent.
+      storeCopy()
       closeGap()
     },
     change(id: string, fields: Partial<Message>): void {

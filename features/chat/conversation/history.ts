@@ -18,12 +18,6 @@ interface History {
   cursor: string | null
 }
 
-/** Of messages, by their `seq`, with both ends. */
-export interface Span {
-  from: number
-  to: number
-}
-
 export const NO_HISTORY: History = { messages: [], anchor: 0, pageStart: null, cursor: null }
 
 export const newestSeq = (messages: readonly Message[]): number => messages.at(-1)?.seq ?? 0
@@ -49,7 +43,7 @@ export function withSent(history: History, sent: Message): History {
 
 /**
  * Takes the newest page. Within its span it is the truth: what it lacks was deleted. Newer messages stay when they were
- * not there `before` it was asked for, and older ones when they join it, unless they are outdated.
+ * not there `before` it was asked for, and older ones, if wanted, when they join it.
  */
 export function withNewestPage(
   history: History,
@@ -83,14 +77,6 @@ export const withOlderPage = (history: History, { messages, nextBefore = null }:
   cursor: nextBefore,
 })
 
-/** Takes the messages from a `seq` on as they are now, up to the newest page. What they lack was deleted. */
-export function withReread(history: History, from: number, messages: Message[]): History {
-  const end = Math.min(newestSeq(messages), (history.pageStart ?? 0) - 1)
-  const isReread = ({ seq }: Message) => seq >= from && seq <= end
-  const others = history.messages.filter(message => !isReread(message))
-  return { ...history, messages: merged(others, messages.filter(isReread)) }
-}
-
-/** What is stored for the next opening. */
-export const copyOf = ({ messages, anchor, pageStart }: History): Message[] =>
-  messages.filter(({ seq }) => seq >= (pageStart ?? 0) && seq <= anchor).slice(-COPY_SIZE)
+/** What is stored for the next opening. Its first page fills the gap before a message that arrived ahead of others. */
+export const copyOf = ({ messages, pageStart }: History): Message[] =>
+  messages.filter(({ seq }) => seq >= (pageStart ?? 0)).slice(-COPY_SIZE)
