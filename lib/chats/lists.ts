@@ -77,12 +77,12 @@ const listeners = new Set<() => void>()
 let rest: Promise<unknown> = Promise.resolve()
 let next: Promise<void> | undefined
 
-/** Has the chat's list loaded again, or all: at once, and then once for all that comes in the seconds after that. */
+/** Has the list of each named id loaded again, or all: at once, and then once for all that comes in the next seconds. */
 function reloadSoon({ threadId, activityId, communityId }: LivePayload = {}): void {
   if (threadId) lastAnswers.delete(DIRECT_CHATS)
-  else if (activityId) lastAnswers.delete(MEETING_CHATS)
-  else if (communityId) lastAnswers.delete(COMMUNITY_CHATS)
-  else lastAnswers.clear()
+  if (activityId) lastAnswers.delete(MEETING_CHATS)
+  if (communityId) lastAnswers.delete(COMMUNITY_CHATS)
+  if (!threadId && !activityId && !communityId) lastAnswers.clear()
   next ??= Promise.all([rest, delay(RECEIPT_MS)]).then(() => {
     next = undefined
     rest = delay(REST_MS)

@@ -80,15 +80,15 @@ test('of many messages the first counts at once, and the others together; those 
   jest.useFakeTimers()
   await setToken('secret')
   answer({ user: { id: 'me', profileComplete: true } })
-  mockPathname = '/thread/5'
+  mockPathname = '/activity-chat/5'
   renderHook(useChatUnread, { wrapper: AuthProvider })
   const countsAfter = async (ms: number) => {
     await act(() => jest.advanceTimersByTimeAsync(ms))
     return countUnread()
   }
   expect(await countsAfter(1)).toBe(1)
-  sendLive('message.created', { threadId: '5' })
-  sendLive('message.created', { communityId: '6' })
+  sendLive('message.created', { threadId: '7', activityId: '5' })
+  sendLive('message.created', { threadId: '8', communityId: '6' })
   expect(await countsAfter(5000)).toBe(1)
 
   sendLive('message.created', { activityId: '6' })

@@ -41,7 +41,7 @@ export function useChatUnread(): number {
   })
   // What comes into the open chat is read there, and those of communities don't count.
   const concerns = useLatest(({ threadId, activityId, communityId }: LivePayload) => {
-    const isOpen = isChatRoute(pathname) && pathname.endsWith(`/${threadId ?? activityId}`)
+    const isOpen = isChatRoute(pathname) && [threadId, activityId].some(id => pathname.endsWith(`/${id}`))
     return !communityId && !isOpen
   })
   useEffect(() => (isSignedIn ? watchChatLists(reload, concerns) : undefined), [isSignedIn, reload, concerns])
