@@ -78,8 +78,8 @@ test('panning loads nothing until the user asks, and a failure leaves the pins',
 
 test('the sheet shows the first page at once, but knows every meeting nearby', async () => {
   service.addMeetings(60)
-  // The user's own meetings, and the first page.
-  service.refuse('GET /activities', { times: 2 })
+  // The first page.
+  service.refuse('GET /activities', { times: 1 })
   const sendTheRest = service.hold('GET /activities')
   await openMap()
   expect(screen.queryByText('Идёт сейчас')).toBeNull()
@@ -99,8 +99,8 @@ test.each([
   ['on a page that did not come', 60, { status: 503 }],
 ])('a meeting %s is found by its name', async (_name, others, trouble) => {
   service.addMeetings(others)
-  // The user's own meetings, and the first page.
-  service.refuse('GET /activities', { times: 2 })
+  // The first page.
+  service.refuse('GET /activities', { times: 1 })
   service.refuse('GET /activities', { times: 1, ...trouble })
   await openMap()
   fireEvent(field(), 'focus')
@@ -150,7 +150,7 @@ test('the way back brings what has changed, by the user or in an hour, and takes
   const { now } = Date
   const clock = jest.spyOn(Date, 'now')
   await openMap()
-  const lists = ['&radius=50000', '&radius=1&']
+  const lists = ['&radius=50000', '/me/activities']
   const loads = () => lists.map(path => service.requests().filter(request => request.path.includes(path)).length)
   const goAndReturn = async (meanwhile = async () => {}) => {
     act(() => router.push('/pick-point'))
@@ -344,7 +344,7 @@ test('an address that is no place starts a meeting there, as typed coordinates d
 })
 
 test('meetings that could not be loaded are not called absent, and come at the next try', async () => {
-  service.refuse('GET /activities', { status: 503, times: 2 })
+  service.refuse('GET /activities', { status: 503, times: 1 })
   await openMap('Встречи не загрузились')
   fireEvent.changeText(field(), 'прогулка')
   screen.getByText('Встречи не загрузились')

@@ -1,6 +1,7 @@
 import { phone } from '@/test/phoneLocation'
 
 import { stopBackgroundWork } from '@/lib/account/deviceWipe'
+import { readNext } from '@/lib/activities/useChangedActivities'
 import type { GeofenceRegion } from '@/lib/device/location/trackingTypes'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { meetingId, personId, useTestService } from '@/test/service'
@@ -60,11 +61,18 @@ test('asks for no permission before there is a meeting to watch', async () => {
 
 test('a failed sync leaves the regions; a sign-out takes them, also from a sync that is under way', async () => {
   await syncGeofences()
-  service.refuse('GET /activities', { status: 503, times: 1 })
+  service.refuse('GET /me/activities', { status: 503, times: 1 })
   await syncGeofences()
   expect(regions()).toBeDefined()
 
-  service.refuse('GET /activities', { delayMs: 300 })
+  service.refuse('GET /me/activities', { delayMs: 300 })
   await Promise.all([syncGeofences(), stopBackgroundWork()])
   expect(regions()).toBeUndefined()
+})
+
+test('the answer that the feed has just had will do', async () => {
+  await readNext()
+  await syncGeofences()
+  expect(regions()).toBeDefined()
+  expect(service.requests()).toHaveLength(1)
 })

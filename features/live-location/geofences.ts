@@ -1,7 +1,7 @@
 /** Checks the user in when the phone comes near the place of a meeting. The app's entry loads this module first. */
 import { onDeviceWipe, onStopBackgroundWork } from '@/lib/account/deviceWipe'
 import { checkIn } from '@/lib/activities/checkIn'
-import { listMyNext } from '@/lib/activities/mine'
+import { lastReadNext } from '@/lib/activities/useChangedActivities'
 import { defineTask } from '@/lib/device/background/tasks'
 import { enteredRegion, startGeofencing, stopGeofencing } from '@/lib/device/location/geofencing'
 import type { GeofenceRegion } from '@/lib/device/location/trackingTypes'
@@ -57,7 +57,7 @@ export async function syncGeofences(): Promise<void> {
   if (!TRACKS_IN_BACKGROUND) return
   const stopsBefore = stops
   try {
-    const regions = upcomingWithCoords(await listMyNext())
+    const regions = upcomingWithCoords(await lastReadNext())
       .slice(0, MAX_REGIONS)
       .map(regionOf)
     // A newcomer would land in the system's settings before there is anything to watch.

@@ -19,7 +19,7 @@ test('whoever comes back finds the meeting that they have joined, without all of
   await act(() => api.post(path`/activities/${meetingId('sketch')}/join`))
   act(() => router.back())
   await screen.findByText('Кофе и скетчбуки')
-  expect(service.requests().filter(({ path }) => path.startsWith('/me/activities'))).toHaveLength(1)
+  expect(service.requests().filter(({ path }) => path.startsWith('/me/activities'))).toHaveLength(2)
 })
 
 test('a new meeting is there, even if its own page was never opened: its answer may have been lost', async () => {

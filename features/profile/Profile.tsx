@@ -34,7 +34,7 @@ export function Profile() {
   const now = useTimeOfDrawing()
   if (!user) return null
 
-  const meetings = profileMeetings([...host, ...guest], now)
+  const meetings = profileMeetings(guest, host, now)
   const hasUpcoming = meetings.some(meeting => !isPast(meeting, now))
   const trophy = pickTrophyMeeting(host, now)
   const nextHosted = nextMeeting(host, now)

@@ -1,11 +1,14 @@
 import { watchSession } from '../account/deviceWipe'
 import { type ListAnswer, listFrom } from '../client/answers'
-import { api, type ApiPath, path, unlessGone, withQuery } from '../client/api'
+import { api, path, unlessGone, withQuery } from '../client/api'
 import { hasChangedSince } from '../client/changes'
 import { nextMoment } from '../client/requests'
 import { listScheduledNotifications } from '../device/background/notifications'
+import { HOUR_MS } from '../durations'
 import type { Activity } from '../records'
+import { toMs } from '../text/format'
 import { getActivity } from './api'
+import { byStart } from './feed/weekPlan'
 import { cancelReminder, scheduleReminder } from './reminder'
 
 export type MySide = 'guest' | 'host'
@@ -15,7 +18,7 @@ async function renewReminders(known: Activity[]): Promise<void> {
   const isSameSession = watchSession()
   // The app schedules nothing else.
   for (const id of await listScheduledNotifications().catch(() => [])) {
-    // No list has all of them.
+    // One that the list lacks may be gone.
     const activity = known.find(one => one.id === id) ?? (await unlessGone(getActivity(id)).catch(() => undefined))
     if (!isSameSession()) return
     if (activity === null || activity?.status === 'cancelled') await cancelReminder(id)
@@ -23,21 +26,19 @@ async function renewReminders(known: Activity[]): Promise<void> {
   }
 }
 
-async function listMine(list: ApiPath): Promise<Activity[]> {
-  const askedAt = nextMoment()
-  const activities = listFrom(await api.get<ListAnswer<Activity, 'items' | 'activities'>>(list), 'items', 'activities')
-  // A meeting that was published or moved here meanwhile has its reminder already.
-  if (!hasChangedSince(askedAt)) void renewReminders(activities)
-  return activities
-}
+/** The user's meetings, in no order. Past and cancelled ones too: after years, megabytes. */
+export const listMyActivities = async (role?: MySide): Promise<Activity[]> =>
+  listFrom(await api.get<ListAnswer<Activity, 'items'>>(withQuery(path`/me/activities`, { role })), 'items')
 
-/** The user's meetings, or those they help to run; past and cancelled ones too: after years, megabytes. */
-export const listMyActivities = (role?: 'host'): Promise<Activity[]> =>
-  listMine(withQuery(path`/me/activities`, { role }))
+/** To come, under way, or begun so lately that its people may still share where they are. */
+export const isNext = ({ status, startsAt, trackingHours = 24 }: Activity, now = Date.now()): boolean =>
+  status !== 'cancelled' && (status !== 'completed' || now < toMs(startsAt) + trackingHours * HOUR_MS)
 
-/** Those to come and under way, the next ones first: they lead any search for what suits, which here finds nothing else. */
+/** The first to start leads. */
 export async function listMyNext(): Promise<Activity[]> {
-  const next = await listMine(path`/activities?lat=0&lng=0&radius=1&sort=match`)
-  // Measured from that point, which nobody is at.
-  return next.map(activity => ({ ...activity, distanceMeters: undefined }))
+  const askedAt = nextMoment()
+  const mine = await listMyActivities()
+  // A meeting that was published or moved here meanwhile has its reminder already.
+  if (!hasChangedSince(askedAt)) void renewReminders(mine)
+  return mine.filter(activity => isNext(activity)).sort(byStart)
 }

@@ -15,13 +15,13 @@ import { onDeviceWipe } from '../account/deviceWipe'
 import { createQueue } from '../async/inOrder'
 import { createStore, useStore } from '../async/store'
 import { useLoad } from '../async/useLoad'
+import { withoutKnown } from '../async/usePages'
 import { unlessGone } from '../client/api'
 import { changedRecord, hasMissed, onWrite } from '../client/changes'
 import { nextMoment } from '../client/requests'
 import type { Activity, MapMarker } from '../records'
 import { getActivity } from './api'
 import './feed/stale'
-import { byStart } from './feed/weekPlan'
 import { listMyNext } from './mine'
 import { isOrganising } from './roster'
 import { joinStatusOf } from './rules'
@@ -39,15 +39,15 @@ export const readings = createStore<ReadonlyMap<string, Reading>>(new Map())
 const unread = new Map<string, number>()
 /** The user's own meetings to come, as last seen. */
 const followed = new Map<string, Activity>()
-/** The service lists no more of them at once. */
-const NEXT_MAX = 20
 let nextAskedAt = 0
+let latestNext: Promise<Activity[]> | undefined
 const inOrder = createQueue()
 
 onDeviceWipe(() => {
   readings.set(new Map())
   unread.clear()
   followed.clear()
+  latestNext = undefined
 })
 onWrite(write => {
   const id = changedRecord(write, 'activities')
@@ -85,14 +85,20 @@ async function read(id: string): Promise<void> {
   noteRead(id, await unlessGone(getActivity(id)), askedAt)
 }
 
-/** Reads the user's own next meetings. Those that the answer lacks stay unread: requests, and what was cancelled. */
-async function readNext(): Promise<void> {
-  const expected = [...followed.values()].sort(byStart).slice(0, NEXT_MAX)
-  for (const { id } of expected) noteUnread(id)
-  const askedAt = nextMoment()
-  for (const activity of await listMyNext()) noteRead(activity.id, activity, askedAt)
+async function loadNext(askedAt: number): Promise<Activity[]> {
+  const next = await listMyNext()
+  for (const activity of next) noteRead(activity.id, activity, askedAt)
+  // Requests, and what was cancelled: they may have changed before that moment.
+  for (const { id } of withoutKnown([...followed.values()], next)) unread.set(id, unread.get(id) ?? askedAt)
   nextAskedAt = askedAt
+  return next
 }
+
+/** Reads the user's own next meetings for all lists. One that loads at the same time gives the moment of its own load. */
+export const readNext = (askedAt = nextMoment()): Promise<Activity[]> => (latestNext = loadNext(askedAt))
+
+/** For the app's start: the feed has just asked for them. */
+export const lastReadNext = (): Promise<Activity[]> => latestNext ?? listMyNext()
 
 /** Reads those that have changed after a moment, unless somebody has done so. */
 export const readChanged = (since: number): Promise<unknown> =>

@@ -28,7 +28,11 @@ const cards = () => {
   const { activities, askedAt } = shownListing(feed)!
   return renewed(activities, readSince(askedAt), () => true) as Activity[]
 }
-const asked = () => service.requests().map(({ path }) => path)
+const asked = () =>
+  service
+    .requests()
+    .map(({ path }) => path)
+    .filter(path => path !== '/me/activities')
 const loaded = () => waitFor(() => expect(shownListing(feed)?.loadedAt).toEqual(expect.any(Number)))
 
 beforeEach(async () => {
@@ -63,27 +67,41 @@ test('without a known city it asks around Moscow, 50 km far', async () => {
   expect(feed.cityFound).toBe(false)
 })
 
-test('shows the stored week at once and keeps it when the service is silent', async () => {
-  await cacheSet('feed', [activityOf({ title: 'Вчерашний кофе' })])
-  await cacheSet('feedAt', 1000)
-  const release = service.hold(FEED, { status: 503 })
-  actions.open()
-  await waitFor(() => expect(titles()).toEqual(['Вчерашний кофе']))
-  expect(feed.failed).toBe(false)
-  release()
-  await waitFor(() => expect(feed.failed).toBe(true))
-  expect(shownListing(feed)).toMatchObject({ loadedAt: 1000, activities: [{ title: 'Вчерашний кофе' }] })
-})
+test.each([FEED, 'GET /me/activities'] as const)(
+  'shows the stored week at once and keeps it without %s',
+  async call => {
+    await cacheSet('feed', [activityOf({ title: 'Вчерашний кофе' })])
+    await cacheSet('feedAt', 1000)
+    const release = service.hold(call, { status: 503 })
+    actions.open()
+    await waitFor(() => expect(titles()).toEqual(['Вчерашний кофе']))
+    expect(feed.failed).toBe(false)
+    release()
+    await waitFor(() => expect(feed.failed).toBe(true))
+    expect(shownListing(feed)).toMatchObject({ loadedAt: 1000, activities: [{ title: 'Вчерашний кофе' }] })
+  },
+)
 
 test.each([
   [{}, ['Вчерашний кофе']],
   [{ items: [] }, []],
 ])('after the answer %j the stored week is %j', async (answer, stored) => {
   await cacheSet('feed', [activityOf({ title: 'Вчерашний кофе' })])
-  jest.spyOn(api, 'get').mockResolvedValueOnce(answer)
+  jest.spyOn(api, 'get').mockResolvedValueOnce([]).mockResolvedValueOnce(answer)
   await actions.load()
   expect(titles()).toEqual([])
   expect((await cacheGet<Activity[]>('feed'))?.map(({ title }) => title)).toEqual(stored)
+})
+
+test('the week has all of the user’s own meetings, stored ones too: distant ones, and those that strangers don’t find', async () => {
+  const own = ['Выходные в Казани', 'Паста у меня дома']
+  await actions.load()
+  expect(titles()).toEqual(expect.arrayContaining(own))
+  expect(new Set(titles()).size).toBe(titles()!.length)
+  const stored = await cacheGet<Activity[]>('feed')
+  expect(stored?.map(({ title }) => title)).toEqual(titles())
+  await actions.applyFilters({ when: 'any', access: 'approval' })
+  expect(titles()).not.toContain(own[0])
 })
 
 test('a search is never stored as the week, and leaves with its text', async () => {
@@ -168,28 +186,17 @@ test('what the user has joined since the load is read again after a broken conne
   expect(cards().find(card => card.id === id)?.status).toBe('cancelled')
 })
 
-test('a meeting that the user has joined on another phone tells no distance from elsewhere', async () => {
-  actions.open()
-  await loaded()
-  const id = meetingId('les')
-  await service.act('masha', `POST /activities/${id}/join`)
-  noteGap()
-  await actions.catchUp()
-  expect(readSince(0).get(id)).toMatchObject({ joined: true, distanceMeters: undefined })
-})
-
 test('adds page after page, and asks again for one that did not come', async () => {
   service.addMeetings(20)
   await actions.load()
   const first = titles()!
-  expect(first).toHaveLength(20)
   service.refuse(FEED, { status: 503, times: 1 })
   await actions.loadMore()
   expect(titles()).toEqual(first)
 
   await Promise.all([actions.loadMore(), actions.loadMore()])
   const all = titles()!
-  expect(all.slice(0, 20)).toEqual(first)
+  expect(all.slice(0, first.length)).toEqual(first)
   expect(new Set(all).size).toBe(all.length)
   const [failed, repeated, ...others] = asked().slice(1)
   expect(repeated).toBe(failed)
@@ -241,13 +248,14 @@ test('a change that could not be read is still to be read after a load that has 
 test('a page of a list that was replaced meanwhile is dropped', async () => {
   service.addMeetings(20)
   await actions.load()
+  const first = titles()
   const release = service.hold(FEED, { times: 1 })
   const page = actions.loadMore()
   await waitFor(() => expect(asked()).toHaveLength(2))
   await actions.load()
   release()
   await page
-  expect(titles()).toHaveLength(20)
+  expect(titles()).toEqual(first)
   expect(shownListing(feed)?.loadingMore).toBe(false)
 })
 

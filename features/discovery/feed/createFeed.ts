@@ -11,7 +11,8 @@ import {
   saveFeedFilters,
 } from '@/lib/activities/feed/prefs'
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
-import { follow, noteUnread, readChanged } from '@/lib/activities/useChangedActivities'
+import { standingOf } from '@/lib/activities/standing'
+import { follow, noteUnread, readChanged, readNext } from '@/lib/activities/useChangedActivities'
 import { withoutKnown } from '@/lib/async/usePages'
 import { findList, type ListAnswer } from '@/lib/client/answers'
 import { api, isRefusal, path, withQuery } from '@/lib/client/api'
@@ -25,7 +26,7 @@ import { cacheSet } from '@/lib/storage/cache'
 import { takeStored } from '@/lib/storage/readAhead'
 import { storedList } from '@/lib/storage/storedList'
 
-import { type CategoryChoice, DEFAULT_FEED_FILTERS, filtersQuery } from './feedFilters'
+import { type CategoryChoice, DEFAULT_FEED_FILTERS, filtersQuery, hasActiveFilters } from './feedFilters'
 
 const WEEK_KEY = 'feed'
 const WEEK_TIME_KEY = 'feedAt'
@@ -96,6 +97,10 @@ export const EMPTY_FEED: Feed = {
 /** What the user asks of the service. */
 export const questionOf = ({ searchText, filters }: Pick<Feed, 'searchText' | 'filters'>): string =>
   JSON.stringify([searchText.trim(), filters])
+
+/** The week has these wherever they are. */
+export const isOwn = (activity: Activity, now?: number): boolean =>
+  ['hosting', 'going'].includes(standingOf(activity, { now }))
 
 /** Which of the two lists the user looks at. */
 const shownPart = ({ searchText }: Feed) => (searchText.trim() ? 'found' : 'week')
@@ -189,17 +194,14 @@ export function createFeed(show: (feed: Feed) => void) {
 
       const { lat, lng } = device ?? city ?? DEFAULT_COORDS
       const q = feed.searchText.trim()
-      const { hasList, ...page } = await loadPage({
-        lat,
-        lng,
-        radius: searchedMeters,
-        sort: 'match',
-        ...filtersQuery(filters),
-        q: q || null,
-      })
+      const query = { lat, lng, radius: searchedMeters, sort: 'match', ...filtersQuery(filters), q: q || null }
+      // The search finds the user's own only where strangers would.
+      const own = q || hasActiveFilters(filters) ? [] : readNext(askedAt)
+      const [{ hasList, ...page }, next] = await Promise.all([loadPage(query), own])
       if (!isLatest()) return
       const listing = {
         ...page,
+        activities: [...withoutKnown(next, page.activities).filter(one => isOwn(one)), ...page.activities],
         question: questionOf({ searchText: q, filters }),
         loadedAt: Date.now(),
         askedAt,

@@ -1,7 +1,6 @@
 import { useEffect, useMemo, useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
-import { standingOf } from '@/lib/activities/standing'
 import { readings, readSince, renewed } from '@/lib/activities/useChangedActivities'
 import { useOnReturn, useWhileFocused } from '@/lib/async/focus'
 import { useStore } from '@/lib/async/store'
@@ -12,7 +11,7 @@ import { useRefetchOnResume } from '@/lib/client/network'
 import { feedGeoNotice } from '@/lib/geo/locationChoice'
 import type { Activity } from '@/lib/records'
 
-import { createFeed, EMPTY_FEED, questionOf, shownListing } from './createFeed'
+import { createFeed, EMPTY_FEED, isOwn, questionOf, shownListing } from './createFeed'
 import { chosenActivities, hasActiveFilters } from './feedFilters'
 
 /** The meetings around the user and what can be done about them; loaded again whenever the user is back. */
@@ -47,9 +46,8 @@ export function useFeed() {
   const isWeek = listing !== undefined && listing === feed.week && !hasActiveFilters(feed.filters)
   // At its end, the list asks for the next page whenever it gets another array: a failure must not count as one.
   const activities = useMemo(() => {
-    const isGoing = (activity: Activity) => standingOf(activity, { now: loadedAt ?? undefined }) === 'going'
-    // Somebody may have let the viewer into a meeting that strangers don't find; a word or a filter might rule it out.
-    const comes = isWeek ? isGoing : undefined
+    // A word or a filter might rule it out.
+    const comes = isWeek ? (activity: Activity) => isOwn(activity, loadedAt ?? undefined) : undefined
     const shown = renewed(loaded ?? [], readSince(askedAt, known), () => true, comes)
     return chosenActivities(shown, { when, loadedAt, category, timePrefs, hiddenIds })
   }, [loaded, askedAt, known, isWeek, when, loadedAt, category, timePrefs, hiddenIds])

@@ -17,10 +17,13 @@ test.each([
   expect(isPast(activity, NOW)).toBe(past)
 })
 
-test('coming meetings stand nearest first, then the past ones latest first, without the cancelled ones', () => {
+test('coming meetings stand nearest first, then the past ones latest first, each once, without the cancelled ones', () => {
   const cancelled = meeting('off', 1, { status: 'cancelled' })
-  const all = [meeting('far', 50), meeting('old', -90), cancelled, meeting('last', -9), meeting('near', 2)]
-  expect(profileMeetings(all, NOW).map(({ id }) => id)).toEqual(['near', 'far', 'last', 'old'])
+  const guest = [meeting('far', 50), meeting('old', -90), meeting('near', 2)]
+  const host = [meeting('last', -9), cancelled, meeting('near', 2, { myRole: 'owner' })]
+  const shown = profileMeetings(guest, host, NOW)
+  expect(shown.map(({ id }) => id)).toEqual(['near', 'far', 'last', 'old'])
+  expect(shown[0]?.myRole).toBe('owner')
 })
 
 test('the next meeting is the nearest that has not begun', () => {

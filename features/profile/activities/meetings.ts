@@ -1,4 +1,6 @@
 /** Which of the user's meetings lie ahead, and how a row tells of one. */
+import { byStart } from '@/lib/activities/feed/weekPlan'
+import { withoutKnown } from '@/lib/async/usePages'
 import { HOUR_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
@@ -10,11 +12,11 @@ const AFTERGLOW_MS = 3 * HOUR_MS
 export const isPast = ({ status, startsAt, endsAt }: Activity, now: number): boolean =>
   status === 'completed' || now - toMs(endsAt ?? startsAt) > AFTERGLOW_MS
 
-const byStart = (a: Activity, b: Activity): number => toMs(a.startsAt) - toMs(b.startsAt)
-
-/** Without the cancelled ones: the coming ones, nearest first, then the past ones, latest first. */
-export function profileMeetings(activities: Activity[], now = Date.now()): Activity[] {
-  const all = activities.filter(({ status }) => status !== 'cancelled')
+/** Both sides as one, without the cancelled ones: the coming ones, nearest first, then the past ones, latest first. */
+export function profileMeetings(guest: Activity[], host: Activity[], now = Date.now()): Activity[] {
+  const isOn = ({ status }: Activity) => status !== 'cancelled'
+  const hosted = host.filter(isOn)
+  const all = [...hosted, ...withoutKnown(guest.filter(isOn), hosted)]
   return [
     ...all.filter(activity => !isPast(activity, now)).sort(byStart),
     ...all.filter(activity => isPast(activity, now)).sort((a, b) => byStart(b, a)),

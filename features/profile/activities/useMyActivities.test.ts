@@ -7,8 +7,8 @@ import { useMyActivities } from './useMyActivities'
 
 jest.mock('@/lib/activities/mine')
 
-const AS = { guest: activityOf({ id: '1', joined: true }), host: activityOf({ id: '2', myRole: 'owner' }) }
-const serve = (...sides: MySide[]) => jest.mocked(listMyActivities).mockResolvedValue(sides.map(side => AS[side]))
+const serve = (...sides: MySide[]) =>
+  jest.mocked(listMyActivities).mockImplementation(async side => (sides.includes(side!) ? [activityOf()] : []))
 
 test('somebody who only hosts is shown that side, and stays on it', async () => {
   serve('host')

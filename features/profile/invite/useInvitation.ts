@@ -1,5 +1,4 @@
-import { listMyNext } from '@/lib/activities/mine'
-import { isOrganising } from '@/lib/activities/roster'
+import { listMyActivities } from '@/lib/activities/mine'
 import { opensByLink } from '@/lib/activities/rules'
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
@@ -25,8 +24,8 @@ export function useInvitation() {
   /** Null when it could not be had. */
   const link = useLoad(fetchInviteLink, []).data
   const faces = useLoad(loadFaces, [], { once: true }).data ?? []
-  const next = useLoad(listMyNext, []).data ?? []
-  const text = friendsText(nextMeeting(next.filter(isOrganising).filter(opensByLink), useNow()))
+  const hosted = useLoad(() => listMyActivities('host'), [], { once: true }).data ?? []
+  const text = friendsText(nextMeeting(hosted.filter(opensByLink), useNow()))
 
   const copy = async () => {
     if (!link) return notifyNoInviteLink()

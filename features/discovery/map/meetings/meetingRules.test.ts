@@ -1,4 +1,5 @@
 import { HOUR_MS } from '@/lib/durations'
+import type { Activity } from '@/lib/records'
 import { activityOf } from '@/test/activity'
 
 import { liveMeetingsOf, nearestByTime } from './meetingRules'
@@ -45,6 +46,21 @@ test('the nearest meeting may be running, but not over', () => {
   const meetings = [5, -4, -1, -1].map((hours, index) => activityOf({ id: `${index}`, startsAt: inHours(hours) }))
   expect(nearestByTime(meetings, SATURDAY_NOON)?.id).toBe('2')
 })
+
+test.each([
+  [-2, {}, true],
+  [-23, {}, true],
+  [-25, {}, false],
+  [-25, { trackingHours: 48 }, true],
+  [-7, { trackingHours: 6 }, false],
+  [-2, { status: 'cancelled' }, false],
+] satisfies [number, Partial<Activity>, boolean][])(
+  'the people of a meeting that began in %i hours and has ended, with %j, are followed: %s',
+  (hours, fields, isFollowed) => {
+    const ended = { startsAt: inHours(hours), status: 'completed', trackingEnabled: true, joined: true } as const
+    expect(liveMeetingsOf([activityOf({ ...ended, ...fields })], SATURDAY_NOON)).toHaveLength(Number(isFollowed))
+  },
+)
 
 test('of the meetings with a live map, the three that start nearest to now are followed', () => {
   const mine = [30, -2, 5, -40].map(hours =>

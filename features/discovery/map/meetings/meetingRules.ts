@@ -1,5 +1,6 @@
 /** Which meetings the map lists, singles out and follows. */
 import { byStart } from '@/lib/activities/feed/weekPlan'
+import { isNext } from '@/lib/activities/mine'
 import { meetingPhase } from '@/lib/activities/phases'
 import { isJoined } from '@/lib/activities/rules'
 import { HOUR_MS } from '@/lib/durations'
@@ -19,7 +20,7 @@ export const hasLiveMap = (activity: Activity): boolean => !!activity.trackingEn
 export function liveMeetingsOf(mine: Activity[], now = Date.now()): Pick<Activity, 'id' | 'title'>[] {
   const awayMs = ({ startsAt }: Activity) => Math.abs(toMs(startsAt) - now)
   return mine
-    .filter(hasLiveMap)
+    .filter(activity => hasLiveMap(activity) && isNext(activity, now))
     .sort((a, b) => awayMs(a) - awayMs(b))
     .slice(0, LIVE_MEETINGS_MAX)
     .map(({ id, title }) => ({ id, title }))
