@@ -257,6 +257,15 @@ describe('history', () => {
     },
   )
 
+  test('whoever reads further up keeps their place when more has come than a page holds', async () => {
+    const chat = await open()
+    await chat.loadOlder()
+    chat.setAtBottom(false)
+    await katyaWrites(60)
+    await chat.resume()
+    expect(chat.seqs()).toEqual(range(21, 180))
+  })
+
   test('a change shows although its answer was lost', async () => {
     const unanswered =
       <Args extends unknown[]>(call: (...args: Args) => Promise<unknown>) =>

@@ -72,12 +72,27 @@ export function createReader({ chatKey, loadMessages, isAtBottom, onNews, onChan
     onChange()
   }
 
+  /** The newest page. Whoever reads further up gets all that has come since with it: it would replace what they read. */
+  async function askNewest(): Promise<LoadedHistory> {
+    let page = await ask()
+    while (
+      page.nextBefore &&
+      history.pageStart !== null &&
+      (page.messages[0]?.seq ?? 0) > history.anchor &&
+      !isAtBottom()
+    ) {
+      const { messages, nextBefore } = await ask(page.nextBefore)
+      page = { messages: [...messages, ...page.messages], nextBefore }
+    }
+    return page
+  }
+
   /** Loads the newest page, and takes it unless one that was asked for later has come first. */
   async function load(): Promise<void> {
     const turn = ++begun
     const before = history.messages
     try {
-      const page = await ask()
+      const page = await askNewest()
       if (failedAt !== undefined && failedAt < turn) failedAt = undefined
       if (turn > taken) {
         taken = turn
