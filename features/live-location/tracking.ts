@@ -3,7 +3,6 @@
  * the screens. From the moment of a stop no point is recorded, whatever fails afterwards.
  */
 import { getActivity } from '@/lib/activities/api'
-import { isMine } from '@/lib/activities/feed/weekPlan'
 import { singleFlight } from '@/lib/async/singleFlight'
 import { isAppActive } from '@/lib/async/useAppActive'
 import { withinTime } from '@/lib/async/waiting'
@@ -144,8 +143,8 @@ export const reconcileTracking = singleFlight(async (title?: string): Promise<bo
   return isRestarted
 })
 
-const takesPositions = (activity: Activity): boolean =>
-  !!activity.trackingEnabled && activity.status !== 'cancelled' && isMine(activity)
+const takesPositions = ({ trackingEnabled, status, myMembershipStatus }: Activity): boolean =>
+  !!trackingEnabled && status !== 'cancelled' && myMembershipStatus !== 'left'
 
 /**
  * Stops when the meeting's record says that it takes no positions of the user any more. A phone that lies still would

@@ -13,7 +13,7 @@ import { noteState, readState, sessionSignal, withTables } from './tables'
 /** One after another: a slow withdrawal must not end the sharing that was announced after it. */
 const inOrder = createQueue()
 
-/** The user is neither shown in this meeting nor sees the others. Other refusals may pass: too many calls, say. */
+/** The meeting takes no positions, or shows none. Other refusals may pass: too many calls, say. */
 export const rulesOutSharing = (error: unknown): boolean =>
   error instanceof ApiError && [403, 404, 409, 422].includes(error.status)
 
