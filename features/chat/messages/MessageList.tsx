@@ -94,7 +94,8 @@ function Messages(props: Props) {
   const userId = useAuth().user?.id
   const today = useToday()
   const list = useRef<FlashListRef<Message>>(null)
-  const [photo, setPhoto] = useState<string>()
+  /** All as they were when one was opened: the list lets older pages go. */
+  const [photos, setPhotos] = useState<{ opened: string; urls: string[] }>()
   const { onLayout, onScroll, showNewest } = useStickToBottom(list, messages, onAtBottom)
   useImperativeHandle(ref, () => ({ showNewest }))
   const goToNewest = async () => {
@@ -102,6 +103,9 @@ function Messages(props: Props) {
     focusOn(messages.at(-1)?.id)
   }
 
+  const openPhoto = useLatest((opened: string) =>
+    setPhotos({ opened, urls: messages.flatMap(({ imageUrl }) => imageUrl || []) }),
+  )
   const jumpTo = useLatest((messageId: string) => {
     const index = messages.findIndex(({ id }) => id === messageId)
     if (index < 0) return
@@ -130,7 +134,7 @@ function Messages(props: Props) {
             selected={selectedKeys?.includes(keyOf(item))}
             showSenderName={showSenderNames}
             actions={actions}
-            openPhoto={setPhoto}
+            openPhoto={openPhoto}
             jumpTo={jumpTo}
           />
         )}
@@ -168,10 +172,10 @@ function Messages(props: Props) {
         keyboardShouldPersistTaps="handled"
       />
       <PhotoViewer
-        visible={!!photo}
-        publicUrl={photo}
-        urls={photo ? messages.flatMap(({ imageUrl }) => imageUrl || []) : undefined}
-        onClose={() => setPhoto(undefined)}
+        visible={!!photos}
+        publicUrl={photos?.opened}
+        urls={photos?.urls}
+        onClose={() => setPhotos(undefined)}
       />
     </View>
   )
