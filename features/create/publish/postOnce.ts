@@ -8,7 +8,7 @@ import type { Activity, ActivityWrite } from '@/lib/records'
 type Answer = (Partial<Activity> & { activity?: Activity }) | undefined
 
 /** Two activities of one host that agree in all of this are the same. */
-const TELLING = ['type', 'title', 'description', 'startsAt', 'place', 'capacity', 'visibility'] as const
+const TELLING = ['type', 'title', 'description', 'startsAt', 'place'] as const
 
 /** Gives the function that publishes the activity of one form, once, however often that is tried. */
 export const postOnce = (): ((body: ActivityWrite) => Promise<Partial<Activity> | undefined>) =>
