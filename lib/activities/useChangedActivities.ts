@@ -89,7 +89,8 @@ async function loadNext(askedAt: number): Promise<Activity[]> {
   const next = await listMyNext()
   for (const activity of next) noteRead(activity.id, activity, askedAt)
   // Requests, and what was cancelled: they may have changed before that moment.
-  for (const { id } of withoutKnown([...followed.values()], next)) unread.set(id, unread.get(id) ?? askedAt)
+  for (const { id } of withoutKnown([...followed.values()], next))
+    unread.set(id, Math.max(askedAt, unread.get(id) ?? 0))
   nextAskedAt = askedAt
   return next
 }

@@ -4,7 +4,7 @@ import { isMine } from '@/lib/activities/feed/weekPlan'
 import { listMyActivities, type MySide } from '@/lib/activities/mine'
 import { isOrganising } from '@/lib/activities/roster'
 import { isJoined } from '@/lib/activities/rules'
-import { renewed, useChangedActivities } from '@/lib/activities/useChangedActivities'
+import { follow, renewed, useChangedActivities } from '@/lib/activities/useChangedActivities'
 import { useLoad } from '@/lib/async/useLoad'
 import { MINUTE_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
@@ -23,6 +23,7 @@ export function useMyActivities(startingTab?: MySide) {
     // Past meetings come, too: after years, megabytes.
     goodForMs: MINUTE_MS,
     onLoaded: ({ guest, host }) => {
+      ;[...guest, ...host].forEach(follow)
       if (guest.length === 0 && host.length > 0) setPicked(side => side ?? 'host')
     },
   })
