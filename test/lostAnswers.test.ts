@@ -111,8 +111,8 @@ test.each<[call: Call, write: () => Promise<unknown>]>([
 })
 
 test.each<[call: Call, write: () => Promise<unknown>, told: unknown]>([
-  ['POST /places/*/reviews', () => saveReview(placeId('chai'), 'Тихо'), false],
-  ['POST /place-lists/*/items', () => addToList(COFFEE, { ...POINT, placeId: placeId('chai') }), 'failed'],
+  ['POST /places/*/reviews', () => saveReview(placeId('chai'), 'Тихо'), true],
+  ['POST /place-lists/*/items', () => addToList(COFFEE, { ...POINT, placeId: placeId('chai') }), undefined],
   ['POST /activities/*/invitations', () => invitePeople(meetingId('kofe'), [KATYA.id]), 'failed'],
   ['POST /activities/*/plus-one', () => goWithFriend(activityOf({ id: meetingId('uzhin') })), false],
   ['POST /circle/requests', () => askToJoinCircle(personId('lena')), 'outgoing'],

@@ -2,6 +2,7 @@
 import { succeeds } from '../async/succeeds'
 import { recordFrom, withLists } from '../client/answers'
 import { api, path } from '../client/api'
+import { makeSure } from '../client/whatBecameOf'
 import type { PlaceHistory } from '../records'
 import { dotted } from '../text/dotted'
 import { counted } from '../text/format'
@@ -14,7 +15,11 @@ export async function loadPlaceHistory(placeId: string): Promise<PlaceHistory> {
 }
 
 export const saveReview = (placeId: string, text: string): Promise<boolean> =>
-  succeeds(api.post(path`/places/${placeId}/reviews`, { text }))
+  succeeds(
+    makeSure(api.post(path`/places/${placeId}/reviews`, { text }), async () =>
+      (await loadPlaceHistory(placeId)).reviews.some(review => review.mine && review.text === text),
+    ),
+  )
 
 /** 0 takes the vote back. */
 export const voteReview = (reviewId: string, value: 1 | -1 | 0): Promise<boolean> =>

@@ -3,6 +3,7 @@ import { listFrom, recordFrom, withLists } from '../client/answers'
 import { api, path } from '../client/api'
 import { createFromForm } from '../client/createOnce'
 import { deleteRecord } from '../client/deleteRecord'
+import { makeSure } from '../client/whatBecameOf'
 import type { PersonBasics, PlaceList, PlaceListItem, PlaceListWrite, PlaceMarks, PlacePoint } from '../records'
 
 interface MyPlaceLists {
@@ -50,7 +51,10 @@ export const unsavePlaceList = (id: string): Promise<void> =>
 export const addToList = (
   listId: string,
   { placeId, name, lat, lng }: PlacePoint & { placeId: string },
-): Promise<void> => api.post(path`/place-lists/${listId}/items`, { placeId, name, lat, lng })
+): Promise<void> =>
+  makeSure(api.post(path`/place-lists/${listId}/items`, { placeId, name, lat, lng }), async () =>
+    (await listsForPlace(placeId)).items.some(({ id, contains }) => id === listId && contains),
+  )
 
 /** null clears the note. */
 export const setItemNote = (listId: string, itemId: string, note: string | null): Promise<void> =>
