@@ -70,9 +70,13 @@ test('a failed sync leaves the regions; a sign-out takes them, also from a sync 
   expect(regions()).toBeUndefined()
 })
 
-test('the answer that the feed has just had will do', async () => {
-  await readNext()
+test('the answer that the feed has just had will do, unless it has failed', async () => {
+  service.refuse('GET /me/activities', { status: 503, times: 1 })
+  await readNext().catch(() => {})
   await syncGeofences()
   expect(regions()).toBeDefined()
-  expect(service.requests()).toHaveLength(1)
+
+  await readNext()
+  await syncGeofences()
+  expect(service.requests()).toHaveLength(3)
 })

@@ -99,7 +99,7 @@ async function loadNext(askedAt: number): Promise<Activity[]> {
 export const readNext = (askedAt = nextMoment()): Promise<Activity[]> => (latestNext = loadNext(askedAt))
 
 /** For the app's start: the feed has just asked for them. */
-export const lastReadNext = (): Promise<Activity[]> => latestNext ?? listMyNext()
+export const lastReadNext = (): Promise<Activity[]> => latestNext?.catch(listMyNext) ?? listMyNext()
 
 /** Reads those that have changed after a moment, unless somebody has done so. */
 export const readChanged = (since: number): Promise<unknown> =>
