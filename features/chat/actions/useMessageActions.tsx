@@ -1,6 +1,6 @@
 /** What the user is doing with a conversation's messages: the open menu, the selection, a reply, an edit. */
 import { useRouter } from 'expo-router'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
 import type { ChatCalls } from '@/lib/chats/api'
@@ -39,6 +39,8 @@ export function useMessageActions(conversation: Conversation, messages: Message[
   const selected = selectedKeys.length > 0 ? messages.filter(message => selectedKeys.includes(keyOf(message))) : []
   const [first] = selected
   useSelectionFocus(first, messages)
+  const isSelecting = selectedKeys.length > 0
+  useEffect(() => conversation.setSelecting(isSelecting), [conversation, isSelecting])
 
   const clearSelection = () => setSelectedKeys([])
   useBackKey(first && clearSelection)

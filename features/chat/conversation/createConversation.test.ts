@@ -257,6 +257,14 @@ describe('history', () => {
     },
   )
 
+  test('what is selected further up stays while the user is at the bottom', async () => {
+    const chat = await open()
+    await chat.loadOlder()
+    chat.setSelecting(true)
+    await chat.load()
+    expect(chat.seqs()).toEqual(range(21, 120))
+  })
+
   test('whoever reads further up keeps their place when more has come than a page holds', async () => {
     const chat = await open()
     await chat.loadOlder()

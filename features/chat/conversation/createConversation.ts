@@ -47,11 +47,13 @@ export function createConversation(options: Options) {
   const chatKey = chatKeyOf(match)
   let isSending = false
   let leftBottomSeq: number | null = null
+  let isSelecting = false
 
   const reader = createReader({
     chatKey,
     loadMessages,
-    isAtBottom: () => leftBottomSeq === null,
+    // What is selected may stand further up.
+    isAtBottom: () => leftBottomSeq === null && !isSelecting,
     onNews(messages, isPage) {
       receipts.note(messages)
       if (isPage || leftBottomSeq === null) receipts.tell()
@@ -158,6 +160,7 @@ export function createConversation(options: Options) {
       if (isAtBottom) receipts.tell()
       publish()
     },
+    setSelecting: (value: boolean): void => void (isSelecting = value),
 
     /** Never rejects: a text that fails stays in the outbox. */
     send: (text: string, quoted?: Message) => whileSending(() => outbox.send(text, quoted ? quotedId(quoted) : null)),

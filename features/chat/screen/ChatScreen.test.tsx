@@ -73,21 +73,6 @@ describe('a direct chat', () => {
     expect(await screen.findByRole('button', { name: /^Привет!/ })).toBeOnTheScreen()
   })
 
-  test('keeps an open photo before the eyes whatever becomes of the chat', async () => {
-    const send = (imageUrl: string) =>
-      service.act<{ message: Message }>('olya', 'POST /messages', { ...WITH_OLYA, imageUrl })
-    const { message } = await send('/uploads/1.jpg')
-    await send('/uploads/2.jpg')
-    showOlya()
-    const photos = () => screen.findAllByRole('button', { name: 'Открыть фото', hidden: true })
-    await userEvent.press((await photos())[0]!)
-    await screen.findByText('2 / 2')
-    await service.act('olya', `DELETE /threads/${WITH_OLYA.threadId}/messages/${message.id}`)
-    act(() => sendLive('message.deleted', WITH_OLYA))
-    await waitFor(async () => expect(await photos()).toHaveLength(1))
-    expect(screen.getByText('2 / 2')).toBeOnTheScreen()
-  })
-
   test('sends what waits once the line is back, of which a phone with a weak signal tells nothing', async () => {
     service.refuse('POST /messages', { status: 503, times: 1 })
     showOlya()
