@@ -24,7 +24,7 @@ const CODE_POLL_MS = 3 * MINUTE_MS
 export function Qr({ activityId = '' }: { activityId?: string }) {
   const { user } = useAuth()
   const enabled = activityId !== ''
-  const token = useLoad(getQrToken, [], { everyMs: CODE_POLL_MS })
+  const token = useLoad(getQrToken, [], { onFocus: true, everyMs: CODE_POLL_MS })
   const { data: meeting } = useLoad(() => getActivity(activityId), [activityId], { enabled })
   const { data: roster = [] } = useLoad(() => loadRoster(activityId), [activityId], {
     enabled,
