@@ -7,7 +7,6 @@ import { savePrivacy } from '@/lib/account/api'
 import { stopSeries } from '@/lib/activities/after/recaps'
 import { completeDebrief, rateParticipant } from '@/lib/activities/after/debriefs'
 import { saveMarks } from '@/lib/activities/attendance'
-import { goWithFriend } from '@/lib/activities/invitations'
 import { changeMembership } from '@/lib/activities/membership'
 import { invitePeople } from '@/lib/activities/organising'
 import { changeBill, changeShare } from '@/lib/bills/api'
@@ -34,7 +33,6 @@ import type { BillWrite } from '@/lib/records'
 import { setLegsMode } from '@/lib/trips/plan'
 import { billId } from '@/service/bills/sample'
 import type { Call } from '@/service/controls'
-import { activityOf } from '@/test/activity'
 import {
   communityId,
   meetingId,
@@ -114,7 +112,6 @@ test.each<[call: Call, write: () => Promise<unknown>, told: unknown]>([
   ['POST /places/*/reviews', () => saveReview(placeId('chai'), 'Тихо'), true],
   ['POST /place-lists/*/items', () => addToList(COFFEE, { ...POINT, placeId: placeId('chai') }), undefined],
   ['POST /activities/*/invitations', () => invitePeople(meetingId('kofe'), [KATYA.id]), 'failed'],
-  ['POST /activities/*/plus-one', () => goWithFriend(activityOf({ id: meetingId('uzhin') })), false],
   ['POST /circle/requests', () => askToJoinCircle(personId('lena')), 'outgoing'],
 ])('%s, once', async (call, write, told) => {
   await service.signInAs('masha')

@@ -39,6 +39,14 @@ test("keeps a friend's seat, also when the link is not shared, and gives it back
   expect((await activityFor('masha', dinner.id)).myPlusOne?.held).toBe(false)
 })
 
+test('keeps no seat whose link got lost', async () => {
+  await service.signInAs('masha')
+  const dinner = await activityFor('masha', meetingId('uzhin'))
+  service.refuse('POST /activities/*/plus-one', { cut: 'answer', times: 1 })
+  expect(await goWithFriend(dinner)).toBe(false)
+  expect((await activityFor('masha', dinner.id)).myPlusOne?.held).toBe(false)
+})
+
 test("tells the service's reason, and of a bad connection when there is none", async () => {
   await service.signInAs('masha')
   const activity = activityOf({ id: meetingId('beg') })

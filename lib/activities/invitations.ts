@@ -3,8 +3,9 @@ import { succeeds } from '../async/succeeds'
 import { resolveDirectThreadId } from '../chats/history'
 import { postMessage } from '../chats/postMessage'
 import { type ListAnswer, listFrom } from '../client/answers'
-import { api, badAnswer, path } from '../client/api'
+import { api, badAnswer, isRefusal, path } from '../client/api'
 import { notifyRefusal } from '../client/problems'
+import { ifAnswered } from '../client/whatBecameOf'
 import { shareText } from '../device/sharing/shareText'
 import type { Activity, InviteCandidate, PersonBasics } from '../records'
 import { activityLink, askForLink } from '../text/links'
@@ -35,6 +36,8 @@ export async function goWithFriend(activity: Invited): Promise<boolean> {
     await shareText(plusOneInviteText(activity, url)).catch(() => {})
     return true
   } catch (error) {
+    // The seat may be kept all the same, and without its link nobody can take it.
+    if (!isRefusal(error)) await ifAnswered(api.delete(target))
     notifyRefusal('Место не придержать', error)
     return false
   }
