@@ -3,7 +3,7 @@ import { Type } from '@sinclair/typebox'
 
 import type { Coordinates } from '@/lib/records'
 
-import { activityFor, soonestFirst } from '../activities/rules'
+import { activityFor, isInside, openActivities, soonestFirst } from '../activities/rules'
 import { pageOf } from '../core/pages'
 import { found } from '../core/refusals'
 import type { Routes } from '../core/routing'
@@ -51,7 +51,9 @@ export const placeRoutes: Routes = (app, world) => {
 
   app.get('/places/:id/activities', { schema: byId }, async ({ params, viewer }) => {
     const { id } = found(world.places.get(params.id), 'Этого места больше нет')
-    const here = findableActivities(world, viewer.id)
+    const findable = findableActivities(world, viewer.id)
+    const here = openActivities(world)
+      .filter(activity => findable.includes(activity) || isInside(activity, viewer.id))
       .filter(({ placeId }) => placeId === id)
       .sort(soonestFirst)
     return { items: here.map(activity => activityFor(world, activity, viewer)) }
