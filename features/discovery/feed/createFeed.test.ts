@@ -186,6 +186,16 @@ test('what the user has joined since the load is read again after a broken conne
   expect(cards().find(card => card.id === id)?.status).toBe('cancelled')
 })
 
+test('so is what the user has only asked to join', async () => {
+  actions.open()
+  await loaded()
+  const { id, host } = cards().find(({ myMembershipStatus }) => myMembershipStatus === 'pending')!
+  await service.act(host.id, `POST /activities/${id}/cancel`, { reason: 'Дождь' })
+  noteGap()
+  await actions.catchUp()
+  expect(cards().find(card => card.id === id)?.status).toBe('cancelled')
+})
+
 test('adds page after page, and asks again for one that did not come', async () => {
   service.addMeetings(20)
   await actions.load()

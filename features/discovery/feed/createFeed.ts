@@ -201,7 +201,7 @@ export function createFeed(show: (feed: Feed) => void) {
       if (!isLatest()) return
       const listing = {
         ...page,
-        activities: [...withoutKnown(next, page.activities).filter(one => isOwn(one)), ...page.activities],
+        activities: [...withoutKnown(next, page.activities).filter(one => isOwn(one, Date.now())), ...page.activities],
         question: questionOf({ searchText: q, filters }),
         loadedAt: Date.now(),
         askedAt,
