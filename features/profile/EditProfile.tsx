@@ -64,7 +64,7 @@ function Editor({ user, more }: { user: User; more?: string }) {
           value={form.bio}
           onChange={bio => change({ bio })}
         />
-        <Interests form={form} onChange={change} />
+        <Interests interests={form.interests} onChange={change} />
         <RowCard
           title="Ещё"
           value="Пол · дата рождения · город"

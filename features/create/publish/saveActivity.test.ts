@@ -45,11 +45,6 @@ beforeEach(async () => {
   await service.signInAs('masha')
 })
 
-test('a rule and an interest that were typed but not yet added go out too', async () => {
-  const body = await bodyOf({ ...NEW, rules: ['Без телефонов'], ruleDraft: ' Без шума ', ownTag: 'Винил' })
-  expect(body).toMatchObject({ rules: ['Без телефонов', 'Без шума'], interestTags: ['винил'] })
-})
-
 test('every follow-up is tried in its turn, and each that is lost is told', async () => {
   const [anya, katya] = [service.person('anya'), service.person('katya')]
   for (const part of ['series', 'invitations', 'organizers', 'topics']) {

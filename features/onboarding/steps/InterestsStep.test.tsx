@@ -61,15 +61,6 @@ test('own interests join the others once, up to twenty', async () => {
   await waitFor(() => expect(screen).toHavePathname('/onboarding/done'))
 })
 
-test('an own interest counts without its plus, too', async () => {
-  await open('find', ['кофе'])
-  await userEvent.press(screen.getByRole('button', { name: 'Показать все интересы' }))
-  fireEvent.changeText(screen.getByLabelText('Свой интерес'), 'Велосипед ')
-  await next()
-  await waitFor(() => expect(screen).toHavePathname('/onboarding/done'))
-  expect(service.person('roma@example.com').interestTags).toEqual(['кофе', 'велосипед'])
-})
-
 test('more than twenty are refused in words, not as a fault of the network', async () => {
   await open(
     'find',

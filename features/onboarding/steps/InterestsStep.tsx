@@ -32,21 +32,14 @@ export function InterestsStep() {
   const { error, refuse, save } = useSaveAnswer()
   const [tags, setTags] = useState<string[]>(draft.interestTags ?? user?.interestTags ?? [])
   const [expanded, setExpanded] = useState(false)
-  const [typed, setTyped] = useState('')
   const { intent } = draft
   const options = new Set([...INTERESTS_FIRST, ...(expanded ? INTEREST_OPTIONS : []), ...tags])
 
   const next = () => {
-    // What was typed counts, also when nobody pressed the plus. What the plus has refused holds nobody back.
-    const ownTag = tags.length < INTEREST_CAP ? normalTag(typed) : ''
-    const interestTags = [...new Set([...tags, ownTag])].filter(Boolean)
-    if (!intent && interestTags.length < MIN_INTERESTS) {
+    if (!intent && tags.length < MIN_INTERESTS) {
       return refuse(`Выберите хотя бы ${MIN_INTERESTS} — так рекомендации будут точнее`)
     }
-    if (interestTags.length > INTEREST_CAP) return refuse(TOO_MANY)
-    setTags(interestTags)
-    setTyped('')
-    return save({ interestTags })
+    return tags.length > INTEREST_CAP ? refuse(TOO_MANY) : save({ interestTags: tags })
   }
 
   return (
@@ -68,21 +61,15 @@ export function InterestsStep() {
             !expanded && <DashedPill label="Ещё ›" spoken="Показать все интересы" onPress={() => setExpanded(true)} />
           }
         />
-        {expanded && <OwnInterest typed={typed} onType={setTyped} tags={tags} onAdd={tag => setTags([...tags, tag])} />}
+        {expanded && <OwnInterest tags={tags} onAdd={tag => setTags([...tags, tag])} />}
       </View>
     </StepShell>
   )
 }
 
-interface OwnInterestProps {
-  typed: string
-  onType: (text: string) => void
-  tags: readonly string[]
-  onAdd: (tag: string) => void
-}
-
-function OwnInterest({ typed, onType, tags, onAdd }: OwnInterestProps) {
+function OwnInterest({ tags, onAdd }: { tags: readonly string[]; onAdd: (tag: string) => void }) {
   const theme = useTheme()
+  const [typed, setTyped] = useState('')
   const tag = normalTag(typed)
 
   const add = () => {
@@ -95,7 +82,7 @@ function OwnInterest({ typed, onType, tags, onAdd }: OwnInterestProps) {
     } else {
       onAdd(tag)
     }
-    onType('')
+    setTyped('')
   }
 
   return (
@@ -107,7 +94,7 @@ function OwnInterest({ typed, onType, tags, onAdd }: OwnInterestProps) {
       submitBehavior="submit"
       maxLength={INTEREST_TAG_MAX}
       value={typed}
-      onChangeText={onType}
+      onChangeText={setTyped}
       onSubmitEditing={add}
       right={
         <Pressable

@@ -10,16 +10,15 @@ import { TextField } from '@/ui/fields/TextField'
 import { DashedPill } from '@/ui/pills/DashedPill'
 import { SHAPE } from '@/ui/theme'
 
-import { interestChips, type ProfileForm, withOwnInterest } from './profileForm'
+import { interestChips } from './profileForm'
 
 interface Props {
-  form: ProfileForm
-  onChange: (fields: Partial<ProfileForm>) => void
+  interests: string[]
+  onChange: (fields: { interests: string[] }) => void
 }
 
-export function Interests({ form, onChange }: Props) {
+export function Interests({ interests, onChange }: Props) {
   const [showsAll, setShowsAll] = useState(false)
-  const { interests } = form
   return (
     <Section title="Интересы">
       <Chips
@@ -30,13 +29,19 @@ export function Interests({ form, onChange }: Props) {
           !showsAll && <DashedPill label="Все интересы ›" spoken="Все интересы" onPress={() => setShowsAll(true)} />
         }
       />
-      {showsAll && <OwnInterest form={form} onChange={onChange} />}
+      {showsAll && <OwnInterest interests={interests} onChange={onChange} />}
     </Section>
   )
 }
 
-function OwnInterest({ form, onChange }: Props) {
-  const add = () => onChange(withOwnInterest(form))
+function OwnInterest({ interests, onChange }: Props) {
+  const [text, setText] = useState('')
+  const tag = text.trim()
+  const add = () => {
+    if (!tag || interests.includes(tag)) return
+    onChange({ interests: [...interests, tag] })
+    setText('')
+  }
   return (
     <View style={styles.own}>
       <TextField
@@ -44,18 +49,12 @@ function OwnInterest({ form, onChange }: Props) {
         placeholder="Свой интерес"
         returnKeyType="done"
         maxLength={INTEREST_TAG_MAX}
-        value={form.ownInterest}
-        onChangeText={ownInterest => onChange({ ownInterest })}
+        value={text}
+        onChangeText={setText}
         onSubmitEditing={add}
         containerStyle={styles.field}
       />
-      <RoundButton
-        icon="plus"
-        label="Добавить интерес"
-        disabled={!form.ownInterest.trim()}
-        onPress={add}
-        style={styles.add}
-      />
+      <RoundButton icon="plus" label="Добавить интерес" disabled={!tag} onPress={add} style={styles.add} />
     </View>
   )
 }

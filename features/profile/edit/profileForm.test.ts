@@ -37,13 +37,6 @@ test.each<[string, Partial<ProfileForm>, object]>([
   expect(profileWrite({ ...FORM, ...changes }, USER)).toEqual(sent)
 })
 
-test.each([
-  [' Винил ', ['еда', 'Винил']],
-  ['еда', ['еда']],
-])('an interest that was typed but not added is saved too: «%s»', (ownInterest, interestTags) => {
-  expect(profileWrite({ ...FORM, interests: ['еда'], ownInterest }, USER)).toEqual({ interestTags })
-})
-
 test.each<[Partial<ProfileForm>, NicknameStatus, string | null]>([
   [{ nickname: 'a' }, 'invalid', 'Никнейм: минимум 2 символа'],
   [{ nickname: 'ania' }, 'checking', 'Подождите — проверяем никнейм…'],

@@ -13,8 +13,6 @@ export interface ProfileForm {
   name: string
   bio: string
   interests: string[]
-  /** Typed, but not yet among the others. */
-  ownInterest: string
   nickname: string
   gender: Gender | null
   /** As typed: 15-03-1990. */
@@ -38,7 +36,6 @@ export function formOf(user: User): ProfileForm {
       .join(' '),
     bio: user.bio ?? '',
     interests: user.interestTags ?? [],
-    ownInterest: '',
     nickname: user.nickname ?? '',
     gender: user.gender ?? null,
     birthDate: isoToMasked(user.birthDate),
@@ -53,15 +50,6 @@ export function interestChips(chosen: readonly string[], showsAll: boolean): str
   return [...new Set([...chosen, ...INTEREST_OPTIONS])].slice(0, Math.max(FOLDED_INTERESTS, chosen.length))
 }
 
-type InterestFields = Pick<ProfileForm, 'interests' | 'ownInterest'>
-
-/** The typed interest joins the others; one that is there already stays in its field. */
-export function withOwnInterest({ interests, ownInterest }: InterestFields): InterestFields {
-  const tag = ownInterest.trim()
-  if (!tag || interests.includes(tag)) return { interests, ownInterest }
-  return { interests: [...interests, tag], ownInterest: '' }
-}
-
 /**
  * Only what differs from the user's record. The rest may be newer at the service, and the form shows some of it in
  * another shape: the first name «Анна Мария» would become «Анна».
@@ -69,7 +57,7 @@ export function withOwnInterest({ interests, ownInterest }: InterestFields): Int
 function changesOf(form: ProfileForm, user: User): Partial<ProfileForm> {
   const country = normalizeCountry(form.country) ?? form.country.trim()
   const city = normalizeCity(country, form.city) ?? form.city.trim()
-  const typed = { ...form, ...withOwnInterest(form), country, city }
+  const typed = { ...form, country, city }
   const known = formOf(user)
   const changed = (Object.keys(typed) as (keyof ProfileForm)[]).filter(
     field => String(typed[field]).trim() !== String(known[field]).trim(),
