@@ -23,6 +23,7 @@ test.each([
 
 test.each<[string, Partial<ProfileForm>, object]>([
   ['nothing changed', {}, {}],
+  ['a blank behind the name', { name: 'Анна Мария Ким ' }, {}],
   ['a new name', { name: ' Анна  де Ким ' }, { firstName: 'Анна', lastName: 'де Ким' }],
   ['a name of one word', { name: 'Аня' }, { firstName: 'Аня', lastName: '' }],
   ['cleared fields', { name: ' ', nickname: '@', birthDate: '', country: '', city: '' }, {}],

@@ -57,10 +57,10 @@ export function interestChips(chosen: readonly string[], showsAll: boolean): str
 function changesOf(form: ProfileForm, user: User): Partial<ProfileForm> {
   const country = normalizeCountry(form.country) ?? form.country.trim()
   const city = normalizeCity(country, form.city) ?? form.city.trim()
-  const typed = { ...form, country, city }
+  const typed = { ...form, name: form.name.trim(), country, city }
   const known = formOf(user)
   const changed = (Object.keys(typed) as (keyof ProfileForm)[]).filter(
-    field => String(typed[field]).trim() !== String(known[field]).trim(),
+    field => JSON.stringify(typed[field]) !== JSON.stringify(known[field]),
   )
   return Object.fromEntries(changed.map(field => [field, typed[field]]))
 }
