@@ -16,18 +16,3 @@ test('a line that swallows requests keeps nobody waiting for a draft', async () 
   expect(toasts()).toEqual([expect.stringContaining('Не удалось подставить')])
   release()
 })
-
-test('a repeat lasts as long as the former meeting, and keeps its purpose and rules', async () => {
-  await service.signInAs('masha')
-  const texts = { purpose: 'Познакомиться', rules: ['Телефоны — в стол'] }
-  await service.act('masha', `PATCH /activities/${meetingId('pasta')}`, texts)
-  expect(await prefill({ repeatOf: meetingId('pasta') })).toMatchObject({ durationMin: 240, ...texts })
-})
-
-test('a repeat whose former meeting can’t be read opens all the same, and names what it lacks', async () => {
-  await service.signInAs('masha')
-  service.refuse(`GET /activities/${meetingId('pasta')}`, { status: 503 })
-  const filled = await prefill({ repeatOf: meetingId('pasta') })
-  expect(filled).toMatchObject({ title: expect.stringMatching(/./), capacity: expect.any(Number) })
-  expect(toasts()).toEqual([expect.stringContaining('Длительность и правила не подставились')])
-})

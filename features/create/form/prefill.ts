@@ -1,16 +1,13 @@
 /** Fills a new form from a draft of the service: an earlier activity once more, or a coffee for three. */
 import { getOwnCoffeeDraft, getRepeatDraft } from '@/lib/activities/after/recaps'
-import { getActivity } from '@/lib/activities/api'
 import { PLACE_TBD_TEXT } from '@/lib/activities/create/defaults'
 import { nextSameSlot, pickOf } from '@/lib/activities/create/times'
 import { withinTime } from '@/lib/async/waiting'
-import type { Activity } from '@/lib/records'
 import { toMs } from '@/lib/text/format'
 import { notify } from '@/ui/toast/toast'
 
 import { accessOptions } from './access'
 import { BLANK_FORM, type FormPatch, pickedPlace } from './activityForm'
-import { formOf } from './loadActivityForEdit'
 import type { Opening } from './opening'
 
 /** There is no form while its draft is on the way. After so long it opens without, and what comes late is dropped. */
@@ -24,30 +21,19 @@ function firstReadable(...times: (string | undefined)[]) {
   return readable ? pickOf(readable) : null
 }
 
-/** What a draft leaves out. How to find each other and the way in are told anew: they may have been true once only. */
-function lengthAndRules(former: Activity): FormPatch {
-  const { durationMin, customDuration, durH, durM, purpose, rules } = formOf(former)
-  return { durationMin, customDuration, durH, durM, purpose, rules }
-}
-
 /** What the address says of the start and of the guests holds over the draft. */
 async function prefillRepeat(activityId: string, opening: Opening): Promise<FormPatch> {
-  const [draft, former] = await Promise.all([
-    inTime(getRepeatDraft(activityId)),
-    inTime(getActivity(activityId).catch(() => null)),
-  ])
+  const draft = await inTime(getRepeatDraft(activityId))
   const start = firstReadable(opening.startsAt, draft?.startsAt)
   const when = start && nextSameSlot(start.day, start.time)
   if (!draft?.title) {
     notify('Не удалось подставить прошлую встречу', 'Заполните вручную — или попробуйте ещё раз со связью.')
     return { ...when }
   }
-  if (!former) notify('Длительность и правила не подставились', 'Проверьте их перед публикацией.')
   const { title, description, visibility, inviteIds } = draft
   return {
     type: draft.type ?? BLANK_FORM.type,
     title,
-    ...(former && lengthAndRules(former)),
     ...(description && { description }),
     interestTags: draft.interestTags ?? [],
     communityId: draft.communityId ?? null,
