@@ -1,7 +1,7 @@
 /** The way from a first visit to hosting with confidence. The service counts meetings; the steps are made here. */
 import type { OrganizerProgress } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { counted, lowerFirst, upperFirst } from '@/lib/text/format'
+import { counted, upperFirst } from '@/lib/text/format'
 
 export const LADDER_TITLES = { guest: 'Гость', helper: 'Помощник', organizer: 'Организатор', master: 'Мастер' } as const
 
@@ -61,6 +61,6 @@ export function ladderLine(steps: LadderStep[], nextLabel?: string | null): stri
   const step = steps.find(({ state }) => state === 'current')
   if (!step || step.key === 'master') return 'Вы на высшей ступени'
   if (step.key !== 'organizer' || !step.have) return upperFirst(countedGoal(step))
-  const day = nextLabel && lowerFirst(nextLabel)
+  const day = nextLabel?.toLowerCase()
   return dotted(`${step.have} из ${step.need} встреч`, day ? `следующая встреча — ${day}` : 'до следующей ступени')
 }

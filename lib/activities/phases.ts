@@ -55,11 +55,11 @@ export function lastDayOf({ startsAt, endsAt }: Pick<Activity, 'startsAt' | 'end
   return new Date(Math.max(lastDay.getTime(), addDays(startsAt, 0).getTime()))
 }
 
-/** Завтра 19:00, Пт 14 мар · 19:00; of a trip its days: 3–5 марта */
+/** Завтра 19:00, пт 14 мар · 19:00; of a trip its days: 3–5 марта */
 export const whenOf = (activity: Pick<Activity, 'type' | 'startsAt' | 'endsAt'>, now: TimeInput): string =>
   activity.type === 'trip' && activity.endsAt
     ? formatRange(activity.startsAt, lastDayOf(activity))
-    : upperFirst(formatWhen(activity.startsAt, now))
+    : formatWhen(activity.startsAt, now)
 
 /** СЕЙЧАС, СЕГОДНЯ 19:00; null when the phase has no pill. */
 export function meetingPillLabel(phase: MeetingPhase, start: TimeInput, now: TimeInput = Date.now()): string | null {

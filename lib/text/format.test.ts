@@ -75,8 +75,8 @@ test.each([
 
 test.each([
   ['last year', at(2024, 1, 5, 19), '5 янв 2024', '5 янв 2024'],
-  ['this year', at(2025, 1, 5, 19), 'Вс 5 янв · 19:00', '5 янв'],
-  ['next year', at(2026, 1, 5, 19), 'Пн 5 янв · 19:00', '5 янв'],
+  ['this year', at(2025, 1, 5, 19), 'вс 5 янв · 19:00', '5 янв'],
+  ['next year', at(2026, 1, 5, 19), 'пн 5 янв · 19:00', '5 янв'],
 ])('lists name the year of what lies in an earlier one: %s', (_name, time, when, chatTime) => {
   expect(listedWhen(time)).toBe(when)
   expect(listedChatTime(time)).toBe(chatTime)

@@ -187,7 +187,7 @@ const orDayOfPastYear = (write: typeof formatWhen) =>
   dateFormatter((date, now) => (date.getFullYear() < new Date(now).getFullYear() ? dayOfYear(date) : write(date, now)))
 
 // For lists that go back for years: 14 мар 2024, which would pass for this year's without its year.
-export const listedWhen = orDayOfPastYear((time, now) => upperFirst(formatWhen(time, now)))
+export const listedWhen = orDayOfPastYear(formatWhen)
 export const listedChatTime = orDayOfPastYear(formatChatTime)
 
 export const currencySymbol = (currency = 'RUB'): string => CURRENCY_SYMBOLS[currency] ?? currency
@@ -229,7 +229,6 @@ export const counted = (count: number, one: string, few: string, many: string): 
   `${count} ${plural(count, one, few, many)}`
 
 export const upperFirst = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1)
-export const lowerFirst = (text: string): string => text.charAt(0).toLowerCase() + text.slice(1)
 
 /** What a person is called by: the name up to its first blank. */
 export const firstNameOf = (name?: string | null): string => name?.trim().split(/\s/, 1)[0] ?? ''

@@ -6,7 +6,7 @@ import { openActivity } from '@/lib/activities/openActivity'
 import { useLoad } from '@/lib/async/useLoad'
 import { useToday } from '@/lib/async/useNow'
 import type { Recap } from '@/lib/records'
-import { formatWhen, lowerFirst } from '@/lib/text/format'
+import { formatWhen } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
@@ -50,7 +50,7 @@ export function RecapCard({ activityId, isOwner, canSeeRecap, canRepeat, member,
         <TextLink
           role="link"
           underlined
-          label={`Следующая в серии — ${lowerFirst(formatWhen(next.startsAt, today))}`}
+          label={`Следующая в серии — ${formatWhen(next.startsAt, today)}`}
           onPress={() => openActivity(next)}
         />
       )}

@@ -7,7 +7,7 @@ import { useToday } from '@/lib/async/useNow'
 import { notifyFailure } from '@/lib/client/problems'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import type { Activity } from '@/lib/records'
-import { formatWhen, lowerFirst, plural } from '@/lib/text/format'
+import { formatWhen, plural } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { PhraseCard } from '@/ui/cards/PhraseCard'
@@ -73,7 +73,7 @@ export function SecondTableCard({ activity, isOwner }: Props) {
 const phraseOf = ({ title, startsAt, place, capacity }: Activity, today: number) =>
   [
     { key: 'title', text: title },
-    { key: 'when', text: lowerFirst(formatWhen(startsAt, today)) },
+    { key: 'when', text: formatWhen(startsAt, today) },
     { key: 'place', text: place },
     { key: 'seats', text: capacity ? seatsPhrase(capacity) : '' },
   ].filter(({ text }) => text)

@@ -7,7 +7,7 @@ import { useToday } from '@/lib/async/useNow'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import type { PromiseStatus } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { firstNameOf, listedWhen, lowerFirst } from '@/lib/text/format'
+import { firstNameOf, listedWhen } from '@/lib/text/format'
 import { IconButton } from '@/ui/buttons/IconButton'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
@@ -32,7 +32,7 @@ export function PromiseCard({ group, onChanged }: Props) {
   const { text, mine, status, activity, counterparts, attributed } = group
   const [first] = counterparts
   const names = counterparts.map(({ name }) => name).join(', ')
-  const meeting = dotted(activity.title, lowerFirst(listedWhen(activity.startsAt, today)))
+  const meeting = dotted(activity.title, listedWhen(activity.startsAt, today))
   return (
     <View style={styles.card}>
       <View style={styles.top}>

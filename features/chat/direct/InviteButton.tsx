@@ -8,7 +8,7 @@ import { NO_CONNECTION } from '@/lib/client/problems'
 import { unlessSilent } from '@/lib/client/whatBecameOf'
 import type { Activity, PersonBasics } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { formatWhen, lowerFirst } from '@/lib/text/format'
+import { formatWhen } from '@/lib/text/format'
 import { Pill } from '@/ui/pills/Pill'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { ActionSheet } from '@/ui/sheets/ActionSheet'
@@ -47,7 +47,7 @@ export function InviteButton({ peer }: { peer: Pick<PersonBasics, 'id' | 'name'>
         title="Позвать на встречу"
         options={choices.map(activity => ({
           icon: 'calendar',
-          label: dotted(activity.title, lowerFirst(formatWhen(activity.startsAt, today))),
+          label: dotted(activity.title, formatWhen(activity.startsAt, today)),
           onPress: () => void invite(activity),
         }))}
       />

@@ -88,7 +88,7 @@ test.each<[FormPatch, string | null]>([
   [{ durationMin: 75 }, 'Сегодня, 09:05 · 1 ч 15 мин'],
   [{ durationMin: 240 }, 'Сегодня, 09:05 · 4 ч'],
   [{ type: 'trip' }, 'Сегодня, 09:05'],
-  [{ day: '2030-03-22' }, 'Пт 22 мар, 09:05 · 1 ч'],
+  [{ day: '2030-03-22' }, 'пт 22 мар, 09:05 · 1 ч'],
   [{ time: null }, null],
 ])('the summary of %j reads %j', (patch, line) => {
   expect(whenLine(form({ day: '2030-03-14', time: MORNING, ...patch }), at('2030-03-14T08:00'))).toBe(line)

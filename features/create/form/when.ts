@@ -8,15 +8,14 @@ import type { Activity, Day } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import {
   addDays,
+  capitalWeekday,
   dateFromKey,
   dayAndMonth,
   dayKey,
   formatWhenDay,
-  shortWeekday,
   type TimeInput,
   toMs,
   twoDigits,
-  upperFirst,
 } from '@/lib/text/format'
 
 import type { ActivityForm, FormPatch } from './activityForm'
@@ -113,7 +112,7 @@ export function dayLabel(day: Day, now: TimeInput = Date.now()): string {
   if (day === dayKey(now)) return 'Сегодня'
   if (day === dayKey(addDays(now, 1))) return 'Завтра'
   const date = dateFromKey(day)
-  return upperFirst(`${shortWeekday(date)}, ${dayAndMonth(date)}`)
+  return `${capitalWeekday(date)}, ${dayAndMonth(date)}`
 }
 
 /** 1,5 ч; 1 ч 15 мин */
@@ -129,6 +128,6 @@ export function whenLine(
   now: TimeInput = Date.now(),
 ): string | null {
   if (!day || !time) return null
-  const start = `${upperFirst(formatWhenDay(dateFromKey(day), now))}, ${paddedClock(time)}`
+  const start = `${formatWhenDay(dateFromKey(day), now)}, ${paddedClock(time)}`
   return dotted(start, type !== 'trip' && !!durationMin && durationLabel(durationMin))
 }

@@ -3,7 +3,7 @@ import { LOCKED_ROUTE_HINT, useFlightLookup } from '@/features/trips/useFlightLo
 import { useToday } from '@/lib/async/useNow'
 import type { LegKind } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { dayAndMonth, formatClock, formatWhen, lowerFirst } from '@/lib/text/format'
+import { dayAndMonth, formatClock, formatWhen } from '@/lib/text/format'
 import { LEG_EMOJI, LEG_LABEL } from '@/lib/trips/plan'
 import { ActionRow } from '@/ui/buttons/ActionRow'
 import { IconButton } from '@/ui/buttons/IconButton'
@@ -32,12 +32,7 @@ export function StepRoute({ draftLegs, legs }: { draftLegs: DraftLeg[]; legs: Le
             key={key}
             mark={LEG_EMOJI[kind]}
             title={`${fromTitle} → ${toTitle}`}
-            detail={dotted(
-              LEG_LABEL[kind],
-              reference,
-              lowerFirst(formatWhen(departAt, today)),
-              bookingName && `📎 ${bookingName}`,
-            )}
+            detail={dotted(LEG_LABEL[kind], reference, formatWhen(departAt, today), bookingName && `📎 ${bookingName}`)}
             edit={{ label: `Править отрезок ${fromTitle} — ${toTitle}`, onPress: () => open(leg) }}
             action={
               attachingKey === key ? (

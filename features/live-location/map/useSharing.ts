@@ -6,7 +6,7 @@ import { isRefusal } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import { extendSharing } from '@/lib/location/api'
 import type { IsoTime } from '@/lib/records'
-import { formatWhen, lowerFirst, toMs } from '@/lib/text/format'
+import { formatWhen, toMs } from '@/lib/text/format'
 import { notify } from '@/ui/toast/toast'
 
 import { LIVE_POLL_MS } from '../positions'
@@ -107,13 +107,13 @@ export function useSharing(wish: SharingWish, { isPolling, isRefused, mine, forg
     try {
       const closesAt = await extendSharing(id)
       await showEnd(closesAt)
-      notify('Показ продлён', `Выключится ${lowerFirst(formatWhen(closesAt))}.`)
+      notify('Показ продлён', `Выключится ${formatWhen(closesAt).toLowerCase()}.`)
     } catch (error) {
       if (isRefusal(error)) return notifyFailure('Не удалось продлить', error)
       // Each call adds to the end, and none tells it. With the latest one possible no further call is offered.
       const latestEnd = new Date(formerEnd + EXTENSION_MS).toISOString()
       await showEnd(latestEnd)
-      notify('Возможно, показ уже продлён', `Выключится самое позднее ${lowerFirst(formatWhen(latestEnd))}.`)
+      notify('Возможно, показ уже продлён', `Выключится самое позднее ${formatWhen(latestEnd).toLowerCase()}.`)
     }
   }
 

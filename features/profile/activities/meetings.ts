@@ -27,7 +27,7 @@ export function profileMeetings(guest: Activity[], host: Activity[], now = Date.
 export const nextMeeting = (activities: Activity[], now: number): Activity | undefined =>
   activities.filter(({ status, startsAt }) => status === 'upcoming' && toMs(startsAt) > now).sort(byStart)[0]
 
-/** Завтра 19:00 · идут 3 из 6; Пт 14 мар · 19:00 · записалось 5; 14 мар 2024 · записалось 5 */
+/** Завтра 19:00 · идут 3 из 6; пт 14 мар · 19:00 · записалось 5; 14 мар 2024 · записалось 5 */
 export function whenLine(activity: Activity, now: number, today = now): string {
   const { status, startsAt, goingCount, peopleCount, capacity } = activity
   if (status === 'cancelled') return dotted(listedWhen(startsAt, today), 'отменена')
