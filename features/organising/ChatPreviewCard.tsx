@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 
-import { firstNameOf, upperFirst } from '@/lib/text/format'
+import { firstNameOf } from '@/lib/text/format'
 import { Avatar } from '@/ui/faces/Avatar'
 import { Text } from '@/ui/Text'
 import { outlinedPill, raisedCard, TEXT, themedStyles } from '@/ui/theme'
@@ -34,7 +34,7 @@ export function ChatPreviewCard({ hostName, initials, avatarUrl, title, line }: 
           </Text>
           {!!line && (
             <Text numberOfLines={2} style={styles.line}>
-              {upperFirst(line)}
+              {line}
             </Text>
           )}
         </View>

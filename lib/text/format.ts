@@ -94,7 +94,7 @@ export const shortWeekday = (date: Date): string => WEEKDAYS_SHORT[date.getDay()
 export const capitalWeekday = (date: Date): string => WEEKDAYS_SHORT_CAPITAL[date.getDay()]!
 
 /** пт 14 мар */
-export const weekdayAndDate = (date: Date): string => `${shortWeekday(date)} ${dayAndShortMonth(date)}`
+const weekdayAndDate = (date: Date): string => `${shortWeekday(date)} ${dayAndShortMonth(date)}`
 
 /** A weekday alone means the next one: for a later day it would bring people a week early. */
 export const needsDate = (date: Date, now: TimeInput): boolean => date >= addDays(now, 7)

@@ -12,7 +12,7 @@ import { useTimeOfVisit } from '@/lib/async/useNow'
 import { usePageTitle } from '@/lib/device/window/pageTitle'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { formatClock, longDate, weekdayAndDate } from '@/lib/text/format'
+import { formatClock, longDate, shortDate } from '@/lib/text/format'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { FactPill } from '@/ui/pills/FactPill'
 import { MeetingStatePill } from '@/ui/pills/MeetingStatePill'
@@ -113,7 +113,7 @@ export function AfterMeetingState({
         {linked && (
           <TextLink
             role="link"
-            label={`Следующая в серии — ${weekdayAndDate(new Date(linked.startsAt))} ›`}
+            label={`Следующая в серии — ${shortDate(new Date(linked.startsAt))} ›`}
             onPress={() => openActivity(linked)}
           />
         )}

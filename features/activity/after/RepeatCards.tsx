@@ -7,7 +7,7 @@ import { nextDates } from '@/lib/activities/create/times'
 import { DEFAULT_DURATION_MS, stillTogether } from '@/lib/activities/phases'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { firstNameOf, formatClock, lowerLongDate, shortDate, toMs } from '@/lib/text/format'
+import { firstNameOf, formatClock, longDate, shortDate, toMs } from '@/lib/text/format'
 import { InkCard } from '@/ui/cards/InkCard'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { InkPill } from '@/ui/pills/InkPill'
@@ -53,7 +53,7 @@ export function NextMeetingCard({ activity: { host, place }, startsAt }: { activ
     <PaperCard>
       <Text style={styles.small}>Повторим?</Text>
       <Text style={styles.big}>
-        {firstNameOf(host.name)} предлагает {lowerLongDate(startsAt)}
+        {firstNameOf(host.name)} предлагает {longDate(new Date(startsAt))}
       </Text>
       <Text style={styles.small}>{dotted(formatClock(startsAt), place)}</Text>
     </PaperCard>

@@ -2,7 +2,7 @@
 import { View } from 'react-native'
 
 import type { ChatRow, MessageHit } from '@/lib/records'
-import { firstNameOf, listedChatTime, upperFirst } from '@/lib/text/format'
+import { firstNameOf, listedChatTime } from '@/lib/text/format'
 import { PressableCard } from '@/ui/cards/PressableCard'
 import { holdForMenu } from '@/ui/gestures/holdForMenu'
 import { Icon, type IconName } from '@/ui/icons/Icon'
@@ -50,7 +50,7 @@ export function ChatCard({ row, term, now, isOpen, onOpen, onMenu }: ChatCardPro
       <View style={styles.words}>
         {phase && (
           <View style={[styles.tag, phase.now && styles.nowTag]}>
-            <Text style={[styles.tagText, phase.now && styles.nowTagText]}>{upperFirst(phase.text)}</Text>
+            <Text style={[styles.tagText, phase.now && styles.nowTagText]}>{phase.text}</Text>
           </View>
         )}
         <View style={styles.line}>

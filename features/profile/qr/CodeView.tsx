@@ -4,7 +4,7 @@ import QRCode from 'react-native-qrcode-svg'
 import { useAuth } from '@/lib/account/session'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { formatClock, longDate } from '@/lib/text/format'
+import { formatClock, lowerLongDate } from '@/lib/text/format'
 import { Avatar } from '@/ui/faces/Avatar'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { Text } from '@/ui/Text'
@@ -22,7 +22,7 @@ export function CodeView({ token, meeting }: { token: string; meeting?: Activity
             {meeting.title}
           </Text>
           <Text style={styles.facts}>
-            {dotted(longDate(new Date(meeting.startsAt)), formatClock(meeting.startsAt), meeting.place?.split(',')[0])}
+            {dotted(lowerLongDate(meeting.startsAt), formatClock(meeting.startsAt), meeting.place?.split(',')[0])}
           </Text>
         </View>
       )}

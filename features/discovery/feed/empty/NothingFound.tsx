@@ -28,7 +28,7 @@ export function NothingFound({ searchText, foundOthers, filters, applyFilters, h
     return (
       <View style={{ gap: 16 }}>
         <FeedTitle>{foundOthers ? 'Встреч по запросу нет' : 'Ничего не нашлось рядом'}</FeedTitle>
-        <DashedCard eyebrow="Собрать первую" title={upperFirst(wanted)} hint="Пт 19:00 · 6 мест" onPress={create} />
+        <DashedCard eyebrow="Собрать первую" title={upperFirst(wanted)} hint="пт 19:00 · 6 мест" onPress={create} />
         <SecondaryAction label="Все встречи рядом ›" onPress={onCloseSearch} />
       </View>
     )

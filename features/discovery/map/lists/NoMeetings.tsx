@@ -45,7 +45,7 @@ function NothingFound({ q, submitted, people, placesFailed }: MapSearch) {
       <DashedCard
         eyebrow="Собрать первую"
         title={`Собрать «${q.trim()}»`}
-        hint="Пт 19:00 · 6 мест"
+        hint="пт 19:00 · 6 мест"
         onPress={createMeeting}
       />
     </EmptyAction>

@@ -39,7 +39,7 @@ test('a far start is told by its day', () => {
   const starts = [31, 45, 7 * 24 - 1].map(inHours)
   expect(starts.map(start => farLabel(start, SATURDAY_NOON))).toEqual(['Завтра 19:00', 'Пн 9:00', 'Сб 22 мар 11:00'])
   const rows = starts.map(startsAt => rowLabel(activityOf({ startsAt }), SATURDAY_NOON))
-  expect(rows).toEqual(['Вс 19:00', 'Пн 9:00', 'Сб 22 мар 11:00'])
+  expect(rows).toEqual(['вс 19:00', 'пн 9:00', 'сб 22 мар 11:00'])
 })
 
 test('the nearest meeting may be running, but not over', () => {

@@ -22,8 +22,8 @@ export function farLabel(start: TimeInput, now = Date.now()): string {
   return `${day} ${formatClock(start)}`
 }
 
-/** Идёт сейчас, Сб 9:30, Сб 14 мар 9:30 */
+/** идёт сейчас, сб 9:30, сб 14 мар 9:30 */
 export const rowLabel = ({ startsAt, endsAt }: Activity | MapMarker, now = Date.now()): string =>
   meetingPhase(startsAt, endsAt, now) === 'now'
-    ? 'Идёт сейчас'
-    : `${upperFirst(weekdayAhead(new Date(startsAt), now))} ${formatClock(startsAt)}`
+    ? 'идёт сейчас'
+    : `${weekdayAhead(new Date(startsAt), now)} ${formatClock(startsAt)}`
