@@ -30,7 +30,7 @@ test.each([
 const LEFT = { myMembershipStatus: 'left', capacity: 10, goingCount: 9 } as const
 
 test.each<[Partial<Activity>, string | undefined, boolean | undefined]>([
-  [{ ...LEFT, status: 'cancelled' }, 'Встреча отменена', false],
+  [{ ...LEFT, status: 'cancelled' }, 'Встречу отменили', false],
   [LEFT, 'Вы вышли из встречи', true],
   [{ ...LEFT, goingCount: 10 }, 'Вы вышли из встречи', false],
   [{ ...LEFT, capacity: 0 }, 'Вы вышли из встречи', false],

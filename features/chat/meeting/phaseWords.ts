@@ -127,7 +127,7 @@ export const GONE: ClosedReason = {
 /** Why the user may not write; null while they may. */
 export function closedReason(activity: Activity): ClosedReason | null {
   const { status, myMembershipStatus: membership, capacity } = activity
-  if (status === 'cancelled') return { title: 'Встреча отменена', body: CLOSED_TO_ALL, canRejoin: false }
+  if (status === 'cancelled') return { title: 'Встречу отменили', body: CLOSED_TO_ALL, canRejoin: false }
   if (membership === 'left') {
     const free = capacity && status !== 'completed' ? seatsLeft(activity) : 0
     const seats = free === 1 ? 'Одно место ещё свободно.' : `Мест ещё свободно: ${free}.`
