@@ -49,7 +49,7 @@ export function ThreadPane({ id, name, asPane }: ChatPaneProps) {
       }
       headerAction={!!userId && <InviteButton peer={{ id: userId, name: peer.name }} />}
       onReport={userId ? report : undefined}
-      emptyCaption={last ? `Вы виделись на «${last.title}» ${dayAndMonth(new Date(last.startsAt))}` : undefined}
+      emptyCaption={last ? `Вы виделись на ${quoted(last.title)} ${dayAndMonth(new Date(last.startsAt))}` : undefined}
       quickReplies={last ? [{ key: 'hello', label: `Привет! Мы виделись на ${quoted(last.title)}…` }] : undefined}
       quickRepliesWhenEmpty
     />

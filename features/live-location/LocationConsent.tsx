@@ -6,6 +6,7 @@ import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
 import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { toMs } from '@/lib/text/format'
+import { quoted } from '@/lib/text/quotes'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { ErrorLine } from '@/ui/fields/ErrorLine'
@@ -60,7 +61,7 @@ export function LocationConsent({ id, ...given }: Props) {
           {heading}
         </Text>
         <Text style={styles.lead}>
-          Если включить, участники {title ? `${of} «${title}»` : of} будут видеть, где вы находитесь.
+          Если включить, участники {title ? `${of} ${quoted(title)}` : of} будут видеть, где вы находитесь.
         </Text>
         <View>
           <Fact

@@ -1,5 +1,3 @@
-import { nestQuotes } from './quotes'
-
 /** Begins no line: a dash, a sign or a particle. */
 const LEANS_BACK = /^(?:[—–→·₽$€%]|(?:бы|же|ли)(?![а-яё]))/i
 /** Ends no line: a short word. */
@@ -16,7 +14,7 @@ const looksLost = (word: string, text: string): boolean => word.length * 4 <= te
 
 /** Sets a text as Russian books do. Balanced lines leave no word alone, and tied ends make them uneven. */
 export function typesetWords(text: string, isBalanced = false): string {
-  const words = nestQuotes(text).split(' ')
+  const words = text.split(' ')
   return words.reduce((line, word, at) => {
     const isTied =
       belongTogether(words[at - 1]!, word) || (!isBalanced && at === words.length - 1 && looksLost(word, text))

@@ -8,6 +8,7 @@ import { useToday } from '@/lib/async/useNow'
 import type { Activity, ActivityMember, ShareSummary } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { lowerLongDate } from '@/lib/text/format'
+import { quoted } from '@/lib/text/quotes'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { FaceDot } from '@/ui/faces/FaceDot'
 import { Text } from '@/ui/Text'
@@ -47,7 +48,7 @@ export function Picture({ activity: { title, startsAt, place, host }, summary, m
       <Text role="heading" level={2} style={styles.title}>
         {trophyCardTitle(rosterCounts(people, host.id))}
       </Text>
-      {!!highlight && <Text style={styles.quote}>«{highlight}»</Text>}
+      {!!highlight && <Text style={styles.quote}>{quoted(highlight)}</Text>}
       {!!wouldReturn && <Text style={styles.detail}>{wouldReturn}</Text>}
       {!!next?.startsAt && (
         <View style={styles.next}>

@@ -2,6 +2,7 @@
 import type { Activity, PersonBasics } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { counted } from '@/lib/text/format'
+import { quoted } from '@/lib/text/quotes'
 
 interface MetPerson extends PersonBasics {
   /** Of meetings together. */
@@ -12,11 +13,11 @@ interface MetPerson extends PersonBasics {
 }
 
 export const sharedLine = (title: string | undefined, count: number): string =>
-  dotted(title ? `вместе на «${title}»` : 'вместе на встречах', count > 1 && counted(count, 'раз', 'раза', 'раз'))
+  dotted(title ? `вместе на ${quoted(title)}` : 'вместе на встречах', count > 1 && counted(count, 'раз', 'раза', 'раз'))
 
 export function metLine({ count, lastTitle, hostsLast }: MetPerson): string {
   if (!lastTitle) return 'Из ваших встреч'
-  return hostsLast && count <= 1 ? `ведёт «${lastTitle}»` : sharedLine(lastTitle, count)
+  return hostsLast && count <= 1 ? `ведёт ${quoted(lastTitle)}` : sharedLine(lastTitle, count)
 }
 
 /** Those met last come first. */

@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 
+import { quoted } from '@/lib/text/quotes'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { ForwardIcon } from '@/ui/icons/ForwardIcon'
 import { Pressable } from '@/ui/Pressable'
@@ -28,7 +29,7 @@ export function FeedDebriefCard({ past, joinBlocked, skip }: DebriefGate) {
         <View style={styles.words}>
           <View style={styles.texts}>
             <Text numberOfLines={3} style={styles.title}>
-              Разберите «{title}»
+              Разберите {quoted(title)}
             </Text>
             <Text numberOfLines={2} style={styles.hint}>
               {joinBlocked ? 'Пара минут — и снова можно записываться' : 'Пара минут — пока помнится'}
