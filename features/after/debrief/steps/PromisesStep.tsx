@@ -19,7 +19,7 @@ import { PromiseRow } from './PromiseRow'
 import { nameWithInitial } from './promiseTexts'
 
 const DIRECTIONS = [
-  { key: 'given', label: 'Я обещаю' },
+  { key: 'given', label: 'Я обещал' },
   { key: 'received', label: 'Мне обещали' },
 ] as const
 
