@@ -243,25 +243,22 @@ test('a rating is sent at once, its clearing is not, and a refused one is droppe
 
 describe('promises', () => {
   test('one that is being typed does not go to somebody who is marked as absent meanwhile', async () => {
-    await openHowItWent()
+    open('obed')
+    await press(/^Юлия/, 'switch')
+    const release = service.hold('GET /activities/*/debrief')
+    await press('Дальше')
     await press(/^Ещё/)
     await press('Далее: мысли')
     await press('Далее: обещания')
     fireEvent.changeText(screen.getByLabelText('Обещание'), 'Пришлю трек')
-    for (let step = 4; step > 0; step -= 1) await press('Назад')
-    await press(/^Юлия/, 'switch')
-    await press('Дальше')
-    await screen.findByText('Как прошло?')
-    await press('Дальше')
+    release()
     await waitFor(() => expect(screen.queryByText(/^Юлия/)).not.toBeOnTheScreen())
-    await press('Далее: мысли')
-    await press('Далее: обещания')
-    await press('Готово')
+    await press('Записать обещание')
     await waitFor(() => expect(toasts()).toEqual([expect.stringContaining('Выберите хотя бы одного человека')]))
 
     await press(/^Елена/, 'checkbox')
-    await press('Готово')
-    await screen.findByText('Спасибо, разбор готов')
+    await press('Записать обещание')
+    await screen.findByText(/^вы → Елена/)
     const promises = writes().filter(({ path }) => path.endsWith('/promises'))
     expect(promises.map(({ body }) => body)).toEqual([expect.objectContaining({ userIds: [personId('lena')] })])
   })
@@ -279,49 +276,20 @@ describe('promises', () => {
     await waitFor(() => expect(writes().filter(({ method }) => method === 'DELETE')).toHaveLength(2))
   })
 
-  test('one that is only typed outlasts a look at another step, and goes along with «Готово», once', async () => {
+  test('one that is only typed is not sent by «Готово»', async () => {
     await openPromises()
-    await press('Мне обещали', 'radio')
-    fireEvent.changeText(screen.getByLabelText('Обещание'), ' Пришлёт фото ')
-    await press('Назад')
-    await press('Далее: обещания')
-    const release = service.hold('POST /activities/*/promises')
-    await press('Записать обещание')
-    await press('Готово')
-    release()
-    await screen.findByText('Собрать этих же снова?')
-    const bodies = writes()
-      .filter(({ path }) => path.endsWith('/promises'))
-      .map(({ body }) => body)
-    expect(bodies).toEqual([{ direction: 'received', userIds: [personId('ilya')], text: 'Пришлёт фото' }])
-  })
-
-  test.each([
-    ['there', 0],
-    ['three steps before', 3],
-  ])('one that is only typed is not written down by «Пропустить» %s', async (_where, stepsBack) => {
-    await openHowItWent()
-    await press(/^Ещё/)
-    await press('Далее: мысли')
-    await press('Далее: обещания')
     fireEvent.changeText(screen.getByLabelText('Обещание'), 'Пришлю')
-    for (let step = 0; step < stepsBack; step += 1) await press('Назад')
-    await press('Пропустить')
-    await screen.findByText('Спасибо, разбор готов')
+    await press('Готово')
+    await screen.findByText('Собрать этих же снова?')
     expect(sent()).not.toContain('promises')
   })
 
-  test.each([
-    ['is refused', async () => service.refuse('POST /activities/*/promises', { status: 503 })],
-    ['is meant for nobody', () => press(/^Илья .\.$/, 'checkbox')],
-  ])('the debrief stays open over a typed one that %s', async (_why, prepare) => {
+  test('one that is refused stays in its field', async () => {
+    service.refuse('POST /activities/*/promises', { status: 503 })
     await openPromises()
-    await prepare()
-    fireEvent.changeText(screen.getByLabelText('Обещание'), 'Пришлю трек')
-    await press('Готово')
+    await writeDown('Пришлю трек')
     await waitFor(() => expect(toasts()).toEqual([expect.stringContaining('Не записалось')]))
     expect(screen.getByLabelText('Обещание')).toHaveDisplayValue('Пришлю трек')
-    expect(sent()).not.toContain('complete')
   })
 
   test('one whose answer got lost is written down once', async () => {

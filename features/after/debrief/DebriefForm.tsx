@@ -38,7 +38,7 @@ export function DebriefForm({ view, reload, roster, circleIds, meeting }: Props)
   const { present, toggle, saveMarks } = useMarks(activity.id, roster, host?.id, reload)
   const { ratings, rate } = useRatings(view)
   const promises = useMeetingPromises(view)
-  const flow = useDebriefFlow(view, carriesMarks(roster), { saveMarks, addPromise: promises.add })
+  const flow = useDebriefFlow(view, carriesMarks(roster), saveMarks)
   const { form, scrollToField } = useFieldScroll()
   const { step, answers, answer } = flow
   const subtitle = dotted(activity.title, lowerLongDate(activity.startsAt))

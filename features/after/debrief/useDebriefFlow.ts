@@ -8,12 +8,6 @@ import { goBack } from '@/ui/screen/goBack'
 import { type Answers, answersFrom, answersToSave } from './answers'
 import { type DebriefStep, stepsOf } from './stepRules'
 
-interface Saves {
-  saveMarks: () => Promise<void>
-  /** Writes down the promise that is being typed, if there is one. Tells whether nothing is left to write. */
-  addPromise: () => Promise<boolean>
-}
-
 /**
  * Saves one after another: one that lingers must not land on top of a later one. Those that wait fail with the one before
  * them, as on a dead line each would take as long again.
@@ -30,11 +24,7 @@ function createSaver(activityId: string): (answers: Answers) => Promise<void> {
 }
 
 /** The answers, and the way through the steps: they are saved at every move and once more at the end. */
-export function useDebriefFlow(
-  { activity, debrief }: DebriefView,
-  hasMarks: boolean,
-  { saveMarks, addPromise }: Saves,
-) {
+export function useDebriefFlow({ activity, debrief }: DebriefView, hasMarks: boolean, saveMarks: () => Promise<void>) {
   const [answers, setAnswers] = useState(() => answersFrom(debrief))
   // Until the user moves, the first step is current: a late roster may still put one in front.
   const [chosen, setChosen] = useState<DebriefStep>()
@@ -53,12 +43,8 @@ export function useDebriefFlow(
     setChosen(next)
   }
 
-  const finish = async ({ withPromise = true } = {}) => {
+  const finish = async () => {
     setState('busy')
-    if (withPromise && !(await addPromise())) {
-      setChosen('promises')
-      return setState('open')
-    }
     try {
       await save(answers)
       await completeDebrief(activity.id)
@@ -92,8 +78,7 @@ export function useDebriefFlow(
     moveTo('people')
   }
 
-  // A promise that is only begun must not reach the other side then.
-  const skip = () => (step === 'again' || step === 'promises' ? finish({ withPromise: false }) : forward())
+  const skip = () => (step === 'again' ? finish() : forward())
 
   return { answers, answer, step, index, state, hasMarks, hasMore, forward, back, skip, openMore }
 }

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { View } from 'react-native'
 
 import { useBusy } from '@/lib/async/useBusy'
@@ -12,6 +12,7 @@ import { Pressable } from '@/ui/Pressable'
 import { Spoken } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { DIMMED, TEXT, themedStyles, useTheme } from '@/ui/theme'
+import { notify } from '@/ui/toast/toast'
 
 import { StepTitle } from '../controls/StepTitle'
 import type { MeetingPromises } from '../useMeetingPromises'
@@ -35,19 +36,24 @@ export function PromisesStep({ people, promises, onFieldFocus }: Props) {
   const { ink, muted } = useTheme()
   const names = new Map(people.map(({ id, name }) => [id, nameWithInitial(name)]))
   const ids = [...names.keys()]
-  const { draft, setDraft } = promises
-  const { direction, userIds, text } = draft
+  const [direction, setDirection] = useState<PromiseWrite['direction']>('given')
+  const [chosenIds, setChosenIds] = useState(ids.slice(0, 1))
+  // Whoever is marked as absent meanwhile has no chip any more by which they could be taken out.
+  const userIds = chosenIds.filter(id => names.has(id))
+  const [text, setText] = useState('')
   const [adding, whileAdding] = useBusy()
   const [wasFocused, setWasFocused] = useState(false)
   const [fieldY, setFieldY] = useState(0)
   const isBlank = !text.trim()
-  const change = (changed: Partial<PromiseWrite>) => setDraft({ ...draft, ...changed })
-
-  // The step starts afresh each time, unless something is typed there.
-  useEffect(() => () => setDraft(left => (left?.text.trim() ? left : undefined)), [setDraft])
 
   const add = () => {
-    if (!adding) void whileAdding(promises.add)
+    if (isBlank || adding) return
+    if (userIds.length === 0) return notify('Не записалось', 'Выберите хотя бы одного человека.')
+    void whileAdding(async () => {
+      const isAdded = await promises.add({ direction, userIds, text: text.trim() })
+      // The next one may have been begun meanwhile.
+      if (isAdded) setText(typed => (typed === text ? '' : typed))
+    })
   }
 
   const focus = () => {
@@ -62,13 +68,13 @@ export function PromisesStep({ people, promises, onFieldFocus }: Props) {
         title="Что кому обещали?"
         note="Запись увидит вторая сторона: она сможет отметить выполненным — или сказать, что такого не обещала."
       />
-      <Segmented options={DIRECTIONS} value={direction} onChange={chosen => change({ direction: chosen })} />
+      <Segmented options={DIRECTIONS} value={direction} onChange={setDirection} />
       <Text style={styles.note}>Кому — можно нескольким сразу</Text>
       <Chips
         options={ids}
         selected={userIds}
         labelFor={id => names.get(id) ?? ''}
-        onToggle={id => change({ userIds: toggled(userIds, id) })}
+        onToggle={id => setChosenIds(toggled(userIds, id))}
       />
       <View onLayout={({ nativeEvent }) => setFieldY(nativeEvent.layout.y)}>
         <ActionField
@@ -77,7 +83,7 @@ export function PromisesStep({ people, promises, onFieldFocus }: Props) {
           maxLength={500}
           returnKeyType="done"
           value={text}
-          onChangeText={typed => change({ text: typed })}
+          onChangeText={setText}
           onSubmitEditing={add}
           onFocus={focus}
           right={
