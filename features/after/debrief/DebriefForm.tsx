@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { StyleSheet } from 'react-native'
 
 import { carriesMarks } from '@/lib/activities/attendance'
@@ -10,6 +11,7 @@ import { StepBody } from '@/ui/steps/StepBody'
 import { FinalScreen } from './final/FinalScreen'
 import { FlowFoot } from './FlowFoot'
 import { FlowHeader } from './FlowHeader'
+import type { DebriefStep } from './stepRules'
 import { AgainStep } from './steps/AgainStep'
 import { InsightsStep } from './steps/InsightsStep'
 import { PeopleStep } from './steps/PeopleStep'
@@ -46,6 +48,22 @@ export function DebriefForm({ view, reload, roster, circleIds, meeting }: Props)
   if (flow.state === 'done') {
     return <FinalScreen view={view} repeatScore={answers.repeatScore} meeting={meeting} circleIds={circleIds} />
   }
+  const steps: Record<DebriefStep, ReactNode> = {
+    who: (
+      <WhoStep
+        subtitle={subtitle}
+        roster={roster}
+        hostId={host?.id}
+        circleIds={circleIds}
+        present={present}
+        onToggle={toggle}
+      />
+    ),
+    again: <AgainStep flow={flow} hostName={host?.name} askMustHave={askMustHave} onFieldFocus={scrollToField} />,
+    people: <PeopleStep subtitle={subtitle} people={people} ratings={ratings} onRate={rate} />,
+    insights: <InsightsStep value={answers.insights} onChange={insights => answer({ insights })} />,
+    promises: <PromisesStep people={people} promises={promises} onFieldFocus={scrollToField} />,
+  }
   return (
     // Each step starts at its top, and with buttons of its own: a double tap must not also answer the next one.
     <Screen
@@ -54,22 +72,7 @@ export function DebriefForm({ view, reload, roster, circleIds, meeting }: Props)
       footer={<FlowFoot flow={flow} activity={activity} present={present.size} total={roster.length} />}
     >
       <StepBody ref={form} busy={flow.state === 'busy'} style={styles.body}>
-        {step === 'who' && (
-          <WhoStep
-            subtitle={subtitle}
-            roster={roster}
-            hostId={host?.id}
-            circleIds={circleIds}
-            present={present}
-            onToggle={toggle}
-          />
-        )}
-        {step === 'again' && (
-          <AgainStep flow={flow} hostName={host?.name} askMustHave={askMustHave} onFieldFocus={scrollToField} />
-        )}
-        {step === 'people' && <PeopleStep subtitle={subtitle} people={people} ratings={ratings} onRate={rate} />}
-        {step === 'insights' && <InsightsStep value={answers.insights} onChange={insights => answer({ insights })} />}
-        {step === 'promises' && <PromisesStep people={people} promises={promises} onFieldFocus={scrollToField} />}
+        {steps[step]}
       </StepBody>
     </Screen>
   )
