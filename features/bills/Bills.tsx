@@ -86,7 +86,11 @@ export function Bills({ activityId }: { activityId: string }) {
               'Если что-то оплачивали на встрече, добавьте\u00a0— приложение поделит поровну. Деньги оно не проводит.'
             }
             action="Добавить счёт"
-            onAction={addBill}
+            onAction={() => {
+              addBill()
+              // On a slow line it would say so even after the first bill was saved, and people would enter it twice.
+              void retry()
+            }}
             secondary={'К\u00a0встрече ›'}
             onSecondary={() => openActivity({ id: activityId })}
           />

@@ -81,6 +81,19 @@ describe('the bills of a meeting', () => {
     await waitFor(() => expect(screen.queryByRole('button', { name: 'Добавить расход' })).not.toBeOnTheScreen())
   })
 
+  test('after the first bill nobody reads that there was none, however slow the line', async () => {
+    openBills('sad')
+    await press('Добавить счёт')
+    await screen.findByText(/^Кто делит/)
+    const release = service.hold('GET /activities/*/bills')
+    await service.act('masha', `POST /activities/${meetingId('sad')}/bills`, dessertFor('masha'))
+    await act(async () => router.back())
+    expect(screen.getByText('Счёт встречи')).toBeOnTheScreen()
+    expect(screen.queryByText('Расходов не было')).toBeNull()
+    release()
+    await screen.findByText('Десерт')
+  })
+
   test('a confirmation that went through in part says so and shows what is left', async () => {
     const dessert = await addLunchBill('masha', 'yulia')
     await unmarkLunch()
