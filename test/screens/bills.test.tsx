@@ -433,6 +433,13 @@ describe('the editor', () => {
     expect(screen.queryByRole('button', { name: 'Сохранить' })).toBeNull()
   })
 
+  test.each([403, 404])('a bill stays its payer’s when its meeting is closed to them or gone: %s', async status => {
+    service.refuse('GET /activities/*/members', { status })
+    open(`/bill-edit/${TAXI}`)
+    expect(await screen.findByRole('switch', { name: /^Илья/ })).toBeChecked()
+    expect(await button('Удалить счёт')).toBeOnTheScreen()
+  })
+
   test.each<[when: string, status: number, wait: () => unknown]>([
     ['the network is back', 400, () => [false, true].forEach(isConnected => act(() => setConnected(isConnected)))],
     ['the service answers again', 503, () => act(() => jest.advanceTimersByTime(10_000))],
