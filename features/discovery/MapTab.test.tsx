@@ -212,7 +212,7 @@ test('meetings at one address, which no zoom tells apart, lead the sheet while t
   const { lat, lng } = items[0]!
   await openMap()
   submit('кофейня')
-  await screen.findByText('Места')
+  await screen.findByRole('button', { name: /^Даблби/ })
   await fakeMap.settle({ latitude: lat, longitude: lng, latitudeDelta: 0.003, longitudeDelta: 0.002 })
   const moves = fakeMap.moves.length
   await userEvent.press(screen.getAllByLabelText(CLUSTER).find(({ props }) => props.coordinate.latitude === lat)!)
@@ -264,7 +264,7 @@ test.each([
   }
   await openMap()
   submit('кофейня')
-  await screen.findByText('Места')
+  await screen.findByRole('button', { name: /^Даблби/ })
   expect(pointOnScreen(390)).toEqual([expect.closeTo(195), expect.closeTo(129.5)])
   await act(async () => setWidth(1280))
   await waitFor(() => expect(pointOnScreen(1280 - SIDE_NAV_W)).toEqual([expect.closeTo(303), expect.closeTo(436)]))
@@ -278,15 +278,20 @@ test.each([
   jest.useRealTimers()
 })
 
-test('until the places come, the sheet waits and shows no meeting that they would move', async () => {
+test('while places are looked for, meetings that match stand over a spinner, which replaces the former places', async () => {
   await openMap()
+  submit('парк')
+  const park = /^Парк Горького/
+  await screen.findByRole('button', { name: park })
   const release = service.hold('GET /places/search')
   submit('кофе')
-  expect(screen.getByLabelText('Загрузка')).toBeOnTheScreen()
-  expect(screen.queryByText('Пойду')).toBeNull()
+  const join = screen.getByTestId(`map-join-${meetingId('sketch')}`)
+  screen.getByLabelText('Загрузка')
+  expect(screen.queryByRole('button', { name: park })).toBeNull()
   release()
-  await screen.findByText('Места')
-  screen.getByTestId(`map-join-${meetingId('sketch')}`)
+  await screen.findByRole('button', { name: /^Даблби/ })
+  expect(screen.queryByLabelText('Загрузка')).toBeNull()
+  expect(join).toBeOnTheScreen()
 })
 
 test('while places can’t be searched the sheet says so and offers no address; the search key tries again', async () => {
@@ -314,7 +319,7 @@ test('typed text that finds nothing says so, also when the field is left', async
 test('an emptied field keeps the places on the sheet, until it is submitted', async () => {
   await openMap()
   submit('кофейня')
-  await screen.findByText('Места')
+  await screen.findByRole('button', { name: /^Даблби/ })
   await press(/^Очистить/)
   screen.getByText('Места')
   submit('')

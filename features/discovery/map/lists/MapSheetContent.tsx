@@ -1,5 +1,4 @@
 /** What the sheet holds: the recent searches, the places that were found, or the meetings. */
-import { Spinner } from '@/ui/states/Spinner'
 import { FoundCount, Spoken } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
@@ -11,7 +10,7 @@ import type { SheetContentProps } from './sheetContent'
 
 export function MapSheetContent(props: SheetContentProps) {
   const styles = useStyles()
-  const { q, pending, showRecent, submitted, loadingPlaces, placeMode, rows, people } = props.search
+  const { q, pending, showRecent, placeMode, rows, people } = props.search
   const { shown, joined } = props.meetings
   const Results = placeMode ? PlaceList : MeetingList
   return (
@@ -23,19 +22,11 @@ export function MapSheetContent(props: SheetContentProps) {
           Нажмите «Поиск» на клавиатуре — найдём места по запросу «{q.trim()}»
         </Text>
       )}
-      {showRecent ? (
-        <RecentList {...props} />
-      ) : submitted && loadingPlaces ? (
-        // The places move the meetings beside them: until they come there is nothing to press.
-        <Spinner style={styles.waiting} />
-      ) : (
-        <Results {...props} />
-      )}
+      {showRecent ? <RecentList {...props} /> : <Results {...props} />}
     </>
   )
 }
 
 const useStyles = themedStyles(theme => ({
-  waiting: { marginVertical: 40 },
   pendingHint: { ...TEXT.hint(theme), flexShrink: 0, marginHorizontal: 16, marginBottom: 8 },
 }))

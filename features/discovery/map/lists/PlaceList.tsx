@@ -17,7 +17,7 @@ const MEETINGS_MAX = 3
 
 /** The places that were found, under the first few meetings that match too. */
 export function PlaceList({ search, meetings: { shown, isUserLocated, onJoin }, heights }: SheetContentProps) {
-  const { q, rows, searching, anchored, openOnly, setOpenOnly, chooseRow } = search
+  const { q, rows, loadingPlaces, loadingMore, searching, anchored, openOnly, setOpenOnly, chooseRow } = search
   const now = useNow()
   const matching = q.trim() ? shown.slice(0, MEETINGS_MAX) : []
 
@@ -50,8 +50,8 @@ export function PlaceList({ search, meetings: { shown, isUserLocated, onJoin }, 
         data={rows}
         renderItem={renderRow}
         ListHeaderComponent={header}
-        ListEmptyComponent={<EmptyLine>{noRows}</EmptyLine>}
-        ListFooterComponent={search.loadingMore ? <Spinner style={styles.more} /> : null}
+        ListEmptyComponent={loadingPlaces ? null : <EmptyLine>{noRows}</EmptyLine>}
+        ListFooterComponent={loadingPlaces || loadingMore ? <Spinner style={styles.more} /> : null}
         onEndReached={search.loadMorePlaces}
         onEndReachedThreshold={0.5}
         onScrollBeginDrag={search.endTypingOnDrag}

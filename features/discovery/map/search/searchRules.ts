@@ -13,6 +13,7 @@ interface SearchState {
   searchFor: string
   focused: boolean
   recent: string[]
+  /** Some were found, or may yet be. */
   hasPlaces: boolean
 }
 

@@ -42,7 +42,8 @@ export function useMapSearch({ me, center, showSheet, frame }: Surroundings) {
   const found = usePlaceSearch(searchFor, { me, center, onFound })
   const { recent, remember, forgetRecent } = useRecentSearches()
   const { people, onStateChange: onPersonState } = usePeopleSearch(q)
-  const modes = searchModes({ q, searchFor, focused, recent, hasPlaces: found.places.length > 0 })
+  const hasPlaces = found.loadingPlaces || found.places.length > 0
+  const modes = searchModes({ q, searchFor, focused, recent, hasPlaces })
 
   const endTyping = () => {
     setFocused(false)
@@ -101,7 +102,7 @@ export function useMapSearch({ me, center, showSheet, frame }: Surroundings) {
     openOnly,
     geocoding,
     people,
-    rows: placeRows(found.places, openOnly, expanded),
+    rows: found.loadingPlaces ? [] : placeRows(found.places, openOnly, expanded),
     setQ,
     setFocused,
     setOpenOnly,
