@@ -1,8 +1,10 @@
 /** Inviting friends to the app. */
 import { notify } from '@/ui/toast/toast'
 
+import { succeeds } from '../async/succeeds'
+import { unlessSilent } from '../client/whatBecameOf'
 import { shareText } from '../device/sharing/shareText'
-import { fetchMyReferral, ifSoon } from '../text/links'
+import { fetchMyReferral } from '../text/links'
 
 export const INVITE_TEXT = 'Собираю встречи здесь — запись по ссылке, без приложения'
 
@@ -17,9 +19,8 @@ export async function fetchInviteLink(): Promise<string | null> {
 export const notifyNoInviteLink = (): void =>
   notify('Нет связи', 'Ссылку взять не получилось. Попробуйте ещё раз, когда появится сеть.')
 
-/** Hands the user's own invitation to the system's share sheet. */
+/** Hands the user's own invitation to the system's share sheet, which browsers refuse to open for a late link. */
 export async function inviteFriends(): Promise<void> {
-  const link = await ifSoon(fetchInviteLink())
-  if (link) await shareText(inviteMessage(link)).catch(() => {})
-  else notifyNoInviteLink()
+  const link = await unlessSilent(fetchInviteLink()).catch(() => null)
+  if (!link || !(await succeeds(shareText(inviteMessage(link))))) notifyNoInviteLink()
 }
