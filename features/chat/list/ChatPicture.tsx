@@ -11,12 +11,13 @@ import { isCommunityRow, isMeetingRow } from './chatRows'
 
 const SIZE = 42
 
-/** A meeting's first letter, a community's cover or a person's face. */
+/** A meeting's first character, a community's cover or a person's face. */
 export function ChatPicture({ row }: { row: ChatRow }) {
   const styles = useStyles()
   const { bg } = useTheme()
   if (isMeetingRow(row)) {
-    return <Avatar name={row.title?.trim() || categoryOf(row.type).emoji} size={SIZE} tone="ink" />
+    const [first] = Array.from(row.title?.trim() || categoryOf(row.type).emoji)
+    return <Avatar initials={first} size={SIZE} tone="ink" />
   }
   if (!isCommunityRow(row)) return <Avatar {...row} size={SIZE} />
 
