@@ -8,15 +8,17 @@ interface Props {
   count: number
   /** Tells a screen reader what is counted: непрочитанных. */
   of?: string
+  /** Shows the number above 99, too. */
+  exact?: boolean
   style?: StyleProp<ViewStyle>
 }
 
 /** How many messages or requests wait. */
-export function CountBadge({ count, of, style }: Props) {
+export function CountBadge({ count, of, exact, style }: Props) {
   const styles = useStyles()
   return (
     <View {...(!!of && { role: 'img', 'aria-label': `${of}: ${count}` })} style={[styles.badge, style]}>
-      <Text style={styles.count}>{badgeCount(count)}</Text>
+      <Text style={styles.count}>{exact ? count : badgeCount(count)}</Text>
     </View>
   )
 }

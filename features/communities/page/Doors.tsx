@@ -24,7 +24,7 @@ export function Doors({ community }: { community: Community }) {
         <Door
           icon="users"
           label={members}
-          mark={!!pendingCount && <CountBadge count={pendingCount} of="заявок" />}
+          mark={!!pendingCount && <CountBadge count={pendingCount} of="заявок" exact />}
           onPress={() => router.push({ pathname: '/community/[id]/members', params: { id } })}
         />
         {isInside(community) && (

@@ -59,7 +59,7 @@ export function PlayerBar({ clearance, onOpen }: { clearance: number; onOpen: ()
             onPress={onOpen}
             style={styles.list}
           />
-          {queue.length > 1 && <CountBadge count={queue.length} style={styles.count} />}
+          {queue.length > 1 && <CountBadge count={queue.length} exact style={styles.count} />}
         </View>
       </View>
       {!offer && (
