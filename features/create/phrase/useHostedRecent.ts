@@ -6,7 +6,7 @@ import { toMs } from '@/lib/text/format'
 const OFFERED = 3
 
 const latestHosted = async (): Promise<Activity[]> =>
-  (await listMyActivities('host'))
+  (await listMyActivities('host').catch(() => []))
     .filter(({ type, status }) => type !== 'trip' && status !== 'cancelled')
     .sort((a, b) => toMs(b.startsAt) - toMs(a.startsAt))
     .slice(0, OFFERED)
