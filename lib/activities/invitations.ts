@@ -6,9 +6,10 @@ import { type ListAnswer, listFrom } from '../client/answers'
 import { api, badAnswer, isRefusal, path } from '../client/api'
 import { notifyRefusal } from '../client/problems'
 import { ifAnswered } from '../client/whatBecameOf'
+import { inTimeToShare } from '../device/sharing/inTimeToShare'
 import { shareText } from '../device/sharing/shareText'
 import type { Activity, InviteCandidate, PersonBasics } from '../records'
-import { activityLink, askForLink } from '../text/links'
+import { activityLink } from '../text/links'
 
 import { invitePeople } from './organising'
 import { guestInviteText, personalInviteText, plusOneInviteText } from './texts'
@@ -20,7 +21,7 @@ export type Invited = Pick<Activity, 'id' | 'title' | 'startsAt' | 'place'>
 
 /** A link made for this user's guest; the public one when it can't be had. */
 export async function guestLink(activityId: string): Promise<string> {
-  const answer = await askForLink<{ url?: string }>(path`/activities/${activityId}/guest-link`)
+  const answer = await inTimeToShare(api.get<{ url?: string }>(path`/activities/${activityId}/guest-link`))
   return answer?.url || activityLink(activityId)
 }
 

@@ -1,9 +1,9 @@
 /** Public links to what the app shares, links inside texts, and the share data that the service prepares. */
 import type { Href } from 'expo-router'
 
-import { withinTime } from '../async/waiting'
-import { api, type ApiPath, path } from '../client/api'
+import { api, path } from '../client/api'
 import { WEB_BASE_URL } from '../client/config'
+import { inTimeToShare } from '../device/sharing/inTimeToShare'
 import type { Activity, ShareData } from '../records'
 import { scrubUrl } from '../telemetry/scrub'
 
@@ -55,22 +55,9 @@ export const poiHref = ({
 }: Pick<Activity, 'id' | 'placeId' | 'place' | 'lat' | 'lng'>): `/poi/${string}` =>
   `/poi/${encodeURIComponent(placeId || id)}?name=${encodeURIComponent(place)}&lat=${lat}&lng=${lng}`
 
-/**
- * Much later the user has turned to something else, which a share sheet or a new clipboard would disturb; browsers allow
- * neither from five seconds after the press on.
- */
-const LINK_WAIT_MS = 3000
-
-/** What a text to others can do without: null when it can't be had soon. */
-export const ifSoon = <Answer>(answer: Promise<Answer>): Promise<Answer | null> =>
-  withinTime(answer, LINK_WAIT_MS, null).catch(() => null)
-
-/** Asks the service for a link that a plain one can stand in for. */
-export const askForLink = <Answer>(target: ApiPath): Promise<Answer | null> => ifSoon(api.get<Answer>(target))
-
 /** Links to an activity for each channel; without them `activityLink` serves. */
 export const fetchActivityShare = (activityId: string): Promise<ShareData | null> =>
-  askForLink(path`/activities/${activityId}/share`)
+  inTimeToShare(api.get<ShareData>(path`/activities/${activityId}/share`))
 
 /** Links by which the user invites people into the app. */
 export const fetchMyReferral = (): Promise<ShareData | null> => api.get<ShareData>(path`/me/referral`).catch(() => null)

@@ -3,6 +3,7 @@ import { recordFrom } from '../../client/answers'
 import { api, type ApiPath, path, unlessGone } from '../../client/api'
 import { createOnce } from '../../client/createOnce'
 import { holds } from '../../client/whatBecameOf'
+import { inTimeToShare } from '../../device/sharing/inTimeToShare'
 import type {
   Activity,
   OrganizerProgress,
@@ -13,7 +14,7 @@ import type {
   ShareSummary,
 } from '../../records'
 import { addDays, dayAndMonth, isSameDay, type TimeInput } from '../../text/format'
-import { activityLink, ifSoon } from '../../text/links'
+import { activityLink } from '../../text/links'
 import { getActivity } from '../api'
 import { listMyActivities } from '../mine'
 import { isOrganising, signedUpLine } from '../roster'
@@ -61,7 +62,7 @@ export const getSummary = (activityId: string): Promise<ShareSummary> =>
 /** The same for strangers: it names the next meeting of the series only where a link leads in. */
 export async function getShareSummary(activityId: string): Promise<ShareSummary> {
   const summary = await getSummary(activityId)
-  const next = summary.next && (await ifSoon(getActivity(summary.next.id)))
+  const next = summary.next && (await inTimeToShare(getActivity(summary.next.id)))
   return next && opensByLink(next) ? summary : { ...summary, next: null }
 }
 
