@@ -8,7 +8,7 @@ import { threadId } from '@/service/chats/sample/chats'
 
 import { useBrowser, WIDE } from './browser'
 import { pageOf } from './support/addresses'
-import { button, field, goToSteps, hasFocus, see, tabTo } from './support/steps'
+import { button, field, goToSteps, hasFocus, see, seeHeading, tabTo } from './support/steps'
 
 const openApp = useBrowser()
 
@@ -34,11 +34,11 @@ test('in a wide window Enter leads into the meeting that it opens, Escape back t
   await page.keyboard.press('Tab')
   await hasFocus(button(page, 'Поделиться встречей'))
 
-  const chat = pane.getByRole('button', { name: /^Чат встречи/ })
-  await chat.press('Enter')
-  await field(page, 'Сообщение').waitFor()
-  await back(page)
-  await hasFocus(chat)
+  const bills = pane.getByRole('button', { name: 'Поделить счёт' })
+  await bills.press('Enter')
+  await seeHeading(page, 'Счёт встречи')
+  await page.goBack()
+  await hasFocus(bills)
 })
 
 test('after a join the keyboard goes on from its place, though the button that was pressed has gone', async () => {

@@ -72,15 +72,6 @@ describe('a guest on the day', () => {
     await text('на месте 5')
   })
 
-  test.each([
-    ['kostya', 'sad'],
-    ['anya', 'kofe'],
-  ] as const)('%s finds the way from «%s» to its chat', async (who, key) => {
-    await open(who, key)
-    await press(/^Чат встречи/)
-    expect(screen).toHavePathname(`/activity-chat/${meetingId(key)}`)
-  })
-
   test('a place that is to be settled in the chat leads there', async () => {
     const place = { place: 'Место уточним в чате', lat: 55.7, lng: 37.6, placeTbd: true }
     await service.act('masha', `PATCH /activities/${meetingId('kofe')}`, place)

@@ -13,7 +13,6 @@ import { Text, useLargeLabels } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
 import { HowItWillBeBlock } from '../introduction/HowItWillBeBlock'
-import { ChatRow } from './ChatRow'
 import { DayFaces } from './DayFaces'
 import { eveLabel, eveQuestion } from './dayRules'
 import { HowToFind } from './HowToFind'
@@ -64,7 +63,6 @@ export function MeetingEve({ activity, now, confirmed, busy, onConfirm, onLeave,
         </View>
         {!!howToFind && <HowToFind text={howToFind} />}
         <HowItWillBeBlock activity={activity} isHost={false} />
-        <ChatRow activity={activity} />
         {children}
       </ScrollBody>
 

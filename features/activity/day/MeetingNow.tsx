@@ -13,7 +13,6 @@ import { KeepRoom } from '@/ui/states/KeepRoom'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { ChatRow } from './ChatRow'
 import { DayFaces } from './DayFaces'
 import { arrivalsTitle, elapsedLabel } from './dayRules'
 import { HowToFind } from './HowToFind'
@@ -59,7 +58,6 @@ export function MeetingNow({ activity, now, children }: Props) {
         </View>
         {!!howToFind && <HowToFind text={howToFind} />}
         <View>
-          <ChatRow activity={activity} />
           {trackingEnabled && (
             <LinkRow
               label="Где все"
