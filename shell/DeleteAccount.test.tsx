@@ -61,11 +61,13 @@ test('a lost answer keeps nobody with an account that is gone', async () => {
   expect(await getToken()).toBeNull()
 })
 
-test('a code that came though its answer was lost can be entered', async () => {
+test('after a lost answer another press sends a code that can be entered', async () => {
   await openScreen()
   service.refuse('POST /me/deletion/request', { cut: 'answer', times: 1 })
   await press('Получить код на почту')
-  await press('Ввести код из письма')
+  await seeToast('Не удалось отправить код')
+  await press('Получить код на почту')
+  await screen.findByLabelText('Код подтверждения')
   typeCode(sentCode())
   await press('Удалить аккаунт')
   await waitFor(() => expect(screen).toHavePathname('/login'))
@@ -86,7 +88,6 @@ test('stays on the first step when no code could be sent', async () => {
   await press('Получить код на почту')
   await seeToast('Не удалось отправить код. Попробуйте ещё раз.')
   expect(screen.getByRole('heading', { name: 'Что произойдёт' })).toBeOnTheScreen()
-  expect(screen.queryByRole('button', { name: 'Ввести код из письма' })).toBeNull()
 })
 
 test.each([

@@ -4,7 +4,7 @@ import { useEffect, useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
 import { useLoad } from '@/lib/async/useLoad'
-import { api, ApiError, hasAnswered, isRefusal, path } from '@/lib/client/api'
+import { api, ApiError, hasAnswered, path } from '@/lib/client/api'
 import { notifyFailure, notifyRefusal } from '@/lib/client/problems'
 import { makeSure } from '@/lib/client/whatBecameOf'
 import type { DeletionSummary } from '@/lib/records'
@@ -41,8 +41,6 @@ export function DeleteAccount() {
   const summary = useLoad(getSummary, [], { onFocus: true }).data
   /** Where the code went; undefined until one was sent. */
   const [sentTo, setSentTo] = useState<string>()
-  /** No answer came, but the letter may have. */
-  const [mayHaveCode, setMayHaveCode] = useState(false)
   const [busy, setBusy] = useState(false)
   const [deleted, setDeleted] = useState(false)
 
@@ -63,7 +61,6 @@ export function DeleteAccount() {
       setSentTo(await sendCode())
     } catch (error) {
       if (isGone(error)) return leave()
-      setMayHaveCode(!isRefusal(error))
       notifyFailure('Не удалось отправить код')
     }
     setBusy(false)
@@ -85,12 +82,7 @@ export function DeleteAccount() {
     <Screen header={<Header title="Удаление аккаунта" />}>
       <ScrollBody style={{ gap: 16 }}>
         {sentTo === undefined ? (
-          <ReviewStep
-            summary={summary}
-            busy={busy}
-            onRequestCode={requestCode}
-            onEnterCode={mayHaveCode ? () => setSentTo('') : undefined}
-          />
+          <ReviewStep summary={summary} busy={busy} onRequestCode={requestCode} />
         ) : (
           <ConfirmationStep email={sentTo} busy={busy} onDelete={confirm} onRequestCode={requestCode} />
         )}

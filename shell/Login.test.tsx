@@ -55,14 +55,13 @@ test.each([
   await waitFor(() => expect(screen).toHavePathname('/feed'))
 })
 
-test('offers a new code when a check got no answer: the code may be used up', async () => {
+test('a check without an answer may have used up the code: another press leads to a new one', async () => {
   openLogin()
   await askForCode('masha@example.com')
   service.refuse('POST /auth/verify-otp', { cut: 'answer', times: 1 })
   typeCode(sentCode())
   expect(await screen.findByText('Не удалось войти. Попробуйте ещё раз.')).toBeOnTheScreen()
-  expect(screen.getByRole('button', { name: 'Войти' })).toBeEnabled()
-
+  await press('Войти')
   await press('Прислать новый код')
   await waitFor(() => expect(codeField()).toHaveDisplayValue(''))
   typeCode(sentCode())
@@ -149,12 +148,13 @@ test.each([
   expect(emailField()).toHaveDisplayValue('masha@example.com')
 })
 
-test('a code that came though its answer was lost can be entered', async () => {
+test('after a lost answer another press sends a code that can be entered', async () => {
   openLogin()
   service.refuse('POST /auth/request-otp', { cut: 'answer', times: 1 })
   fireEvent.changeText(emailField(), 'masha@example.com')
   await press('Получить код')
-  await press('Ввести код из письма')
+  await screen.findByRole('alert')
+  await askForCode('masha@example.com')
   expect(screen.queryByRole('alert')).toBeNull()
   typeCode(sentCode())
   await waitFor(() => expect(screen).toHavePathname('/feed'))

@@ -5,7 +5,6 @@ import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { useBackKey } from '@/lib/device/window/useBackKey'
 import { BackButton } from '@/ui/buttons/BackButton'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
-import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Footer } from '@/ui/screen/Footer'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
@@ -49,40 +48,35 @@ export function Login() {
 
 /** As a rule the code step has none: the sixth digit starts the check. */
 function MainAction(signIn: SignIn) {
-  const { step, email, code, needsName, codeProblem, fromLink, error, busy, sendCode, checkCode } = signIn
+  const { step, email, code, needsName, isCodeRefused, fromLink, error, busy, sendCode, checkCode } = signIn
   if (step === 'email') {
     return (
-      <>
-        <PrimaryAction
-          size="lg"
-          testID="login-send"
-          label="Получить код"
-          onPress={sendCode}
-          disabled={!isEmail(email)}
-          loading={busy}
-        />
-        {signIn.unansweredFor === email && (
-          <SecondaryAction size="lg" label="Ввести код из письма" onPress={signIn.enterCode} />
-        )}
-      </>
+      <PrimaryAction
+        size="lg"
+        testID="login-send"
+        label="Получить код"
+        onPress={sendCode}
+        disabled={!isEmail(email)}
+        loading={busy}
+      />
     )
   }
-  const resend = { size: 'lg', testID: 'login-resend-new', label: 'Прислать новый код', onPress: sendCode } as const
-  if (codeProblem === 'refused') return <PrimaryAction {...resend} loading={busy} />
+  if (isCodeRefused) {
+    return (
+      <PrimaryAction size="lg" testID="login-resend-new" label="Прислать новый код" onPress={sendCode} loading={busy} />
+    )
+  }
   const isFull = code.length === CODE_LENGTH
   if (fromLink || needsName || (isFull && error)) {
     return (
-      <>
-        <PrimaryAction
-          size="lg"
-          testID="login-verify"
-          label="Войти"
-          onPress={checkCode}
-          disabled={!canCheck(signIn)}
-          loading={busy}
-        />
-        {codeProblem && <SecondaryAction {...resend} disabled={busy} />}
-      </>
+      <PrimaryAction
+        size="lg"
+        testID="login-verify"
+        label="Войти"
+        onPress={checkCode}
+        disabled={!canCheck(signIn)}
+        loading={busy}
+      />
     )
   }
   return busy ? <Spinner /> : null
@@ -91,5 +85,5 @@ function MainAction(signIn: SignIn) {
 const useStyles = themedStyles(theme => ({
   content: { gap: 20, paddingTop: 6, paddingBottom: 20 },
   title: TEXT.hero(theme),
-  action: { minHeight: 44, justifyContent: 'center', gap: 12 },
+  action: { minHeight: 44, justifyContent: 'center' },
 }))

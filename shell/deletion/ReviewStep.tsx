@@ -16,11 +16,9 @@ interface Props {
   summary?: DeletionSummary
   busy: boolean
   onRequestCode: () => void
-  /** Only where a code may have come. */
-  onEnterCode?: () => void
 }
 
-export function ReviewStep({ summary, busy, onRequestCode, onEnterCode }: Props) {
+export function ReviewStep({ summary, busy, onRequestCode }: Props) {
   const step = useStepStyles()
   const styles = useStyles()
   return (
@@ -40,7 +38,6 @@ export function ReviewStep({ summary, busy, onRequestCode, onEnterCode }: Props)
         Если вам мешает конкретный человек, аккаунт удалять не нужно — его можно заблокировать в его профиле.
       </Text>
       <SecondaryAction label="Получить код на почту" onPress={onRequestCode} loading={busy} />
-      {onEnterCode && <SecondaryAction label="Ввести код из письма" onPress={onEnterCode} disabled={busy} />}
       <PrimaryAction label="Оставить аккаунт" onPress={goBack} />
     </>
   )

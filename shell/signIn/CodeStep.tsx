@@ -70,9 +70,9 @@ export function CodeStep(signIn: SignIn) {
   )
 }
 
-function Resend({ codeProblem, secondsLeft, busy, sendCode }: SignIn) {
+function Resend({ isCodeRefused, secondsLeft, busy, sendCode }: SignIn) {
   const styles = useStyles()
-  if (codeProblem) return <View />
+  if (isCodeRefused) return <View />
   if (secondsLeft > 0) return <Text style={styles.wait}>Прислать снова · {minutesAndSeconds(secondsLeft)}</Text>
   return (
     <TextLink

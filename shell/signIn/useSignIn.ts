@@ -4,7 +4,7 @@ import { useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
 import { useCountdown } from '@/lib/async/useCountdown'
-import { ApiError, isRefusal } from '@/lib/client/api'
+import { ApiError } from '@/lib/client/api'
 import { invalidValueMessage } from '@/lib/client/problems'
 
 import { CODE_LENGTH, readSignInLink } from './rules'
@@ -19,12 +19,10 @@ interface Form {
   /** Counts the codes that were awaited: each is typed into cells of its own, which take the focus. */
   codeNumber: number
   name: string
-  /** The address to which a code may have gone, though no answer came. */
-  unansweredFor?: string
   /** The address has no account yet: the same code goes out again, with a name. */
   needsName: boolean
-  /** The last code was wrong or too old, or may be used up by a check that got no answer. */
-  codeProblem?: 'refused' | 'unanswered'
+  /** The last code was wrong or too old. */
+  isCodeRefused?: boolean
   /** Address and code came with a link. Others can send one too, so the user has to confirm it. */
   fromLink: boolean
   /** Each link is taken once, so that it doesn't undo what the user changes afterwards. */
@@ -61,13 +59,10 @@ function checkingProblem(error: unknown): Partial<Form> {
   if (codeOf(error) === 'NAME_REQUIRED') return { needsName: true }
   const isCodeRefused = ['OTP_INVALID', 'OTP_EXPIRED'].includes(codeOf(error) ?? '')
   if (isCodeRefused || (error instanceof ApiError && error.status === 401)) {
-    return { codeProblem: 'refused', error: 'Неверный или истёкший код' }
+    return { isCodeRefused: true, error: 'Неверный или истёкший код' }
   }
-  return {
-    codeProblem: isRefusal(error) ? undefined : 'unanswered',
-    // A name that is too long, say: another try would end the same way.
-    error: invalidValueMessage(error) || 'Не удалось войти. Попробуйте ещё раз.',
-  }
+  // A name that is too long, say: another try would end the same way.
+  return { error: invalidValueMessage(error) || 'Не удалось войти. Попробуйте ещё раз.' }
 }
 
 const firstRoute = ({ profileComplete }: { profileComplete: boolean }) =>
@@ -78,7 +73,7 @@ export function useSignIn() {
   const router = useRouter()
   const resend = useCountdown()
   const [form, setForm] = useState(EMPTY)
-  const { step, email, code, codeNumber, name, needsName, codeProblem, busy } = form
+  const { step, email, code, codeNumber, name, needsName, isCodeRefused, busy } = form
   const change = (patch: Partial<Form>) => setForm(current => ({ ...current, ...patch }))
 
   const link = readSignInLink(useLocalSearchParams())
@@ -87,18 +82,15 @@ export function useSignIn() {
     setForm({ ...EMPTY, ...link, step: 'code', fromLink: true, takenLink: linkKey, busy })
   }
 
-  // The address may have been edited meanwhile, but the code went to this one.
-  const enterCode = () =>
-    change({ step: 'code', email, code: '', codeNumber: codeNumber + 1, codeProblem: undefined, error: undefined })
-
   const sendCode = async () => {
-    change({ busy: true, error: undefined, unansweredFor: undefined })
+    change({ busy: true, error: undefined })
     try {
       await requestOtp(email)
-      enterCode()
+      // The address may have been edited meanwhile, but the code went to this one.
+      change({ step: 'code', email, code: '', codeNumber: codeNumber + 1, isCodeRefused: false })
       resend.start(RESEND_AFTER_MS)
     } catch (error) {
-      change({ error: sendingProblem(error), unansweredFor: isRefusal(error) ? undefined : email })
+      change({ error: sendingProblem(error) })
     }
     change({ busy: false })
   }
@@ -106,7 +98,7 @@ export function useSignIn() {
   const checkCode = async (digits = code) => {
     if (digits.length !== CODE_LENGTH) return
     const newName = needsName ? name : undefined
-    change({ busy: true, error: undefined, codeProblem: undefined })
+    change({ busy: true, error: undefined, isCodeRefused: false })
     try {
       router.replace(firstRoute(await verifyOtp(email, digits, newName)))
     } catch (error) {
@@ -117,7 +109,7 @@ export function useSignIn() {
   }
 
   const changeCode = (digits: string) => {
-    change({ code: digits, ...(codeProblem && { codeProblem: undefined, error: undefined }) })
+    change({ code: digits, ...(isCodeRefused && { isCodeRefused: false, error: undefined }) })
     if (!needsName && !busy) void checkCode(digits)
   }
 
@@ -127,14 +119,13 @@ export function useSignIn() {
     ...form,
     secondsLeft: resend.secondsLeft,
     sendCode,
-    enterCode,
     checkCode: () => checkCode(),
     changeEmail: (text: string) => change({ email: text }),
     changeCode,
     changeName: (text: string) => change({ name: text }),
     back: () => (step === 'code' ? change({ step: 'email', error: undefined }) : router.replace('/onboarding')),
     changeAddress: () =>
-      change({ step: 'email', code: '', needsName: false, codeProblem: undefined, fromLink: false, error: undefined }),
+      change({ step: 'email', code: '', needsName: false, isCodeRefused: false, fromLink: false, error: undefined }),
   }
 }
 
