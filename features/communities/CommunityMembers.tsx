@@ -1,10 +1,11 @@
 /** Who is in a community and who asks to be. Its owner and admins add and remove people here. */
 import type { FlashListRef } from '@shopify/flash-list'
 import { useRef, useState } from 'react'
+import { View } from 'react-native'
 
 import { isGoneOrClosed } from '@/lib/client/api'
 import type { CommunityMember } from '@/lib/records'
-import { RequestAnswers } from '@/ui/buttons/RequestAnswers'
+import { RowButton } from '@/ui/buttons/RowButton'
 import { Section } from '@/ui/cards/Section'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { Header } from '@/ui/screen/Header'
@@ -56,12 +57,21 @@ export function CommunityMembers({ id }: { id: string }) {
     const isBusy = row.id === busyId
     if (row.status === 'pending') {
       const answers = (
-        <RequestAnswers
-          name={row.name}
-          isFirst={row === requests[0]}
-          busy={isBusy}
-          onAnswer={accepts => decide(row, accepts)}
-        />
+        <View style={{ flexDirection: 'row', gap: 10 }}>
+          <RowButton
+            accent
+            label="Принять"
+            spoken={`Принять заявку: ${row.name}`}
+            disabled={isBusy}
+            onPress={() => decide(row, true)}
+          />
+          <RowButton
+            label="Отклонить"
+            spoken={`Отклонить заявку: ${row.name}`}
+            disabled={isBusy}
+            onPress={() => decide(row, false)}
+          />
+        </View>
       )
       return <PersonLine person={row} size={40} wraps action={answers} />
     }

@@ -7,8 +7,8 @@ import { isNotFound } from '@/lib/client/api'
 import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { openProfile } from '@/lib/people/person'
 import { plural } from '@/lib/text/format'
-import { RequestAnswers } from '@/ui/buttons/RequestAnswers'
 import { RowButton } from '@/ui/buttons/RowButton'
+import { TextLink } from '@/ui/buttons/TextLink'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { BackBar } from '@/ui/screen/BackBar'
 import { ListBody } from '@/ui/screen/ListBody'
@@ -51,12 +51,21 @@ export function ActivityRequests({ id }: { id: string }) {
             onPress={() => openProfile(request.id)}
             wraps
             action={
-              <RequestAnswers
-                name={request.name}
-                isFirst={index === 0}
-                busy={busyIds.includes(request.id)}
-                onAnswer={accepts => decideRequest(request, accepts ? 'approve' : 'reject')}
-              />
+              <View style={styles.answers}>
+                <TextLink
+                  label="Отклонить"
+                  spoken={`Отклонить заявку: ${request.name}`}
+                  disabled={busyIds.includes(request.id)}
+                  onPress={() => decideRequest(request, 'reject')}
+                />
+                <RowButton
+                  label="Принять"
+                  spoken={`Принять заявку: ${request.name}`}
+                  accent={index === 0}
+                  disabled={busyIds.includes(request.id)}
+                  onPress={() => decideRequest(request, 'approve')}
+                />
+              </View>
             }
           />
         )}
@@ -109,4 +118,5 @@ const useStyles = themedStyles(theme => ({
   title: TEXT.headline(theme),
   state: { alignItems: 'center', gap: 12, marginTop: 60 },
   note: TEXT.note(theme),
+  answers: { flexDirection: 'row', alignItems: 'center', gap: 16 },
 }))

@@ -44,11 +44,7 @@ export function Circle() {
         )
       case 'request':
         return (
-          <RequestRow
-            person={row.request.user}
-            isFirst={row.request === lists?.incoming[0]}
-            onAnswer={accepts => void answer({ request: row.request, accepts })}
-          />
+          <RequestRow person={row.request.user} onAnswer={accepts => void answer({ request: row.request, accepts })} />
         )
       case 'person':
         return (

@@ -8,11 +8,13 @@ interface Props extends Pick<PressableProps, 'onPress' | 'disabled' | 'accessibi
   spoken?: string
   /** Left out where a press only does something: then there is nothing to be on or off. */
   selected?: boolean
+  /** Stands out, as a selected one does. */
+  filled?: boolean
   size?: 'md' | 'sm'
 }
 
 /** One choice among several. */
-export function Pill({ label, spoken = label, selected, size = 'md', ...pressable }: Props) {
+export function Pill({ label, spoken = label, selected, filled = selected, size = 'md', ...pressable }: Props) {
   const styles = useStyles()
   return (
     <Pressable
@@ -20,12 +22,9 @@ export function Pill({ label, spoken = label, selected, size = 'md', ...pressabl
       label={spoken}
       aria-selected={selected}
       hitSlop={4}
-      style={({ pressed }) => [styles.pill, styles[size], selected && styles.selected, pressed && DIMMED]}
+      style={({ pressed }) => [styles.pill, styles[size], filled && styles.filled, pressed && DIMMED]}
     >
-      <Text
-        numberOfLines={1}
-        style={[styles.label, size === 'sm' && styles.smallLabel, selected && styles.selectedLabel]}
-      >
+      <Text numberOfLines={1} style={[styles.label, size === 'sm' && styles.smallLabel, filled && styles.filledLabel]}>
         {label}
       </Text>
     </Pressable>
@@ -36,8 +35,8 @@ const useStyles = themedStyles(theme => ({
   pill: { ...outlinedPill(theme), maxWidth: '100%', backgroundColor: theme.surface },
   md: { paddingVertical: 8, paddingHorizontal: 14 },
   sm: { paddingVertical: 6, paddingHorizontal: 12 },
-  selected: { backgroundColor: theme.ink },
+  filled: { backgroundColor: theme.ink },
   label: { ...TEXT.strong(theme), lineHeight: 18 },
   smallLabel: { fontSize: Type.body },
-  selectedLabel: { color: theme.bg },
+  filledLabel: { color: theme.bg },
 }))

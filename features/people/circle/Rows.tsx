@@ -4,10 +4,10 @@ import { View } from 'react-native'
 
 import { handleOf, openProfile } from '@/lib/people/person'
 import type { Person } from '@/lib/records'
-import { RequestAnswers } from '@/ui/buttons/RequestAnswers'
 import { RowButton } from '@/ui/buttons/RowButton'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { Icon } from '@/ui/icons/Icon'
+import { Pill } from '@/ui/pills/Pill'
 import { Pressable } from '@/ui/Pressable'
 import { LiveRegion } from '@/ui/states/LiveRegion'
 import { Text } from '@/ui/Text'
@@ -17,13 +17,13 @@ import type { Standing } from './circleRules'
 
 interface RequestProps {
   person: Person
-  isFirst: boolean
   onAnswer: (accepts: boolean) => void
 }
 
-export const RequestRow = ({ person, ...request }: RequestProps) => (
+export const RequestRow = ({ person, onAnswer }: RequestProps) => (
   <Row person={person} wraps>
-    <RequestAnswers name={person.name} {...request} />
+    <Pill filled label="Принять" spoken={`Принять заявку: ${person.name}`} onPress={() => onAnswer(true)} />
+    <Pill label="Нет" spoken={`Нет, отклонить заявку: ${person.name}`} onPress={() => onAnswer(false)} />
   </Row>
 )
 
