@@ -27,12 +27,7 @@ export function PostPhotos({ urls, onPhoto, onLongPress }: Props) {
           onPress={() => onPhoto?.(index)}
           style={[styles.tile, styles[shape]]}
         >
-          <RemoteImage
-            publicUrl={url}
-            thumbWidth={shape === 'whole' ? 768 : 384}
-            style={StyleSheet.absoluteFill}
-            fallback={<View />}
-          />
+          <RemoteImage publicUrl={url} thumbWidth={shape === 'whole' ? 768 : 384} style={StyleSheet.absoluteFill} />
           {more > 0 && (
             <View style={[StyleSheet.absoluteFill, styles.veil]}>
               <Text style={styles.more}>{`+${more}`}</Text>
