@@ -1,3 +1,4 @@
+import { HOUR_MS } from '@/lib/durations'
 import type { Notification, NotificationData } from '@/lib/records'
 
 import { groupNotifications, highlightedId, notificationActions, notificationIcon, notificationTarget } from './rules'
@@ -35,13 +36,15 @@ test.each([
   expect(notificationIcon(notification(type))).toBe(icon)
 })
 
-test('only what names its meeting can be answered', () => {
-  expect(notificationActions(notification('Confirm_Request', { activityId: 'a' })).map(({ key }) => key)).toEqual([
-    'going',
-    'cant_go',
-  ])
-  expect(notificationActions(notification('confirm_request', { threadId: 't' }))).toEqual([])
-  expect(notificationActions(notification('activity_changed', { activityId: 'a' }))).toEqual([])
+test.each([
+  ['Confirm_Request', { activityId: 'a' }, 23, ['going', 'cant_go']],
+  ['confirm_request', { activityId: 'a' }, 25, []],
+  ['confirm_request', { threadId: 't' }, 0, []],
+  ['invitation', { activityId: 'a' }, 25, ['join']],
+  ['activity_changed', { activityId: 'a' }, 0, []],
+])('%s about %j of %i hours ago takes the answers %j', (type, data, hours, answers) => {
+  const item = notification(type, data, new Date(Date.now() - hours * HOUR_MS))
+  expect(notificationActions(item).map(({ key }) => key)).toEqual(answers)
 })
 
 test('divides by the calendar day, and lets one answer of today stand out', () => {
