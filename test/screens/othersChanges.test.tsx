@@ -60,7 +60,7 @@ test.each<[name: string, url: string, before: RegExp, change: Parameters<typeof 
     '/my-activities',
     /идут 4 из 6/,
     ['lena', `POST /activities/${uzhin}/cancel`, { reason: 'Потоп' }],
-    /^Пн.*отменена/,
+    /^пн.*отменена/,
   ],
   ['a new guest', `/activity/${kofe}/members`, /^Кто идёт · 6/, ['vadim', `POST /activities/${kofe}/join`], /· 7/],
   ['a request', `/activity/${nastolki}/requests`, /^Полина/, ['vadim', `POST /activities/${nastolki}/join`], /^Вадим/],
@@ -160,7 +160,7 @@ test.each<[name: string, url: string, before: RegExp, call: Parameters<typeof se
     '/my-activities',
     /идут 4 из 6/,
     ['lena', `POST /activities/${uzhin}/cancel`, { reason: 'Потоп' }],
-    /^Пн.*отменена/,
+    /^пн.*отменена/,
   ],
 ])('%s that came while the line was down', async (_name, url, before, call, after) => {
   openApp(url, SCREENS, GatedStack)
