@@ -8,7 +8,6 @@ import Members from '@/app/activity/[id]/members'
 import Requests from '@/app/activity/[id]/requests'
 import BillDetail from '@/app/bill/[billId]'
 import Bills from '@/app/bills/[id]'
-import Circle from '@/app/circle'
 import CommunityPost from '@/app/community-post/[id]'
 import MyActivities from '@/app/my-activities'
 import Promises from '@/app/promises'
@@ -29,7 +28,6 @@ const SCREENS = {
   'activity/[id]/requests': Requests,
   'bill/[billId]': BillDetail,
   'bills/[id]': Bills,
-  circle: Circle,
   'community-post/[id]': CommunityPost,
   feed: FeedScreen,
   'my-activities': MyActivities,
@@ -85,7 +83,6 @@ test.each<[name: string, url: string, before: RegExp, change: Parameters<typeof 
     ['artem', `POST /community-posts/${rules}/comments`, { text: 'Согласен', replyToId: null }],
     /^Согласен/,
   ],
-  ['a new friend', '/circle', /^Круг · 8$/, ['zhenya', 'POST /circle/requests', masha], /^Круг · 9$/],
   [
     'a new promise',
     '/promises',

@@ -9,8 +9,7 @@ import type { Person } from '@/lib/records'
 import { type Answer, withAnswer, withAsked } from './circleRules'
 
 export function useCircle() {
-  // Requests, and answers to the user's own, come with a notification.
-  const circle = useLoad(loadCircle, ['notifications'])
+  const circle = useLoad(loadCircle, [], { once: true })
   // Only lie over the lists: a request whose answer fails is back in its place, and not under the next press.
   const [answers, setAnswers] = useState<Answer[]>([])
 
