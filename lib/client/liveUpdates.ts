@@ -1,4 +1,4 @@
-/** Live events of chats and activities: one websocket for the whole app, open while at least one screen listens. */
+/** Live events of chats and notifications: one websocket for the whole app, open while somebody is signed in. */
 import { isAppActive } from '../async/useAppActive'
 import type { Notification } from '../records'
 import { leaveBreadcrumb } from '../telemetry/reports'
