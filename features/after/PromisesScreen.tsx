@@ -16,7 +16,10 @@ import { promiseSections } from './promises/promiseRules'
 export function PromisesScreen() {
   const styles = useStyles()
   // What others write down comes with a notification.
-  const promises = useLoad(() => listMyPromises(undefined, { strict: true }), ['notifications'], { onFocus: true })
+  const promises = useLoad(() => listMyPromises(undefined, { strict: true }), [], {
+    onFocus: true,
+    hears: ['notifications'],
+  })
   const sections = promiseSections(promises.data ?? [])
   const open = sections.flatMap(({ key, data }) => (key === 'closed' ? [] : data))
   return (

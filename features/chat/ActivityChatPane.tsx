@@ -44,8 +44,8 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
   const router = useRouter()
   const isStillOpen = useStillOpen()
   const userId = useAuth().user?.id
-  const { data: activity, error, reload } = useLoad(() => getActivity(id), [id, 'gap'])
-  const { data: members = [] } = useLoad(() => loadRoster(id, MOST_MEMBERS), [id, 'gap'], { onFocus: true })
+  const { data: activity, error, reload } = useLoad(() => getActivity(id), [id], { hears: ['gap'] })
+  const { data: members = [] } = useLoad(() => loadRoster(id, MOST_MEMBERS), [id], { onFocus: true, hears: ['gap'] })
   const reminder = useGuestReminder(id, reminderText)
   const now = useNow()
   const isTyping = useKeyboardVisible()

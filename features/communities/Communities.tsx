@@ -31,7 +31,11 @@ export function Communities({ initialQuery = '' }: { initialQuery?: string }) {
   const [query, setQuery] = useState(initialQuery)
   const [selectedId, setSelectedId] = useState<string>()
   const search = useSearch(query, findCommunities)
-  const mine = useLoad(listMyCommunities, ['communities'], { onFocus: true, onLoaded: () => void renewFound() })
+  const mine = useLoad(listMyCommunities, [], {
+    onFocus: true,
+    hears: ['communities'],
+    onLoaded: () => void renewFound(),
+  })
 
   /** The user may have joined or left one of those found, too. */
   async function renewFound(): Promise<void> {

@@ -28,8 +28,8 @@ import { PeopleSearchField } from './PeopleSearchField'
 import { useMemberSearch } from './useMemberSearch'
 
 export function ActivityMembers({ id }: { id: string }) {
-  const activity = useLoad(() => getActivity(id), [id, 'gap'], { onFocus: true })
-  const members = useLoad(() => loadRoster(id), [id, 'gap'], { onFocus: true })
+  const activity = useLoad(() => getActivity(id), [id], { onFocus: true, hears: ['gap'] })
+  const members = useLoad(() => loadRoster(id), [id], { onFocus: true, hears: ['gap'] })
   const isGone = isGoneOrClosed(activity.error)
   if (!isGone && (activity.data || (activity.state === 'failed' && members.data))) {
     return <Members id={id} activity={activity.data} members={members.data} />

@@ -30,7 +30,7 @@ const section = (title: string, lists: PlaceList[]): (string | PlaceList)[] =>
 export function Lists() {
   const styles = useStyles()
   const { wide } = useLayout()
-  const lists = useLoad(listMyPlaceLists, ['place-lists'], { onFocus: true })
+  const lists = useLoad(listMyPlaceLists, [], { onFocus: true, hears: ['place-lists'] })
   const [chosenId, setChosenId] = useState<string>()
   const open = (id: string) => (wide ? setChosenId(id) : router.push({ pathname: '/list/[id]', params: { id } }))
 

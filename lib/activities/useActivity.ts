@@ -13,7 +13,7 @@ export type ReadyActivity = ActivityLoad & { state: 'ready' }
 
 export function useActivity(id: string): ActivityLoad {
   const userId = useAuth().user?.id
-  const page = useLoad(() => getActivity(id), [id, userId, 'gap'], { onFocus: true })
+  const page = useLoad(() => getActivity(id), [id, userId], { onFocus: true, hears: ['gap'] })
 
   const { data, askedAt, error } = page
   const isGone = isGoneOrClosed(error)

@@ -103,11 +103,9 @@ export function createLoader<T>(key: string, source: Source<T>) {
     },
     /** On a slow line the requests of a poll would pile up. */
     reloadIfIdle: () => (ended === begun ? reload() : undefined),
-    /** For somebody who comes back: the named records may have changed meanwhile, and a failure may have passed. */
-    reloadIfOutdated: (goodForMs = Infinity, names?: readonly unknown[]) =>
-      Date.now() - loadedAt >= goodForMs || (names && hasMissed(begun, names, goodForMs < Infinity))
-        ? reload()
-        : undefined,
+    reloadIfChanged: (names: readonly unknown[], all: boolean) => hasMissed(begun, names, all) && reload(),
+    /** For somebody who comes back: a failure may have passed, too. */
+    reloadIfOld: (goodForMs = Infinity) => Date.now() - loadedAt >= goodForMs && reload(),
     retry(): Promise<void> {
       outdateLoads()
       show({ state: 'loading' })

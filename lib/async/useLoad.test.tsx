@@ -169,7 +169,7 @@ describe('after a change', () => {
   async function loadsAround(write: () => Promise<void>, options: LoadOptions<string> = {}) {
     const load = jest.fn(async () => 'bill')
     function Bill() {
-      useLoad(load, ['7', 'promises'], options)
+      useLoad(load, ['7'], options)
       return null
     }
     renderRouter({ _layout: () => <Stack />, index: Bill, login: () => null })
@@ -185,13 +185,15 @@ describe('after a change', () => {
 
   test.each<[string, string, string, LoadOptions<string>, number[]]>([
     ['of the record itself', 'POST', '/bills/7/participants/me/paid', {}, [2, 2, 3]],
-    ['of its family', 'PATCH', '/promises/1', {}, [2, 2, 3]],
+    ['of what it hears of', 'PATCH', '/promises/1', { hears: ['promises'] }, [2, 2, 3]],
+    ['of anything else then', 'POST', '/bills/9', { hears: ['promises'] }, [1, 1, 1]],
     ['of something else', 'POST', '/bills/9', {}, [1, 1, 2]],
     ['that deletes the record', 'DELETE', '/bills/7', {}, [1, 1, 2]],
     ['that no screen shows', 'POST', '/messages/7/receipts', {}, [1, 1, 1]],
     ['of it by somebody else', 'POST', '/notifications/activities/7', {}, [2, 2, 3]],
     ['of something else by somebody else', 'POST', '/notifications/activities/9', {}, [1, 1, 1]],
     ['while a form is open', 'POST', '/bills/7/participants/me/paid', { once: true }, [1, 1, 1]],
+    ['that a long list hears of', 'POST', '/feed', { once: true, hears: ['feed'] }, [2, 2, 3]],
   ])('%s', async (_name, method, path, options, expected) => {
     expect(await loadsAround(() => change(path, method), options)).toEqual(expected)
   })

@@ -2,10 +2,8 @@
  * Loads a record or a list for as long as a component is shown. The latest answer wins, and what is on the screen
  * stays when a later load fails. What fails is tried again, the first load too: many a screen has no word for it.
  *
- * What the user has changed since a load is loaded again once they are back at the screen, or at once where the key
- * names the changed record, or its family: `['communities']`. What others have done is loaded where the key names what a
- * notification tells of: the record, 'activities' for all meetings, or 'notifications' for anything. While the live
- * connection is down nobody tells; 'gap' stands for that, and so does 'notifications'.
+ * Anybody's change to a record that the key names loads it again at once. So does any other change of the user's once
+ * they are back at the screen, unless `hears` says what else counts.
  *
  *   const bill = useLoad(() => getBill(id), [id], { onFocus: true })
  *   if (bill.state === 'loading') return <Spinner />
@@ -15,7 +13,7 @@
 import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react'
 
 import { isRefusal } from '../client/api'
-import { watchRecords } from '../client/changes'
+import { type Topic, watchRecords } from '../client/changes'
 import { useRefetchOnResume, watchResume } from '../client/network'
 import { useOnReturn, useWhileFocused } from './focus'
 import { createLoader, type Loading, type Source } from './loader'
@@ -32,14 +30,13 @@ export interface LoadOptions<T> extends Omit<Source<T>, 'load'> {
   enabled?: boolean
   /** Loads again whenever the user is back at the screen, from another one or from outside the app. */
   onFocus?: boolean
-  /** Stays as loaded, whatever the user changes: a form would lose what was typed, a long list the reader's place. */
+  /** Besides the records in its key, changes to these load it again at once, and no others do. */
+  hears?: readonly Topic[]
+  /** Stays as loaded, but for what it `hears`: a form would lose what was typed, a long list the reader's place. */
   once?: boolean
   /** Loads again when the app or the network is back, even if another screen is in front. */
   onResume?: boolean
-  /**
-   * Whoever comes back after so long, to the screen, the app or the network, finds it loaded again. Until then only
-   * changes to what the key names count: for what is dear to load.
-   */
+  /** Whoever comes back after so long, to the screen, the app or the network, finds it loaded again. */
   goodForMs?: number
   /** Loads again at this pace while the screen is in front. */
   everyMs?: number
@@ -68,6 +65,7 @@ export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadO
   const {
     enabled = true,
     onFocus = false,
+    hears,
     once = false,
     onResume,
     goodForMs,
@@ -88,12 +86,13 @@ export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadO
   useLayoutEffect(() => loader.setSource(source))
   useEffect(() => (enabled ? loader.open() : undefined), [loader, enabled])
   useEffect(() => void reload(), [reload, enabled, follows])
-  const heedsChanges = !once && !('follows' in options)
-  const refresh = useLatest(() => loader.reloadIfOutdated(goodForMs, heedsChanges ? key : undefined))
+  const heedsChanges = hears !== undefined || !(once || 'follows' in options)
+  const names = useLatest(() => [...key, ...(hears ?? [])])
+  const heed = useLatest(() => heedsChanges && loader.reloadIfChanged(names(), hears !== undefined))
+  const refresh = useLatest(() => loader.reloadIfOld(goodForMs))
   const isKept = once && known.state === 'ready'
-  useOnReturn(onFocus ? reload : () => isKept || refresh())
-  const names = useLatest(() => key)
-  useWhileFocused(() => watchRecords(names, refresh), heedsChanges)
+  useOnReturn(onFocus ? reload : () => heed() || isKept || refresh())
+  useWhileFocused(() => watchRecords(names, heed), heedsChanges)
   useWhileFocused(() => watchResume(refresh), goodForMs !== undefined)
   useWhileFocused(() => watchResume(reload), onFocus && !once, keyText)
   useRefetchOnResume(onResume ? reload : undefined)

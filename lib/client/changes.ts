@@ -14,6 +14,25 @@ export interface Write {
   path: string
 }
 
+/** What a screen can hear of, as a step of the paths: a family of records, or what is said here. */
+export type Topic =
+  | 'activities'
+  | 'bills'
+  | 'blocks'
+  | 'chats'
+  | 'circle'
+  | 'communities'
+  | 'place-lists'
+  | 'places'
+  | 'promises'
+  | 'reviews'
+  /** New, edited and deleted meetings, and blocked people: a list has to load anew. */
+  | 'feed'
+  /** The live connection was down, when nobody tells what others do. */
+  | 'gap'
+  /** All that others do, and a gap. */
+  | 'notifications'
+
 /** No screen shows what these change. */
 const UNSEEN = [
   /^\/(analytics|auth|push-tokens)(\/|$)/,

@@ -17,7 +17,7 @@ const ALL_ON: NotificationSettings = {
 
 /** The switches work from the first moment: all are on until the service says otherwise. */
 export function usePushSettings() {
-  const saved = useLoad(getPushSettings, [], { goodForMs: HOUR_MS, stored: async () => ALL_ON })
+  const saved = useLoad(getPushSettings, [], { hears: [], goodForMs: HOUR_MS, stored: async () => ALL_ON })
   /** Those still being sent, shown over the saved ones: the answer about one switch must not turn another back. */
   const [switched, setSwitched] = useState<Partial<NotificationSettings>>({})
   const lastCall = useRef(0)

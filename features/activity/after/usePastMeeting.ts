@@ -15,7 +15,7 @@ export function usePastMeeting(activity: Activity) {
   // Follows the page's loads: marks made in the debrief meanwhile would be saved over by the older ones here.
   const follow = { follows: activity }
   const roster = useLoad(() => loadRoster(id), [id], follow)
-  const circleIds = useLoad(loadCircleIds, ['circle'], { goodForMs: HOUR_MS })
+  const circleIds = useLoad(loadCircleIds, [], { hears: ['circle'], goodForMs: HOUR_MS })
   const expenses = useLoad(() => listBills(id), [id], follow)
   const series = useLoad(() => getSeries(id), [id], follow)
   const summary = useLoad(() => getSummary(id), [id], follow)

@@ -16,7 +16,8 @@ import { namesFrom, tallyOf } from './tally'
 export function useBills(activityId: string) {
   const me = useAuth().user?.id ?? ''
   const [maxConfirmRowsSeen, setMaxConfirmRowsSeen] = useState(0)
-  const { state, data, error, ...loaded } = useLoad(() => listBills(activityId), [activityId, me, 'bills'], {
+  const { state, data, error, ...loaded } = useLoad(() => listBills(activityId), [activityId, me], {
+    hears: ['bills'],
     // Unlike `onFocus`, this also drops the answers that are under way when the screen is left.
     enabled: useIsFocused(),
     onResume: true,

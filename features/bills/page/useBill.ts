@@ -19,7 +19,10 @@ const TRY_AGAIN = 'Проверьте соединение и нажмите е�
 export type ShareActions = ReturnType<typeof useBill>['actions']
 
 export function useBill(billId: string) {
-  const { state, data, error, renew, retry } = useLoad(() => getBill(billId), [billId, 'bills'], { onFocus: true })
+  const { state, data, error, renew, retry } = useLoad(() => getBill(billId), [billId], {
+    onFocus: true,
+    hears: ['bills'],
+  })
   const bill = isGoneOrClosed(error) ? undefined : data
   const activityId = bill?.activityId ?? ''
   const payer = bill && entryOf(bill, bill.createdBy)

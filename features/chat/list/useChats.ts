@@ -27,7 +27,8 @@ export type ChatPref = keyof typeof PREFS
 
 export function useChats() {
   const [isSameSession] = useState(watchSession)
-  const { state, data, error, pull, reload, amend } = useLoad(listChats, ['chats'], {
+  const { state, data, error, pull, reload, amend } = useLoad(listChats, [], {
+    hears: ['chats'],
     onFocus: true,
     stored: readStoredLists,
     onLoaded: lists => isSameSession() && storeLists(lists),

@@ -8,5 +8,5 @@ async function countUnread(): Promise<number | undefined> {
 
 /** How many notifications wait unread. */
 export function useUnreadNotifications(): number {
-  return useLoad(countUnread, ['notifications'], { onFocus: true }).data ?? 0
+  return useLoad(countUnread, [], { onFocus: true, hears: ['notifications'] }).data ?? 0
 }

@@ -24,7 +24,7 @@ export type LiveMapData = ReturnType<typeof useLiveMap>
 export function useLiveMap(id: string, now: number) {
   const { status, user } = useAuth()
   const isPolling = liveMapPolling(useAppActive(), useIsFocused(), status)
-  const activity = useLoad(() => getActivity(id), [id, 'gap']).data
+  const activity = useLoad(() => getActivity(id), [id], { hears: ['gap'] }).data
   // Nobody is told of those who join, arrive and leave while the map is open.
   const members = useLoad(() => loadRoster(id), [id], { enabled: isPolling, follows: now }).data ?? []
   const poll = useLoad(async () => ({ positions: await getPositions(id), at: Date.now() }), [id], {

@@ -20,7 +20,7 @@ async function approveAll(activityId: string, known: readonly JoinRequest[]): Pr
 export type JoinRequests = ReturnType<typeof useJoinRequests>
 
 export function useJoinRequests(id: string) {
-  const list = useLoad(() => listRequests(id), [id, 'gap'], { onFocus: true })
+  const list = useLoad(() => listRequests(id), [id], { onFocus: true, hears: ['gap'] })
   const activity = useLoad(() => getActivity(id), [id], { onFocus: true })
   const { requiresApproval } = activity.data ?? {}
   const [busyIds, setBusyIds] = useState<string[]>([])

@@ -34,8 +34,9 @@ export function usePlace(link: PlaceLink, picking: boolean) {
   const known: PlacePoint | null =
     point && placeKnown(details, name, point.lat, point.lng) ? { name: title, ...point } : null
 
-  const history = useLoad(() => loadPlaceHistory(id), [id, 'reviews'])
-  const meetings = useLoad(() => loadMeetings(resolvedId!, point), ['activities', resolvedId, !!point], {
+  const history = useLoad(() => loadPlaceHistory(id), [id], { hears: ['activities', 'blocks', 'reviews'] })
+  const meetings = useLoad(() => loadMeetings(resolvedId!, point), [resolvedId, !!point], {
+    hears: ['activities'],
     enabled: !!resolvedId && !picking && (!!point || resolving.state !== 'loading'),
     goodForMs: HOUR_MS,
   })

@@ -29,7 +29,7 @@ export function PlaceShelf({ placeId, known, interests }: Props) {
   const [listsOpen, setListsOpen] = useState(false)
   const [interestsOpen, setInterestsOpen] = useState(false)
   // The panel leads to where lists are made.
-  const marks = useLoad(() => listsForPlace(placeId), [placeId, 'place-lists'], { onFocus: true })
+  const marks = useLoad(() => listsForPlace(placeId), [placeId], { onFocus: true, hears: ['place-lists'] })
   const { items: lists, visited = false } = marks.data ?? {}
   const holding = lists?.filter(({ contains }) => contains).map(({ name }) => name) ?? []
 

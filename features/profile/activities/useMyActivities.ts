@@ -19,7 +19,8 @@ const isGuest = (activity: Activity): boolean => isJoined(activity) && !isOrgani
 /** The user's meetings as a guest and as a host. Until a side is picked, somebody who only hosts is shown that one. */
 export function useMyActivities(startingTab?: MySide) {
   const [picked, setPicked] = useState(startingTab)
-  const loaded = useLoad(loadSides, ['feed'], {
+  const loaded = useLoad(loadSides, [], {
+    hears: ['feed'],
     // Past meetings come, too: after years, megabytes.
     goodForMs: MINUTE_MS,
     onLoaded: ({ guest, host }) => {

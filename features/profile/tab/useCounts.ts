@@ -1,5 +1,6 @@
 import { listMyPromises } from '@/lib/activities/after/debriefs'
 import { useLoad } from '@/lib/async/useLoad'
+import type { Topic } from '@/lib/client/changes'
 import { listMyCommunities } from '@/lib/communities/api'
 import { MINUTE_MS } from '@/lib/durations'
 import { loadCircle } from '@/lib/people/circle'
@@ -10,8 +11,8 @@ import { listMyPlaces } from '@/lib/places/mine'
 const GOOD_FOR_MS = 5 * MINUTE_MS
 
 /** Undefined while it isn't known. */
-const useCount = (list: () => Promise<unknown[]>, ...changedBy: string[]): number | undefined =>
-  useLoad(list, changedBy, { goodForMs: GOOD_FOR_MS }).data?.length
+const useCount = (list: () => Promise<unknown[]>, ...hears: Topic[]): number | undefined =>
+  useLoad(list, [], { hears, goodForMs: GOOD_FOR_MS }).data?.length
 
 /** How much the user has of everything. */
 export const useCounts = () => ({

@@ -10,7 +10,8 @@ import { GOOD_FOR_MS, isOnMap } from './meetingRules'
 /** The meetings of the region that was last searched. Moving the map loads nothing, and a failure changes nothing. */
 export function useMarkers(since: ChangedActivities) {
   const [searched, searchIn] = useState<MapRegion | null>(null)
-  const found = useLoad(() => listMarkers(searched!), ['feed', JSON.stringify(searched)], {
+  const found = useLoad(() => listMarkers(searched!), [JSON.stringify(searched)], {
+    hears: ['feed'],
     enabled: searched !== null,
     goodForMs: GOOD_FOR_MS,
   })

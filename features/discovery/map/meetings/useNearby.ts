@@ -23,8 +23,8 @@ const JOINED: Record<JoinStatus, string> = {
 export function useNearby(center: Coordinates | undefined, typed: string, since: ChangedActivities) {
   const list = useLoad<Nearby>(
     (signal, showPart) => listNearby(center!, signal, showPart),
-    ['feed', center?.lat, center?.lng],
-    { enabled: center !== undefined, goodForMs: GOOD_FOR_MS },
+    [center?.lat, center?.lng],
+    { enabled: center !== undefined, hears: ['feed'], goodForMs: GOOD_FOR_MS },
   )
   const { items, isWhole } = list.data ?? NONE
   // Another function would ask again.

@@ -13,7 +13,7 @@ import { hasLiveMap, liveMeetingsOf } from './meetingRules'
 export function useOthers(since: ChangedActivities): LivePerson[] {
   const { user } = useAuth()
   // `since` brings the next ones anew after each absence.
-  const { data: mine = [], askedAt } = useLoad(listMyNext, ['feed'], { goodForMs: DAY_MS })
+  const { data: mine = [], askedAt } = useLoad(listMyNext, [], { hears: ['feed'], goodForMs: DAY_MS })
   const meetings = liveMeetingsOf(renewed(mine, since(askedAt), hasLiveMap, hasLiveMap))
   return useLivePeople(meetings, useIsFocused()).filter(({ userId }) => userId !== user?.id)
 }
