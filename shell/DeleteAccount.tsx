@@ -4,7 +4,7 @@ import { useEffect, useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
 import { useLoad } from '@/lib/async/useLoad'
-import { api, ApiError, hasAnswered, path } from '@/lib/client/api'
+import { api, ApiError, isRefusal, path } from '@/lib/client/api'
 import { notifyFailure, notifyRefusal } from '@/lib/client/problems'
 import { makeSure } from '@/lib/client/whatBecameOf'
 import type { DeletionSummary } from '@/lib/records'
@@ -71,7 +71,7 @@ export function DeleteAccount() {
     try {
       await deleteAccount(code)
     } catch (error) {
-      if (hasAnswered(error)) notify('Код не подошёл', 'Проверьте код или запросите новый.')
+      if (isRefusal(error)) notify('Код не подошёл', 'Проверьте код или запросите новый.')
       else notifyRefusal('Не удалось удалить аккаунт', error)
       return setBusy(false)
     }

@@ -1,7 +1,7 @@
 /** A complaint about a person, a meeting, a message or a review. */
 import { useState } from 'react'
 
-import { isRefusal } from '@/lib/client/api'
+import { didNothing } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import { sendReport } from '@/lib/people/api'
 import type { ReportReason, ReportWrite } from '@/lib/records'
@@ -38,7 +38,7 @@ export function Report({ about, name }: Props) {
     return sendReport({ ...about, reason, comment: comment.trim() || undefined }).then(
       () => setStage('sent'),
       error => {
-        if (isRefusal(error)) notifyFailure('Не удалось отправить жалобу')
+        if (didNothing(error)) notifyFailure('Не удалось отправить жалобу')
         else
           notify('Жалоба могла дойти', 'Связь прервалась. Если сомневаетесь, отправьте ещё раз: лишней она не будет.')
         setStage('writing')

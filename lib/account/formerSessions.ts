@@ -3,7 +3,7 @@
  * messages still reach this phone. Each is closed by its own token, whoever is signed in by then.
  */
 import { createQueue } from '../async/inOrder'
-import { api, ApiError, hasAnswered, path } from '../client/api'
+import { api, ApiError, isRefusal, path } from '../client/api'
 import { getToken } from '../client/token'
 import { deleteSecret, readSecret, writeSecret } from '../device/files/secureStore'
 import { dueWithdrawals, sharingPath } from '../location/sharing'
@@ -31,7 +31,7 @@ const editAll = (change: (sessions: FormerSession[]) => FormerSession[]): Promis
 /** What is refused needs no further try, but for too many calls at a time. */
 const untilHeard = (call: Promise<void>): Promise<void> =>
   call.catch(error => {
-    if (!hasAnswered(error) || (error as ApiError).status === 429) throw error
+    if (!isRefusal(error) || (error as ApiError).status === 429) throw error
   })
 
 async function close({ token, sharings }: FormerSession): Promise<void> {

@@ -3,7 +3,7 @@ import { succeeds } from '../async/succeeds'
 import { resolveDirectThreadId } from '../chats/history'
 import { postMessage } from '../chats/postMessage'
 import { type ListAnswer, listFrom } from '../client/answers'
-import { api, badAnswer, isRefusal, path } from '../client/api'
+import { api, badAnswer, didNothing, path } from '../client/api'
 import { notifyRefusal } from '../client/problems'
 import { ifAnswered } from '../client/whatBecameOf'
 import { inTimeToShare } from '../device/sharing/inTimeToShare'
@@ -38,7 +38,7 @@ export async function goWithFriend(activity: Invited): Promise<boolean> {
     return true
   } catch (error) {
     // The seat may be kept all the same, and without its link nobody can take it.
-    if (!isRefusal(error)) await ifAnswered(api.delete(target))
+    if (!didNothing(error)) await ifAnswered(api.delete(target))
     notifyRefusal('Место не придержать', error)
     return false
   }

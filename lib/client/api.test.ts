@@ -4,7 +4,7 @@ import { setConnected } from '@/test/comings'
 import { fakeRequests } from '@/test/fakeRequests'
 
 import { reportError } from '../telemetry/reports'
-import { api, ApiError, createReportThrottle, isOwnApi, isRefusal, path, withQuery } from './api'
+import { api, ApiError, createReportThrottle, didNothing, isOwnApi, path, withQuery } from './api'
 import { API_BASE_URL } from './config'
 import { clearToken, setToken } from './token'
 
@@ -174,12 +174,12 @@ test('a write without a network was never sent, but one that had no answer may h
   const broken = { breaks: 'before headers' } as const
   requests.next(broken, 'silence')
   setConnected(false)
-  expect(isRefusal(await failureOf(api.post(path`/a`, {}, { repeatable: true })))).toBe(true)
+  expect(didNothing(await failureOf(api.post(path`/a`, {}, { repeatable: true })))).toBe(true)
   expect(requests.sent).toHaveLength(1)
 
   const unanswered = failureOf(api.post(path`/a`))
   await jest.advanceTimersByTimeAsync(20_000)
-  expect(isRefusal(await unanswered)).toBe(false)
+  expect(didNothing(await unanswered)).toBe(false)
   setConnected(true)
 })
 

@@ -70,15 +70,15 @@ export const unlessGone = <T>(read: Promise<T>): Promise<T | null> =>
 export const isUnanswered = (error: unknown): boolean => error instanceof ApiError && error.status === 0
 
 /** The service itself has said no. */
-export const hasAnswered = (error: unknown): boolean =>
+export const isRefusal = (error: unknown): boolean =>
   error instanceof ApiError && error.status >= 400 && error.status < 500
 
 /**
- * Only this says for sure that nothing was done: the work may be finished behind a 502, or before a lost answer. A write
- * that was begun without a network counts, too.
+ * For sure: the work may be finished behind a 502, or before a lost answer. A write that was begun without a network did
+ * nothing, either.
  */
-export const isRefusal = (error: unknown): boolean =>
-  hasAnswered(error) || (error instanceof ApiError && (error.details as TransportError | undefined)?.isUnsent === true)
+export const didNothing = (error: unknown): boolean =>
+  isRefusal(error) || (error instanceof ApiError && (error.details as TransportError | undefined)?.isUnsent === true)
 
 /** The call went through, but what came is not what was asked for: a Wi-Fi's sign-in page, say. */
 export const badAnswer = (): ApiError =>

@@ -1,4 +1,4 @@
-import { isRefusal } from './api'
+import { didNothing } from './api'
 import { holds, unlessSilent, whatBecameOf } from './whatBecameOf'
 
 /**
@@ -18,7 +18,7 @@ export function createOnce<Args extends unknown[], Made>(
       isUnsure = false
       return made
     } catch (error) {
-      isUnsure ||= !isRefusal(error)
+      isUnsure ||= !didNothing(error)
       throw error
     }
   }

@@ -1,5 +1,5 @@
 import { withinTime } from '../async/waiting'
-import { ApiError, GET_TIMEOUT_MS, isRefusal, SECOND_TRY_MS } from './api'
+import { ApiError, didNothing, GET_TIMEOUT_MS, SECOND_TRY_MS } from './api'
 import { isAnswerArriving } from './xhr'
 
 const SILENCE = Symbol('silence')
@@ -28,7 +28,7 @@ export async function whatBecameOf<T>(call: Promise<T>, look: () => Promise<T | 
   try {
     return await call
   } catch (error) {
-    const found = isRefusal(error) ? undefined : await ifAnswered(look())
+    const found = didNothing(error) ? undefined : await ifAnswered(look())
     if (found === undefined) throw error
     return found
   }

@@ -1,7 +1,7 @@
 /** Changes to a promise as people see it, which may be several records. Each tells of its own failure. */
 import { deletePromise, type PromiseGroup, setPromiseStatus } from '@/lib/activities/after/debriefs'
 import { succeeds } from '@/lib/async/succeeds'
-import { ApiError, hasAnswered } from '@/lib/client/api'
+import { ApiError, isRefusal } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import type { MeetingPromise, PromiseStatus } from '@/lib/records'
 
@@ -19,7 +19,7 @@ export async function closePromise({ items }: PromiseGroup, status: PromiseStatu
     return true
   } catch (error) {
     notifyFailure('Не получилось', error)
-    return hasAnswered(error)
+    return isRefusal(error)
   }
 }
 

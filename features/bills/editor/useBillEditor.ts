@@ -2,7 +2,7 @@
 import { useState } from 'react'
 
 import { havePaymentsStarted } from '@/lib/bills/api'
-import { hasAnswered, isGoneOrClosed } from '@/lib/client/api'
+import { isGoneOrClosed, isRefusal } from '@/lib/client/api'
 import { refusalMessage } from '@/lib/client/problems'
 import { unlessSilent } from '@/lib/client/whatBecameOf'
 import type { BillWrite } from '@/lib/records'
@@ -51,7 +51,7 @@ export function useBillEditor({ isNew, send, failureText, loadMembers }: Options
     // A new bill may have arrived without an answer, and somebody may have paid since.
     if (havePaymentsStarted(failure)) return 'Счёт уже нельзя изменить: кто-то отметил свою долю оплаченной.'
     if (isGoneOrClosed(failure)) return refusalMessage(failure) || failureText
-    return (hasAnswered(failure) && (await takeOutWhoHasLeft())) || failureText
+    return (isRefusal(failure) && (await takeOutWhoHasLeft())) || failureText
   }
 
   const saving = useSaveForm({

@@ -3,7 +3,7 @@
  * id through every retry, so that it is neither lost nor doubled. It goes on working when the screen has closed.
  */
 import { watchSession } from '@/lib/account/deviceWipe'
-import { type ApiError, hasAnswered } from '@/lib/client/api'
+import { type ApiError, isRefusal } from '@/lib/client/api'
 import { newClientMessageId } from '@/lib/client/requests'
 import type { Message } from '@/lib/records'
 
@@ -19,8 +19,7 @@ interface Options {
 }
 
 /** Asking again would change nothing. Of another text or page this says nothing. */
-export const isFinal = (error: unknown): boolean =>
-  hasAnswered(error) && ![401, 429].includes((error as ApiError).status)
+export const isFinal = (error: unknown): boolean => isRefusal(error) && ![401, 429].includes((error as ApiError).status)
 
 export function createOutbox({ chatKey, userId, deliver, onChange }: Options) {
   const isSameSession = watchSession()

@@ -2,7 +2,7 @@ import { useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
 import { useLoad } from '@/lib/async/useLoad'
-import { hasAnswered } from '@/lib/client/api'
+import { isRefusal } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import {
   addCommunityMembers,
@@ -45,7 +45,7 @@ export function useMembers(id: string) {
     } catch (error) {
       notifyFailure('Не получилось', error)
       // Another editor was faster, or the viewer is one no more.
-      if (hasAnswered(error)) await loaded.reload()
+      if (isRefusal(error)) await loaded.reload()
     }
     setBusyId(undefined)
     return isDone

@@ -3,7 +3,7 @@ import { type Dispatch, type SetStateAction, useEffect, useRef, useState } from 
 
 import { useAuth } from '@/lib/account/session'
 import { nounsOf } from '@/lib/activities/rules'
-import { isRefusal } from '@/lib/client/api'
+import { didNothing } from '@/lib/client/api'
 import { problemMessage } from '@/lib/client/problems'
 import type { ActivityWrite, Coordinates } from '@/lib/records'
 import { wellFormed } from '@/lib/text/wellFormed'
@@ -92,7 +92,7 @@ export function usePublish(
     const message = failureText(form, error)
     setWizard(current => ({ ...current, error: { message, sticky: true } }))
     // Whoever has left meanwhile would take it for done.
-    if (isClosed() && !form.stored && !isRefusal(error)) notifyUnsure(form)
+    if (isClosed() && !form.stored && !didNothing(error)) notifyUnsure(form)
     else if (!isStillOpen()) notify(form.stored ? 'Не удалось сохранить' : 'Не удалось опубликовать', message)
   }
 

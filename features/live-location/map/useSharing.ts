@@ -2,7 +2,7 @@
 import { useStorePart } from '@/lib/async/store'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
-import { isRefusal } from '@/lib/client/api'
+import { didNothing } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import { extendSharing } from '@/lib/location/api'
 import type { IsoTime } from '@/lib/records'
@@ -109,7 +109,7 @@ export function useSharing(wish: SharingWish, { isPolling, isRefused, mine, forg
       await showEnd(closesAt)
       notify('Показ продлён', `Выключится ${formatWhen(closesAt).toLowerCase()}.`)
     } catch (error) {
-      if (isRefusal(error)) return notifyFailure('Не удалось продлить', error)
+      if (didNothing(error)) return notifyFailure('Не удалось продлить', error)
       // Each call adds to the end, and none tells it. With the latest one possible no further call is offered.
       const latestEnd = new Date(formerEnd + EXTENSION_MS).toISOString()
       await showEnd(latestEnd)

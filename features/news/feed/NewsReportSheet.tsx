@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router'
 import { useState } from 'react'
 import { ActivityIndicator } from 'react-native'
 
-import { isRefusal } from '@/lib/client/api'
+import { didNothing } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import type { NewsItem } from '@/lib/records'
 import { Button } from '@/ui/buttons/Button'
@@ -23,7 +23,7 @@ const EDITORS = 'Редактор новостей'
 
 /** Each try that arrives is one more message to the editors. */
 const tellFailure = (error: unknown): void =>
-  isRefusal(error)
+  didNothing(error)
     ? notifyFailure('Не удалось отправить', error)
     : notify('Замечание могло дойти', `Прежде чем отправлять ещё раз, загляните в чат «${EDITORS}».`)
 

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 
 import { useLoad } from '@/lib/async/useLoad'
-import { hasAnswered } from '@/lib/client/api'
+import { isRefusal } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import { acceptCircleRequest, askToJoinCircle, declineCircleRequest, loadCircle } from '@/lib/people/circle'
 import type { Person } from '@/lib/records'
@@ -21,7 +21,7 @@ export function useCircle() {
       circle.update(lists => withAnswer(lists, given))
     } catch (error) {
       // The request may be gone.
-      if (hasAnswered(error)) await circle.reload()
+      if (isRefusal(error)) await circle.reload()
       notifyFailure('Не удалось ответить на заявку', error)
     }
     setAnswers(held => held.filter(other => other !== given))
