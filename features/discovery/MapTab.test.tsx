@@ -294,6 +294,18 @@ test('while places are looked for, meetings that match stand over a spinner, whi
   expect(join).toBeOnTheScreen()
 })
 
+test('an emptied field waits for no places', async () => {
+  await openMap()
+  const release = service.hold('GET /places/search')
+  submit('кофейня')
+  screen.getByText('Места')
+  await press(/^Очистить/)
+  expect(screen.queryByText('Места')).toBeNull()
+  expect(screen.queryByLabelText('Загрузка')).toBeNull()
+  release()
+  await screen.findByRole('button', { name: /^Даблби/ })
+})
+
 test('while places can’t be searched the sheet says so and offers no address; the search key tries again', async () => {
   service.refuse('GET /places/search', { status: 400 })
   await openMap()

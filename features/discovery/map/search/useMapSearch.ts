@@ -42,7 +42,9 @@ export function useMapSearch({ me, center, showSheet, frame }: Surroundings) {
   const found = usePlaceSearch(searchFor, { me, center, onFound })
   const { recent, remember, forgetRecent } = useRecentSearches()
   const { people, onStateChange: onPersonState } = usePeopleSearch(q)
-  const hasPlaces = found.loadingPlaces || found.places.length > 0
+  // Not once the user has turned to something else.
+  const loadingPlaces = found.loadingPlaces && q.trim() === searchFor
+  const hasPlaces = loadingPlaces || found.places.length > 0
   const modes = searchModes({ q, searchFor, focused, recent, hasPlaces })
 
   const endTyping = () => {
@@ -102,7 +104,8 @@ export function useMapSearch({ me, center, showSheet, frame }: Surroundings) {
     openOnly,
     geocoding,
     people,
-    rows: found.loadingPlaces ? [] : placeRows(found.places, openOnly, expanded),
+    loadingPlaces,
+    rows: loadingPlaces ? [] : placeRows(found.places, openOnly, expanded),
     setQ,
     setFocused,
     setOpenOnly,
