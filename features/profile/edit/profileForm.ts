@@ -50,6 +50,10 @@ export function interestChips(chosen: readonly string[], showsAll: boolean): str
   return [...new Set([...chosen, ...INTEREST_OPTIONS])].slice(0, Math.max(FOLDED_INTERESTS, chosen.length))
 }
 
+/** Blanks around a text change nothing. */
+const comparable = (value: ProfileForm[keyof ProfileForm]): string =>
+  JSON.stringify(typeof value === 'string' ? value.trim() : value)
+
 /**
  * Only what differs from the user's record. The rest may be newer at the service, and the form shows some of it in
  * another shape: the first name «Анна Мария» would become «Анна».
@@ -57,10 +61,10 @@ export function interestChips(chosen: readonly string[], showsAll: boolean): str
 function changesOf(form: ProfileForm, user: User): Partial<ProfileForm> {
   const country = normalizeCountry(form.country) ?? form.country.trim()
   const city = normalizeCity(country, form.city) ?? form.city.trim()
-  const typed = { ...form, name: form.name.trim(), country, city }
+  const typed = { ...form, country, city }
   const known = formOf(user)
   const changed = (Object.keys(typed) as (keyof ProfileForm)[]).filter(
-    field => JSON.stringify(typed[field]) !== JSON.stringify(known[field]),
+    field => comparable(typed[field]) !== comparable(known[field]),
   )
   return Object.fromEntries(changed.map(field => [field, typed[field]]))
 }
