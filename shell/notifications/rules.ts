@@ -49,7 +49,7 @@ export const notificationActivityId = ({ data }: Notification): string | undefin
 export const circleRequestId = (item: Notification): string | undefined =>
   (typeOf(item) === 'circle_request' && item.data?.linkId) || undefined
 
-/** The meeting has begun: «Не смогу» would take people out of one that they were at. */
+/** By then the meeting has begun: «Не смогу» would take people out of one that they were at. */
 const isTooLate = (item: Notification): boolean =>
   typeOf(item) === 'confirm_request' && Date.now() - toMs(item.createdAt) > DAY_MS
 
