@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
+import { setTimeout as delay } from 'node:timers/promises'
 import type { Page, Request } from 'playwright-core'
 
 import { meetingId } from '@/service/activities/sample/meetings'
@@ -91,6 +92,22 @@ test('a found place’s page leads back to the map, where its pin stands clear o
 
   await onMap(page, 'Место: Мастерская «Глина»').click()
   await seeHeading(page, 'Мастерская «Глина»')
+})
+
+test('meetings that match stay where they are, though no place is found', async () => {
+  const page = await openMap()
+  await page.route(/places\/search/, async route => {
+    await delay(1000)
+    await route.continue()
+  })
+  await page.getByRole('textbox').fill('скетчбуки')
+  await page.keyboard.press('Enter')
+  const places = page.getByText('Места', { exact: true })
+  await places.waitFor()
+  const join = page.getByTestId(`map-join-${meetingId('sketch')}`)
+  const stands = await join.boundingBox()
+  await places.waitFor({ state: 'hidden' })
+  assert.deepEqual(await join.boundingBox(), stands)
 })
 
 test('a recent search is reached with the mouse and with the keyboard', async () => {

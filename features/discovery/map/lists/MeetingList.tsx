@@ -15,22 +15,30 @@ import type { SheetContentProps } from './sheetContent'
 
 /** The meetings nearby, led by the one that starts soonest; while the user types, the people and meetings that match. */
 export function MeetingList(props: SheetContentProps) {
-  const { q, searching, placesFailed, people, onPersonState } = props.search
+  const { q, searching, submitted, placesFailed, people, onPersonState } = props.search
   const { shown, ledBy, isUserLocated, onJoin } = props.meetings
   const now = useNow()
   const isFiltered = q.trim() !== ''
   const nearest = isFiltered ? undefined : nearestByTime(shown, now)
+  // They stay where they stood while places were looked for.
+  const leads = submitted && shown.length > 0
 
+  const others = (
+    <>
+      {isFiltered && placesFailed && <GreyNotice text="Поиск мест сейчас недоступен — встречи ищем" />}
+      {people.length > 0 && <ListTitle>Люди</ListTitle>}
+      {people.map(person => (
+        <PersonRow key={person.id} person={person} state={person.circle ?? 'none'} onStateChange={onPersonState} />
+      ))}
+    </>
+  )
   const header = (
     <>
       {nearest && (
         <NearestCard key={nearest.id} activity={nearest} now={now} hideDistance={!isUserLocated} onJoin={onJoin} />
       )}
-      {people.length > 0 && <ListTitle>Люди</ListTitle>}
-      {people.map(person => (
-        <PersonRow key={person.id} person={person} state={person.circle ?? 'none'} onStateChange={onPersonState} />
-      ))}
-      {searching && shown.length > 0 && <ListTitle>Встречи</ListTitle>}
+      {!leads && others}
+      {(searching || submitted) && shown.length > 0 && <ListTitle>Встречи</ListTitle>}
     </>
   )
   const renderRow = ({ item }: { item: Activity }) => (
@@ -43,19 +51,17 @@ export function MeetingList(props: SheetContentProps) {
   )
 
   return (
-    <>
-      {isFiltered && placesFailed && <GreyNotice text="Поиск мест сейчас недоступен — встречи ищем" />}
-      <SheetList
-        // Begins at its top again.
-        key={ledBy}
-        maxHeight={searching ? undefined : props.heights.restingListMax}
-        data={shown.filter(activity => activity !== nearest)}
-        keyExtractor={({ id }) => id}
-        renderItem={renderRow}
-        ListHeaderComponent={header}
-        ListEmptyComponent={nearest ? null : <NoMeetings {...props} />}
-      />
-    </>
+    <SheetList
+      // Begins at its top again.
+      key={ledBy}
+      maxHeight={searching || submitted ? undefined : props.heights.restingListMax}
+      data={shown.filter(activity => activity !== nearest)}
+      keyExtractor={({ id }) => id}
+      renderItem={renderRow}
+      ListHeaderComponent={header}
+      ListEmptyComponent={nearest ? null : <NoMeetings {...props} />}
+      ListFooterComponent={leads ? others : null}
+    />
   )
 }
 

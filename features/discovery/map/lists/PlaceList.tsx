@@ -4,20 +4,19 @@ import { useNow } from '@/lib/async/useNow'
 import { parseCoords } from '@/lib/geo/geometry'
 import { Spinner } from '@/ui/states/Spinner'
 
-import { PillButton } from '../PillButton'
 import type { PlaceRow } from '../search/searchRules'
 import { SheetList } from '../sheet/SheetList'
 import { FoundPlace } from './FoundPlace'
 import { ListTitle } from './ListTitle'
 import { MeetingRow } from './MeetingRow'
-import { EmptyLine, LocationNotice } from './notices'
+import { EmptyLine } from './notices'
 import type { SheetContentProps } from './sheetContent'
 
 const MEETINGS_MAX = 3
 
 /** The places that were found, under the first few meetings that match too. */
-export function PlaceList({ search, meetings: { shown, isUserLocated, onJoin }, heights }: SheetContentProps) {
-  const { q, rows, loadingPlaces, loadingMore, searching, anchored, openOnly, setOpenOnly, chooseRow } = search
+export function PlaceList({ search, meetings: { shown, onJoin }, heights }: SheetContentProps) {
+  const { q, rows, loadingPlaces, loadingMore, anchored, chooseRow } = search
   const now = useNow()
   const matching = q.trim() ? shown.slice(0, MEETINGS_MAX) : []
 
@@ -34,33 +33,20 @@ export function PlaceList({ search, meetings: { shown, isUserLocated, onJoin }, 
   const noRows = parseCoords(q) ? 'Похоже на координаты — нажмите «Искать», чтобы открыть точку.' : 'Ничего не найдено.'
 
   return (
-    <>
-      {!searching && (
-        <PillButton
-          label="Открыто"
-          selected={openOnly}
-          hitSlop={{ top: 4, bottom: 4 }}
-          onPress={() => setOpenOnly(!openOnly)}
-          style={styles.filter}
-        />
-      )}
-      {!isUserLocated && <LocationNotice />}
-      <SheetList
-        maxHeight={anchored ? undefined : heights.resultsListMax}
-        data={rows}
-        renderItem={renderRow}
-        ListHeaderComponent={header}
-        ListEmptyComponent={loadingPlaces ? null : <EmptyLine>{noRows}</EmptyLine>}
-        ListFooterComponent={loadingPlaces || loadingMore ? <Spinner style={styles.more} /> : null}
-        onEndReached={search.loadMorePlaces}
-        onEndReachedThreshold={0.5}
-        onScrollBeginDrag={search.endTypingOnDrag}
-      />
-    </>
+    <SheetList
+      maxHeight={anchored ? undefined : heights.resultsListMax}
+      data={rows}
+      renderItem={renderRow}
+      ListHeaderComponent={header}
+      ListEmptyComponent={loadingPlaces ? null : <EmptyLine>{noRows}</EmptyLine>}
+      ListFooterComponent={loadingPlaces || loadingMore ? <Spinner style={styles.more} /> : null}
+      onEndReached={search.loadMorePlaces}
+      onEndReachedThreshold={0.5}
+      onScrollBeginDrag={search.endTypingOnDrag}
+    />
   )
 }
 
 const styles = StyleSheet.create({
-  filter: { alignSelf: 'flex-start', marginHorizontal: 16, marginBottom: 8 },
   more: { marginVertical: 16 },
 })

@@ -50,7 +50,7 @@ const useStyles = themedStyles(theme => ({
     paddingHorizontal: 12,
     borderRadius: SHAPE.radiusField,
   },
-  grey: { backgroundColor: theme.panel },
+  grey: { marginHorizontal: 0, backgroundColor: theme.panel },
   notice: TEXT.hint(theme),
   empty: { ...TEXT.note(theme), paddingVertical: 20, textAlign: 'center' },
 }))

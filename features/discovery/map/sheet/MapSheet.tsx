@@ -22,7 +22,7 @@ import { useSheetDrag } from './useSheetDrag'
 
 interface Props {
   sheet: Sheet
-  search: Pick<SearchModes, 'searching' | 'submitted' | 'placeMode'>
+  search: Pick<SearchModes, 'searching' | 'submitted'>
   children: (heights: ListHeights) => ReactNode
 }
 
@@ -32,7 +32,7 @@ const whenSized =
   ({ nativeEvent: { layout } }: LayoutChangeEvent) =>
     layout.height > 0 && take(layout.height)
 
-export function MapSheet({ sheet, search: { searching, submitted, placeMode }, children }: Props) {
+export function MapSheet({ sheet, search: { searching, submitted }, children }: Props) {
   const { sheetY, sheetTravel, sheetHidden, showSheet, resize } = sheet
   const styles = useStyles()
   const { wide, height: windowH } = useLayout()
@@ -48,7 +48,7 @@ export function MapSheet({ sheet, search: { searching, submitted, placeMode }, c
 
   const freeH = Math.min(tabH, windowH - keyboardCover)
   const searchingTop = searching ? safeTop + BELOW_SEARCH_BAR : undefined
-  const top = submitted && placeMode ? submittedTop(windowH) : searchingTop
+  const top = submitted ? submittedTop(windowH) : searchingTop
   const place = wide ? styles.docked : [styles.sheet, { top }]
 
   return (

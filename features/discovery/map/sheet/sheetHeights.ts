@@ -10,7 +10,7 @@ const CHROME = 41
 /** At rest the sheet shows this much more of the map than with search results. */
 const RESTING_GAP = 52
 
-/** The sheet's top while it shows the places of a submitted search. */
+/** The sheet's top while it shows what a submitted search has found. */
 export const submittedTop = (windowH: number): number => Math.round((windowH / 3) * 0.7)
 
 /**
