@@ -27,7 +27,13 @@ export function PostPhotos({ urls, onPhoto, onLongPress }: Props) {
           onPress={() => onPhoto?.(index)}
           style={[styles.tile, styles[shape]]}
         >
-          <RemoteImage publicUrl={url} thumbWidth={shape === 'whole' ? 768 : 384} style={StyleSheet.absoluteFill} />
+          <RemoteImage
+            publicUrl={url}
+            thumbWidth={shape === 'whole' ? 768 : 384}
+            style={StyleSheet.absoluteFill}
+            // Nobody could press «Повторить» under the veil.
+            fallback={more > 0 && <View />}
+          />
           {more > 0 && (
             <View style={[StyleSheet.absoluteFill, styles.veil]}>
               <Text style={styles.more}>{`+${more}`}</Text>
