@@ -82,7 +82,7 @@ export function FeedScreen() {
     if (showsNews) return <NewsFeed leading={modeSwitch} />
     const showsList = isSearching || showsAll || hasActiveFilters(feed.filters)
     // The list itself says that it is searching, under its filters.
-    if (feed.loading && !(showsList && feed.week)) {
+    if (feed.loading && !(showsList && feed.hasBegun)) {
       // Whoever has just opened the search waits for something else than the week.
       if (isSearching && !feed.searchText.trim()) return null
       return (

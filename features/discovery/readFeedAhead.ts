@@ -1,6 +1,6 @@
 import { readAhead } from '@/lib/storage/readAhead'
 
-import { FEED_KEYS } from './feed/createFeed'
+import { FEED_KEYS } from './feed/loadFeed'
 import { GATE_KEY } from './feed/useDebriefGate'
 import { MODE_KEYS } from './feed/useFeedMode'
 

@@ -4,12 +4,12 @@
  * What a meeting's page has read counts, too: strangers are told of no changes. Nor is anybody while the live connection
  * is down: afterwards one call tells all lists of the user's own next meetings.
  *
- * New meetings and blocked people take the whole list: it names 'feed' in its key.
+ * New meetings and blocked people take the whole list: it hears of 'feed'.
  *
  *   const since = useChangedActivities()
  *   const shown = renewed(list.data, since(list.askedAt), isShown)
  */
-import { useState } from 'react'
+import { useCallback, useState } from 'react'
 
 import { onDeviceWipe } from '../account/deviceWipe'
 import { createQueue } from '../async/inOrder'
@@ -54,7 +54,7 @@ onWrite(write => {
   if (id) noteUnread(id)
 })
 
-export const noteUnread = (id: string): void => void unread.set(id, nextMoment())
+const noteUnread = (id: string): void => void unread.set(id, nextMoment())
 
 /** Called with each meeting that a list has loaded: of the user's own the lists hear after a broken connection. */
 export function follow(activity: Activity): void {
@@ -85,7 +85,8 @@ async function read(id: string): Promise<void> {
   noteRead(id, await unlessGone(getActivity(id)), askedAt)
 }
 
-async function loadNext(askedAt: number): Promise<Activity[]> {
+async function loadNext(): Promise<Activity[]> {
+  const askedAt = nextMoment()
   const next = await listMyNext()
   for (const activity of next) noteRead(activity.id, activity, askedAt)
   // Requests, and what was cancelled: they may have changed before that moment.
@@ -95,22 +96,18 @@ async function loadNext(askedAt: number): Promise<Activity[]> {
   return next
 }
 
-/** Reads the user's own next meetings for all lists. One that loads at the same time gives the moment of its own load. */
-export const readNext = (askedAt = nextMoment()): Promise<Activity[]> => (latestNext = loadNext(askedAt))
+/** Reads the user's own next meetings for all lists. */
+export const readNext = (): Promise<Activity[]> => (latestNext = loadNext())
 
 /** For the app's start: the feed has just asked for them. */
 export const lastReadNext = (): Promise<Activity[]> => latestNext?.catch(listMyNext) ?? listMyNext()
 
 /** Reads those that have changed after a moment, unless somebody has done so. */
-export const readChanged = (since: number): Promise<unknown> =>
+const readChanged = (since: number): Promise<unknown> =>
   inOrder(async () => {
     if (hasMissed(Math.max(since, nextAskedAt), ['gap'], true)) await readNext()
     await Promise.all([...unread].map(([id, changedAt]) => changedAt > since && read(id)))
   })
-
-/** Those that were read after a list was asked for; none until it has come. */
-export const readSince = (listAskedAt = Infinity, known = readings.get()): Changed =>
-  new Map([...known].flatMap(([id, { record, askedAt }]) => (askedAt < listAskedAt ? [] : [[id, record]])))
 
 /** How a list gets those that were read since it was asked for. */
 export type ChangedActivities = ReturnType<typeof useChangedActivities>
@@ -118,8 +115,14 @@ export type ChangedActivities = ReturnType<typeof useChangedActivities>
 export function useChangedActivities() {
   const [openedAt] = useState(nextMoment)
   const known = useStore(readings)
-  useLoad(() => readChanged(openedAt), ['activities', 'gap'])
-  return (listAskedAt?: number): Changed => readSince(listAskedAt, known)
+  useLoad(() => readChanged(openedAt), [], { hears: ['activities', 'gap'] })
+  // The same until more is known: a list that gets other rows asks for its next page.
+  return useCallback(
+    /** Those that were read after a list was asked for; none until it has come. */
+    (listAskedAt = Infinity): Changed =>
+      new Map([...known].flatMap(([id, { record, askedAt }]) => (askedAt < listAskedAt ? [] : [[id, record]]))),
+    [known],
+  )
 }
 
 /**

@@ -24,6 +24,8 @@ type Pages<P> = Loaded<P> & {
   /** Asks for the next page, if there is one, and after a failure for the same again until it comes. */
   loadMore: () => Promise<void>
   loadingMore: boolean
+  /** The next page did not come when it was last asked for. */
+  lacksPage: boolean
 }
 
 /** Pages overlap when the list has shifted between them. */
@@ -39,7 +41,8 @@ export function usePages<P extends Page<Identified>>(
 ): Pages<P> {
   const awaited = useRef<Promise<unknown>>(undefined)
   const [loadingMore, setLoadingMore] = useState(false)
-  const [lacksPage, setLacksPage] = useState(false)
+  const [pageError, setPageError] = useState<unknown>()
+  const lacksPage = pageError !== undefined
   const awaitPage = (request?: Promise<unknown>) => {
     awaited.current = request
     setLoadingMore(request !== undefined)
@@ -51,7 +54,7 @@ export function usePages<P extends Page<Identified>>(
     onLoaded: first => {
       // A page under way continues a list that is gone now.
       awaitPage(undefined)
-      setLacksPage(false)
+      setPageError(undefined)
       onLoaded?.(first)
     },
   })
@@ -64,9 +67,8 @@ export function usePages<P extends Page<Identified>>(
     const page = await request
     if (awaited.current !== request) return
     awaitPage(undefined)
-    const hasFailed = 'error' in page
-    setLacksPage(hasFailed && !isRefusal(page.error))
-    if (hasFailed) return
+    if ('error' in page) return setPageError(page.error)
+    setPageError(undefined)
     list.amend(shown => {
       const added = withoutKnown(page.items, shown.items)
       const items = prepends ? [...added, ...shown.items] : [...shown.items, ...added]
@@ -74,7 +76,7 @@ export function usePages<P extends Page<Identified>>(
     })
   }
   // A list tells once that its end was reached, and the reader may stay there. A page in front would push their text away.
-  useRetry(loadMore, lacksPage && !prepends)
+  useRetry(loadMore, lacksPage && !isRefusal(pageError) && !prepends)
 
-  return { ...list, loadMore, loadingMore: loadingMore && list.state === 'ready' }
+  return { ...list, loadMore, loadingMore: loadingMore && list.state === 'ready', lacksPage }
 }

@@ -7,6 +7,7 @@ import { deleteActivity } from '@/lib/activities/api'
 import { inviteOneFriend } from '@/lib/activities/invitations'
 import { isJoined, opensByLink } from '@/lib/activities/rules'
 import { deletionQuestion } from '@/lib/activities/texts'
+import { noteNews } from '@/lib/client/changes'
 import { notifyFailure } from '@/lib/client/problems'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import type { Activity } from '@/lib/records'
@@ -17,14 +18,12 @@ import { ActionSheet, type ActionSheetOption } from '@/ui/sheets/ActionSheet'
 interface Options {
   /** As the list has them now. */
   activities: Activity[]
-  /** Reads one meeting again. */
-  refresh: (activityId: string) => unknown
   onHide: (activityId: string) => void
   onDeleted: (activityId: string) => void
 }
 
 /** The menu of a meeting in the list. `sheets` belong into the screen's tree. */
-export function useActivityMenu({ activities, refresh, onHide, onDeleted }: Options) {
+export function useActivityMenu({ activities, onHide, onDeleted }: Options) {
   const router = useRouter()
   const { user } = useAuth()
   const share = useActivityShareSheet('feed')
@@ -36,8 +35,8 @@ export function useActivityMenu({ activities, refresh, onHide, onDeleted }: Opti
   const open = (chosen: Activity) => {
     setPressed(chosen)
     setIsOpen(true)
-    // A stranger is told of no changes.
-    void refresh(chosen.id)
+    // A stranger is told of no changes: it is read again.
+    noteNews({ activityId: chosen.id })
   }
 
   const remove = async ({ id, type }: Activity) => {

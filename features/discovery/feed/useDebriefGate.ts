@@ -6,7 +6,7 @@ import { onWrite } from '@/lib/client/changes'
 import type { ActivityRef } from '@/lib/records'
 import { takeStored } from '@/lib/storage/readAhead'
 
-import { storeAll } from './createFeed'
+import { storeAll } from './loadFeed'
 
 export const GATE_KEY = 'feedDebrief'
 

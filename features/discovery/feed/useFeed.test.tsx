@@ -1,27 +1,212 @@
-import '@/test/liveSocket'
+import { act, waitFor } from '@testing-library/react-native'
+import { router } from 'expo-router'
+import { useLayoutEffect } from 'react'
 
-import { act, renderHook, waitFor } from '@testing-library/react-native'
-
-import { AuthProvider } from '@/lib/account/session'
-import { noteGap } from '@/lib/client/changes'
+import { wipeDevice } from '@/lib/account/deviceWipe'
+import { savePrefs } from '@/lib/activities/feed/prefs'
+import { markFeedStale } from '@/lib/activities/feed/stale'
+import { joinActivity } from '@/lib/activities/joining'
+import { showAtOnce } from '@/lib/activities/useChangedActivities'
+import { delay } from '@/lib/async/waiting'
+import { api } from '@/lib/client/api'
+import { noteGap, noteNews } from '@/lib/client/changes'
+import { clearToken } from '@/lib/client/token'
 import { DAY_MS } from '@/lib/durations'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
-import { wipeLocalData } from '@/lib/storage/cache'
-import { useTestService } from '@/test/service'
+import type { Activity } from '@/lib/records'
+import { cacheGet, cacheSet } from '@/lib/storage/cache'
+import { activityOf } from '@/test/activity'
+import { setAppState } from '@/test/comings'
+import { Blank, GatedStack, openApp } from '@/test/openApp'
+import { meetingId, useTestService } from '@/test/service'
 
-import { useFeed } from './useFeed'
+import { type FeedView, useFeed } from './useFeed'
 
 const service = useTestService()
 
+const FEED = 'GET /activities'
+
+let feed: FeedView
+function Feed() {
+  const latest = useFeed()
+  useLayoutEffect(() => void (feed = latest))
+  return null
+}
+
+function start(): void {
+  feed = { loading: true } as FeedView
+  openApp('/feed', { feed: Feed, notifications: Blank }, GatedStack)
+}
+const loaded = () => waitFor(() => expect(feed).toMatchObject({ loading: false, failed: false, stale: false }))
+const open = () => {
+  start()
+  return loaded()
+}
+const reload = () => act(() => feed.pull.onRefresh())
+const comeBack = () =>
+  act(async () => {
+    setAppState('background')
+    setAppState('active')
+  })
+const titles = () => feed.activities.map(({ title }) => title)
+const cardOf = (id: string) => feed.activities.find(card => card.id === id)
+const storedTitles = async () => (await cacheGet<Activity[]>('feed'))?.map(({ title }) => title)
+const asked = () =>
+  service
+    .requests()
+    .map(({ path }) => path)
+    .filter(path => path.startsWith('/activities?'))
+
 beforeEach(async () => {
-  await wipeLocalData()
+  await wipeDevice()
   await service.signInAs('masha')
   await setLocationChoice('manual')
 })
 
+test('asks around the city of the profile, as far as the user wants', async () => {
+  await service.act('masha', 'PATCH /me', { country: 'Россия', city: 'Казань', radiusKm: 5 })
+  await open()
+  expect(asked()).toEqual([expect.stringMatching(/^\/activities\?lat=55\.7\d*&lng=49\.1\d*&radius=5000&sort=match$/)])
+  expect(feed.geoNotice).toContain('Казань')
+})
+
+test('without a known city it asks around Moscow', async () => {
+  await service.act('masha', 'PATCH /me', { country: 'Россия', city: 'Тьмутаракань' })
+  await open()
+  expect(asked()).toEqual(['/activities?lat=55.7558&lng=37.6173&radius=10000&sort=match'])
+  expect(feed.geoNotice).toContain('Не нашли')
+})
+
+test.each([FEED, 'GET /me/activities'] as const)(
+  'shows the stored week at once, without what was hidden, and keeps it without %s',
+  async call => {
+    await cacheSet('feed', [activityOf({ title: 'Вчерашний кофе' }), activityOf({ id: 'hidden' })])
+    await cacheSet('feedAt', 1000)
+    await cacheSet('feedHidden', ['hidden'])
+    const release = service.hold(call, { status: 503 })
+    start()
+    await waitFor(() => expect(feed.loading).toBe(false))
+    expect(titles()).toContain('Вчерашний кофе')
+    expect(cardOf('hidden')).toBeUndefined()
+    expect(feed.stale).toBe(false)
+    release()
+    await waitFor(() => expect(feed.stale).toBe(true))
+    expect(feed.loadedAt).toBe(1000)
+    expect(titles()).toContain('Вчерашний кофе')
+  },
+)
+
+test.each([
+  [{}, ['Вчерашний кофе']],
+  [{ items: [] }, []],
+])('after the answer %j the stored week is %j', async (answer, stored) => {
+  await open()
+  await waitFor(async () => expect(await storedTitles()).toBeDefined())
+  await cacheSet('feed', [activityOf({ title: 'Вчерашний кофе' })])
+  jest.spyOn(api, 'get').mockResolvedValueOnce([]).mockResolvedValueOnce(answer)
+  await reload()
+  await act(() => delay(20))
+  expect(await storedTitles()).toEqual(stored)
+})
+
+test('the week has all of the user’s own meetings, stored ones too: distant ones, and those that strangers don’t find', async () => {
+  const own = ['Выходные в Казани', 'Паста у меня дома']
+  await open()
+  expect(titles()).toEqual(expect.arrayContaining(own))
+  expect(new Set(titles()).size).toBe(titles().length)
+  await waitFor(async () => expect(new Set(await storedTitles())).toEqual(new Set(titles())))
+  await act(() => feed.applyFilters({ when: 'any', access: 'approval' }))
+  await loaded()
+  expect(titles()).not.toContain(own[0])
+})
+
+test('a search is never stored as the week, and leaves with its text', async () => {
+  await open()
+  const week = titles()
+  await waitFor(async () => expect(await storedTitles()).toHaveLength(week.length))
+  const stored = await storedTitles()
+
+  act(() => feed.search('Шахматы'))
+  await waitFor(() => expect(titles()).toEqual(['Шахматы и чай из термоса']))
+  expect(asked().at(-1)).toContain(`&sort=match&q=${encodeURIComponent('Шахматы')}`)
+  await act(() => delay(50))
+  expect(await storedTitles()).toEqual(stored)
+
+  service.refuse(FEED, { status: 503 })
+  act(() => feed.search(''))
+  expect(titles()).toEqual(week)
+})
+
+test('no list stands under another word or filter than its own, whatever becomes of the load', async () => {
+  await open()
+  const week = titles()
+  service.refuse(FEED, { status: 503 })
+  act(() => feed.search('сырники'))
+  expect(feed).toMatchObject({ loading: true, activities: [] })
+  await waitFor(() => expect(feed).toMatchObject({ failed: true, activities: [] }))
+  act(() => feed.search(''))
+  expect(titles()).toEqual(week)
+  act(() => void feed.applyFilters({ when: 'any', access: 'approval' }))
+  expect(feed).toMatchObject({ loading: true, activities: [] })
+  await waitFor(() => expect(feed).toMatchObject({ failed: true, activities: [] }))
+  await act(() => feed.applyFilters({ when: 'any', access: 'any' }))
+  await waitFor(() => expect(titles()).toEqual(week))
+})
+
+test('only the newest of several answers counts', async () => {
+  const release = service.hold(FEED, { times: 1 })
+  start()
+  await waitFor(() => expect(asked()).toHaveLength(1))
+  act(() => feed.search('шахматы'))
+  await waitFor(() => expect(feed.activities).toHaveLength(1))
+  release()
+  await act(() => delay(50))
+  expect(feed.activities).toHaveLength(1)
+})
+
+test('a join is not taken back by an answer from before it', async () => {
+  await open()
+  const card = feed.activities.find(({ joined }) => !joined)!
+  const release = service.hold(FEED)
+  const slow = reload()
+  act(() => showAtOnce({ ...card, joined: true }))
+  release()
+  await slow
+  expect(cardOf(card.id)?.joined).toBe(true)
+})
+
+test('a join is not taken back by news that were asked for before it', async () => {
+  await open()
+  const card = feed.activities.find(({ joined }) => !joined)!
+  const release = service.hold('GET /activities/*')
+  act(() => noteNews({ activityId: card.id }))
+  await waitFor(() => expect(service.requests().at(-1)?.path).toBe(`/activities/${card.id}`))
+  act(() => showAtOnce({ ...card, joined: true }))
+  release()
+  await act(() => delay(50))
+  expect(cardOf(card.id)?.joined).toBe(true)
+})
+
+test('what the user has joined since the load is read again after a broken connection, too', async () => {
+  await open()
+  const { id, host } = feed.activities.find(({ joined }) => !joined)!
+  await act(() => joinActivity(id))
+  await waitFor(() => expect(cardOf(id)?.joined).toBe(true))
+  await service.act(host.id, `POST /activities/${id}/cancel`, { reason: 'Дождь' })
+  act(noteGap)
+  await waitFor(() => expect(cardOf(id)?.status).toBe('cancelled'))
+})
+
+test('so is what the user has only asked to join', async () => {
+  await open()
+  const { id, host } = feed.activities.find(({ myMembershipStatus }) => myMembershipStatus === 'pending')!
+  await service.act(host.id, `POST /activities/${id}/cancel`, { reason: 'Дождь' })
+  act(noteGap)
+  await waitFor(() => expect(cardOf(id)?.status).toBe('cancelled'))
+})
+
 test('a meeting that the user has published on another phone joins the week', async () => {
-  const { result } = renderHook(useFeed, { wrapper: AuthProvider })
-  await waitFor(() => expect(result.current.loading).toBe(false))
+  await open()
   const startsAt = new Date(Date.now() + DAY_MS).toISOString()
   await service.act('masha', 'POST /activities', {
     ...{ type: 'coffee', title: 'Утренний кофе', description: null, place: 'Даблби', lat: 55.76, lng: 37.62 },
@@ -29,7 +214,29 @@ test('a meeting that the user has published on another phone joins the week', as
     ...{ trackingEnabled: false, interestTags: [], communityId: null },
   })
   act(noteGap)
-  await waitFor(() => expect(result.current.activities.map(({ title }) => title)).toContain('Утренний кофе'))
+  await waitFor(() => expect(titles()).toContain('Утренний кофе'))
+})
+
+test('adds page after page, and asks again for one that did not come', async () => {
+  service.addMeetings(20)
+  await open()
+  const first = titles()
+  service.refuse(FEED, { status: 503, times: 1 })
+  await act(() => feed.loadMore())
+  expect(titles()).toEqual(first)
+
+  await act(() => Promise.all([feed.loadMore(), feed.loadMore()]))
+  const all = titles()
+  expect(all.length).toBeGreaterThan(first.length)
+  expect(all).toEqual(expect.arrayContaining(first))
+  expect(new Set(all).size).toBe(all.length)
+  const [failed, repeated, ...others] = asked().slice(1)
+  expect(failed).toContain(`${asked()[0]}&cursor=`)
+  expect(repeated).toBe(failed)
+  expect(others).toEqual([])
+
+  await act(() => feed.loadMore())
+  expect(asked()).toHaveLength(3)
 })
 
 test.each([
@@ -37,15 +244,118 @@ test.each([
   ['was refused is not: the answer would be the same', 400, 2, true],
 ])('a page that %s', async (_what, status, loads, lacksPage) => {
   service.addMeetings(20)
-  const { result } = renderHook(useFeed, { wrapper: AuthProvider })
-  await waitFor(() => expect(result.current.loading).toBe(false))
-  const { activities } = result.current
+  await open()
+  const { activities } = feed
   jest.useFakeTimers({ advanceTimers: true })
-  service.refuse('GET /activities', { status, times: 1 })
-  await act(() => result.current.loadMore())
-  expect(result.current.activities).toEqual(activities)
+  service.refuse(FEED, { status, times: 1 })
+  await act(() => feed.loadMore())
+  expect(feed.activities).toBe(activities)
   await act(() => jest.advanceTimersByTimeAsync(10_000))
-  await waitFor(() => expect(result.current.loadingMore).toBe(false))
-  expect(service.requests().filter(({ path }) => path.startsWith('/activities?'))).toHaveLength(loads)
-  expect(result.current.lacksPage).toBe(lacksPage)
+  await waitFor(() => expect(feed.loadingMore).toBe(false))
+  expect(asked()).toHaveLength(loads)
+  expect(feed.lacksPage).toBe(lacksPage)
+})
+
+test('neither a break of the connection nor a join nor a return cuts the list, not even after a load that has failed', async () => {
+  service.addMeetings(20)
+  await open()
+  await act(() => feed.loadMore())
+  const all = titles()
+  const isWhole = () => expect(titles()).toEqual(all)
+  const joinLast = async () => {
+    const { id } = feed.activities.findLast(({ joined }) => !joined)!
+    act(() => router.push('/notifications'))
+    await act(() => joinActivity(id))
+    act(() => router.back())
+    await waitFor(() => expect(cardOf(id)?.joined).toBe(true))
+    isWhole()
+  }
+  act(noteGap)
+  await joinLast()
+  service.refuse(FEED, { status: 400, times: 1 })
+  await comeBack()
+  await waitFor(() => expect(feed.stale).toBe(true))
+  await joinLast()
+})
+
+test('a change that could not be read is still to be read after a load that has failed', async () => {
+  await open()
+  const id = meetingId('shahmaty')
+  service.refuse('GET /activities/*', { status: 400, times: 1 })
+  service.refuse(FEED, { status: 400, times: 1 })
+  await service.act('oleg', `PATCH /activities/${id}`, { title: 'Чай и шахматы' })
+  act(() => noteNews({ activityId: id }))
+  await comeBack()
+  await waitFor(() => expect(feed.stale).toBe(true))
+  act(() => noteNews({ activityId: meetingId('les') }))
+  await waitFor(() => expect(titles()).toContain('Чай и шахматы'))
+})
+
+test('what could not be loaded anew is once the line is back', async () => {
+  await open()
+  service.refuse(FEED, { status: 503, times: 1 })
+  await comeBack()
+  await waitFor(() => expect(feed.stale).toBe(true))
+  act(noteGap)
+  await loaded()
+  expect(asked()).toHaveLength(3)
+})
+
+test('back at the tab it loads again only after a change', async () => {
+  await open()
+  const loadsAfter = async (change?: () => unknown) => {
+    act(() => router.push('/notifications'))
+    await change?.()
+    act(() => router.back())
+    await act(() => delay(50))
+    return asked().length
+  }
+  expect(await loadsAfter()).toBe(1)
+  expect(await loadsAfter(() => savePrefs({ radiusKm: 2, timePrefs: null }))).toBe(2)
+  expect(await loadsAfter(markFeedStale)).toBe(3)
+  expect(await loadsAfter()).toBe(3)
+})
+
+test('what the user hid stays hidden after a restart, also what they hid in another tab', async () => {
+  await open()
+  const [one, two, three] = feed.activities.map(({ id }) => id) as [string, string, string]
+  await cacheSet('feedHidden', [one])
+  act(() => void feed.hide(two))
+  act(() => void feed.hide(three))
+  await waitFor(async () => expect(await cacheGet('feedHidden')).toEqual([one, two, three]))
+  const hidden = () => [one, two, three].filter(id => !cardOf(id))
+  await waitFor(() => expect(hidden()).toHaveLength(3))
+  await open()
+  expect(hidden()).toHaveLength(3)
+})
+
+test('the filters hold after a restart', async () => {
+  await open()
+  await act(() => feed.applyFilters({ when: 'any', access: 'approval' }))
+  await loaded()
+  await open()
+  expect(feed.filters.access).toBe('approval')
+  expect(asked().map(path => path.endsWith('&access=approval'))).toEqual([false, true, true])
+})
+
+test('news of a meeting of another day does not bring it under «Сегодня»', async () => {
+  await open()
+  await act(() => feed.applyFilters({ when: 'today', access: 'any' }))
+  await loaded()
+  const today = titles()
+  act(() => noteNews({ activityId: meetingId('kazan') }))
+  await waitFor(() => expect(service.requests().at(-1)?.path).toBe(`/activities/${meetingId('kazan')}`))
+  await act(() => delay(20))
+  expect(titles()).toEqual(today)
+})
+
+test('after a sign-out nothing is stored any more', async () => {
+  const release = service.hold(FEED)
+  start()
+  await waitFor(() => expect(asked()).toHaveLength(1))
+  await clearToken()
+  release()
+  await loaded()
+  await act(() => delay(20))
+  expect(await cacheGet('feed')).toBeNull()
 })

@@ -1,75 +1,117 @@
-import { useEffect, useMemo, useState } from 'react'
+import { useEffect, useMemo, useRef, useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
-import { readings, readSince, renewed } from '@/lib/activities/useChangedActivities'
-import { useOnReturn, useWhileFocused } from '@/lib/async/focus'
-import { useStore } from '@/lib/async/store'
-import { usePull } from '@/lib/async/useLoad'
+import { type FeedFilters, loadPrefs, radiusMeters, saveFeedFilters } from '@/lib/activities/feed/prefs'
+import { consumeFeedStale } from '@/lib/activities/feed/stale'
+import { renewed, useChangedActivities } from '@/lib/activities/useChangedActivities'
+import { useLoad, usePull } from '@/lib/async/useLoad'
+import { usePages } from '@/lib/async/usePages'
 import { useRetry } from '@/lib/async/useRetry'
-import { watchRecords } from '@/lib/client/changes'
-import { useRefetchOnResume } from '@/lib/client/network'
+import { askAfterPause } from '@/lib/async/waiting'
 import { feedGeoNotice } from '@/lib/geo/locationChoice'
 import type { Activity } from '@/lib/records'
 
-import { createFeed, EMPTY_FEED, isOwn, questionOf, shownListing } from './createFeed'
-import { chosenActivities, hasActiveFilters } from './feedFilters'
+import { type CategoryChoice, chosenActivities, DEFAULT_FEED_FILTERS, hasActiveFilters } from './feedFilters'
+import { isOwn, loadFeed, loadHidden, loadStoredWeek, storeHidden, storeWeek } from './loadFeed'
 
-/** The meetings around the user and what can be done about them; loaded again whenever the user is back. */
+const TYPING_PAUSE_MS = 350
+
+/** The meetings around the user, or those that a search finds, and what can be done about them. */
 export function useFeed() {
   const { user } = useAuth()
-  const [feed, setFeed] = useState(EMPTY_FEED)
-  const [actions] = useState(() => createFeed(setFeed))
-  const pull = usePull(actions.load)
-  const country = user?.country
-  const city = user?.city
+  const [searchText, search] = useState('')
+  const [searched, setSearched] = useState('')
+  /** Since the start; until then those of the last time hold. */
+  const [chosen, choose] = useState<FeedFilters>()
+  const [category, chooseCategory] = useState<CategoryChoice>('all')
+  const hidden = useLoad(loadHidden, [], { once: true })
+  const hasAsked = useRef(false)
 
-  useEffect(() => actions.setHome({ country, city }), [actions, country, city])
-  useEffect(() => {
-    actions.open()
-    return actions.close
-  }, [actions])
-  useOnReturn(actions.focus)
-  useWhileFocused(() => watchRecords(() => ['activities', 'feed', 'gap'], actions.catchUp))
-  useRefetchOnResume(actions.resume)
+  const text = searchText.trim()
+  useEffect(() => askAfterPause(TYPING_PAUSE_MS, async () => text, setSearched), [text])
 
-  const listing = shownListing(feed)
-  const pageFailure = listing?.pageFailure
-  // The list asks once each time that the user comes to its end, and they may stay there.
-  useRetry(actions.loadMore, pageFailure === 'lost')
-  const loaded = listing?.activities
-  const hasNothing = !loaded?.length
-  useRetry(actions.catchUp, feed.isBehind || (feed.failed && hasNothing))
-  const { category, timePrefs, hiddenIds } = feed
-  const { when } = feed.filters
-  const { loadedAt, askedAt } = listing ?? {}
-  const known = useStore(readings)
-  const isWeek = listing !== undefined && listing === feed.week && !hasActiveFilters(feed.filters)
+  const load = (q: string, cursor?: string) => {
+    // On Android the question for the position itself ends in a return to the app, and so in the next load.
+    const mayAsk = !hasAsked.current
+    hasAsked.current = true
+    return loadFeed({ home: user, q, filters: chosen, mayAsk }, cursor)
+  }
+  const choice = [chosen?.when, chosen?.access]
+  const week = usePages(cursor => load('', cursor), choice, {
+    enabled: searched === '',
+    onResume: true,
+    stored: () => loadStoredWeek(chosen),
+    onLoaded: storeWeek,
+  })
+  const found = usePages(cursor => load(text, cursor), [text, ...choice], {
+    enabled: text !== '' && text === searched,
+    onResume: true,
+  })
+  const list = text ? found : week
+  const { data, askedAt, reload, retry, loadMore, loadingMore, lacksPage } = list
+  const hasFailed = list.error !== undefined
+  const failed = hasFailed && !data?.items.length
+  const asked = (data ?? week.data)?.asked
+
+  // Another load takes the reader back to the first page: only new meetings are worth that, and a line that is back.
+  useLoad(async () => void ((consumeFeedStale() || hasFailed) && reload()), [], { hears: ['feed', 'gap'] })
+  const prefs = useLoad(loadPrefs, [], {
+    onFocus: true,
+    onLoaded: latest => void (asked && asked.radius !== radiusMeters(latest) && reload()),
+  })
+  useRetry(reload, failed)
+  const pull = usePull(() => {
+    hasAsked.current = false
+    return failed ? retry() : reload()
+  })
+
+  const since = useChangedActivities()
+  const filters = chosen ?? asked?.filters ?? DEFAULT_FEED_FILTERS
+  const { when } = filters
+  const isWeek = !text && !hasActiveFilters(filters)
+  const loadedAt = data?.loadedAt ?? undefined
+  const timePrefs = prefs.data?.timePrefs ?? null
   // At its end, the list asks for the next page whenever it gets another array: a failure must not count as one.
   const activities = useMemo(() => {
     // A word or a filter might rule it out.
-    const comes = isWeek ? (activity: Activity) => isOwn(activity, loadedAt ?? undefined) : undefined
-    const shown = renewed(loaded ?? [], readSince(askedAt, known), () => true, comes)
-    return chosenActivities(shown, { when, loadedAt, category, timePrefs, hiddenIds })
-  }, [loaded, askedAt, known, isWeek, when, loadedAt, category, timePrefs, hiddenIds])
+    const comes = isWeek ? (activity: Activity) => isOwn(activity, loadedAt) : undefined
+    const shown = renewed(data?.items ?? [], since(askedAt), () => true, comes)
+    return chosenActivities(shown, { when, loadedAt, category, timePrefs, hiddenIds: hidden.data ?? [] })
+  }, [data, askedAt, since, isWeek, when, loadedAt, category, timePrefs, hidden.data])
+
   return {
-    ...feed,
-    ...actions,
-    question: questionOf(feed),
+    searchText,
+    search,
+    filters,
+    /** What the user asks of the service. */
+    question: JSON.stringify([text, filters]),
+    applyFilters(next: FeedFilters): Promise<void> {
+      choose(next)
+      return saveFeedFilters(next)
+    },
+    /** Narrows what is there without asking the service. */
+    category,
+    chooseCategory,
+    hide: (id: string): Promise<void> => storeHidden(id).then(hidden.set),
+
     activities,
     loadedAt,
-    loadingMore: listing?.loadingMore ?? false,
-    lacksPage: pageFailure !== undefined,
+    loadMore,
+    loadingMore,
+    lacksPage,
     /** The list asks for a further page at its end. */
-    hasMore: !!listing?.next && !pageFailure,
+    hasMore: !!data?.nextCursor && !lacksPage,
     /** There is no answer to what the user asks yet. */
-    loading: !listing && !feed.failed,
+    loading: list.state === 'loading' || hidden.state === 'loading',
+    /** There has been a list, or a choice of what it shows. */
+    hasBegun: week.data !== undefined || chosen !== undefined,
     /** There is nothing to show, as the last load failed. */
-    failed: feed.failed && hasNothing,
+    failed,
     /** What is shown could not be renewed. */
-    stale: feed.failed && !hasNothing,
+    stale: hasFailed && !failed,
     pull,
     /** Says where the meetings are, when that is not around the user; their distances mean nothing then. */
-    geoNotice: feedGeoNotice(feed.usedDevice, city, feed.cityFound),
+    geoNotice: feedGeoNotice(asked?.usedDevice ?? null, user?.city, asked?.cityFound ?? true),
   }
 }
 

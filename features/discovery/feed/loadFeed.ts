@@ -1,0 +1,123 @@
+/** The request for the meetings around the user, and what the device keeps of them for the next start. */
+import { type FeedFilters, FILTERS_KEY, loadFeedFilters, loadPrefs, radiusMeters } from '@/lib/activities/feed/prefs'
+import { consumeFeedStale } from '@/lib/activities/feed/stale'
+import { standingOf } from '@/lib/activities/standing'
+import { follow, readNext } from '@/lib/activities/useChangedActivities'
+import { withoutKnown } from '@/lib/async/usePages'
+import { delay } from '@/lib/async/waiting'
+import { findList, type ListAnswer } from '@/lib/client/answers'
+import { api, path, withQuery } from '@/lib/client/api'
+import { getToken } from '@/lib/client/token'
+import { DEFAULT_COORDS } from '@/lib/geo/location'
+import { cityCenter, userCoordsOrNull } from '@/lib/geo/locationChoice'
+import type { Activity, Page, User } from '@/lib/records'
+import { cacheSet } from '@/lib/storage/cache'
+import { takeStored } from '@/lib/storage/readAhead'
+import { storedList } from '@/lib/storage/storedList'
+
+import { filtersQuery, hasActiveFilters } from './feedFilters'
+
+const WEEK_KEY = 'feed'
+const WEEK_TIME_KEY = 'feedAt'
+const ASKED_KEY = 'feedArea'
+const HIDDEN_KEY = 'feedHidden'
+export const FEED_KEYS = [FILTERS_KEY, WEEK_KEY, WEEK_TIME_KEY, ASKED_KEY, HIDDEN_KEY]
+
+type Query = Parameters<typeof withQuery>[1]
+
+interface FeedPage extends Page<Activity> {
+  /** An answer without any list reads as empty, but must not cost the stored week. */
+  hasList?: boolean
+  /** null when nobody knows any more. */
+  loadedAt?: number | null
+  /** How it was asked for: around the user or else a city that was found, or not, and for what. */
+  asked?: { usedDevice: boolean; cityFound: boolean; radius: number; filters: FeedFilters } | null
+}
+
+interface Question {
+  /** Where the user lives, for a search without the device's position. */
+  home?: Pick<User, 'country' | 'city'> | null
+  q: string
+  /** Those of the last time hold until others are chosen. */
+  filters?: FeedFilters
+  /** The system may ask the user for the position. */
+  mayAsk: boolean
+}
+
+/** The week has these wherever they are. */
+export const isOwn = (activity: Activity, now?: number): boolean =>
+  ['hosting', 'going'].includes(standingOf(activity, { now }))
+
+/** The next page's cursor is its whole query: it continues the list that is shown, whatever was chosen since. */
+async function loadPage(query: Query): Promise<FeedPage> {
+  const answer = await api.get<ListAnswer<Activity, 'items' | 'activities'> & Partial<Page<Activity>>>(
+    withQuery(path`/activities`, query),
+  )
+  const list = findList<Activity, 'items' | 'activities'>(answer, 'items', 'activities')
+  list?.forEach(follow)
+  const cursor = answer?.nextCursor
+  return {
+    items: list ?? [],
+    hasList: list !== undefined,
+    nextCursor: cursor ? JSON.stringify({ ...query, cursor }) : null,
+  }
+}
+
+export async function loadFeed({ home, q, filters, mayAsk }: Question, cursor?: string): Promise<FeedPage> {
+  if (cursor) return loadPage(JSON.parse(cursor) as Query)
+  // Whatever has changed elsewhere comes with this load.
+  consumeFeedStale()
+  const [device, prefs, chosen] = await Promise.all([
+    userCoordsOrNull({ mayAsk }),
+    loadPrefs(),
+    filters ?? loadFeedFilters(),
+  ])
+  const city = device ? null : await cityCenter(home?.country, home?.city)
+  const { lat, lng } = device ?? city ?? DEFAULT_COORDS
+  const radius = radiusMeters(prefs)
+  const query = { lat, lng, radius, sort: 'match', ...filtersQuery(chosen), q: q || null }
+  // The search finds the user's own only where strangers would.
+  const own = q || hasActiveFilters(chosen) ? [] : readNext()
+  const [page, next] = await Promise.all([loadPage(query), own])
+  const loadedAt = Date.now()
+  return {
+    ...page,
+    items: [...withoutKnown(next, page.items).filter(one => isOwn(one, loadedAt)), ...page.items],
+    loadedAt,
+    asked: { usedDevice: device !== null, cityFound: city !== null, radius, filters: chosen },
+  }
+}
+
+/** The week of the last time, unless it was asked for with other filters than these. */
+export async function loadStoredWeek(filters?: FeedFilters): Promise<FeedPage | null> {
+  const [items, loadedAt, asked] = await Promise.all([
+    takeStored<Activity[]>(WEEK_KEY),
+    takeStored<number>(WEEK_TIME_KEY),
+    takeStored<FeedPage['asked']>(ASKED_KEY),
+    // The tab itself is drawn first.
+    delay(0),
+  ])
+  const isOther = filters && JSON.stringify(filters) !== JSON.stringify(asked?.filters)
+  return items?.length && !isOther ? { items, loadedAt, asked } : null
+}
+
+export function storeWeek({ items, hasList, loadedAt, asked }: FeedPage): void {
+  if (hasList) void storeAll({ [WEEK_KEY]: items, [WEEK_TIME_KEY]: loadedAt, [ASKED_KEY]: asked })
+}
+
+const storedHidden = storedList<string>(HIDDEN_KEY)
+
+/** The ids of the meetings that the user does not want to see. */
+export async function loadHidden(): Promise<string[]> {
+  const ids = await takeStored<string[]>(HIDDEN_KEY)
+  return Array.isArray(ids) ? ids : []
+}
+
+/** Answers all that are hidden by now. */
+export const storeHidden = (id: string): Promise<string[]> => storedHidden.edit(ids => [...ids, id])
+
+/** For the next start. A sign-out in the meantime has emptied the cache for good. */
+export async function storeAll(values: Record<string, unknown>): Promise<void> {
+  if (!(await getToken())) return
+  await Promise.all(Object.entries(values).map(([key, value]) => cacheSet(key, value)))
+}
