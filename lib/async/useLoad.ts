@@ -36,7 +36,10 @@ export interface LoadOptions<T> extends Omit<Source<T>, 'load'> {
   once?: boolean
   /** Loads again when the app or the network is back, even if another screen is in front. */
   onResume?: boolean
-  /** Whoever comes back after so long, to the screen, the app or the network, finds it loaded again. */
+  /**
+   * Whoever comes back after so long, to the screen, the app or the network, finds it loaded again. What is dear to load
+   * needs `hears`, too: otherwise each change of the user's loads it.
+   */
   goodForMs?: number
   /** Loads again at this pace while the screen is in front. */
   everyMs?: number
@@ -87,7 +90,8 @@ export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadO
   useEffect(() => (enabled ? loader.open() : undefined), [loader, enabled])
   useEffect(() => void reload(), [reload, enabled, follows])
   const heedsChanges = hears !== undefined || !(once || 'follows' in options)
-  const names = useLatest(() => [...key, ...(hears ?? [])])
+  // What has failed may come once the line is back.
+  const names = useLatest(() => [...key, ...(hears ?? []), ...(known.error === undefined ? [] : ['gap'])])
   const heed = useLatest(() => heedsChanges && loader.reloadIfChanged(names(), hears !== undefined))
   const refresh = useLatest(() => loader.reloadIfOld(goodForMs))
   const isKept = once && known.state === 'ready'
