@@ -113,8 +113,7 @@ export async function loadHidden(): Promise<string[]> {
   return Array.isArray(ids) ? ids : []
 }
 
-/** Answers all that are hidden by now. */
-export const storeHidden = (id: string): Promise<string[]> => storedHidden.edit(ids => [...ids, id])
+export const storeHidden = (id: string): void => void storedHidden.edit(ids => [...ids, id])
 
 /** For the next start. A sign-out in the meantime has emptied the cache for good. */
 export async function storeAll(values: Record<string, unknown>): Promise<void> {

@@ -1,6 +1,6 @@
 import { act, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
-import { useLayoutEffect } from 'react'
+import { useLayoutEffect, useState } from 'react'
 
 import { wipeDevice } from '@/lib/account/deviceWipe'
 import { savePrefs } from '@/lib/activities/feed/prefs'
@@ -27,13 +27,19 @@ const service = useTestService()
 const FEED = 'GET /activities'
 
 let feed: FeedView
+/** An app from before a restart is still there, and nobody looks at it. */
+let starts = 0
 function Feed() {
+  const [start] = useState(starts)
   const latest = useFeed()
-  useLayoutEffect(() => void (feed = latest))
+  useLayoutEffect(() => {
+    if (start === starts) feed = latest
+  })
   return null
 }
 
 function start(): void {
+  starts += 1
   feed = { loading: true } as FeedView
   openApp('/feed', { feed: Feed, notifications: Blank }, GatedStack)
 }
@@ -316,15 +322,15 @@ test('back at the tab it loads again only after a change', async () => {
   expect(await loadsAfter()).toBe(3)
 })
 
-test('what the user hid stays hidden after a restart, also what they hid in another tab', async () => {
+test('what the user hides goes at once, and stays hidden after a restart, also what they hid in another tab', async () => {
   await open()
   const [one, two, three] = feed.activities.map(({ id }) => id) as [string, string, string]
   await cacheSet('feedHidden', [one])
-  act(() => void feed.hide(two))
-  act(() => void feed.hide(three))
-  await waitFor(async () => expect(await cacheGet('feedHidden')).toEqual([one, two, three]))
+  act(() => feed.hide(two))
+  act(() => feed.hide(three))
   const hidden = () => [one, two, three].filter(id => !cardOf(id))
-  await waitFor(() => expect(hidden()).toHaveLength(3))
+  expect(hidden()).toEqual([two, three])
+  await waitFor(async () => expect(await cacheGet('feedHidden')).toEqual([one, two, three]))
   await open()
   expect(hidden()).toHaveLength(3)
 })
@@ -336,6 +342,37 @@ test('the filters hold after a restart', async () => {
   await open()
   expect(feed.filters.access).toBe('approval')
   expect(asked().map(path => path.endsWith('&access=approval'))).toEqual([false, true, true])
+})
+
+test('the filters hold after a restart without any meeting, known or loaded', async () => {
+  await open()
+  await act(() => feed.applyFilters({ when: 'today', access: 'approval' }))
+  await loaded()
+  expect(titles()).toEqual([])
+  service.refuse(FEED, { status: 503 })
+  start()
+  await waitFor(() => expect(feed.failed).toBe(true))
+  expect(feed.filters).toEqual({ when: 'today', access: 'approval' })
+})
+
+test('where the meetings are stays said while others load', async () => {
+  await service.act('masha', 'PATCH /me', { country: 'Россия', city: 'Казань' })
+  await open()
+  const notice = feed.geoNotice
+  expect(notice).toContain('Казань')
+  const release = service.hold(FEED)
+  await act(() => feed.applyFilters({ when: 'today', access: 'any' }))
+  expect(feed).toMatchObject({ loading: true, geoNotice: notice })
+  release()
+  await loaded()
+})
+
+test('a filter that is chosen already keeps the list', async () => {
+  await open()
+  const before = titles()
+  await act(() => feed.applyFilters({ ...feed.filters }))
+  expect(titles()).toEqual(before)
+  expect(asked()).toHaveLength(1)
 })
 
 test('news of a meeting of another day does not bring it under «Сегодня»', async () => {

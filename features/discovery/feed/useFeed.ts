@@ -1,7 +1,13 @@
 import { useEffect, useMemo, useRef, useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
-import { type FeedFilters, loadPrefs, radiusMeters, saveFeedFilters } from '@/lib/activities/feed/prefs'
+import {
+  type FeedFilters,
+  loadFeedFilters,
+  loadPrefs,
+  radiusMeters,
+  saveFeedFilters,
+} from '@/lib/activities/feed/prefs'
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
 import { renewed, useChangedActivities } from '@/lib/activities/useChangedActivities'
 import { useLoad, usePull } from '@/lib/async/useLoad'
@@ -24,6 +30,7 @@ export function useFeed() {
   /** Since the start; until then those of the last time hold. */
   const [chosen, choose] = useState<FeedFilters>()
   const [category, chooseCategory] = useState<CategoryChoice>('all')
+  const lastFilters = useLoad(loadFeedFilters, [], { once: true })
   const hidden = useLoad(loadHidden, [], { once: true })
   const hasAsked = useRef(false)
 
@@ -37,24 +44,28 @@ export function useFeed() {
     return loadFeed({ home: user, q, filters: chosen, mayAsk }, cursor)
   }
   const choice = [chosen?.when, chosen?.access]
+  // Besides, a list that could not be renewed hears of a line that is back.
+  const renewal = { onResume: true, hears: [] }
   const week = usePages(cursor => load('', cursor), choice, {
+    ...renewal,
     enabled: searched === '',
-    onResume: true,
     stored: () => loadStoredWeek(chosen),
     onLoaded: storeWeek,
   })
   const found = usePages(cursor => load(text, cursor), [text, ...choice], {
+    ...renewal,
     enabled: text !== '' && text === searched,
-    onResume: true,
   })
   const list = text ? found : week
   const { data, askedAt, reload, retry, loadMore, loadingMore, lacksPage } = list
   const hasFailed = list.error !== undefined
   const failed = hasFailed && !data?.items.length
-  const asked = (data ?? week.data)?.asked
+  // What is known of the last answer holds until the next: the page would jump.
+  const [asked, setAsked] = useState(data?.asked)
+  if (data?.asked && data.asked !== asked) setAsked(data.asked)
 
-  // Another load takes the reader back to the first page: only new meetings are worth that, and a line that is back.
-  useLoad(async () => void ((consumeFeedStale() || hasFailed) && reload()), [], { hears: ['feed', 'gap'] })
+  // Another load takes the reader back to the first page: only new meetings are worth that.
+  useLoad(async () => void (consumeFeedStale() && reload()), [], { hears: ['feed'] })
   const prefs = useLoad(loadPrefs, [], {
     onFocus: true,
     onLoaded: latest => void (asked && asked.radius !== radiusMeters(latest) && reload()),
@@ -66,7 +77,7 @@ export function useFeed() {
   })
 
   const since = useChangedActivities()
-  const filters = chosen ?? asked?.filters ?? DEFAULT_FEED_FILTERS
+  const filters = chosen ?? lastFilters.data ?? DEFAULT_FEED_FILTERS
   const { when } = filters
   const isWeek = !text && !hasActiveFilters(filters)
   const loadedAt = data?.loadedAt ?? undefined
@@ -86,13 +97,16 @@ export function useFeed() {
     /** What the user asks of the service. */
     question: JSON.stringify([text, filters]),
     applyFilters(next: FeedFilters): Promise<void> {
-      choose(next)
+      if (JSON.stringify(next) !== JSON.stringify(filters)) choose(next)
       return saveFeedFilters(next)
     },
     /** Narrows what is there without asking the service. */
     category,
     chooseCategory,
-    hide: (id: string): Promise<void> => storeHidden(id).then(hidden.set),
+    hide(id: string): void {
+      hidden.update(ids => [...ids, id])
+      storeHidden(id)
+    },
 
     activities,
     loadedAt,
@@ -102,7 +116,7 @@ export function useFeed() {
     /** The list asks for a further page at its end. */
     hasMore: !!data?.nextCursor && !lacksPage,
     /** There is no answer to what the user asks yet. */
-    loading: list.state === 'loading' || hidden.state === 'loading',
+    loading: [list, lastFilters, hidden].some(({ state }) => state === 'loading'),
     /** There has been a list, or a choice of what it shows. */
     hasBegun: week.data !== undefined || chosen !== undefined,
     /** There is nothing to show, as the last load failed. */
