@@ -1,4 +1,4 @@
-import { act, render, screen, userEvent } from '@testing-library/react-native'
+import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native'
 
 import { HOUR_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
@@ -40,6 +40,16 @@ test.each<[string, Partial<Activity>, label: string, action: jest.Mock]>([
   draw(fields)
   await userEvent.press(screen.getByRole('button', { name: label }))
   expect(action).toHaveBeenCalledWith(expect.objectContaining({ id: 'activity' }))
+})
+
+test('the second half of a double tap does not leave what the first has joined', () => {
+  const tap = (name: string, timestamp: number) =>
+    fireEvent.press(screen.getByRole('button', { name }), { nativeEvent: { pageX: 300, pageY: 400, timestamp } })
+  const { rerender } = draw({})
+  tap('Пойду', 1000)
+  rerender(<ActivityCard activity={activityOf({ joined: true })} onPress={open} onJoin={join} />)
+  tap('Иду ✓', 1200)
+  expect(join).toHaveBeenCalledTimes(1)
 })
 
 test.each<[Partial<Activity>, label: string]>([

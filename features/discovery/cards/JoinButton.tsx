@@ -30,6 +30,8 @@ export function JoinButton({ activity, now, onOpen, onJoin, blocked }: Props) {
   const act = press === 'open' ? onOpen : (onJoin ?? onOpen)
   return (
     <Pressable
+      // The second half of a double tap must not leave again.
+      key={press}
       label={spoken}
       accessibilityHint={blocked && press === 'join' ? 'Сначала разбор прошлой встречи' : activity.title}
       hitSlop={8}
