@@ -25,13 +25,15 @@ export const FEED_KEYS = [FILTERS_KEY, WEEK_KEY, WEEK_TIME_KEY, ASKED_KEY, HIDDE
 
 type Query = Parameters<typeof withQuery>[1]
 
+/** How the week was asked for: around the user or else a city that was found, or not, and for what. */
+export type Asked = { usedDevice: boolean; cityFound: boolean; radius: number; filters: FeedFilters } | null | undefined
+
 interface FeedPage extends Page<Activity> {
   /** An answer without any list reads as empty, but must not cost the stored week. */
   hasList?: boolean
   /** null when nobody knows any more. */
   loadedAt?: number | null
-  /** How it was asked for: around the user or else a city that was found, or not, and for what. */
-  asked?: { usedDevice: boolean; cityFound: boolean; radius: number; filters: FeedFilters } | null
+  asked?: Asked
 }
 
 interface Question {
@@ -107,10 +109,10 @@ export function storeWeek({ items, hasList, loadedAt, asked }: FeedPage): void {
 
 const storedHidden = storedList<string>(HIDDEN_KEY)
 
-/** The ids of the meetings that the user does not want to see. */
-export async function loadHidden(): Promise<string[]> {
-  const ids = await takeStored<string[]>(HIDDEN_KEY)
-  return Array.isArray(ids) ? ids : []
+/** The filters of the last time, and the ids of the meetings that the user does not want to see. */
+export async function loadChoices(): Promise<{ filters: FeedFilters; hiddenIds: string[] }> {
+  const [filters, ids] = await Promise.all([loadFeedFilters(), takeStored<string[]>(HIDDEN_KEY)])
+  return { filters, hiddenIds: Array.isArray(ids) ? ids : [] }
 }
 
 export const storeHidden = (id: string): void => void storedHidden.edit(ids => [...ids, id])

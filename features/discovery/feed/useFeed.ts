@@ -1,13 +1,7 @@
 import { useEffect, useMemo, useRef, useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
-import {
-  type FeedFilters,
-  loadFeedFilters,
-  loadPrefs,
-  radiusMeters,
-  saveFeedFilters,
-} from '@/lib/activities/feed/prefs'
+import { type FeedFilters, loadPrefs, radiusMeters, saveFeedFilters } from '@/lib/activities/feed/prefs'
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
 import { renewed, useChangedActivities } from '@/lib/activities/useChangedActivities'
 import { useLoad, usePull } from '@/lib/async/useLoad'
@@ -18,7 +12,7 @@ import { feedGeoNotice } from '@/lib/geo/locationChoice'
 import type { Activity } from '@/lib/records'
 
 import { type CategoryChoice, chosenActivities, DEFAULT_FEED_FILTERS, hasActiveFilters } from './feedFilters'
-import { isOwn, loadFeed, loadHidden, loadStoredWeek, storeHidden, storeWeek } from './loadFeed'
+import { type Asked, isOwn, loadChoices, loadFeed, loadStoredWeek, storeHidden, storeWeek } from './loadFeed'
 
 const TYPING_PAUSE_MS = 350
 
@@ -29,9 +23,9 @@ export function useFeed() {
   const [searched, setSearched] = useState('')
   /** Since the start; until then those of the last time hold. */
   const [chosen, choose] = useState<FeedFilters>()
+  const [lastAsked, setLastAsked] = useState<Asked>()
   const [category, chooseCategory] = useState<CategoryChoice>('all')
-  const lastFilters = useLoad(loadFeedFilters, [], { once: true })
-  const hidden = useLoad(loadHidden, [], { once: true })
+  const kept = useLoad(loadChoices, [], { once: true })
   const hasAsked = useRef(false)
 
   const text = searchText.trim()
@@ -60,15 +54,16 @@ export function useFeed() {
   const { data, askedAt, reload, retry, loadMore, loadingMore, lacksPage } = list
   const hasFailed = list.error !== undefined
   const failed = hasFailed && !data?.items.length
-  // What is known of the last answer holds until the next: the page would jump.
-  const [asked, setAsked] = useState(data?.asked)
-  if (data?.asked && data.asked !== asked) setAsked(data.asked)
+  const asked = (data ?? week.data)?.asked ?? lastAsked
 
-  // Another load takes the reader back to the first page: only new meetings are worth that.
-  useLoad(async () => void (consumeFeedStale() && reload()), [], { hears: ['feed'] })
+  // Another load takes the reader back to the first page: only new meetings and another radius are worth that.
   const prefs = useLoad(loadPrefs, [], {
     onFocus: true,
-    onLoaded: latest => void (asked && asked.radius !== radiusMeters(latest) && reload()),
+    hears: ['feed'],
+    onLoaded(latest) {
+      const isOther = asked && asked.radius !== radiusMeters(latest)
+      if (consumeFeedStale() || isOther) void reload()
+    },
   })
   useRetry(reload, failed)
   const pull = usePull(() => {
@@ -77,7 +72,7 @@ export function useFeed() {
   })
 
   const since = useChangedActivities()
-  const filters = chosen ?? lastFilters.data ?? DEFAULT_FEED_FILTERS
+  const filters = chosen ?? kept.data?.filters ?? DEFAULT_FEED_FILTERS
   const { when } = filters
   const isWeek = !text && !hasActiveFilters(filters)
   const loadedAt = data?.loadedAt ?? undefined
@@ -87,8 +82,8 @@ export function useFeed() {
     // A word or a filter might rule it out.
     const comes = isWeek ? (activity: Activity) => isOwn(activity, loadedAt) : undefined
     const shown = renewed(data?.items ?? [], since(askedAt), () => true, comes)
-    return chosenActivities(shown, { when, loadedAt, category, timePrefs, hiddenIds: hidden.data ?? [] })
-  }, [data, askedAt, since, isWeek, when, loadedAt, category, timePrefs, hidden.data])
+    return chosenActivities(shown, { when, loadedAt, category, timePrefs, hiddenIds: kept.data?.hiddenIds ?? [] })
+  }, [data, askedAt, since, isWeek, when, loadedAt, category, timePrefs, kept.data])
 
   return {
     searchText,
@@ -98,13 +93,15 @@ export function useFeed() {
     question: JSON.stringify([text, filters]),
     applyFilters(next: FeedFilters): Promise<void> {
       if (JSON.stringify(next) !== JSON.stringify(filters)) choose(next)
+      // The page would jump without what it says of the place.
+      setLastAsked(asked)
       return saveFeedFilters(next)
     },
     /** Narrows what is there without asking the service. */
     category,
     chooseCategory,
     hide(id: string): void {
-      hidden.update(ids => [...ids, id])
+      kept.update(({ filters: last, hiddenIds }) => ({ filters: last, hiddenIds: [...hiddenIds, id] }))
       storeHidden(id)
     },
 
@@ -116,7 +113,7 @@ export function useFeed() {
     /** The list asks for a further page at its end. */
     hasMore: !!data?.nextCursor && !lacksPage,
     /** There is no answer to what the user asks yet. */
-    loading: [list, lastFilters, hidden].some(({ state }) => state === 'loading'),
+    loading: list.state === 'loading' || kept.state === 'loading',
     /** There has been a list, or a choice of what it shows. */
     hasBegun: week.data !== undefined || chosen !== undefined,
     /** There is nothing to show, as the last load failed. */
