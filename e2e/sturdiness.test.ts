@@ -34,7 +34,7 @@ test('a page of HTML in place of the week and of the user overwrites neither', a
 })
 
 test('a stored week that cannot be drawn is forgotten by the retry', async () => {
-  const { page } = await openApp({
+  const { page, faults } = await openApp({
     path: '/feed',
     as: 'masha',
     prepare: async page => {
@@ -52,6 +52,8 @@ test('a stored week that cannot be drawn is forgotten by the retry', async () =>
   await page.getByRole('tab', { name: 'Профиль' }).waitFor()
   await press(page, 'Повторить')
   await see(page, IN_THE_WEEK)
+  // React tells of a drawing that failed here and worked at its second try.
+  faults.splice(0)
 })
 
 test('"Вы идёте" holds the focus, and a double tap on "Готово" keeps the seat', async () => {
