@@ -90,7 +90,7 @@ export async function loadFeed({ home, q, filters, mayAsk }: Question, cursor?: 
   }
 }
 
-/** The week of the last time, unless it was asked for with other filters than these. */
+/** The week of the last time; none where it was asked for with other filters than those chosen since. */
 export async function loadStoredWeek(filters?: FeedFilters): Promise<FeedPage | null> {
   const [items, loadedAt, asked] = await Promise.all([
     takeStored<Activity[]>(WEEK_KEY),

@@ -49,6 +49,7 @@ export function useFeed() {
   const found = usePages(cursor => load(text, cursor), [text, ...choice], {
     ...renewal,
     enabled: text !== '' && text === searched,
+    onLoaded: answer => setLastAsked(answer.asked),
   })
   const list = text ? found : week
   const { data, askedAt, reload, retry, loadMore, loadingMore, lacksPage } = list
@@ -72,7 +73,8 @@ export function useFeed() {
   })
 
   const since = useChangedActivities()
-  const filters = chosen ?? kept.data?.filters ?? DEFAULT_FEED_FILTERS
+  // Those of the list that is shown, where there is one.
+  const filters = chosen ?? asked?.filters ?? kept.data?.filters ?? DEFAULT_FEED_FILTERS
   const { when } = filters
   const isWeek = !text && !hasActiveFilters(filters)
   const loadedAt = data?.loadedAt ?? undefined
