@@ -2,6 +2,7 @@ import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/rea
 import { router, Stack } from 'expo-router'
 import { Dimensions, ToastAndroid } from 'react-native'
 
+import { delay } from '@/lib/async/waiting'
 import { api, path } from '@/lib/client/api'
 import { noteGap } from '@/lib/client/changes'
 import { HOUR_MS } from '@/lib/durations'
@@ -300,10 +301,10 @@ test('an emptied field waits for no places', async () => {
   submit('кофейня')
   screen.getByText('Места')
   await press(/^Очистить/)
+  release()
+  await act(() => delay(50))
   expect(screen.queryByText('Места')).toBeNull()
   expect(screen.queryByLabelText('Загрузка')).toBeNull()
-  release()
-  await screen.findByRole('button', { name: /^Даблби/ })
 })
 
 test('while places can’t be searched the sheet says so and offers no address; the search key tries again', async () => {

@@ -60,7 +60,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   const search = useMapSearch({ me, center, showSheet: sheet.showSheet, frame: showPlaces })
 
   // The tall sheet of a search would cover the point.
-  const { focus, visits } = useMapFocus(() => search.placeMode && sheet.hideSheet())
+  const { focus, visits } = useMapFocus(() => (search.submitted || search.placeMode) && sheet.hideSheet())
   const start = useLoad(async () => focus ?? homeOrDeviceCoords(user?.country, user?.city), [focus?.lat, focus?.lng], {
     // The same point may be asked for again, after the user has moved away from it.
     follows: focus,

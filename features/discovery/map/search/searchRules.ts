@@ -36,7 +36,7 @@ export function searchModes({ q, searchFor, focused, recent, hasPlaces }: Search
     searching,
     /** The sheet lists places. */
     placeMode,
-    /** The sheet has a fixed top, whatever it holds. */
+    /** The sheet has a fixed top for what is typed, or for the places that were found. */
     anchored: searching || (submitted && placeMode),
   }
 }

@@ -42,10 +42,14 @@ export function useMapSearch({ me, center, showSheet, frame }: Surroundings) {
   const found = usePlaceSearch(searchFor, { me, center, onFound })
   const { recent, remember, forgetRecent } = useRecentSearches()
   const { people, onStateChange: onPersonState } = usePeopleSearch(q)
-  // Not once the user has turned to something else.
-  const loadingPlaces = found.loadingPlaces && q.trim() === searchFor
-  const hasPlaces = loadingPlaces || found.places.length > 0
+  const hasPlaces = found.loadingPlaces || found.places.length > 0
   const modes = searchModes({ q, searchFor, focused, recent, hasPlaces })
+
+  const type = (text: string) => {
+    setQ(text)
+    // Places that come late would take the room of what is shown by then.
+    if (found.loadingPlaces && text.trim() !== searchFor) setSearchFor('')
+  }
 
   const endTyping = () => {
     setFocused(false)
@@ -104,9 +108,8 @@ export function useMapSearch({ me, center, showSheet, frame }: Surroundings) {
     openOnly,
     geocoding,
     people,
-    loadingPlaces,
-    rows: loadingPlaces ? [] : placeRows(found.places, openOnly, expanded),
-    setQ,
+    rows: found.loadingPlaces ? [] : placeRows(found.places, openOnly, expanded),
+    setQ: type,
     setFocused,
     setOpenOnly,
     submit,
