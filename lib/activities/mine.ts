@@ -28,11 +28,15 @@ async function renewReminders(known: Activity[]): Promise<void> {
 
 /** The user's meetings, in no order. Past and cancelled ones too: after years, megabytes. */
 export const listMyActivities = async (role?: MySide): Promise<Activity[]> =>
-  listFrom(await api.get<ListAnswer<Activity, 'items'>>(withQuery(path`/me/activities`, { role })), 'items')
+  listFrom(
+    await api.get<ListAnswer<Activity, 'items' | 'activities'>>(withQuery(path`/me/activities`, { role })),
+    'items',
+    'activities',
+  )
 
 /** To come, under way, or begun so lately that its people may still share where they are. */
-export const isNext = ({ status, startsAt, trackingHours = 24 }: Activity, now = Date.now()): boolean =>
-  status !== 'cancelled' && (status !== 'completed' || now < toMs(startsAt) + trackingHours * HOUR_MS)
+export const isNext = ({ status, startsAt, trackingHours }: Activity, now = Date.now()): boolean =>
+  status !== 'cancelled' && (status !== 'completed' || now < toMs(startsAt) + (trackingHours || 24) * HOUR_MS)
 
 /** The first to start leads. */
 export async function listMyNext(): Promise<Activity[]> {

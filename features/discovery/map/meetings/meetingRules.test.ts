@@ -51,6 +51,7 @@ test.each([
   [-2, {}, true],
   [-23, {}, true],
   [-25, {}, false],
+  [-23, { trackingHours: 0 as never }, true],
   [-25, { trackingHours: 48 }, true],
   [-7, { trackingHours: 6 }, false],
   [-2, { status: 'cancelled' }, false],
