@@ -307,6 +307,20 @@ test('an emptied field waits for no places', async () => {
   expect(screen.queryByLabelText('Загрузка')).toBeNull()
 })
 
+test('places that are found at a later try stay out of a field that was emptied meanwhile', async () => {
+  service.refuse('GET /places/search', { status: 503 })
+  await openMap()
+  jest.useFakeTimers({ advanceTimers: true })
+  submit('кофейня')
+  await screen.findByText(/^Поиск мест сейчас недоступен/)
+  await press(/^Очистить/)
+  service.calm()
+  await act(() => jest.advanceTimersByTimeAsync(10_000))
+  jest.useRealTimers()
+  await act(() => delay(50))
+  expect(screen.queryByText('Места')).toBeNull()
+})
+
 test('while places can’t be searched the sheet says so and offers no address; the search key tries again', async () => {
   service.refuse('GET /places/search', { status: 400 })
   await openMap()
