@@ -172,6 +172,15 @@ describe('history', () => {
     expect([chat.read().isBehind, chat.seqs().at(-1)]).toEqual([false, 121])
   })
 
+  test('what was deleted while the chat was closed is gone once it has loaded', async () => {
+    const { id } = await katyaWrites()
+    const first = await open()
+    first.close()
+    await service.act('katya', `DELETE ${HISTORY}/${id}`)
+    const chat = await open()
+    await until(() => expect(chat.seqs()).toEqual(range(71, 120)))
+  })
+
   test('an older page that was asked for in vain comes with the next load', async () => {
     const loads = holdable(real.loadMessages)
     await cacheSet(chatKey, (await real.loadMessages()).messages)

@@ -31,6 +31,8 @@ export function createReader({ chatKey, loadMessages, isAtBottom, onNews, onChan
   let isOpen = false
   let state: 'loading' | 'ready' | 'failed' | 'denied' = 'loading'
   let history = NO_HISTORY
+  /** What the last opening left. Any load is newer, also one that began before this was read. */
+  let copy: Message[] | null = null
   /** Deleted from here. An answer from before must not bring them back. */
   const deletedIds = new Set<string>()
   /** Loads of the newest page, and of what follows it, are numbered as they begin. */
@@ -65,7 +67,7 @@ export function createReader({ chatKey, loadMessages, isAtBottom, onNews, onChan
   }
 
   async function showCopy(): Promise<void> {
-    const copy = await readCopy(chatKey)
+    copy = await readCopy(chatKey)
     if (!copy || taken > 0) return
     history = withTail(history, copy)
     if (state !== 'denied') state = 'ready'
@@ -98,7 +100,7 @@ export function createReader({ chatKey, loadMessages, isAtBottom, onNews, onChan
         taken = turn
         state = 'ready'
         // Whoever is at the bottom finds the older pages anew when they go up, without what was deleted there.
-        history = withNewestPage(history, page, before, !isAtBottom())
+        history = withNewestPage(history, page, [...before, ...(copy ?? [])], !isAtBottom())
         storeCopy()
         onNews(page.messages, true)
         closeGap()
