@@ -39,7 +39,7 @@ export function useMessageActions(conversation: Conversation, messages: Message[
   const selected = selectedKeys.length > 0 ? messages.filter(message => selectedKeys.includes(keyOf(message))) : []
   const [first] = selected
   useSelectionFocus(first, messages)
-  const isSelecting = selectedKeys.length > 0
+  const isSelecting = !!first
   useEffect(() => conversation.setSelecting(isSelecting), [conversation, isSelecting])
 
   const clearSelection = () => setSelectedKeys([])
