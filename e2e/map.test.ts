@@ -1,6 +1,5 @@
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
-import { setTimeout as delay } from 'node:timers/promises'
 import type { Page, Request } from 'playwright-core'
 
 import { meetingId } from '@/service/activities/sample/meetings'
@@ -11,12 +10,12 @@ import { button, press, see, seeHeading } from './support/steps'
 
 const openApp = useBrowser()
 
-async function openMap(latitude = 55.7558, longitude = 37.6173): Promise<Page> {
+async function openMap(latitude = 55.7558, longitude = 37.6173) {
   const geolocation = { latitude, longitude }
-  const { page } = await openApp({ path: '/map', as: 'masha', permissions: ['geolocation'], geolocation })
+  const { page, service } = await openApp({ path: '/map', as: 'masha', permissions: ['geolocation'], geolocation })
   await page.getByRole('img', { name: 'Вы здесь' }).waitFor()
   await page.getByTestId('map-nearest').waitFor()
-  return page
+  return { page, service }
 }
 
 const onMap = (page: Page, name: string | RegExp) => page.locator('canvas ~ div').getByRole('button', { name })
@@ -30,7 +29,7 @@ async function pushSheetAway(page: Page): Promise<void> {
 }
 
 test('a meeting is found on the map and joined from the sheet', async () => {
-  const page = await openMap(55.7497, 37.5817)
+  const { page } = await openMap(55.7497, 37.5817)
   const pin = onMap(page, 'Сырники против блинов')
   await pin.getByText('3/6').waitFor()
 
@@ -48,7 +47,7 @@ test('a meeting is found on the map and joined from the sheet', async () => {
 
 test('a cluster and the user’s position come into view, clear of the sheet', async () => {
   // Between two meetings that lie half a kilometre apart.
-  const page = await openMap(55.742, 37.616)
+  const { page } = await openMap(55.742, 37.616)
   const photoWalk = onMap(page, 'Фотопрогулка по Замоскворечью')
   const clusters = onMap(page, /встреч рядом, увеличить/)
   await clusters.first().waitFor()
@@ -66,7 +65,7 @@ test('a cluster and the user’s position come into view, clear of the sheet', a
 })
 
 test('a long press starts a meeting there', async () => {
-  const page = await openMap()
+  const { page } = await openMap()
   await pushSheetAway(page)
   await page.mouse.move(330, 620)
   await page.mouse.down()
@@ -83,7 +82,7 @@ test('a long press starts a meeting there', async () => {
 })
 
 test('a found place’s page leads back to the map, where its pin stands clear of the sheet', async () => {
-  const page = await openMap()
+  const { page } = await openMap()
   await page.getByRole('textbox').fill('глина')
   await page.keyboard.press('Enter')
   await press(page, /^Мастерская «Глина»/)
@@ -95,23 +94,21 @@ test('a found place’s page leads back to the map, where its pin stands clear o
 })
 
 test('meetings that match stay where they are, though no place is found', async () => {
-  const page = await openMap()
-  await page.route(/places\/search/, async route => {
-    await delay(1000)
-    await route.continue()
-  })
+  const { page, service } = await openMap()
+  const release = service.hold('GET /places/search')
   await page.getByRole('textbox').fill('скетчбуки')
   await page.keyboard.press('Enter')
   const places = page.getByText('Места', { exact: true })
   await places.waitFor()
   const join = page.getByTestId(`map-join-${meetingId('sketch')}`)
   const stands = await join.boundingBox()
+  release()
   await places.waitFor({ state: 'hidden' })
   assert.deepEqual(await join.boundingBox(), stands)
 })
 
 test('a recent search is reached with the mouse and with the keyboard', async () => {
-  const page = await openMap()
+  const { page } = await openMap()
   const search = page.getByRole('textbox')
   const found = button(page, /^Даблби, кофейня/)
   await search.fill('кофейня')

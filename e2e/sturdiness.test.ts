@@ -53,7 +53,10 @@ test('a stored week that cannot be drawn is forgotten by the retry', async () =>
   await press(page, 'Повторить')
   await see(page, IN_THE_WEEK)
   // React tells of a drawing that failed here and worked at its second try.
-  faults.splice(0)
+  assert.deepEqual(
+    faults.splice(0).filter(fault => !fault.includes('React error #520')),
+    [],
+  )
 })
 
 test('"Вы идёте" holds the focus, and a double tap on "Готово" keeps the seat', async () => {
