@@ -469,6 +469,16 @@ describe('who is in', () => {
     expect(await button('Не смогу — отдать место')).toHaveTextContent(/Елена и ещё 2 рассчитывают на вас$/)
   })
 
+  test('the actions stay as they are while somebody chooses one', async () => {
+    const id = meetingId('uzhin')
+    open('uzhin')
+    await press('Действия со встречей')
+    await service.act('lena', `POST /activities/${id}/organizers`, { userId: personId('masha'), role: 'organizer' })
+    sendLive('notification.created', { notification: { data: { activityId: id } } as Notification })
+    await screen.findByLabelText('Управление встречей', { includeHiddenElements: true })
+    await button(/^Не смогу — отдать место/)
+  })
+
   test('people are found by name', async () => {
     // On its eve the meeting would show a guest another view, without the search.
     await service.act('nikita', `PATCH /activities/${meetingId('kino')}`, inHours(72))

@@ -28,10 +28,15 @@ interface Options {
 export function useActivityActions(options: Options): { open: () => void; sheet: ReactNode } {
   const { title, startsAt, place } = options.activity
   const [isOpen, setIsOpen] = useState(false)
+  // As they were when the sheet opened: news would put «Не смогу» under a finger that aims at something else.
+  const [choices, setChoices] = useState<ActionSheetOption[]>([])
   const openRoute = useRouter().push
   const isUnheard = useUnheardDeletion(options)
-  const choices = options.view.canInvite ? hostOptions(options, openRoute, isUnheard) : guestOptions(options, openRoute)
 
+  const open = () => {
+    setChoices(options.view.canInvite ? hostOptions(options, openRoute, isUnheard) : guestOptions(options, openRoute))
+    setIsOpen(true)
+  }
   const sheet = (
     <ActionSheet
       visible={isOpen}
@@ -41,7 +46,7 @@ export function useActivityActions(options: Options): { open: () => void; sheet:
       options={choices}
     />
   )
-  return { open: () => setIsOpen(true), sheet }
+  return { open, sheet }
 }
 
 /** Whether nobody would hear of the deletion. People who are only invited do, while the activity is ahead. */
