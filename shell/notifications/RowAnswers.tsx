@@ -2,7 +2,7 @@ import { View } from 'react-native'
 
 import { RowButton } from '@/ui/buttons/RowButton'
 import { Text } from '@/ui/Text'
-import { Fonts, TEXT, themedStyles, Type } from '@/ui/theme'
+import { Fonts, SHAPE, TEXT, themedStyles, Type } from '@/ui/theme'
 
 import type { Answer, Choice } from './useAnswers'
 
@@ -49,6 +49,7 @@ const useStyles = themedStyles(theme => ({
   // Under the texts, beside the picture.
   place: { marginLeft: 56, pointerEvents: 'box-none' },
   answers: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  done: TEXT.label(theme),
+  // As high as the buttons that it replaces: the next row's stay where they are.
+  done: { ...TEXT.label(theme), lineHeight: 18, paddingVertical: 7 + SHAPE.borderWidth },
   problem: { width: '100%', fontFamily: Fonts.semiBold, fontSize: Type.label, color: theme.danger },
 }))
