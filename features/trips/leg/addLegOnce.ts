@@ -13,7 +13,7 @@ export const addLegOnce = (activityId: string, { mine, meId }: Owner): ((leg: Le
   createFromForm({
     create: leg => addLeg(activityId, { ...leg, mine }),
     // Two friends may well take the same train.
-    list: async () => (await listLegs(activityId)).filter(({ userId }) => userId === (mine ? meId : null)),
+    list: async () => (await listLegs(activityId)).filter(({ userId }) => (mine ? userId === meId : !userId)),
     isSame: (leg, sent) =>
       leg.kind === sent.kind &&
       leg.fromTitle === sent.fromTitle &&
