@@ -9,6 +9,7 @@ import { api } from '@/lib/client/api'
 import { HOUR_MS } from '@/lib/durations'
 import { handleNotificationResponse } from '@/lib/push/pushResponses'
 import type { Activity, Notification } from '@/lib/records'
+import { OPTION_DELAY_MS } from '@/ui/sheets/ActionSheet'
 
 import { setAppState } from '../comings'
 import { reconnectLive, sendLive } from '../liveSocket'
@@ -469,14 +470,16 @@ describe('who is in', () => {
     expect(await button('Не смогу — отдать место')).toHaveTextContent(/Елена и ещё 2 рассчитывают на вас$/)
   })
 
-  test('the actions stay as they are while somebody chooses one', async () => {
+  test('the actions stay as they are while somebody chooses one, and one that has gone does nothing', async () => {
     const id = meetingId('uzhin')
     open('uzhin')
     await press('Действия со встречей')
     await service.act('lena', `POST /activities/${id}/organizers`, { userId: personId('masha'), role: 'organizer' })
     sendLive('notification.created', { notification: { data: { activityId: id } } as Notification })
     await screen.findByLabelText('Управление встречей', { includeHiddenElements: true })
-    await button(/^Не смогу — отдать место/)
+    await press(/^Не смогу — отдать место/)
+    await act(() => delay(2 * OPTION_DELAY_MS))
+    expect(sent('POST')).not.toContain('leave')
   })
 
   test('people are found by name', async () => {

@@ -6,6 +6,7 @@ import { addToCalendar, calendarOptionVisible } from '@/lib/activities/calendar'
 import { inviteCandidates, inviteOneFriend } from '@/lib/activities/invitations'
 import { type ActivityView, nounsOf, opensByLink } from '@/lib/activities/rules'
 import { deletionQuestion } from '@/lib/activities/texts'
+import { useLatest } from '@/lib/async/useLatest'
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
 import type { Activity } from '@/lib/records'
@@ -28,13 +29,16 @@ interface Options {
 export function useActivityActions(options: Options): { open: () => void; sheet: ReactNode } {
   const { title, startsAt, place } = options.activity
   const [isOpen, setIsOpen] = useState(false)
-  // As they were when the sheet opened: news would put «Не смогу» under a finger that aims at something else.
-  const [choices, setChoices] = useState<ActionSheetOption[]>([])
+  const [shown, setShown] = useState<ActionSheetOption[]>([])
   const openRoute = useRouter().push
   const isUnheard = useUnheardDeletion(options)
+  const choices = options.view.canInvite ? hostOptions(options, openRoute, isUnheard) : guestOptions(options, openRoute)
 
+  // News would put «Не смогу» under a finger that aims at something else, so an open sheet stays as it is. What has
+  // gone by then does nothing.
+  const choose = useLatest((label: string) => choices.find(choice => choice.label === label)?.onPress())
   const open = () => {
-    setChoices(options.view.canInvite ? hostOptions(options, openRoute, isUnheard) : guestOptions(options, openRoute))
+    setShown(choices.map(choice => ({ ...choice, onPress: () => choose(choice.label) })))
     setIsOpen(true)
   }
   const sheet = (
@@ -43,7 +47,7 @@ export function useActivityActions(options: Options): { open: () => void; sheet:
       onClose={() => setIsOpen(false)}
       title={title}
       subtitle={dotted(dayTime(startsAt), place)}
-      options={choices}
+      options={shown}
     />
   )
   return { open, sheet }
