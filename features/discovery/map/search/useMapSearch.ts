@@ -47,8 +47,8 @@ export function useMapSearch({ me, center, showSheet, frame }: Surroundings) {
 
   const type = (text: string) => {
     setQ(text)
-    // Places that are shown may stay. Those that come late would take the room of what is there by then.
-    if ((found.loadingPlaces || found.places.length === 0) && text.trim() !== searchFor) setSearchFor('')
+    // Places that come late, or at a later try, would take the room of what is shown by then.
+    if ((found.loadingPlaces || found.placesFailed) && text.trim() !== searchFor) setSearchFor('')
   }
 
   const endTyping = () => {
