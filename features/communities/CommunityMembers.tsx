@@ -4,6 +4,7 @@ import { useRef, useState } from 'react'
 import { View } from 'react-native'
 
 import { isGoneOrClosed } from '@/lib/client/api'
+import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import type { CommunityMember } from '@/lib/records'
 import { RowButton } from '@/ui/buttons/RowButton'
 import { Section } from '@/ui/cards/Section'
@@ -30,12 +31,13 @@ export function CommunityMembers({ id }: { id: string }) {
   const { loaded, isEditor, mayRemove, busyId, add, decide, remove } = useMembers(id)
   const list = useRef<FlashListRef<Row>>(null)
   const [confirmingId, setConfirmingId] = useState<string>()
+  const entries = loaded.data?.entries ?? []
+  const requests = entries.filter(({ status }) => status === 'pending')
+  const shield = useShieldAfterMove(loaded.data && String(requests.map(keyOf)))
   if (!loaded.data) {
     return <Unloaded title={TITLE} of={loaded} gone={isGoneOrClosed(loaded.error) && COMMUNITY_GONE} />
   }
 
-  const { entries } = loaded.data
-  const requests = entries.filter(({ status }) => status === 'pending')
   const members = entries.filter(({ status }) => status !== 'pending')
   const rows: Row[] =
     requests.length > 0
@@ -73,7 +75,7 @@ export function CommunityMembers({ id }: { id: string }) {
           />
         </View>
       )
-      return <PersonLine person={row} size={40} wraps action={answers} />
+      return <PersonLine person={row} size={40} wraps style={shield} action={answers} />
     }
     if (row.id !== confirmingId || !mayRemove(row)) {
       return <MemberRow member={row} onRemove={mayRemove(row) ? openQuestion : undefined} />

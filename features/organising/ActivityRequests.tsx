@@ -4,6 +4,7 @@ import { View } from 'react-native'
 import { GONE_TITLE } from '@/lib/activities/texts'
 import { useTimeOfDrawing } from '@/lib/async/useTimeOfDrawing'
 import { isNotFound } from '@/lib/client/api'
+import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { openProfile } from '@/lib/people/person'
 import { plural } from '@/lib/text/format'
@@ -28,6 +29,7 @@ export function ActivityRequests({ id }: { id: string }) {
   const styles = useStyles()
   const { list, waiting, busyIds, decideRequest, requiresApproval, lacksApproval, switching, setAcceptEveryone } =
     useJoinRequests(id)
+  const shield = useShieldAfterMove(list.data && String(waiting.map(request => request.id)))
   const now = useTimeOfDrawing()
   usePageTitle('Заявки')
   if (isNotFound(list.error)) {
@@ -50,6 +52,7 @@ export function ActivityRequests({ id }: { id: string }) {
             detail={request.requestedAt && waitingTime(request.requestedAt, now)}
             onPress={() => openProfile(request.id)}
             wraps
+            style={shield}
             action={
               <View style={styles.answers}>
                 <TextLink

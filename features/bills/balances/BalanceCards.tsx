@@ -3,6 +3,7 @@ import { View } from 'react-native'
 
 import { counterpartKey, type TransferRow } from '@/lib/bills/settlement'
 import { amountWord, confirmA11y, confirmCopy } from '@/lib/bills/settlementTexts'
+import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import { dotted } from '@/lib/text/dotted'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
@@ -27,8 +28,9 @@ export function BalanceCards(props: Props) {
   const { confirms, undoAvailable } = tally
   const open = [oweCard, owedCard, evenCard].flatMap(card => card(tally, nameOf) ?? [])
   const sent = sentCard(tally, nameOf)
+  const shield = useShieldAfterMove(String([...open.map(({ title }) => title), ...confirms.map(counterpartKey)]))
   return (
-    <LiveRegion style={styles.cards}>
+    <LiveRegion style={[styles.cards, shield]}>
       {open.map(card => (
         <SumCard key={card.title} {...card} />
       ))}

@@ -38,7 +38,11 @@ test('the next person takes the place of one who was invited', async () => {
   expect(shown()).toEqual(names.slice(0, 3))
   await userEvent.press(buttons[1]!)
   await waitFor(() => expect(shown()).toEqual([names[0], names[2], names[3]]))
+  // They have just moved there: the press was meant for somebody else.
+  await userEvent.press(buttons[2]!)
+  await act(() => delay(50))
   expect(onInvited).toHaveBeenCalledTimes(1)
+  expect(service.requests().filter(({ path }) => path.endsWith('/invitations'))).toHaveLength(1)
 })
 
 test('somebody who could not be invited stays', async () => {

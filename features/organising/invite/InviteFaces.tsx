@@ -1,9 +1,8 @@
 import { View } from 'react-native'
 
 import type { Invited } from '@/lib/activities/invitations'
-import { useBriefly } from '@/lib/async/useBriefly'
 import { useBusy } from '@/lib/async/useBusy'
-import { DOUBLE_TAP_MS } from '@/lib/device/taps/doubleTap'
+import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import type { InviteCandidate } from '@/lib/records'
 import { RowButton } from '@/ui/buttons/RowButton'
 import { PersonLine } from '@/ui/faces/PersonLine'
@@ -26,9 +25,9 @@ interface Props {
 export function InviteFaces({ activity, limit = 3, title, caption, onInvited }: Props) {
   const styles = useStyles()
   const { isLoading, hasFailed, retry, candidates, invite } = useCandidates(activity, onInvited)
-  if (isLoading) return <Spinner tone="muted" style={styles.loading} />
-
   const shown = candidates.filter(({ invited }) => !invited).slice(0, limit)
+  const shield = useShieldAfterMove(String(shown.map(({ id }) => id)))
+  if (isLoading) return <Spinner tone="muted" style={styles.loading} />
   if (shown.length === 0 && !hasFailed) return null
 
   return (
@@ -40,31 +39,29 @@ export function InviteFaces({ activity, limit = 3, title, caption, onInvited }: 
         {!!caption && <Text style={styles.muted}>{caption}</Text>}
       </View>
       {hasFailed && <FailedRow onRetry={retry} />}
-      {shown.map(person => (
-        <CandidateLine key={person.id} person={person} onInvite={() => invite(person)} />
-      ))}
+      <View style={shield}>
+        {shown.map(person => (
+          <CandidateLine key={person.id} person={person} onInvite={() => invite(person)} />
+        ))}
+      </View>
     </View>
   )
 }
 
 function CandidateLine({ person, onInvite }: { person: InviteCandidate; onInvite: () => Promise<void> }) {
   const [busy, whileBusy] = useBusy()
-  // It comes late, and may take the place of what is being pressed.
-  const hasJustCome = useBriefly(true, DOUBLE_TAP_MS)
   return (
-    <View style={hasJustCome && { pointerEvents: 'none' }}>
-      <PersonLine
-        person={person}
-        detail={person.source === 'circle' ? 'ваш круг' : 'были вместе на встрече'}
-        action={
-          busy ? (
-            <Spinner tone="muted" />
-          ) : (
-            <RowButton label="Позвать" spoken={`Позвать: ${person.name}`} onPress={() => whileBusy(onInvite)} />
-          )
-        }
-      />
-    </View>
+    <PersonLine
+      person={person}
+      detail={person.source === 'circle' ? 'ваш круг' : 'были вместе на встрече'}
+      action={
+        busy ? (
+          <Spinner tone="muted" />
+        ) : (
+          <RowButton label="Позвать" spoken={`Позвать: ${person.name}`} onPress={() => whileBusy(onInvite)} />
+        )
+      }
+    />
   )
 }
 
