@@ -18,7 +18,7 @@ import { getToken } from './token'
 import { type AttemptResult, type TransportError, xhrRequest } from './xhr'
 
 export const GET_TIMEOUT_MS = 8000
-const WRITE_TIMEOUT_MS = 20_000
+export const WRITE_TIMEOUT_MS = 20_000
 const GET_ATTEMPTS = 4
 const REPEATABLE_ATTEMPTS = 2
 /** For all that a press still waits for once its call has taken the whole time-out. */

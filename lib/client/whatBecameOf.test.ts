@@ -1,4 +1,6 @@
-import { holds } from './whatBecameOf'
+import { delay } from '../async/waiting'
+import { ApiError } from './api'
+import { holds, whatBecameOf } from './whatBecameOf'
 
 const WRITTEN = { title: 'Кофе', purpose: null, interestTags: [], startsAt: '2026-03-14T16:00:00.000Z' }
 
@@ -12,4 +14,13 @@ test.each([
   // What is null or empty is left out.
   const record = { id: '1', title: 'Кофе', startsAt: WRITTEN.startsAt, ...fields }
   expect(holds(record, WRITTEN)).toBe(isSame)
+})
+
+test('a call that broke off early leaves its time to the look: the line is slow', async () => {
+  jest.useFakeTimers()
+  const lost = Promise.reject(new ApiError({ status: 0, code: 'NETWORK', message: 'Нет соединения с сервером' }))
+  const found = whatBecameOf(lost, () => delay(6000).then(() => 'done'))
+  await jest.advanceTimersByTimeAsync(6000)
+  await expect(found).resolves.toBe('done')
+  jest.useRealTimers()
 })

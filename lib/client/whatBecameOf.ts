@@ -1,5 +1,5 @@
 import { withinTime } from '../async/waiting'
-import { ApiError, didNothing, GET_TIMEOUT_MS, SECOND_TRY_MS } from './api'
+import { ApiError, didNothing, GET_TIMEOUT_MS, SECOND_TRY_MS, WRITE_TIMEOUT_MS } from './api'
 import { isAnswerArriving } from './xhr'
 
 const SILENCE = Symbol('silence')
@@ -17,18 +17,21 @@ export async function unlessSilent<T>(read: Promise<T>, silenceMs = GET_TIMEOUT_
 }
 
 /** For what a press can do without, or reads after a call: undefined when it fails or can't be had soon. */
-export const ifAnswered = <T>(read: Promise<T>): Promise<T | undefined> =>
-  unlessSilent(read, SECOND_TRY_MS).catch(() => undefined)
+export const ifAnswered = <T>(read: Promise<T>, silenceMs = SECOND_TRY_MS): Promise<T | undefined> =>
+  unlessSilent(read, silenceMs).catch(() => undefined)
 
 /**
  * The answer of a call, or what `look` finds at the service where the answer got lost. When the work wasn't done, or
  * nobody can say, it fails as the call did.
  */
 export async function whatBecameOf<T>(call: Promise<T>, look: () => Promise<T | undefined>): Promise<T> {
+  const endsAt = Date.now() + WRITE_TIMEOUT_MS
   try {
     return await call
   } catch (error) {
-    const found = didNothing(error) ? undefined : await ifAnswered(look())
+    // What the call has left of its time is the look's: on a slow line it needs as long.
+    const leftMs = Math.max(SECOND_TRY_MS, endsAt - Date.now())
+    const found = didNothing(error) ? undefined : await ifAnswered(look(), leftMs)
     if (found === undefined) throw error
     return found
   }
