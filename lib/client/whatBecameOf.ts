@@ -29,8 +29,8 @@ export async function whatBecameOf<T>(call: Promise<T>, look: () => Promise<T | 
   try {
     return await call
   } catch (error) {
-    // What the call has left of its time is the look's: on a slow line it needs as long.
-    const leftMs = Math.max(SECOND_TRY_MS, endsAt - Date.now())
+    // What the call has left of its time is the look's, up to one try: on a slow line it needs as long.
+    const leftMs = Math.min(GET_TIMEOUT_MS, Math.max(SECOND_TRY_MS, endsAt - Date.now()))
     const found = didNothing(error) ? undefined : await ifAnswered(look(), leftMs)
     if (found === undefined) throw error
     return found
