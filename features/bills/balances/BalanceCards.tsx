@@ -28,7 +28,8 @@ export function BalanceCards(props: Props) {
   const { confirms, undoAvailable } = tally
   const open = [oweCard, owedCard, evenCard].flatMap(card => card(tally, nameOf) ?? [])
   const sent = sentCard(tally, nameOf)
-  const shield = useShieldAfterMove(String([...open.map(({ title }) => title), ...confirms.map(counterpartKey)]))
+  const transfers = [...tally.sent, ...confirms].map(counterpartKey)
+  const shield = useShieldAfterMove(String([...open.map(({ title }) => title), ...transfers]))
   return (
     <LiveRegion style={[styles.cards, shield]}>
       {open.map(card => (
