@@ -1,6 +1,5 @@
 import { watchSession } from '../account/deviceWipe'
-import { type ListAnswer, listFrom } from '../client/answers'
-import { api, path, unlessGone, withQuery } from '../client/api'
+import { path, unlessGone, withQuery } from '../client/api'
 import { hasChangedSince } from '../client/changes'
 import { nextMoment } from '../client/requests'
 import { listScheduledNotifications } from '../device/background/notifications'
@@ -9,6 +8,7 @@ import type { Activity } from '../records'
 import { toMs } from '../text/format'
 import { getActivity } from './api'
 import { byStart } from './feed/weekPlan'
+import { listActivities } from './lists'
 import { cancelReminder, scheduleReminder } from './reminder'
 
 export type MySide = 'guest' | 'host'
@@ -28,11 +28,7 @@ async function renewReminders(known: Activity[]): Promise<void> {
 
 /** The user's meetings, in no order. Past and cancelled ones too: after years, megabytes. */
 export const listMyActivities = async (role?: MySide): Promise<Activity[]> =>
-  listFrom(
-    await api.get<ListAnswer<Activity, 'items' | 'activities'>>(withQuery(path`/me/activities`, { role })),
-    'items',
-    'activities',
-  )
+  (await listActivities(withQuery(path`/me/activities`, { role }))).items
 
 /** To come, under way, or begun so lately that its people may still share where they are. */
 export const isNext = ({ status, startsAt, trackingHours }: Activity, now = Date.now()): boolean =>

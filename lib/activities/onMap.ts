@@ -4,12 +4,11 @@ import { type ListAnswer, listFrom } from '../client/answers'
 import { api, path, withQuery } from '../client/api'
 import { isOnGlobe, type MapRegion, plainDegrees } from '../geo/geometry'
 import type { Activity, Coordinates, MapMarker, Page } from '../records'
+import { listActivities } from './lists'
 import { follow } from './useChangedActivities'
 
 const NEARBY_RADIUS_M = 50_000
 const PAGES_MAX = 5
-
-type NearbyAnswer = ListAnswer<Activity, 'items'> & Partial<Pick<Page<Activity>, 'nextCursor'>>
 
 export interface Nearby {
   items: Activity[]
@@ -21,10 +20,9 @@ type Query = Partial<Record<'cursor' | 'q', string>>
 
 async function loadNearby({ lat, lng }: Coordinates, query: Query, signal?: AbortSignal): Promise<Page<Activity>> {
   const target = withQuery(path`/activities`, { lat, lng, radius: NEARBY_RADIUS_M, ...query })
-  const answer = await api.get<NearbyAnswer>(target, { signal })
-  const items = listFrom<Activity, 'items'>(answer, 'items').filter(isOnGlobe)
+  const { items, nextCursor } = await listActivities(target, signal)
   items.forEach(follow)
-  return { items, nextCursor: answer?.nextCursor ?? null }
+  return { items: items.filter(isOnGlobe), nextCursor }
 }
 
 /**

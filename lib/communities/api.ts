@@ -1,11 +1,12 @@
 /** The service's communities: finding, joining and running them. */
+import { type ActivityPage, listActivities } from '../activities/lists'
 import { listFrom, recordFrom, withLists } from '../client/answers'
 import { api, type ApiPath, path, withQuery } from '../client/api'
 import { createFromForm } from '../client/createOnce'
 import { deleteRecord } from '../client/deleteRecord'
 import { whatBecameOf } from '../client/whatBecameOf'
 import { type HelperAssignment, listHelpers, saveHelpers } from '../people/helpers'
-import type { Activity, Community, CommunityMember, CommunityWrite, Page } from '../records'
+import type { Community, CommunityMember, CommunityWrite, Page } from '../records'
 
 export const isInside = ({ myRole, myMembershipStatus }: Pick<Community, 'myRole' | 'myMembershipStatus'>): boolean =>
   myRole !== 'none' || myMembershipStatus === 'joined' || myMembershipStatus === 'confirmed'
@@ -60,9 +61,8 @@ export const leaveCommunity = (id: string): Promise<void> =>
 export function listCommunityActivities(
   id: string,
   { scope, cursor }: { scope?: 'upcoming' | 'past'; cursor?: string | null } = {},
-): Promise<Page<Activity>> {
-  const target = withQuery(path`/communities/${id}/activities`, { scope, cursor: cursor || null })
-  return readPage(target)
+): Promise<ActivityPage> {
+  return listActivities(withQuery(path`/communities/${id}/activities`, { scope, cursor: cursor || null }))
 }
 
 // ───────────── Members ─────────────

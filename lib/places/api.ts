@@ -1,4 +1,5 @@
 /** Finding places and addresses, and what happens there. Nothing here throws: what failed is empty, or says so. */
+import { listActivities } from '../activities/lists'
 import { recordFrom } from '../client/answers'
 import { api, type ApiPath, isNotFound, path, withQuery } from '../client/api'
 import { distanceMeters, parseCoords } from '../geo/geometry'
@@ -98,7 +99,7 @@ export const placeDetails = async (id: string): Promise<PlaceDetails | null> => 
 /** Coming and running activities at a place; with its point also from a service that can't list them by place. */
 export async function placeActivities(id: string, point?: Near): Promise<PlaceActivities> {
   const here = async (target: ApiPath): Promise<PlaceActivities> => {
-    const { items = [] } = await api.get<{ items?: Activity[] }>(target)
+    const { items } = await listActivities(target)
     return { items: filterPlaceActivities(items, id), failed: false }
   }
   try {

@@ -1,16 +1,16 @@
 /** The request for the meetings around the user, and what the device keeps of them for the next start. */
 import { type FeedFilters, FILTERS_KEY, loadFeedFilters, loadPrefs, radiusMeters } from '@/lib/activities/feed/prefs'
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
+import { type ActivityPage, listActivities } from '@/lib/activities/lists'
 import { standingOf } from '@/lib/activities/standing'
 import { follow, readNext } from '@/lib/activities/useChangedActivities'
 import { withoutKnown } from '@/lib/async/usePages'
 import { delay } from '@/lib/async/waiting'
-import { findList, type ListAnswer } from '@/lib/client/answers'
-import { api, path, withQuery } from '@/lib/client/api'
+import { path, withQuery } from '@/lib/client/api'
 import { getToken } from '@/lib/client/token'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
 import { cityCenter, userCoordsOrNull } from '@/lib/geo/locationChoice'
-import type { Activity, Page, User } from '@/lib/records'
+import type { Activity, User } from '@/lib/records'
 import { cacheSet } from '@/lib/storage/cache'
 import { takeStored } from '@/lib/storage/readAhead'
 import { storedList } from '@/lib/storage/storedList'
@@ -28,9 +28,7 @@ type Query = Parameters<typeof withQuery>[1]
 /** How the week was asked for: around the user or else a city that was found, or not, and for what. */
 export type Asked = { usedDevice: boolean; cityFound: boolean; radius: number; filters: FeedFilters } | null | undefined
 
-interface FeedPage extends Page<Activity> {
-  /** An answer without any list reads as empty, but must not cost the stored week. */
-  hasList?: boolean
+interface FeedPage extends ActivityPage {
   /** null when nobody knows any more. */
   loadedAt?: number | null
   asked?: Asked
@@ -52,17 +50,10 @@ export const isOwn = (activity: Activity, now?: number): boolean =>
 
 /** The next page's cursor is its whole query: it continues the list that is shown, whatever was chosen since. */
 async function loadPage(query: Query): Promise<FeedPage> {
-  const answer = await api.get<ListAnswer<Activity, 'items' | 'activities'> & Partial<Page<Activity>>>(
-    withQuery(path`/activities`, query),
-  )
-  const list = findList<Activity, 'items' | 'activities'>(answer, 'items', 'activities')
-  list?.forEach(follow)
-  const cursor = answer?.nextCursor
-  return {
-    items: list ?? [],
-    hasList: list !== undefined,
-    nextCursor: cursor ? JSON.stringify({ ...query, cursor }) : null,
-  }
+  const page = await listActivities(withQuery(path`/activities`, query))
+  page.items.forEach(follow)
+  const cursor = page.nextCursor
+  return { ...page, nextCursor: cursor ? JSON.stringify({ ...query, cursor }) : null }
 }
 
 export async function loadFeed({ home, q, filters, mayAsk }: Question, cursor?: string): Promise<FeedPage> {

@@ -1,7 +1,7 @@
 import { pickFirstMeetings } from '@/lib/activities/feed/firstMeeting'
 import { radiusMeters, type UserPrefs } from '@/lib/activities/feed/prefs'
-import { listFrom, type ListAnswer } from '@/lib/client/answers'
-import { api, path, withQuery } from '@/lib/client/api'
+import { listActivities } from '@/lib/activities/lists'
+import { path, withQuery } from '@/lib/client/api'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
 import { cityCenter, userCoordsOrNull } from '@/lib/geo/locationChoice'
 import type { Activity } from '@/lib/records'
@@ -29,11 +29,9 @@ export async function findFirstMeetings({ country, city, interests, prefs }: Wis
   const position = await userCoordsOrNull()
   const center = position ?? (await cityCenter(country, city))
   const { lat, lng } = center ?? DEFAULT_COORDS
-  const answer = await api.get<ListAnswer<Activity, 'items' | 'activities'>>(
-    withQuery(path`/activities`, { lat, lng, radius: radiusMeters(prefs) }),
-  )
+  const { items } = await listActivities(withQuery(path`/activities`, { lat, lng, radius: radiusMeters(prefs) }))
   return {
-    meetings: pickFirstMeetings(listFrom(answer, 'items', 'activities'), interests),
+    meetings: pickFirstMeetings(items, interests),
     isNearDevice: position !== null,
     isPlaceKnown: center !== null,
   }

@@ -1,8 +1,8 @@
 import { useAuth } from '@/lib/account/session'
 import { FALLBACK_RADIUS_KM, loadPrefs } from '@/lib/activities/feed/prefs'
+import { listActivities } from '@/lib/activities/lists'
 import { useLoad } from '@/lib/async/useLoad'
-import { type ListAnswer, listFrom } from '@/lib/client/answers'
-import { api, path, withQuery } from '@/lib/client/api'
+import { path, withQuery } from '@/lib/client/api'
 import { homeOrDeviceCoords } from '@/lib/geo/locationChoice'
 import type { Activity, User } from '@/lib/records'
 
@@ -19,7 +19,7 @@ async function findFarther(country?: User['country'], city?: User['city']): Prom
   const ownKm = prefs.radiusKm ?? FALLBACK_RADIUS_KM
   const radiusKm = widenedRadiusKm(ownKm)
   if (radiusKm === null) return null
-  const answer = await api.get<ListAnswer<Activity, 'items'>>(
+  const { items } = await listActivities(
     withQuery(path`/activities`, {
       ...point,
       radius: Math.round(radiusKm * 1000),
@@ -28,7 +28,7 @@ async function findFarther(country?: User['country'], city?: User['city']): Prom
       limit: WIDEN_LIMIT * 2,
     }),
   )
-  const activities = beyondRadius(listFrom(answer, 'items'), ownKm)
+  const activities = beyondRadius(items, ownKm)
   return activities.length > 0 ? { radiusKm, activities } : null
 }
 
