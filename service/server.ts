@@ -112,7 +112,7 @@ function isNothing(key: string, value: unknown): boolean {
   return OPTIONAL_LISTS.includes(key) && Array.isArray(value) && value.length === 0
 }
 
-/** An answer is JSON with status 200, without what has nothing to say, or nothing at all with 204. */
+/** An answer is JSON with status 200, without what has nothing to say: `{}` where the call has no answer of its own. */
 function answerInOneForm(calls: Service): void {
   calls.setReplySerializer(answer =>
     JSON.stringify(answer, (key, value: unknown) => (isNothing(key, value) ? undefined : value)),
@@ -122,7 +122,7 @@ function answerInOneForm(calls: Service): void {
     const { handler } = route
     route.handler = async function (request, reply) {
       const answer: unknown = await handler.call(this, request, reply)
-      return answer === undefined && !reply.sent ? reply.code(204).send() : answer
+      return answer === undefined && !reply.sent ? {} : answer
     }
   })
   calls.addHook('onSend', async (request, _reply, payload) =>

@@ -4,8 +4,10 @@ import { noteNews } from '../client/changes'
 import type { NotificationAction } from '../records'
 import { markFeedStale } from './feed/stale'
 
-export const changeMembership = (id: string, action: 'leave' | 'confirm'): Promise<void> =>
-  api.post(path`/activities/${id}/${action}`, undefined, { repeatable: true })
+/** Gives nothing, whatever the service answers: a page would take it for the activity. */
+export async function changeMembership(id: string, action: 'leave' | 'confirm'): Promise<void> {
+  await api.post(path`/activities/${id}/${action}`, undefined, { repeatable: true })
+}
 
 /** Answers a notification about a meeting; the service changes the seat by it. */
 export async function answerNotification(id: string, action: NotificationAction, activityId: string): Promise<void> {

@@ -94,7 +94,7 @@ test.each<[direction: string, who: string, deed: string, status?: number]>([
     deed === 'removed'
       ? service.act(who, `DELETE /promises/${promise?.id}`)
       : service.act(who, `PATCH /promises/${promise?.id}`, { status: deed })
-  expect(await call.catch((refusal: { status: number }) => refusal.status)).toBe(status)
+  expect(await call.catch((refusal: { status: number }) => refusal.status)).toEqual(status ?? {})
   expect((await promisesOf('dima'))[0]?.status ?? 'removed').toBe(status ? 'pending' : deed)
 })
 

@@ -51,9 +51,7 @@ export function watchCalls(calls: Service, controls: Controls): void {
 
   calls.addHook('onSend', async (request, reply, payload) => {
     if (!request.cutAnswer) return payload
-    // Of an answer without a body nothing could get lost.
-    if (!payload) reply.code(200)
-    const whole = Buffer.from(typeof payload === 'string' && payload ? payload : '{}')
+    const whole = Buffer.from(typeof payload === 'string' ? payload : '{}')
     reply.header('Content-Length', whole.length)
     return Readable.from(halfOf(whole))
   })
