@@ -1,4 +1,6 @@
-import { flightFields, flightHint, legWhen, planSync, stayWhen } from './plan'
+import { fakeRequests } from '@/test/fakeRequests'
+
+import { flightFields, flightHint, legWhen, NO_BOOKING, planSync, stayWhen, updateLeg } from './plan'
 
 test.each([
   ['in the leg’s own zone', 'Asia/Tbilisi', /^31 мая.* 01:05$/],
@@ -25,6 +27,14 @@ test.each([
 ])('the flight %j', (flight, hint, fields) => {
   expect(flightHint(flight)).toBe(hint)
   expect(flightFields(flight)).toMatchObject(fields)
+})
+
+test('a changed leg departs in UTC, however the service has told the moment', async () => {
+  const requests = fakeRequests()
+  requests.next({ status: 200, text: '{"leg":{"id":"1"}}' })
+  const bus = { ...NO_BOOKING, kind: 'bus', fromTitle: 'Казань', toTitle: 'Уфа', reference: null } as const
+  await updateLeg('trip', '1', { ...bus, departAt: '2026-05-30T21:05:00+03:00' })
+  expect(JSON.parse(requests.sent[0]!.body!)).toMatchObject({ departAt: '2026-05-30T18:05:00.000Z' })
 })
 
 test('only what differs in the sent fields is synced', () => {

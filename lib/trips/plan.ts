@@ -51,11 +51,12 @@ export const listLegs = async (id: string): Promise<TripLeg[]> =>
 export const addLeg = async (id: string, leg: LegWrite & { mine: boolean }): Promise<TripLeg> =>
   recordFrom(await api.post<{ leg?: TripLeg }>(path`/activities/${id}/legs`, leg), 'leg')
 
-export const updateLeg = async (id: string, legId: string, leg: LegWrite): Promise<TripLeg> =>
-  recordFrom(
-    await api.patch<{ leg?: TripLeg }>(path`/activities/${id}/legs/${legId}`, leg, { repeatable: true }),
-    'leg',
-  )
+export async function updateLeg(id: string, legId: string, leg: LegWrite): Promise<TripLeg> {
+  // A stored departure may have come with an offset.
+  const body = { ...leg, departAt: new Date(leg.departAt).toISOString() }
+  const target = path`/activities/${id}/legs/${legId}`
+  return recordFrom(await api.patch<{ leg?: TripLeg }>(target, body, { repeatable: true }), 'leg')
+}
 
 /** What is sent of a leg. */
 export const legBody = (leg: LegWrite): LegWrite => ({
