@@ -47,9 +47,9 @@ export async function makeSure(call: Promise<void>, isDone: () => Promise<boolea
 
 /** A time by its moment, which the service may write in another way. */
 const comparable = (value: unknown): unknown =>
-  (typeof value === 'string' && /^\d{4}-\d\d-\d\dT/.test(value) && Date.parse(value)) || (value ?? null)
+  (typeof value === 'string' && /^\d{4}-\d\d-\d\dT/.test(value) && Date.parse(value)) || value || null
 
-/** Whether a record has all that was written. The service may add to it, and leave out a null or an empty list. */
+/** Whether a record has all that was written. The service may add to it, and leave out what is null, false or empty. */
 export function holds(record: unknown, written: unknown): boolean {
   if (record == null && Array.isArray(written)) return written.length === 0
   if (!(record instanceof Object && written instanceof Object)) return comparable(record) === comparable(written)
