@@ -35,3 +35,13 @@ test.each([1, 2])('with %i lost answers a photo is sent once, and is no failure'
   expect(await sendPhotos(chatCalls(match), ['a'])).toEqual({ sentCount: 1 })
   expect(await sentPhotos()).toHaveLength(1)
 })
+
+test('a photo whose message lacks the id that it was sent under is found by its address', async () => {
+  const calls = chatCalls(match)
+  const loadMessages = async () => {
+    const page = await calls.loadMessages()
+    return { ...page, messages: page.messages.map(message => ({ ...message, clientMessageId: undefined })) }
+  }
+  service.refuse('POST /messages', { cut: 'answer', times: 2 })
+  expect(await sendPhotos({ ...calls, loadMessages }, ['a'])).toEqual({ sentCount: 1 })
+})

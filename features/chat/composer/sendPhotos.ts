@@ -15,7 +15,10 @@ async function sendPhoto({ loadMessages, sendMessage }: Calls, url: string, text
     if (!message) throw badAnswer()
     return message
   }
-  const find = async () => (await loadMessages()).messages.find(message => message.clientMessageId === clientMessageId)
+  const find = async () =>
+    (await loadMessages()).messages.find(
+      message => message.clientMessageId === clientMessageId || message.imageUrl === url,
+    )
 
   await whatBecameOf(send(), find)
 }
