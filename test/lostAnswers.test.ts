@@ -111,7 +111,7 @@ test.each<[call: Call, write: () => Promise<unknown>]>([
 test.each<[call: Call, write: () => Promise<unknown>, told: unknown]>([
   ['POST /places/*/reviews', () => saveReview(placeId('chai'), 'Тихо'), true],
   ['POST /place-lists/*/items', () => addToList(COFFEE, { ...POINT, placeId: placeId('chai') }), undefined],
-  ['POST /activities/*/invitations', () => invitePeople(meetingId('kofe'), [KATYA.id]), 'failed'],
+  ['POST /activities/*/invitations', () => invitePeople(meetingId('kofe'), [KATYA.id]), undefined],
   ['POST /circle/requests', () => askToJoinCircle(personId('lena')), 'outgoing'],
 ])('%s, once', async (call, write, told) => {
   await service.signInAs('masha')

@@ -64,7 +64,8 @@ describe('a personal invitation', () => {
   const invite = () => inviteInChat(activityOf({ id: meetingId('kofe') }), olya)
   beforeEach(() => service.signInAs('masha'))
 
-  test('goes into the chat', async () => {
+  test('goes into the chat, also when its first answer gets lost', async () => {
+    service.refuse('POST /activities/*/invitations', { cut: 'answer', times: 1 })
     expect(await invite()).toBe(true)
     const chat = threadId('masha', 'olya')
     const { messages } = await service.act<HistoryPage>('olya', `GET /threads/${chat}/messages`)

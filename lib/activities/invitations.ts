@@ -2,13 +2,12 @@
 import { succeeds } from '../async/succeeds'
 import { resolveDirectThreadId } from '../chats/history'
 import { postMessage } from '../chats/postMessage'
-import { type ListAnswer, listFrom } from '../client/answers'
 import { api, badAnswer, didNothing, path } from '../client/api'
 import { notifyRefusal } from '../client/problems'
 import { ifAnswered } from '../client/whatBecameOf'
 import { inTimeToShare } from '../device/sharing/inTimeToShare'
 import { shareText } from '../device/sharing/shareText'
-import type { Activity, InviteCandidate, PersonBasics } from '../records'
+import type { Activity, PersonBasics } from '../records'
 import { activityLink } from '../text/links'
 
 import { invitePeople } from './organising'
@@ -51,11 +50,6 @@ export const releasePlusOne = (activityId: string): Promise<boolean> =>
   )
 
 // ───────────── People of one's own ─────────────
-
-export async function inviteCandidates(activityId: string): Promise<InviteCandidate[]> {
-  const target = path`/activities/${activityId}/invite-candidates`
-  return listFrom(await api.get<ListAnswer<InviteCandidate, 'candidates'>>(target), 'candidates')
-}
 
 /** Invites a person and writes to them. Tells whether both worked; the invitation stays when only the message failed. */
 export async function inviteInChat(

@@ -8,6 +8,7 @@ import {
   type ActivityWrite,
   HELPER_ROLES,
   type HelperWrite,
+  type InviteCandidate,
   type JoinRequest,
   type PersonBasics,
 } from '../records'
@@ -20,8 +21,21 @@ export const changeActivity = <Answer = void>(id: string, changes: Partial<Activ
 export const changeSettings = (id: string, changes: Partial<ActivityWrite>): Promise<void> =>
   makeSure(changeActivity(id, changes), async () => holds(await getActivity(id), changes))
 
+// ───────────── Invitations ─────────────
+
+/** From the viewer's circle and from past meetings. */
+export const inviteCandidates = async (id: string): Promise<InviteCandidate[]> =>
+  listFrom(
+    await api.get<ListAnswer<InviteCandidate, 'candidates'>>(path`/activities/${id}/invite-candidates`),
+    'candidates',
+  )
+
+/** Strangers aren't among the candidates: without an answer, inviting one counts as failed. */
 export const invitePeople = (id: string, userIds: string[]): Promise<void> =>
-  api.post(path`/activities/${id}/invitations`, { userIds })
+  makeSure(api.post(path`/activities/${id}/invitations`, { userIds }), async () => {
+    const candidates = await inviteCandidates(id)
+    return userIds.every(userId => candidates.some(person => person.id === userId && person.invited))
+  })
 
 // ───────────── Requests ─────────────
 

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 
-import { inviteCandidates, inviteInChat, type Invited } from '@/lib/activities/invitations'
+import { type Invited, inviteInChat } from '@/lib/activities/invitations'
+import { inviteCandidates } from '@/lib/activities/organising'
 import { useLoad } from '@/lib/async/useLoad'
 import type { InviteCandidate } from '@/lib/records'
 
