@@ -1,7 +1,7 @@
 import { cancelScheduledNotificationAsync, scheduleNotificationAsync } from 'expo-notifications'
 
 import { cancelActivity, deleteActivity, getActivity } from '@/lib/activities/api'
-import { openSms } from '@/lib/device/sharing/sms'
+import { canSendSms, openSms } from '@/lib/device/sharing/sms'
 import { legBody, listLegs, listStays, stayBody } from '@/lib/trips/plan'
 import { meetingId, placeId, useTestService } from '@/test/service'
 import { notify } from '@/ui/toast/toast'
@@ -15,7 +15,7 @@ import { postOnce } from './postOnce'
 import { createActivity, saveEdit } from './saveActivity'
 
 jest.mock('@/ui/toast/toast', () => ({ notify: jest.fn() }))
-jest.mock('@/lib/device/sharing/sms', () => ({ canSendSms: async () => true, openSms: jest.fn() }))
+jest.mock('@/lib/device/sharing/sms', () => ({ canSendSms: jest.fn(async () => true), openSms: jest.fn() }))
 
 const service = useTestService()
 
@@ -29,6 +29,8 @@ const writes = () =>
   service
     .requests()
     .flatMap(({ method, path }) => (method === 'GET' ? [] : `${method} ${path.replace(/\/[\da-f-]{36}/g, '/*')}`))
+
+const OLYA = { id: 'tel:+71', name: 'Оля', phone: '+71' } as const
 
 const create = async (form: ActivityForm, isClosed = false) =>
   createActivity(form, await bodyOf(form), { write: postOnce(), isClosed: () => isClosed })
@@ -83,12 +85,21 @@ test('every follow-up is tried in its turn, and each that is lost is told', asyn
 })
 
 test('contacts called into a meeting for the invited get no link: it would open nothing', async () => {
-  await create({ ...NEW, visibility: 'inviteOnly', phoneInvitees: [{ id: 'tel:+71', name: 'Оля', phone: '+71' }] })
+  await create({ ...NEW, visibility: 'inviteOnly', phoneInvitees: [OLYA] })
   expect(openSms).toHaveBeenCalledWith(['+71'], 'Приглашаю: «Кофе» — сб 14 мар · 19:00.')
 })
 
+test.each([
+  ['on a device without SMS', () => jest.mocked(canSendSms).mockResolvedValueOnce(false)],
+  ['without an app for SMS', () => jest.mocked(openSms).mockRejectedValueOnce(new Error('No messaging application'))],
+])('%s the host hears that their contacts are not invited', async (_name, lack) => {
+  lack()
+  await create({ ...NEW, phoneInvitees: [OLYA] })
+  expect(toasts()).toEqual(['SMS не открылось — позовите людей на экране встречи.'])
+})
+
 test('behind a closed form no message opens: the host hears that the meeting was published', async () => {
-  const form: ActivityForm = { ...NEW, phoneInvitees: [{ id: 'tel:+71', name: 'Оля', phone: '+71' }] }
+  const form: ActivityForm = { ...NEW, phoneInvitees: [OLYA] }
   await create(form, true)
   expect(openSms).not.toHaveBeenCalled()
   expect(notify).toHaveBeenCalledWith('Встреча уже опубликована', expect.stringMatching(/Отменить встречу/))

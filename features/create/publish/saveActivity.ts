@@ -94,6 +94,10 @@ export async function createActivity(
       isTrip ? 'Поездка уже опубликована' : 'Встреча уже опубликована',
       `Запрос ушёл раньше, чем закрылась форма. Отменить ${accusative} можно на её экране.`,
     )
-  } else await smsInvites(id, { ...form, ...facts })
+  } else if (form.phoneInvitees.length > 0) {
+    await smsInvites(id, { ...form, ...facts }).catch(() =>
+      tell(`SMS не открылось — позовите людей на экране ${genitive}.`),
+    )
+  }
   return id
 }

@@ -1,4 +1,4 @@
-/** What belongs to an activity but has calls of its own. None of these fails: they count what was lost. */
+/** What belongs to an activity but has calls of its own. The syncs never fail: they count what was lost. */
 import { appointHelper, dismissHelper, invitePeople } from '@/lib/activities/organising'
 import { opensByLink } from '@/lib/activities/rules'
 import { whatWhenWhere } from '@/lib/activities/texts'
@@ -89,13 +89,10 @@ type SmsInvitation = Pick<ActivityForm, 'phoneInvitees' | 'visibility'> & Pick<A
 const smsLink = async (id: string): Promise<string> =>
   (await fetchActivityShare(id))?.targets?.sms?.url || activityLink(id)
 
-/** One message to all, for the host to send. Ends when they have left it. */
+/** One message to all, for the host to send. Ends when they have left it, and fails when it can't be opened. */
 export async function smsInvites(id: string, invitation: SmsInvitation): Promise<void> {
-  const { phoneInvitees } = invitation
-  try {
-    if (phoneInvitees.length === 0 || !(await canSendSms())) return
-    const details = opensByLink(invitation) ? ` Подробности: ${await smsLink(id)}` : ''
-    const phones = phoneInvitees.map(({ phone }) => phone)
-    await openSms(phones, `Приглашаю: ${whatWhenWhere(invitation)}.${details}`)
-  } catch {}
+  if (!(await canSendSms())) throw new Error('This device sends no SMS')
+  const details = opensByLink(invitation) ? ` Подробности: ${await smsLink(id)}` : ''
+  const phones = invitation.phoneInvitees.map(({ phone }) => phone)
+  await openSms(phones, `Приглашаю: ${whatWhenWhere(invitation)}.${details}`)
 }
