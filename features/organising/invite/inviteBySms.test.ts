@@ -25,8 +25,9 @@ beforeEach(() => {
   return service.signInAs('masha')
 })
 
-test('writes of the meeting, to the first number there is', async () => {
-  pick('  ', '', '+79990000000')
+// Android calls a contact without a name by their number.
+test.each(['  ', '+79990000000'])('writes to the first number there is, and doesn’t greet «%s» by name', async name => {
+  pick(name, '', '+79990000000')
   await inviteBySms(activityOf({ id: meetingId('kofe') }))
   const text = expect.stringMatching(/^Привет! Собираю «Кофе» — .*\d:\d\d, Кафе.*\nhttp.*invite_guest/)
   expect(sendSMSAsync).toHaveBeenCalledWith(['+79990000000'], text)
