@@ -4,6 +4,7 @@ import { fakeRequests } from '@/test/fakeRequests'
 
 import { API_BASE_URL } from '../client/config'
 import { CACHE_FOLDER } from '../device/files/files'
+import { DAY_MS } from '../durations'
 import {
   cachedMedia,
   clearMediaCache,
@@ -134,6 +135,15 @@ test('what arrives late leaves the next user’s copy alone', async () => {
   const path = (await cachedMedia(FACE))!
   await arrive()
   expect(new File(path).textSync()).toBe('picture')
+})
+
+test('deletes the copies of what was picked more than a day ago', async () => {
+  const [old, recent] = ['ImageManipulator/a.jpg', 'ImagePicker/b.jpg'].map(name => new File(CACHE_FOLDER + name))
+  for (const file of [old!, recent!]) file.create({ intermediates: true })
+  const now = jest.spyOn(Date, 'now').mockReturnValue(recent!.lastModified! + DAY_MS)
+  await trimMediaCache()
+  now.mockRestore()
+  expect([old!.exists, recent!.exists]).toEqual([false, true])
 })
 
 test('deletes the oldest pictures above 200 MB, once per process', async () => {

@@ -11,7 +11,7 @@ import {
   LOCAL_SCHEME,
   openFile,
 } from '../device/files/files'
-import { MINUTE_MS } from '../durations'
+import { DAY_MS, MINUTE_MS } from '../durations'
 
 type Url = string | null | undefined
 
@@ -141,10 +141,15 @@ export async function downloadCopy(link: string, name: string): Promise<string> 
   throw new Error('download: the session has ended')
 }
 
-/** Deletes the oldest copies while there are too many. Runs once per process. */
+/** Deletes what was picked over a day ago, and the oldest pictures while there are too many. Runs once per process. */
 export async function trimMediaCache(): Promise<void> {
   if (trimmed) return
   trimmed = true
+  for (const folder of PICKED_FOLDERS) {
+    for (const { path, modifiedAt } of await listFolder(folder).catch(() => [])) {
+      if (Date.now() - modifiedAt > DAY_MS) await deleteFile(path).catch(() => {})
+    }
+  }
   try {
     let total = await folderSize(MEDIA_FOLDER)
     if (total <= MAX_FOLDER_BYTES) return
