@@ -295,6 +295,15 @@ test('while places are looked for, meetings that match stand over a spinner, whi
   expect(join).toBeOnTheScreen()
 })
 
+test('where only meetings are found, nothing is offered that would sort places', async () => {
+  jest.mocked(getCoordsOrNull).mockResolvedValue(null)
+  await openMap()
+  submit('скетчбуки')
+  screen.getByRole('button', { name: 'Открыто' })
+  await waitFor(() => expect(screen.queryByText('Места')).not.toBeOnTheScreen())
+  expect(screen.queryByRole('button', { name: /^Открыто|^Мы не знаем, где вы/ })).toBeNull()
+})
+
 test('an emptied field waits for no places', async () => {
   await openMap()
   const release = service.hold('GET /places/search')

@@ -1,4 +1,5 @@
 /** What the sheet holds: the recent searches, the places that were found, or the meetings. */
+import { KeepRoom } from '@/ui/states/KeepRoom'
 import { FoundCount, Spoken } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
@@ -28,7 +29,11 @@ export function MapSheetContent(props: SheetContentProps) {
         <RecentList {...props} />
       ) : (
         <>
-          {(placeMode || (submitted && shown.length > 0)) && <AboveResults {...props} />}
+          {(placeMode || (submitted && shown.length > 0)) && (
+            <KeepRoom until={placeMode}>
+              <AboveResults {...props} />
+            </KeepRoom>
+          )}
           <Results {...props} />
         </>
       )}
@@ -36,7 +41,7 @@ export function MapSheetContent(props: SheetContentProps) {
   )
 }
 
-/** Stays when no place is found: the meetings would move. */
+/** Of use to places alone. Its room stays when none is found: the meetings would move. */
 function AboveResults({ search: { searching, openOnly, setOpenOnly }, meetings }: SheetContentProps) {
   const styles = useStyles()
   return (
