@@ -9,7 +9,7 @@ import { HOUR_MS } from '@/lib/durations'
 import { DEFAULT_COORDS, getCoordsOrNull } from '@/lib/geo/location'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
 import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
-import type { Activity, Page } from '@/lib/records'
+import type { Activity, Coordinates, Page } from '@/lib/records'
 import { pressBackKey } from '@/test/backKey'
 import { setAppState } from '@/test/comings'
 import { fakeMap } from '@/test/map'
@@ -52,6 +52,12 @@ const submit = (text: string) => {
 }
 const markerLoads = () => service.requests().filter(({ path }) => path.startsWith('/activities/map'))
 const lastMove = () => fakeMap.moves.at(-1)!
+
+/** Where the last move has brought a point. */
+function pointOnMap({ lat, lng }: Coordinates, mapWidth: number) {
+  const { latitude, longitude, latitudeDelta, longitudeDelta } = lastMove().region
+  return [((lng - longitude) / longitudeDelta + 0.5) * mapWidth, ((latitude - lat) / latitudeDelta + 0.5) * 800]
+}
 
 const setWidth = (width: number) => Dimensions.set({ window: { width, height: 800, scale: 1, fontScale: 1 } })
 
@@ -258,11 +264,7 @@ test.each([
   ['the city’s centre, of whom no position is known', null],
 ])('places are found around %s, in the part of the map that is clear', async (_name, position) => {
   jest.mocked(getCoordsOrNull).mockResolvedValue(position)
-  const { lat, lng } = position ?? DEFAULT_COORDS
-  const pointOnScreen = (mapWidth: number) => {
-    const { latitude, longitude, latitudeDelta, longitudeDelta } = lastMove().region
-    return [((lng - longitude) / longitudeDelta + 0.5) * mapWidth, ((latitude - lat) / latitudeDelta + 0.5) * 800]
-  }
+  const pointOnScreen = (mapWidth: number) => pointOnMap(position ?? DEFAULT_COORDS, mapWidth)
   await openMap()
   submit('кофейня')
   await screen.findByRole('button', { name: /^Даблби/ })
@@ -277,6 +279,21 @@ test.each([
   await act(() => jest.advanceTimersByTimeAsync(1000))
   expect(fakeMap.moves).toHaveLength(moves)
   jest.useRealTimers()
+})
+
+test('on a tablet the user and a point from another screen stand beside the list, not under it', async () => {
+  setWidth(1024)
+  const x = (point: Coordinates) => pointOnMap(point, 1024 - SIDE_NAV_W)[0]
+  await openMap()
+  expect(x(HOME)).toBeCloseTo(175)
+  await fakeMap.panTo(FAR_AWAY)
+  await press('Показать моё положение')
+  await waitFor(() => expect(x(HOME)).toBeCloseTo(175))
+
+  act(() => router.push('/pick-point'))
+  requestMapFocus(FAR_AWAY)
+  act(() => router.back())
+  await waitFor(() => expect(x(FAR_AWAY)).toBeCloseTo(175))
 })
 
 test('while places are looked for, meetings that match stand over a spinner, which replaces the former places', async () => {

@@ -74,6 +74,14 @@ export function regionAround(
   }
 }
 
+/** How many degrees of longitude a view shows that is zoomed in as far as the whole region fits. */
+export const shownWidth = (region: MapRegion, view: { width: number; height: number }): number =>
+  // Away from the equator the map stretches degrees of latitude.
+  Math.max(
+    region.longitudeDelta,
+    (region.latitudeDelta * view.width) / view.height / Math.cos(radians(region.latitude)),
+  )
+
 /** To a centimetre, and never with an exponent, as `String` writes the smallest numbers. */
 export const plainDegrees = (degrees: number): string => degrees.toFixed(7).replace(/\.?0+$/, '')
 

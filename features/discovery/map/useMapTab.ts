@@ -1,5 +1,6 @@
 /** All that the Map tab knows, and how its camera, meetings, search and sheet act on each other. It draws nothing. */
 import { type RefObject, useState } from 'react'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { useAuth } from '@/lib/account/session'
 import { useChangedActivities } from '@/lib/activities/useChangedActivities'
@@ -11,7 +12,7 @@ import type { Activity, Coordinates, MapMarker } from '@/lib/records'
 import type { MapCamera } from '@/ui/map/mapTypes'
 import { useLayout } from '@/ui/screen/layout'
 
-import { focusRegion, hasLeft, isClosest, nearbyRegion } from './camera/regions'
+import { focusRegion, hasLeft, inClearPart, isClosest, nearbyRegion } from './camera/regions'
 import { QUICK_MOVE_MS, useCamera } from './camera/useCamera'
 import { useFraming } from './camera/useFraming'
 import { isOver, matchesQuery, nearestFirst } from './meetings/meetingRules'
@@ -19,6 +20,7 @@ import { inSegment, type Segment } from './meetings/segments'
 import { useMarkers } from './meetings/useMarkers'
 import { useNearby } from './meetings/useNearby'
 import { useOthers } from './meetings/useOthers'
+import { clearPart } from './overlayLayout'
 import { useMapSearch } from './search/useMapSearch'
 import { useSheet } from './sheet/useSheet'
 import { useMapFocus } from './useMapFocus'
@@ -41,19 +43,20 @@ export interface SheetMeetings {
 
 export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   const { user } = useAuth()
-  const window = useLayout()
+  const clear = clearPart(useLayout(), useSafeAreaInsets().top)
   const now = useNow()
   const [segment, setSegment] = useState<Segment | null>(null)
   const sheet = useSheet()
-  const camera = useCamera(mapRef, sheet.hideSheet)
+  const camera = useCamera(mapRef, clear, sheet.hideSheet)
   const { region } = camera
   const changedSince = useChangedActivities()
   const { markers, searched, searchIn } = useMarkers(changedSince)
   const others = useOthers(changedSince)
   const me = useUserPosition()
 
-  const { center, showPlaces, showAround } = useFraming(camera, me)
-  const showMeetingsAround = (anchor: Coordinates, area: MapRegion, durationMs?: number) => {
+  const { center, showPlaces, showAround } = useFraming(camera, clear, me)
+  const showMeetingsAround = (anchor: Coordinates, around: MapRegion, durationMs?: number) => {
+    const area = inClearPart(around, clear)
     showAround(anchor, area, durationMs)
     searchIn(area)
   }
@@ -65,7 +68,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
     // The same point may be asked for again, after the user has moved away from it.
     follows: focus,
     onLoaded: point =>
-      showMeetingsAround(point, focus ? focusRegion(point) : nearbyRegion(point, window), QUICK_MOVE_MS),
+      showMeetingsAround(point, focus ? focusRegion(point) : nearbyRegion(point, clear), QUICK_MOVE_MS),
   })
   const { nearby, loadingNearby, retryNearby, onJoin, joined } = useNearby(start.data, search.q, changedSince)
 
@@ -91,7 +94,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
     isUserLocated: me !== null,
     onJoin,
     joined,
-    showFiveKm: () => me && showMeetingsAround(me, nearbyRegion(me, window, 5000)),
+    showFiveKm: () => me && showMeetingsAround(me, nearbyRegion(me, clear, 5000)),
   }
 
   const onMap = {

@@ -6,6 +6,7 @@ import {
   METERS_PER_DEGREE,
   pointOf,
   regionAround,
+  shownWidth,
 } from '@/lib/geo/geometry'
 import type { Coordinates, Place } from '@/lib/records'
 
@@ -22,6 +23,13 @@ const CLOSEST_SPAN_DEGREES = 0.002
 const SEARCH_AGAIN_FROM_M = 300
 
 export const metersApart = (a: MapRegion, b: MapRegion): number => distanceMeters(pointOf(a), pointOf(b))
+
+/** What the map has to show for the middle of a region to lie in the middle of the part that is clear. */
+export function inClearPart(region: MapRegion, { width, height, coveredW }: ClearPart): MapRegion {
+  const mapW = width + coveredW
+  const longitudeDelta = shownWidth(region, { width: mapW, height })
+  return { ...region, longitude: region.longitude + (longitudeDelta * coveredW) / mapW / 2, longitudeDelta }
+}
 
 export const nearbyRegion = (center: Coordinates, window: WindowSize, spanM = NEARBY_SPAN_M): MapRegion =>
   regionAround(center, spanM, window, FOCUS_AT)
@@ -48,13 +56,8 @@ export const zoomedInto = ({ lat, lng }: Coordinates, from: MapRegion): MapRegio
 /** Wide enough to show the nearest of the places, with the anchor in the middle of the part that is clear. */
 export function placesRegion(places: Place[], anchor: Coordinates, clear: ClearPart): MapRegion {
   const nearestM = Math.min(...places.map(place => place.distanceMeters ?? distanceMeters(anchor, place)))
-  const region = regionAround(anchor, Math.max(NEARBY_SPAN_M, 2.4 * nearestM), clear, clear.middleY / clear.height)
-  const coveredDelta = (region.longitudeDelta * clear.coveredW) / clear.width
-  return {
-    ...region,
-    longitude: region.longitude + coveredDelta / 2,
-    longitudeDelta: region.longitudeDelta + coveredDelta,
-  }
+  const spanM = Math.max(NEARBY_SPAN_M, 2.4 * nearestM)
+  return inClearPart(regionAround(anchor, spanM, clear, clear.middleY / clear.height), clear)
 }
 
 /** Where the map was aimed, and the point that this was for. */

@@ -5,12 +5,13 @@ import { type MapRegion, regionAt } from '@/lib/geo/geometry'
 import { hasLeft } from './regions'
 import { useCamera } from './useCamera'
 
+const CLEAR = { width: 400, height: 800, middleY: 400, coveredW: 0 }
 const north = (meters: number, span = 0.01) => regionAt({ lat: 55 + meters / 111_195, lng: 37 }, span)
 
 function aimedCamera() {
   const moveTo = jest.fn<void, [MapRegion]>()
   const mapRef = { current: { moveTo, faceNorth: () => {} } }
-  const { result } = renderHook(() => useCamera(mapRef, jest.fn()))
+  const { result } = renderHook(() => useCamera(mapRef, CLEAR, jest.fn()))
   act(() => result.current.aim(north(0)))
   moveTo.mockClear()
   return { result, moveTo, report: (region: MapRegion) => act(() => result.current.onRegionSettled(region)) }

@@ -6,7 +6,8 @@ import type { Coordinates } from '@/lib/records'
 import type { MapCamera } from '@/ui/map/mapTypes'
 import { locateUser } from '@/ui/map/userPosition'
 
-import { metersApart, sameRegion, zoomedInto } from './regions'
+import type { ClearPart } from '../overlayLayout'
+import { inClearPart, metersApart, sameRegion, zoomedInto } from './regions'
 
 /** How far from the first aim the camera may come to rest, and how often it is sent there again. */
 export const CAMERA_TOLERANCE_M = 300
@@ -17,7 +18,7 @@ const MOVE_MS = 350
 const LOCATE_SPAN_DEGREES = 0.01
 
 /** `clearMiddle` moves away what covers the middle of the map, where a pressed cluster and the user's place are brought. */
-export function useCamera(mapRef: RefObject<MapCamera | null>, clearMiddle: () => void) {
+export function useCamera(mapRef: RefObject<MapCamera | null>, clear: ClearPart, clearMiddle: () => void) {
   const [region, setRegion] = useState<MapRegion | null>(null)
   const [bearing, setBearing] = useState(0)
   const aimed = useRef<MapRegion>(null)
@@ -51,7 +52,7 @@ export function useCamera(mapRef: RefObject<MapCamera | null>, clearMiddle: () =
   const zoomInto = (point: Coordinates) => {
     if (!region) return
     clearMiddle()
-    move(zoomedInto(point, region))
+    move(inClearPart(zoomedInto(point, region), clear))
   }
 
   const faceNorth = () => {
@@ -63,7 +64,7 @@ export function useCamera(mapRef: RefObject<MapCamera | null>, clearMiddle: () =
     const position = await locateUser()
     if (!position) return
     clearMiddle()
-    aim(regionAt(position, LOCATE_SPAN_DEGREES))
+    aim(inClearPart(regionAt(position, LOCATE_SPAN_DEGREES), clear))
   }
 
   return { region, bearing, setBearing, aim, returnToAim, onRegionSettled, zoomInto, faceNorth, locate }
