@@ -283,6 +283,18 @@ test('a request whose answer was lost is told as answered: the next press would 
   await text('1 заявка ждёт ответа')
 })
 
+test('a request can be accepted at once although another has come beneath it', async () => {
+  const id = meetingId('knigi')
+  await open(`/activity/${id}/requests`)
+  await text('2 заявки ждут ответа')
+  await act(() => delay(DOUBLE_TAP_MS))
+  await service.act('dima', `POST /activities/${id}/join`)
+  sendLive('notification.created', { notification: { data: { activityId: id } } as Notification })
+  await text('3 заявки ждут ответа')
+  await press(`Принять заявку: ${nameOf('dasha')}`)
+  await text('2 заявки ждут ответа')
+})
+
 test('a request that was taken back meanwhile is said to be gone', async () => {
   await open(`/activity/${meetingId('knigi')}/requests`)
   await text('2 заявки ждут ответа')

@@ -5,8 +5,8 @@ import { DOUBLE_TAP_MS } from './doubleTap'
 
 /**
  * When a row leaves after a slow answer, the next ones come under a finger that was meant for others. Gives the rows a
- * style that lets none be pressed until people have had time to see it. `order` tells which are shown; it is undefined
- * before there are any.
+ * style that lets none be pressed until people have had time to see it. `order` names those shown, with
+ * commas between, and is undefined before there are any.
  */
 export function useShieldAfterMove(order: string | undefined): ViewStyle | undefined {
   const [seen, setSeen] = useState(order)
@@ -14,5 +14,7 @@ export function useShieldAfterMove(order: string | undefined): ViewStyle | undef
     const timer = setTimeout(() => setSeen(order), DOUBLE_TAP_MS)
     return () => clearTimeout(timer)
   }, [order])
-  return seen === undefined || seen === order ? undefined : { pointerEvents: 'none' }
+  // Rows that were only added beneath the others move none.
+  const hasMoved = seen !== undefined && !`${order},`.startsWith(`${seen},`)
+  return hasMoved ? { pointerEvents: 'none' } : undefined
 }
