@@ -9,7 +9,6 @@ import { api } from '@/lib/client/api'
 import { HOUR_MS } from '@/lib/durations'
 import { handleNotificationResponse } from '@/lib/push/pushResponses'
 import type { Activity, Notification } from '@/lib/records'
-import { OPTION_DELAY_MS } from '@/ui/sheets/ActionSheet'
 
 import { setAppState } from '../comings'
 import { reconnectLive, sendLive } from '../liveSocket'
@@ -470,7 +469,7 @@ describe('who is in', () => {
     expect(await button('Не смогу — отдать место')).toHaveTextContent(/Елена и ещё 2 рассчитывают на вас$/)
   })
 
-  test('the actions stay as they are while somebody chooses one, and one that has gone does nothing', async () => {
+  test('the actions stay as they are while somebody chooses one, and open anew for one that has gone', async () => {
     const id = meetingId('uzhin')
     open('uzhin')
     await press('Действия со встречей')
@@ -478,7 +477,7 @@ describe('who is in', () => {
     sendLive('notification.created', { notification: { data: { activityId: id } } as Notification })
     await screen.findByLabelText('Управление встречей', { includeHiddenElements: true })
     await press(/^Не смогу — отдать место/)
-    await act(() => delay(2 * OPTION_DELAY_MS))
+    await button('Пригласить')
     expect(sent('POST')).not.toContain('leave')
   })
 

@@ -35,10 +35,10 @@ export function useActivityActions(options: Options): { open: () => void; sheet:
   const isUnheard = useUnheardDeletion(options)
   const choices = options.view.canInvite ? hostOptions(options, openRoute, isUnheard) : guestOptions(options, openRoute)
 
-  // News would put «Не смогу» under a finger that aims at something else, so an open sheet stays as it is. What has
-  // gone by then does nothing.
-  const choose = useLatest((label: string) => choices.find(choice => choice.label === label)?.onPress())
-  const open = () => {
+  // News would put «Не смогу» under a finger that aims at something else, so an open sheet stays as it is. Whoever
+  // chooses what has gone by then is shown what there is instead.
+  const choose = useLatest((label: string) => (choices.find(choice => choice.label === label)?.onPress ?? open)())
+  function open(): void {
     setShown(choices.map(choice => ({ ...choice, onPress: () => choose(choice.label) })))
     setIsOpen(true)
   }
