@@ -5,7 +5,7 @@ import { delay } from '@/lib/async/waiting'
 import { ApiError, badAnswer } from '@/lib/client/api'
 import type { HistoryPage, Message } from '@/lib/records'
 import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
-import { threadId, useTestService } from '@/test/service'
+import { meetingId, threadId, useTestService } from '@/test/service'
 
 import { type ChatCalls, chatCalls, postReaction } from '@/lib/chats/api'
 import { createConversation } from './createConversation'
@@ -212,6 +212,14 @@ describe('history', () => {
     await chat.reconnect(false)
     expect(loadMessages.mock.calls).toEqual([123, 123, 125].map(seq => [undefined, seq]))
     expect(chat.seqs()).toEqual([...range(71, 123), 125])
+  })
+
+  test('the first own text brings what somebody wrote just before it', async () => {
+    const empty = { activityId: meetingId('kino') }
+    const chat = await open(chatCalls(empty))
+    await service.act('katya', 'POST /messages', { ...empty, text: 'Кто за попкорном?' })
+    await chat.send('Я')
+    await until(() => expect(chat.seqs()).toEqual([1, 2]))
   })
 
   test('hears events of its own chat and those that name none', async () => {

@@ -139,7 +139,7 @@ export function createReader({ chatKey, loadMessages, isAtBottom, onNews, onChan
 
   /** Asks for what lies between the anchor and a message that came ahead of it. */
   function closeGap(): void {
-    if (history.anchor > 0 && newestSeq(history.messages) > history.anchor) void loadTail()
+    if (history.pageStart !== null && newestSeq(history.messages) > history.anchor) void loadTail()
   }
 
   async function loadOlder(): Promise<void> {
