@@ -3,8 +3,10 @@ import { router } from 'expo-router'
 
 import { askUser } from '@/lib/device/dialogs/askUser'
 import type { TripLeg } from '@/lib/records'
+import { pickBooking } from '@/lib/trips/bookings'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
+import { press } from '@/test/steps'
 import { goBack } from '@/ui/screen/goBack'
 
 import { LegForm } from './LegForm'
@@ -13,6 +15,8 @@ jest.mock('@/lib/device/dialogs/askUser')
 jest.mock('@/lib/trips/bookings', () => ({ pickBooking: jest.fn() }))
 
 const service = useTestService()
+
+beforeEach(() => jest.clearAllMocks())
 
 test('a flight that the directory has filled in closes at once, an edited one only after a question', async () => {
   const activityId = meetingId('kazan')
@@ -42,6 +46,15 @@ test('a flight that the directory has filled in closes at once, an edited one on
 
   await open()
   fireEvent.changeText(screen.getByDisplayValue('SU1190'), 'SU1191')
+  await act(async () => void goBack())
+  expect(askUser).toHaveBeenCalledTimes(1)
+})
+
+test('a form closes only after a question while its ticket is still uploading', async () => {
+  jest.mocked(pickBooking).mockReturnValue(new Promise(() => {}))
+  openApp('/', { index: Blank, leg: () => <LegForm activityId={meetingId('kazan')} mine /> })
+  act(() => router.push('/leg' as '/'))
+  await press('Приложить файл брони')
   await act(async () => void goBack())
   expect(askUser).toHaveBeenCalledTimes(1)
 })

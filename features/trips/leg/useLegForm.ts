@@ -70,7 +70,7 @@ export function useLegForm({ activityId, legId, mine }: LegAddress, initial: Leg
 
   const leg = legWrite(draft)
   const saving = useSaveForm({
-    typed: isTouched,
+    typed: isTouched || attaching,
     check: () => {
       setTried(true)
       return !!leg.fromTitle && !!leg.toTitle && !!leg.departAt
