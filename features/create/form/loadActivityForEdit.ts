@@ -64,11 +64,10 @@ export interface LoadedForm {
 
 /** Fails unless the activity and a trip's plan are read. Helpers that are not read are neither shown nor dismissed. */
 export async function loadActivityForEdit(id: string): Promise<LoadedForm> {
+  const teamRead = getTeam(id).catch(() => null)
   const activity = await getActivity(id)
-  const [team, tripParts] = await Promise.all([
-    getTeam(id).catch(() => null),
-    activity.type === 'trip' ? loadTripParts(id) : null,
-  ])
+  const tripParts = activity.type === 'trip' ? await loadTripParts(id) : null
+  const team = await teamRead
   const helpers = team?.helpers ?? []
   return {
     form: { ...formOf({ ...activity, id }), ...tripParts, helpers, serverHelpers: helpers },
