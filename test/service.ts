@@ -9,6 +9,7 @@
  *     await service.act('anya', 'POST /circle/requests', { userId })
  *     expect(service.requests()).toHaveLength(2)
  */
+import { wipeDevice } from '@/lib/account/deviceWipe'
 import { API_BASE_URL } from '@/lib/client/config'
 import { clearToken, setToken } from '@/lib/client/token'
 import type { Service } from '@/service/core/routing'
@@ -105,6 +106,7 @@ export function useTestService(options?: Omit<ServiceOptions, 'tests'>): AppServ
     answerWith(undefined)
     Object.assign(globalThis, { XMLHttpRequest: realRequest })
     await clearToken()
+    await wipeDevice()
   })
 
   return Object.assign(service, { signInAs: (who: string) => setToken(service.tokenFor(who)) })

@@ -1,7 +1,8 @@
 import { phone } from '@/test/phoneLocation'
 
-import { stopBackgroundWork } from '@/lib/account/deviceWipe'
-import { readNext } from '@/lib/activities/useChangedActivities'
+import { stopBackgroundWork, wipeDevice } from '@/lib/account/deviceWipe'
+import { listMyNext } from '@/lib/activities/mine'
+import { noteGap } from '@/lib/client/changes'
 import type { GeofenceRegion } from '@/lib/device/location/trackingTypes'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { meetingId, personId, useTestService } from '@/test/service'
@@ -54,6 +55,7 @@ test('asks for no permission before there is a meeting to watch', async () => {
   await syncGeofences()
   expect(phone.questions).toEqual([])
 
+  await wipeDevice()
   await service.signInAs('kostya')
   await syncGeofences()
   expect([phone.questions, regions()]).toEqual([['foreground'], undefined])
@@ -61,10 +63,12 @@ test('asks for no permission before there is a meeting to watch', async () => {
 
 test('a failed sync leaves the regions; a sign-out takes them, also from a sync that is under way', async () => {
   await syncGeofences()
-  service.refuse('GET /me/activities', { status: 503, times: 1 })
+  service.refuse('GET /me/activities', { status: 503, times: 2 })
+  noteGap()
   await syncGeofences()
   expect(regions()).toBeDefined()
 
+  noteGap()
   service.refuse('GET /me/activities', { delayMs: 300 })
   await Promise.all([syncGeofences(), stopBackgroundWork()])
   expect(regions()).toBeUndefined()
@@ -72,11 +76,8 @@ test('a failed sync leaves the regions; a sign-out takes them, also from a sync 
 
 test('the answer that the feed has just had will do, unless it has failed', async () => {
   service.refuse('GET /me/activities', { status: 503, times: 1 })
-  await readNext().catch(() => {})
+  await listMyNext().catch(() => {})
   await syncGeofences()
   expect(regions()).toBeDefined()
-
-  await readNext()
-  await syncGeofences()
-  expect(service.requests()).toHaveLength(3)
+  expect(service.requests()).toHaveLength(2)
 })

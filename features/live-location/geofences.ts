@@ -1,7 +1,7 @@
 /** Checks the user in when the phone comes near the place of a meeting. The app's entry loads this module first. */
 import { onDeviceWipe, onStopBackgroundWork } from '@/lib/account/deviceWipe'
 import { checkIn } from '@/lib/activities/checkIn'
-import { lastReadNext } from '@/lib/activities/useChangedActivities'
+import { listMyNext } from '@/lib/activities/mine'
 import { defineTask } from '@/lib/device/background/tasks'
 import { enteredRegion, startGeofencing, stopGeofencing } from '@/lib/device/location/geofencing'
 import type { GeofenceRegion } from '@/lib/device/location/trackingTypes'
@@ -57,7 +57,8 @@ export async function syncGeofences(): Promise<void> {
   if (!TRACKS_IN_BACKGROUND) return
   const stopsBefore = stops
   try {
-    const regions = upcomingWithCoords(await lastReadNext())
+    // The question may be the feed's, on a line that is only coming up. The next sync comes with the next start.
+    const regions = upcomingWithCoords(await listMyNext().catch(listMyNext))
       .slice(0, MAX_REGIONS)
       .map(regionOf)
     // A newcomer would land in the system's settings before there is anything to watch.

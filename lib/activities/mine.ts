@@ -1,6 +1,12 @@
-import { watchSession } from '../account/deviceWipe'
+/** The user's own meetings. */
+import { useMemo } from 'react'
+
+import { onDeviceWipe, watchSession } from '../account/deviceWipe'
+import { useStore } from '../async/store'
+import { useLoad } from '../async/useLoad'
+import { withoutKnown } from '../async/usePages'
 import { path, unlessGone, withQuery } from '../client/api'
-import { hasChangedSince } from '../client/changes'
+import { hasChangedSince, hasMissed, noteNews } from '../client/changes'
 import { nextMoment } from '../client/requests'
 import { listScheduledNotifications } from '../device/background/notifications'
 import { HOUR_MS } from '../durations'
@@ -10,6 +16,9 @@ import { getActivity } from './api'
 import { byStart } from './feed/weekPlan'
 import { listActivities } from './lists'
 import { cancelReminder, scheduleReminder } from './reminder'
+import { isOrganising } from './roster'
+import { isJoined } from './rules'
+import { noteRead, readings } from './useChangedActivities'
 
 export type MySide = 'guest' | 'host'
 
@@ -27,18 +36,64 @@ async function renewReminders(known: Activity[]): Promise<void> {
 }
 
 /** The user's meetings, in no order. Past and cancelled ones too: after years, megabytes. */
-export const listMyActivities = async (role?: MySide): Promise<Activity[]> =>
-  (await listActivities(withQuery(path`/me/activities`, { role }))).items
+export async function listMyActivities(role?: MySide): Promise<Activity[]> {
+  let mine: Activity[] = []
+  let cursor: string | null | undefined
+  do {
+    const page = await listActivities(withQuery(path`/me/activities`, { role, cursor }))
+    const added = withoutKnown(page.items, mine)
+    mine = [...mine, ...added]
+    cursor = added.length > 0 ? page.nextCursor : null
+  } while (cursor)
+  return mine
+}
 
 /** To come, under way, or begun so lately that its people may still share where they are. */
 export const isNext = ({ status, startsAt, trackingHours }: Activity, now = Date.now()): boolean =>
   status !== 'cancelled' && (status !== 'completed' || now < toMs(startsAt) + (trackingHours || 24) * HOUR_MS)
 
-/** The first to start leads. */
-export async function listMyNext(): Promise<Activity[]> {
-  const askedAt = nextMoment()
+/** Those to come, as far as they are known. The first to start leads. */
+export const myNext = (known = readings.get()): Activity[] =>
+  [...known.values()]
+    .flatMap(({ record }) => record ?? [])
+    .filter(activity => isNext(activity) && (isJoined(activity) || isOrganising(activity)))
+    .sort(byStart)
+
+async function readMine(askedAt: number): Promise<void> {
+  const isSameSession = watchSession()
   const mine = await listMyActivities()
+  if (!isSameSession()) return
   // A meeting that was published or moved here meanwhile has its reminder already.
   if (!hasChangedSince(askedAt)) void renewReminders(mine)
-  return mine.filter(activity => isNext(activity)).sort(byStart)
+  // They were left on another device, or are gone.
+  for (const { id } of withoutKnown(myNext(), mine)) noteNews({ activityId: id })
+  for (const activity of mine) {
+    if (isNext(activity) || readings.get().has(activity.id)) noteRead(activity.id, activity, askedAt)
+  }
+}
+
+/** The last question for them, unless it has failed. */
+let last: { askedAt: number; answer: Promise<void> } | undefined
+
+/** What is known of them may be out of date. */
+export const doubtMine = (): void => void (last = undefined)
+
+onDeviceWipe(doubtMine)
+
+/** Those to come. Asks only where nobody has told of a change: the answer has all meetings ever. */
+export async function listMyNext(): Promise<Activity[]> {
+  if (!last || hasMissed(last.askedAt, ['feed', 'gap'], true)) {
+    const askedAt = nextMoment()
+    last = { askedAt, answer: readMine(askedAt) }
+    last.answer.catch(doubtMine)
+  }
+  await last.answer
+  return myNext()
+}
+
+/** Those that come later join by themselves. */
+export function useMyNext(): Activity[] {
+  useLoad(listMyNext, [], { hears: ['feed', 'gap'] })
+  const known = useStore(readings)
+  return useMemo(() => myNext(known), [known])
 }

@@ -5,7 +5,6 @@ import { api, path, withQuery } from '../client/api'
 import { isOnGlobe, type MapRegion, plainDegrees } from '../geo/geometry'
 import type { Activity, Coordinates, MapMarker, Page } from '../records'
 import { listActivities } from './lists'
-import { follow } from './useChangedActivities'
 
 const NEARBY_RADIUS_M = 50_000
 const PAGES_MAX = 5
@@ -21,7 +20,6 @@ type Query = Partial<Record<'cursor' | 'q', string>>
 async function loadNearby({ lat, lng }: Coordinates, query: Query, signal?: AbortSignal): Promise<Page<Activity>> {
   const target = withQuery(path`/activities`, { lat, lng, radius: NEARBY_RADIUS_M, ...query })
   const { items, nextCursor } = await listActivities(target, signal)
-  items.forEach(follow)
   return { items: items.filter(isOnGlobe), nextCursor }
 }
 

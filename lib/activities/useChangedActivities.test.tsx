@@ -3,7 +3,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native'
 import { Phone } from '@/test/Phone'
 import { meetingId, useTestService } from '@/test/service'
 
-import { noteGap, noteNews } from '../client/changes'
+import { noteNews } from '../client/changes'
 import { nextMoment } from '../client/requests'
 import { getActivity } from './api'
 import { noteRead, showAtOnce, useChangedActivities } from './useChangedActivities'
@@ -30,15 +30,6 @@ test('what has changed is read once for all lists: a meeting that is closed to t
   act(() => noteNews({ activityId: id }))
   await waitFor(() => expect(lists.map(shown => shown()?.joined)).toEqual([true, true]))
   expect(reads()).toHaveLength(2)
-})
-
-test('after a broken connection one call tells all lists what the user has joined elsewhere', async () => {
-  const lists = [openList(), openList()]
-  await act(async () => {})
-  await service.act('masha', `POST /activities/${id}/join`)
-  act(noteGap)
-  await waitFor(() => expect(lists.map(shown => shown()?.joined)).toEqual([true, true]))
-  expect(service.requests().filter(({ method }) => method === 'GET')).toHaveLength(1)
 })
 
 test('an answer from before a join doesn’t take the join back', async () => {

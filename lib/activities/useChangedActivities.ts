@@ -1,8 +1,7 @@
 /**
  * What has become of single meetings since a long list of them was loaded: another load might take thousands, or the
  * reader's place. Those that have changed are read one by one, each once for all lists, when one of these is in front.
- * What a meeting's page has read counts, too: strangers are told of no changes. Nor is anybody while the live connection
- * is down: afterwards one call tells all lists of the user's own next meetings.
+ * What a meeting's page has read counts, too: strangers are told of no changes.
  *
  * New meetings and blocked people take the whole list: it hears of 'feed'.
  *
@@ -11,20 +10,16 @@
  */
 import { useCallback, useState } from 'react'
 
-import { onDeviceWipe } from '../account/deviceWipe'
+import { onDeviceWipe, watchSession } from '../account/deviceWipe'
 import { createQueue } from '../async/inOrder'
 import { createStore, useStore } from '../async/store'
 import { useLoad } from '../async/useLoad'
-import { withoutKnown } from '../async/usePages'
 import { unlessGone } from '../client/api'
-import { changedRecord, hasMissed, onWrite } from '../client/changes'
+import { changedRecord, onWrite } from '../client/changes'
 import { nextMoment } from '../client/requests'
 import type { Activity, MapMarker } from '../records'
 import { getActivity } from './api'
 import './feed/stale'
-import { listMyNext } from './mine'
-import { isOrganising } from './roster'
-import { joinStatusOf } from './rules'
 
 /** By id; null for one that is gone. */
 type Changed = ReadonlyMap<string, Activity | null>
@@ -37,17 +32,11 @@ interface Reading {
 export const readings = createStore<ReadonlyMap<string, Reading>>(new Map())
 /** When those have changed that were not read since. */
 const unread = new Map<string, number>()
-/** The user's own meetings to come, as last seen. */
-const followed = new Map<string, Activity>()
-let nextAskedAt = 0
-let latestNext: Promise<Activity[]> | undefined
 const inOrder = createQueue()
 
 onDeviceWipe(() => {
   readings.set(new Map())
   unread.clear()
-  followed.clear()
-  latestNext = undefined
 })
 onWrite(write => {
   const id = changedRecord(write, 'activities')
@@ -56,13 +45,6 @@ onWrite(write => {
 
 const noteUnread = (id: string): void => void unread.set(id, nextMoment())
 
-/** Called with each meeting that a list has loaded: of the user's own the lists hear after a broken connection. */
-export function follow(activity: Activity): void {
-  const isOpen = activity.status !== 'completed' && activity.status !== 'cancelled'
-  if (isOpen && (joinStatusOf(activity) || isOrganising(activity))) followed.set(activity.id, activity)
-  else followed.delete(activity.id)
-}
-
 /** Tells the lists of a meeting as the service holds it; null for one that is gone. */
 export function noteRead(id: string, record: Activity | null, askedAt = nextMoment()): void {
   const known = readings.get()
@@ -70,8 +52,6 @@ export function noteRead(id: string, record: Activity | null, askedAt = nextMome
   if (askedAt < (known.get(id)?.askedAt ?? 0)) return
   if (askedAt >= (unread.get(id) ?? 0)) unread.delete(id)
   readings.set(new Map(known).set(id, { record, askedAt }))
-  if (record) follow(record)
-  else followed.delete(id)
 }
 
 /** Shows the lists what the user has done about a meeting, until that is read. */
@@ -81,33 +61,15 @@ export function showAtOnce(activity: Activity): void {
 }
 
 async function read(id: string): Promise<void> {
+  const isSameSession = watchSession()
   const askedAt = nextMoment()
-  noteRead(id, await unlessGone(getActivity(id)), askedAt)
+  const record = await unlessGone(getActivity(id))
+  if (isSameSession()) noteRead(id, record, askedAt)
 }
-
-async function loadNext(): Promise<Activity[]> {
-  const askedAt = nextMoment()
-  const next = await listMyNext()
-  for (const activity of next) noteRead(activity.id, activity, askedAt)
-  // Requests, and what was cancelled: they may have changed before that moment.
-  for (const { id } of withoutKnown([...followed.values()], next))
-    unread.set(id, Math.max(askedAt, unread.get(id) ?? 0))
-  nextAskedAt = askedAt
-  return next
-}
-
-/** Reads the user's own next meetings for all lists. */
-export const readNext = (): Promise<Activity[]> => (latestNext = loadNext())
-
-/** For the app's start: the feed has just asked for them. */
-export const lastReadNext = (): Promise<Activity[]> => latestNext?.catch(listMyNext) ?? listMyNext()
 
 /** Reads those that have changed after a moment, unless somebody has done so. */
 const readChanged = (since: number): Promise<unknown> =>
-  inOrder(async () => {
-    if (hasMissed(Math.max(since, nextAskedAt), ['gap'], true)) await readNext()
-    await Promise.all([...unread].map(([id, changedAt]) => changedAt > since && read(id)))
-  })
+  inOrder(() => Promise.all([...unread].map(([id, changedAt]) => changedAt > since && read(id))))
 
 /** How a list gets those that were read since it was asked for. */
 export type ChangedActivities = ReturnType<typeof useChangedActivities>
@@ -115,7 +77,7 @@ export type ChangedActivities = ReturnType<typeof useChangedActivities>
 export function useChangedActivities() {
   const [openedAt] = useState(nextMoment)
   const known = useStore(readings)
-  useLoad(() => readChanged(openedAt), [], { hears: ['activities', 'gap'] })
+  useLoad(() => readChanged(openedAt), [], { hears: ['activities'] })
   // The same until more is known: a list that gets other rows asks for its next page.
   return useCallback(
     /** Those that were read after a list was asked for; none until it has come. */

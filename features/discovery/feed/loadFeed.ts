@@ -1,11 +1,13 @@
 /** The request for the meetings around the user, and what the device keeps of them for the next start. */
+import { watchSession } from '@/lib/account/deviceWipe'
 import { type FeedFilters, FILTERS_KEY, loadFeedFilters, loadPrefs, radiusMeters } from '@/lib/activities/feed/prefs'
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
 import { type ActivityPage, listActivities } from '@/lib/activities/lists'
+import { listMyNext, myNext } from '@/lib/activities/mine'
 import { standingOf } from '@/lib/activities/standing'
-import { follow, readNext } from '@/lib/activities/useChangedActivities'
+import { noteRead } from '@/lib/activities/useChangedActivities'
 import { withoutKnown } from '@/lib/async/usePages'
-import { delay } from '@/lib/async/waiting'
+import { delay, withinTime } from '@/lib/async/waiting'
 import { path, withQuery } from '@/lib/client/api'
 import { getToken } from '@/lib/client/token'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
@@ -21,6 +23,8 @@ const WEEK_KEY = 'feed'
 const WEEK_TIME_KEY = 'feedAt'
 const ASKED_KEY = 'feedArea'
 const HIDDEN_KEY = 'feedHidden'
+/** Whoever has met people for years waits long for them: the answer has all meetings ever. */
+const OWN_WAIT_MS = 1000
 export const FEED_KEYS = [FILTERS_KEY, WEEK_KEY, WEEK_TIME_KEY, ASKED_KEY, HIDDEN_KEY]
 
 type Query = Parameters<typeof withQuery>[1]
@@ -44,14 +48,15 @@ interface Question {
   mayAsk: boolean
 }
 
-/** The week has these wherever they are. */
-export const isOwn = (activity: Activity, now?: number): boolean =>
-  ['hosting', 'going'].includes(standingOf(activity, { now }))
+/** The week has the user's own meetings wherever they are. */
+export const withOwn = (items: Activity[], own: Activity[], now?: number | null): Activity[] => [
+  ...withoutKnown(own, items).filter(one => ['hosting', 'going'].includes(standingOf(one, { now: now ?? undefined }))),
+  ...items,
+]
 
 /** The next page's cursor is its whole query: it continues the list that is shown, whatever was chosen since. */
 async function loadPage(query: Query): Promise<FeedPage> {
   const page = await listActivities(withQuery(path`/activities`, query))
-  page.items.forEach(follow)
   const cursor = page.nextCursor
   return { ...page, nextCursor: cursor ? JSON.stringify({ ...query, cursor }) : null }
 }
@@ -69,14 +74,15 @@ export async function loadFeed({ home, q, filters, mayAsk }: Question, cursor?: 
   const { lat, lng } = device ?? city ?? DEFAULT_COORDS
   const radius = radiusMeters(prefs)
   const query = { lat, lng, radius, sort: 'match', ...filtersQuery(chosen), q: q || null }
-  // The search finds the user's own only where strangers would.
-  const own = q || hasActiveFilters(chosen) ? [] : readNext()
-  const [page, next] = await Promise.all([loadPage(query), own])
-  const loadedAt = Date.now()
+  const page = await loadPage(query)
+  if (!q && !hasActiveFilters(chosen)) {
+    const own = listMyNext()
+    // Without them the week may have none, and would be called empty.
+    await (page.items.length === 0 ? own : withinTime(own, OWN_WAIT_MS, []).catch(() => []))
+  }
   return {
     ...page,
-    items: [...withoutKnown(next, page.items).filter(one => isOwn(one, loadedAt)), ...page.items],
-    loadedAt,
+    loadedAt: Date.now(),
     asked: { usedDevice: device !== null, cityFound: city !== null, radius, filters: chosen },
   }
 }
@@ -91,11 +97,18 @@ export async function loadStoredWeek(filters?: FeedFilters): Promise<FeedPage | 
     delay(0),
   ])
   const isOther = filters && JSON.stringify(filters) !== JSON.stringify(asked?.filters)
-  return items?.length && !isOther ? { items, loadedAt, asked } : null
+  if (!items?.length || isOther) return null
+  // The user's own among them stay until it is known what has become of them.
+  for (const activity of items) noteRead(activity.id, activity, 0)
+  return { items, loadedAt, asked }
 }
 
-export function storeWeek({ items, hasList, loadedAt, asked }: FeedPage): void {
-  if (hasList) void storeAll({ [WEEK_KEY]: items, [WEEK_TIME_KEY]: loadedAt, [ASKED_KEY]: asked })
+/** With the user's own, which may come later. */
+export async function storeWeek({ items, hasList, loadedAt, asked }: FeedPage): Promise<void> {
+  const isSameSession = watchSession()
+  const own = asked && hasActiveFilters(asked.filters) ? [] : await listMyNext().catch(() => myNext())
+  if (!hasList || !isSameSession()) return
+  void storeAll({ [WEEK_KEY]: withOwn(items, own, loadedAt), [WEEK_TIME_KEY]: loadedAt, [ASKED_KEY]: asked })
 }
 
 const storedHidden = storedList<string>(HIDDEN_KEY)

@@ -25,6 +25,7 @@ import { type FeedView, useFeed } from './useFeed'
 const service = useTestService()
 
 const FEED = 'GET /activities'
+const MINE = 'GET /me/activities'
 
 let feed: FeedView
 /** An app from before a restart is still there, and nobody looks at it. */
@@ -83,36 +84,78 @@ test('without a known city it asks around Moscow', async () => {
   expect(feed.geoNotice).toContain('Не нашли')
 })
 
-test.each([FEED, 'GET /me/activities'] as const)(
-  'shows the stored week at once, without what was hidden, and keeps it without %s',
-  async call => {
-    await cacheSet('feed', [activityOf({ title: 'Вчерашний кофе' }), activityOf({ id: 'hidden' })])
-    await cacheSet('feedAt', 1000)
-    await cacheSet('feedHidden', ['hidden'])
-    const release = service.hold(call, { status: 503 })
-    start()
-    await waitFor(() => expect(feed.loading).toBe(false))
-    expect(titles()).toContain('Вчерашний кофе')
-    expect(cardOf('hidden')).toBeUndefined()
-    expect(feed.stale).toBe(false)
-    release()
-    await waitFor(() => expect(feed.stale).toBe(true))
-    expect(feed.loadedAt).toBe(1000)
-    expect(titles()).toContain('Вчерашний кофе')
-  },
-)
+test('shows the stored week at once, without what was hidden, and keeps it when the load fails', async () => {
+  await cacheSet('feed', [activityOf({ title: 'Вчерашний кофе' }), activityOf({ id: 'hidden' })])
+  await cacheSet('feedAt', 1000)
+  await cacheSet('feedHidden', ['hidden'])
+  const release = service.hold(FEED, { status: 503 })
+  start()
+  await waitFor(() => expect(feed.loading).toBe(false))
+  expect(titles()).toContain('Вчерашний кофе')
+  expect(cardOf('hidden')).toBeUndefined()
+  expect(feed.stale).toBe(false)
+  release()
+  await waitFor(() => expect(feed.stale).toBe(true))
+  expect(feed.loadedAt).toBe(1000)
+  expect(titles()).toContain('Вчерашний кофе')
+})
+
+test('the week stands before the user’s own meetings have come; stored ones stay until it is known what became of them', async () => {
+  const mine = { joined: true, startsAt: new Date(Date.now() + DAY_MS).toISOString() }
+  const [left, kept] = [activityOf({ id: 'left', ...mine }), activityOf({ id: meetingId('kazan'), ...mine })]
+  await cacheSet('feed', [left, kept])
+  const release = service.hold(MINE, { times: 1 })
+  await open()
+  await waitFor(() => expect(titles()).toContain('Кофе и скетчбуки'), { timeout: 2000 })
+  expect([cardOf(left.id), cardOf(kept.id)]).toEqual([left, kept])
+  expect(titles()).not.toContain('Паста у меня дома')
+  release()
+  await waitFor(() => expect(titles()).toContain('Паста у меня дома'))
+  await waitFor(() => expect(cardOf(left.id)).toBeUndefined())
+  expect(cardOf(kept.id)?.title).toBe('Выходные в Казани')
+  await waitFor(async () => expect(await storedTitles()).toContain('Паста у меня дома'))
+})
+
+test('where nobody else meets, the week waits for the user’s own meetings, and fails with them', async () => {
+  await service.act('masha', 'PATCH /me', { country: 'Россия', city: 'Омск', radiusKm: 5 })
+  const release = service.hold(MINE, { status: 400, times: 1 })
+  start()
+  await waitFor(() => expect(asked()).toHaveLength(1))
+  await act(() => delay(1100))
+  expect(feed.loading).toBe(true)
+  release()
+  await waitFor(() => expect(feed.failed).toBe(true))
+  await reload()
+  expect(titles()).toContain('Паста у меня дома')
+})
+
+test('the user’s own meetings are asked for at the start, after a gap and by a pull, not at each return', async () => {
+  const loads = () => service.requests().filter(({ path }) => path === '/me/activities').length
+  await open()
+  act(() => feed.search('шахматы'))
+  await waitFor(() => expect(feed.activities).toHaveLength(1))
+  act(() => feed.search(''))
+  await comeBack()
+  await waitFor(() => expect(asked()).toHaveLength(3))
+  expect(loads()).toBe(1)
+  act(noteGap)
+  await waitFor(() => expect(loads()).toBe(2))
+  await comeBack()
+  await reload()
+  expect(loads()).toBe(3)
+})
 
 test.each([
-  [{}, ['Вчерашний кофе']],
-  [{ items: [] }, []],
-])('after the answer %j the stored week is %j', async (answer, stored) => {
+  [{}, true],
+  [{ items: [] }, false],
+])('after the answer %j the stored week stays: %s', async (answer, stays) => {
   await open()
   await waitFor(async () => expect(await storedTitles()).toBeDefined())
   await cacheSet('feed', [activityOf({ title: 'Вчерашний кофе' })])
-  jest.spyOn(api, 'get').mockResolvedValueOnce([]).mockResolvedValueOnce(answer)
+  jest.spyOn(api, 'get').mockResolvedValueOnce(answer).mockResolvedValueOnce([])
   await reload()
   await act(() => delay(20))
-  expect(await storedTitles()).toEqual(stored)
+  expect((await storedTitles())?.includes('Вчерашний кофе')).toBe(stays)
 })
 
 test('the week has all of the user’s own meetings, stored ones too: distant ones, and those that strangers don’t find', async () => {
@@ -174,6 +217,7 @@ test('a join is not taken back by an answer from before it', async () => {
   await open()
   const card = feed.activities.find(({ joined }) => !joined)!
   const release = service.hold(FEED)
+  service.refuse(MINE, { status: 400 })
   const slow = reload()
   act(() => showAtOnce({ ...card, joined: true }))
   release()
@@ -198,14 +242,6 @@ test('what the user has joined since the load is read again after a broken conne
   const { id, host } = feed.activities.find(({ joined }) => !joined)!
   await act(() => joinActivity(id))
   await waitFor(() => expect(cardOf(id)?.joined).toBe(true))
-  await service.act(host.id, `POST /activities/${id}/cancel`, { reason: 'Дождь' })
-  act(noteGap)
-  await waitFor(() => expect(cardOf(id)?.status).toBe('cancelled'))
-})
-
-test('so is what the user has only asked to join', async () => {
-  await open()
-  const { id, host } = feed.activities.find(({ myMembershipStatus }) => myMembershipStatus === 'pending')!
   await service.act(host.id, `POST /activities/${id}/cancel`, { reason: 'Дождь' })
   act(noteGap)
   await waitFor(() => expect(cardOf(id)?.status).toBe('cancelled'))

@@ -3,16 +3,16 @@ import { useEffect, useMemo, useRef, useState } from 'react'
 import { useAuth } from '@/lib/account/session'
 import { type FeedFilters, loadPrefs, radiusMeters, saveFeedFilters } from '@/lib/activities/feed/prefs'
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
+import { doubtMine, useMyNext } from '@/lib/activities/mine'
 import { renewed, useChangedActivities } from '@/lib/activities/useChangedActivities'
 import { useLoad, usePull } from '@/lib/async/useLoad'
 import { usePages } from '@/lib/async/usePages'
 import { useRetry } from '@/lib/async/useRetry'
 import { askAfterPause } from '@/lib/async/waiting'
 import { feedGeoNotice } from '@/lib/geo/locationChoice'
-import type { Activity } from '@/lib/records'
 
 import { type CategoryChoice, chosenActivities, DEFAULT_FEED_FILTERS, hasActiveFilters } from './feedFilters'
-import { type Asked, isOwn, loadChoices, loadFeed, loadStoredWeek, storeHidden, storeWeek } from './loadFeed'
+import { type Asked, loadChoices, loadFeed, loadStoredWeek, storeHidden, storeWeek, withOwn } from './loadFeed'
 
 const TYPING_PAUSE_MS = 350
 
@@ -53,9 +53,22 @@ export function useFeed() {
   })
   const list = text ? found : week
   const { data, askedAt, reload, retry, loadMore, loadingMore, lacksPage } = list
-  const hasFailed = list.error !== undefined
-  const failed = hasFailed && !data?.items.length
   const asked = (data ?? week.data)?.asked ?? lastAsked
+  const loadedAt = data?.loadedAt ?? undefined
+  // Those of the list that is shown, where there is one.
+  const filters = chosen ?? asked?.filters ?? kept.data?.filters ?? DEFAULT_FEED_FILTERS
+
+  const since = useChangedActivities()
+  const mine = useMyNext()
+  // A search and the filters find the user's own only where strangers would.
+  const isWeek = !text && !hasActiveFilters(filters)
+  // At its end, the list asks for the next page whenever it gets another array: a failure must not count as one.
+  const known = useMemo(() => {
+    if (!data) return []
+    return renewed(withOwn(data.items, isWeek ? mine : [], loadedAt), since(askedAt), () => true)
+  }, [data, askedAt, loadedAt, since, mine, isWeek])
+  const hasFailed = list.error !== undefined
+  const failed = hasFailed && known.length === 0
 
   // Another load takes the reader back to the first page: only new meetings and another radius are worth that.
   const prefs = useLoad(loadPrefs, [], {
@@ -69,23 +82,17 @@ export function useFeed() {
   useRetry(reload, failed)
   const pull = usePull(() => {
     hasAsked.current = false
+    doubtMine()
     return failed ? retry() : reload()
   })
 
-  const since = useChangedActivities()
-  // Those of the list that is shown, where there is one.
-  const filters = chosen ?? asked?.filters ?? kept.data?.filters ?? DEFAULT_FEED_FILTERS
   const { when } = filters
-  const isWeek = !text && !hasActiveFilters(filters)
-  const loadedAt = data?.loadedAt ?? undefined
   const timePrefs = prefs.data?.timePrefs ?? null
-  // At its end, the list asks for the next page whenever it gets another array: a failure must not count as one.
-  const activities = useMemo(() => {
-    // A word or a filter might rule it out.
-    const comes = isWeek ? (activity: Activity) => isOwn(activity, loadedAt) : undefined
-    const shown = renewed(data?.items ?? [], since(askedAt), () => true, comes)
-    return chosenActivities(shown, { when, loadedAt, category, timePrefs, hiddenIds: kept.data?.hiddenIds ?? [] })
-  }, [data, askedAt, since, isWeek, when, loadedAt, category, timePrefs, kept.data])
+  const hiddenIds = kept.data?.hiddenIds
+  const activities = useMemo(
+    () => chosenActivities(known, { when, loadedAt, category, timePrefs, hiddenIds: hiddenIds ?? [] }),
+    [known, when, loadedAt, category, timePrefs, hiddenIds],
+  )
 
   return {
     searchText,

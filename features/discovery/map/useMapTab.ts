@@ -51,7 +51,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   const { region } = camera
   const changedSince = useChangedActivities()
   const { markers, searched, searchIn } = useMarkers(changedSince)
-  const others = useOthers(changedSince)
+  const others = useOthers()
   const me = useUserPosition()
 
   const { center, showPlaces, showAround } = useFraming(camera, clear, me)

@@ -4,7 +4,7 @@ import { isMine } from '@/lib/activities/feed/weekPlan'
 import { listMyActivities, type MySide } from '@/lib/activities/mine'
 import { isOrganising } from '@/lib/activities/roster'
 import { isJoined } from '@/lib/activities/rules'
-import { follow, renewed, useChangedActivities } from '@/lib/activities/useChangedActivities'
+import { renewed, useChangedActivities } from '@/lib/activities/useChangedActivities'
 import { useLoad } from '@/lib/async/useLoad'
 import { MINUTE_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
@@ -20,11 +20,10 @@ const isGuest = (activity: Activity): boolean => isJoined(activity) && !isOrgani
 export function useMyActivities(startingTab?: MySide) {
   const [picked, setPicked] = useState(startingTab)
   const loaded = useLoad(loadSides, [], {
-    hears: ['feed'],
+    hears: ['feed', 'gap'],
     // Past meetings come, too: after years, megabytes.
     goodForMs: MINUTE_MS,
     onLoaded: ({ guest, host }) => {
-      ;[...guest, ...host].forEach(follow)
       if (guest.length === 0 && host.length > 0) setPicked(side => side ?? 'host')
     },
   })

@@ -1,6 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 
 import { AuthProvider } from '@/lib/account/session'
+import { useMyNext } from '@/lib/activities/mine'
 import { useActivity } from '@/lib/activities/useActivity'
 import { useChangedActivities } from '@/lib/activities/useChangedActivities'
 import { noteGap } from '@/lib/client/changes'
@@ -20,7 +21,11 @@ const id = meetingId('voleybol')
 /** Shows the meetings nearby, then lets the host move one by two days. */
 async function openBeforeMove() {
   await service.signInAs('masha')
-  const { result } = await renderHook(() => useNearby(CENTER, '', useChangedActivities()), { wrapper: Phone })
+  const useMap = () => {
+    useMyNext()
+    return useNearby(CENTER, '', useChangedActivities())
+  }
+  const { result } = await renderHook(useMap, { wrapper: Phone })
   const known = () => result.current.nearby.find(activity => activity.id === id) as Activity
   await waitFor(() => expect(known()).toBeDefined())
   const startsAt = new Date(Date.parse(known().startsAt) + 2 * DAY_MS).toISOString()

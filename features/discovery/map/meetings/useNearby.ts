@@ -1,6 +1,7 @@
 import { router } from 'expo-router'
 import { useCallback, useState } from 'react'
 
+import { watchSession } from '@/lib/account/deviceWipe'
 import { joinFromList } from '@/lib/activities/joining'
 import { findNearby, listNearby, type Nearby } from '@/lib/activities/onMap'
 import { joinStatusOf, withStatus } from '@/lib/activities/rules'
@@ -34,8 +35,9 @@ export function useNearby(center: Coordinates | undefined, typed: string, since:
 
   const [joinedId, setJoinedId] = useState('')
   const onJoin = async (activity: Activity) => {
+    const isSameSession = watchSession()
     const answer = await joinFromList(activity, router.push)
-    if (!answer) return
+    if (!answer || !isSameSession()) return
     showAtOnce(withStatus(activity, answer.status))
     setJoinedId(activity.id)
   }

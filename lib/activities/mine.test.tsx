@@ -1,0 +1,56 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native'
+
+import { activityOf } from '@/test/activity'
+import { Phone } from '@/test/Phone'
+import { meetingId, useTestService } from '@/test/service'
+import { wipeDevice } from '../account/deviceWipe'
+import { api } from '../client/api'
+import { noteGap } from '../client/changes'
+import { listMyActivities, listMyNext, myNext, useMyNext } from './mine'
+import { useChangedActivities } from './useChangedActivities'
+
+const service = useTestService()
+const id = meetingId('sketch')
+const asked = () => service.requests().filter(({ path }) => path === '/me/activities')
+
+beforeEach(() => service.signInAs('masha'))
+
+test('reads page after page, until one brings nothing new', async () => {
+  const [one, two] = [activityOf({ id: 'one' }), activityOf({ id: 'two' })]
+  const get = jest.spyOn(api, 'get')
+  for (const items of [[one], [one, two], [two]]) get.mockResolvedValueOnce({ items, nextCursor: 'more' })
+  expect(await listMyActivities('host')).toEqual([one, two])
+  expect(get.mock.calls.map(([target]) => target)).toEqual([
+    '/me/activities?role=host',
+    ...Array(2).fill('/me/activities?role=host&cursor=more'),
+  ])
+})
+
+test('after a broken connection one call tells all screens what the user has joined and left elsewhere', async () => {
+  await service.act('masha', `POST /activities/${id}/join`)
+  const useScreen = () => {
+    useChangedActivities()
+    return useMyNext()
+  }
+  const screens = [1, 2].map(() => renderHook(useScreen, { wrapper: Phone }).result)
+  const shows = (isShown: boolean) => () =>
+    expect(screens.map(({ current }) => current.some(activity => activity.id === id))).toEqual([isShown, isShown])
+  await waitFor(shows(true))
+  await service.act('masha', `POST /activities/${id}/leave`)
+  act(noteGap)
+  await waitFor(shows(false))
+  expect(asked()).toHaveLength(2)
+})
+
+test('an answer that comes after a sign-out shows the next user nothing', async () => {
+  const release = service.hold('GET /me/activities', { times: 1 })
+  const late = listMyNext()
+  await waitFor(() => expect(asked()).toHaveLength(1))
+  await wipeDevice()
+  await service.signInAs('roma@example.com')
+  release()
+  await late
+  expect(myNext()).toEqual([])
+  await listMyNext()
+  expect(asked()).toHaveLength(2)
+})
