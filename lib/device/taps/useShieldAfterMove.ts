@@ -8,7 +8,7 @@ import { DOUBLE_TAP_MS } from './doubleTap'
  * style that lets none be pressed until people have had time to see it. `order` names those shown, with
  * commas between, and is undefined before there are any.
  */
-export function useShieldAfterMove(order: string | undefined): ViewStyle | undefined {
+export function useShieldAfterMove(order: string | undefined): Pick<ViewStyle, 'pointerEvents'> | undefined {
   const [seen, setSeen] = useState(order)
   useEffect(() => {
     const timer = setTimeout(() => setSeen(order), DOUBLE_TAP_MS)
