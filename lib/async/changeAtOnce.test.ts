@@ -32,6 +32,13 @@ test.each<[refused: number[], end: number]>([
   expect(outcomes.filter(({ status }) => status === 'rejected')).toHaveLength(refused.length)
 })
 
+test('what the service says to a switch is no value of it', async () => {
+  const show = jest.fn()
+  const send = async () => ({}) as unknown as void
+  await changeAtOnce({ record: 'visited', from: true, to: false, show, send })
+  expect(show).toHaveBeenLastCalledWith(false, true)
+})
+
 test('a change that waits at a sign-out is never sent, and the next user starts from their own value', async () => {
   const calls = heldCalls<void>()
   const show = jest.fn()

@@ -41,7 +41,8 @@ export async function changeAtOnce<Value>({ record, from, to, show, send }: Chan
     await changes.inOrder(async () => {
       if (!isSameSession()) return
       const answered = await send(changes.confirmed)
-      changes.confirmed = answered === undefined ? to : answered
+      // A call without an answer of its own may give anything.
+      changes.confirmed = typeof answered === typeof to ? (answered as Value) : to
     })
   } finally {
     if (--changes.calls === 0 && isSameSession()) {
