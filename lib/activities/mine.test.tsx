@@ -34,7 +34,7 @@ test('after a broken connection one call tells all screens what the user has joi
   }
   const screens = [1, 2].map(() => renderHook(useScreen, { wrapper: Phone }).result)
   const shows = (isShown: boolean) => () =>
-    expect(screens.map(({ current }) => current.some(activity => activity.id === id))).toEqual([isShown, isShown])
+    expect(screens.map(({ current }) => current.data.some(activity => activity.id === id))).toEqual([isShown, isShown])
   await waitFor(shows(true))
   await service.act('masha', `POST /activities/${id}/leave`)
   act(noteGap)

@@ -6,19 +6,22 @@ import { useStore } from '../async/store'
 import { useLoad } from '../async/useLoad'
 import { withoutKnown } from '../async/usePages'
 import { path, unlessGone, withQuery } from '../client/api'
-import { hasChangedSince, hasMissed, noteNews } from '../client/changes'
+import { hasMissed, noteNews } from '../client/changes'
 import { nextMoment } from '../client/requests'
 import { listScheduledNotifications } from '../device/background/notifications'
 import { HOUR_MS } from '../durations'
 import type { Activity } from '../records'
+import { cacheGet, cacheSet } from '../storage/cache'
 import { toMs } from '../text/format'
 import { getActivity } from './api'
 import { byStart } from './feed/weekPlan'
 import { listActivities } from './lists'
 import { cancelReminder, scheduleReminder } from './reminder'
 import { isOrganising } from './roster'
-import { isJoined } from './rules'
-import { noteRead, readings } from './useChangedActivities'
+import { isJoined, withStatus } from './rules'
+import { noteRead, noteStored, readings } from './useChangedActivities'
+
+const MINE_KEY = 'mine'
 
 export type MySide = 'guest' | 'host'
 
@@ -60,16 +63,20 @@ export const myNext = (known = readings.get()): Activity[] =>
     .sort(byStart)
 
 async function readMine(askedAt: number): Promise<void> {
-  const isSameSession = watchSession()
+  const stored = await cacheGet<Activity[]>(MINE_KEY)
+  stored?.forEach(noteStored)
   const mine = await listMyActivities()
-  if (!isSameSession()) return
   // A meeting that was published or moved here meanwhile has its reminder already.
-  if (!hasChangedSince(askedAt)) void renewReminders(mine)
-  // They were left on another device, or are gone.
-  for (const { id } of withoutKnown(myNext(), mine)) noteNews({ activityId: id })
+  if (!hasMissed(askedAt, ['activities'], true)) void renewReminders(mine)
+  for (const activity of withoutKnown(myNext(), mine)) {
+    // It was left on another device, or is gone: reading it tells.
+    noteRead(activity.id, withStatus(activity, 'left'), askedAt)
+    noteNews({ activityId: activity.id })
+  }
   for (const activity of mine) {
     if (isNext(activity) || readings.get().has(activity.id)) noteRead(activity.id, activity, askedAt)
   }
+  void cacheSet(MINE_KEY, myNext())
 }
 
 /** The last question for them, unless it has failed. */
@@ -85,15 +92,15 @@ export async function listMyNext(): Promise<Activity[]> {
   if (!last || hasMissed(last.askedAt, ['feed', 'gap'], true)) {
     const askedAt = nextMoment()
     last = { askedAt, answer: readMine(askedAt) }
-    last.answer.catch(doubtMine)
+    last.answer.catch(() => last?.askedAt === askedAt && doubtMine())
   }
   await last.answer
   return myNext()
 }
 
-/** Those that come later join by themselves. */
-export function useMyNext(): Activity[] {
-  useLoad(listMyNext, [], { hears: ['feed', 'gap'] })
+/** Those to come, as far as they are known by now: others join later. */
+export function useMyNext() {
+  const load = useLoad(listMyNext, [], { hears: ['feed', 'gap'] })
   const known = useStore(readings)
-  return useMemo(() => myNext(known), [known])
+  return { ...load, data: useMemo(() => myNext(known), [known]) }
 }

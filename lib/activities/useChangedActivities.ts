@@ -10,7 +10,7 @@
  */
 import { useCallback, useState } from 'react'
 
-import { onDeviceWipe, watchSession } from '../account/deviceWipe'
+import { onDeviceWipe } from '../account/deviceWipe'
 import { createQueue } from '../async/inOrder'
 import { createStore, useStore } from '../async/store'
 import { useLoad } from '../async/useLoad'
@@ -32,11 +32,14 @@ interface Reading {
 export const readings = createStore<ReadonlyMap<string, Reading>>(new Map())
 /** When those have changed that were not read since. */
 const unread = new Map<string, number>()
+/** When the last user has left: what was asked before is nobody's any more. */
+let wipedAt = 0
 const inOrder = createQueue()
 
 onDeviceWipe(() => {
   readings.set(new Map())
   unread.clear()
+  wipedAt = nextMoment()
 })
 onWrite(write => {
   const id = changedRecord(write, 'activities')
@@ -49,10 +52,13 @@ const noteUnread = (id: string): void => void unread.set(id, nextMoment())
 export function noteRead(id: string, record: Activity | null, askedAt = nextMoment()): void {
   const known = readings.get()
   // An answer from before a join would take the join back.
-  if (askedAt < (known.get(id)?.askedAt ?? 0)) return
+  if (askedAt < (known.get(id)?.askedAt ?? wipedAt)) return
   if (askedAt >= (unread.get(id) ?? 0)) unread.delete(id)
   readings.set(new Map(known).set(id, { record, askedAt }))
 }
+
+/** Until something is read, what the device has kept counts. */
+export const noteStored = (activity: Activity): void => noteRead(activity.id, activity, wipedAt)
 
 /** Shows the lists what the user has done about a meeting, until that is read. */
 export function showAtOnce(activity: Activity): void {
@@ -61,10 +67,8 @@ export function showAtOnce(activity: Activity): void {
 }
 
 async function read(id: string): Promise<void> {
-  const isSameSession = watchSession()
   const askedAt = nextMoment()
-  const record = await unlessGone(getActivity(id))
-  if (isSameSession()) noteRead(id, record, askedAt)
+  noteRead(id, await unlessGone(getActivity(id)), askedAt)
 }
 
 /** Reads those that have changed after a moment, unless somebody has done so. */

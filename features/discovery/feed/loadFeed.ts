@@ -1,11 +1,9 @@
 /** The request for the meetings around the user, and what the device keeps of them for the next start. */
-import { watchSession } from '@/lib/account/deviceWipe'
 import { type FeedFilters, FILTERS_KEY, loadFeedFilters, loadPrefs, radiusMeters } from '@/lib/activities/feed/prefs'
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
 import { type ActivityPage, listActivities } from '@/lib/activities/lists'
 import { listMyNext, myNext } from '@/lib/activities/mine'
 import { standingOf } from '@/lib/activities/standing'
-import { noteRead } from '@/lib/activities/useChangedActivities'
 import { withoutKnown } from '@/lib/async/usePages'
 import { delay, withinTime } from '@/lib/async/waiting'
 import { path, withQuery } from '@/lib/client/api'
@@ -23,7 +21,7 @@ const WEEK_KEY = 'feed'
 const WEEK_TIME_KEY = 'feedAt'
 const ASKED_KEY = 'feedArea'
 const HIDDEN_KEY = 'feedHidden'
-/** Whoever has met people for years waits long for them: the answer has all meetings ever. */
+/** How long the week waits for the user's own meetings: after years, they take long. */
 const OWN_WAIT_MS = 1000
 export const FEED_KEYS = [FILTERS_KEY, WEEK_KEY, WEEK_TIME_KEY, ASKED_KEY, HIDDEN_KEY]
 
@@ -49,10 +47,11 @@ interface Question {
 }
 
 /** The week has the user's own meetings wherever they are. */
-export const withOwn = (items: Activity[], own: Activity[], now?: number | null): Activity[] => [
-  ...withoutKnown(own, items).filter(one => ['hosting', 'going'].includes(standingOf(one, { now: now ?? undefined }))),
-  ...items,
-]
+export function withOwn<Week extends FeedPage>(week: Week, own: Activity[]): Week {
+  const now = week.loadedAt ?? undefined
+  const added = withoutKnown(own, week.items).filter(one => ['hosting', 'going'].includes(standingOf(one, { now })))
+  return added.length > 0 ? { ...week, items: [...added, ...week.items] } : week
+}
 
 /** The next page's cursor is its whole query: it continues the list that is shown, whatever was chosen since. */
 async function loadPage(query: Query): Promise<FeedPage> {
@@ -74,17 +73,13 @@ export async function loadFeed({ home, q, filters, mayAsk }: Question, cursor?: 
   const { lat, lng } = device ?? city ?? DEFAULT_COORDS
   const radius = radiusMeters(prefs)
   const query = { lat, lng, radius, sort: 'match', ...filtersQuery(chosen), q: q || null }
+  const asked = { usedDevice: device !== null, cityFound: city !== null, radius, filters: chosen }
   const page = await loadPage(query)
-  if (!q && !hasActiveFilters(chosen)) {
-    const own = listMyNext()
-    // Without them the week may have none, and would be called empty.
-    await (page.items.length === 0 ? own : withinTime(own, OWN_WAIT_MS, []).catch(() => []))
-  }
-  return {
-    ...page,
-    loadedAt: Date.now(),
-    asked: { usedDevice: device !== null, cityFound: city !== null, radius, filters: chosen },
-  }
+  const found = { ...page, loadedAt: Date.now(), asked }
+  // The search finds the user's own only where strangers would.
+  if (q || hasActiveFilters(chosen)) return found
+  await withinTime(listMyNext(), OWN_WAIT_MS, null).catch(() => null)
+  return withOwn(found, myNext())
 }
 
 /** The week of the last time; none where it was asked for with other filters than those chosen since. */
@@ -97,18 +92,11 @@ export async function loadStoredWeek(filters?: FeedFilters): Promise<FeedPage | 
     delay(0),
   ])
   const isOther = filters && JSON.stringify(filters) !== JSON.stringify(asked?.filters)
-  if (!items?.length || isOther) return null
-  // The user's own among them stay until it is known what has become of them.
-  for (const activity of items) noteRead(activity.id, activity, 0)
-  return { items, loadedAt, asked }
+  return items?.length && !isOther ? { items, loadedAt, asked } : null
 }
 
-/** With the user's own, which may come later. */
-export async function storeWeek({ items, hasList, loadedAt, asked }: FeedPage): Promise<void> {
-  const isSameSession = watchSession()
-  const own = asked && hasActiveFilters(asked.filters) ? [] : await listMyNext().catch(() => myNext())
-  if (!hasList || !isSameSession()) return
-  void storeAll({ [WEEK_KEY]: withOwn(items, own, loadedAt), [WEEK_TIME_KEY]: loadedAt, [ASKED_KEY]: asked })
+export function storeWeek({ items, hasList, loadedAt, asked }: FeedPage): void {
+  if (hasList) void storeAll({ [WEEK_KEY]: items, [WEEK_TIME_KEY]: loadedAt, [ASKED_KEY]: asked })
 }
 
 const storedHidden = storedList<string>(HIDDEN_KEY)

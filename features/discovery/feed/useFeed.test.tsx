@@ -6,6 +6,7 @@ import { wipeDevice } from '@/lib/account/deviceWipe'
 import { savePrefs } from '@/lib/activities/feed/prefs'
 import { markFeedStale } from '@/lib/activities/feed/stale'
 import { joinActivity } from '@/lib/activities/joining'
+import { withStatus } from '@/lib/activities/rules'
 import { showAtOnce } from '@/lib/activities/useChangedActivities'
 import { delay } from '@/lib/async/waiting'
 import { api } from '@/lib/client/api'
@@ -103,7 +104,7 @@ test('shows the stored week at once, without what was hidden, and keeps it when 
 test('the week stands before the user’s own meetings have come; stored ones stay until it is known what became of them', async () => {
   const mine = { joined: true, startsAt: new Date(Date.now() + DAY_MS).toISOString() }
   const [left, kept] = [activityOf({ id: 'left', ...mine }), activityOf({ id: meetingId('kazan'), ...mine })]
-  await cacheSet('feed', [left, kept])
+  await cacheSet('mine', [left, kept])
   const release = service.hold(MINE, { times: 1 })
   await open()
   await waitFor(() => expect(titles()).toContain('Кофе и скетчбуки'), { timeout: 2000 })
@@ -113,7 +114,8 @@ test('the week stands before the user’s own meetings have come; stored ones st
   await waitFor(() => expect(titles()).toContain('Паста у меня дома'))
   await waitFor(() => expect(cardOf(left.id)).toBeUndefined())
   expect(cardOf(kept.id)?.title).toBe('Выходные в Казани')
-  await waitFor(async () => expect(await storedTitles()).toContain('Паста у меня дома'))
+  act(() => showAtOnce(withStatus(cardOf(kept.id)!, 'left')))
+  expect(cardOf(kept.id)?.joined).toBe(false)
 })
 
 test('where nobody else meets, the week waits for the user’s own meetings, and fails with them', async () => {
@@ -152,9 +154,11 @@ test.each([
   await open()
   await waitFor(async () => expect(await storedTitles()).toBeDefined())
   await cacheSet('feed', [activityOf({ title: 'Вчерашний кофе' })])
-  jest.spyOn(api, 'get').mockResolvedValueOnce(answer).mockResolvedValueOnce([])
+  const get = jest.spyOn(api, 'get')
+  get.mockImplementation(async target => (`${target}`.startsWith('/activities?') ? answer : []))
   await reload()
   await act(() => delay(20))
+  get.mockRestore()
   expect((await storedTitles())?.includes('Вчерашний кофе')).toBe(stays)
 })
 

@@ -53,22 +53,9 @@ export function useFeed() {
   })
   const list = text ? found : week
   const { data, askedAt, reload, retry, loadMore, loadingMore, lacksPage } = list
-  const asked = (data ?? week.data)?.asked ?? lastAsked
-  const loadedAt = data?.loadedAt ?? undefined
-  // Those of the list that is shown, where there is one.
-  const filters = chosen ?? asked?.filters ?? kept.data?.filters ?? DEFAULT_FEED_FILTERS
-
-  const since = useChangedActivities()
-  const mine = useMyNext()
-  // A search and the filters find the user's own only where strangers would.
-  const isWeek = !text && !hasActiveFilters(filters)
-  // At its end, the list asks for the next page whenever it gets another array: a failure must not count as one.
-  const known = useMemo(() => {
-    if (!data) return []
-    return renewed(withOwn(data.items, isWeek ? mine : [], loadedAt), since(askedAt), () => true)
-  }, [data, askedAt, loadedAt, since, mine, isWeek])
   const hasFailed = list.error !== undefined
-  const failed = hasFailed && known.length === 0
+  const failed = hasFailed && !data?.items.length
+  const asked = (data ?? week.data)?.asked ?? lastAsked
 
   // Another load takes the reader back to the first page: only new meetings and another radius are worth that.
   const prefs = useLoad(loadPrefs, [], {
@@ -80,19 +67,34 @@ export function useFeed() {
     },
   })
   useRetry(reload, failed)
+  const mine = useMyNext()
   const pull = usePull(() => {
     hasAsked.current = false
     doubtMine()
+    void mine.reload()
     return failed ? retry() : reload()
   })
 
+  const since = useChangedActivities()
+  // Those of the list that is shown, where there is one.
+  const filters = chosen ?? asked?.filters ?? kept.data?.filters ?? DEFAULT_FEED_FILTERS
   const { when } = filters
+  const isWeek = !text && !hasActiveFilters(filters)
+  const loadedAt = data?.loadedAt ?? undefined
   const timePrefs = prefs.data?.timePrefs ?? null
-  const hiddenIds = kept.data?.hiddenIds
-  const activities = useMemo(
-    () => chosenActivities(known, { when, loadedAt, category, timePrefs, hiddenIds: hiddenIds ?? [] }),
-    [known, when, loadedAt, category, timePrefs, hiddenIds],
-  )
+  // At its end, the list asks for the next page whenever it gets another array: a failure must not count as one.
+  const activities = useMemo(() => {
+    const shown = renewed(data?.items ?? [], since(askedAt), () => true)
+    return chosenActivities(shown, { when, loadedAt, category, timePrefs, hiddenIds: kept.data?.hiddenIds ?? [] })
+  }, [data, askedAt, since, when, loadedAt, category, timePrefs, kept.data])
+
+  // The user's own that come later join the list, and stay in it as the others do.
+  const { amend, askedAt: weekAskedAt } = week
+  useEffect(() => {
+    if (isWeek) amend(shown => withOwn(shown, mine.data))
+  }, [amend, weekAskedAt, isWeek, mine.data])
+  /** Without others, it hangs on them whether there is anything to show. */
+  const rest = isWeek && activities.length === 0 ? mine.state : 'ready'
 
   return {
     searchText,
@@ -122,11 +124,11 @@ export function useFeed() {
     /** The list asks for a further page at its end. */
     hasMore: !!data?.nextCursor && !lacksPage,
     /** There is no answer to what the user asks yet. */
-    loading: list.state === 'loading' || kept.state === 'loading',
+    loading: list.state === 'loading' || kept.state === 'loading' || rest === 'loading',
     /** There has been a list, or a choice of what it shows. */
     hasBegun: week.data !== undefined || chosen !== undefined,
     /** There is nothing to show, as the last load failed. */
-    failed,
+    failed: failed || rest === 'failed',
     /** What is shown could not be renewed. */
     stale: hasFailed && !failed,
     pull,

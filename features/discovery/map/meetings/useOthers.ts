@@ -9,5 +9,5 @@ import { liveMeetingsOf } from './meetingRules'
 /** Those who share their position in the user's own meetings. They are asked for only while the tab is in front. */
 export function useOthers(): LivePerson[] {
   const { user } = useAuth()
-  return useLivePeople(liveMeetingsOf(useMyNext()), useIsFocused()).filter(({ userId }) => userId !== user?.id)
+  return useLivePeople(liveMeetingsOf(useMyNext().data), useIsFocused()).filter(({ userId }) => userId !== user?.id)
 }
