@@ -281,6 +281,12 @@ test.each([
   jest.useRealTimers()
 })
 
+const showFarAway = async () => {
+  act(() => router.push('/pick-point'))
+  requestMapFocus(FAR_AWAY)
+  act(() => router.back())
+}
+
 test('on a tablet the user and a point from another screen stand beside the list, not under it', async () => {
   setWidth(1024)
   const x = (point: Coordinates) => pointOnMap(point, 1024 - SIDE_NAV_W)[0]
@@ -290,10 +296,25 @@ test('on a tablet the user and a point from another screen stand beside the list
   await press('Показать моё положение')
   await waitFor(() => expect(x(HOME)).toBeCloseTo(175))
 
-  act(() => router.push('/pick-point'))
-  requestMapFocus(FAR_AWAY)
-  act(() => router.back())
+  await showFarAway()
   await waitFor(() => expect(x(FAR_AWAY)).toBeCloseTo(175))
+})
+
+test.each([
+  ['the first view', HOME, async () => {}],
+  ['the user', HOME, () => press('Показать моё положение')],
+  ['a point from another screen', FAR_AWAY, showFarAway],
+])('when a tablet is turned, %s comes beside the list, with the meetings around', async (_name, point, ask) => {
+  setWidth(768)
+  await openMap()
+  await ask()
+  await waitFor(() => expect(pointOnMap(point, 768)[0]).toBeCloseTo(384))
+  await act(async () => setWidth(1024))
+  await waitFor(() => expect(pointOnMap(point, 1024 - SIDE_NAV_W)[0]).toBeCloseTo(175))
+
+  const { latitude, latitudeDelta } = lastMove().region
+  const searchedTo = () => Number(/maxLat=([\d.]+)/.exec(markerLoads().at(-1)!.path)![1])
+  await waitFor(() => expect(searchedTo()).toBeGreaterThan(latitude + latitudeDelta / 2 - 1e-6))
 })
 
 test('while places are looked for, meetings that match stand over a spinner, which replaces the former places', async () => {

@@ -6,14 +6,13 @@ import { useAuth } from '@/lib/account/session'
 import { useChangedActivities } from '@/lib/activities/useChangedActivities'
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
-import type { MapRegion } from '@/lib/geo/geometry'
 import { homeOrDeviceCoords } from '@/lib/geo/locationChoice'
-import type { Activity, Coordinates, MapMarker } from '@/lib/records'
+import type { Activity, MapMarker } from '@/lib/records'
 import type { MapCamera } from '@/ui/map/mapTypes'
 import { useLayout } from '@/ui/screen/layout'
 
-import { focusRegion, hasLeft, inClearPart, isClosest, nearbyRegion } from './camera/regions'
-import { QUICK_MOVE_MS, useCamera } from './camera/useCamera'
+import { focusRegion, hasLeft, isClosest, nearbyRegion } from './camera/regions'
+import { MOVE_MS, QUICK_MOVE_MS, useCamera } from './camera/useCamera'
 import { useFraming } from './camera/useFraming'
 import { isOver, matchesQuery, nearestFirst } from './meetings/meetingRules'
 import { inSegment, type Segment } from './meetings/segments'
@@ -54,12 +53,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   const others = useOthers()
   const me = useUserPosition()
 
-  const { center, showPlaces, showAround } = useFraming(camera, clear, me)
-  const showMeetingsAround = (anchor: Coordinates, around: MapRegion, durationMs?: number) => {
-    const area = inClearPart(around, clear)
-    showAround(anchor, area, durationMs)
-    searchIn(area)
-  }
+  const { center, showPlaces } = useFraming(camera, clear, me)
   const search = useMapSearch({ me, center, showSheet: sheet.showSheet, frame: showPlaces })
 
   // The tall sheet of a search would cover the point.
@@ -67,8 +61,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   const start = useLoad(async () => focus ?? homeOrDeviceCoords(user?.country, user?.city), [focus?.lat, focus?.lng], {
     // The same point may be asked for again, after the user has moved away from it.
     follows: focus,
-    onLoaded: point =>
-      showMeetingsAround(point, focus ? focusRegion(point) : nearbyRegion(point, clear), QUICK_MOVE_MS),
+    onLoaded: point => camera.aim(point, focus ? focusRegion : nearbyRegion, QUICK_MOVE_MS, searchIn),
   })
   const { nearby, loadingNearby, retryNearby, onJoin, joined } = useNearby(start.data, search.q, changedSince)
 
@@ -94,7 +87,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
     isUserLocated: me !== null,
     onJoin,
     joined,
-    showFiveKm: () => me && showMeetingsAround(me, nearbyRegion(me, clear, 5000)),
+    showFiveKm: () => me && camera.aim(me, (at, part) => nearbyRegion(at, part, 5000), MOVE_MS, searchIn),
   }
 
   const onMap = {

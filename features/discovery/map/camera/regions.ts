@@ -57,17 +57,19 @@ export const zoomedInto = ({ lat, lng }: Coordinates, from: MapRegion): MapRegio
 export function placesRegion(places: Place[], anchor: Coordinates, clear: ClearPart): MapRegion {
   const nearestM = Math.min(...places.map(place => place.distanceMeters ?? distanceMeters(anchor, place)))
   const spanM = Math.max(NEARBY_SPAN_M, 2.4 * nearestM)
-  return inClearPart(regionAround(anchor, spanM, clear, clear.middleY / clear.height), clear)
+  return regionAround(anchor, spanM, clear, clear.middleY / clear.height)
 }
 
 /** Where the map was aimed, and the point that this was for. */
 export interface Framing {
   anchor: Coordinates
+  /** What the clear part of the map is to show around that point. */
+  around: (anchor: Coordinates, clear: ClearPart) => MapRegion
+  /** Loads the meetings there. */
+  searchIn?: (region: MapRegion) => void
   region: MapRegion
-  /** What a search has found there. */
-  places?: Place[]
-  /** Of the window that they were framed in. */
-  width?: number
+  /** Of the part that was clear. */
+  width: number
 }
 
 /** Nobody has moved the map since. */

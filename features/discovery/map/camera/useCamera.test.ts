@@ -12,7 +12,7 @@ function aimedCamera() {
   const moveTo = jest.fn<void, [MapRegion]>()
   const mapRef = { current: { moveTo, faceNorth: () => {} } }
   const { result } = renderHook(() => useCamera(mapRef, CLEAR, jest.fn()))
-  act(() => result.current.aim(north(0)))
+  act(() => result.current.aim({ lat: 55, lng: 37 }, at => regionAt(at, 0.01)))
   moveTo.mockClear()
   return { result, moveTo, report: (region: MapRegion) => act(() => result.current.onRegionSettled(region)) }
 }

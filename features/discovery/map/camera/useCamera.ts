@@ -7,20 +7,22 @@ import type { MapCamera } from '@/ui/map/mapTypes'
 import { locateUser } from '@/ui/map/userPosition'
 
 import type { ClearPart } from '../overlayLayout'
-import { inClearPart, metersApart, sameRegion, zoomedInto } from './regions'
+import { type Framing, inClearPart, metersApart, sameRegion, zoomedInto } from './regions'
 
 /** How far from the first aim the camera may come to rest, and how often it is sent there again. */
 export const CAMERA_TOLERANCE_M = 300
 export const CAMERA_MAX_TRIES = 5
 
 export const QUICK_MOVE_MS = 300
-const MOVE_MS = 350
+export const MOVE_MS = 350
 const LOCATE_SPAN_DEGREES = 0.01
 
 /** `clearMiddle` moves away what covers the middle of the map, where a pressed cluster and the user's place are brought. */
 export function useCamera(mapRef: RefObject<MapCamera | null>, clear: ClearPart, clearMiddle: () => void) {
   const [region, setRegion] = useState<MapRegion | null>(null)
   const [bearing, setBearing] = useState(0)
+  const [framing, setFraming] = useState<Framing>()
+  /** The framing’s region, for a map that moves at once: it reports that before the framing is drawn. */
   const aimed = useRef<MapRegion>(null)
   const triesLeft = useRef(CAMERA_MAX_TRIES)
 
@@ -30,9 +32,12 @@ export function useCamera(mapRef: RefObject<MapCamera | null>, clear: ClearPart,
   }
 
   /** Unlike a mere move, an aim is where a map that is built anew comes back to. */
-  const aim = (at: MapRegion, durationMs?: number) => {
-    aimed.current = at
-    move(at, durationMs)
+  const aim = (anchor: Coordinates, around: Framing['around'], durationMs?: number, searchIn?: Framing['searchIn']) => {
+    const to = inClearPart(around(anchor, clear), clear)
+    aimed.current = to
+    setFraming({ anchor, around, searchIn, region: to, width: clear.width })
+    move(to, durationMs)
+    searchIn?.(to)
   }
 
   const returnToAim = () => {
@@ -64,10 +69,10 @@ export function useCamera(mapRef: RefObject<MapCamera | null>, clear: ClearPart,
     const position = await locateUser()
     if (!position) return
     clearMiddle()
-    aim(inClearPart(regionAt(position, LOCATE_SPAN_DEGREES), clear))
+    aim(position, at => regionAt(at, LOCATE_SPAN_DEGREES))
   }
 
-  return { region, bearing, setBearing, aim, returnToAim, onRegionSettled, zoomInto, faceNorth, locate }
+  return { region, framing, bearing, setBearing, aim, returnToAim, onRegionSettled, zoomInto, faceNorth, locate }
 }
 
 export type Camera = ReturnType<typeof useCamera>
