@@ -216,7 +216,7 @@ const tellOf = (activityId: string) =>
 
 test('a meeting that its host changes, cancels or deletes does so in the list, which keeps its later pages', async () => {
   service.addMeetings(30)
-  const id = meetingId('sad')
+  const id = meetingId('kino')
   const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${id}`)
   const { host, title } = activity
   openFeed()

@@ -5,7 +5,7 @@ import { Phone } from '@/test/Phone'
 import { meetingId, useTestService } from '@/test/service'
 import { wipeDevice } from '../account/deviceWipe'
 import { api } from '../client/api'
-import { noteGap } from '../client/changes'
+import { noteGap, noteNews } from '../client/changes'
 import { listMyActivities, listMyNext, myNext, useMyNext } from './mine'
 import { useChangedActivities } from './useChangedActivities'
 
@@ -40,6 +40,14 @@ test('after a broken connection one call tells all screens what the user has joi
   act(noteGap)
   await waitFor(shows(false))
   expect(asked()).toHaveLength(2)
+})
+
+test('a meeting that was cancelled meanwhile is none of those to come, though no list has read it', async () => {
+  const first = (await listMyNext()).at(-1)
+  await service.act(first!.host.id, `POST /activities/${first!.id}/cancel`, { reason: 'Дождь' })
+  noteNews({ activityId: first!.id })
+  expect(await listMyNext()).not.toContainEqual(expect.objectContaining({ id: first!.id }))
+  expect(asked()).toHaveLength(1)
 })
 
 test('an answer that comes after a sign-out shows the next user nothing', async () => {

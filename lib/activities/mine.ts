@@ -18,8 +18,8 @@ import { byStart } from './feed/weekPlan'
 import { listActivities } from './lists'
 import { cancelReminder, scheduleReminder } from './reminder'
 import { isOrganising } from './roster'
-import { isJoined, withStatus } from './rules'
-import { noteRead, noteStored, readings } from './useChangedActivities'
+import { isJoined } from './rules'
+import { noteRead, noteStored, readChanged, readings } from './useChangedActivities'
 
 const MINE_KEY = 'mine'
 
@@ -68,11 +68,8 @@ async function readMine(askedAt: number): Promise<void> {
   const mine = await listMyActivities()
   // A meeting that was published or moved here meanwhile has its reminder already.
   if (!hasMissed(askedAt, ['activities'], true)) void renewReminders(mine)
-  for (const activity of withoutKnown(myNext(), mine)) {
-    // It was left on another device, or is gone: reading it tells.
-    noteRead(activity.id, withStatus(activity, 'left'), askedAt)
-    noteNews({ activityId: activity.id })
-  }
+  // They were left on another device, or are gone.
+  for (const { id } of withoutKnown(myNext(), mine)) noteNews({ activityId: id })
   for (const activity of mine) {
     if (isNext(activity) || readings.get().has(activity.id)) noteRead(activity.id, activity, askedAt)
   }
@@ -90,11 +87,14 @@ onDeviceWipe(doubtMine)
 /** Those to come. Asks only where nobody has told of a change: the answer has all meetings ever. */
 export async function listMyNext(): Promise<Activity[]> {
   if (!last || hasMissed(last.askedAt, ['feed', 'gap'], true)) {
-    const askedAt = nextMoment()
-    last = { askedAt, answer: readMine(askedAt) }
-    last.answer.catch(() => last?.askedAt === askedAt && doubtMine())
+    const question = nextMoment()
+    last = { askedAt: question, answer: readMine(question) }
+    last.answer.catch(() => last?.askedAt === question && doubtMine())
   }
-  await last.answer
+  const { askedAt, answer } = last
+  await answer
+  // One that can't be read stays as it is known.
+  await readChanged(askedAt).catch(() => {})
   return myNext()
 }
 

@@ -72,7 +72,7 @@ async function read(id: string): Promise<void> {
 }
 
 /** Reads those that have changed after a moment, unless somebody has done so. */
-const readChanged = (since: number): Promise<unknown> =>
+export const readChanged = (since: number): Promise<unknown> =>
   inOrder(() => Promise.all([...unread].map(([id, changedAt]) => changedAt > since && read(id))))
 
 /** How a list gets those that were read since it was asked for. */

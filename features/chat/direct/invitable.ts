@@ -1,4 +1,4 @@
-import { DEFAULT_DURATION_MS } from '@/lib/activities/phases'
+import { DEFAULT_DURATION_MS, meetingPhase } from '@/lib/activities/phases'
 import { isOrganising } from '@/lib/activities/roster'
 import type { Activity } from '@/lib/records'
 import { toMs } from '@/lib/text/format'
@@ -11,4 +11,6 @@ export const invitableOf = (activities: Activity[], now = Date.now()): Activity[
     .filter(isOrganising)
     .filter(({ status }) => status === 'upcoming' || status === 'ongoing')
     .filter(({ startsAt }) => toMs(startsAt) > now - DEFAULT_DURATION_MS)
+    // What is known of its status may be older than its end.
+    .filter(({ startsAt, endsAt }) => meetingPhase(startsAt, endsAt, now) !== 'after')
     .slice(0, MOST_OFFERED)

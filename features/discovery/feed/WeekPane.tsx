@@ -1,5 +1,4 @@
 import type { WeekPlan as Plan } from '@/lib/activities/feed/weekPlan'
-import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import type { Activity } from '@/lib/records'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { themedStyles } from '@/ui/theme'
@@ -28,8 +27,6 @@ export function WeekPane({ feed, plan, debriefs, now, onOpen, onJoin, onShowAll 
   const styles = useStyles()
   const { activities, failed, pull } = feed
   const hideDistance = feed.geoNotice !== null
-  // The user's own meetings may come later, and move the others.
-  const shield = useShieldAfterMove(String([...plan.mine.map(({ id }) => id), 'others']))
 
   const renderContent = () => {
     if (failed) return <LoadFailure onRetry={pull.onRefresh} />
@@ -59,7 +56,7 @@ export function WeekPane({ feed, plan, debriefs, now, onOpen, onJoin, onShowAll 
   }
 
   return (
-    <ScrollBody {...pull} style={[styles.content, shield]}>
+    <ScrollBody {...pull} style={[styles.content, feed.shield]}>
       {renderContent()}
     </ScrollBody>
   )

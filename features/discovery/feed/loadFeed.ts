@@ -50,7 +50,8 @@ interface Question {
 export function withOwn<Week extends FeedPage>(week: Week, own: Activity[]): Week {
   const now = week.loadedAt ?? undefined
   const added = withoutKnown(own, week.items).filter(one => ['hosting', 'going'].includes(standingOf(one, { now })))
-  return added.length > 0 ? { ...week, items: [...added, ...week.items] } : week
+  // Those that come late move no others.
+  return added.length > 0 ? { ...week, items: [...week.items, ...added] } : week
 }
 
 /** The next page's cursor is its whole query: it continues the list that is shown, whatever was chosen since. */
