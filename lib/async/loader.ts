@@ -70,7 +70,9 @@ export function createLoader<T>(key: string, source: Source<T>) {
 
   /** Changes the data and lets the loads under way replace it. */
   function amend(change: (data: T) => T): void {
-    if (known.state === 'ready') show({ ...known, data: change(known.data) })
+    if (known.state !== 'ready') return
+    const data = change(known.data)
+    if (data !== known.data) show({ ...known, data })
   }
 
   return {

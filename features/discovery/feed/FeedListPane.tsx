@@ -102,7 +102,7 @@ export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSe
       onEndReached={loadMore}
       onEndReachedThreshold={0.5}
       refreshControl={<RefreshControl {...pull} />}
-      style={[styles.content, feed.shield]}
+      style={styles.content}
     />
   )
 }

@@ -1,4 +1,5 @@
 import type { WeekPlan as Plan } from '@/lib/activities/feed/weekPlan'
+import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import type { Activity } from '@/lib/records'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { themedStyles } from '@/ui/theme'
@@ -27,6 +28,8 @@ export function WeekPane({ feed, plan, debriefs, now, onOpen, onJoin, onShowAll 
   const styles = useStyles()
   const { activities, failed, pull } = feed
   const hideDistance = feed.geoNotice !== null
+  // One more of the user's own moves the others.
+  const shield = useShieldAfterMove(String([...plan.mine.map(({ id }) => id), 'others']))
 
   const renderContent = () => {
     if (failed) return <LoadFailure onRetry={pull.onRefresh} />
@@ -56,7 +59,7 @@ export function WeekPane({ feed, plan, debriefs, now, onOpen, onJoin, onShowAll 
   }
 
   return (
-    <ScrollBody {...pull} style={[styles.content, feed.shield]}>
+    <ScrollBody {...pull} style={[styles.content, shield]}>
       {renderContent()}
     </ScrollBody>
   )

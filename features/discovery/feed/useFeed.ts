@@ -9,7 +9,6 @@ import { useLoad, usePull } from '@/lib/async/useLoad'
 import { usePages } from '@/lib/async/usePages'
 import { useRetry } from '@/lib/async/useRetry'
 import { askAfterPause } from '@/lib/async/waiting'
-import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import { feedGeoNotice } from '@/lib/geo/locationChoice'
 
 import { type CategoryChoice, chosenActivities, DEFAULT_FEED_FILTERS, hasActiveFilters } from './feedFilters'
@@ -94,7 +93,6 @@ export function useFeed() {
   useEffect(() => {
     if (isWeek) amend(shown => withOwn(shown, mine.data))
   }, [amend, weekAskedAt, isWeek, mine.data])
-  const shield = useShieldAfterMove(mine.state)
   /** Without others, it hangs on them whether there is anything to show. */
   const rest = isWeek && activities.length === 0 ? mine.state : 'ready'
 
@@ -133,8 +131,6 @@ export function useFeed() {
     failed: failed || rest === 'failed',
     /** What is shown could not be renewed. */
     stale: (hasFailed && !failed) || (isWeek && rest === 'ready' && mine.error !== undefined),
-    /** For what holds the meetings: the user's own that come late may move the others. */
-    shield,
     pull,
     /** Says where the meetings are, when that is not around the user; their distances mean nothing then. */
     geoNotice: feedGeoNotice(asked?.usedDevice ?? null, user?.city, asked?.cityFound ?? true),
