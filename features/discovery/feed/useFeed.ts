@@ -130,7 +130,7 @@ export function useFeed() {
     /** There is nothing to show, as the last load failed. */
     failed: failed || rest === 'failed',
     /** What is shown could not be renewed. */
-    stale: (hasFailed && !failed) || (isWeek && rest === 'ready' && mine.error !== undefined),
+    stale: !failed && (hasFailed || (isWeek && rest === 'ready' && mine.error !== undefined)),
     pull,
     /** Says where the meetings are, when that is not around the user; their distances mean nothing then. */
     geoNotice: feedGeoNotice(asked?.usedDevice ?? null, user?.city, asked?.cityFound ?? true),
