@@ -63,8 +63,9 @@ export const myNext = (known = readings.get()): Activity[] =>
     .sort(byStart)
 
 async function readMine(askedAt: number): Promise<void> {
+  const isSameSession = watchSession()
   const stored = await cacheGet<Activity[]>(MINE_KEY)
-  stored?.forEach(noteStored)
+  if (isSameSession()) stored?.forEach(noteStored)
   const mine = await listMyActivities()
   // A meeting that was published or moved here meanwhile has its reminder already.
   if (!hasMissed(askedAt, ['activities'], true)) void renewReminders(mine)

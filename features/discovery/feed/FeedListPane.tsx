@@ -2,6 +2,7 @@ import type { FlashListRef } from '@shopify/flash-list'
 import { useEffect, useRef } from 'react'
 import { RefreshControl, View } from 'react-native'
 
+import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import { openProfile } from '@/lib/people/person'
 import type { Activity } from '@/lib/records'
 import { ListScroller } from '@/ui/lists/ListScroller'
@@ -49,6 +50,10 @@ export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSe
     if (isEmpty && hasMore) void loadMore()
   }, [activities, isEmpty, hasMore, loadMore])
 
+  // Meetings at the user's preferred times go in front, also when they come later: a press on «Пойду» gave a seat away.
+  const hasMoved = useShieldAfterMove(String(activities.map(({ id }) => id)) || undefined) !== undefined
+  const join = (activity: Activity) => hasMoved || onJoin(activity)
+
   const openHost = ({ host: { id } }: Activity) => openProfile(id)
 
   const renderCard = ({ item }: { item: Activity }) => (
@@ -57,7 +62,7 @@ export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSe
       hideDistance={hideDistance}
       joinBlocked={debriefs.joinBlocked}
       onPress={onOpen}
-      onJoin={onJoin}
+      onJoin={join}
       onHost={openHost}
       onMore={onMore}
     />

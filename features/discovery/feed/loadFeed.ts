@@ -4,9 +4,11 @@ import { consumeFeedStale } from '@/lib/activities/feed/stale'
 import { type ActivityPage, listActivities } from '@/lib/activities/lists'
 import { listMyNext, myNext } from '@/lib/activities/mine'
 import { standingOf } from '@/lib/activities/standing'
+import { noteRead, readings } from '@/lib/activities/useChangedActivities'
 import { withoutKnown } from '@/lib/async/usePages'
 import { delay, withinTime } from '@/lib/async/waiting'
 import { path, withQuery } from '@/lib/client/api'
+import { nextMoment } from '@/lib/client/requests'
 import { getToken } from '@/lib/client/token'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
 import { cityCenter, userCoordsOrNull } from '@/lib/geo/locationChoice'
@@ -55,14 +57,17 @@ export function withOwn<Week extends FeedPage>(week: Week, own: Activity[]): Wee
 }
 
 /** The next page's cursor is its whole query: it continues the list that is shown, whatever was chosen since. */
-async function loadPage(query: Query): Promise<FeedPage> {
+async function loadPage(query: Query, askedAt: number): Promise<FeedPage> {
   const page = await listActivities(withQuery(path`/activities`, query))
+  // The lists show what was asked for last, wherever that was.
+  for (const activity of page.items) if (readings.get().has(activity.id)) noteRead(activity.id, activity, askedAt)
   const cursor = page.nextCursor
   return { ...page, nextCursor: cursor ? JSON.stringify({ ...query, cursor }) : null }
 }
 
 export async function loadFeed({ home, q, filters, mayAsk }: Question, cursor?: string): Promise<FeedPage> {
-  if (cursor) return loadPage(JSON.parse(cursor) as Query)
+  const askedAt = nextMoment()
+  if (cursor) return loadPage(JSON.parse(cursor) as Query, askedAt)
   // Whatever has changed elsewhere comes with this load.
   consumeFeedStale()
   const [device, prefs, chosen] = await Promise.all([
@@ -75,7 +80,7 @@ export async function loadFeed({ home, q, filters, mayAsk }: Question, cursor?: 
   const radius = radiusMeters(prefs)
   const query = { lat, lng, radius, sort: 'match', ...filtersQuery(chosen), q: q || null }
   const asked = { usedDevice: device !== null, cityFound: city !== null, radius, filters: chosen }
-  const page = await loadPage(query)
+  const page = await loadPage(query, askedAt)
   const found = { ...page, loadedAt: Date.now(), asked }
   // The search finds the user's own only where strangers would.
   if (q || hasActiveFilters(chosen)) return found

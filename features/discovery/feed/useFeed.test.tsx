@@ -118,6 +118,15 @@ test('the week stands before the user’s own meetings have come; stored ones st
   expect(cardOf(kept.id)?.joined).toBe(false)
 })
 
+test('an own meeting that no stranger finds shows its new title, also when the week is loaded before it is told', async () => {
+  await open()
+  await service.act('masha', `PATCH /activities/${meetingId('pasta')}`, { title: 'Ризотто у меня дома' })
+  const release = service.hold(MINE)
+  await reload()
+  release()
+  await waitFor(() => expect(titles()).toContain('Ризотто у меня дома'))
+})
+
 test('where nobody else meets, the week waits for the user’s own meetings, and fails with them', async () => {
   await service.act('masha', 'PATCH /me', { country: 'Россия', city: 'Омск', radiusKm: 5 })
   const release = service.hold(MINE, { status: 400, times: 1 })

@@ -52,7 +52,7 @@ export function useFeed() {
     onLoaded: answer => setLastAsked(answer.asked),
   })
   const list = text ? found : week
-  const { data, askedAt, reload, retry, loadMore, loadingMore, lacksPage } = list
+  const { data, reload, retry, loadMore, loadingMore, lacksPage } = list
   const hasFailed = list.error !== undefined
   const failed = hasFailed && !data?.items.length
   const asked = (data ?? week.data)?.asked ?? lastAsked
@@ -84,9 +84,9 @@ export function useFeed() {
   const timePrefs = prefs.data?.timePrefs ?? null
   // At its end, the list asks for the next page whenever it gets another array: a failure must not count as one.
   const activities = useMemo(() => {
-    const shown = renewed(data?.items ?? [], since(askedAt), () => true)
+    const shown = renewed(data?.items ?? [], since(0), () => true)
     return chosenActivities(shown, { when, loadedAt, category, timePrefs, hiddenIds: kept.data?.hiddenIds ?? [] })
-  }, [data, askedAt, since, when, loadedAt, category, timePrefs, kept.data])
+  }, [data, since, when, loadedAt, category, timePrefs, kept.data])
 
   // The user's own that come later join the list, and stay in it as the others do.
   const { amend, askedAt: weekAskedAt } = week
