@@ -29,7 +29,8 @@ export function BalanceCards(props: Props) {
   const open = [oweCard, owedCard, evenCard].flatMap(card => card(tally, nameOf) ?? [])
   const sent = sentCard(tally, nameOf)
   const transfers = [...tally.sent, ...confirms].map(counterpartKey)
-  const shield = useShieldAfterMove(String([...open.map(({ title }) => title), ...transfers]))
+  // The bills stand beneath, and move with each card.
+  const shield = useShieldAfterMove(String([...open.map(({ title }) => title), ...transfers, 'bills']))
   return (
     <LiveRegion style={[styles.cards, shield]}>
       {open.map(card => (
