@@ -7,7 +7,8 @@ export async function pickPhoneContact(): Promise<{ name: string; phone: string 
   try {
     const contact = await pickContact()
     const phone = contact?.phones.find(Boolean)
-    if (contact && phone) return { name: contact.name, phone }
+    // Android calls a contact without a name by their number.
+    if (contact && phone) return { name: contact.phones.includes(contact.name) ? '' : contact.name, phone }
     if (contact) notify('Нет номера', 'У выбранного контакта нет телефона.')
   } catch {
     notify('Контакты недоступны', 'Не удалось открыть список контактов.')

@@ -9,8 +9,6 @@ export async function pickContact(): Promise<PickedContact | null> {
   if (!granted) throw new Error('No access to contacts')
   const contact = await Contact.presentPicker()
   if (!contact) return null
-  const [name, listed] = await Promise.all([contact.getFullName(), contact.getPhones()])
-  const phones = listed.map(({ number }) => number ?? '')
-  // Android calls a contact without a name by their number.
-  return { name: phones.includes(name) ? '' : name, phones }
+  const [name, phones] = await Promise.all([contact.getFullName(), contact.getPhones()])
+  return { name, phones: phones.map(({ number }) => number ?? '') }
 }
