@@ -67,6 +67,7 @@ async function readMine(askedAt: number): Promise<void> {
   const stored = await cacheGet<Activity[]>(MINE_KEY)
   if (isSameSession()) stored?.forEach(noteStored)
   const mine = await listMyActivities()
+  if (!isSameSession()) return
   // A meeting that was published or moved here meanwhile has its reminder already.
   if (!hasMissed(askedAt, ['activities'], true)) void renewReminders(mine)
   // They were left on another device, or are gone.
