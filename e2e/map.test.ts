@@ -23,7 +23,11 @@ const onMap = (page: Page, name: string | RegExp) => page.locator('canvas ~ div'
 async function pushSheetAway(page: Page): Promise<void> {
   await page.getByTestId('map-sheet-grabber').hover()
   await page.mouse.down()
-  await page.mouse.move(195, 740, { steps: 30 })
+  // A busy browser would take them for a single one, which is no drag.
+  for (const y of [520, 600, 680, 740]) {
+    await page.mouse.move(195, y, { steps: 5 })
+    await page.evaluate(() => new Promise(requestAnimationFrame))
+  }
   await page.mouse.up()
   await button(page, 'Открыть панель встреч').waitFor()
 }
