@@ -82,6 +82,26 @@ test('a double tap on "Пойду" in the week joins one meeting', async () => {
   assert.match(page.url(), /\/feed$/)
 })
 
+test('no press on "Пойду" in the week joins a meeting that has just come there', async () => {
+  const { page, service } = await openApp({ path: '/feed', as: 'masha', prepare: withClock })
+  const join = page.getByTestId(/^week-join-/).first()
+  await join.click({ trial: true })
+  const { x, y } = (await join.boundingBox())!
+  const testId = (await join.getAttribute('data-testid'))!
+  await page.route(FEED_CALL, async route => {
+    const week = await (await route.fetch()).text()
+    const another = week.replaceAll(testId.replace('week-join-', ''), 'another')
+    await route.fulfill({ contentType: 'application/json', body: another })
+  })
+  await inNoTime(page, async () => {
+    for (const isOffline of [true, false]) await page.context().setOffline(isOffline)
+    await page.getByTestId(testId).waitFor({ state: 'detached' })
+    await page.mouse.click(x + 9, y + 9)
+  })
+  await press(page, /^Все встречи рядом/)
+  assert.ok(!service.requests().some(({ path }) => path.endsWith('/join')))
+})
+
 test('a double tap neither answers the question that it raises nor falls through it, and Back drops it', async () => {
   const viewport = { width: 320, height: 640 }
   const { page, service } = await openApp({ path: '/lists', as: 'masha', viewport, prepare: withClock })

@@ -51,7 +51,7 @@ export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSe
   }, [activities, isEmpty, hasMore, loadMore])
 
   // Meetings at the user's preferred times go in front, also when they come later: a press on «Пойду» gave a seat away.
-  const hasMoved = useShieldAfterMove(String(activities.map(({ id }) => id)) || undefined) !== undefined
+  const hasMoved = useShieldAfterMove(String([feed.stale, ...activities.map(({ id }) => id)])) !== undefined
   const join = (activity: Activity) => hasMoved || onJoin(activity)
 
   const openHost = ({ host: { id } }: Activity) => openProfile(id)

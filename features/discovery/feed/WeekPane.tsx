@@ -28,8 +28,9 @@ export function WeekPane({ feed, plan, debriefs, now, onOpen, onJoin, onShowAll 
   const styles = useStyles()
   const { activities, failed, pull } = feed
   const hideDistance = feed.geoNotice !== null
-  // One more of the user's own moves the others.
-  const shield = useShieldAfterMove(String([...plan.mine.map(({ id }) => id), 'others']))
+  const cards = [...plan.mine, ...plan.days.flatMap(({ items }) => items)]
+  // The notice that the week is out of date moves them, too.
+  const shield = useShieldAfterMove(String([feed.stale, ...cards.map(({ id }) => id)]))
 
   const renderContent = () => {
     if (failed) return <LoadFailure onRetry={pull.onRefresh} />
