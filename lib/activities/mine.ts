@@ -68,8 +68,8 @@ async function readMine(askedAt: number): Promise<void> {
   if (isSameSession()) stored?.forEach(noteStored)
   const mine = await listMyActivities()
   if (!isSameSession()) return
-  // A meeting that was published or moved here meanwhile has its reminder already.
-  if (!hasMissed(askedAt, ['activities'], true)) void renewReminders(mine)
+  // One that has changed meanwhile is read by itself.
+  void renewReminders(mine.filter(({ id }) => !hasMissed(askedAt, [id], true)))
   // They were left on another device, or are gone.
   for (const { id } of withoutKnown(myNext(), mine)) noteNews({ activityId: id })
   for (const activity of mine) {

@@ -36,9 +36,7 @@ test('reminders follow what was changed on another device', async () => {
   await changeActivity(MOVED, { title: 'Лото' })
   release()
   await reading
-  expect(takenBack()).toEqual([])
 
-  await listMyNext()
   await waitFor(() => expect(takenBack()).toEqual([MOVED, CANCELLED, GONE]))
   expect(scheduleNotificationAsync).toHaveBeenCalledTimes(1)
   expect(scheduleNotificationAsync).toHaveBeenCalledWith(
