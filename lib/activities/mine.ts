@@ -11,7 +11,8 @@ import { nextMoment } from '../client/requests'
 import { listScheduledNotifications } from '../device/background/notifications'
 import { HOUR_MS } from '../durations'
 import type { Activity } from '../records'
-import { cacheGet, cacheSet } from '../storage/cache'
+import { cacheSet } from '../storage/cache'
+import { takeStored } from '../storage/readAhead'
 import { toMs } from '../text/format'
 import { getActivity } from './api'
 import { byStart } from './feed/weekPlan'
@@ -21,7 +22,7 @@ import { isOrganising } from './roster'
 import { isJoined } from './rules'
 import { noteRead, noteStored, readChanged, readings } from './useChangedActivities'
 
-const MINE_KEY = 'mine'
+export const MINE_KEY = 'mine'
 
 export type MySide = 'guest' | 'host'
 
@@ -64,7 +65,7 @@ export const myNext = (known = readings.get()): Activity[] =>
 
 async function readMine(askedAt: number): Promise<void> {
   const isSameSession = watchSession()
-  const stored = await cacheGet<Activity[]>(MINE_KEY)
+  const stored = await takeStored<Activity[]>(MINE_KEY)
   if (isSameSession()) stored?.forEach(noteStored)
   const mine = await listMyActivities()
   if (!isSameSession()) return
@@ -75,7 +76,6 @@ async function readMine(askedAt: number): Promise<void> {
   for (const activity of mine) {
     if (isNext(activity) || readings.get().has(activity.id)) noteRead(activity.id, activity, askedAt)
   }
-  void cacheSet(MINE_KEY, myNext())
 }
 
 /** The last question for them, unless it has failed. */
@@ -88,21 +88,26 @@ onDeviceWipe(doubtMine)
 
 /** Those to come. Asks only where nobody has told of a change: the answer has all meetings ever. */
 export async function listMyNext(): Promise<Activity[]> {
+  const isSameSession = watchSession()
   if (!last || hasMissed(last.askedAt, ['feed', 'gap'], true)) {
     const question = nextMoment()
     last = { askedAt: question, answer: readMine(question) }
     last.answer.catch(() => last?.askedAt === question && doubtMine())
   }
   const { askedAt, answer } = last
-  await answer
-  // One that can't be read stays as it is known.
-  await readChanged(askedAt).catch(() => {})
+  try {
+    await answer
+    // One that can't be read stays as it is known.
+    await readChanged(askedAt).catch(() => {})
+  } finally {
+    if (isSameSession()) void cacheSet(MINE_KEY, myNext())
+  }
   return myNext()
 }
 
 /** Those to come, as far as they are known by now: others join later. */
-export function useMyNext() {
-  const load = useLoad(listMyNext, [], { hears: ['feed', 'gap'] })
+export function useMyNext(enabled = true) {
+  const load = useLoad(listMyNext, [], { enabled, hears: ['feed', 'gap'] })
   const known = useStore(readings)
   return { ...load, data: useMemo(() => myNext(known), [known]) }
 }

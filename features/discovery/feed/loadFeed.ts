@@ -1,8 +1,9 @@
 /** The request for the meetings around the user, and what the device keeps of them for the next start. */
 import { type FeedFilters, FILTERS_KEY, loadFeedFilters, loadPrefs, radiusMeters } from '@/lib/activities/feed/prefs'
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
+import { isMine } from '@/lib/activities/feed/weekPlan'
 import { type ActivityPage, listActivities } from '@/lib/activities/lists'
-import { listMyNext, myNext } from '@/lib/activities/mine'
+import { listMyNext, MINE_KEY, myNext } from '@/lib/activities/mine'
 import { standingOf } from '@/lib/activities/standing'
 import { noteRead, readings } from '@/lib/activities/useChangedActivities'
 import { withoutKnown } from '@/lib/async/usePages'
@@ -25,7 +26,7 @@ const ASKED_KEY = 'feedArea'
 const HIDDEN_KEY = 'feedHidden'
 /** How long the week waits for the user's own meetings: after years, they take long. */
 const OWN_WAIT_MS = 1000
-export const FEED_KEYS = [FILTERS_KEY, WEEK_KEY, WEEK_TIME_KEY, ASKED_KEY, HIDDEN_KEY]
+export const FEED_KEYS = [FILTERS_KEY, MINE_KEY, WEEK_KEY, WEEK_TIME_KEY, ASKED_KEY, HIDDEN_KEY]
 
 type Query = Parameters<typeof withQuery>[1]
 
@@ -60,7 +61,9 @@ export function withOwn<Week extends FeedPage>(week: Week, own: Activity[]): Wee
 async function loadPage(query: Query, askedAt: number): Promise<FeedPage> {
   const page = await listActivities(withQuery(path`/activities`, query))
   // The lists show what was asked for last, wherever that was.
-  for (const activity of page.items) if (readings.get().has(activity.id)) noteRead(activity.id, activity, askedAt)
+  for (const activity of page.items) {
+    if (isMine(activity) || readings.get().has(activity.id)) noteRead(activity.id, activity, askedAt)
+  }
   const cursor = page.nextCursor
   return { ...page, nextCursor: cursor ? JSON.stringify({ ...query, cursor }) : null }
 }
@@ -80,11 +83,12 @@ export async function loadFeed({ home, q, filters, mayAsk }: Question, cursor?: 
   const radius = radiusMeters(prefs)
   const query = { lat, lng, radius, sort: 'match', ...filtersQuery(chosen), q: q || null }
   const asked = { usedDevice: device !== null, cityFound: city !== null, radius, filters: chosen }
+  // The search finds the user's own only where strangers would.
+  const own = q || hasActiveFilters(chosen) ? null : listMyNext().catch(() => null)
   const page = await loadPage(query, askedAt)
   const found = { ...page, loadedAt: Date.now(), asked }
-  // The search finds the user's own only where strangers would.
-  if (q || hasActiveFilters(chosen)) return found
-  await withinTime(listMyNext(), OWN_WAIT_MS, null).catch(() => null)
+  if (!own) return found
+  await withinTime(own, OWN_WAIT_MS, null)
   return withOwn(found, myNext())
 }
 

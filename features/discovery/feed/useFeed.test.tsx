@@ -6,6 +6,7 @@ import { wipeDevice } from '@/lib/account/deviceWipe'
 import { savePrefs } from '@/lib/activities/feed/prefs'
 import { markFeedStale } from '@/lib/activities/feed/stale'
 import { joinActivity } from '@/lib/activities/joining'
+import { changeMembership } from '@/lib/activities/membership'
 import { withStatus } from '@/lib/activities/rules'
 import { showAtOnce } from '@/lib/activities/useChangedActivities'
 import { delay } from '@/lib/async/waiting'
@@ -116,6 +117,16 @@ test('the week stands before the user’s own meetings have come; stored ones st
   expect(cardOf(kept.id)?.title).toBe('Выходные в Казани')
   act(() => showAtOnce(withStatus(cardOf(kept.id)!, 'left')))
   expect(cardOf(kept.id)?.joined).toBe(false)
+})
+
+test('a meeting that the user has left does not come back as theirs at the next start', async () => {
+  const id = meetingId('uzhin')
+  const isStored = async () => JSON.stringify(await cacheGet('mine')).includes(id)
+  await open()
+  await waitFor(async () => expect(await isStored()).toBe(true))
+  await act(() => changeMembership(id, 'leave'))
+  await comeBack()
+  await waitFor(async () => expect(await isStored()).toBe(false))
 })
 
 test('an own meeting that no stranger finds shows its new title, also when the week is loaded before it is told', async () => {

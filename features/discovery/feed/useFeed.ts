@@ -67,13 +67,8 @@ export function useFeed() {
     },
   })
   useRetry(reload, failed)
-  const mine = useMyNext()
-  const pull = usePull(() => {
-    hasAsked.current = false
-    doubtMine()
-    void mine.reload()
-    return failed ? retry() : reload()
-  })
+  // Before, the week itself asks for them.
+  const mine = useMyNext(week.data !== undefined)
 
   const since = useChangedActivities()
   // Those of the list that is shown, where there is one.
@@ -94,7 +89,14 @@ export function useFeed() {
     if (isWeek) amend(shown => withOwn(shown, mine.data))
   }, [amend, weekAskedAt, isWeek, mine.data])
   /** Without others, it hangs on them whether there is anything to show. */
-  const rest = isWeek && activities.length === 0 ? mine.state : 'ready'
+  const rest = isWeek && data && activities.length === 0 ? mine.state : 'ready'
+
+  const pull = usePull(() => {
+    hasAsked.current = false
+    doubtMine()
+    void (rest === 'failed' ? mine.retry() : mine.reload())
+    return failed ? retry() : reload()
+  })
 
   return {
     searchText,
