@@ -271,14 +271,21 @@ test.each([
   expect(pointOnScreen(390)).toEqual([expect.closeTo(195), expect.closeTo(129.5)])
   await act(async () => setWidth(1280))
   await waitFor(() => expect(pointOnScreen(1280 - SIDE_NAV_W)).toEqual([expect.closeTo(303), expect.closeTo(436)]))
+})
 
-  await fakeMap.panTo(FAR_AWAY)
+test.each([
+  ['moved', { latitude: FAR_AWAY.lat, longitude: FAR_AWAY.lng }],
+  ['zoomed in', { latitudeDelta: 0.01, longitudeDelta: 0.01 }],
+  ['zoomed out', { latitudeDelta: 0.3, longitudeDelta: 0.3 }],
+])('a map that the user has %s stays so when the phone is turned', async (_name, region) => {
+  await openMap()
+  await fakeMap.settle(region)
   const moves = fakeMap.moves.length
   jest.useFakeTimers()
-  act(() => setWidth(390))
+  act(() => setWidth(800))
   await act(() => jest.advanceTimersByTimeAsync(1000))
-  expect(fakeMap.moves).toHaveLength(moves)
   jest.useRealTimers()
+  expect(fakeMap.moves).toHaveLength(moves)
 })
 
 const showFarAway = async () => {
@@ -310,6 +317,8 @@ test.each([
   await ask()
   await waitFor(() => expect(pointOnMap(point, 768)[0]).toBeCloseTo(384))
   await act(async () => setWidth(1024))
+  // At the same zoom a map of another shape shows other spans.
+  await fakeMap.settle({ latitudeDelta: 0.1, longitudeDelta: 0.2 })
   await waitFor(() => expect(pointOnMap(point, 1024 - SIDE_NAV_W)[0]).toBeCloseTo(175))
 
   const { latitude, latitudeDelta } = lastMove().region

@@ -76,6 +76,10 @@ export interface Framing {
 export const isFramed = (shown: MapRegion, framing?: Framing): framing is Framing =>
   framing !== undefined && metersApart(framing.region, shown) < SEARCH_AGAIN_FROM_M
 
+/** By more than half a step: above a tab bar the map shows a little more than it was sent to. */
+export const isZoomed = (from: MapRegion, to: MapRegion): boolean =>
+  Math.abs(Math.log2(to.longitudeDelta / from.longitudeDelta)) > 0.5
+
 /** An aim lifts its point above the sheet: in the middle of the map the search would look beneath that. */
 export const searchCenter = (shown: MapRegion, framing?: Framing): Coordinates =>
   isFramed(shown, framing) ? framing.anchor : pointOf(shown)
