@@ -22,7 +22,7 @@ export type JoinRequests = ReturnType<typeof useJoinRequests>
 export function useJoinRequests(id: string) {
   const list = useLoad(() => listRequests(id), [id], { onFocus: true, hears: ['gap'] })
   // Read right after a change, the service may say no more of approval, and the switch would be gone.
-  const activity = useLoad(() => getActivity(id), [id], { onFocus: true, follows: id })
+  const activity = useLoad(() => getActivity(id), [id], { onFocus: true, once: true })
   const { requiresApproval } = activity.data ?? {}
   const [busyIds, setBusyIds] = useState<string[]>([])
   const [switching, whileSwitching] = useBusy()
