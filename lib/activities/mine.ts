@@ -27,12 +27,13 @@ export const MINE_KEY = 'mine'
 export type MySide = 'guest' | 'host'
 
 /** The meetings with a reminder on this device may have been changed on another one, or be gone. */
-async function renewReminders(known: Activity[]): Promise<void> {
+async function renewReminders(known: Activity[], askedAt: number): Promise<void> {
   const isSameSession = watchSession()
   // The app schedules nothing else.
   for (const id of await listScheduledNotifications().catch(() => [])) {
-    // One that the list lacks may be gone.
-    const activity = known.find(one => one.id === id) ?? (await unlessGone(getActivity(id)).catch(() => undefined))
+    // One that the list lacks may be gone, and of one that has changed meanwhile the list knows nothing.
+    const listed = hasMissed(askedAt, [id], true) ? undefined : known.find(one => one.id === id)
+    const activity = listed ?? (await unlessGone(getActivity(id)).catch(() => undefined))
     if (!isSameSession()) return
     if (activity === null || activity?.status === 'cancelled') await cancelReminder(id)
     else if (activity) await scheduleReminder(id, activity)
@@ -69,8 +70,7 @@ async function readMine(askedAt: number): Promise<void> {
   if (isSameSession()) stored?.forEach(noteStored)
   const mine = await listMyActivities()
   if (!isSameSession()) return
-  // One that has changed meanwhile is read by itself.
-  void renewReminders(mine.filter(({ id }) => !hasMissed(askedAt, [id], true)))
+  void renewReminders(mine, askedAt)
   // They were left on another device, or are gone.
   for (const { id } of withoutKnown(myNext(), mine)) noteNews({ activityId: id })
   for (const activity of mine) {
