@@ -83,11 +83,11 @@ export async function loadFeed({ home, q, filters, mayAsk }: Question, cursor?: 
   const radius = radiusMeters(prefs)
   const query = { lat, lng, radius, sort: 'match', ...filtersQuery(chosen), q: q || null }
   const asked = { usedDevice: device !== null, cityFound: city !== null, radius, filters: chosen }
-  // The search finds the user's own only where strangers would.
-  const own = q || hasActiveFilters(chosen) ? null : listMyNext().catch(() => null)
+  const own = listMyNext().catch(() => null)
   const page = await loadPage(query, askedAt)
   const found = { ...page, loadedAt: Date.now(), asked }
-  if (!own) return found
+  // The search finds the user's own only where strangers would.
+  if (q || hasActiveFilters(chosen)) return found
   await withinTime(own, OWN_WAIT_MS, null)
   return withOwn(found, myNext())
 }

@@ -74,7 +74,7 @@ export function useFeed() {
   // Those of the list that is shown, where there is one.
   const filters = chosen ?? asked?.filters ?? kept.data?.filters ?? DEFAULT_FEED_FILTERS
   const { when } = filters
-  const isWeek = !text && !hasActiveFilters(filters)
+  const isWeek = data !== undefined && !text && !hasActiveFilters(filters)
   const loadedAt = data?.loadedAt ?? undefined
   const timePrefs = prefs.data?.timePrefs ?? null
   // At its end, the list asks for the next page whenever it gets another array: a failure must not count as one.
@@ -89,7 +89,7 @@ export function useFeed() {
     if (isWeek) amend(shown => withOwn(shown, mine.data))
   }, [amend, weekAskedAt, isWeek, mine.data])
   /** Without others, it hangs on them whether there is anything to show. */
-  const rest = isWeek && data && activities.length === 0 ? mine.state : 'ready'
+  const rest = isWeek && activities.length === 0 ? mine.state : 'ready'
 
   const pull = usePull(() => {
     hasAsked.current = false
