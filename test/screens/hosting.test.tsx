@@ -250,17 +250,20 @@ describe('after publishing', () => {
   })
 })
 
-test('accepting everybody goes on past an approval that fails', async () => {
+test.each([
+  ['goes on past an approval that fails', { status: 500 }, ['dasha', 'kostya'], '1 заявка ждёт ответа'],
+  ['ends with one that gets no answer', { cut: 'connection' }, ['dasha', 'dasha'], '2 заявки ждут ответа'],
+] as const)('accepting everybody %s', async (_what, trouble, tried, left) => {
   const id = meetingId('knigi')
-  service.refuse(`POST /activities/*/members/${personId('dasha')}/approve`, { status: 500 })
+  service.refuse(`POST /activities/*/members/${personId('dasha')}/approve`, trouble)
   await open(`/activity/${id}/requests`)
   await text('2 заявки ждут ответа')
   await press('Принимать всех сразу', 'switch')
-  await text('1 заявка ждёт ответа')
+  await toast(expect.stringMatching(/^Принимаем всех сразу/))
+  await text(left)
   expect(writes().map(({ path, body }) => body ?? path.split('/').at(-2))).toEqual([
     { requiresApproval: false },
-    personId('dasha'),
-    personId('kostya'),
+    ...tried.map(personId),
   ])
   expect(screen.getByRole('switch')).toBeChecked()
 })

@@ -5,15 +5,20 @@ import { getActivity } from '@/lib/activities/api'
 import { answerRequest, changeSettings, type Decision, listRequests } from '@/lib/activities/organising'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
+import { isUnanswered } from '@/lib/client/api'
 import { CHECK_CONNECTION, notifyRefusal, TRY_AGAIN } from '@/lib/client/problems'
+import { ifAnswered } from '@/lib/client/whatBecameOf'
 import type { JoinRequest } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
 /** One after another, so that the last seats go to those who asked first. Whose approval fails goes on waiting. */
 async function approveAll(activityId: string, known: readonly JoinRequest[]): Promise<void> {
   // More may have asked since the list was loaded, and nobody would answer them any more.
-  const waiting = await listRequests(activityId).catch(() => known)
-  for (const { id } of waiting) await answerRequest(activityId, id, 'approve').catch(() => {})
+  const waiting = (await ifAnswered(listRequests(activityId))) ?? known
+  for (const { id } of waiting) {
+    // On a dead line each of the others would take as long.
+    if (await answerRequest(activityId, id, 'approve').then(() => false, isUnanswered)) break
+  }
   notify('Принимаем всех сразу', 'Новые люди будут присоединяться без вашего ответа.')
 }
 
