@@ -1,4 +1,5 @@
 import { nounsOf } from '@/lib/activities/rules'
+import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import { Screen } from '@/ui/screen/Screen'
 
 import { PageTopBar } from '../frame/PageTopBar'
@@ -11,6 +12,8 @@ import { MeetingNow } from './MeetingNow'
 /** A guest's page from the eve to the end of the meeting. */
 export function DayView({ page }: { page: ActivityPage }) {
   const { activity, view, now, membership } = page
+  // As the meeting begins, «Приду» becomes «Я на месте».
+  const shield = useShieldAfterMove(page.phase)
   // On this very day a guest stands at the door, or at the gate with the ticket.
   const arrival = (
     <>
@@ -20,7 +23,7 @@ export function DayView({ page }: { page: ActivityPage }) {
     </>
   )
   return (
-    <Screen header={<PageTopBar page={page} moreLabel={`Действия ${nounsOf(activity.type).withIt}`} />}>
+    <Screen header={<PageTopBar page={page} moreLabel={`Действия ${nounsOf(activity.type).withIt}`} />} style={shield}>
       {page.banner}
       {page.phase === 'eve' ? (
         <MeetingEve
