@@ -5,7 +5,9 @@ import { Alert } from 'react-native'
 import ActivityDetail from '@/app/activity/[id]'
 import CheckinRoute from '@/app/checkin/[id]'
 import { saveAttendance } from '@/lib/activities/api'
-import { DAY_MS } from '@/lib/durations'
+import { delay } from '@/lib/async/waiting'
+import { DOUBLE_TAP_MS } from '@/lib/device/taps/doubleTap'
+import { DAY_MS, HOUR_MS } from '@/lib/durations'
 import type { Activity, AttendanceEntry, Series } from '@/lib/records'
 import type { MeetingKey } from '@/service/activities/sample/meetings'
 
@@ -80,6 +82,23 @@ describe('a guest on the day', () => {
     expect(screen).toHavePathname(`/activity-chat/${meetingId('kofe')}`)
   })
 
+  test('a press on «Приду» as the meeting begins checks nobody in who is still at home', async () => {
+    const startsAt = new Date(Date.now() + HOUR_MS).toISOString()
+    await service.act('masha', `PATCH /activities/${meetingId('kofe')}`, { startsAt, endsAt: null })
+    await open('anya', 'kofe')
+    await button(/^Не смогу/)
+    const { now } = Date
+    const clock = jest.spyOn(Date, 'now').mockImplementation(() => now() + HOUR_MS)
+    setAppState('background')
+    setAppState('active')
+    await press('Я на месте')
+    expect(posted('/checkins')).toEqual([])
+    await act(() => delay(DOUBLE_TAP_MS))
+    await press('Я на месте')
+    await waitFor(() => expect(posted('/checkins')).toHaveLength(1))
+    clock.mockRestore()
+  })
+
   test('a refused check-in gives the reason', async () => {
     service.refuse('POST /activities/*/checkins', { status: 422, code: 'CHECKIN_CLOSED', message: 'Отметка закрыта' })
     await open('kostya', 'sad')
@@ -107,6 +126,22 @@ describe('the host at the door', () => {
       attended: true,
     }))
     expect(posted('/attendance').at(-1)).toEqual({ entries: present })
+  })
+
+  test('«Готово» waits for the marks, also for those made meanwhile, and stays when one of them fails', async () => {
+    await open('anya', 'sad', 'checkin')
+    const store = service.hold('POST /activities/*/attendance', { times: 1 })
+    const fail = service.hold('POST /activities/*/attendance', { status: 503, times: 1 })
+    await tapFace('Лев: с отметкой')
+    await press('Готово — нас было 4')
+    await tapFace('Константин: без отметки')
+    store()
+    await act(() => delay(50))
+    fail()
+    await seeToast('Отметка не сохранилась')
+    await press('Готово — нас было 4')
+    await waitFor(() => expect(screen).toHavePathname(`/activity/${meetingId('sad')}`))
+    expect(posted('/attendance')).toHaveLength(3)
   })
 
   test('a list of guests that did not load is not taken for nobody, and can be loaded again', async () => {

@@ -62,6 +62,7 @@ export function useCheckin(id: string) {
   const [scanCaption, setScanCaption] = useState<string>()
   const [saving, whileSaving] = useBusy()
   const scanLockedUntil = useRef(0)
+  const tapsUnderWay = useRef(new Set<Promise<void>>())
 
   const host = activity?.host
   const withTheHost = (members: ActivityMember[]) => (host ? hostFirst(withHost(members, host), host.id) : members)
@@ -94,10 +95,14 @@ export function useCheckin(id: string) {
     const person = people.find(one => one.id === face.id)
     if (!person) return
     const attended = !presentIds.has(person.id)
-    mark(person, attended).then(
-      () => setLastArrival(attended ? face : undefined),
-      () => notify('Отметка не сохранилась', 'Проверьте связь и нажмите ещё раз.'),
-    )
+    const marking = mark(person, attended)
+    tapsUnderWay.current.add(marking)
+    marking
+      .then(
+        () => setLastArrival(attended ? face : undefined),
+        () => notify('Отметка не сохранилась', 'Проверьте связь и нажмите ещё раз.'),
+      )
+      .finally(() => tapsUnderWay.current.delete(marking))
   }
 
   /** Stores who is present and not marked yet, here or by another organiser; the others may still come. */
@@ -111,12 +116,17 @@ export function useCheckin(id: string) {
     )
   }
 
-  /** Tells whether that has worked. */
-  const save = async (): Promise<boolean> => {
-    const isSaved = await whileSaving(() => succeeds(saveUnmarked()))
-    if (!isSaved) notify('Не удалось сохранить', 'Отметки на сервере уже есть. Проверьте связь и нажмите ещё раз.')
-    return isSaved
-  }
+  /** Tells whether all is stored. A mark that fails says so itself, and can be made again only here. */
+  const save = (): Promise<boolean> =>
+    whileSaving(async () => {
+      // Guests go on coming meanwhile.
+      while (tapsUnderWay.current.size > 0) {
+        if (!(await succeeds(Promise.all(tapsUnderWay.current)))) return false
+      }
+      return succeeds(saveUnmarked(), () =>
+        notify('Не удалось сохранить', 'Отметки на сервере уже есть. Проверьте связь и нажмите ещё раз.'),
+      )
+    })
 
   return {
     activity,
