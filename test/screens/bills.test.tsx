@@ -75,9 +75,11 @@ describe('the bills of a meeting', () => {
   test('whoever has left the meeting settles their bills, and is offered no new one', async () => {
     await service.signInAs('lena')
     await service.act('lena', `POST /activities/${meetingId('obed')}/leave`)
+    const release = service.hold('GET /activities/*')
     openBills('obed')
     await press('Оплачено')
     await screen.findByText('Вы отметили перевод')
+    release()
     await waitFor(() => expect(screen.queryByRole('button', { name: 'Добавить расход' })).not.toBeOnTheScreen())
   })
 
@@ -154,6 +156,24 @@ describe('the bills of a meeting', () => {
     await screen.findByText('Вы отметили перевод')
     await tap(/^Подтвердить перевод: Юлия/, 400)
     expect(await button(/^Подтвердить перевод: Юлия/)).toBeEnabled()
+  })
+
+  test.each<[what: string, pay: RegExp | string, comes: () => Promise<unknown>]>([
+    [
+      'confirms a transfer',
+      /^Подтвердить перевод: Юлия/,
+      () => service.act('yulia', `POST ${LUNCH}/settle-with/${personId('masha')}`, { currency: 'RUB' }),
+    ],
+    ['declares a payment', 'Оплачено', () => addLunchBill('lena', 'masha')],
+  ])('no press on «Добавить расход» %s that has just come there', async (_what, pay, comes) => {
+    await unmarkLunch()
+    openBills('obed')
+    await screen.findByText('Добавить расход')
+    await comes()
+    act(() => setAppState('background'))
+    act(() => setAppState('active'))
+    await press(pay)
+    expect(screen.getByRole('button', { name: pay })).toBeEnabled()
   })
 
   test('a declaration that is taken back is a debt again, less what is owed in return', async () => {

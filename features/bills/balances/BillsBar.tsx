@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native'
 
 import { confirmA11y } from '@/lib/bills/settlementTexts'
+import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import { formatMoney } from '@/lib/text/format'
 import { type ActionProps, presetStyle } from '@/ui/buttons/actionPreset'
 import { Button } from '@/ui/buttons/Button'
@@ -36,8 +37,10 @@ export function BillsBar(props: Props) {
   const { tally, onAdd } = props
   const main = mainButton(props)
   const { owe, even, confirms } = tally
+  // The main button may come, or grow, to where people are about to add a bill.
+  const shield = useShieldAfterMove(String([tally.main, !onAdd]))
   return (
-    <BottomBar style={styles.bar}>
+    <BottomBar style={[styles.bar, shield]}>
       {/* One button throughout: a new one would take the keyboard's focus from the main button that goes. */}
       {onAdd && (
         <Button
