@@ -477,6 +477,15 @@ describe('the editor', () => {
     await screen.findByText('Кто делит · 5')
   })
 
+  test('no press on the photos takes a person off the bill who has just come there', async () => {
+    const release = service.hold('GET /activities/*/members', { times: 1 })
+    open(`/bill-new/${meetingId('obed')}`)
+    await screen.findByText('Загрузка участников…')
+    release()
+    await press(/^Елена/, 'switch')
+    expect(screen.getByText('Кто делит · 5')).toBeOnTheScreen()
+  })
+
   test.each([
     ['a new bill', 'Создать счёт'],
     ['a changed one', 'Сохранить'],

@@ -1,7 +1,8 @@
 /** The fields of a bill. Every value belongs to the screen. */
 import type { ComponentType } from 'react'
-import { StyleSheet } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
+import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import { BILL_MODES, type BillMode } from '@/lib/records'
 import { Segmented } from '@/ui/choices/Segmented'
 import { TextField } from '@/ui/fields/TextField'
@@ -32,8 +33,10 @@ const MODES: Record<BillMode, ModeParts> = {
 }
 
 export function BillForm(form: Props) {
-  const { isSent, title, onTitle, mode, onMode } = form
+  const { isSent, title, onTitle, mode, onMode, members } = form
   const { amountHeading, Split } = MODES[mode]
+  // Until they come, the photos stand in their place.
+  const shield = useShieldAfterMove(String(members.length))
   return (
     <ScrollBody busy={isSent} style={styles.form}>
       <AmountRow {...form} heading={amountHeading} />
@@ -45,7 +48,9 @@ export function BillForm(form: Props) {
         onChangeText={onTitle}
       />
       <Segmented options={BILL_MODES.map(key => ({ key, label: MODES[key].label }))} value={mode} onChange={onMode} />
-      <Split {...form} />
+      <View style={[styles.form, shield]}>
+        <Split {...form} />
+      </View>
       <ReceiptsField {...form} />
     </ScrollBody>
   )
