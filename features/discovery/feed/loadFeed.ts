@@ -34,6 +34,8 @@ type Query = Parameters<typeof withQuery>[1]
 export type Asked = { usedDevice: boolean; cityFound: boolean; radius: number; filters: FeedFilters } | null | undefined
 
 interface FeedPage extends ActivityPage {
+  /** As the service has listed them, without the user's own from elsewhere. */
+  listed?: Activity[]
   /** null when nobody knows any more. */
   loadedAt?: number | null
   asked?: Asked
@@ -85,7 +87,7 @@ export async function loadFeed({ home, q, filters, mayAsk }: Question, cursor?: 
   const asked = { usedDevice: device !== null, cityFound: city !== null, radius, filters: chosen }
   const own = listMyNext().catch(() => null)
   const page = await loadPage(query, askedAt)
-  const found = { ...page, loadedAt: Date.now(), asked }
+  const found = { ...page, listed: page.items, loadedAt: Date.now(), asked }
   // The search finds the user's own only where strangers would.
   if (q || hasActiveFilters(chosen)) return found
   await withinTime(own, OWN_WAIT_MS, null)
@@ -94,19 +96,23 @@ export async function loadFeed({ home, q, filters, mayAsk }: Question, cursor?: 
 
 /** The week of the last time; none where it was asked for with other filters than those chosen since. */
 export async function loadStoredWeek(filters?: FeedFilters): Promise<FeedPage | null> {
-  const [items, loadedAt, asked] = await Promise.all([
-    takeStored<Activity[]>(WEEK_KEY),
+  const items = await takeStored<Activity[]>(WEEK_KEY)
+  if (!items) return null
+  const [own, loadedAt, asked] = await Promise.all([
+    takeStored<Activity[]>(MINE_KEY),
     takeStored<number>(WEEK_TIME_KEY),
     takeStored<FeedPage['asked']>(ASKED_KEY),
     // The tab itself is drawn first.
     delay(0),
   ])
   const isOther = filters && JSON.stringify(filters) !== JSON.stringify(asked?.filters)
-  return items?.length && !isOther ? { items, loadedAt, asked } : null
+  const week = { items, loadedAt, asked }
+  const whole = asked && hasActiveFilters(asked.filters) ? week : withOwn(week, own ?? [])
+  return whole.items.length > 0 && !isOther ? whole : null
 }
 
-export function storeWeek({ items, hasList, loadedAt, asked }: FeedPage): void {
-  if (hasList) void storeAll({ [WEEK_KEY]: items, [WEEK_TIME_KEY]: loadedAt, [ASKED_KEY]: asked })
+export function storeWeek({ listed, hasList, loadedAt, asked }: FeedPage): void {
+  if (hasList) void storeAll({ [WEEK_KEY]: listed, [WEEK_TIME_KEY]: loadedAt, [ASKED_KEY]: asked })
 }
 
 const storedHidden = storedList<string>(HIDDEN_KEY)

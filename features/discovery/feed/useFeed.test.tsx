@@ -15,13 +15,13 @@ import { noteGap, noteNews } from '@/lib/client/changes'
 import { clearToken } from '@/lib/client/token'
 import { DAY_MS } from '@/lib/durations'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
-import type { Activity } from '@/lib/records'
 import { cacheGet, cacheSet } from '@/lib/storage/cache'
 import { activityOf } from '@/test/activity'
 import { setAppState } from '@/test/comings'
 import { Blank, GatedStack, openApp } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
 
+import { loadStoredWeek } from './loadFeed'
 import { type FeedView, useFeed } from './useFeed'
 
 const service = useTestService()
@@ -59,7 +59,7 @@ const comeBack = () =>
   })
 const titles = () => feed.activities.map(({ title }) => title)
 const cardOf = (id: string) => feed.activities.find(card => card.id === id)
-const storedTitles = async () => (await cacheGet<Activity[]>('feed'))?.map(({ title }) => title)
+const storedTitles = async () => (await loadStoredWeek())?.items.map(({ title }) => title)
 const asked = () =>
   service
     .requests()
