@@ -278,6 +278,24 @@ test('whoever waits is let in, also a latecomer, when the answer to «Прини
   expect(screen.getByRole('switch')).toBeChecked()
 })
 
+test('«Принимать всех сразу» comes at a later try, and is not read anew after a press', async () => {
+  const path = `/activities/${meetingId('knigi')}` as const
+  const reads = () => service.requests().filter(request => request.method === 'GET' && request.path === path)
+  const release = service.hold(`GET ${path}`, { status: 503, times: 1 })
+  await open(`/activity/${meetingId('knigi')}/requests`)
+  await text('2 заявки ждут ответа')
+  jest.useFakeTimers({ advanceTimers: true })
+  release()
+  await waitFor(() => {
+    act(() => jest.advanceTimersByTime(10_000))
+    expect(reads()).toHaveLength(2)
+  })
+  jest.useRealTimers()
+  await press('Принимать всех сразу', 'switch')
+  await text('Заявок нет.')
+  expect(reads()).toHaveLength(2)
+})
+
 test('a request whose answer was lost is told as answered: the next press would hit somebody else', async () => {
   await open(`/activity/${meetingId('knigi')}/requests`)
   service.refuse('POST /activities/*/members/*/reject', { cut: 'answer', times: 1 })

@@ -5,7 +5,8 @@ import { getActivity } from '@/lib/activities/api'
 import { answerRequest, changeSettings, type Decision, listRequests } from '@/lib/activities/organising'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
-import { isUnanswered } from '@/lib/client/api'
+import { useRetry } from '@/lib/async/useRetry'
+import { isRefusal, isUnanswered } from '@/lib/client/api'
 import { CHECK_CONNECTION, notifyRefusal, TRY_AGAIN } from '@/lib/client/problems'
 import { ifAnswered } from '@/lib/client/whatBecameOf'
 import type { JoinRequest } from '@/lib/records'
@@ -28,6 +29,7 @@ export function useJoinRequests(id: string) {
   const list = useLoad(() => listRequests(id), [id], { onFocus: true, hears: ['gap'] })
   // Read right after a change, the service may say no more of approval, and the switch would be gone.
   const activity = useLoad(() => getActivity(id), [id], { onFocus: true, once: true })
+  useRetry(activity.reload, activity.state === 'failed' && !isRefusal(activity.error))
   const { requiresApproval } = activity.data ?? {}
   const [busyIds, setBusyIds] = useState<string[]>([])
   const [switching, whileSwitching] = useBusy()
