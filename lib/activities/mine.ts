@@ -16,11 +16,11 @@ import { takeStored } from '../storage/readAhead'
 import { toMs } from '../text/format'
 import { getActivity } from './api'
 import { byStart } from './feed/weekPlan'
+import { noteRead, noteStored, readChanged, readings } from './known'
 import { listActivities } from './lists'
 import { cancelReminder, scheduleReminder } from './reminder'
 import { isOrganising } from './roster'
 import { isJoined } from './rules'
-import { noteRead, noteStored, readChanged, readings } from './useChangedActivities'
 
 export const MINE_KEY = 'mine'
 

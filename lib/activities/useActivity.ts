@@ -6,7 +6,7 @@ import { type Loaded, useLoad } from '../async/useLoad'
 import { isGoneOrClosed } from '../client/api'
 import type { Activity } from '../records'
 import { getActivity } from './api'
-import { noteRead } from './useChangedActivities'
+import { noteRead } from './known'
 
 type ActivityLoad = Loaded<Activity>
 export type ReadyActivity = ActivityLoad & { state: 'ready' }

@@ -6,7 +6,8 @@ import { meetingId, useTestService } from '@/test/service'
 import { noteNews } from '../client/changes'
 import { nextMoment } from '../client/requests'
 import { getActivity } from './api'
-import { noteRead, showAtOnce, useChangedActivities } from './useChangedActivities'
+import { noteRead, showAtOnce } from './known'
+import { useChangedActivities } from './useChangedActivities'
 
 const service = useTestService()
 const id = meetingId('sketch')

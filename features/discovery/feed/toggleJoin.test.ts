@@ -1,6 +1,6 @@
 import { Alert } from 'react-native'
 
-import { readings } from '@/lib/activities/useChangedActivities'
+import { readings } from '@/lib/activities/known'
 import { api, path } from '@/lib/client/api'
 import type { Activity } from '@/lib/records'
 import { meetingId, useTestService } from '@/test/service'

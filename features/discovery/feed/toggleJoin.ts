@@ -1,10 +1,10 @@
 import type { Href } from 'expo-router'
 
 import { confirmOnEve, joinActivity, tellJoinFailure } from '@/lib/activities/joining'
+import { noteRead, showAtOnce } from '@/lib/activities/known'
 import { changeMembership } from '@/lib/activities/membership'
 import { isJoined, withStatus } from '@/lib/activities/rules'
 import { goingCount, isFull } from '@/lib/activities/seats'
-import { noteRead, showAtOnce } from '@/lib/activities/useChangedActivities'
 import { changeAtOnce } from '@/lib/async/changeAtOnce'
 import { path } from '@/lib/client/api'
 import { asOneChange } from '@/lib/client/changes'
