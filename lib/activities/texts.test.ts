@@ -103,9 +103,10 @@ describe('leaving', () => {
     expect(asked(fields)).toEqual({ title: 'Отдать место в «Кофе»?', message })
   })
 
-  test('is asked about from a day before on, while the meeting is not over', () => {
+  test('is asked about from a day before on, and earlier while somebody waits, until the meeting is over', () => {
     expect(asked({}, 24 * HOUR_MS)).not.toBeNull()
     expect(asked({}, 24 * HOUR_MS + 1)).toBeNull()
+    expect(asked({ waitlistCount: 1 }, 24 * HOUR_MS + 1)).not.toBeNull()
     expect(asked({ status: 'ongoing' }, -HOUR_MS)).not.toBeNull()
     expect(asked({ status: 'completed' })).toBeNull()
     expect(asked({ startsAt: '?' })).toBeNull()

@@ -93,7 +93,7 @@ interface Warning {
   message: string
 }
 
-/** Asked before a seat is given up shortly before the meeting; null when one may just leave. */
+/** Asked before a seat is given up that others count on, or wait for; null when one may just leave. */
 export function leaveQuestion(
   {
     title,
@@ -106,7 +106,7 @@ export function leaveQuestion(
   nowMs: number = Date.now(),
 ): Warning | null {
   const isOn = status === 'upcoming' || status === 'ongoing'
-  if (!isOn || !(toMs(startsAt) - nowMs <= DAY_MS)) return null
+  if (!isOn || !(waitlistCount > 0 || toMs(startsAt) - nowMs <= DAY_MS)) return null
 
   const name = firstNameOf(host.name) || 'Организатор'
   // Besides the host and the one who leaves.
