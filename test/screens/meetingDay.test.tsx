@@ -443,6 +443,9 @@ describe('a long queue', () => {
     await press(label)
     await answerDialog('Вторая встреча готова', 'Поменять время')
     expect(screen).toHavePathname('/create')
+    act(() => router.back())
+    await button('Поделиться встречей')
+    expect(screen.queryByRole('button', { name: label })).toBeNull()
   })
 
   test.each([

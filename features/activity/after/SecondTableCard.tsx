@@ -1,4 +1,5 @@
 import { useRouter } from 'expo-router'
+import { useState } from 'react'
 
 import { cloneForWaitlist } from '@/lib/activities/after/recaps'
 import { seatsPhrase } from '@/lib/activities/seats'
@@ -27,6 +28,8 @@ export function SecondTableCard({ activity, isOwner }: Props) {
   const router = useRouter()
   const today = useToday()
   const [busy, whileBusy] = useBusy()
+  // The queue stays as long as before: another press would invite the same people to a third meeting.
+  const [isGathered, setIsGathered] = useState(false)
 
   const openSecond = async ({ activityId: id, invited }: Awaited<ReturnType<typeof cloneForWaitlist>>) => {
     const changesTime = await askUser({
@@ -42,11 +45,13 @@ export function SecondTableCard({ activity, isOwner }: Props) {
     whileBusy(async () => {
       try {
         void openSecond(await cloneForWaitlist(activity))
+        setIsGathered(true)
       } catch (error) {
         notifyFailure('Не получилось собрать вторую', error)
       }
     })
 
+  if (isGathered) return null
   if (isOwner) {
     return (
       <PaperCard style={styles.card}>
