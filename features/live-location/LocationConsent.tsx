@@ -78,7 +78,7 @@ export function LocationConsent({ id, ...given }: Props) {
           <Fact
             icon="close"
             title="Выключить можно в любой момент"
-            body="Кнопкой на карте или из уведомления. После выключения новые точки другим не показываются."
+            body="Кнопкой на карте. После выключения новые точки другим не показываются."
           />
         </View>
         {problem && <ErrorLine>{problem.text}</ErrorLine>}

@@ -15,8 +15,8 @@ let isStartedHere = false
 export async function startUpdates(title: string | null, { intervalMs }: Cadence): Promise<boolean> {
   await noteState('stat_registered', await countRegisteredTasks().catch(() => 0))
   const body = title
-    ? `Участники ${quoted(title)} видят, где вы. Нажмите, чтобы выключить.`
-    : 'Участники встречи видят, где вы. Нажмите, чтобы выключить.'
+    ? `Участники ${quoted(title)} видят, где вы. Выключить можно на карте встречи.`
+    : 'Участники встречи видят, где вы. Выключить можно на карте встречи.'
   try {
     await startLocationUpdates(LIVE_LOCATION_TASK, { intervalMs, notice: { title: 'Поездка отслеживается', body } })
   } catch {
