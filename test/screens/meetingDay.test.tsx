@@ -342,6 +342,19 @@ describe('after the meeting', () => {
     expect(posted('/attendance')).toEqual([{ entries: [{ userId: personId('dima'), attended: true }] }])
   })
 
+  test.each([
+    ['counts as present', null, 'Отметить, кто пришёл ›', 2],
+    ['stays absent if the host says so', false, 'Кто был · 1 из 5', 1],
+  ])('an admin who marks the others %s', async (_what, attended, opening, present) => {
+    service.moveClock(3 * DAY_MS)
+    const entries = [{ userId: personId('masha'), attended }]
+    if (attended !== null) await service.act('vera', `POST /activities/${meetingId('knigi')}/attendance`, { entries })
+    await open('masha', 'knigi')
+    await press(opening)
+    await press(`Готово — нас было ${present}`)
+    await button(`Кто был · ${present} из 5`)
+  })
+
   test('a guest reads how many came, and who signed up, but not who stayed away', async () => {
     await open('masha', 'vchera')
     await text(/нас было 7$/)

@@ -67,7 +67,7 @@ export function AfterMeetingState({
   const areLinksHeld = useBriefly(isAboveLoading)
 
   if (mode === 'attendance' && canEdit) {
-    return <AttendanceView activity={activity} meeting={meeting} onClose={() => setMode('main')} />
+    return <AttendanceView activity={activity} meeting={meeting} meId={meId} onClose={() => setMode('main')} />
   }
 
   const { counts, series, next, summary } = meeting

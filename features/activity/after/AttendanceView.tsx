@@ -26,17 +26,21 @@ import type { PastMeeting } from './usePastMeeting'
 interface Props {
   activity: Activity
   meeting: PastMeeting
+  meId?: string
   /** With or without saving. */
   onClose: () => void
 }
 
 /** Where the host marks who came, face by face. */
-export function AttendanceView({ activity, meeting, onClose }: Props) {
+export function AttendanceView({ activity, meeting, meId, onClose }: Props) {
   const styles = useStyles()
-  const { people, counts } = meeting
+  const { people, isRosterRead, counts } = meeting
   const [overrides, setOverrides] = useState<Marks>({})
   const [saving, whileSaving] = useBusy()
-  const marked = new Set(whoCount(people, activity.host.id, overrides).on)
+  // Whoever marks the others was there: saved as absent, they could not look back on the meeting.
+  const me = isRosterRead ? people.find(({ id }) => id === meId) : undefined
+  const marks: Marks = me && me.attended == null ? { [me.id]: true, ...overrides } : overrides
+  const marked = new Set(whoCount(people, activity.host.id, marks).on)
   // Gone by the time of a late answer, the view must not close the one that was opened since.
   const leave = useOnceFocused()
   useBackKey(onClose)
@@ -44,7 +48,7 @@ export function AttendanceView({ activity, meeting, onClose }: Props) {
   const save = () =>
     whileSaving(async () => {
       try {
-        await saveMarks(activity.id, meeting.isRosterRead ? people : undefined, activity.host.id, overrides)
+        await saveMarks(activity.id, isRosterRead ? people : undefined, activity.host.id, marks)
         meeting.showMarks(marked)
         leave(onClose)
       } catch {
