@@ -43,7 +43,7 @@ test('an unreadable start leaves only the end to go by', () => {
 test.each([
   ['where its host lives', '2025-03-14T09:00', '2025-03-16T23:59', '14–16 марта'],
   ['further east, where the host’s midnight is a morning', '2025-03-14T16:00', '2025-03-17T06:59', '14–16 марта'],
-  ['further east, of one evening', '2025-03-15T01:00', '2025-03-15T06:59', '15–15 марта'],
+  ['further east, of one evening', '2025-03-15T01:00', '2025-03-15T06:59', 'Завтра 1:00'],
 ])('the days of a trip %s', (_name, startsAt, endsAt, days) => {
   expect(whenOf({ type: 'trip', startsAt, endsAt }, start)).toBe(days)
 })

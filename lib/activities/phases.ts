@@ -55,11 +55,14 @@ export function lastDayOf({ startsAt, endsAt }: Pick<Activity, 'startsAt' | 'end
   return new Date(Math.max(lastDay.getTime(), addDays(startsAt, 0).getTime()))
 }
 
-/** Завтра 19:00, пт 14 мар · 19:00; of a trip its days: 3–5 марта */
-export const whenOf = (activity: Pick<Activity, 'type' | 'startsAt' | 'endsAt'>, now: TimeInput): string =>
-  activity.type === 'trip' && activity.endsAt
-    ? formatRange(activity.startsAt, lastDayOf(activity))
-    : formatWhen(activity.startsAt, now)
+/** Завтра 19:00, пт 14 мар · 19:00; of a longer trip its days: 3–5 марта */
+export function whenOf(
+  { type, startsAt, endsAt }: Pick<Activity, 'type' | 'startsAt' | 'endsAt'>,
+  now: TimeInput,
+): string {
+  const lastDay = type === 'trip' && endsAt ? lastDayOf({ startsAt, endsAt }) : startsAt
+  return isSameDay(startsAt, lastDay) ? formatWhen(startsAt, now) : formatRange(startsAt, lastDay)
+}
 
 /** СЕЙЧАС, СЕГОДНЯ 19:00; null when the phase has no pill. */
 export function meetingPillLabel(phase: MeetingPhase, start: TimeInput, now: TimeInput = Date.now()): string | null {

@@ -124,11 +124,12 @@ export function formatWhen(time: TimeInput, now: TimeInput = Date.now()): string
   return day === 'Сегодня' || day === 'Завтра' ? `${day} ${formatClock(time)}` : datedWhen(time)
 }
 
-/** 3–5 марта; 30 марта — 2 апреля */
+/** 3 марта; 3–5 марта; 30 марта — 2 апреля */
 export function formatRange(start: TimeInput, end: TimeInput): string {
   const from = validDate(start)
   const to = validDate(end)
   if (!from || !to) return ''
+  if (isSameDay(from, to)) return dayAndMonth(to)
   const sameYear = from.getFullYear() === to.getFullYear()
   if (sameYear && from.getMonth() === to.getMonth()) return `${from.getDate()}–${dayAndMonth(to)}`
   const side = (date: Date) => (sameYear ? dayAndMonth(date) : `${dayAndMonth(date)} ${date.getFullYear()}`)

@@ -5,7 +5,7 @@ import { deleteRecord } from '../client/deleteRecord'
 import { saveChanges } from '../client/trackChanges'
 import type { FlightInfo, LegKind, LegsMode, LegWrite, StayWrite, TripLeg, TripStay } from '../records'
 import { dotted } from '../text/dotted'
-import { dayAndMonth, toMs } from '../text/format'
+import { dateFromKey, formatRange } from '../text/format'
 
 import type { BookingFile } from './bookings'
 
@@ -149,19 +149,9 @@ export const changeStay = (id: string, stayId: string, loaded: StayWrite): ((sta
 export const removeStay = (id: string, stayId: string): Promise<void> =>
   deleteRecord(path`/activities/${id}/stays/${stayId}`)
 
-/** The day that a stay's date names in UTC, as a date of the device's calendar. */
-function stayDay(date: string): Date {
-  const moment = new Date(date)
-  return new Date(moment.getUTCFullYear(), moment.getUTCMonth(), moment.getUTCDate())
-}
-
-/** 30 мая; 28–30 мая. Only the last day names its month, also when the first lies in another. */
-export function stayWhen({ checkIn, checkOut }: Pick<TripStay, 'checkIn' | 'checkOut'>): string {
-  const lengthMs = toMs(checkOut) - toMs(checkIn)
-  if (Number.isNaN(lengthMs)) return ''
-  const last = dayAndMonth(stayDay(checkOut))
-  return lengthMs === 0 ? last : `${stayDay(checkIn).getDate()}–${last}`
-}
+/** 30 мая; 28–30 мая; 30 мая — 2 июня */
+export const stayWhen = ({ checkIn, checkOut }: Pick<TripStay, 'checkIn' | 'checkOut'>): string =>
+  formatRange(dateFromKey(dayOf(checkIn)), dateFromKey(dayOf(checkOut)))
 
 // ───────────── Flights ─────────────
 
