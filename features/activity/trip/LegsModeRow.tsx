@@ -58,7 +58,6 @@ export function LegsModeRow({ activity: { id, legsMode }, isHost, onMode }: Prop
     <PlanRow
       emoji="🧭"
       title={title}
-      wraps
       detail={isHost ? forHost : forGuest}
       // The second half of a double tap must not switch back.
       action={isHost ? <TextLink key={mode} {...switchOver} onPress={switchMode} /> : addOwn}

@@ -8,8 +8,6 @@ import { DIMMED, outlinedCard, TEXT, themedStyles } from '@/ui/theme'
 interface Props {
   emoji: string
   title: string
-  /** The title is a sentence of ours and is never cut. */
-  wraps?: boolean
   detail: string
   /** Makes the row a button. */
   press?: { label: string; onPress: () => void }
@@ -18,7 +16,7 @@ interface Props {
 }
 
 /** A leg, a stay or a setting in the plan of a trip. */
-export function PlanRow({ emoji, title, wraps = false, detail, press, action }: Props) {
+export function PlanRow({ emoji, title, detail, press, action }: Props) {
   const styles = useStyles()
   const content = (
     <>
@@ -26,9 +24,7 @@ export function PlanRow({ emoji, title, wraps = false, detail, press, action }: 
         {emoji}
       </Text>
       <View style={styles.words}>
-        <Text numberOfLines={wraps ? undefined : 1} style={styles.title}>
-          {title}
-        </Text>
+        <Text style={styles.title}>{title}</Text>
         <Text style={styles.detail}>{detail}</Text>
       </View>
     </>
