@@ -427,6 +427,8 @@ test('a past trip keeps the general page, with its recap and without a repeat', 
   service.moveClock(20 * DAY_MS)
   await open('aigul', 'kazan')
   await text('Итог встречи')
+  await text('Кто записался · 5 из 8 ›')
+  await screen.findByLabelText('Записалось: 5')
   await text('Пока нет фото поездки.')
   const unmarked = 'Явку не отмечали — «пришло» появится после отметки.'
   await text(unmarked)

@@ -86,9 +86,10 @@ function Numbers({ recap: { signedUp, attended, debriefs, avgRating, avgRepeatSc
       </Text>
       <Stats
         framed
+        // The recap leaves the host out, the page counts them in.
         stats={[
-          ['Записалось', signedUp],
-          ['Пришло', attended ?? '—'],
+          ['Записалось', signedUp + 1],
+          ['Пришло', attended == null ? '—' : attended + 1],
           ['Разобрали', `${debriefs.completed} из ${debriefs.of}`],
         ]}
       />
