@@ -67,7 +67,7 @@ test('one consents and moves, and another sees the marker move', async () => {
   await see(lena.page, /не делятся геопозицией$/)
 
   await press(masha.page, 'Показывать меня')
-  await seeHeading(masha.page, 'Геопозиция на поездке')
+  await seeHeading(masha.page, 'Геопозиция в поездке')
   await press(masha.page, 'Показывать меня')
   await see(masha.page, /^Вы показываете своё положение/)
 

@@ -40,10 +40,10 @@ export function LocationConsent({ id, ...given }: Props) {
   const namedHours = (activity ? activity.trackingHours : given.hours) ?? 0
   const hours = namedHours > 0 ? namedHours : DEFAULT_HOURS
   const isAhead = !!activity && toMs(activity.startsAt) > now
-  const [at, of] = activity && activity.type !== 'trip' ? ['встрече', 'встречи'] : ['поездке', 'поездки']
+  const [at, of] = activity && activity.type !== 'trip' ? ['на встрече', 'встречи'] : ['в поездке', 'поездки']
   const { allow, isBusy, problem, sheet } = useConsent({ id, title, profile: activity && profileOf(activity) })
   const settings = problem?.settings
-  const heading = `Геопозиция на ${at}`
+  const heading = `Геопозиция ${at}`
   usePageTitle(heading)
 
   const footer = (

@@ -426,7 +426,7 @@ describe('after the meeting', () => {
 test('a past trip keeps the general page, with its recap and without a repeat', async () => {
   service.moveClock(20 * DAY_MS)
   await open('aigul', 'kazan')
-  await text('Итог встречи')
+  await text('Итог поездки')
   await text('Кто записался · 5 из 8 ›')
   await screen.findByLabelText('Записалось: 5')
   await text('Пока нет фото поездки.')

@@ -45,7 +45,7 @@ export function RecapCard({ activityId, isOwner, canSeeRecap, canRepeat, member,
   const isProposing = proposal.state === 'sending'
   return (
     <PaperCard style={styles.card}>
-      {recap && <Numbers recap={recap} />}
+      {recap && <Numbers recap={recap} isTrip={isTrip} />}
       {next && (
         <TextLink
           role="link"
@@ -77,12 +77,13 @@ export function RecapCard({ activityId, isOwner, canSeeRecap, canRepeat, member,
   )
 }
 
-function Numbers({ recap: { signedUp, attended, debriefs, avgRating, avgRepeatScore, tip } }: { recap: Recap }) {
+function Numbers({ recap, isTrip }: { recap: Recap; isTrip: boolean }) {
   const styles = useStyles()
+  const { signedUp, attended, debriefs, avgRating, avgRepeatScore, tip } = recap
   return (
     <>
       <Text role="heading" level={2} style={styles.title}>
-        Итог встречи
+        {isTrip ? 'Итог поездки' : 'Итог встречи'}
       </Text>
       <Stats
         framed

@@ -43,7 +43,7 @@ export function CancelledBlock({ activity, isHost, asPane }: Props) {
 function HostNextStep({ activity, isReasonKnown }: { activity: Activity; isReasonKnown: boolean }) {
   const router = useRouter()
   const styles = useStyles()
-  const { id, host, people = [] } = activity
+  const { id, type, host, people = [] } = activity
   const guests = people.filter(person => person.id !== host.id).slice(0, MOST_FACES)
   return (
     <>
@@ -56,7 +56,7 @@ function HostNextStep({ activity, isReasonKnown }: { activity: Activity; isReaso
         label="Собрать заново на другой день ›"
         onPress={() => router.push({ pathname: '/create', params: { repeatOf: id } })}
       />
-      <Text style={styles.note}>Фраза та же — выберите только день</Text>
+      {type !== 'trip' && <Text style={styles.note}>Фраза та же — выберите только день</Text>}
     </>
   )
 }

@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router'
 import { useDeferredValue, useRef, useState } from 'react'
 import { type ScrollView, View } from 'react-native'
 
+import { nounsOf } from '@/lib/activities/rules'
 import { dotted } from '@/lib/text/dotted'
 import { Section } from '@/ui/cards/Section'
 import { useReducedMotion } from '@/ui/gestures/useReducedMotion'
@@ -62,7 +63,7 @@ export function GeneralView({ page }: { page: ActivityPage }) {
               />
             )}
             {!!description && (
-              <Section title={purpose ? 'Описание' : 'О встрече'}>
+              <Section title={purpose ? 'Описание' : `О ${nounsOf(type).dative}`}>
                 <Text selectable style={styles.text}>
                   {description}
                 </Text>

@@ -22,7 +22,10 @@ export function JoinArea({ activity, view, membership }: Props) {
   const styles = useStyles()
   const { isHost, isActingHost, joined, finished } = view
 
-  if (finished) return <StatePill label={joined || isHost ? 'Вы были' : 'Встреча прошла'} />
+  if (finished) {
+    const past = activity.type === 'trip' ? 'Поездка прошла' : 'Встреча прошла'
+    return <StatePill label={joined || isHost ? 'Вы были' : past} />
+  }
   if (isActingHost) return <StatePill label="Вы организатор ✓" spoken="Вы организатор" />
   if (isHost) {
     return (

@@ -83,11 +83,10 @@ export const quickRepliesFor = (phase: MeetingPhase): QuickReply[] => QUICK_REPL
 export function statusLines(phase: MeetingPhase, activity: Activity, members: ActivityMember[], now: number) {
   const { startsAt, howToFind } = activity
   if (phase === 'now') {
-    const minutes = Math.max(0, Math.floor((now - toMs(startsAt)) / MINUTE_MS))
     const tellsArrivals = members.some(({ arrived }) => arrived !== undefined)
     const arrivedCount = members.filter(({ arrived }) => arrived).length
     return {
-      head: `Идёт сейчас · ${minutes} мин`,
+      head: `Идёт сейчас · ${untilWords(now, toMs(startsAt))}`,
       detail: dotted(tellsArrivals && `на месте ${arrivedCount}`, howToFind),
     }
   }
