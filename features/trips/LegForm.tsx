@@ -31,7 +31,7 @@ const OWN: Wording = {
 }
 const COMMON: Wording = {
   title: 'Общий отрезок',
-  lead: 'Общий отрезок — для всех участников сразу. Свой маршрут каждый добавляет отдельно.',
+  lead: 'Общий отрезок — для всех участников сразу.',
 }
 
 export function LegForm(address: LegAddress) {

@@ -53,7 +53,7 @@ export function StepStay({ day, endDay, draftStays, stays }: Props) {
           />
           <Hint>
             {day && endDay
-              ? `На всю поездку: ${daysFrom(day, endDay)}. Переезд поправите на экране поездки.`
+              ? `На всю поездку: ${daysFrom(day, endDay)}.`
               : 'Сначала выберите даты поездки на шаге «Время».'}
           </Hint>
         </DraftCard>
