@@ -86,13 +86,19 @@ test('the return from the question for the position does not ask it again', asyn
   expect(Location.requestForegroundPermissionsAsync).not.toHaveBeenCalled()
 })
 
-test('whoever comes back after a meeting is asked how it was', async () => {
+test('whoever comes back after a meeting is asked how it was, unless an older one stands in the way of the next', async () => {
+  const comeBackAfter = (hours: number) => {
+    service.moveClock(hours * HOUR_MS)
+    act(() => setAppState('background'))
+    act(() => setAppState('active'))
+  }
   openFeed()
   await screen.findByRole('button', { name: /^Разобрать встречу Долгий обед/ })
-  service.moveClock(10 * HOUR_MS)
-  act(() => setAppState('background'))
-  act(() => setAppState('active'))
+  comeBackAfter(10)
   await screen.findByRole('button', { name: /^Разобрать встречу Кофе и кроссворды/ })
+  comeBackAfter(14)
+  await shown('Пара минут — и снова можно записываться')
+  expect(screen.getByRole('button', { name: /^Разобрать встречу Долгий обед/ })).toBeOnTheScreen()
 })
 
 test('without anything stored, a failure can be repeated', async () => {

@@ -19,7 +19,7 @@ const NOTHING_PENDING: Gate = { past: null, joinBlocked: false }
 
 async function loadGate(): Promise<Gate> {
   const { suggested, blocking } = await pendingDebriefs()
-  return { past: suggested ?? blocking, joinBlocked: !!blocking }
+  return { past: blocking ?? suggested, joinBlocked: !!blocking }
 }
 
 const storeGate = (gate: Gate): void => void storeAll({ [GATE_KEY]: gate })
