@@ -159,10 +159,11 @@ test('a deletion whose answer got lost has gone through', async () => {
 })
 
 test('a notification that opens nothing can be deleted by a screen reader, too', async () => {
-  const others = (await inbox()).filter(({ type }) => type !== 'community_post')
-  await Promise.all(others.map(({ id }) => api.delete(path`/notifications/${id}`)))
+  const [item] = await inbox()
+  const answers = jest.spyOn(api, 'get').mockResolvedValue({ items: [{ ...item, data: null }] })
   openInbox()
-  fireEvent(await screen.findByRole('group', { name: /Новая запись/ }), 'accessibilityAction', REMOVE)
+  fireEvent(await screen.findByRole('group', { name: /Дарья Тихонова/ }), 'accessibilityAction', REMOVE)
+  answers.mockRestore()
   expect(screen.getByRole('button', { name: 'Удалить' })).toBeOnTheScreen()
 })
 

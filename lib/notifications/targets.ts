@@ -32,10 +32,11 @@ interface OwnScreens {
 
 const circle: Screen = () => '/circle'
 const person: Screen = ({ personId }) => personId && `/user/${encodeURIComponent(personId)}`
+const linked: Screen = ({ link }) => link
 const requests: Screen = ({ activityId }) => activityId && `/activity/${encodeURIComponent(activityId)}/requests`
 
 const BY_DATA: OwnScreens = {}
-const BILL: OwnScreens = { push: ({ link }) => link }
+const BILL: OwnScreens = { inbox: linked, push: linked }
 
 /** Every kind that the service sends. */
 const KINDS = {
@@ -72,11 +73,11 @@ const ownScreens = (type: string): OwnScreens =>
   // A newer service may send kinds that the app doesn't know.
   (KINDS as Partial<Record<string, OwnScreens>>)[type] ?? (type.startsWith('bill_') ? BILL : BY_DATA)
 
-/** The kind's own screen, else the meeting or the conversation that its data names. */
-export function screenFor(tapped: keyof OwnScreens, type: string, subject: Subject): Route | undefined {
+/** The kind's own screen, else the meeting or the conversation that its data names, else where its link leads. */
+export function screenFor(tapped: keyof OwnScreens, type: string, subject: Subject): Route | null {
   const own = ownScreens(type)[tapped]?.(subject)
   if (own) return own
-  const { activityId, threadId } = subject
+  const { activityId, threadId, link } = subject
   if (activityId) return `/activity/${encodeURIComponent(activityId)}`
-  return threadId ? `/thread/${encodeURIComponent(threadId)}` : undefined
+  return threadId ? `/thread/${encodeURIComponent(threadId)}` : link
 }

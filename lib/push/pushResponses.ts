@@ -52,7 +52,7 @@ async function answer(action: NotificationAction, { notificationId, subject }: P
 }
 
 function open({ type, subject }: Push, navigate: (route: Href) => void): void {
-  const route = screenFor('push', type, subject) ?? subject.link
+  const route = screenFor('push', type, subject)
   if (route?.startsWith('/activity/')) hintActivityViewSource('push')
   if (route) navigate(route)
 }

@@ -18,7 +18,8 @@ test.each([
   ['circle_accepted', { activityId: 'a' }, { route: '/activity/a' }],
   ['new_message', { threadId: 't', userId: 'u' }, { route: '/thread/t' }],
   ['new_message', { userId: 'u' }, { chatWith: 'u' }],
-  ['community_post', { userId: 'u', deepLink: 'vl-app://community/1' }, undefined],
+  ['community_post', { userId: 'u', deepLink: 'vl-app://community/1' }, { route: '/community/1' }],
+  ['bill_created', { activityId: 'a', deepLink: 'vl-app://bills/a' }, { route: '/bills/a' }],
   ['host_recap', undefined, undefined],
 ])('%s about %j leads to %j', (type, data, target) => {
   expect(notificationTarget(notification(type, data))).toEqual(target)
