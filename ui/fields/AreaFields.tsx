@@ -9,7 +9,7 @@ interface Area {
 
 const BY_NAME = { match: matchesPlace, allowCustom: true, acceptCustom: isCyrillicName }
 
-/** A country and a city in it, from the lists or written in Russian. Choosing a country clears the city. */
+/** A country and a city in it, from the lists or written in Russian. Choosing another country clears the city. */
 export function AreaFields({ country, city, onChange }: Area & { onChange: (area: Area) => void }) {
   return (
     <>
@@ -19,7 +19,7 @@ export function AreaFields({ country, city, onChange }: Area & { onChange: (area
         placeholder="Начните вводить страну"
         value={country}
         options={COUNTRIES}
-        onChange={chosen => onChange({ country: chosen, city: '' })}
+        onChange={chosen => onChange({ country: chosen, city: chosen === country ? city : '' })}
       />
       <SelectField
         {...BY_NAME}

@@ -5,7 +5,7 @@ import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
 import { loadOnboarding, saveOnboarding } from '@/lib/account/onboarding'
 import { openOnboarding } from '@/test/openOnboarding'
 import { useTestService } from '@/test/service'
-import { press } from '@/test/steps'
+import { press, pressLast } from '@/test/steps'
 
 jest.mock('expo-location', () => ({
   Accuracy: { Balanced: 3 },
@@ -62,14 +62,16 @@ test('the position names the city; the radius waits for the end', async () => {
   expect((await loadOnboarding())?.draft).toEqual({ intent: 'find', country: 'Россия', city: 'Тверь', radiusKm: 20 })
 })
 
-test('another country takes the city away', async () => {
+test('another country takes the city away, the same one keeps it', async () => {
   const choose = async (field: string, value: string) => {
     await press(field)
-    await press(value)
+    await pressLast(value)
   }
   await press('Указать район вручную')
   await choose('Страна, Начните вводить страну', 'Россия')
   await choose('Город, Начните вводить город', 'Казань')
+  await choose('Страна, Россия', 'Россия')
+  expect(screen.getByRole('button', { name: 'Город, Казань' })).toBeOnTheScreen()
   await choose('Страна, Россия', 'Беларусь')
   expect(screen.getByRole('button', { name: 'Дальше' })).toBeDisabled()
   await choose('Город, Начните вводить город', 'Минск')

@@ -45,8 +45,14 @@ test.each<[Partial<ProfileForm>, NicknameStatus, string | null]>([
   [{ birthDate: '31-2-1990' }, 'idle', 'Дата рождения в формате ДД-ММ-ГГГГ'],
   [{ birthDate: '31-02-1990' }, 'idle', 'Такого дня нет: проверьте дату рождения'],
   [{ city: 'Springfield' }, 'idle', 'Страну и город — по-русски, из списка'],
+  [{ country: 'Казахстан', city: '' }, 'idle', 'Выберите город'],
 ])('%j with a nickname that is %s: %s', (changes, status, problem) => {
   expect(formProblem({ ...FORM, ...changes }, USER, status)).toBe(problem)
+})
+
+test('a country without a city can be saved by those who never named one', () => {
+  const user = { ...USER, country: null, city: null }
+  expect(formProblem({ ...formOf(user), country: 'Казахстан' }, user, 'idle')).toBeNull()
 })
 
 test('a city that was stored in other letters keeps nobody from saving', () => {

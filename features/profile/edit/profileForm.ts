@@ -76,6 +76,8 @@ export function formProblem(form: ProfileForm, user: User, nicknameStatus: Nickn
   const problem = typed && nicknameProblem(typed, nicknameStatus, 'Никнейм: минимум 2 символа')
   if (problem) return problem
   if (birthDate.trim() && !toIsoDate(birthDate)) return birthDateProblem(birthDate)
+  // An empty city isn't sent: the stored one would stand in the new country.
+  if (country && city === '') return 'Выберите город'
   const isForeign = [country, city].some(name => name && !isCyrillicName(name))
   return isForeign ? 'Страну и город — по-русски, из списка' : null
 }
