@@ -25,13 +25,9 @@ test('a request to the circle is sent, accepted and seen by both', async () => {
 
   const fedya = await openApp({ path: '/people-search', as: 'fedya', beside: masha })
   await fedya.page.getByPlaceholder('Имя, ник или почта').fill('Мария Соколова')
-  // A word of the row, no button: it lets the press through.
-  await fedya.page.getByText('Принять').click({ force: true })
-  await fedya.page.waitForURL(`**/user/${personId('masha')}`)
+  await press(fedya.page, 'Принять')
+  await see(fedya.page, 'В круге')
   await fedya.page.goto(`${fedya.origin}/circle`)
-  const accepted = answerTo(fedya.page, 'POST', '/accept')
-  await press(fedya.page, /^Принять/)
-  await accepted
   await seeHeading(fedya.page, 'Круг · 1')
 
   await masha.page.goto(`${masha.origin}/circle`)

@@ -46,6 +46,12 @@ test('asks somebody who was found into the circle', async () => {
   expect(await screen.findByText('Отправлено')).toBeOnTheScreen()
 })
 
+test('accepts somebody who has asked the user', async () => {
+  render(<Found text="Полина" />)
+  await userEvent.press(await screen.findByRole('button', { name: 'Принять' }))
+  expect(await screen.findByText('В круге')).toBeOnTheScreen()
+})
+
 test('says that a person has declined before', async () => {
   render(<Row person={personOf('grisha')} />)
   await add()

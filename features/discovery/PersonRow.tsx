@@ -43,8 +43,8 @@ function CircleControl({
   const styles = useStyles()
   return (
     <LiveRegion style={styles.control}>
-      {state === 'none' ? (
-        <AddToCircle person={person} onStateChange={onStateChange} />
+      {state === 'none' || state === 'incoming' ? (
+        <AddToCircle {...{ person, state, onStateChange }} />
       ) : (
         <View style={styles.state}>
           <Text style={styles.stateText}>{circleLabel(state)}</Text>

@@ -8,28 +8,29 @@ import { notify } from '@/ui/toast/toast'
 
 interface Props {
   person: Person
+  state: 'none' | 'incoming'
   onStateChange?: (personId: string, state: CircleState) => void
 }
 
-/** Asks a person into the viewer's circle. */
-export function AddToCircle({ person, onStateChange }: Props) {
+/** Asks a person into the viewer's circle. Who has asked the viewer before is accepted by that. */
+export function AddToCircle({ person, state, onStateChange }: Props) {
   const styles = useStyles()
   const [asking, whileAsking] = useBusy()
 
   const ask = () =>
     whileAsking(async () => {
       try {
-        const state = await askToJoinCircle(person.id)
-        onStateChange?.(person.id, state)
-        if (state === 'declined') notify('Заявка не отправлена', 'Человек уже отклонил приглашение в круг.')
+        const answer = await askToJoinCircle(person.id)
+        onStateChange?.(person.id, answer)
+        if (answer === 'declined') notify('Заявка не отправлена', 'Человек уже отклонил приглашение в круг.')
       } catch (error) {
-        notifyFailure('Не удалось отправить заявку', error)
+        notifyFailure(state === 'none' ? 'Не удалось отправить заявку' : 'Не удалось ответить на заявку', error)
       }
     })
 
   return (
     <Button
-      label={circleLabel('none')}
+      label={circleLabel(state)}
       accessibilityHint={person.name}
       loading={asking}
       hitSlop={8}
