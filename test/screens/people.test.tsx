@@ -143,6 +143,17 @@ describe('the profile’s editor', () => {
     expect(screen.getByText('Занят — выберите другой')).toBeOnTheScreen()
   })
 
+  test('asks to wait for the check of a nickname only until it is through', async () => {
+    await open('/profile/edit?more=1')
+    const release = service.hold('GET /users/nickname-available')
+    fireEvent.changeText(await screen.findByLabelText('Никнейм'), 'free_one')
+    await press('Сохранить')
+    expect(await screen.findByText('Подождите — проверяем никнейм…')).toBeOnTheScreen()
+    release()
+    expect(await screen.findByText('Свободно')).toBeOnTheScreen()
+    expect(screen.queryByText('Подождите — проверяем никнейм…')).toBeNull()
+  })
+
   test('sends only what was changed in it', async () => {
     await service.act('masha', 'PATCH /me', { city: 'Springfield' })
     await open('/profile/edit')

@@ -48,6 +48,16 @@ test("an answer about an earlier text is dropped, and one's own nickname needs n
   expect(checks()).toHaveLength(2)
 })
 
+test('asks to wait for the check only until it is through', async () => {
+  const release = service.hold('GET /users/nickname-available')
+  type('free_one')
+  await next()
+  expect(screen.getByRole('alert')).toHaveTextContent('Подождите — проверяем никнейм…')
+  release()
+  expect(await screen.findByText('Свободно')).toBeOnTheScreen()
+  expect(screen.queryByRole('alert')).toBeNull()
+})
+
 test('a nickname that somebody takes after the check is free no longer', async () => {
   type('free_one')
   await screen.findByText('Свободно')

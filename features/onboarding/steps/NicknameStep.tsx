@@ -2,7 +2,7 @@ import { useState } from 'react'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
-import { nicknameProblem, typedNickname, useNicknameStatus } from '@/lib/account/nicknameCheck'
+import { nicknameProblem, STILL_CHECKING, typedNickname, useNicknameStatus } from '@/lib/account/nicknameCheck'
 import { useAuth } from '@/lib/account/session'
 import { NicknameHint } from '@/ui/fields/NicknameHint'
 
@@ -12,10 +12,11 @@ import { useSaveAnswer } from '../answering/useSaveAnswer'
 export function NicknameStep() {
   const { draft } = useOnboarding()
   const { user } = useAuth()
-  const { error, takenNickname, refuse, save } = useSaveAnswer()
+  const { error, setError, takenNickname, refuse, save } = useSaveAnswer()
   const [typed, setTyped] = useState(draft.nickname ?? user?.nickname ?? '')
   const nickname = typedNickname(typed)
   const status = useNicknameStatus(nickname, user?.nickname?.trim(), takenNickname)
+  if (error === STILL_CHECKING && status !== 'checking') setError(null)
 
   const next = () => {
     const problem = nicknameProblem(nickname, status, 'Укажите никнейм (мин. 2 символа)')

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 
-import { typedNickname, useNicknameStatus } from '@/lib/account/nicknameCheck'
+import { STILL_CHECKING, typedNickname, useNicknameStatus } from '@/lib/account/nicknameCheck'
 import { isNicknameTaken, saveProblem, useSaveProfile } from '@/lib/account/profile'
 import type { User } from '@/lib/records'
 import { useSaveForm } from '@/ui/fields/useSaveForm'
@@ -20,6 +20,7 @@ export function useProfileEditor(user: User) {
     uploadFailed: 'Не удалось загрузить фото. Остальные поля можно сохранить и без него.',
   })
   const { error, setError } = photo
+  if (error === STILL_CHECKING && nicknameStatus !== 'checking') setError(null)
 
   const change = (fields: Partial<ProfileForm>) => setTouched(current => ({ ...current, ...fields }))
 
