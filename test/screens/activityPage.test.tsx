@@ -469,6 +469,16 @@ describe('who is in', () => {
     expect(await button('Не смогу — отдать место')).toHaveTextContent(/Елена и ещё 2 рассчитывают на вас$/)
   })
 
+  test.each([
+    ['an admin', 'knigi', 1],
+    ['an organizer', 'kino', 0],
+  ] as const)('%s of %s is offered to edit it %d times', async (_role, key, offered) => {
+    open(key)
+    await press('Управление встречей')
+    await button('Пригласить')
+    expect(screen.queryAllByRole('button', { name: 'Изменить' })).toHaveLength(offered)
+  })
+
   test('the actions stay as they are while somebody chooses one, and open anew for one that has gone', async () => {
     const id = meetingId('uzhin')
     open('uzhin')

@@ -76,7 +76,7 @@ function hostOptions(
   isUnheard: boolean,
 ): ActionSheetOption[] {
   const { id, type } = activity
-  const { isHost, canCancel } = view
+  const { isHost, canEdit, canCancel } = view
   const options: ActionSheetOption[] = [
     {
       icon: 'userPlus',
@@ -84,7 +84,7 @@ function hostOptions(
       onPress: () => push({ pathname: '/activity/[id]/invite', params: { id } }),
     },
   ]
-  if (isHost) {
+  if (canEdit) {
     options.push({
       icon: 'edit',
       label: 'Изменить',
