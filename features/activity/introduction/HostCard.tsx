@@ -21,7 +21,7 @@ export function HostCard({ host, onPress }: Props) {
   const { hosted = 0, attendanceRate } = trust ?? {}
   const facts = dotted(
     hosted > 0 && `встреч: ${hosted}`,
-    attendanceRate != null && `приходят ${Math.round(attendanceRate * 100)} %`,
+    attendanceRate != null && `приходит на ${Math.round(attendanceRate * 100)} % встреч`,
   )
   return (
     <Pressable

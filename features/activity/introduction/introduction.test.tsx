@@ -16,8 +16,8 @@ describe('the host card', () => {
   const trust = (fields: Partial<Trust>) => ({ status: 200, text: JSON.stringify({ user: host, trust: fields }) })
 
   test.each([
-    [{ hosted: 12, attendanceRate: 0.857 }, 'встреч: 12 · приходят 86 %'],
-    [{ hosted: 0, attendanceRate: 0 }, 'приходят 0 %'],
+    [{ hosted: 12, attendanceRate: 0.857 }, 'встреч: 12 · приходит на 86 % встреч'],
+    [{ hosted: 0, attendanceRate: 0 }, 'приходит на 0 % встреч'],
     [{ hosted: 3 }, 'встреч: 3'],
   ])('%j', async (fields, line) => {
     fakeRequests().next(trust(fields))
