@@ -3,7 +3,7 @@ import { View } from 'react-native'
 import { proofLines } from '@/lib/activities/texts'
 import type { Activity } from '@/lib/records'
 import { Text } from '@/ui/Text'
-import { Fonts, outlinedPill, TEXT, themedStyles, Type } from '@/ui/theme'
+import { Fonts, outlinedCard, TEXT, themedStyles, Type } from '@/ui/theme'
 
 /** Why to come and what to expect. Takes no room when there is nothing to say. */
 export function WhyBlock({ activity }: { activity: Activity }) {
@@ -24,9 +24,7 @@ export function WhyBlock({ activity }: { activity: Activity }) {
           {rules.map((rule, index) => (
             // Two rules may read the same.
             <View key={index} style={styles.rule}>
-              <Text numberOfLines={1} style={styles.ruleText}>
-                {rule}
-              </Text>
+              <Text style={styles.ruleText}>{rule}</Text>
             </View>
           ))}
         </View>
@@ -41,7 +39,7 @@ const useStyles = themedStyles(theme => ({
   block: { gap: 10 },
   purpose: { fontFamily: Fonts.bold, fontSize: Type.screen, lineHeight: 23, color: theme.ink },
   rules: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  rule: { ...outlinedPill(theme), maxWidth: '100%', paddingVertical: 6, paddingHorizontal: 12 },
+  rule: { ...outlinedCard(theme), maxWidth: '100%', paddingVertical: 6, paddingHorizontal: 12 },
   ruleText: TEXT.label(theme),
   muted: TEXT.note(theme),
 }))
