@@ -119,7 +119,7 @@ function InviteCard({ activity, left }: Omit<Props, 'onDone'>) {
   )
 }
 
-/** Shown only while the phone would not tell of the meeting the day before. */
+/** Shown only while the phone would not remind of the meeting. */
 function ReminderCard() {
   const styles = useStyles()
   const { data: notificationsOn, set: setNotificationsOn } = useLoad(areNotificationsAllowed, [])
@@ -137,7 +137,7 @@ function ReminderCard() {
       onPress={turnOn}
       style={({ pressed }) => [styles.dashed, pressed && DIMMED]}
     >
-      <TitleRow title="Напомним накануне" note="уведомления выключены">
+      <TitleRow title="Напомним заранее" note="уведомления выключены">
         <Text style={styles.strong}>Включить ›</Text>
       </TitleRow>
     </Pressable>
