@@ -7,20 +7,21 @@ import { outlinedCard, themedStyles } from '@/ui/theme'
 
 interface Props {
   saveLabel: string
+  canSave: boolean
   onSave: () => void
   onCancel: () => void
   children: ReactNode
 }
 
 /** The frame of the small form in which a leg or a stay is typed. */
-export function DraftCard({ saveLabel, onSave, onCancel, children }: Props) {
+export function DraftCard({ saveLabel, canSave, onSave, onCancel, children }: Props) {
   const styles = useStyles()
   return (
     <View style={styles.card}>
       {children}
       <View style={styles.buttons}>
         <SecondaryAction share label="Отмена" onPress={onCancel} />
-        <PrimaryAction share label={saveLabel} onPress={onSave} />
+        <PrimaryAction share label={saveLabel} disabled={!canSave} onPress={onSave} />
       </View>
     </View>
   )

@@ -64,10 +64,10 @@ export function StepRoute({ draftLegs, legs }: { draftLegs: DraftLeg[]; legs: Le
 
 function LegForm({ typed, legs }: { typed: TypedLeg; legs: LegDrafts }) {
   const { key, kind, reference, from, to, at } = typed
-  const { edit, fillFromFlight, pickLegWhen, save, close } = legs
+  const { edit, fillFromFlight, pickLegWhen, canSave, save, close } = legs
   const { hint, locked } = useFlightLookup(kind, reference, fillFromFlight)
   return (
-    <DraftCard saveLabel={key ? 'Сохранить' : 'Добавить'} onSave={save} onCancel={close}>
+    <DraftCard saveLabel={key ? 'Сохранить' : 'Добавить'} canSave={canSave} onSave={save} onCancel={close}>
       <LegKindChips kinds={OFFERED_KINDS} value={kind} onChange={chosen => edit({ kind: chosen })} />
       <TextField
         accessibilityLabel="Номер рейса или брони"

@@ -22,7 +22,7 @@ const wordsOf = ({ name, distanceMeters, address }: Place) => ({
 const daysFrom = (first: Day, last: Day): string => formatRange(dateFromKey(first), dateFromKey(last))
 
 export function StepStay({ day, endDay, draftStays, stays }: Props) {
-  const { isOpen, title, address, results, edit, pick, add, remove } = stays
+  const { isOpen, title, address, results, edit, pick, canAdd, add, remove } = stays
   return (
     <Field label="Где живём" hint="Отель, апартаменты, у друзей — с датами заезда и выезда.">
       {draftStays.map(stay => (
@@ -37,7 +37,7 @@ export function StepStay({ day, endDay, draftStays, stays }: Props) {
         />
       ))}
       {isOpen ? (
-        <DraftCard saveLabel="Добавить" onSave={add} onCancel={() => edit({ isOpen: false })}>
+        <DraftCard saveLabel="Добавить" canSave={canAdd} onSave={add} onCancel={() => edit({ isOpen: false })}>
           <TextField
             accessibilityLabel="Жильё"
             placeholder="Отель, апартаменты, у друзей"

@@ -119,5 +119,18 @@ export function useLegDrafts({ day, time, stored, draftLegs }: ActivityForm, cha
     setAttachingKey(null)
   }
 
-  return { typed, attachingKey, all, open, close, edit, fillFromFlight, pickLegWhen, save, remove, attachBooking }
+  return {
+    typed,
+    attachingKey,
+    all,
+    open,
+    close,
+    edit,
+    fillFromFlight,
+    pickLegWhen,
+    canSave: !!fields,
+    save,
+    remove,
+    attachBooking,
+  }
 }

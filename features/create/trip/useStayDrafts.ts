@@ -38,5 +38,5 @@ export function useStayDrafts(
 
   const remove = (key: string) => change(form => ({ draftStays: withoutDraft(form.draftStays, key) }))
 
-  return { ...stay, results, all, edit, pick, add, remove }
+  return { ...stay, results, all, edit, pick, canAdd: !!fields, add, remove }
 }
