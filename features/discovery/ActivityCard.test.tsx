@@ -21,7 +21,7 @@ afterEach(() => {
 })
 
 test.each<[Partial<Activity>, seats: string]>([
-  [{ capacity: 6, goingCount: 1 }, ', идут\u00a01\u00a0из\u00a06'],
+  [{ capacity: 6, goingCount: 1 }, ', идёт\u00a01\u00a0из\u00a06'],
   [{ capacity: 6, goingCount: 4 }, ', Осталось 2 места'],
   [{ capacity: 6, goingCount: 5 }, ', Осталось 1 место'],
   [{ capacity: 6, goingCount: 7 }, ', Мест нет'],

@@ -1,13 +1,14 @@
 /** Sharing an activity: the sheet with the messengers, and the text for everything else. */
 import { useState } from 'react'
 
+import { goingWord } from '@/lib/activities/seats'
 import { succeeds } from '@/lib/async/succeeds'
 import { openLink } from '@/lib/device/links/openLink'
 import { shareText } from '@/lib/device/sharing/shareText'
 import { canEdit } from '@/lib/people/rights'
 import type { Activity, AnalyticsEvent, ShareData } from '@/lib/records'
 import { trackShareOpened } from '@/lib/telemetry/analytics'
-import { formatDateTime } from '@/lib/text/format'
+import { formatDateTime, upperFirst } from '@/lib/text/format'
 import { activityLink, fetchActivityShare } from '@/lib/text/links'
 import type { IconName } from '@/ui/icons/Icon'
 import { ActionSheet } from '@/ui/sheets/ActionSheet'
@@ -42,7 +43,7 @@ export function shareMessage(facts: ActivityFacts, link: string): string {
     `${emoji} ${title}`,
     ...(when ? [`🕘 ${when}`] : []),
     ...(place ? [`📍 ${place}`] : []),
-    ...(goingCount && capacity ? [`👥 Идут ${goingCount} из ${capacity}`] : []),
+    ...(goingCount && capacity ? [`👥 ${upperFirst(goingWord(goingCount))} ${goingCount} из ${capacity}`] : []),
     '',
     NO_APP_LINE,
     link,

@@ -1,12 +1,15 @@
 /** How many go to an activity, and how many more can. A capacity of 0, or none, sets no limit. */
 import type { Activity } from '../records'
-import { counted } from '../text/format'
+import { counted, plural } from '../text/format'
 
 type Seats = Partial<Pick<Activity, 'capacity' | 'goingCount' | 'peopleCount' | 'people'>>
 
 /** The host included. */
 export const goingCount = (activity: Seats): number =>
   activity.goingCount ?? activity.peopleCount ?? activity.people?.length ?? 0
+
+/** Stands before the count: идёт 1, идут 4 */
+export const goingWord = (count: number): string => plural(count, 'идёт', 'идут', 'идут')
 
 /** `Infinity` without a limit. `held` seats are kept for friends of members; lists don't count them. */
 export const seatsLeft = (activity: Seats, held = 0): number =>

@@ -1,7 +1,7 @@
 /** The words by which a meeting's chat follows the meeting: before it, while it runs, and when it is over. */
 import { type MeetingPhase, meetingPhase } from '@/lib/activities/phases'
 import { unansweredLine } from '@/lib/activities/roster'
-import { seatsLeft } from '@/lib/activities/seats'
+import { goingWord, seatsLeft } from '@/lib/activities/seats'
 import { GONE_TITLE } from '@/lib/activities/texts'
 import { MINUTE_MS, WEEK_MS } from '@/lib/durations'
 import type { Activity, ActivityMember } from '@/lib/records'
@@ -14,7 +14,6 @@ import {
   formatClock,
   isSameDay,
   needsDate,
-  plural,
   shortWeekday,
   type TimeInput,
   toMs,
@@ -33,7 +32,7 @@ export function chatPhaseLine(start: TimeInput, going = 0, now: TimeInput = Date
 
   const isTomorrow = isSameDay(start, addDays(now, 1))
   const day = isSameDay(start, now) ? 'сегодня' : isTomorrow ? 'завтра' : weekdayAhead(new Date(start), now)
-  const people = going > 0 && `${plural(going, 'идёт', 'идут', 'идут')} ${going}`
+  const people = going > 0 && `${goingWord(going)} ${going}`
   return { text: dotted(`${day} ${formatClock(start)}`, people), now: false }
 }
 

@@ -1,5 +1,6 @@
 /** Which of the user's meetings lie ahead, and how a row tells of one. */
 import { byStart } from '@/lib/activities/feed/weekPlan'
+import { goingWord } from '@/lib/activities/seats'
 import { withoutKnown } from '@/lib/async/usePages'
 import { HOUR_MS } from '@/lib/durations'
 import type { Activity } from '@/lib/records'
@@ -32,6 +33,8 @@ export function whenLine(activity: Activity, now: number, today = now): string {
   const { status, startsAt, goingCount, peopleCount, capacity } = activity
   if (status === 'cancelled') return dotted(listedWhen(startsAt, today), 'отменена')
   const count = goingCount ?? peopleCount ?? 0
-  const people = isPast(activity, now) ? `записалось ${count}` : !!capacity && `идут ${count} из ${capacity}`
+  const people = isPast(activity, now)
+    ? `записалось ${count}`
+    : !!capacity && `${goingWord(count)} ${count} из ${capacity}`
   return dotted(listedWhen(startsAt, today), count > 0 && people)
 }

@@ -5,7 +5,7 @@ import type { Activity } from '../../records'
 import { dotted } from '../../text/dotted'
 import { formatDistance } from '../../text/format'
 import { whenOf } from '../phases'
-import { goingCount, isFull } from '../seats'
+import { goingCount, goingWord, isFull } from '../seats'
 import { isMine } from './weekPlan'
 
 function isJoinable(activity: Activity, now: number): boolean {
@@ -36,8 +36,9 @@ export function pickFirstMeetings(
 /** идут 4 из 8 */
 export function goingOf(activity: Activity): string | null {
   const going = goingCount(activity)
-  if (activity.capacity) return `идут\u00a0${going}\u00a0из\u00a0${activity.capacity}`
-  return going > 0 ? `идут\u00a0${going}` : null
+  const people = `${goingWord(going)}\u00a0${going}`
+  if (activity.capacity) return `${people}\u00a0из\u00a0${activity.capacity}`
+  return going > 0 ? people : null
 }
 
 /** Сегодня 19:00 · 1,2 км · идут 4 из 8 */
