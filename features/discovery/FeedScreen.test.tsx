@@ -352,8 +352,11 @@ test('a search that opens with a chosen category looks for its meetings on furth
   await press('Фильтр: Спорт')
   await screen.findAllByRole('button', { name: /^Пробежка вдоль реки/ })
   await press('Отмена')
+  // The week has those of other categories, too.
+  await shown('3 встречи')
+  const loads = feedLoads().length
   act(() => markFeedStale())
-  await shown('Пока пусто')
+  await waitFor(() => expect(feedLoads()).toHaveLength(loads + 1))
   await press('Поиск и фильтры')
   await screen.findAllByRole('button', { name: /^Пробежка вдоль реки/ })
 })

@@ -1,5 +1,5 @@
 import type { FlashListRef } from '@shopify/flash-list'
-import { useEffect, useRef } from 'react'
+import { useEffect, useMemo, useRef } from 'react'
 import { RefreshControl, View } from 'react-native'
 
 import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
@@ -36,10 +36,15 @@ interface Props {
 /** All meetings nearby, or those that were searched for, under the filters. */
 export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSearch }: Props) {
   const styles = useStyles()
-  const { searchText, question, category, pull, activities, hasMore, loadMore } = feed
+  const { searchText, question, category, pull, hasMore, loadMore } = feed
   const list = useRef<FlashListRef<Activity>>(null)
   const others = useFoundOthers(searchText)
   const hideDistance = feed.geoNotice !== null
+  // With each new array the list asks for a further page.
+  const activities = useMemo(
+    () => feed.activities.filter(({ type }) => category === 'all' || type === category),
+    [feed.activities, category],
+  )
 
   // Another choice of meetings is read from its beginning.
   useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [question, category])

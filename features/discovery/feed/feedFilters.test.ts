@@ -2,7 +2,7 @@ import { activityOf } from '@/test/activity'
 
 import { chosenActivities, dateRangeFor, DEFAULT_FEED_FILTERS, filtersQuery } from './feedFilters'
 
-const ANY: Parameters<typeof chosenActivities>[1] = { when: 'any', category: 'all', timePrefs: null, hiddenIds: [] }
+const ANY: Parameters<typeof chosenActivities>[1] = { when: 'any', timePrefs: null, hiddenIds: [] }
 
 test.each([
   ['any', '2025-03-12', null],
@@ -37,19 +37,11 @@ test('leaves out what only Moscow’s calendar counts in', () => {
   expect(shown.map(({ id }) => id)).toEqual(['13T00:00', '13T23:59'])
 })
 
-test('leaves out hidden meetings and other categories, and begins with the preferred times', () => {
-  const at = (id: string, hour: number, fields = {}) =>
-    activityOf({ id, startsAt: new Date(2025, 2, 12, hour).toISOString(), ...fields })
-  const activities = [
-    at('morning', 10),
-    at('evening', 19),
-    at('late', 20),
-    at('hidden', 18),
-    at('run', 18, { type: 'sport' }),
-  ]
+test('leaves out hidden meetings, and begins with the preferred times', () => {
+  const at = (id: string, hour: number) => activityOf({ id, startsAt: new Date(2025, 2, 12, hour).toISOString() })
+  const activities = [at('morning', 10), at('evening', 19), at('late', 20), at('hidden', 18)]
   const shown = chosenActivities(activities, {
     ...ANY,
-    category: 'coffee',
     timePrefs: { dayparts: ['evening'], days: [] },
     hiddenIds: ['hidden'],
   })

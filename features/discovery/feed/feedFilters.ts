@@ -57,7 +57,6 @@ interface Choice {
   when: FeedFilters['when']
   /** The moment from which those days count. */
   loadedAt?: number | null
-  category: CategoryChoice
   timePrefs: TimePrefs | null
   /** Meetings that the user does not want to see. */
   hiddenIds: string[]
@@ -65,11 +64,9 @@ interface Choice {
 
 /** The meetings that are shown, those at the user's preferred times first. */
 export function chosenActivities(activities: Activity[], choice: Choice): Activity[] {
-  const { when, loadedAt, category, timePrefs, hiddenIds } = choice
+  const { when, loadedAt, timePrefs, hiddenIds } = choice
   const days = dateRangeFor(when, loadedAt ?? undefined)
-  const isChosen = ({ id, type, startsAt }: Activity) =>
-    !hiddenIds.includes(id) &&
-    (category === 'all' || type === category) &&
-    (!days || (localDate(startsAt) >= days.from && localDate(startsAt) <= days.to))
+  const isChosen = ({ id, startsAt }: Activity) =>
+    !hiddenIds.includes(id) && (!days || (localDate(startsAt) >= days.from && localDate(startsAt) <= days.to))
   return rankByTimePrefs(activities.filter(isChosen), timePrefs)
 }

@@ -80,8 +80,8 @@ export function useFeed() {
   // At its end, the list asks for the next page whenever it gets another array: a failure must not count as one.
   const activities = useMemo(() => {
     const shown = renewed(data?.items ?? [], since(0), () => true)
-    return chosenActivities(shown, { when, loadedAt, category, timePrefs, hiddenIds: kept.data?.hiddenIds ?? [] })
-  }, [data, since, when, loadedAt, category, timePrefs, kept.data])
+    return chosenActivities(shown, { when, loadedAt, timePrefs, hiddenIds: kept.data?.hiddenIds ?? [] })
+  }, [data, since, when, loadedAt, timePrefs, kept.data])
 
   // The user's own that come later join the list, and stay in it as the others do.
   const { amend, askedAt: weekAskedAt } = week
@@ -110,7 +110,7 @@ export function useFeed() {
       setLastAsked(asked)
       return saveFeedFilters(next)
     },
-    /** Narrows what is there without asking the service. */
+    /** Narrows the full list, without asking the service. */
     category,
     chooseCategory,
     hide(id: string): void {
