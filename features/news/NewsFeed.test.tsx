@@ -52,6 +52,30 @@ test('without access the tab stays with the meetings, and asks nothing else of t
   expect(service.requests().filter(({ path }) => path.startsWith('/news'))).toHaveLength(1)
 })
 
+test.each([
+  ['the stored one holds', true],
+  ['it is asked again', null],
+])('where nobody answers whether the user has news, %s', async (_what, hadNews) => {
+  await cacheSet('newsAccess', hadNews)
+  const release = service.hold('GET /news/access', { status: 503, times: 1 })
+  await openNews()
+  await waitFor(() => expect(service.requests().map(({ path }) => path)).toContain('/news/access'))
+  jest.useFakeTimers({ advanceTimers: true })
+  release()
+  await act(() => jest.advanceTimersByTimeAsync(hadNews ? 1000 : 15_000))
+  await screen.findByText(VINYL)
+})
+
+test('the way back to the meetings is there before the first posts are', async () => {
+  const release = service.hold('GET /news')
+  await openNews()
+  await screen.findByRole('tab', { name: 'Новости', selected: true })
+  expect(screen.getByLabelText('Загрузка')).toBeOnTheScreen()
+  await press('Встречи', 'tab')
+  await screen.findByText('Ваша неделя')
+  release()
+})
+
 test('a chip narrows the posts; the search leads to the meetings for this visit only', async () => {
   await cacheSet('newsProgress', { [newsId('vinyl')]: { position: 75, duration: 200, done: false, at: 1 } })
   await openNews()

@@ -30,7 +30,6 @@ export function NewsFeed({ leading }: Props) {
   const { loading, failed, retry, posts, pull, onLiked, onDismiss, onRemoved } = useNewsList()
   const [source, setSource] = useState<SourceChoice>('all')
   const { edge, props } = useBodyScroll(styles.list)
-  if (loading) return <Spinner fill />
   return (
     <>
       <ChipRow>
@@ -54,13 +53,17 @@ export function NewsFeed({ leading }: Props) {
         )}
         initialNumToRender={4}
         ListEmptyComponent={
-          <ListState
-            failed={failed}
-            onRetry={retry}
-            errorTitle="Не удалось загрузить новости"
-            emptyTitle="Новостей пока нет"
-            emptyHint="Потяните вниз, чтобы обновить."
-          />
+          loading ? (
+            <Spinner fill />
+          ) : (
+            <ListState
+              failed={failed}
+              onRetry={retry}
+              errorTitle="Не удалось загрузить новости"
+              emptyTitle="Новостей пока нет"
+              emptyHint="Потяните вниз, чтобы обновить."
+            />
+          )
         }
         refreshControl={<RefreshControl {...pull} />}
         keyboardShouldPersistTaps="handled"
@@ -90,5 +93,5 @@ const styles = StyleSheet.create({
   row: { flexGrow: 0, flexShrink: 0 },
   chips: { alignItems: 'center', gap: 8, paddingBottom: 8, paddingHorizontal: 20 },
   wrapping: { flexDirection: 'row', flexWrap: 'wrap' },
-  list: { gap: 16, paddingBottom: 130 },
+  list: { flexGrow: 1, gap: 16, paddingBottom: 130 },
 })

@@ -19,11 +19,11 @@ setNewsUrlResolver(fetchNewsAudio)
 setNewsListenSync(listenSync)
 onDeviceWipe(() => (enabled = false))
 
-/** A question that fails reads as false, but leaves the syncing as it was. */
+/** A question that fails leaves the syncing as it was. */
 export async function newsEnabled(): Promise<boolean> {
   const isSameSession = watchSession()
-  const answer = await getNewsAccess().catch(() => null)
-  if (answer === null || !isSameSession()) return false
+  const answer = await getNewsAccess()
+  if (!isSameSession()) return false
   enabled = answer
   if (enabled) void syncListens()
   return enabled
