@@ -16,7 +16,7 @@ import { useInvitation } from './invite/useInvitation'
 
 export function Invite() {
   const styles = useStyles()
-  const { link, faces, text, copy, share } = useInvitation()
+  const { link, hasNoLink, faces, text, copy, share } = useInvitation()
   return (
     <Screen header={<Header title="Позвать друзей" />}>
       <ScrollBody style={styles.content}>
@@ -26,7 +26,7 @@ export function Invite() {
             {link ? shownLink(link) : '…'}
           </Text>
           <PrimaryAction size="lg" label="Скопировать" onPress={copy} />
-          {link === null && (
+          {hasNoLink && (
             <Text role="alert" style={styles.failure}>
               Ссылку взять не получилось — проверьте связь и вернитесь на экран.
             </Text>

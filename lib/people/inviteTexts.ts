@@ -2,6 +2,7 @@
 import { notify } from '@/ui/toast/toast'
 
 import { succeeds } from '../async/succeeds'
+import { badAnswer } from '../client/api'
 import { unlessSilent } from '../client/whatBecameOf'
 import { shareText } from '../device/sharing/shareText'
 import { fetchMyReferral } from '../text/links'
@@ -10,10 +11,12 @@ export const INVITE_TEXT = 'Собираю встречи здесь — зап�
 
 export const inviteMessage = (link: string, text = INVITE_TEXT): string => `${text}\n${link}`
 
-/** The user's own link into the app; null when it can't be had. */
-export async function fetchInviteLink(): Promise<string | null> {
+/** The user's own link into the app. */
+export async function fetchInviteLink(): Promise<string> {
   const targets = (await fetchMyReferral())?.targets
-  return targets?.other?.url ?? targets?.web?.url ?? null
+  const link = targets?.other?.url ?? targets?.web?.url
+  if (!link) throw badAnswer()
+  return link
 }
 
 export const notifyNoInviteLink = (): void =>

@@ -309,6 +309,19 @@ test.each([
   expect(sent('POST').at(-1)?.body).toEqual({ reviewId: 'r1', reason: 'spam', comment: 'Реклама' })
 })
 
+test('the invitation’s link comes by itself once it can be had', async () => {
+  const release = service.hold('GET /me/referral', { status: 400 })
+  await open('/invite')
+  jest.useFakeTimers({ advanceTimers: true })
+  release()
+  expect(await screen.findByText(/^Ссылку взять не получилось/)).toBeOnTheScreen()
+  service.calm()
+  await act(() => jest.advanceTimersByTimeAsync(10_000))
+  jest.useRealTimers()
+  await waitFor(() => expect(screen.queryByText('…')).not.toBeOnTheScreen())
+  expect(screen.queryByText(/^Ссылку взять не получилось/)).toBeNull()
+})
+
 test('a code that could not be had is asked for again', async () => {
   service.refuse('GET /me/qr-token', { status: 400, times: 1 })
   await open('/qr')

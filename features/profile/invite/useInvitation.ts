@@ -21,8 +21,7 @@ async function loadFaces(): Promise<Person[]> {
 }
 
 export function useInvitation() {
-  /** Null when it could not be had. */
-  const link = useLoad(fetchInviteLink, []).data
+  const { state, data: link } = useLoad(fetchInviteLink, [])
   const faces = useLoad(loadFaces, [], { once: true }).data ?? []
   const hosted = useLoad(() => listMyActivities('host'), [], { once: true }).data ?? []
   const text = friendsText(nextMeeting(hosted.filter(opensByLink), useNow()))
@@ -33,5 +32,5 @@ export function useInvitation() {
   }
   const share = () => (link ? shareText(inviteMessage(link, text)).catch(() => {}) : notifyNoInviteLink())
 
-  return { link, faces, text, copy, share }
+  return { link, hasNoLink: state === 'failed', faces, text, copy, share }
 }
