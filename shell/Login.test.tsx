@@ -201,6 +201,12 @@ describe('a sign-in link', () => {
     await waitFor(() => expect(screen).toHavePathname('/feed'))
   })
 
+  test('gives way to the code that is sent after it', async () => {
+    await openLink('masha@example.com', '123456')
+    await press('Прислать снова')
+    expect(await screen.findByText('Мы отправили шесть цифр на')).toBeOnTheScreen()
+  })
+
   test('is taken once; another one starts afresh', async () => {
     await openLink('masha@example.com', '123456')
     await press('Изменить почту')
@@ -242,6 +248,18 @@ test('the way back keeps what was typed, another address starts over', async () 
   await press('Назад')
   await press('Назад')
   expect(screen).toHavePathname('/onboarding')
+})
+
+test('nobody is asked for a name after the way back to another address', async () => {
+  openLogin()
+  await askForCode('new@example.com')
+  typeCode(sentCode())
+  await screen.findByLabelText('Ваше имя')
+  await press('Назад')
+  await askForCode('masha@example.com')
+  expect(screen.queryByLabelText('Ваше имя')).toBeNull()
+  typeCode(sentCode())
+  await waitFor(() => expect(screen).toHavePathname('/feed'))
 })
 
 test('the back key of a phone leads the same way', async () => {

@@ -87,7 +87,7 @@ export function useSignIn() {
     try {
       await requestOtp(email)
       // The address may have been edited meanwhile, but the code went to this one.
-      change({ step: 'code', email, code: '', codeNumber: codeNumber + 1, isCodeRefused: false })
+      change({ step: 'code', email, code: '', codeNumber: codeNumber + 1, isCodeRefused: false, fromLink: false })
       resend.start(RESEND_AFTER_MS)
     } catch (error) {
       change({ error: sendingProblem(error) })
@@ -120,7 +120,7 @@ export function useSignIn() {
     secondsLeft: resend.secondsLeft,
     sendCode,
     checkCode: () => checkCode(),
-    changeEmail: (text: string) => change({ email: text }),
+    changeEmail: (text: string) => change({ email: text, needsName: false }),
     changeCode,
     changeName: (text: string) => change({ name: text }),
     back: () => (step === 'code' ? change({ step: 'email', error: undefined }) : router.replace('/onboarding')),
