@@ -382,7 +382,9 @@ describe('the host', () => {
     await press('Отменить и сообщить гостям')
     await text('ОТМЕНЕНА · Мария: Прорвало трубу')
     await text(/^Отменена: /)
-    expect(screen.queryByText('Вы организатор')).toBeNull()
+    await text(/^Кто записался/)
+    await button('Расходы')
+    for (const gone of ['Вы организатор', 'Скан QR', 'Команда', '+ Тема']) expect(screen.queryByText(gone)).toBeNull()
   })
 
   describe('without guests', () => {

@@ -36,7 +36,7 @@ export function GeneralView({ page }: { page: ActivityPage }) {
 
   const { activity, view, meId, banner } = page
   const { id, type, purpose, description, pendingCount = 0 } = activity
-  const { isHost, joined, finished, cancelled, isOpen } = view
+  const { isHost, joined, cancelled, isOpen } = view
   const isInside = joined || isHost
 
   const scrollToTopics = () =>
@@ -73,7 +73,7 @@ export function GeneralView({ page }: { page: ActivityPage }) {
               <View onLayout={({ nativeEvent }) => (topicsY.current = nativeEvent.layout.y)}>
                 <ActivityTopics
                   activityId={id}
-                  canAdd={isInside && !finished}
+                  canAdd={isInside && isOpen}
                   isHost={isHost}
                   meId={meId}
                   openAdd={page.membership.hasJustJoined}

@@ -9,7 +9,7 @@ import { Fonts, outlinedCard, TEXT, themedStyles, Type } from '@/ui/theme'
 export function WhyBlock({ activity }: { activity: Activity }) {
   const styles = useStyles()
   const { purpose, rules = [], howToFind, status } = activity
-  const proof = status === 'completed' ? [] : proofLines(activity)
+  const proof = status === 'completed' || status === 'cancelled' ? [] : proofLines(activity)
   if (!purpose && rules.length === 0 && !howToFind && proof.length === 0) return null
 
   return (

@@ -36,12 +36,12 @@ describe('the host card', () => {
   })
 })
 
-test('says why to come, and promises nobody for a past meeting', () => {
+test.each(['completed', 'cancelled'] as const)('says why to come, and promises nobody once %s', status => {
   const activity = activityOf({ purpose: 'Познакомиться', firstTimersCount: 1 })
   render(<WhyBlock activity={activity} />)
   expect(screen.getByText('Зачем: Познакомиться')).toBeOnTheScreen()
   expect(screen.getByText('Один участник идёт впервые')).toBeOnTheScreen()
-  screen.rerender(<WhyBlock activity={{ ...activity, status: 'completed' }} />)
+  screen.rerender(<WhyBlock activity={{ ...activity, status }} />)
   expect(screen.queryByText('Один участник идёт впервые')).toBeNull()
   screen.rerender(<WhyBlock activity={activityOf({ rules: [] })} />)
   expect(screen.toJSON()).toBeNull()

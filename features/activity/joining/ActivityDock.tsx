@@ -73,12 +73,12 @@ function ChatButton({ activity }: { activity: Activity }) {
 function useTiles({ activity, view, phase }: Props): ActionTileProps[] {
   const router = useRouter()
   const { id, billsToAct = 0, chatUnread } = activity
-  const { isHost, finished } = view
+  const { isHost, finished, isOpen } = view
   if (!isHost && !finished && phase !== 'now' && billsToAct === 0) return []
 
   const route = encodeURIComponent(id)
   const tiles: ActionTileProps[] = []
-  if (isHost && !finished) {
+  if (isHost && isOpen) {
     tiles.push({ icon: 'scanQr', label: 'Скан QR', onPress: () => router.push(`/checkin/${route}`) })
     tiles.push({ icon: 'users', label: 'Команда', onPress: () => router.push(`/organizers/${route}`) })
   }

@@ -38,12 +38,12 @@ export function Roster({ activity, view, meId, query, onQuery }: Props) {
   const styles = useStyles()
   const router = useRouter()
   const { id, capacity } = activity
-  const { going, finished } = view
+  const { going, isOpen } = view
   const canSearch = going > FACES_SHOWN
   const openAll = () => router.push({ pathname: '/activity/[id]/members', params: { id } })
   return (
     <View style={styles.roster}>
-      <RosterHead title={finished ? 'Кто записался' : 'Кто идёт'} count={going} capacity={capacity} onPress={openAll} />
+      <RosterHead title={isOpen ? 'Кто идёт' : 'Кто записался'} count={going} capacity={capacity} onPress={openAll} />
       {canSearch && <PeopleSearchField value={query} onChange={onQuery} />}
       <People activity={activity} view={view} meId={meId} query={canSearch ? query : ''} onOpenAll={openAll} />
     </View>
@@ -72,7 +72,7 @@ function People({ activity, view, meId, query, onOpenAll }: Omit<Props, 'onQuery
           <FoundMember
             key={member.id}
             member={member}
-            note={member.id === meId ? (view.finished ? '(вы)' : '(иду)') : undefined}
+            note={member.id === meId ? (view.isOpen ? '(иду)' : '(вы)') : undefined}
             isHost={member.id === host.id}
           />
         ))}
