@@ -26,6 +26,7 @@ test.each<[Partial<Activity>, seats: string]>([
   [{ capacity: 6, goingCount: 5 }, ', Осталось 1 место'],
   [{ capacity: 6, goingCount: 7 }, ', Мест нет'],
   [{ capacity: 0, goingCount: 40 }, ''],
+  [{ capacity: 6, goingCount: 6, status: 'completed' }, ''],
 ])('seats of %j', (fields, seats) => {
   draw(fields)
   expect(words()).toBe(`Кофе, Кофе, Сегодня 13:00 · Кафе${seats}`)

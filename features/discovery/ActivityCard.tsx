@@ -50,9 +50,9 @@ export const ActivityCard = memo(function ActivityCard({
   const isShown = useIsShownBeside(activity.id)
   const { title, community, reason, purpose } = activity
   const category = categoryOf(activity.type).label
-  const seats = seatsLabel(activity)
   const meta = metaLine(activity, hideDistance, now)
   const isOver = ['cancelled', 'over'].includes(standingOf(activity, { now }))
+  const seats = isOver ? null : seatsLabel(activity)
   const proof = isOver ? '' : dotted(...proofLines(activity))
   const spoken = [title, category, meta, seats?.text, community?.name, reason, purpose, proof]
   return (
