@@ -108,7 +108,7 @@ export function AfterMeetingState({
           canEdit={canEdit}
           onMark={() => setMode('attendance')}
         />
-        {canInvite && <WhenAgainCard activity={activity} now={now} />}
+        {canInvite && <WhenAgainCard activity={activity} series={series} now={now} />}
         {offered && <NextMeetingCard activity={activity} startsAt={offered.startsAt} />}
         {linked && (
           <TextLink

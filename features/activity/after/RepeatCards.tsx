@@ -5,19 +5,29 @@ import { View } from 'react-native'
 import { repeatHref } from '@/lib/activities/after/recaps'
 import { nextDates } from '@/lib/activities/create/times'
 import { DEFAULT_DURATION_MS, stillTogether } from '@/lib/activities/phases'
-import type { Activity } from '@/lib/records'
+import { useBriefly } from '@/lib/async/useBriefly'
+import type { Activity, Series } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf, formatClock, longDate, shortDate, toMs } from '@/lib/text/format'
 import { InkCard } from '@/ui/cards/InkCard'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { InkPill } from '@/ui/pills/InkPill'
+import { KeepRoom } from '@/ui/states/KeepRoom'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
+interface Props {
+  activity: Activity
+  /** Its next meeting is made already: dates count from there. Undefined until it is known. */
+  series?: Series | null
+  now: number
+}
+
 /** For those who may invite: the same people again, a week or two on. */
-export function WhenAgainCard({ activity: { id, startsAt, endsAt }, now }: { activity: Activity; now: number }) {
+export function WhenAgainCard({ activity: { id, startsAt, endsAt }, series, now }: Props) {
   const styles = useStyles()
   const router = useRouter()
+  const areDatesHeld = useBriefly(series === undefined)
   const isTogether = stillTogether(endsAt ?? toMs(startsAt) + DEFAULT_DURATION_MS, now)
   return (
     <InkCard>
@@ -29,8 +39,8 @@ export function WhenAgainCard({ activity: { id, startsAt, endsAt }, now }: { act
           Когда снова?
         </Text>
       </View>
-      <View style={styles.dates}>
-        {nextDates(startsAt, now).map(date => (
+      <KeepRoom until={!areDatesHeld} style={styles.dates}>
+        {nextDates(series?.next?.startsAt ?? startsAt, now).map(date => (
           <View key={date.getTime()} style={styles.date}>
             <InkPill label={shortDate(date)} onPress={() => router.navigate(repeatHref(id, date))} />
           </View>
@@ -38,7 +48,7 @@ export function WhenAgainCard({ activity: { id, startsAt, endsAt }, now }: { act
         <View style={styles.otherDate}>
           <InkPill label="Свой вариант" onPress={() => router.navigate(repeatHref(id))} />
         </View>
-      </View>
+      </KeepRoom>
       <Text style={[styles.small, styles.onInk, styles.ruled]}>
         Тот же состав и место · записаны будут только ответившие
       </Text>

@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react'
 import { StyleSheet } from 'react-native'
 
+import { getSeries } from '@/lib/activities/after/recaps'
 import { carriesMarks } from '@/lib/activities/attendance'
+import { useLoad } from '@/lib/async/useLoad'
 import type { Activity, ActivityMember, DebriefView } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { lowerLongDate } from '@/lib/text/format'
@@ -35,18 +37,27 @@ interface Props {
 
 /** The steps of a loaded debrief, and the thanks after them. */
 export function DebriefForm({ view, reload, roster, circleIds, meeting }: Props) {
-  const { activity, people, askMustHave } = view
+  const { activity, people, askMustHave, canRepeat } = view
   const host = meeting?.host
   const { present, toggle, saveMarks } = useMarks(activity.id, roster, host?.id, reload)
   const { ratings, rate } = useRatings(view)
   const promises = useMeetingPromises(view)
   const flow = useDebriefFlow(view, carriesMarks(roster), saveMarks)
+  const series = useLoad(() => getSeries(activity.id), [activity.id], { once: true, enabled: canRepeat }).data
   const { form, scrollToField } = useFieldScroll()
   const { step, answers, answer } = flow
   const subtitle = dotted(activity.title, lowerLongDate(activity.startsAt))
 
   if (flow.state === 'done') {
-    return <FinalScreen view={view} repeatScore={answers.repeatScore} meeting={meeting} circleIds={circleIds} />
+    return (
+      <FinalScreen
+        view={view}
+        repeatScore={answers.repeatScore}
+        meeting={meeting}
+        circleIds={circleIds}
+        series={series}
+      />
+    )
   }
   const steps: Record<DebriefStep, ReactNode> = {
     who: (

@@ -1,3 +1,6 @@
+import { pickOf } from '@/lib/activities/create/times'
+import { WEEK_MS } from '@/lib/durations'
+import type { Series } from '@/lib/records'
 import { meetingId, useTestService } from '@/test/service'
 import { toasts } from '@/test/steps'
 
@@ -15,4 +18,14 @@ test('a line that swallows requests keeps nobody waiting for a draft', async () 
   expect(await filling).toEqual({ day: '2099-03-14', time: { h: 19, m: 0 } })
   expect(toasts()).toEqual([expect.stringContaining('Не удалось подставить')])
   release()
+})
+
+test('a repeat comes after the next meeting of its series, which is made already', async () => {
+  await service.signInAs('timur')
+  const id = meetingId('beg 0')
+  const { series } = await service.act<{ series: Series }>('timur', `GET /activities/${id}/series`)
+  const next = Date.parse(series.next!.startsAt)
+  const when = pickOf(next + WEEK_MS)
+  expect(await prefill({ repeatOf: id })).toMatchObject(when)
+  expect(await prefill({ repeatOf: id, startsAt: new Date(next).toISOString() })).toMatchObject(when)
 })

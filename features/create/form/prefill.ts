@@ -1,5 +1,5 @@
 /** Fills a new form from a draft of the service: an earlier activity once more, or a coffee for three. */
-import { getOwnCoffeeDraft, getRepeatDraft } from '@/lib/activities/after/recaps'
+import { getOwnCoffeeDraft, getRepeatDraft, getSeries } from '@/lib/activities/after/recaps'
 import { PLACE_TBD_TEXT } from '@/lib/activities/create/defaults'
 import { nextSameSlot, pickOf } from '@/lib/activities/create/times'
 import { withinTime } from '@/lib/async/waiting'
@@ -25,7 +25,10 @@ function firstReadable(...times: (string | undefined)[]) {
 async function prefillRepeat(activityId: string, opening: Opening): Promise<FormPatch> {
   const draft = await inTime(getRepeatDraft(activityId))
   const start = firstReadable(opening.startsAt, draft?.startsAt)
-  const when = start && nextSameSlot(start.day, start.time)
+  // A series has made its next meeting already: the repeat comes after that one.
+  const series = draft?.seriesId ? await inTime(getSeries(activityId).catch(() => null)) : null
+  const after = Math.max(Date.now(), toMs(series?.next?.startsAt ?? 0))
+  const when = start && nextSameSlot(start.day, start.time, after)
   if (!draft?.title) {
     notify('Не удалось подставить прошлую встречу', 'Заполните вручную — или попробуйте ещё раз со связью.')
     return { ...when }

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router'
 
 import { clockLabel } from '@/lib/activities/phases'
-import type { Activity, DebriefView } from '@/lib/records'
+import type { Activity, DebriefView, Series } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { longDate } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
@@ -25,12 +25,13 @@ interface Props {
   repeatScore: number | null
   meeting?: Pick<Activity, 'place' | 'capacity'>
   circleIds: ReadonlySet<string>
+  series?: Series | null
 }
 
 /** Thanks for a completed debrief, and two ways to keep these people: another meeting, and the circle. */
-export function FinalScreen({ view, repeatScore, meeting, circleIds }: Props) {
+export function FinalScreen({ view, repeatScore, meeting, circleIds, series }: Props) {
   const styles = useStyles()
-  const offer = repeatOffer(view, repeatScore)
+  const offer = repeatOffer(view, repeatScore, series)
   const strangers = view.people.filter(({ id }) => !circleIds.has(id))
   return (
     <Screen

@@ -17,5 +17,10 @@ test.each<[why: string, Partial<DebriefView>, score: number | null, href: string
   ['no answer', {}, null, null],
   ['alone', { people: [] }, 5, null],
 ])('%s', (_why, fields, score, href) => {
-  expect(repeatOffer({ ...VIEW, ...fields }, score, NOW)?.href ?? null).toBe(href)
+  expect(repeatOffer({ ...VIEW, ...fields }, score, null, NOW)?.href ?? null).toBe(href)
+})
+
+test('of a series, the week after its next meeting', () => {
+  const series = { active: true, next: { id: 'b', startsAt: '2026-03-31T17:00:00.000Z' } }
+  expect(repeatOffer(VIEW, 4, series, NOW)?.date).toEqual(new Date('2026-04-07T17:00:00.000Z'))
 })

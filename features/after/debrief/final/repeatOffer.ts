@@ -3,7 +3,7 @@ import type { Href } from 'expo-router'
 
 import { repeatHref } from '@/lib/activities/after/recaps'
 import { nextDates } from '@/lib/activities/create/times'
-import type { DebriefView } from '@/lib/records'
+import type { DebriefView, Series } from '@/lib/records'
 
 import { wouldGoAgain } from '../answers'
 
@@ -14,14 +14,19 @@ export interface RepeatOffer {
   href: Href
 }
 
-/** For somebody who would go again and was not alone. */
-export function repeatOffer(view: DebriefView, repeatScore: number | null, now = Date.now()): RepeatOffer | null {
+/** For somebody who would go again and was not alone. The next meeting of a series is made already: dates count from it. */
+export function repeatOffer(
+  view: DebriefView,
+  repeatScore: number | null,
+  series?: Series | null,
+  now = Date.now(),
+): RepeatOffer | null {
   const { activity, people, canRepeat, activityType } = view
   if (!wouldGoAgain(repeatScore) || people.length === 0) return null
   if (!canRepeat) {
     const inviteIds = people.map(({ id }) => encodeURIComponent(id)).join(',')
     return { href: `/create?type=${encodeURIComponent(activityType ?? 'coffee')}&inviteIds=${inviteIds}` }
   }
-  const [date] = nextDates(activity.startsAt, now)
+  const [date] = nextDates(series?.next?.startsAt ?? activity.startsAt, now)
   return { date, href: repeatHref(activity.id, date) }
 }
