@@ -1,6 +1,7 @@
 /** What keeps the host from leaving a step, and from publishing. */
 import { defaultTitle, placeRule } from '@/lib/activities/create/defaults'
 import { nounsOf } from '@/lib/activities/rules'
+import { toMs } from '@/lib/text/format'
 
 import type { ActivityForm } from './activityForm'
 import type { StepTitle } from './steps'
@@ -28,7 +29,8 @@ export const startsAhead = (form: ActivityForm, now = Date.now()): boolean =>
 function timeError(form: ActivityForm, now: number): StepProblem | null {
   const problem = (message: string, inline: boolean): StepProblem => ({ step: 'Время', message, inline })
   if (!form.day || !form.time) return problem('Выберите дату и время.', true)
-  if (!startsAhead(form, now)) {
+  const isMoved = !form.stored || startOf(form).getTime() !== toMs(form.stored.startsAt)
+  if (isMoved && !startsAhead(form, now)) {
     const { accusative } = nounsOf(form.type)
     const refusal = form.stored ? `Нельзя перенести ${accusative} в прошлое` : `Нельзя создать ${accusative} в прошлом`
     return problem(`${refusal} — выберите дату и время в будущем.`, false)

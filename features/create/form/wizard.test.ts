@@ -27,6 +27,14 @@ test.each<[FormPatch, string, string]>([
   expect(publishError(onStep('Доступ', patch).form, false)).toMatchObject({ step, message })
 })
 
+test('an edit keeps a start that has passed, but moves none into the past', () => {
+  const { form } = onStep('Время', { ...PAST, stored: { id: '1', startsAt: new Date(2020, 2, 14, 9).toISOString() } })
+  expect(publishError(form, false)).toBeNull()
+  expect(publishError({ ...form, time: { h: 10, m: 0 } }, false)?.message).toMatch(
+    /^Нельзя перенести встречу в прошлое/,
+  )
+})
+
 test('a phrase needs neither a title nor a place', () => {
   expect(publishError({ ...BLANK_FORM, ...READY, title: '', place: '' }, true)).toBeNull()
 })
