@@ -44,6 +44,8 @@ test('a check goes once it is met, a failure stays', () => {
   expect(stopped).toMatchObject({ step: 'Время', showErrors: true, error: { sticky: false } })
   expect(changed(stopped, { title: 'Чай' }).error).not.toBeNull()
   expect(changed(stopped, READY)).toMatchObject({ showErrors: false, error: null })
+  // The phrase can do without a place.
+  expect(changed({ ...stopped, stepsAsked: false, step: 'Место' }, { place: '' }).error).toBeNull()
   expect(changed({ ...stopped, error: { message: 'Нет связи', sticky: true } }, READY).error).not.toBeNull()
 })
 

@@ -62,16 +62,17 @@ export function changed(before: Wizard, patch: FormPatch): Wizard {
   form.draftStays = staysOf(form)
   // Another kind has other steps.
   const step = stepsOf(form).includes(before.step) ? before.step : 'Основное'
-  const isMended = before.error?.sticky === false && !stepError(form, step)
+  // The phrase needs none of what its steps would.
+  const isMended = before.error?.sticky === false && (isPhrase(before) || !stepError(form, step))
   const after = { ...before, form, step, ...(isMended && CALM) }
   return isPhrase(before) ? after : withPhraseStart(after)
 }
 
 /** Goes to the step that has the problem. */
-export const refused = (wizard: Wizard, { step, message, inline }: StepProblem, sticky = false): Wizard => ({
+export const refused = (wizard: Wizard, { step, message, inline }: StepProblem): Wizard => ({
   ...wizard,
   step,
-  error: inline ? null : { message, sticky },
+  error: inline ? null : { message, sticky: false },
   showErrors: true,
 })
 

@@ -102,7 +102,7 @@ export function usePublish(
     const place = await locatePlace(form, phrase, whereabouts).catch(error => void (isClosed() || fail(error)))
     // «Отменить» can still be kept to.
     if (isClosed() || place === undefined) return null
-    if (!place) setWizard(current => refused(current, NOT_LOCATED, true))
+    if (!place) setWizard(current => refused(current, NOT_LOCATED))
     else if (!place.placeTbd && place.lat !== undefined && place.lng !== undefined) {
       // Another attempt need not search again.
       const located = { placeId: place.placeId, placeCoords: { lat: place.lat, lng: place.lng } }
