@@ -1,9 +1,10 @@
 import { interestChoice, steppedSeats, topicsOf, withOwnRule, withOwnTag } from './choices'
 
-test('three own interests fold the rest away, until all are asked for', () => {
-  expect(interestChoice(['бег', 'кино'], [], false).hidden).toBe(0)
-  expect(interestChoice(['бег', 'кино'], ['винил'], false)).toEqual({ options: ['бег', 'кино', 'винил'], hidden: 13 })
-  expect(interestChoice(['бег', 'кино'], ['винил'], true).options).toHaveLength(16)
+test('three interests of the profile fold the rest away, until all are asked for', () => {
+  const own = ['бег', 'кино', 'книги']
+  expect(interestChoice(['бег', 'кино'], ['книги'], false).hidden).toBe(0)
+  expect(interestChoice(own, ['винил'], false)).toEqual({ options: [...own, 'винил'], hidden: 12 })
+  expect(interestChoice(own, ['винил'], true).options).toHaveLength(16)
 })
 
 test.each([

@@ -14,7 +14,7 @@ const ENOUGH_INTERESTS = 3
 export function interestChoice(profileTags: string[], chosen: string[], showsAll: boolean) {
   const all = [...new Set([...profileTags, ...INTEREST_OPTIONS, ...chosen])]
   const own = [...new Set([...profileTags, ...chosen])]
-  const options = showsAll || own.length < ENOUGH_INTERESTS || own.length === all.length ? all : own
+  const options = showsAll || profileTags.length < ENOUGH_INTERESTS || own.length === all.length ? all : own
   return { options, hidden: all.length - options.length }
 }
 
