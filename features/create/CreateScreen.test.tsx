@@ -106,9 +106,11 @@ test('a repeat has no form before its draft is there', async () => {
   const release = service.hold('GET /activities/*/repeat-draft')
   openForm(`repeatOf=${meetingId('pasta')}`)
   await waitFor(() => expect(sent(`GET /activities/${meetingId('pasta')}/repeat-draft`)).toHaveLength(1))
-  expect(screen.queryByRole('button', { name: 'Создать и скопировать ссылку' })).toBeNull()
+  expect(screen.queryByTestId('phrase-title')).toBeNull()
   release()
   expect(await screen.findByTestId('phrase-title')).toHaveTextContent(/Паста у меня дома/)
+  // It is by invitation, and no link would open it.
+  expect(screen.getByRole('button', { name: 'Создать встречу' })).toBeOnTheScreen()
 })
 
 test.each([

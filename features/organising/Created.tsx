@@ -80,13 +80,6 @@ function Published({ id, facts }: { id: string; facts: CreatedFacts }) {
           </View>
           <Text style={styles.subtitle}>{subtitleOf(visibility)}</Text>
         </View>
-        <ChatPreviewCard
-          hostName={user?.name}
-          initials={user?.initials}
-          avatarUrl={user?.avatarUrl}
-          title={facts.title}
-          line={factsLine(facts, today)}
-        />
         {isPersonal ? (
           <PrimaryAction
             size="lg"
@@ -95,6 +88,13 @@ function Published({ id, facts }: { id: string; facts: CreatedFacts }) {
           />
         ) : (
           <>
+            <ChatPreviewCard
+              hostName={user?.name}
+              initials={user?.initials}
+              avatarUrl={user?.avatarUrl}
+              title={facts.title}
+              line={factsLine(facts, today)}
+            />
             <PrimaryAction
               size="lg"
               label="Отправить в чат"

@@ -3,6 +3,7 @@ import { type ScrollView, View } from 'react-native'
 
 import { ChatPreviewCard } from '@/features/organising/ChatPreviewCard'
 import { useAuth } from '@/lib/account/session'
+import { opensByLink } from '@/lib/activities/rules'
 import { useNow } from '@/lib/async/useNow'
 import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { dotted } from '@/lib/text/dotted'
@@ -46,6 +47,7 @@ export function PhraseCreate({ opening, form, error, busy, places, change, publi
   const { title, when, place, seats, hint } = phraseWords(form, isPrefilled(opening), useNow())
   const problem = wasTooLate ? TOO_LATE : error
   const hasFailed = !!problem?.sticky
+  const hasLink = opensByLink(form)
 
   const tryPublish = async () => {
     const isAhead = startsAhead(form)
@@ -60,13 +62,13 @@ export function PhraseCreate({ opening, form, error, busy, places, change, publi
         <BottomNoteBar
           note={
             place || hasFailed
-              ? 'Цель, правила и чем закончим — на экране встречи'
+              ? 'Цель, правила и как нас узнать — на экране встречи'
               : 'Место уточним в чате — добавите позже'
           }
         >
           <PrimaryAction
             size="lg"
-            label={hasFailed ? 'Попробовать ещё раз' : 'Создать и скопировать ссылку'}
+            label={hasFailed ? 'Попробовать ещё раз' : hasLink ? 'Создать и скопировать ссылку' : 'Создать встречу'}
             loading={busy}
             onPress={tryPublish}
           />
@@ -103,13 +105,15 @@ export function PhraseCreate({ opening, form, error, busy, places, change, publi
           />
           {!!places.closedNote && <ErrorLine>{places.closedNote}</ErrorLine>}
           <KindPills type={form.type} change={change} />
-          <ChatPreviewCard
-            hostName={user?.name}
-            initials={user?.initials}
-            avatarUrl={user?.avatarUrl}
-            title={title.trim()}
-            line={dotted(when, place, seats)}
-          />
+          {hasLink && (
+            <ChatPreviewCard
+              hostName={user?.name}
+              initials={user?.initials}
+              avatarUrl={user?.avatarUrl}
+              title={title.trim()}
+              line={dotted(when, place, seats)}
+            />
+          )}
         </Editable>
         {problem && (
           // A long phrase pushes it out of sight.
