@@ -84,9 +84,11 @@ test('never names a point by the late address of the one before', async () => {
   await waitFor(() => expect(lookups()).toHaveLength(1))
   await fakeMap.panTo({ lat: 10, lng: 20 })
   release()
+  expect(screen.getByText('Ищем адрес…')).toBeOnTheScreen()
   await waitFor(() => expect(lookups()).toHaveLength(2))
   expect(screen.getByText('10.00000, 20.00000')).toBeOnTheScreen()
-  expect(screen.getByText('Ищем адрес…')).toBeOnTheScreen()
+  // There is no address in the desert.
+  await screen.findByText('Двигайте карту, точка в центре')
 })
 
 test.each(['', 'lat=55.75', 'lat=&lng=', 'lat=x&lng=37.61', 'lat=555&lng=37.61'])(

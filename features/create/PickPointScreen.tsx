@@ -46,6 +46,7 @@ export function PickPointScreen({ lat, lng, next }: Props) {
   usePageTitle(title)
 
   const name = point && (address?.shortAddress ?? coordinatesText(point))
+  const noAddress = address === null ? 'Двигайте карту, точка в центре' : 'Ищем адрес…'
 
   const confirm = () => {
     // A second tap would go back once more.
@@ -84,7 +85,7 @@ export function PickPointScreen({ lat, lng, next }: Props) {
             <Text numberOfLines={1} style={styles.name}>
               {name ?? 'Ведём карту…'}
             </Text>
-            <Text style={styles.hint}>{address ? 'примерно · двигайте карту, точка в центре' : 'Ищем адрес…'}</Text>
+            <Text style={styles.hint}>{address ? 'примерно · двигайте карту, точка в центре' : noAddress}</Text>
           </LiveRegion>
           <PrimaryAction
             size="lg"

@@ -7,8 +7,8 @@ import type { Coordinates } from '@/lib/records'
 /** A map that is being pushed along rests shorter than this. */
 const REST_MS = 400
 
-/** The address of a point, once it is found. A new point has none until its own answer comes. */
-export function useAddressAt(point: Coordinates | null): PointAddress | null {
+/** The address of a point: null where there is none, undefined until the answer for this very point comes. */
+export function useAddressAt(point: Coordinates | null): PointAddress | null | undefined {
   const [found, setFound] = useState<{ point: Coordinates; address: PointAddress | null }>()
 
   useEffect(() => {
@@ -17,5 +17,5 @@ export function useAddressAt(point: Coordinates | null): PointAddress | null {
     return askAfterPause(REST_MS, ask, setFound)
   }, [point])
 
-  return found?.point === point ? found.address : null
+  return found?.point === point ? found.address : undefined
 }
