@@ -93,7 +93,7 @@ export function FeedScreen() {
     }
     const shared = { feed, debriefs, onOpen: open, onJoin: join }
     if (showsList) {
-      return <FeedListPane {...shared} onMore={menu.open} onCloseSearch={closeSearch} />
+      return <FeedListPane {...shared} menuOpenerFor={menu.openerFor} onCloseSearch={closeSearch} />
     }
     return <WeekPane {...shared} plan={plan} now={now} onShowAll={() => setShowsAll(true)} />
   }

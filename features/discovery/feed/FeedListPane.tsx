@@ -28,13 +28,13 @@ interface Props {
   debriefs: DebriefGate
   onOpen: (activity: Activity) => void
   onJoin: (activity: Activity) => void
-  /** Opens the menu of a meeting. */
-  onMore: (activity: Activity) => void
+  /** Gives what opens the menu of a meeting, if it has one. */
+  menuOpenerFor: (activity: Activity) => ((activity: Activity) => void) | undefined
   onCloseSearch: () => void
 }
 
 /** All meetings nearby, or those that were searched for, under the filters. */
-export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSearch }: Props) {
+export function FeedListPane({ feed, debriefs, onOpen, onJoin, menuOpenerFor, onCloseSearch }: Props) {
   const styles = useStyles()
   const { searchText, question, category, pull, hasMore, loadMore } = feed
   const list = useRef<FlashListRef<Activity>>(null)
@@ -69,7 +69,7 @@ export function FeedListPane({ feed, debriefs, onOpen, onJoin, onMore, onCloseSe
       onPress={onOpen}
       onJoin={join}
       onHost={openHost}
-      onMore={onMore}
+      onMore={menuOpenerFor(item)}
     />
   )
 

@@ -37,13 +37,14 @@ test('leaves out what only Moscow’s calendar counts in', () => {
   expect(shown.map(({ id }) => id)).toEqual(['13T00:00', '13T23:59'])
 })
 
-test('leaves out hidden meetings, and begins with the preferred times', () => {
-  const at = (id: string, hour: number) => activityOf({ id, startsAt: new Date(2025, 2, 12, hour).toISOString() })
-  const activities = [at('morning', 10), at('evening', 19), at('late', 20), at('hidden', 18)]
+test('leaves out hidden meetings, unless they are the user’s own, and begins with the preferred times', () => {
+  const at = (id: string, hour: number, fields = {}) =>
+    activityOf({ id, startsAt: new Date(2025, 2, 12, hour).toISOString(), ...fields })
+  const activities = [at('morning', 10), at('evening', 19), at('late', 20, { joined: true }), at('hidden', 18)]
   const shown = chosenActivities(activities, {
     ...ANY,
     timePrefs: { dayparts: ['evening'], days: [] },
-    hiddenIds: ['hidden'],
+    hiddenIds: ['hidden', 'late'],
   })
   expect(shown.map(({ id }) => id)).toEqual(['evening', 'late', 'morning'])
 })

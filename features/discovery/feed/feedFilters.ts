@@ -1,5 +1,6 @@
 /** Which meetings the feed shows: what the filters ask of the service, and what is left out on the device. */
 import { type FeedFilters, rankByTimePrefs } from '@/lib/activities/feed/prefs'
+import { isMine } from '@/lib/activities/feed/weekPlan'
 import { HOUR_MS } from '@/lib/durations'
 import type { Activity, ActivityType, Day, TimePrefs } from '@/lib/records'
 import { addDays, dateFromKey, dayKey, type TimeInput } from '@/lib/text/format'
@@ -58,7 +59,7 @@ interface Choice {
   /** The moment from which those days count. */
   loadedAt?: number | null
   timePrefs: TimePrefs | null
-  /** Meetings that the user does not want to see. */
+  /** Meetings that the user does not want to see. Their own are shown all the same. */
   hiddenIds: string[]
 }
 
@@ -66,7 +67,9 @@ interface Choice {
 export function chosenActivities(activities: Activity[], choice: Choice): Activity[] {
   const { when, loadedAt, timePrefs, hiddenIds } = choice
   const days = dateRangeFor(when, loadedAt ?? undefined)
-  const isChosen = ({ id, startsAt }: Activity) =>
-    !hiddenIds.includes(id) && (!days || (localDate(startsAt) >= days.from && localDate(startsAt) <= days.to))
+  const isChosen = (activity: Activity) => {
+    const day = localDate(activity.startsAt)
+    return (isMine(activity) || !hiddenIds.includes(activity.id)) && (!days || (day >= days.from && day <= days.to))
+  }
   return rankByTimePrefs(activities.filter(isChosen), timePrefs)
 }

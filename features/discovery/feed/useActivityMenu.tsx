@@ -65,14 +65,21 @@ export function useActivityMenu({ activities, onHide, onDeleted }: Options) {
         ...shareIt('Поделиться'),
       ]
     }
+    if (!isJoined(chosen)) {
+      return [
+        ...shareIt('Поделиться ссылкой'),
+        { icon: 'eyeOff', label: 'Не показывать', onPress: () => onHide(chosen.id) },
+      ]
+    }
+    if (!hasLink) return []
     return [
-      ...(isJoined(chosen) && hasLink
-        ? [{ icon: 'userPlus', label: 'Позвать одного', onPress: () => void inviteOneFriend(chosen) } as const]
-        : []),
+      { icon: 'userPlus', label: 'Позвать одного', onPress: () => void inviteOneFriend(chosen) },
       ...shareIt('Поделиться ссылкой'),
-      { icon: 'eyeOff', label: 'Не показывать', onPress: () => onHide(chosen.id) },
     ]
   }
+
+  /** None for somebody who goes to a meeting for the invited: they have nothing to choose. */
+  const openerFor = (chosen: Activity) => (optionsFor(chosen).length > 0 ? open : undefined)
 
   // Neither is drawn before a menu was asked for: the app's start would wait for them.
   const sheets = activity && (
@@ -87,5 +94,5 @@ export function useActivityMenu({ activities, onHide, onDeleted }: Options) {
       {share.sheet}
     </>
   )
-  return { open, sheets }
+  return { openerFor, sheets }
 }

@@ -5,6 +5,7 @@ import { useLayoutEffect, useState } from 'react'
 import { wipeDevice } from '@/lib/account/deviceWipe'
 import { savePrefs } from '@/lib/activities/feed/prefs'
 import { markFeedStale } from '@/lib/activities/feed/stale'
+import { isMine } from '@/lib/activities/feed/weekPlan'
 import { joinActivity } from '@/lib/activities/joining'
 import { showAtOnce } from '@/lib/activities/known'
 import { changeMembership } from '@/lib/activities/membership'
@@ -384,7 +385,8 @@ test('back at the tab it loads again only after a change', async () => {
 
 test('what the user hides goes at once, and stays hidden after a restart, also what they hid in another tab', async () => {
   await open()
-  const [one, two, three] = feed.activities.map(({ id }) => id) as [string, string, string]
+  const others = feed.activities.filter(activity => !isMine(activity))
+  const [one, two, three] = others.map(({ id }) => id) as [string, string, string]
   await cacheSet('feedHidden', [one])
   act(() => feed.hide(two))
   act(() => feed.hide(three))
