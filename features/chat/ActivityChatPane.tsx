@@ -52,7 +52,7 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
   const isCramped = useIsCramped()
 
   const title = name || activity?.title
-  const reason = activity && (activityLoadFailure(error) === 'gone' ? GONE : closedReason(activity))
+  const reason = activity && (activityLoadFailure(error) === 'gone' ? GONE : closedReason(activity, userId))
 
   // The chat stays shut for somebody who has to wait, and must not look as if the join had failed.
   const showJoined = (status: JoinStatus | null) => {

@@ -37,8 +37,10 @@ test.each<[Partial<Activity>, string | undefined, boolean | undefined]>([
   [{ ...LEFT, status: 'completed' }, 'Вы вышли из встречи', false],
   [{ status: 'completed' }, 'Встреча прошла — чат закрыт', false],
   [{ status: 'completed', myMembershipStatus: 'confirmed' }, undefined, undefined],
+  [{ status: 'completed', joined: true }, undefined, undefined],
+  [{ status: 'completed', host: { id: 'masha' } as Activity['host'] }, undefined, undefined],
 ])('the chat of %j is closed as %s', (fields, title, canRejoin) => {
-  const reason = closedReason({ status: 'upcoming', host: { name: 'Анна Белова' }, ...fields } as Activity)
+  const reason = closedReason({ status: 'upcoming', host: { id: 'anya' }, ...fields } as Activity, 'masha')
   expect([reason?.title, reason?.canRejoin]).toEqual([title, canRejoin])
 })
 

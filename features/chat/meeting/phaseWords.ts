@@ -1,6 +1,7 @@
 /** The words by which a meeting's chat follows the meeting: before it, while it runs, and when it is over. */
 import { type MeetingPhase, meetingPhase } from '@/lib/activities/phases'
 import { unansweredLine } from '@/lib/activities/roster'
+import { isHostOf, isJoined } from '@/lib/activities/rules'
 import { goingWord, seatsLeft } from '@/lib/activities/seats'
 import { GONE_TITLE } from '@/lib/activities/texts'
 import { MINUTE_MS, WEEK_MS } from '@/lib/durations'
@@ -123,7 +124,7 @@ export const GONE: ClosedReason = {
 }
 
 /** Why the user may not write; null while they may. */
-export function closedReason(activity: Activity): ClosedReason | null {
+export function closedReason(activity: Activity, userId?: string): ClosedReason | null {
   const { status, myMembershipStatus: membership, capacity } = activity
   if (status === 'cancelled') return { title: 'Встречу отменили', body: CLOSED_TO_ALL, canRejoin: false }
   if (membership === 'left') {
@@ -131,7 +132,7 @@ export function closedReason(activity: Activity): ClosedReason | null {
     const seats = free === 1 ? 'Одно место ещё свободно.' : `Мест ещё свободно: ${free}.`
     return { title: 'Вы вышли из встречи', body: free ? `${MEMBERS_ONLY} ${seats}` : MEMBERS_ONLY, canRejoin: free > 0 }
   }
-  if (status === 'completed' && membership !== 'joined' && membership !== 'confirmed') {
+  if (status === 'completed' && !isJoined(activity) && !isHostOf(activity, userId)) {
     return { title: 'Встреча прошла — чат закрыт', body: MEMBERS_ONLY, canRejoin: false }
   }
   return null
