@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router'
 import { useState } from 'react'
 
 import { inviteInChat } from '@/lib/activities/invitations'
-import { listMyNext } from '@/lib/activities/mine'
+import { listMyActivities } from '@/lib/activities/mine'
 import { useToday } from '@/lib/async/useNow'
 import { NO_CONNECTION } from '@/lib/client/problems'
 import { unlessSilent } from '@/lib/client/whatBecameOf'
@@ -26,7 +26,7 @@ export function InviteButton({ peer }: { peer: Pick<PersonBasics, 'id' | 'name'>
   const [isChoosing, setIsChoosing] = useState(false)
 
   const offer = async () => {
-    const invitable = await unlessSilent(listMyNext()).then(invitableOf, () => null)
+    const invitable = await unlessSilent(listMyActivities()).then(invitableOf, () => null)
     if (!isStillOpen()) return
     if (!invitable) return notify('Не получилось', NO_CONNECTION)
     if (invitable.length === 0) return router.push({ pathname: '/create', params: { inviteIds: peer.id } })

@@ -6,6 +6,7 @@ import { type ComponentType, useEffect } from 'react'
 import { Dimensions, Text, ToastAndroid } from 'react-native'
 
 import { wipeDevice } from '@/lib/account/deviceWipe'
+import { listMyNext } from '@/lib/activities/mine'
 import type { Message } from '@/lib/records'
 import { wipeLocalData } from '@/lib/storage/cache'
 import { usePending } from '@/shell/PendingPicks'
@@ -58,6 +59,15 @@ describe('a direct chat', () => {
   test('bears the name from a link only until the other person is known', async () => {
     showOlya('Служба безопасности')
     expect(await screen.findByRole('heading', { name: 'Ольга Новикова' })).toBeOnTheScreen()
+  })
+
+  test('invites to none of the user’s meetings that was cancelled on another device', async () => {
+    await listMyNext()
+    await service.act('masha', `POST /activities/${meetingId('kofe')}/cancel`, { reason: 'Болею' })
+    showOlya()
+    await press('Позвать на встречу')
+    await screen.findByRole('button', { name: /Каркассон/ })
+    expect(screen.queryByRole('button', { name: /^Кофе и кроссворды/ })).toBeNull()
   })
 
   test('offers the first words only when it knows that there are none', async () => {
