@@ -45,6 +45,18 @@ test('answers a request, a reminder and an invitation in place', async () => {
   expect(await screen.findByText('Вы идёте')).toBeOnTheScreen()
 })
 
+test('takes one answer at a time, but for requests into the circle', async () => {
+  const release = service.hold('POST /activities/*/join')
+  openInbox()
+  await press('Пойду')
+  expect(screen.getByRole('button', { name: 'Приду' })).toBeDisabled()
+  await press(/^Принять/)
+  expect(await screen.findByText('Заявка принята')).toBeOnTheScreen()
+  release()
+  await screen.findByText('Вы идёте')
+  expect(screen.getByRole('button', { name: 'Приду' })).toBeEnabled()
+})
+
 test('does not promise a seat to whoever has to wait for one', async () => {
   const activityId = await activityOf('invitation')
   await service.signInAs('katya')

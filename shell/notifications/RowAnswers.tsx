@@ -33,7 +33,7 @@ export function RowAnswers({ choices, answer, highlighted }: Props) {
           {...choice}
           label={isBusy ? busyLabel : label}
           accent={highlighted && index === 0}
-          disabled={isBusy}
+          disabled={isBusy || answer?.state === 'waiting'}
         />
       ))}
       {answer?.state === 'failed' && (

@@ -1,6 +1,7 @@
 /** The answers given in the inbox's rows, from the press of a button to the words that take its place. */
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 
+import { useBusy } from '@/lib/async/useBusy'
 import { ApiError } from '@/lib/client/api'
 import { acceptCircleRequest, declineCircleRequest } from '@/lib/people/circle'
 import type { Notification } from '@/lib/records'
@@ -21,9 +22,13 @@ export interface Choice {
 
 export type Answer =
   | { state: 'running' }
+  /** For the answer to another notification. */
+  | { state: 'waiting' }
   | { state: 'done'; text: string }
   /** The buttons stay for another try. */
   | { state: 'failed'; text: string }
+
+const WAITING: Answer = { state: 'waiting' }
 
 function circleFailure(error: unknown): Answer {
   const status = error instanceof ApiError ? error.status : undefined
@@ -38,17 +43,14 @@ const keyOf = (item: Notification): string => circleRequestId(item) ?? item.id
 /** `open` shows the page of a notification whose answer didn't get through: there it can be given, too. */
 export function useAnswers(open: (item: Notification) => void) {
   const [answers, setAnswers] = useState<Partial<Record<string, Answer>>>({})
-  const isActing = useRef(false)
+  const [isActing, whileActing] = useBusy()
 
   const setAnswer = (item: Notification, answer?: Answer) => {
     const key = keyOf(item)
     setAnswers(all => ({ ...all, [key]: answer }))
   }
 
-  /** One at a time in the whole list: a press meanwhile does nothing. */
   const act = async (item: Notification, action: RowAction) => {
-    if (isActing.current) return
-    isActing.current = true
     setAnswer(item, { state: 'running' })
     try {
       setAnswer(item, { state: 'done', text: await runRowAction(item, action) })
@@ -56,7 +58,6 @@ export function useAnswers(open: (item: Notification) => void) {
       setAnswer(item)
       open(item)
     }
-    isActing.current = false
   }
 
   const answerRequest = async (item: Notification, send: () => Promise<void>, done: string) => {
@@ -76,7 +77,7 @@ export function useAnswers(open: (item: Notification) => void) {
         label: action.label,
         busyLabel: '…',
         testID: `notif-${action.key}`,
-        onPress: () => act(item, action),
+        onPress: () => whileActing(() => act(item, action)),
       }))
     }
     const spoken = (label: string) => item.actor && `${label} заявку: ${item.actor.name}`
@@ -95,5 +96,9 @@ export function useAnswers(open: (item: Notification) => void) {
     ]
   }
 
-  return { answerTo: (item: Notification) => answers[keyOf(item)], choicesFor }
+  /** One answer at a time in the whole list; the circle's go by themselves. */
+  const answerTo = (item: Notification) =>
+    answers[keyOf(item)] ?? (isActing && notificationActions(item).length > 0 ? WAITING : undefined)
+
+  return { answerTo, choicesFor }
 }

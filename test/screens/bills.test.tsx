@@ -63,10 +63,13 @@ beforeEach(async () => {
 })
 
 describe('the bills of a meeting', () => {
-  test('the last of several transfers keeps its own button', async () => {
+  test('several transfers are confirmed one at a time, and the last keeps its own button', async () => {
+    const release = service.hold('POST /bills/*/participants/*/confirm')
     openBills('hleb')
     await screen.findByText('700 ₽ − 300 ₽ в зачёт')
     await press(/^Подтвердить перевод: Юлия/)
+    expect(await button(/^Подтвердить перевод: Елена/)).toBeDisabled()
+    release()
     await screen.findByText('Ждут подтверждения · 1')
     expect(screen.getByText('Подтвердить')).toBeOnTheScreen()
     expect(screen.getByText('Добавить расход')).toBeOnTheScreen()

@@ -92,6 +92,7 @@ function ConfirmRow({ tally, nameOf, settling, row }: Props & { row: TransferRow
             label="Подтвердить"
             accessibilityLabel={confirmA11y(name, amount, currency)}
             loading={settling.confirmingId === userId}
+            disabled={!!settling.confirmingId}
             onPress={() => settling.confirm(row)}
           />
         )}
