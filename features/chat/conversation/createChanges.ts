@@ -32,8 +32,8 @@ export const createChanges = (reader: Reader, { editMessage, deleteMessage }: Ca
       void reader.load()
     } catch (error) {
       await ifAnswered(reader.load())
-      // Without an answer, what stands there is still what was only tried.
-      if (former && reader.find(id) === shown) reader.change(id, former)
+      // Without an answer, what stands there is still what was only tried, with an `editedAt` that `former` may lack.
+      if (former && reader.find(id) === shown) reader.change(id, { ...former, editedAt: former.editedAt ?? null })
       if (reader.find(id)?.text !== text) throw error
     }
   },

@@ -326,6 +326,18 @@ describe('history', () => {
     expect(chat.messages().map(({ text }) => text)).toEqual(['Два'])
   })
 
+  test('an edit that fails leaves no «изменено» on a message of whose edits the service tells nothing', async () => {
+    const loadMessages = jest.fn(async () => {
+      const { messages, ...page } = await real.loadMessages()
+      return { ...page, messages: messages.map(({ editedAt: _editedAt, ...message }) => message as Message) }
+    })
+    const chat = await open({ loadMessages, editMessage: () => Promise.reject(badAnswer()) })
+    loadMessages.mockRejectedValue(badAnswer())
+    const message = chat.messages().find(({ mine }) => mine)!
+    await expect(chat.edit(message, 'Иначе')).rejects.toThrow()
+    expect(chat.messages().find(({ id }) => id === message.id)).toEqual({ ...message, editedAt: null })
+  })
+
   test('a deletion that fails after the user has gone down again says so, and hides nothing', async () => {
     const chat = await open({ deleteMessage: () => Promise.reject(badAnswer()) })
     await chat.loadOlder()
