@@ -42,7 +42,7 @@ export function ThreadPane({ id, name, asPane }: ChatPaneProps) {
       peerId={userId}
       headerExtra={
         sharedCount > 0 && (
-          <Text numberOfLines={1} style={styles.shared}>
+          <Text numberOfLines={4} style={styles.shared}>
             {sharedLine(last?.title, sharedCount)}
           </Text>
         )
