@@ -72,7 +72,7 @@ export function NewMessage({ mode }: { mode?: unknown }) {
       {recipient ? (
         <>
           <Text role="alert" style={styles.question}>
-            Переслать {firstNameOf(recipient.name)}?
+            Кому: {firstNameOf(recipient.name)}. Переслать?
           </Text>
           <View style={styles.answers}>
             <PrimaryAction share label="Переслать" loading={isForwarding} onPress={() => confirm(recipient)} />

@@ -52,8 +52,11 @@ export async function deleteSeveral(conversation: Conversation, messages: Messag
   const count = messages.length
   const isConfirmed = await askUser({
     ...DELETING,
-    ...(count > 1 && { title: `Удалить ${counted(count, 'сообщение', 'сообщения', 'сообщений')}?` }),
     message: 'Его больше не увидит никто из участников.',
+    ...(count > 1 && {
+      title: `Удалить ${counted(count, 'сообщение', 'сообщения', 'сообщений')}?`,
+      message: 'Их больше не увидит никто из участников.',
+    }),
   })
   if (isConfirmed) await conversation.removeAll(messages.map(({ id }) => id))
   return isConfirmed
