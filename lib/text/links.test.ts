@@ -23,9 +23,9 @@ test.each([
 })
 
 test('finds the links of a text', () => {
-  const pieces = 'Смотри HTTPS://a.ru/б, или www.b.ru и a.ru'.split(URL_RE)
-  expect(pieces).toEqual(['Смотри ', 'HTTPS://a.ru/б,', ' или ', 'www.b.ru', ' и a.ru'])
-  expect(pieces.filter(isLinkable)).toEqual(['HTTPS://a.ru/б,', 'www.b.ru'])
+  const pieces = 'Смотри HTTPS://a.ru/б?в=1, или «www.b.ru», и a.ru'.split(URL_RE)
+  expect(pieces).toEqual(['Смотри ', 'HTTPS://a.ru/б?в=1', ', или «', 'www.b.ru', '», и a.ru'])
+  expect(pieces.filter(isLinkable)).toEqual(['HTTPS://a.ru/б?в=1', 'www.b.ru'])
 })
 
 test.each([

@@ -29,8 +29,8 @@ export function routeFromDeepLink(link: unknown): (Href & string) | null {
   return rest ? (`/${rest}` as Href & string) : null
 }
 
-/** Every link in a text. Splitting by it keeps the links as pieces. */
-export const URL_RE = /((?:https?:\/\/|www\.)\S+)/gi
+/** Every link in a text, without the punctuation that follows it. Splitting by it keeps the links as pieces. */
+export const URL_RE = /((?:https?:\/\/|www\.)\S*[^\s.,;:!?»])/gi
 
 export const isLinkable = (text: string): boolean => /^(https?:\/\/|www\.)/i.test(text)
 

@@ -7,12 +7,12 @@ const TEXT = 'Смотри WWW.example.org, там всё'
 
 afterEach(() => jest.clearAllMocks())
 
-test('opens a link up to the next blank, and says when the system will not', async () => {
+test('opens a link without the comma after it, and says when the system will not', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockRejectedValue(new Error('no browser'))
   render(<LinkText text={TEXT} />)
   fireEvent.press(screen.getByRole('link'))
   await waitFor(() => expect(ToastAndroid.show).toHaveBeenCalledWith('Не удалось открыть ссылку', expect.anything()))
-  expect(openURL).toHaveBeenCalledWith('https://WWW.example.org,')
+  expect(openURL).toHaveBeenCalledWith('https://WWW.example.org')
 })
 
 test('a long press asks what to do with the link, unless the caller has a use for it', () => {
@@ -24,5 +24,5 @@ test('a long press asks what to do with the link, unless the caller has a use fo
 
   screen.rerender(<LinkText text={TEXT} />)
   fireEvent(screen.getByRole('link'), 'longPress')
-  expect(alert.mock.lastCall?.[0]).toBe('WWW.example.org,')
+  expect(alert.mock.lastCall?.[0]).toBe('WWW.example.org')
 })
