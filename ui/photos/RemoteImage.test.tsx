@@ -3,6 +3,7 @@ import { File } from 'expo-file-system'
 import { Image } from 'expo-image'
 
 import { clearMediaCache } from '@/lib/storage/mediaCache'
+import { setAppState, setConnected } from '@/test/comings'
 
 import { Avatar } from '../faces/Avatar'
 import { RemoteImage } from './RemoteImage'
@@ -92,6 +93,20 @@ test('a face keeps its letters until the photo is there, and when it fails', asy
   fireEvent(picture()!, 'error')
   expect(letters()).toBeTruthy()
   expect(retry()).toBeNull()
+})
+
+test.each([
+  ['the network', () => [false, true].forEach(setConnected)],
+  ['the user', () => (['background', 'active'] as const).forEach(setAppState)],
+])('a face that failed to load is loaded again when %s is back', async (_who, comeBack) => {
+  render(<Avatar name="Анна" avatarUrl={PHOTO} />)
+  await finish(PHOTO)
+  fireEvent(picture()!, 'error')
+  await wait(60_000)
+  expect(started).toHaveBeenCalledTimes(1)
+  act(comeBack)
+  await finish(PHOTO)
+  expect(picture()).toBeTruthy()
 })
 
 test.each([

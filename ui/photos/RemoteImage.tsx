@@ -6,7 +6,9 @@ import { Image, type ImageContentFit } from 'expo-image'
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { ActivityIndicator, Text as PlatformText, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 
-import { cachedMedia, discardMedia, forgetMedia, mediaKey, peekMedia } from '@/lib/storage/mediaCache'
+import { useLatest } from '@/lib/async/useLatest'
+import { useRefetchOnResume } from '@/lib/client/network'
+import { cachedMedia, discardMedia, mediaKey, peekMedia } from '@/lib/storage/mediaCache'
 
 import { Pressable } from '../Pressable'
 import { DIMMED, Fonts, TEXT, themedStyles, useTheme } from '../theme'
@@ -65,6 +67,9 @@ function Picture({ publicUrl, style, resizeMode = 'cover', fallback, thumbWidth,
     return () => clearTimeout(timer)
   }, [location, status, fetching])
 
+  const retry = useLatest(() => fetchAnew(true))
+  useRefetchOnResume(status === 'failed' ? retry : undefined)
+
   const reportFailure = useEffectEvent(() => onFail?.())
   useEffect(() => {
     if (status === 'failed') reportFailure()
@@ -79,10 +84,7 @@ function Picture({ publicUrl, style, resizeMode = 'cover', fallback, thumbWidth,
             label="Повторить загрузку"
             hitSlop={8}
             style={({ pressed }) => [styles.retry, pressed && DIMMED]}
-            onPress={() => {
-              forgetMedia(publicUrl, thumbWidth)
-              fetchAnew(true)
-            }}
+            onPress={retry}
           >
             <PlatformText style={styles.retryLine} numberOfLines={2}>
               Не удалось загрузить · <PlatformText style={styles.retryWord}>Повторить</PlatformText>
