@@ -123,6 +123,9 @@ export async function playFromQueue(id: string): Promise<void> {
     const [url] = await Promise.all([resolveUrl(item), ensureProgress(), speaker.ready])
     if (isWanted() && !track) playNews(speaker, id, url, item.meta)
   } catch (error) {
+    // After a post that has ended the playlist goes on by itself.
+    const next = ended && isWanted() && queueItem(id)?.isUnvoiceable && nextInQueue(id)
+    if (next) return playFromQueue(next.id)
     if (isWanted()) release()
     if (isSameSession()) throw error
   }

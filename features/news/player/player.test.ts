@@ -180,6 +180,25 @@ describe('the engine', () => {
     expect(sounding()).toEqual([])
   })
 
+  test.each([
+    ['before', 110],
+    ['only at', 50],
+  ])('a post that turns out to be unvoiceable %s its turn is passed over', async (_when, currentTime) => {
+    await startWith('a', 'b', 'c')
+    const first = player()
+    voice.mockRejectedValueOnce(new ReadableError('Нечего читать'))
+    first.report({ currentTime })
+    await settle()
+    first.report({ didJustFinish: true })
+    await settle()
+    expect(first.released).toBe(false)
+    player().report({ currentTime: 0 })
+    expect(sounding()).toEqual(['c.mp3'])
+    player().report({ didJustFinish: true })
+    await settle()
+    expect([getNewsAudio(), voice.mock.calls]).toEqual([IDLE, [['a'], ['b'], ['c']]])
+  })
+
   test('of overlapping starts only the latest sounds', async () => {
     await startWith('a', 'b', 'c')
     const endVoicing = holdVoicing()

@@ -22,6 +22,8 @@ export interface NewsQueueItem {
   status: 'pending' | 'loading' | 'ready' | 'failed'
   /** With "failed", for people. */
   error?: string
+  /** The service can't voice it: the playlist passes it over until somebody presses it. */
+  isUnvoiceable?: boolean
 }
 
 const queue = createStore<NewsQueueItem[]>([])
@@ -64,12 +66,12 @@ export const useNewsQueue = (): NewsQueueItem[] => useFromQueue(getNewsQueue)
 
 export const useQueueItem = (id: string): NewsQueueItem | undefined => useFromQueue(() => queueItem(id))
 
-/** The first item not yet heard after the post, then from the top. */
+/** The first item after the post that can be heard and wasn't yet; then from the top. */
 export function nextInQueue(id: string | null): NewsQueueItem | undefined {
   const items = queue.get()
   const after = queueIndex(id) + 1
   return [...items.slice(after), ...items.slice(0, after)].find(
-    item => item.id !== id && !getNewsProgress(item.id)?.done,
+    item => item.id !== id && !item.isUnvoiceable && !getNewsProgress(item.id)?.done,
   )
 }
 
