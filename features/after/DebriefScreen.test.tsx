@@ -1,12 +1,16 @@
 import { act, fireEvent, screen, userEvent, waitFor, within } from '@testing-library/react-native'
 
+import { askUser } from '@/lib/device/dialogs/askUser'
 import { HOUR_MS } from '@/lib/durations'
 import type { ActivityMember } from '@/lib/records'
+import { pressBackKey } from '@/test/backKey'
 import { openApp } from '@/test/openApp'
 import { meetingId, type MeetingKey, personId, useTestService } from '@/test/service'
 import { press, toasts } from '@/test/steps'
 
 import { DebriefScreen } from './DebriefScreen'
+
+jest.mock('@/lib/device/dialogs/askUser')
 
 const service = useTestService()
 
@@ -155,6 +159,49 @@ describe('who was there', () => {
     await press('Дальше')
     await screen.findByText('Как прошло?')
     expect(sent().filter(call => call === 'attendance')).toHaveLength(2)
+  })
+})
+
+describe('the back key', () => {
+  const goBack = () => act(async () => pressBackKey())
+  const typePhrase = async () => fireEvent.changeText(await screen.findByLabelText(/^Одной фразой/), 'Пир')
+
+  beforeEach(() => void jest.mocked(askUser).mockClear())
+
+  test('saves a step and leads to the one before; nobody is asked about what is saved', async () => {
+    open('vchera')
+    await press(/^Ещё/)
+    await press('Далее: мысли')
+    fireEvent.changeText(screen.getByLabelText('Что вы вынесли?'), 'Мысль')
+    await goBack()
+    await waitFor(() => expect(writes().at(-1)?.body).toMatchObject({ insights: 'Мысль' }))
+    await goBack()
+    await screen.findByText('Как прошла встреча?')
+    expect(pressBackKey()).toBe(false)
+  })
+
+  test.each<[string, MeetingKey, () => Promise<void>]>([
+    ['a phrase: half of it might be public', 'vchera', typePhrase],
+    ['marks', 'obed', () => press(/^Елена/, 'switch')],
+  ])('on the first page asks before it drops %s', async (_what, key, fill) => {
+    open(key)
+    await fill()
+    await goBack()
+    expect(askUser).toHaveBeenCalledTimes(1)
+    expect(writes()).toEqual([])
+  })
+
+  test('asks, too, when the save of a step has failed', async () => {
+    service.refuse('PATCH /activities/*/debrief', { status: 503 })
+    open('vchera')
+    await typePhrase()
+    await press(/^Ещё/)
+    await goBack()
+    await screen.findByText('Как прошла встреча?')
+    await waitFor(async () => {
+      await goBack()
+      expect(askUser).toHaveBeenCalled()
+    })
   })
 })
 

@@ -39,10 +39,10 @@ interface Props {
 export function DebriefForm({ view, reload, roster, circleIds, meeting }: Props) {
   const { activity, people, askMustHave, canRepeat } = view
   const host = meeting?.host
-  const { present, toggle, saveMarks } = useMarks(activity.id, roster, host?.id, reload)
+  const marks = useMarks(activity.id, roster, host?.id, reload)
   const { ratings, rate } = useRatings(view)
   const promises = useMeetingPromises(view)
-  const flow = useDebriefFlow(view, carriesMarks(roster), saveMarks)
+  const flow = useDebriefFlow(view, carriesMarks(roster), marks)
   const series = useLoad(() => getSeries(activity.id), [activity.id], { once: true, enabled: canRepeat }).data
   const { form, scrollToField } = useFieldScroll()
   const { step, answers, answer } = flow
@@ -66,8 +66,8 @@ export function DebriefForm({ view, reload, roster, circleIds, meeting }: Props)
         roster={roster}
         hostId={host?.id}
         circleIds={circleIds}
-        present={present}
-        onToggle={toggle}
+        present={marks.present}
+        onToggle={marks.toggle}
       />
     ),
     again: <AgainStep flow={flow} hostName={host?.name} askMustHave={askMustHave} onFieldFocus={scrollToField} />,
@@ -80,7 +80,7 @@ export function DebriefForm({ view, reload, roster, circleIds, meeting }: Props)
     <Screen
       key={step}
       header={<FlowHeader flow={flow} subtitle={subtitle} />}
-      footer={<FlowFoot flow={flow} activity={activity} present={present.size} total={roster.length} />}
+      footer={<FlowFoot flow={flow} activity={activity} present={marks.present.size} total={roster.length} />}
     >
       <StepBody ref={form} busy={flow.state === 'busy'} style={styles.body}>
         {steps[step]}

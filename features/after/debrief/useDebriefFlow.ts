@@ -3,10 +3,11 @@ import { useState } from 'react'
 import { answerMustHave, completeDebrief, saveDebrief } from '@/lib/activities/after/debriefs'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
 import type { DebriefView } from '@/lib/records'
-import { goBack } from '@/ui/screen/goBack'
+import { useFormBack } from '@/ui/screen/useFormBack'
 
 import { type Answers, answersFrom, answersToSave } from './answers'
 import { type DebriefStep, stepsOf } from './stepRules'
+import type { useMarks } from './useMarks'
 
 /**
  * Saves one after another: one that lingers must not land on top of a later one. Those that wait fail with the one before
@@ -24,8 +25,16 @@ function createSaver(activityId: string): (answers: Answers) => Promise<void> {
 }
 
 /** The answers, and the way through the steps: they are saved at every move and once more at the end. */
-export function useDebriefFlow({ activity, debrief }: DebriefView, hasMarks: boolean, saveMarks: () => Promise<void>) {
+export function useDebriefFlow(
+  { activity, debrief }: DebriefView,
+  hasMarks: boolean,
+  { toggled, saveMarks }: ReturnType<typeof useMarks>,
+) {
   const [answers, setAnswers] = useState(() => answersFrom(debrief))
+  const typed = JSON.stringify([answers, toggled])
+  const [opened] = useState(typed)
+  /** Or on its way. After a failure nothing counts as saved. */
+  const [saved, setSaved] = useState(typed)
   // Until the user moves, the first step is current: a late roster may still put one in front.
   const [chosen, setChosen] = useState<DebriefStep>()
   const [hasMore, setHasMore] = useState(false)
@@ -39,7 +48,8 @@ export function useDebriefFlow({ activity, debrief }: DebriefView, hasMarks: boo
   const answer = (change: Partial<Answers>) => setAnswers(held => ({ ...held, ...change }))
 
   const moveTo = (next: DebriefStep) => {
-    save(answers).catch(() => {})
+    setSaved(typed)
+    save(answers).catch(() => setSaved(opened))
     setChosen(next)
   }
 
@@ -67,11 +77,13 @@ export function useDebriefFlow({ activity, debrief }: DebriefView, hasMarks: boo
     moveTo(next)
   }
 
-  const back = () => {
-    const previous = steps[index - 1]
-    if (previous) moveTo(previous)
-    else goBack()
-  }
+  const previous = state === 'done' ? undefined : steps[index - 1]
+  const back = useFormBack({
+    // The first page is not saved on the way out: half a phrase could be public.
+    typed: typed !== saved,
+    isSent: state !== 'open',
+    stepBack: previous && (() => moveTo(previous)),
+  })
 
   const openMore = () => {
     setHasMore(true)

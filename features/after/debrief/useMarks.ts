@@ -31,5 +31,5 @@ export function useMarks(
     }
   }
 
-  return { present, toggle, saveMarks }
+  return { toggled, present, toggle, saveMarks }
 }
