@@ -4,6 +4,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { Stack } from 'expo-router'
 import { Keyboard } from 'react-native'
 
+import { askUser } from '@/lib/device/dialogs/askUser'
 import { HOUR_MS } from '@/lib/durations'
 import { setAppState } from '@/test/comings'
 import { Blank, openApp } from '@/test/openApp'
@@ -11,7 +12,9 @@ import { communityId, postId, useTestService } from '@/test/service'
 import { press } from '@/test/steps'
 
 import { CommunityPosts } from './CommunityPosts'
+import { CommunityPostScreen } from './CommunityPostScreen'
 
+jest.mock('@/lib/device/dialogs/askUser')
 // Views have no place in tests.
 jest.mock('@/ui/messages/measureAnchor', () => ({
   measureAnchor: (_: unknown, tell: (at: null) => void) => tell(null),
@@ -19,7 +22,7 @@ jest.mock('@/ui/messages/measureAnchor', () => ({
 
 const service = useTestService()
 const hideKeyboard = jest.spyOn(Keyboard, 'dismiss')
-beforeEach(() => void hideKeyboard.mockClear())
+beforeEach(() => void jest.clearAllMocks())
 
 const field = () => screen.findByLabelText('Написать в сообщество')
 
@@ -145,4 +148,16 @@ test('an edit that goes out late leaves alone the one begun since', async () => 
   await screen.findByText('Сыграли!')
   expect(await field()).toHaveDisplayValue('Сыграли вничью')
   expect(hideKeyboard).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['post', () => <CommunityPosts id={communityId('nastolki')} />, 'Написать в сообщество'],
+  ['comment', () => <CommunityPostScreen id={postId('turnir')} />, 'Ответить'],
+])('whoever goes back with a %s half written is asked first', async (_name, Screen, label) => {
+  await service.signInAs('masha')
+  openApp('/written', { index: Blank, written: Screen })
+  fireEvent.changeText(await screen.findByLabelText(label), 'Итоги')
+  await press('Назад')
+  expect(askUser).toHaveBeenCalledTimes(1)
+  expect(screen).toHavePathname('/written')
 })

@@ -6,6 +6,7 @@ import { notifyFailure } from '@/lib/client/problems'
 import type { PostComment } from '@/lib/records'
 import { Icon } from '@/ui/icons/Icon'
 import { ComposerBar, ComposerField, ComposerRow, SendButton } from '@/ui/messages/ComposerRow'
+import { useFormBack } from '@/ui/screen/useFormBack'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
@@ -28,6 +29,7 @@ export function CommentComposer({ hidden, answered, onStopAnswering, onSubmit }:
   const input = useRef<TextInput>(null)
   const [text, setText] = useState('')
   const [sending, whileSending] = useBusy()
+  useFormBack({ typed: text, isSent: sending })
 
   useEffect(() => {
     if (answered) input.current?.focus()

@@ -6,6 +6,7 @@ import { useLatest } from '@/lib/async/useLatest'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
 import type { CommunityPost, CommunityPostWrite } from '@/lib/records'
 import { useUploads } from '@/ui/photos/picking/useUploads'
+import { useFormBack } from '@/ui/screen/useFormBack'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { notify } from '@/ui/toast/toast'
 
@@ -36,6 +37,7 @@ export function usePostDraft({ edited, hidden, onSubmit, onEditEnd }: DraftOptio
     initial: edited?.photoUrls,
     onFailure: () => notify('Снимки не загрузились', CHECK_CONNECTION),
   })
+  useFormBack({ typed: { text, photos: uploads.photos }, isSent: sending })
 
   const clearAway = useLatest((sent: string) => {
     const isTypedOn = text !== sent
