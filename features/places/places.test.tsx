@@ -341,6 +341,22 @@ describe("an own place's editor", () => {
   })
 })
 
+test.each([
+  ["a list's cover", () => <ListEditor id={placeListId('coffee')} />, ['Сменить обложку']],
+  [
+    'an own place',
+    () => <MyPlaceEditor id={myPlaceId('home')} picking={false} />,
+    ['Далее: как войти', 'Далее: приметы', 'Добавить фото', 'Назад', 'Назад'],
+  ],
+])('whoever goes back is asked about a new picture of %s, though it is on its way yet', async (_name, Screen, way) => {
+  jest.mocked(askUser).mockResolvedValue(false)
+  jest.mocked(uploadImage).mockReturnValue(new Promise(() => {}))
+  open(Screen)
+  for (const name of [...way, 'Назад']) await pressLast(name)
+  expect(askUser).toHaveBeenCalledTimes(1)
+  expect(screen).toHavePathname('/screen')
+})
+
 test('a list that is taken out of the saved ones leaves the column beside it', async () => {
   const window = Dimensions.get('window')
   Dimensions.set({ window: { ...window, width: 1200 } })

@@ -44,7 +44,7 @@ export function useCommunityEditor({ edited, tag, helpers }: EditorStart) {
     setPlace(error ? { index, showErrors: true } : { index: Math.min(index + 1, steps.length - 1), showErrors: false })
 
   const saving = useSaveForm({
-    typed: form,
+    typed: { ...form, cover: cover.localUri },
     stepBack: index > 0 ? () => setPlace({ index: index - 1, showErrors: false }) : undefined,
     check: () => {
       const unfinished = steps.findIndex(each => stepError(form, each))

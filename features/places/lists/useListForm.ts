@@ -39,7 +39,7 @@ export function useListForm(edited?: PlaceList) {
   const hasName = form.name.trim() !== ''
 
   const saving = useSaveForm({
-    typed: form,
+    typed: { ...form, cover: cover.localUri },
     check: () => {
       setTried(true)
       return hasName
