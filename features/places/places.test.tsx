@@ -104,6 +104,19 @@ describe('the place page', () => {
     await screen.findByText('Здесь собираются')
   })
 
+  test('details that stand there stay when they could not be read again', async () => {
+    openCafe()
+    await screen.findByText('Маршрут')
+    service.refuse('GET /places/*', { status: 503 })
+    await press('Отметить интерес')
+    await press('языки')
+    const loads = () => service.requests().filter(({ path }) => path === `/places/${placeId('cherny')}`)
+    await waitFor(() => expect(loads()).toHaveLength(2))
+    await act(() => delay(50))
+    expect(screen.queryByText('Подробности не загрузились')).toBeNull()
+    expect(screen.getByText('Маршрут')).toBeOnTheScreen()
+  })
+
   test('a meeting here is joined by the bottom button and left from its card', async () => {
     await service.signInAs('katya')
     openCafe()

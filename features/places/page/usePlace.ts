@@ -42,7 +42,7 @@ export function usePlace(link: PlaceLink, picking: boolean) {
   })
 
   const failures = [
-    resolving.error ? ({ part: 'details', again: resolving.retry } as const) : null,
+    resolving.state === 'failed' ? ({ part: 'details', again: resolving.retry } as const) : null,
     meetings.error ? ({ part: 'meetings', again: meetings.reload } as const) : null,
     history.error ? ({ part: 'history', again: history.reload } as const) : null,
   ].filter(failure => failure !== null)
