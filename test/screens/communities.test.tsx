@@ -128,6 +128,15 @@ describe('the page', () => {
     await screen.findByText('Выйти из сообщества')
   })
 
+  test('offers no second join when it cannot tell what came of the first', async () => {
+    show(() => <CommunityPane id={communityId('kino')} />)
+    await screen.findByText('Вступить')
+    service.refuse('GET /communities/*', { status: 503 })
+    await press('Вступить')
+    await waitFor(() => expect(screen.queryByText('Вступаем…')).not.toBeOnTheScreen())
+    expect(screen.queryByText('Вступить')).toBeNull()
+  })
+
   test('knows of a join and a leave whose answers got lost', async () => {
     service.refuse('POST /communities/*/join', { cut: 'answer', times: 1 })
     service.refuse('POST /communities/*/leave', { cut: 'answer', times: 1 })

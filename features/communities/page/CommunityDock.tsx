@@ -13,7 +13,7 @@ interface Props {
   community: Community
   /** Joining or leaving is under way. */
   busy: boolean
-  join: () => Promise<void>
+  join: () => Promise<unknown>
   leave: () => Promise<void>
 }
 

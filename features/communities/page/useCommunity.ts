@@ -19,7 +19,7 @@ export function useCommunity(id: string) {
 
   const changeMembership = (send: () => Promise<void>, failure: string) =>
     // Busy until the page is read again: the same button would still stand there.
-    whileBusy(() => send().then(loaded.reload, error => notifyFailure(failure, error)))
+    whileBusy(() => send().then(loaded.renew, error => notifyFailure(failure, error)))
 
   const join = () =>
     changeMembership(async () => {
