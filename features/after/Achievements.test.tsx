@@ -12,10 +12,13 @@ const service = useTestService()
 test.each([
   ['the ladder', Achievements],
   ['the profile', Profile],
-])('%s that did not load makes no beginner of a host, and can be loaded again', async (_name, index) => {
+])('%s makes no beginner of a host until it has loaded, and can be loaded again', async (_name, index) => {
   await service.signInAs('masha')
-  service.refuse('GET /me/organizer-progress', { status: 500 })
+  const release = service.hold('GET /me/organizer-progress', { status: 500 })
   openApp('/', { index })
+  await screen.findByLabelText('Загрузка')
+  expect(screen.queryByText(/ · 0 из 1$/)).toBeNull()
+  release()
   await button('Повторить')
   expect(screen.queryByText(/ · 0 из 1$/)).toBeNull()
   service.calm()

@@ -6,6 +6,7 @@ import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { ListState } from '@/ui/states/ListState'
+import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -19,8 +20,8 @@ export function Achievements() {
   const router = useRouter()
   const progress = useOrganizerProgress()
   const steps = ladderWithMaster(progress.data)
-  const hasFailed = progress.state === 'failed'
-  const isBeginner = !hasFailed && steps.some(({ key, state }) => key === 'guest' && state === 'current')
+  const isBeginner =
+    progress.state === 'ready' && steps.some(({ key, state }) => key === 'guest' && state === 'current')
   return (
     <Screen
       header={<Header title="Лестница" />}
@@ -32,7 +33,9 @@ export function Achievements() {
         )
       }
     >
-      {hasFailed ? (
+      {progress.state === 'loading' ? (
+        <Spinner fill />
+      ) : progress.state === 'failed' ? (
         <ListState failed onRetry={progress.reload} />
       ) : (
         <ScrollBody style={styles.body}>

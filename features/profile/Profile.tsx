@@ -48,7 +48,7 @@ export function Profile() {
           <FailedRow text="Лестница не загрузилась" onRetry={progress.reload} />
         ) : (
           <LadderStrip
-            progress={progress.data ?? null}
+            progress={progress.data}
             nextLabel={nextHosted ? formatWhenDay(nextHosted.startsAt, now) : null}
           />
         )}
