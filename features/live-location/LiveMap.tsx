@@ -53,7 +53,7 @@ export function LiveMap({ id, title }: { id: string; title?: string }) {
           {/* The way of somebody who has stopped sharing goes with their marker. */}
           <PeopleMap map={map} track={(selected && track.data) || []} onSelect={select}>
             <LiveMapPlaceCard map={map} now={now} />
-            <StatusHint map={map} isSharing={sharing.isOn} />
+            {sharing.isOn && <StatusHint map={map} />}
           </PeopleMap>
           <PeopleSheet {...{ map, sharing, actions, isPast, now, selectedId }} onSelect={select} />
           <LiveMapDock map={map} actions={actions} isPast={isPast} />

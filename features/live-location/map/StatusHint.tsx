@@ -24,26 +24,17 @@ const readHealth = async () => ({
 
 interface Props {
   map: Pick<LiveMapData, 'mine' | 'error' | 'isPolling'>
-  isSharing: boolean
 }
 
-export function StatusHint({ map: { mine, error, isPolling }, isSharing }: Props) {
-  const health = useLoad(readHealth, [isSharing], {
+/** For those who share. */
+export function StatusHint({ map: { mine, error, isPolling } }: Props) {
+  const health = useLoad(readHealth, [], {
     enabled: isPolling,
     everyMs: LIVE_POLL_MS,
     follows: useStore(uploads),
   }).data
-  if (!health) return null
+  if (!health || error || (mine && !isStale(mine))) return null
   const { queued, stats, profile, areServicesOn, pulse } = health
-
-  if (!isSharing) {
-    return (
-      stats?.last && (
-        <MapCard shrinks title="Прошлый сеанс показа геопозиции" lines={[describeStats(stats.last, profile)]} />
-      )
-    )
-  }
-  if (error || (mine && !isStale(mine))) return null
   return (
     <MapCard
       shrinks
