@@ -34,6 +34,7 @@ const POSITIONS = 'GET /activities/*/location/positions'
 
 const SCREENS = {
   index: Blank,
+  'activity/[id]': Blank,
   'activity/[id]/live-map': () => <LiveMap id={WALK} />,
   'activity/[id]/location-consent': () => <LocationConsent id={WALK} hours={12} />,
 }
@@ -327,6 +328,16 @@ describe('the live map', () => {
     await waitFor(() => expect(screen.queryByLabelText('Ольга Новикова на карте')).not.toBeOnTheScreen())
     await press('Включить отслеживание')
     await screen.findByLabelText('Ольга Новикова на карте')
+  })
+
+  test('leads to its meeting, also from the map of all meetings', async () => {
+    service.refuse(POSITIONS, { status: 403, code: 'TRACKING_DISABLED' })
+    openApp('/', SCREENS, Stack)
+    act(() => router.push(`/activity/${WALK}/live-map`))
+    await press('К встрече')
+    expect(screen).toHavePathname(`/activity/${WALK}`)
+    act(() => router.back())
+    expect(screen).toHavePathname('/')
   })
 
   test('leaves the map where the user has moved it, also while nobody shares', async () => {

@@ -56,7 +56,7 @@ export function LiveMap({ id, title }: { id: string; title?: string }) {
             {sharing.isOn && <StatusHint map={map} />}
           </PeopleMap>
           <PeopleSheet {...{ map, sharing, actions, isPast, now, selectedId }} onSelect={select} />
-          <LiveMapDock map={map} actions={actions} isPast={isPast} />
+          <LiveMapDock id={id} map={map} actions={actions} isPast={isPast} />
         </>
       )}
       {sharing.sheet}

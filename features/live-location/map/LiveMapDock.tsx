@@ -1,9 +1,9 @@
+import { router } from 'expo-router'
 import { View } from 'react-native'
 
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { BottomBar } from '@/ui/screen/BottomBar'
-import { goBack } from '@/ui/screen/goBack'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -11,6 +11,7 @@ import type { Actions } from './useActions'
 import type { LiveMapData } from './useLiveMap'
 
 interface Props {
+  id: string
   map: Pick<LiveMapData, 'error' | 'isHost' | 'pollAgain'>
   actions: Actions
   isPast: boolean
@@ -25,10 +26,12 @@ export function LiveMapDock(props: Props) {
   )
 }
 
-function Buttons({ map: { error, isHost, pollAgain }, actions, isPast }: Props) {
+function Buttons({ id, map: { error, isHost, pollAgain }, actions, isPast }: Props) {
   const styles = useStyles()
   const { busy } = actions
-  const wayBack = <SecondaryAction label="К встрече" onPress={goBack} />
+  // Not one step back: many come from the map of all meetings.
+  const openMeeting = () => router.dismissTo({ pathname: '/activity/[id]', params: { id } })
+  const wayBack = <SecondaryAction label="К встрече" onPress={openMeeting} />
 
   if (error?.retry) return <SecondaryAction label="Повторить" onPress={pollAgain} />
   if (error?.kind === 'tracking-off' && isHost) {
