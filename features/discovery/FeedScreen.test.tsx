@@ -2,10 +2,11 @@ import '@/test/flashList'
 
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native'
 import * as Location from 'expo-location'
-import { router, Stack } from 'expo-router'
+import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { Alert, ScrollView, Share } from 'react-native'
 
 import { ActivityDetailPane } from '@/features/activity/ActivityDetailPane'
+import { CreateScreen } from '@/features/create/CreateScreen'
 import { blockPerson } from '@/lib/people/api'
 import { markFeedStale } from '@/lib/activities/feed/stale'
 import { delay } from '@/lib/async/waiting'
@@ -22,6 +23,7 @@ import { press, toasts } from '@/test/steps'
 
 import { FeedScreen } from './FeedScreen'
 
+jest.mock('@/lib/device/sharing/contacts', () => ({ pickContact: jest.fn() }))
 jest.mock('expo-location', () => ({
   getForegroundPermissionsAsync: async () => ({ granted: false, canAskAgain: true }),
   requestForegroundPermissionsAsync: jest.fn(async () => ({ granted: false, canAskAgain: true })),
@@ -185,6 +187,18 @@ test('asks with the chosen filters until they are taken back', async () => {
   await press('Сбросить фильтры')
   await waitFor(async () => expect(await cacheGet('feed-filters')).toEqual({ when: 'any', access: 'any' }))
   expect(feedLoads().map(({ path }) => path.includes('access=approval'))).toEqual([false, true, false])
+})
+
+test('a meeting offered where none was found opens as its card says', async () => {
+  const Create = () => <CreateScreen params={useLocalSearchParams()} />
+  openApp('/feed', { feed: FeedScreen, create: Create })
+  await press('Поиск и фильтры')
+  await searchFor('маджонг')
+  await shown('пт 19:00 · 6 мест')
+  await userEvent.press(screen.getByText('Маджонг'))
+  expect(await screen.findByTestId('phrase-title')).toHaveTextContent(/Маджонг/)
+  expect(screen.getByTestId('phrase-time')).toHaveTextContent(/19:00/)
+  expect(screen.getByText('Заполнили за вас: вечер, 6 мест — можно не менять')).toBeOnTheScreen()
 })
 
 test('hides a meeting for good', async () => {

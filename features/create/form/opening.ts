@@ -10,11 +10,13 @@ import { type ActivityForm, BLANK_FORM } from './activityForm'
 const PARAMETERS = [
   'editId',
   'type',
+  'title',
   'place',
   'lat',
   'lng',
   'placeId',
   'startsAt',
+  'capacity',
   'inviteIds',
   'communityId',
   'repeatOf',
@@ -32,21 +34,23 @@ export const isPrefilled = ({ repeatOf, preset }: Opening): boolean => !!repeatO
 
 /** `held` is the day and the time that an earlier form was left with. */
 export function newForm(opening: Opening, held: FormWhen, now: TimeInput = Date.now()): ActivityForm {
-  const { place = '', inviteIds = '', communityId = null } = opening
+  const { title = '', place = '', inviteIds = '', communityId = null } = opening
   const { placeId, startsAt } = acceptCreateHere(opening, now)
-  const suggestedSlot = startsAt && !isPrefilled(opening) ? pickOf(startsAt) : null
+  const when = startsAt && !isPrefilled(opening) ? pickOf(startsAt) : null
   return {
     ...BLANK_FORM,
     type: CATEGORIES.find(({ type }) => type === opening.type)?.type ?? BLANK_FORM.type,
+    title,
     communityId,
     day: held.day ?? null,
     time: held.time ?? null,
-    ...suggestedSlot,
-    suggestedSlot,
+    ...when,
+    suggestedSlot: place ? when : null,
     place,
     placePicked: place !== '',
     placeCoords: pointParam(opening.lat, opening.lng),
     placeId,
+    capacity: Number(opening.capacity) || BLANK_FORM.capacity,
     inviteIds: inviteIds
       .split(',')
       .map(id => id.trim())

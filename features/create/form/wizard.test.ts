@@ -1,4 +1,4 @@
-import { defaultWhen } from '@/lib/activities/create/times'
+import { defaultWhen, pickOf } from '@/lib/activities/create/times'
 
 import { BLANK_FORM, type FormPatch, pickedPlace, typedPlace, writtenIn } from './activityForm'
 import { publishError } from './checks'
@@ -64,6 +64,13 @@ test('a new stay moves with its trip, a stored one keeps its days', () => {
   const trip = onStep('Время', { type: 'trip', endDay: '2099-03-16', draftStays })
   const moved = changed(changed(trip, { day: '2099-03-20' }), { endDay: '2099-03-22' })
   expect(moved.form.draftStays).toMatchObject([{ checkIn: '2099-03-20', checkOut: '2099-03-22' }, days])
+})
+
+test('only with a place does a start from the address keep to opening hours', () => {
+  const opening = { startsAt: '2099-03-14T12:00:00.000Z' }
+  const slot = pickOf(opening.startsAt)
+  expect(newForm(opening, {})).toMatchObject({ ...slot, suggestedSlot: null })
+  expect(newForm({ ...opening, place: 'Кафе' }, {}).suggestedSlot).toEqual(slot)
 })
 
 test('a trip keeps a start held from earlier; the phrase, once it is back, replaces one that has passed', () => {

@@ -6,8 +6,11 @@ import { DashedCard } from '@/ui/cards/DashedCard'
 import { WeekStrip } from '@/ui/pills/WeekStrip'
 import { EmptyAction } from '@/ui/states/EmptyAction'
 
+import { createOffered, THURSDAY_MORNING } from '../../cards/createOffered'
 import { FeedEmptyActions } from './FeedEmptyActions'
 import { inviteOwn } from './inviteOwn'
+
+const TEMPLATE = 'Кофе и нетворкинг'
 
 /** A week without any meeting nearby, and how to change that. */
 export function EmptyWeek({ now, hideDistance }: { now: number; hideDistance: boolean }) {
@@ -24,9 +27,9 @@ export function EmptyWeek({ now, hideDistance }: { now: number; hideDistance: bo
       >
         <DashedCard
           eyebrow="Чт · 8:30 · 6 мест"
-          title="Кофе и нетворкинг"
+          title={TEMPLATE}
           hint="Заполнили за вас — можно не менять"
-          onPress={create}
+          onPress={() => createOffered(TEMPLATE, THURSDAY_MORNING)}
         />
       </EmptyAction>
       <FeedEmptyActions onlyFarther hideDistance={hideDistance} />

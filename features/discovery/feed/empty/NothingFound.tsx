@@ -6,6 +6,7 @@ import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { DashedCard } from '@/ui/cards/DashedCard'
 import { EmptyAction } from '@/ui/states/EmptyAction'
 
+import { createOffered, FRIDAY_EVENING } from '../../cards/createOffered'
 import { DEFAULT_FEED_FILTERS, hasActiveFilters } from '../feedFilters'
 import type { FeedView } from '../useFeed'
 import { FeedEmptyActions } from './FeedEmptyActions'
@@ -28,7 +29,12 @@ export function NothingFound({ searchText, foundOthers, filters, applyFilters, h
     return (
       <View style={{ gap: 16 }}>
         <FeedTitle>{foundOthers ? 'Встреч по запросу нет' : 'Ничего не нашлось рядом'}</FeedTitle>
-        <DashedCard eyebrow="Собрать первую" title={upperFirst(wanted)} hint="пт 19:00 · 6 мест" onPress={create} />
+        <DashedCard
+          eyebrow="Собрать первую"
+          title={upperFirst(wanted)}
+          hint="пт 19:00 · 6 мест"
+          onPress={() => createOffered(upperFirst(wanted), FRIDAY_EVENING)}
+        />
         <SecondaryAction label="Все встречи рядом ›" onPress={onCloseSearch} />
       </View>
     )

@@ -1,6 +1,7 @@
 /** Stands in the sheet when it lists no meeting: why there is none decides what is offered. */
 import { CHECK_CONNECTION } from '@/lib/client/problems'
 import { looksLikeStreetAddress } from '@/lib/places/api'
+import { upperFirst } from '@/lib/text/format'
 import { DashedCard } from '@/ui/cards/DashedCard'
 import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
@@ -9,6 +10,7 @@ import { Spinner } from '@/ui/states/Spinner'
 import { Text } from '@/ui/Text'
 import { DIMMED, outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
+import { createOffered, FRIDAY_EVENING } from '../../cards/createOffered'
 import { createMeeting } from '../links'
 import type { MapSearch } from '../search/useMapSearch'
 import { allowLocation, EmptyLine } from './notices'
@@ -46,7 +48,7 @@ function NothingFound({ q, submitted, people, placesFailed }: MapSearch) {
         eyebrow="Собрать первую"
         title={`Собрать «${q.trim()}»`}
         hint="пт 19:00 · 6 мест"
-        onPress={createMeeting}
+        onPress={() => createOffered(upperFirst(q.trim()), FRIDAY_EVENING)}
       />
     </EmptyAction>
   )
