@@ -157,8 +157,7 @@ function Faces({ activity, view, meId, people, onOpenAll }: FacesProps) {
 function roleOf({ id, name }: PersonBasics, { host, circleFriend }: Activity, meId?: string): string | undefined {
   if (id === host.id) return 'ведёт'
   if (id === meId) return 'вы'
-  const friend = firstNameOf(circleFriend?.name)
-  return friend && name.startsWith(friend) ? 'ваш круг' : undefined
+  return circleFriend?.name && name.startsWith(circleFriend.name) ? 'ваш круг' : undefined
 }
 
 const useStyles = themedStyles(theme => ({
