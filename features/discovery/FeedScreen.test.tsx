@@ -17,7 +17,7 @@ import type { Activity, Notification } from '@/lib/records'
 import { activityOf } from '@/test/activity'
 import { setAppState } from '@/test/comings'
 import { reconnectLive, sendLive } from '@/test/liveSocket'
-import { Blank, openApp } from '@/test/openApp'
+import { Blank, GatedStack, openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
 import { press, toasts } from '@/test/steps'
 
@@ -336,6 +336,16 @@ test('the list stays where it was scrolled to when it is loaded again', async ()
   expect(scrollTo).not.toHaveBeenCalled()
 })
 
+test('a category without meetings says so, and is taken back with the filters', async () => {
+  await service.act('masha', 'PATCH /me', { country: 'Россия', city: 'Омск', radiusKm: 5 })
+  openApp('/feed', { feed: FeedScreen, notifications: Blank }, GatedStack)
+  await press(/^Все встречи рядом/)
+  await press('Фильтр: Бизнес')
+  await shown('Ничего не нашлось')
+  await press('Сбросить фильтры')
+  await screen.findByRole('button', { name: /^Паста у меня дома/ })
+})
+
 test('a category is not called empty before its last page has come', async () => {
   service.addMeetings(60)
   await service.signInAs('lena')
@@ -344,7 +354,7 @@ test('a category is not called empty before its last page has come', async () =>
   const release = service.hold('GET /activities', { status: 503, times: 1 })
   await press('Фильтр: Спорт')
   await screen.findByLabelText('Загрузка')
-  expect(screen.queryByText('Позвать своих')).toBeNull()
+  expect(screen.queryByText('Ничего не нашлось')).toBeNull()
   const releaseNext = service.hold('GET /activities', { times: 1 })
   jest.useFakeTimers({ advanceTimers: true })
   release()

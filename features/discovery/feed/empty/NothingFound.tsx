@@ -12,7 +12,7 @@ import type { FeedView } from '../useFeed'
 import { FeedEmptyActions } from './FeedEmptyActions'
 import { FeedTitle } from './FeedTitle'
 
-interface Props extends Pick<FeedView, 'searchText' | 'filters' | 'applyFilters'> {
+interface Props extends Pick<FeedView, 'searchText' | 'category' | 'chooseCategory' | 'filters' | 'applyFilters'> {
   /** The search has found people or communities. */
   foundOthers: boolean
   hideDistance: boolean
@@ -20,10 +20,23 @@ interface Props extends Pick<FeedView, 'searchText' | 'filters' | 'applyFilters'
 }
 
 /** Stands in the full list when it holds no meeting: what leaves it empty decides what is offered. */
-export function NothingFound({ searchText, foundOthers, filters, applyFilters, hideDistance, onCloseSearch }: Props) {
+export function NothingFound({
+  searchText,
+  foundOthers,
+  category,
+  chooseCategory,
+  filters,
+  applyFilters,
+  hideDistance,
+  onCloseSearch,
+}: Props) {
   const router = useRouter()
   const create = () => router.push('/create')
   const wanted = searchText.trim()
+  const resetFilters = () => {
+    chooseCategory('all')
+    return applyFilters(DEFAULT_FEED_FILTERS)
+  }
 
   if (wanted) {
     return (
@@ -39,13 +52,13 @@ export function NothingFound({ searchText, foundOthers, filters, applyFilters, h
       </View>
     )
   }
-  if (hasActiveFilters(filters)) {
+  if (category !== 'all' || hasActiveFilters(filters)) {
     return (
       <EmptyAction
         title="Ничего не нашлось"
         body="С этими фильтрами рядом ничего нет. Сбросьте их или соберите свою встречу."
         primary={{ label: 'Собрать встречу', onPress: create }}
-        secondary={{ label: 'Сбросить фильтры', onPress: () => applyFilters(DEFAULT_FEED_FILTERS) }}
+        secondary={{ label: 'Сбросить фильтры', onPress: resetFilters }}
       />
     )
   }
