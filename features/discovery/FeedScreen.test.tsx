@@ -181,7 +181,7 @@ test('the search does not call people unknown whom it could not look for', async
 
 test('asks with the chosen filters until they are taken back', async () => {
   openFeed()
-  await press(/^Все встречи рядом/)
+  await press(/^Все встречи рядом · \d+ ›$/)
   await press('Как попасть: Любой вход')
   await press('По заявке')
   await press('Сбросить фильтры')
@@ -350,7 +350,7 @@ test('a category is not called empty before its last page has come', async () =>
   service.addMeetings(60)
   await service.signInAs('lena')
   openFeed()
-  await press(/^Все встречи рядом/)
+  await press('Все встречи рядом ›')
   const release = service.hold('GET /activities', { status: 503, times: 1 })
   await press('Фильтр: Спорт')
   await screen.findByLabelText('Загрузка')

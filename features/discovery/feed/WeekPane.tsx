@@ -54,7 +54,7 @@ export function WeekPane({ feed, plan, debriefs, now, onOpen, onJoin, onShowAll 
           onOpen={onOpen}
           onJoin={onJoin}
         />
-        <AllNearby count={activities.length} onPress={onShowAll} />
+        <AllNearby count={feed.isWhole ? activities.length : undefined} onPress={onShowAll} />
       </>
     )
   }

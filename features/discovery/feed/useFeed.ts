@@ -125,6 +125,8 @@ export function useFeed() {
     lacksPage,
     /** The list asks for a further page at its end. */
     hasMore: !!data?.nextCursor && !lacksPage,
+    /** There are no further pages. Of a stored week nobody knows. */
+    isWhole: data?.nextCursor === null,
     /** There is no answer to what the user asks yet. */
     loading: list.state === 'loading' || kept.state === 'loading' || rest === 'loading',
     /** There has been a list, or a choice of what it shows. */
