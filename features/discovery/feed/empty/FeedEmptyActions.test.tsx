@@ -13,7 +13,10 @@ const service = useTestService()
 
 const KAZAN = { lat: 55.7963, lng: 49.1064 }
 
-test('an empty surrounding shows what is a little farther away', async () => {
+test.each([
+  ['with the distance', false],
+  ['without a word of distances that aren’t shown', true],
+])('an empty surrounding shows what is a little farther away, %s', async (_what, hideDistance) => {
   await wipeLocalData()
   await service.signInAs('masha')
   await setLocationChoice('manual')
@@ -22,8 +25,9 @@ test('an empty surrounding shows what is a little farther away', async () => {
   const farther = { place: 'Кафе у озера', lat: KAZAN.lat + 0.04, lng: KAZAN.lng }
   await service.act('polina', `PATCH /activities/${meetingId('sketch')}`, farther)
 
-  openApp('/feed', { feed: () => <FeedEmptyActions hideDistance={false} />, 'activity/[id]': Blank })
+  openApp('/feed', { feed: () => <FeedEmptyActions hideDistance={hideDistance} />, 'activity/[id]': Blank })
   expect(await screen.findByRole('button', { name: /^Кофе и скетчбуки/ })).toBeOnTheScreen()
   expect(screen.getByText(/ближайшие встречи до 6 км/)).toBeOnTheScreen()
+  expect(screen.queryByText(/Расстояние на карточке настоящее/) === null).toBe(hideDistance)
   expect(screen.queryByRole('button', { name: /^Выходные в Казани/ })).toBeNull()
 })

@@ -23,6 +23,7 @@ export function FeedEmptyActions({ hideDistance, onlyFarther = false }: Props) {
   const styles = useStyles()
   const router = useRouter()
   const farther = useFartherMeetings()
+  const showsDistance = !hideDistance && farther?.activities.some(({ distanceMeters }) => distanceMeters != null)
 
   const open = ({ id }: Activity) => {
     hintActivityViewSource('feed')
@@ -43,7 +44,8 @@ export function FeedEmptyActions({ hideDistance, onlyFarther = false }: Props) {
             Чуть дальше
           </Text>
           <Text style={styles.hint}>
-            В вашем радиусе пусто — вот ближайшие встречи до {farther.radiusKm} км. Расстояние на карточке настоящее.
+            В вашем радиусе пусто — вот ближайшие встречи до {farther.radiusKm} км.
+            {showsDistance && ' Расстояние на карточке настоящее.'}
           </Text>
           {farther.activities.map(activity => (
             <ActivityCard key={activity.id} activity={activity} hideDistance={hideDistance} onPress={open} />
