@@ -173,10 +173,11 @@ test('the way back brings what has changed, by the user or in an hour, and takes
   screen.getByTestId(`map-join-${meetingId('sketch')}`)
   await goAndReturn(() => api.post(path`/activities/${meetingId('sketch')}/join`))
   await waitFor(() => expect(screen.queryByTestId(`map-join-${meetingId('sketch')}`)).not.toBeOnTheScreen())
+  // Of the user's own, those that they have joined elsewhere come sooner.
   returnAfter(0.9)
-  expect(loads()).toEqual([1, 1])
+  await waitFor(() => expect(loads()).toEqual([1, 2]))
   returnAfter(1.1)
-  await waitFor(() => expect(loads()).toEqual([2, 2]))
+  await waitFor(() => expect(loads()).toEqual([2, 3]))
 
   service.refuse('GET /activities', { status: 400 })
   service.refuse('GET /activities/map', { status: 400 })

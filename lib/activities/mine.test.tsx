@@ -1,11 +1,13 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 
 import { activityOf } from '@/test/activity'
+import { setAppState } from '@/test/comings'
 import { Phone } from '@/test/Phone'
 import { meetingId, useTestService } from '@/test/service'
 import { wipeDevice } from '../account/deviceWipe'
 import { api } from '../client/api'
 import { noteGap, noteNews } from '../client/changes'
+import { MINUTE_MS } from '../durations'
 import { listMyActivities, listMyNext, myNext, useMyNext } from './mine'
 import { useChangedActivities } from './useChangedActivities'
 
@@ -40,6 +42,26 @@ test('after a broken connection one call tells all screens what the user has joi
   act(noteGap)
   await waitFor(shows(false))
   expect(asked()).toHaveLength(2)
+})
+
+test('what the user has joined on another device, of which nobody tells, is there ten minutes later', async () => {
+  const { result } = renderHook(useMyNext, { wrapper: Phone })
+  await waitFor(() => expect(result.current.state).toBe('ready'))
+  await service.act('masha', `POST /activities/${id}/join`)
+  const now = jest.spyOn(Date, 'now')
+  const comeBackAfter = async (ms: number) => {
+    now.mockReturnValue(Date.now() + ms)
+    await act(async () => {
+      setAppState('background')
+      setAppState('active')
+    })
+  }
+  await comeBackAfter(9 * MINUTE_MS)
+  expect(asked()).toHaveLength(1)
+  await comeBackAfter(MINUTE_MS)
+  await waitFor(() => expect(result.current.data).toContainEqual(expect.objectContaining({ id })))
+  expect(asked()).toHaveLength(2)
+  now.mockRestore()
 })
 
 test('a meeting that was cancelled meanwhile is none of those to come, though no list has read it', async () => {

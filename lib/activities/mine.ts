@@ -9,7 +9,7 @@ import { path, unlessGone, withQuery } from '../client/api'
 import { hasMissed, noteNews } from '../client/changes'
 import { nextMoment } from '../client/requests'
 import { listScheduledNotifications } from '../device/background/notifications'
-import { HOUR_MS } from '../durations'
+import { HOUR_MS, MINUTE_MS } from '../durations'
 import type { Activity } from '../records'
 import { cacheSet } from '../storage/cache'
 import { takeStored } from '../storage/readAhead'
@@ -78,20 +78,23 @@ async function readMine(askedAt: number): Promise<void> {
   }
 }
 
-/** The last question for them, unless it has failed. */
-let last: { askedAt: number; answer: Promise<void> } | undefined
+/** Nobody tells of what the user does on another device. */
+const GOOD_FOR_MS = 10 * MINUTE_MS
+
+/** The last question for them, unless it has failed. `at` is by the clock. */
+let last: { askedAt: number; at: number; answer: Promise<void> } | undefined
 
 /** What is known of them may be out of date. */
 export const doubtMine = (): void => void (last = undefined)
 
 onDeviceWipe(doubtMine)
 
-/** Those to come. Asks only where nobody has told of a change: the answer has all meetings ever. */
+/** Those to come. Asks only after a change, or when the answer is old: it has all meetings ever. */
 export async function listMyNext(): Promise<Activity[]> {
   const isSameSession = watchSession()
-  if (!last || hasMissed(last.askedAt, ['feed', 'gap'], true)) {
+  if (!last || Date.now() - last.at >= GOOD_FOR_MS || hasMissed(last.askedAt, ['feed', 'gap'], true)) {
     const question = nextMoment()
-    last = { askedAt: question, answer: readMine(question) }
+    last = { askedAt: question, at: Date.now(), answer: readMine(question) }
     last.answer.catch(() => last?.askedAt === question && doubtMine())
   }
   const { askedAt, answer } = last
@@ -107,7 +110,7 @@ export async function listMyNext(): Promise<Activity[]> {
 
 /** Those to come, as far as they are known by now: others join later. */
 export function useMyNext(enabled = true) {
-  const load = useLoad(listMyNext, [], { enabled, hears: ['feed', 'gap'] })
+  const load = useLoad(listMyNext, [], { enabled, hears: ['feed', 'gap'], goodForMs: GOOD_FOR_MS })
   const known = useStore(readings)
   return { ...load, data: useMemo(() => myNext(known), [known]) }
 }
