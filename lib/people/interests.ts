@@ -40,9 +40,3 @@ export const INTEREST_TAG_MAX = 40
 export const normalTag = (text: string): string => text.trim().toLocaleLowerCase('ru').slice(0, INTEREST_TAG_MAX)
 
 export const interestLabel = (tag: string): string => tag.charAt(0).toLocaleUpperCase('ru') + tag.slice(1)
-
-/** "под кофе и спорт"; empty without interests. */
-export function interestsPhrase(tags: readonly string[]): string {
-  const named = tags.filter(Boolean).slice(0, 2)
-  return named.length > 0 ? `под ${named.join(' и ').toLowerCase()}` : ''
-}

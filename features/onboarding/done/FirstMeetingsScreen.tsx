@@ -8,7 +8,6 @@ import { joinActivity } from '@/lib/activities/joining'
 import { whenOf } from '@/lib/activities/phases'
 import { useToday } from '@/lib/async/useNow'
 import { notifyFailure } from '@/lib/client/problems'
-import { interestsPhrase } from '@/lib/people/interests'
 import type { Activity } from '@/lib/records'
 import { firstNameOf } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
@@ -69,9 +68,7 @@ export function FirstMeetingsScreen({
     <StepShell
       step="done"
       title="Ваша первая встреча"
-      subtitle={
-        failed ? undefined : firstMeetingSubtitle(interestsPhrase(interests), isNearDevice, hasMeetings, isPlaceKnown)
-      }
+      subtitle={failed ? undefined : firstMeetingSubtitle(meetings, interests, isNearDevice, isPlaceKnown)}
       onNext={leaveForFeed}
       nextLabel="К неделе"
       nextTone={hasMeetings ? 'secondary' : 'primary'}

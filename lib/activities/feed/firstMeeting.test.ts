@@ -1,5 +1,4 @@
 import type { Activity } from '../../records'
-import { interestsPhrase } from '../../people/interests'
 import { firstMeetingMeta, firstMeetingSubtitle, goingOf, pickFirstMeetings } from './firstMeeting'
 
 const NOW = Date.parse('2026-03-14T12:00:00.000Z')
@@ -63,12 +62,12 @@ test('leaves out of the line what is unknown', () => {
 })
 
 test.each([
-  [['кофе', 'спорт'], true, true, true, 'Рядом с вами, под кофе и спорт. '],
-  [[], true, true, false, 'Рядом с вами. '],
-  [['', 'Кофе'], false, true, true, 'Встречи под кофе в выбранном районе. '],
-  [[], false, true, true, 'Встречи в выбранном районе. '],
-  [['кофе'], false, true, false, 'Не нашли ваш город на карте — вот встречи в центре Москвы. '],
-])('for %j, near %s, found %s, place known %s', (tags, near, found, known, start) => {
-  const text = firstMeetingSubtitle(interestsPhrase(tags), near, found, known)
-  expect(text).toBe(`${start}Выберите одну — остальное потом.`)
+  [['еда', 'Кофе', 'музыка', 'книги'], true, true, 'Рядом с вами: кофе и музыка. '],
+  [['еда', ''], true, false, 'Рядом с вами. '],
+  [['кофе'], false, true, 'Встречи в выбранном районе: кофе. '],
+  [[], false, true, 'Встречи в выбранном районе. '],
+  [['кофе'], false, false, 'Не нашли ваш город на карте — вот встречи в центре Москвы. '],
+])('names of %j what is offered, near %s, place known %s', (interests, near, known, start) => {
+  const offered = [meeting('1', { type: 'coffee' }), meeting('2', { interestTags: ['музыка', 'книги'] })]
+  expect(firstMeetingSubtitle(offered, interests, near, known)).toBe(`${start}Выберите одну — остальное потом.`)
 })

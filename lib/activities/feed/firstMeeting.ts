@@ -14,6 +14,17 @@ function isJoinable(activity: Activity, now: number): boolean {
   return visibility === 'public' && !isOver && !isMine(activity) && !isFull(activity)
 }
 
+/** By a tag, the kind or the title of the meeting. */
+function suits({ type, title, interestTags = [] }: Activity, interest: string): boolean {
+  const wanted = interest.trim().toLowerCase()
+  // A newer service may know more types.
+  const texts = [CATEGORY_BY_TYPE[type]?.label ?? '', title]
+  return (
+    wanted !== '' &&
+    (interestTags.some(tag => tag.toLowerCase() === wanted) || texts.some(text => text.toLowerCase().includes(wanted)))
+  )
+}
+
 /** Up to `limit` meetings that can still be joined, those that suit an interest first. */
 export function pickFirstMeetings(
   activities: readonly Activity[],
@@ -21,16 +32,9 @@ export function pickFirstMeetings(
   limit = 3,
   now = Date.now(),
 ): Activity[] {
-  const wanted = interests.map(interest => interest.trim().toLowerCase()).filter(Boolean)
-  const suits = ({ type, title, interestTags = [] }: Activity) => {
-    const tags = interestTags.map(tag => tag.toLowerCase())
-    // A newer service may know more types.
-    const texts = [CATEGORY_BY_TYPE[type]?.label.toLowerCase() ?? '', title.toLowerCase()]
-    return wanted.some(interest => tags.includes(interest) || texts.some(text => text.includes(interest)))
-  }
-
+  const isWanted = (activity: Activity) => interests.some(interest => suits(activity, interest))
   const joinable = activities.filter(activity => isJoinable(activity, now))
-  return [...joinable.filter(suits), ...joinable.filter(activity => !suits(activity))].slice(0, limit)
+  return [...joinable.filter(isWanted), ...joinable.filter(activity => !isWanted(activity))].slice(0, limit)
 }
 
 /** идут 4 из 8 */
@@ -47,15 +51,16 @@ export const firstMeetingMeta = (activity: Activity, showDistance: boolean, now 
 
 const CHOOSE_ONE = 'Выберите одну — остальное потом.'
 
-/** `interests` is what `interestsPhrase` gives for the user's interests. */
+/** Names up to two interests, those that an offered meeting suits. */
 export function firstMeetingSubtitle(
-  interests: string,
+  meetings: readonly Activity[],
+  interests: readonly string[],
   isNearDevice: boolean,
-  hasMeetings: boolean,
   isPlaceKnown = true,
 ): string {
-  if (!hasMeetings) return 'Рядом пока тихо — соберите свою или загляните в неделю.'
-  if (isNearDevice) return `Рядом с вами${interests && `, ${interests}`}. ${CHOOSE_ONE}`
-  if (!isPlaceKnown) return `Не нашли ваш город на карте — вот встречи в центре Москвы. ${CHOOSE_ONE}`
-  return `Встречи${interests && ` ${interests}`} в выбранном районе. ${CHOOSE_ONE}`
+  if (meetings.length === 0) return 'Рядом пока тихо — соберите свою или загляните в неделю.'
+  if (!isNearDevice && !isPlaceKnown) return `Не нашли ваш город на карте — вот встречи в центре Москвы. ${CHOOSE_ONE}`
+  const where = isNearDevice ? 'Рядом с вами' : 'Встречи в выбранном районе'
+  const named = interests.filter(interest => meetings.some(meeting => suits(meeting, interest))).slice(0, 2)
+  return `${[where, named.join(' и ').toLowerCase()].filter(Boolean).join(': ')}. ${CHOOSE_ONE}`
 }
