@@ -86,6 +86,7 @@ function FittingView({ page }: { page: ActivityPage }) {
         activity={activity}
         meId={page.meId}
         isHost={isHost}
+        hasGuests={view.guests > 0}
         canInvite={view.canInvite}
         canEdit={view.canEdit}
         asPane={page.asPane}

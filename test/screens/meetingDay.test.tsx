@@ -298,6 +298,16 @@ describe('after the meeting', () => {
     await text(/^оценка /)
   })
 
+  test('a host whom nobody had joined is not told to gather the same people again', async () => {
+    for (const guest of ['anya', 'sonya', 'polina', 'dasha', 'oleg']) {
+      await service.act(guest, `POST /activities/${meetingId('kofe')}/leave`)
+    }
+    service.moveClock(2 * DAY_MS)
+    await open('masha', 'kofe')
+    await button('Повторить')
+    expect(screen.queryByText('Когда снова?')).toBeNull()
+  })
+
   test('photos that did not load can be asked for again', async () => {
     service.refuse('GET /activities/*/photos', { status: 503 })
     await open('masha', 'obed')

@@ -36,6 +36,8 @@ interface Props extends PastPhotosProps {
   activity: Activity
   meId?: string
   isHost: boolean
+  /** Somebody besides the host has joined. */
+  hasGuests: boolean
   canInvite: boolean
   canEdit: boolean
   /** Beside a list there is nothing to go back to. */
@@ -47,6 +49,7 @@ export function AfterMeetingState({
   activity,
   meId,
   isHost,
+  hasGuests,
   canInvite,
   canEdit,
   asPane,
@@ -87,6 +90,7 @@ export function AfterMeetingState({
         hasBar && (
           <RepeatBar
             activityId={id}
+            hasGuests={hasGuests}
             canInvite={canInvite}
             nextId={offered?.id}
             onDecline={() => setHasDeclined(true)}
@@ -108,7 +112,7 @@ export function AfterMeetingState({
           canEdit={canEdit}
           onMark={() => setMode('attendance')}
         />
-        {canInvite && <WhenAgainCard activity={activity} series={series} now={now} />}
+        {canInvite && hasGuests && <WhenAgainCard activity={activity} series={series} now={now} />}
         {offered && <NextMeetingCard activity={activity} startsAt={offered.startsAt} />}
         {linked && (
           <TextLink

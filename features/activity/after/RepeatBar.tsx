@@ -15,6 +15,7 @@ import { useRepeatProposal } from './repeating'
 
 interface Props {
   activityId: string
+  hasGuests: boolean
   canInvite: boolean
   /** The next meeting of the series, while a guest has not declined it. */
   nextId?: string
@@ -22,7 +23,7 @@ interface Props {
 }
 
 /** The one step towards meeting again that is open to the viewer. */
-export function RepeatBar({ activityId, canInvite, nextId, onDecline }: Props) {
+export function RepeatBar({ activityId, hasGuests, canInvite, nextId, onDecline }: Props) {
   const router = useRouter()
   const { btnInk } = useTheme()
   const proposal = useRepeatProposal(activityId)
@@ -30,7 +31,10 @@ export function RepeatBar({ activityId, canInvite, nextId, onDecline }: Props) {
   if (canInvite) {
     return (
       <BottomBar>
-        <Button label="Собрать этих же снова" onPress={() => router.navigate(repeatHref(activityId))} />
+        <Button
+          label={hasGuests ? 'Собрать этих же снова' : 'Повторить'}
+          onPress={() => router.navigate(repeatHref(activityId))}
+        />
       </BottomBar>
     )
   }
