@@ -57,7 +57,7 @@ function Editor({ user, more }: { user: User; more?: string }) {
         <TextArea
           counted
           label="О себе"
-          hint="их увидят участники встреч"
+          hint="видно в вашем профиле"
           placeholder="Пара слов о себе"
           dictatePrompt="О себе"
           limit={BIO_MAX}
