@@ -8,7 +8,7 @@ export function useNewcomerPhoto(): AvatarPicker {
   const { draft } = useOnboarding()
   const { user } = useAuth()
   return useAvatarPicker(draft.avatarUrl ?? user?.avatarUrl, {
-    uploadFailed: 'Не удалось загрузить фото. Можно пропустить этот шаг.',
+    uploadFailed: 'Не удалось загрузить фото. Можно продолжить без него.',
     dropsFormer: true,
   })
 }
