@@ -46,7 +46,7 @@ export function Report({ about, name }: Props) {
     )
   }
 
-  if (stage === 'sent') return <ReportSent advisesBlocking={!about.reviewId} />
+  if (stage === 'sent') return <ReportSent />
 
   return (
     <Screen header={<Header title="Пожаловаться" />}>

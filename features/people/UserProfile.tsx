@@ -40,7 +40,9 @@ export function UserProfile({ id }: { id: string }) {
 
   return (
     <Screen
-      header={<Header right={[{ icon: 'more', label: 'Ещё', onPress: () => setMenuOpen(true) }]} />}
+      header={
+        <Header right={isSelf ? undefined : [{ icon: 'more', label: 'Ещё', onPress: () => setMenuOpen(true) }]} />
+      }
       footer={
         <BottomBar>
           <ProfileActions id={id} isSelf={isSelf} meetsSoon={meetsSoon} contact={contact} />

@@ -275,6 +275,12 @@ test.each([
   expect(button).toHaveAccessibleName(first)
 })
 
+test('nobody can report or block themselves', async () => {
+  await open(`/user/${personId('masha')}`)
+  await screen.findByRole('button', { name: 'Редактировать профиль' })
+  expect(screen.queryByRole('button', { name: 'Ещё' })).toBeNull()
+})
+
 test('a person is blocked, and let back, though both answers were lost', async () => {
   service.refuse(`POST /me/blocks/${personId('oleg')}`, { cut: 'answer', times: 1 })
   service.refuse(`DELETE /me/blocks/${personId('oleg')}`, { cut: 'answer', times: 1 })
@@ -305,7 +311,7 @@ test.each([
   await press('Отправить')
   await seeToast(toast)
   await press('Отправить')
-  expect(await screen.findByText(/каждое обращение читают\.$/)).toBeOnTheScreen()
+  expect(await screen.findByText(/Если вам кто-то мешает, его можно заблокировать/)).toBeOnTheScreen()
   expect(sent('POST').at(-1)?.body).toEqual({ reviewId: 'r1', reason: 'spam', comment: 'Реклама' })
 })
 
