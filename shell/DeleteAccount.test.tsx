@@ -82,6 +82,20 @@ test('an account that was deleted elsewhere asks for no more codes', async () =>
   expect(await getToken()).toBeNull()
 })
 
+test('each button shows its own work', async () => {
+  await openScreen()
+  await press('Получить код на почту')
+  await screen.findByLabelText('Код подтверждения')
+  typeCode('0000')
+  const release = service.hold('POST /me/deletion/request')
+  await press('Отправить код ещё раз')
+  expect(screen.getByRole('button', { name: 'Отправить код ещё раз' })).toBeBusy()
+  expect(screen.getByRole('button', { name: 'Удалить аккаунт' })).not.toBeBusy()
+  expect(screen.getByRole('button', { name: 'Удалить аккаунт' })).toBeDisabled()
+  release()
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Удалить аккаунт' })).toBeEnabled())
+})
+
 test('stays on the first step when no code could be sent', async () => {
   await openScreen()
   service.refuse('POST /me/deletion/request', { status: 429 })

@@ -13,7 +13,7 @@ import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { notify } from '@/ui/toast/toast'
 
-import { ConfirmationStep } from './deletion/ConfirmationStep'
+import { ConfirmationStep, type DeletionWork } from './deletion/ConfirmationStep'
 import { ReviewStep } from './deletion/ReviewStep'
 
 const getSummary = (signal: AbortSignal): Promise<DeletionSummary> => api.get(path`/me/deletion`, { signal })
@@ -41,7 +41,7 @@ export function DeleteAccount() {
   const summary = useLoad(getSummary, [], { onFocus: true }).data
   /** Where the code went; undefined until one was sent. */
   const [sentTo, setSentTo] = useState<string>()
-  const [busy, setBusy] = useState(false)
+  const [work, setWork] = useState<DeletionWork | null>(null)
   const [deleted, setDeleted] = useState(false)
 
   useEffect(() => {
@@ -56,24 +56,24 @@ export function DeleteAccount() {
   }
 
   const requestCode = async () => {
-    setBusy(true)
+    setWork('sending')
     try {
       setSentTo(await sendCode())
     } catch (error) {
       if (isGone(error)) return leave()
       notifyFailure('Не удалось отправить код')
     }
-    setBusy(false)
+    setWork(null)
   }
 
   const confirm = async (code: string) => {
-    setBusy(true)
+    setWork('deleting')
     try {
       await deleteAccount(code)
     } catch (error) {
       if (isRefusal(error)) notify('Код не подошёл', 'Проверьте код или запросите новый.')
       else notifyRefusal('Не удалось удалить аккаунт', error)
-      return setBusy(false)
+      return setWork(null)
     }
     await leave()
   }
@@ -82,9 +82,9 @@ export function DeleteAccount() {
     <Screen header={<Header title="Удаление аккаунта" />}>
       <ScrollBody style={{ gap: 16 }}>
         {sentTo === undefined ? (
-          <ReviewStep summary={summary} busy={busy} onRequestCode={requestCode} />
+          <ReviewStep summary={summary} busy={work !== null} onRequestCode={requestCode} />
         ) : (
-          <ConfirmationStep email={sentTo} busy={busy} onDelete={confirm} onRequestCode={requestCode} />
+          <ConfirmationStep email={sentTo} work={work} onDelete={confirm} onRequestCode={requestCode} />
         )}
       </ScrollBody>
     </Screen>

@@ -15,15 +15,18 @@ const MIN_CODE_LENGTH = 4
 /** Not for the placeholder. */
 const DIGITS = { fontFamily: Fonts.black, fontSize: Type.amount, letterSpacing: 6 }
 
+/** What the screen waits for. */
+export type DeletionWork = 'sending' | 'deleting'
+
 interface Props {
   /** The address the code went to; empty when the service didn't tell. */
   email: string
-  busy: boolean
+  work: DeletionWork | null
   onDelete: (code: string) => void
   onRequestCode: () => void
 }
 
-export function ConfirmationStep({ email, busy, onDelete, onRequestCode }: Props) {
+export function ConfirmationStep({ email, work, onDelete, onRequestCode }: Props) {
   const step = useStepStyles()
   const [text, setText] = useState('')
   const code = text.trim()
@@ -49,10 +52,15 @@ export function ConfirmationStep({ email, busy, onDelete, onRequestCode }: Props
         variant="danger"
         label="Удалить аккаунт"
         onPress={() => onDelete(code)}
-        disabled={code.length < MIN_CODE_LENGTH}
-        loading={busy}
+        disabled={code.length < MIN_CODE_LENGTH || work === 'sending'}
+        loading={work === 'deleting'}
       />
-      <SecondaryAction label="Отправить код ещё раз" onPress={onRequestCode} disabled={busy} />
+      <SecondaryAction
+        label="Отправить код ещё раз"
+        onPress={onRequestCode}
+        disabled={work === 'deleting'}
+        loading={work === 'sending'}
+      />
       <PrimaryAction label="Отмена" onPress={goBack} />
     </>
   )
