@@ -35,6 +35,7 @@ test.each([
   ['while open', cafe, 'пн 18:00', 'Открыто до 22:00'],
   ['at closing', cafe, 'пн 22:00', 'Закрыто · откроется завтра в\u00a010:00'],
   ['a week before the next opening', mondays, 'пн 19:00', 'Закрыто · откроется в пн в\u00a009:00'],
+  ['before a Tuesday', open('вт 09:00–вт 18:00'), 'вс 12:00', 'Закрыто · откроется во вт в\u00a009:00'],
   ['in an opening that runs on into the next', weekend, 'пт 18:00', 'Открыто до 00:00'],
   ['after midnight on Sunday', club, 'вс 01:59', 'Открыто до 02:00'],
   ['at the end of a night', club, 'вс 02:00', 'Закрыто · откроется в сб в\u00a022:00'],

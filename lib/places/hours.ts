@@ -149,7 +149,8 @@ export function openStatus(hours: PlaceHours, moment: TimeInput = Date.now(), gi
   if (!next) return UNKNOWN_HOURS
   const openingDay = Math.floor(next.start / DAY_MIN)
   const daysAhead = openingDay - Math.floor(now / DAY_MIN)
-  const day = ['', 'завтра '][daysAhead] ?? `в ${WEEKDAYS_SHORT[openingDay % 7]} `
+  const weekday = WEEKDAYS_SHORT[openingDay % 7]
+  const day = ['', 'завтра '][daysAhead] ?? `${weekday === 'вт' ? 'во' : 'в'} ${weekday} `
   return { kind: 'closed', label: `Закрыто · откроется ${day}в\u00a0${clockText(next.start)}` }
 }
 
