@@ -24,7 +24,7 @@ export const STEPS = [
   { title: 'Доверие', Fields: Trust },
 ]
 
-function Basics({ texts, change, point, address, nameError, pointError, saving }: PlaceForm) {
+function Basics({ texts, change, point, pointName, nameError, pointError, saving }: PlaceForm) {
   const styles = useStyles()
   const pickPoint = () =>
     router.push({
@@ -46,7 +46,7 @@ function Basics({ texts, change, point, address, nameError, pointError, saving }
       <Editable busy={saving} style={styles.field}>
         <EntryRow
           icon="pin"
-          title={point ? address.trim() || coordinatesText(point) : 'Указать точку на карте'}
+          title={point ? pointName || coordinatesText(point) : 'Указать точку на карте'}
           mark="edit"
           onPress={pickPoint}
         />

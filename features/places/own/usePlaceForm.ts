@@ -70,6 +70,8 @@ export function usePlaceForm(edited: MyPlace | undefined, picking: boolean) {
     texts,
     change: (changed: Partial<PlaceTexts>) => setTexts(former => ({ ...former, ...changed })),
     point,
+    // The address stays once it was typed or stored, and would hide that the point has moved.
+    pointName: picked?.name ?? address.trim(),
     address,
     nameError: showsErrors && !hasName ? 'Придумайте название' : undefined,
     pointError: showsErrors && !point ? 'Укажите точку на карте' : undefined,
