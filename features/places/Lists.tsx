@@ -43,6 +43,7 @@ export function Lists() {
       <EntryRow
         title={item.name}
         detail={listRowLine(item)}
+        detailLines={2}
         icon="pin"
         cover={{ url: item.coverUrl }}
         mark="forward"

@@ -54,13 +54,13 @@ export function MyPlacePane({ id, asPane = false }: { id?: string; asPane?: bool
         </MapView>
         <GuestDetails place={place} />
         <Button label="Редактировать" onPress={() => router.push({ pathname: '/my-place/edit', params: { id } })} />
-        <DeleteLink place={place} />
+        <DeleteLink place={place} asPane={asPane} />
       </ScrollBody>
     </Screen>
   )
 }
 
-function DeleteLink({ place: { id, name } }: { place: MyPlace }) {
+function DeleteLink({ place: { id, name }, asPane }: { place: MyPlace; asPane: boolean }) {
   const styles = useStyles()
   const leave = useOnceFocused()
   const [busy, whileBusy] = useBusy()
@@ -70,7 +70,8 @@ function DeleteLink({ place: { id, name } }: { place: MyPlace }) {
     if (!(await askUser({ title: 'Удалить место?', message, confirm: 'Удалить', danger: true }))) return
     await whileBusy(() =>
       deleteMyPlace(id).then(
-        () => leave(goBack),
+        // Beside the list it goes by itself.
+        () => asPane || leave(goBack),
         error => notifyFailure('Не получилось', error),
       ),
     )

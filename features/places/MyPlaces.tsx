@@ -24,8 +24,9 @@ const FAILED = 'Не удалось загрузить места'
 export function MyPlaces({ picking }: { picking: boolean }) {
   const { wide } = useLayout()
   const handOver = useHandOver()
-  const places = useLoad(listMyPlaces, [], { onFocus: true })
+  const places = useLoad(listMyPlaces, [], { onFocus: true, hears: ['places'] })
   const [chosenId, setChosenId] = useState<string>()
+  const chosen = places.data?.find(({ id }) => id === chosenId)
   const hasPane = wide && !picking
 
   const open = (place: MyPlace) => {
@@ -37,7 +38,7 @@ export function MyPlaces({ picking }: { picking: boolean }) {
   return (
     <ListBesidePane
       hint="Выберите место слева"
-      pane={chosenId && <MyPlacePane key={chosenId} id={chosenId} asPane />}
+      pane={chosen && <MyPlacePane key={chosen.id} id={chosen.id} asPane />}
       listOnly={picking}
     >
       <Screen
@@ -73,7 +74,7 @@ export function MyPlaces({ picking }: { picking: boolean }) {
                   detail={item.address}
                   detailLines={2}
                   mark={picking ? undefined : 'edit'}
-                  selected={hasPane ? item.id === chosenId : undefined}
+                  selected={hasPane ? item === chosen : undefined}
                   onPress={() => open(item)}
                 />
               )}

@@ -22,6 +22,7 @@ import { ListPane } from './ListPane'
 import { Lists } from './Lists'
 import { MyPlaceEditor } from './MyPlaceEditor'
 import { MyPlacePane } from './MyPlacePane'
+import { MyPlaces } from './MyPlaces'
 import { resolvePlace } from './page/resolvePlace'
 import { Poi } from './Poi'
 
@@ -370,13 +371,18 @@ test.each([
   expect(screen).toHavePathname('/screen')
 })
 
-test('a list that is taken out of the saved ones leaves the column beside it', async () => {
+test.each([
+  ['a list that is taken out of the saved ones', 'lists', Lists, /^Гулять весь день/, 'Убрать из сохранённых'],
+  ['an own place that is deleted', 'my-places', () => <MyPlaces picking={false} />, /^У Маши дома/, 'Удалить место'],
+])('%s leaves the column beside it, which stays', async (_name, route, Screen, row, removal) => {
   const window = Dimensions.get('window')
   Dimensions.set({ window: { ...window, width: 1200 } })
-  open(Lists)
-  await press(/^Гулять весь день/)
-  await press('Убрать из сохранённых')
-  await waitFor(() => expect(screen.queryByRole('button', { name: /^Гулять весь день/ })).not.toBeOnTheScreen())
+  openApp('/', { index: Blank, [route]: Screen }, Stack)
+  act(() => router.push(`/${route}` as never))
+  await press(row)
+  await press(removal)
+  await waitFor(() => expect(screen.queryByRole('button', { name: row })).not.toBeOnTheScreen())
+  expect(screen).toHavePathname(`/${route}`)
   act(() => Dimensions.set({ window }))
 })
 
