@@ -63,12 +63,7 @@ export function PostCard({ post, compact = false, onPress, onLongPress, onPhoto,
         </Pressable>
         {onGather && (
           <View style={styles.gather}>
-            <Pill
-              size="sm"
-              label="Собрать встречу из поста ›"
-              accessibilityHint={post.author.name}
-              onPress={onGather}
-            />
+            <Pill size="sm" label="Собрать встречу ›" accessibilityHint={post.author.name} onPress={onGather} />
           </View>
         )}
       </Pressable>

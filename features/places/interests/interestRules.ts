@@ -24,7 +24,7 @@ export const markedPlaceLine = ({ city, taggedBy, activities }: InterestPlace): 
 
 export const emptySectionText = (section: InterestSection, tag: string): string =>
   ({
-    activities: `Встреч про «${tag}» пока никто не созвал. Созовите свою — интерес подставится в форму.`,
+    activities: `Встреч про «${tag}» пока никто не созвал. Созовите свою.`,
     people: `Пока никто больше не отметил «${tag}» у себя в анкете.`,
     places: `Про «${tag}» пока не отмечено ни одно место. Отметить можно в карточке любого места.`,
     communities: `Сообществ про «${tag}» пока нет.`,
