@@ -28,9 +28,12 @@ export function useCommunity(id: string) {
     }, 'Не удалось вступить')
 
   async function leave(): Promise<void> {
+    const wayBack = loaded.data?.requiresApproval
+      ? 'Чтобы вернуться, понадобится новая заявка.'
+      : 'Вернуться можно будет в любой момент.'
     const isSure = await askUser({
       title: 'Выйти из сообщества?',
-      message: 'Чат и встречи перестанут приходить. Вернуться можно будет в любой момент.',
+      message: `Чат и встречи перестанут приходить. ${wayBack}`,
       confirm: 'Выйти',
       danger: true,
     })
