@@ -164,6 +164,7 @@ describe('who was there', () => {
 
 describe('the back key', () => {
   const goBack = () => act(async () => pressBackKey())
+  const markAbsent = () => press(/^Елена/, 'switch')
   const typePhrase = async () => fireEvent.changeText(await screen.findByLabelText(/^Одной фразой/), 'Пир')
 
   beforeEach(() => void jest.mocked(askUser).mockClear())
@@ -182,7 +183,7 @@ describe('the back key', () => {
 
   test.each<[string, MeetingKey, () => Promise<void>]>([
     ['a phrase: half of it might be public', 'vchera', typePhrase],
-    ['marks', 'obed', () => press(/^Елена/, 'switch')],
+    ['marks', 'obed', markAbsent],
   ])('on the first page asks before it drops %s', async (_what, key, fill) => {
     open(key)
     await fill()
@@ -191,17 +192,28 @@ describe('the back key', () => {
     expect(writes()).toEqual([])
   })
 
-  test('asks, too, when the save of a step has failed', async () => {
-    service.refuse('PATCH /activities/*/debrief', { status: 503 })
+  test('asks about answers that are still on their way', async () => {
+    const release = service.hold('PATCH /activities/*/debrief')
     open('vchera')
     await typePhrase()
     await press(/^Ещё/)
     await goBack()
     await screen.findByText('Как прошла встреча?')
-    await waitFor(async () => {
-      await goBack()
-      expect(askUser).toHaveBeenCalled()
-    })
+    await goBack()
+    expect(askUser).toHaveBeenCalledTimes(1)
+    release()
+  })
+
+  test('asks about marks that could not be saved', async () => {
+    service.refuse('POST /activities/*/attendance', { status: 503 })
+    open('obed')
+    await markAbsent()
+    await press('Дальше')
+    await screen.findByText('Как прошло?')
+    await goBack()
+    await screen.findByText('Кто был?')
+    await goBack()
+    expect(askUser).toHaveBeenCalledTimes(1)
   })
 })
 

@@ -28,13 +28,10 @@ function createSaver(activityId: string): (answers: Answers) => Promise<void> {
 export function useDebriefFlow(
   { activity, debrief }: DebriefView,
   hasMarks: boolean,
-  { toggled, saveMarks }: ReturnType<typeof useMarks>,
+  { hasUnsaved, saveMarks }: ReturnType<typeof useMarks>,
 ) {
   const [answers, setAnswers] = useState(() => answersFrom(debrief))
-  const typed = JSON.stringify([answers, toggled])
-  const [opened] = useState(typed)
-  /** Or on its way. After a failure nothing counts as saved. */
-  const [saved, setSaved] = useState(typed)
+  const [saved, setSaved] = useState(answers)
   // Until the user moves, the first step is current: a late roster may still put one in front.
   const [chosen, setChosen] = useState<DebriefStep>()
   const [hasMore, setHasMore] = useState(false)
@@ -48,8 +45,10 @@ export function useDebriefFlow(
   const answer = (change: Partial<Answers>) => setAnswers(held => ({ ...held, ...change }))
 
   const moveTo = (next: DebriefStep) => {
-    setSaved(typed)
-    save(answers).catch(() => setSaved(opened))
+    save(answers).then(
+      () => setSaved(answers),
+      () => {},
+    )
     setChosen(next)
   }
 
@@ -80,7 +79,7 @@ export function useDebriefFlow(
   const previous = state === 'done' ? undefined : steps[index - 1]
   const back = useFormBack({
     // The first page is not saved on the way out: half a phrase could be public.
-    typed: typed !== saved,
+    typed: hasUnsaved || JSON.stringify(answers) !== JSON.stringify(saved),
     isSent: state !== 'open',
     stepBack: previous && (() => moveTo(previous)),
   })

@@ -15,6 +15,7 @@ export function useMarks(
 ) {
   const viewerId = useAuth().user?.id
   const [toggled, setToggled] = useState<Marks>({})
+  const [saved, setSaved] = useState(toggled)
   // The service takes a debrief only from those who were there.
   const marks = viewerId ? { ...toggled, [viewerId]: true } : toggled
   const present = new Set(whoCount(roster, hostId, marks).on)
@@ -25,11 +26,12 @@ export function useMarks(
     if (Object.keys(toggled).length === 0) return
     try {
       await sendMarks(activityId, roster, hostId, marks)
+      setSaved(toggled)
       void onSaved()
     } catch {
       notify('Отметки не сохранились', 'Проверьте связь — их можно поставить на экране встречи.')
     }
   }
 
-  return { toggled, present, toggle, saveMarks }
+  return { hasUnsaved: toggled !== saved, present, toggle, saveMarks }
 }
