@@ -250,6 +250,13 @@ test('an activity that could not be read has no form to save', async () => {
   expect(await screen.findByDisplayValue('«Каркассон» и яблочный пирог')).toBeOnTheScreen()
 })
 
+test('only its owner can choose who helps with a stored meeting', async () => {
+  openForm(`editId=${meetingId('knigi')}`)
+  await goToSteps('время', 'место', 'кто идёт')
+  expect(screen.getByText('Сколько человек')).toBeOnTheScreen()
+  expect(screen.queryByText('Команда')).toBeNull()
+})
+
 test('a form takes no corrections while it is saved, for it closes without them', async () => {
   openForm(`editId=${meetingId('nastolki')}`)
   await goToSteps('время', 'место', 'кто идёт', 'доступ')

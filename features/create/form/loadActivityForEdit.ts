@@ -69,8 +69,10 @@ export async function loadActivityForEdit(id: string): Promise<LoadedForm> {
   const tripParts = activity.type === 'trip' ? await loadTripParts(id) : null
   const team = await teamRead
   const helpers = team?.helpers ?? []
+  // Only the owner is shown them.
+  const lacksHelpers = !team && activity.myRole !== 'admin'
   return {
     form: { ...formOf({ ...activity, id }), ...tripParts, helpers, serverHelpers: helpers },
-    error: team ? undefined : 'Не удалось загрузить, кто распоряжается. Откройте правку ещё раз.',
+    error: lacksHelpers ? 'Не удалось загрузить, кто распоряжается. Откройте правку ещё раз.' : undefined,
   }
 }

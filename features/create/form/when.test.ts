@@ -20,11 +20,10 @@ test.each<[FormPatch, string, string]>([
 })
 
 describe('an edited activity', () => {
-  const stored = {
-    id: 'a',
+  const stored = activityOf({
     startsAt: at('2030-03-14T09:05:30').toISOString(),
     endsAt: at('2030-03-16T15:00').toISOString(),
-  }
+  })
   const trip = form({ stored, type: 'trip', day: '2030-03-14', time: MORNING, endDay: '2030-03-16' })
 
   test('keeps the seconds of its start', () => {

@@ -1,4 +1,5 @@
 import { defaultWhen, pickOf } from '@/lib/activities/create/times'
+import { activityOf } from '@/test/activity'
 
 import { BLANK_FORM, type FormPatch, pickedPlace, typedPlace, writtenIn } from './activityForm'
 import { publishError } from './checks'
@@ -28,7 +29,8 @@ test.each<[FormPatch, string, string]>([
 })
 
 test('an edit keeps a start that has passed, but moves none into the past', () => {
-  const { form } = onStep('Время', { ...PAST, stored: { id: '1', startsAt: new Date(2020, 2, 14, 9).toISOString() } })
+  const stored = activityOf({ startsAt: new Date(2020, 2, 14, 9).toISOString() })
+  const { form } = onStep('Время', { ...PAST, stored })
   expect(publishError(form, false)).toBeNull()
   expect(publishError({ ...form, time: { h: 10, m: 0 } }, false)?.message).toMatch(
     /^Нельзя перенести встречу в прошлое/,

@@ -1,7 +1,8 @@
 import { View } from 'react-native'
 
 import { HelperPicker } from '@/features/team/HelperPicker'
-import { nounsOf } from '@/lib/activities/rules'
+import { useAuth } from '@/lib/account/session'
+import { isHostOf, nounsOf } from '@/lib/activities/rules'
 import { fieldBox } from '@/ui/fields/InputFrame'
 import { Icon } from '@/ui/icons/Icon'
 import { Text } from '@/ui/Text'
@@ -19,6 +20,8 @@ export function StepPeople(props: Props) {
   const { type, stored, capacity, helpers, change } = props
   const styles = useStyles()
   const { ink } = useTheme()
+  const userId = useAuth().user?.id
+  const appointsHelpers = !stored || isHostOf(stored, userId)
   return (
     <>
       <Field label="Сколько человек">
@@ -32,9 +35,11 @@ export function StepPeople(props: Props) {
         </View>
       </Field>
       {!stored && <InviteesField {...props} />}
-      <Field label="Команда">
-        <HelperPicker value={helpers} onChange={team => change({ helpers: team })} what={nounsOf(type).accusative} />
-      </Field>
+      {appointsHelpers && (
+        <Field label="Команда">
+          <HelperPicker value={helpers} onChange={team => change({ helpers: team })} what={nounsOf(type).accusative} />
+        </Field>
+      )}
     </>
   )
 }
