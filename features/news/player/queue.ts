@@ -78,8 +78,12 @@ export function nextInQueue(id: string | null): NewsQueueItem | undefined {
 /** A change that the service is not told of. */
 export function setQueue(items: NewsQueueItem[]): void {
   queue.set(items)
-  // A job does not outlive the process.
-  const stored = items.map(item => (item.status === 'loading' ? { ...item, status: 'pending' } : item))
+  // A job does not outlive the process, and what couldn't be voiced is tried again in the next one.
+  const stored = items.map(item => ({
+    ...item,
+    status: item.status === 'loading' ? 'pending' : item.status,
+    isUnvoiceable: undefined,
+  }))
   void cacheSet(QUEUE_KEY, stored)
 }
 
