@@ -6,6 +6,7 @@ import { repeatHref } from '@/lib/activities/after/recaps'
 import { nextDates } from '@/lib/activities/create/times'
 import { DEFAULT_DURATION_MS, stillTogether } from '@/lib/activities/phases'
 import { useBriefly } from '@/lib/async/useBriefly'
+import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import type { Activity, Series } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf, formatClock, longDate, shortDate, toMs } from '@/lib/text/format'
@@ -28,6 +29,9 @@ export function WhenAgainCard({ activity: { id, startsAt, endsAt }, series, now 
   const styles = useStyles()
   const router = useRouter()
   const areDatesHeld = useBriefly(series === undefined)
+  const dates = nextDates(series?.next?.startsAt ?? startsAt, now)
+  // A series that is known late gives other ones.
+  const shield = useShieldAfterMove(dates.join())
   const isTogether = stillTogether(endsAt ?? toMs(startsAt) + DEFAULT_DURATION_MS, now)
   return (
     <InkCard>
@@ -39,8 +43,8 @@ export function WhenAgainCard({ activity: { id, startsAt, endsAt }, series, now 
           Когда снова?
         </Text>
       </View>
-      <KeepRoom until={!areDatesHeld} style={styles.dates}>
-        {nextDates(series?.next?.startsAt ?? startsAt, now).map(date => (
+      <KeepRoom until={!areDatesHeld} style={[styles.dates, shield]}>
+        {dates.map(date => (
           <View key={date.getTime()} style={styles.date}>
             <InkPill label={shortDate(date)} onPress={() => router.navigate(repeatHref(id, date))} />
           </View>
