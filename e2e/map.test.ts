@@ -111,7 +111,7 @@ test('meetings that match stay where they are, though no place is found', async 
   assert.deepEqual(await join.boundingBox(), stands)
 })
 
-test('a recent search is reached with the mouse and with the keyboard', async () => {
+test('a recent search is reached with the mouse and with the keyboard, and a press on the cross leaves what it finds', async () => {
   const { page } = await openMap()
   const search = page.getByRole('textbox')
   const found = button(page, /^Даблби, кофейня/)
@@ -127,6 +127,8 @@ test('a recent search is reached with the mouse and with the keyboard', async ()
     await choose()
     await found.waitFor()
   }
+  await press(page, 'Очистить поле')
+  await found.click({ trial: true })
 })
 
 test('first opened without a network, the map comes with the network, and its ground as soon as that can be had', async () => {

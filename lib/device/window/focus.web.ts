@@ -58,10 +58,13 @@ export function focusPlace(place: unknown): void {
   place.focus({ preventScroll: true })
 }
 
-/** Gives the focus to the text field beside a pressed control, which may go now. */
+/**
+ * Leads the keyboard from a pressed control, which may go now, to the text field beside it. A finger gives the control no
+ * focus: the field would open what it offers for typing.
+ */
 export function focusFieldBeside({ currentTarget }: GestureResponderEvent): void {
   const pressed: unknown = currentTarget
-  let around = pressed instanceof Element ? pressed.parentElement : null
+  let around = pressed instanceof Element && pressed === document.activeElement ? pressed.parentElement : null
   while (around && !around.querySelector('input, textarea')) around = around.parentElement
   around?.querySelector<HTMLElement>('input, textarea')?.focus()
 }
