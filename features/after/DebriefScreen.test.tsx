@@ -204,6 +204,27 @@ describe('the back key', () => {
     release()
   })
 
+  test('keeps a promise that is half typed, and asks before it goes', async () => {
+    open('vchera')
+    await press(/^Ещё/)
+    await press('Далее: мысли')
+    await press('Далее: обещания')
+    await press('Мне обещали', 'radio')
+    fireEvent.changeText(screen.getByLabelText('Обещание'), 'Пришлёт')
+    await goBack()
+    await press('Далее: обещания')
+    expect(screen.getByLabelText('Обещание')).toHaveDisplayValue('Пришлёт')
+    expect(screen.getByRole('radio', { name: 'Мне обещали' })).toBeChecked()
+    const release = service.hold('POST /activities/*/promises')
+    await press('Записать обещание')
+    await goBack()
+    await press('Далее: обещания')
+    expect(screen.getByRole('button', { name: 'Записать обещание' })).toBeDisabled()
+    for (let step = 0; step < 4; step += 1) await goBack()
+    expect(askUser).toHaveBeenCalledTimes(1)
+    release()
+  })
+
   test('asks about marks that could not be saved', async () => {
     service.refuse('POST /activities/*/attendance', { status: 503 })
     open('obed')

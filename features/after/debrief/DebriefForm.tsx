@@ -42,7 +42,7 @@ export function DebriefForm({ view, reload, roster, circleIds, meeting }: Props)
   const marks = useMarks(activity.id, roster, host?.id, reload)
   const { ratings, rate } = useRatings(view)
   const promises = useMeetingPromises(view)
-  const flow = useDebriefFlow(view, carriesMarks(roster), marks)
+  const flow = useDebriefFlow(view, carriesMarks(roster), marks, promises)
   const series = useLoad(() => getSeries(activity.id), [activity.id], { once: true, enabled: canRepeat }).data
   const { form, scrollToField } = useFieldScroll()
   const { step, answers, answer } = flow

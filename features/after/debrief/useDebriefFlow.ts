@@ -8,6 +8,7 @@ import { useFormBack } from '@/ui/screen/useFormBack'
 import { type Answers, answersFrom, answersToSave } from './answers'
 import { type DebriefStep, stepsOf } from './stepRules'
 import type { useMarks } from './useMarks'
+import type { MeetingPromises } from './useMeetingPromises'
 
 /**
  * Saves one after another: one that lingers must not land on top of a later one. Those that wait fail with the one before
@@ -29,6 +30,7 @@ export function useDebriefFlow(
   { activity, debrief }: DebriefView,
   hasMarks: boolean,
   { hasUnsaved, saveMarks }: ReturnType<typeof useMarks>,
+  promises: MeetingPromises,
 ) {
   const [answers, setAnswers] = useState(() => answersFrom(debrief))
   const [saved, setSaved] = useState(answers)
@@ -44,18 +46,18 @@ export function useDebriefFlow(
 
   const answer = (change: Partial<Answers>) => setAnswers(held => ({ ...held, ...change }))
 
+  // The word on the app goes only at the end.
+  const saveAnswers = () => save(answers).then(() => setSaved({ ...answers, mustHave: null }))
+
   const moveTo = (next: DebriefStep) => {
-    save(answers).then(
-      () => setSaved(answers),
-      () => {},
-    )
+    saveAnswers().catch(() => {})
     setChosen(next)
   }
 
   const finish = async () => {
     setState('busy')
     try {
-      await save(answers)
+      await saveAnswers()
       await completeDebrief(activity.id)
     } catch (error) {
       notifyFailure('Не удалось закрыть разбор', error, CHECK_CONNECTION)
@@ -79,7 +81,7 @@ export function useDebriefFlow(
   const previous = state === 'done' ? undefined : steps[index - 1]
   const back = useFormBack({
     // The first page is not saved on the way out: half a phrase could be public.
-    typed: hasUnsaved || JSON.stringify(answers) !== JSON.stringify(saved),
+    typed: hasUnsaved || promises.draft.text.trim() !== '' || JSON.stringify(answers) !== JSON.stringify(saved),
     isSent: state !== 'open',
     stepBack: previous && (() => moveTo(previous)),
   })

@@ -23,7 +23,7 @@ export function useMarks(
   const toggle = (userId: string) => setToggled({ ...toggled, [userId]: !present.has(userId) })
 
   const saveMarks = async () => {
-    if (Object.keys(toggled).length === 0) return
+    if (toggled === saved) return
     try {
       await sendMarks(activityId, roster, hostId, marks)
       setSaved(toggled)

@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { View } from 'react-native'
 
-import { useBusy } from '@/lib/async/useBusy'
 import type { PersonBasics, PromiseWrite } from '@/lib/records'
 import { Chips } from '@/ui/choices/Chips'
 import { Segmented } from '@/ui/choices/Segmented'
@@ -34,14 +33,13 @@ interface Props {
 export function PromisesStep({ people, promises, onFieldFocus }: Props) {
   const styles = useStyles()
   const { ink, muted } = useTheme()
+  const { draft, setDraft, adding } = promises
+  const { direction, text } = draft
+  const change = (changed: Partial<PromiseWrite>) => setDraft(held => ({ ...held, ...changed }))
   const names = new Map(people.map(({ id, name }) => [id, nameWithInitial(name)]))
   const ids = [...names.keys()]
-  const [direction, setDirection] = useState<PromiseWrite['direction']>('given')
-  const [chosenIds, setChosenIds] = useState(ids.slice(0, 1))
   // Whoever is marked as absent meanwhile has no chip any more by which they could be taken out.
-  const userIds = chosenIds.filter(id => names.has(id))
-  const [text, setText] = useState('')
-  const [adding, whileAdding] = useBusy()
+  const userIds = (draft.userIds ?? ids.slice(0, 1)).filter(id => names.has(id))
   const [wasFocused, setWasFocused] = useState(false)
   const [fieldY, setFieldY] = useState(0)
   const isBlank = !text.trim()
@@ -49,11 +47,7 @@ export function PromisesStep({ people, promises, onFieldFocus }: Props) {
   const add = () => {
     if (isBlank || adding) return
     if (userIds.length === 0) return notify('Не записалось', 'Выберите хотя бы одного человека.')
-    void whileAdding(async () => {
-      const isAdded = await promises.add({ direction, userIds, text: text.trim() })
-      // The next one may have been begun meanwhile.
-      if (isAdded) setText(typed => (typed === text ? '' : typed))
-    })
+    void promises.add(userIds)
   }
 
   const focus = () => {
@@ -68,13 +62,13 @@ export function PromisesStep({ people, promises, onFieldFocus }: Props) {
         title="Что кому обещали?"
         note="Запись увидит вторая сторона: она сможет отметить выполненным — или сказать, что такого не обещала."
       />
-      <Segmented options={DIRECTIONS} value={direction} onChange={setDirection} />
+      <Segmented options={DIRECTIONS} value={direction} onChange={chosen => change({ direction: chosen })} />
       <Text style={styles.note}>Кому — можно нескольким сразу</Text>
       <Chips
         options={ids}
         selected={userIds}
         labelFor={id => names.get(id) ?? ''}
-        onToggle={id => setChosenIds(toggled(userIds, id))}
+        onToggle={id => change({ userIds: toggled(userIds, id) })}
       />
       <View onLayout={({ nativeEvent }) => setFieldY(nativeEvent.layout.y)}>
         <ActionField
@@ -83,7 +77,7 @@ export function PromisesStep({ people, promises, onFieldFocus }: Props) {
           maxLength={500}
           returnKeyType="done"
           value={text}
-          onChangeText={setText}
+          onChangeText={typed => change({ text: typed, userIds })}
           onSubmitEditing={add}
           onFocus={focus}
           right={
