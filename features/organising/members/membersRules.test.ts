@@ -37,7 +37,15 @@ test.each<[string, string, Partial<Activity>, string, string | undefined, string
     undefined,
     '1 место',
   ],
-  ['cancelled', 'guest', { joined: true, status: 'cancelled' }, 'Пока никого · 4 места', undefined, '3 места'],
+  [
+    'cancelled',
+    'guest',
+    { goingCount: 3, joined: true, status: 'cancelled' },
+    'Кто записался · 3 из 4',
+    undefined,
+    undefined,
+  ],
+  ['cancelled, nobody', 'host', { status: 'cancelled' }, 'Кто записался · 1 из 4', undefined, undefined],
 ])('%s, for the %s', (_name, meId, fields, title, dock, freeSeats) => {
   const view = membersView({ activity: activityOf(fields), meId })
   expect([view.title, view.dock?.label, view.faces.find(({ slot }) => slot)?.name]).toEqual([title, dock, freeSeats])

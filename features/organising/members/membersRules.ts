@@ -60,19 +60,22 @@ function dockOf(activity: Activity, empty: boolean, meId?: string): Dock | undef
   return { label: left > 1 ? `Позвать ещё ${left}` : 'Позвать ещё', action: 'invite' }
 }
 
-function titleOf(activity: Activity | undefined, going: number, empty: boolean): string {
+function titleOf(activity: Activity | undefined, going: number, empty: boolean, isOpen: boolean): string {
   const capacity = activity?.capacity ?? 0
   if (empty) return dotted('Пока никого', capacity > 0 && seatsPhrase(capacity))
-  return dotted('Кто идёт', activity && (capacity > 0 ? `${going} из ${capacity}` : `${going}`))
+  return dotted(
+    isOpen ? 'Кто идёт' : 'Кто записался',
+    activity && (capacity > 0 ? `${going} из ${capacity}` : `${going}`),
+  )
 }
 
 export function membersView({ activity, members, found, meId }: Known): MembersView {
   const host = activity?.host
   const viewer = activity && activityView(activity, { userId: meId })
-  const { going = 0, left = 0, isOpen = false } = viewer ?? {}
+  const { going = 0, left = 0, isOpen = true } = viewer ?? {}
   const people: ActivityMember[] = members ?? activity?.people ?? []
   const shown = found ?? (host ? hostFirst(withHost(people, host), host.id) : people)
-  const empty = going <= 1 && shown.every(({ id }) => id === host?.id)
+  const empty = isOpen && going <= 1 && shown.every(({ id }) => id === host?.id)
   const guests = members?.filter(({ id }) => id !== host?.id) ?? []
   const statusKnown = members?.some(({ membershipStatus }) => membershipStatus) ?? false
 
@@ -82,10 +85,10 @@ export function membersView({ activity, members, found, meId }: Known): MembersV
     const state = statusKnown ? spokenAnswer(confirmed) : undefined
     return { ...person, name: firstNameOf(person.name), confirmed, faded: statusKnown && !confirmed, role, state }
   })
-  if (!found && left > 0) faces.push(freeSeatsFace(left))
+  if (!found && isOpen && left > 0) faces.push(freeSeatsFace(left))
 
   return {
-    title: titleOf(activity, going, empty),
+    title: titleOf(activity, going, empty, isOpen),
     empty,
     canInvite: isOpen && !!viewer?.canInvite,
     canSearch: going > MEMBERS_SEARCH_ABOVE || found !== undefined,
