@@ -45,11 +45,7 @@ export function MyActivityRow({ activity, tab, now, compact = false }: Props) {
         {!canRepeat && <FaceStack people={people} size={26} most={3} tone="ink" />}
       </Pressable>
       {canRepeat && (
-        <RowButton
-          label="Повторить"
-          spoken={`Собрать этих же снова: ${title}`}
-          onPress={() => router.navigate(repeatHref(id))}
-        />
+        <RowButton label="Повторить" spoken={`Повторить: ${title}`} onPress={() => router.navigate(repeatHref(id))} />
       )}
     </View>
   )

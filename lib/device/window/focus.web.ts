@@ -59,8 +59,8 @@ export function focusPlace(place: unknown): void {
 }
 
 /**
- * Leads the keyboard from a pressed control, which may go now, to the text field beside it. A finger gives the control no
- * focus: the field would open what it offers for typing.
+ * Leads the focus from a pressed control, which may go now, to the text field beside it. Where the press took no focus,
+ * as in the map's search, it stays where it was: the field would open what it offers for typing.
  */
 export function focusFieldBeside({ currentTarget }: GestureResponderEvent): void {
   const pressed: unknown = currentTarget
