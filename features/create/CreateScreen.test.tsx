@@ -67,6 +67,21 @@ test('an own time goes through the day and the clock; only the backdrop keeps an
   expect(screen.getByRole('button', { name: 'своё время · завтра 19:15' })).toBeSelected()
 })
 
+test('the next form begins with the start that was chosen in this one, not with one that was only offered', async () => {
+  const openNext = () => {
+    act(() => router.back())
+    act(() => router.push('/create'))
+  }
+  openForm(`startsAt=${addDays(Date.now(), 3).toISOString()}`)
+  await waitFor(() => expect(screen.getByTestId('phrase-time')).not.toHaveTextContent(/сегодня/))
+  openNext()
+  await waitFor(() => expect(screen.getByTestId('phrase-time')).toHaveTextContent(/сегодня 19:00/))
+  await press(/ 19:00$/)
+  await press('завтра 12:00')
+  openNext()
+  await waitFor(() => expect(screen.getByTestId('phrase-time')).toHaveTextContent(/завтра 12:00/))
+})
+
 test('one letter still shows the places of the kind, and a picked one moves the start into its hours', async () => {
   const periods = [0, 1, 2, 3, 4, 5, 6].map(day => ({
     open: { day, hour: 8, minute: 0 },

@@ -32,7 +32,7 @@ export const readOpening = (params: Record<string, unknown>): Opening =>
 /** The form will be filled from a draft of the service. */
 export const isPrefilled = ({ repeatOf, preset }: Opening): boolean => !!repeatOf || preset === 'coffee3'
 
-/** `held` is the day and the time that an earlier form was left with. */
+/** `held` is the day and the time that were chosen in an earlier form. */
 export function newForm(opening: Opening, held: FormWhen, now: TimeInput = Date.now()): ActivityForm {
   const { title = '', place = '', inviteIds = '', communityId = null } = opening
   const { placeId, startsAt } = acceptCreateHere(opening, now)

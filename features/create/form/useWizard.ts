@@ -29,9 +29,13 @@ export function useWizard(opening: Opening, edited?: LoadedForm, draft?: FormPat
   const change: ChangeForm = patch =>
     setWizard(current => changed(current, typeof patch === 'function' ? patch(current.form) : patch))
 
-  // The next form begins with the start that this one was left with.
-  useEffect(() => setDay(form.day), [form.day, setDay])
-  useEffect(() => setTime(form.time), [form.time, setTime])
+  // The next form begins with the start that was chosen in this one.
+  const { day, time, whenTouched } = form
+  useEffect(() => {
+    if (!whenTouched) return
+    setDay(day)
+    setTime(time)
+  }, [day, time, whenTouched, setDay, setTime])
 
   useCommunityName(form, change)
   const places = usePlaceLookup(form, change, opening)
