@@ -17,8 +17,8 @@ export async function closeScreens(
   close: () => void,
   isClosing: (form: FilledForm) => boolean = () => true,
 ): Promise<void> {
-  const isFormClosing = () => [...filledForms].some(isClosing)
-  if (isFormClosing()) {
+  const closing = [...filledForms].filter(isClosing)
+  if (closing.length > 0) {
     if (isAsking) return
     isAsking = true
     const isGivenUp = await askUser({
@@ -30,7 +30,7 @@ export async function closeScreens(
     })
     isAsking = false
     // Photos may have arrived meanwhile, and the form has saved and closed itself.
-    if (!isGivenUp || !isFormClosing()) return
+    if (!isGivenUp || !closing.some(isClosing)) return
   }
   close()
 }

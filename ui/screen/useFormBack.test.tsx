@@ -71,14 +71,27 @@ test('a form beneath is asked about only when it closes, too', async () => {
   expect(screen).toHavePathname('/create')
 })
 
-test('a form that has closed itself while the question stood takes no other screen with it', async () => {
-  const change = openForm({ typed: '', isSent: false })
-  change({ typed: 'Кофе' })
-  let answer = (_isGivenUp: boolean) => {}
-  jest.mocked(askUser).mockReturnValue(new Promise(resolve => (answer = resolve)))
-  await act(async () => void goBack())
-  change({ typed: 'Кофе', isSent: true })
-  act(() => router.replace('/feed'))
-  await act(async () => answer(true))
-  expect(screen).toHavePathname('/feed')
+describe('while the question stands', () => {
+  async function askAndAnswer(meanwhile: (change: ReturnType<typeof openForm>) => void) {
+    const change = openForm({ typed: '', isSent: false })
+    change({ typed: 'Кофе' })
+    let answer = (_isGivenUp: boolean) => {}
+    jest.mocked(askUser).mockReturnValue(new Promise(resolve => (answer = resolve)))
+    await act(async () => void goBack())
+    meanwhile(change)
+    await act(async () => answer(true))
+  }
+
+  test('a form that has closed itself takes no other screen with it', async () => {
+    await askAndAnswer(change => {
+      change({ typed: 'Кофе', isSent: true })
+      act(() => router.replace('/feed'))
+    })
+    expect(screen).toHavePathname('/feed')
+  })
+
+  test('one that was saved and is still open closes with the answer', async () => {
+    await askAndAnswer(change => change({ typed: '' }))
+    expect(screen).toHavePathname('/')
+  })
 })
