@@ -70,6 +70,17 @@ test('whoever joins a meeting that was moved reads the new day, and hasn’t sai
   expect(posts()).toEqual(['join'])
 })
 
+test('a seat that others wait for goes only when the user agrees', async () => {
+  const alert = jest.spyOn(Alert, 'alert')
+  await show('ispanski', 'dasha')
+  const leaving = press()
+  expect(alert.mock.lastCall?.[0]).toBe('Отдать место в «Испанский за чашкой какао»?')
+  expect(posts()).toEqual([])
+  alert.mock.lastCall?.[2]?.[1]?.onPress?.()
+  await leaving
+  expect(posts()).toEqual(['leave'])
+})
+
 test('a full meeting changes only once the service has answered', async () => {
   await show('ispanski', 'dima')
   const joining = press()

@@ -5,10 +5,12 @@ import { noteRead, showAtOnce } from '@/lib/activities/known'
 import { changeMembership } from '@/lib/activities/membership'
 import { isJoined, withStatus } from '@/lib/activities/rules'
 import { goingCount, isFull } from '@/lib/activities/seats'
+import { leaveQuestion } from '@/lib/activities/texts'
 import { changeAtOnce } from '@/lib/async/changeAtOnce'
 import { path } from '@/lib/client/api'
 import { asOneChange } from '@/lib/client/changes'
 import { notifyFailure } from '@/lib/client/problems'
+import { askUser } from '@/lib/device/dialogs/askUser'
 import { hapticSelection } from '@/lib/device/haptics'
 import type { Activity } from '@/lib/records'
 
@@ -32,6 +34,10 @@ export async function toggleJoin(activity: Activity, navigate: (route: Href) => 
   hapticSelection()
   const { id, joined, myMembershipStatus } = activity
   const leaves = isJoined(activity)
+  // One press leaves, but a seat that somebody waits for can't be taken back.
+  const question = leaves && activity.waitlistCount ? leaveQuestion(activity) : null
+  if (question && !(await askUser({ ...question, confirm: 'Отдать место', danger: true }))) return
+
   const from: Membership = { joined, myMembershipStatus, goingCount: goingCount(activity) }
   // Whoever finds no free seat may end in the queue.
   const isUnsure = !leaves && isFull(activity)
