@@ -346,6 +346,17 @@ test('a category without meetings says so, and is taken back with the filters', 
   await screen.findByRole('button', { name: /^Паста у меня дома/ })
 })
 
+test('a search under a category doesn’t deny a meeting of another one', async () => {
+  openFeed()
+  await press(/^Все встречи рядом/)
+  await press('Фильтр: Бизнес')
+  await press('Поиск и фильтры')
+  await searchFor('каркассон')
+  await shown('Ничего не нашлось')
+  await press('Сбросить фильтры')
+  await screen.findByRole('button', { name: /Каркассон/ })
+})
+
 test('a category is not called empty before its last page has come', async () => {
   service.addMeetings(60)
   await service.signInAs('lena')

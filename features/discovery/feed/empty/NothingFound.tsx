@@ -38,7 +38,8 @@ export function NothingFound({
     return applyFilters(DEFAULT_FEED_FILTERS)
   }
 
-  if (wanted) {
+  // Under another category there may be what was searched for.
+  if (wanted && category === 'all') {
     return (
       <View style={{ gap: 16 }}>
         <FeedTitle>{foundOthers ? 'Встреч по запросу нет' : 'Ничего не нашлось рядом'}</FeedTitle>
