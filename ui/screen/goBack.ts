@@ -4,7 +4,7 @@ import { askUser } from '@/lib/device/dialogs/askUser'
 import { goBackBeforeReload } from '@/lib/device/window/pageHistory'
 
 interface FilledForm {
-  isInFront: () => boolean
+  screen?: { isFocused: () => boolean }
 }
 
 /** The open forms in which something was typed that isn't saved. `useFormBack` keeps them here. */
@@ -41,7 +41,7 @@ function stepOut(): void {
 }
 
 /** To the screen before. One that was opened by its address has none: from there the way leads home. */
-export const goBack = (): Promise<void> => closeScreens(stepOut, form => form.isInFront())
+export const goBack = (): Promise<void> => closeScreens(stepOut, ({ screen }) => screen?.isFocused() ?? true)
 
 /**
  * From the editor of a record that was deleted to the list of its kind. The record's own page, from which the editor

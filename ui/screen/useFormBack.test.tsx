@@ -3,7 +3,8 @@ import '@/test/reanimated'
 import { act, screen } from '@testing-library/react-native'
 import { router, Stack } from 'expo-router'
 import { renderRouter } from 'expo-router/testing-library'
-import { useState } from 'react'
+import { NavigationContext } from 'expo-router/react-navigation'
+import { use, useState } from 'react'
 
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { pressBackKey } from '@/test/backKey'
@@ -59,6 +60,27 @@ describe.each([
     await act(async () => leave())
     expect(screen).toHavePathname('/')
   })
+})
+
+test('a swipe closes a screen only when none of its forms is filled', () => {
+  let change: (typed: string[]) => void = () => {}
+  let setOptions: jest.SpyInstance | undefined
+  function Forms() {
+    const [typed, setTyped] = useState(['', ''])
+    change = setTyped
+    setOptions ??= jest.spyOn(use(NavigationContext)!, 'setOptions')
+    useFormBack({ typed: typed[0], isSent: false })
+    useFormBack({ typed: typed[1], isSent: false })
+    return null
+  }
+  renderRouter({ index: Forms })
+  const swipes = (typed: string[]) => {
+    act(() => change(typed))
+    return setOptions?.mock.lastCall[0].gestureEnabled
+  }
+  expect(swipes(['Кофе', 'Чай'])).toBe(false)
+  expect(swipes(['Кофе', ''])).toBe(false)
+  expect(swipes(['', ''])).toBe(true)
 })
 
 test('a form beneath is asked about only when it closes, too', async () => {

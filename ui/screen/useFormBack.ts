@@ -28,13 +28,14 @@ export function useFormBack({ typed, isSent, stepBack }: FormBack): () => unknow
   useBackKey(stepBack ?? (isFilled ? goBack : undefined))
   useEffect(() => {
     if (!isFilled) return
-    const form = { isInFront: () => screen?.isFocused() ?? true }
+    const form = { screen }
     filledForms.add(form)
     // On iOS a swipe would close it without a question.
     screen?.setOptions({ gestureEnabled: false })
     return () => {
       filledForms.delete(form)
-      screen?.setOptions({ gestureEnabled: true })
+      const isOtherFilled = [...filledForms].some(other => other.screen === screen)
+      screen?.setOptions({ gestureEnabled: !isOtherFilled })
     }
   }, [isFilled, screen])
   return stepBack ?? goBack
