@@ -8,8 +8,8 @@ import { DAY_MS } from '../durations'
 import {
   cachedMedia,
   clearMediaCache,
+  clearMediaMemo,
   clearSignedMedia,
-  forgetMedia,
   peekMedia,
   signMedia,
   trimMediaCache,
@@ -53,7 +53,7 @@ test('downloads a picture once for all who show it, and then has it at hand', as
   expect(peekMedia(FACE, 96)).toBe(first)
   expect(peekMedia(FACE)).toBeNull()
 
-  forgetMedia(FACE, 96)
+  clearMediaMemo()
   expect(await cachedMedia(FACE, 96)).toBe(first)
   expect(download.mock.calls).toEqual([[SIGNED]])
 })
@@ -71,7 +71,7 @@ test('downloads anew what is empty, or when forced to', async () => {
   sign(SIGNED)
   const path = (await cachedMedia(FACE))!
   new File(path).write('')
-  forgetMedia(FACE)
+  clearMediaMemo()
   await cachedMedia(FACE)
   expect(new File(path).textSync()).toBe('picture')
   download.mockResolvedValue('newer picture')

@@ -74,7 +74,7 @@ export const rememberMedia = (url: string, width: number | undefined, file: stri
   if (file.startsWith(LOCAL_SCHEME)) localFiles.set(mediaKey(url, width), file)
 }
 
-export const forgetMedia = (url: Url, width?: number): void => {
+const forgetMedia = (url: Url, width?: number): void => {
   if (url) localFiles.delete(mediaKey(url, width))
 }
 
