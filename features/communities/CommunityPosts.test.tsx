@@ -4,6 +4,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { Stack } from 'expo-router'
 import { Keyboard } from 'react-native'
 
+import { uploadImage } from '@/lib/client/upload'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { HOUR_MS } from '@/lib/durations'
 import { setAppState } from '@/test/comings'
@@ -14,7 +15,13 @@ import { press } from '@/test/steps'
 import { CommunityPosts } from './CommunityPosts'
 import { CommunityPostScreen } from './CommunityPostScreen'
 
+jest.mock('@/lib/client/upload')
 jest.mock('@/lib/device/dialogs/askUser')
+jest.mock('@/ui/photos/picking/usePhotoSheet', () => ({
+  usePhotoSheet: ({ onPicked }: { onPicked: (uris: string[]) => void }) => ({
+    open: () => onPicked(['file:///a.png']),
+  }),
+}))
 // Views have no place in tests.
 jest.mock('@/ui/messages/measureAnchor', () => ({
   measureAnchor: (_: unknown, tell: (at: null) => void) => tell(null),
@@ -148,6 +155,18 @@ test('an edit that goes out late leaves alone the one begun since', async () => 
   await screen.findByText('Сыграли!')
   expect(await field()).toHaveDisplayValue('Сыграли вничью')
   expect(hideKeyboard).not.toHaveBeenCalled()
+})
+
+test('whoever goes back with a post whose photos are still on their way is asked first', async () => {
+  await service.signInAs('masha')
+  const Posts = () => <CommunityPosts id={communityId('nastolki')} />
+  openApp('/written', { index: Blank, written: Posts })
+  fireEvent.changeText(await field(), 'Итоги')
+  jest.mocked(uploadImage).mockReturnValue(new Promise(() => {}))
+  await press('Добавить фото')
+  await press('Опубликовать')
+  await press('Назад')
+  expect(askUser).toHaveBeenCalledTimes(1)
 })
 
 test.each([

@@ -37,7 +37,7 @@ export function usePostDraft({ edited, hidden, onSubmit, onEditEnd }: DraftOptio
     initial: edited?.photoUrls,
     onFailure: () => notify('Снимки не загрузились', CHECK_CONNECTION),
   })
-  useFormBack({ typed: { text, photos: uploads.photos }, isSent: sending })
+  useFormBack({ typed: { text, photos: uploads.photos }, isSent: sending && !uploads.uploading })
 
   const clearAway = useLatest((sent: string) => {
     const isTypedOn = text !== sent
