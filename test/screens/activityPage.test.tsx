@@ -371,7 +371,9 @@ describe('joining', () => {
 
 describe('the host', () => {
   test('calls a meeting with guests off, and says why', async () => {
+    await service.act('masha', `PATCH /activities/${meetingId('kofe')}`, { requiresApproval: true })
     open('kofe')
+    await text('Заявки')
     await press('Управление встречей')
     await press(/^Отменить встречу/)
     expect(await button('Отменить и сообщить гостям')).toBeDisabled()
@@ -384,7 +386,8 @@ describe('the host', () => {
     await text(/^Отменена: /)
     await text(/^Кто записался/)
     await button('Расходы')
-    for (const gone of ['Вы организатор', 'Скан QR', 'Команда', '+ Тема']) expect(screen.queryByText(gone)).toBeNull()
+    const forOpen = ['Вы организатор', 'Заявки', 'Скан QR', 'Команда', '+ Тема']
+    for (const gone of forOpen) expect(screen.queryByText(gone)).toBeNull()
   })
 
   describe('without guests', () => {

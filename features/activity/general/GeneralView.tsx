@@ -55,7 +55,7 @@ export function GeneralView({ page }: { page: ActivityPage }) {
         {showsRest && (
           <>
             <Roster activity={activity} view={view} meId={meId} query={query} onQuery={setQuery} />
-            {isHost && activity.requiresApproval && (
+            {isHost && isOpen && activity.requiresApproval && (
               <BigButton
                 icon="user"
                 label={dotted('Заявки', pendingCount > 0 && `${pendingCount}`)}
