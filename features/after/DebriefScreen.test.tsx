@@ -252,6 +252,14 @@ test('a failed completion keeps the answers; the word on the app goes only after
   await waitFor(() => expect(sent().slice(-3)).toEqual(['debrief', 'complete', 'must-have']))
 })
 
+test('the first page sends nothing once further steps follow, and says so', async () => {
+  open('vchera')
+  await press(/^Ещё/)
+  await press('Назад')
+  await press('Дальше')
+  await press('Далее: мысли')
+})
+
 test('a save that lingers cannot land on top of the next one', async () => {
   const release = service.hold('PATCH /activities/*/debrief', { times: 1 })
   open('vchera')

@@ -21,11 +21,12 @@ interface Props {
 
 const UNSAFE = 'Мне было небезопасно'
 
-export function FlowFoot({ flow: { step, state, hasMarks, forward }, activity, present, total }: Props) {
+export function FlowFoot({ flow: { step, state, hasMarks, hasMore, forward }, activity, present, total }: Props) {
   const styles = useStyles()
   const { muted } = useTheme()
   const router = useRouter()
   const report = () => router.push({ pathname: '/report', params: { activityId: activity.id, name: activity.title } })
+  const isOnlyStep = !hasMarks && !hasMore
   return (
     <BottomBar>
       {step === 'who' && (
@@ -33,10 +34,8 @@ export function FlowFoot({ flow: { step, state, hasMarks, forward }, activity, p
           Были {present} из {total}
         </Text>
       )}
-      <PrimaryAction size="lg" label={forwardLabel(step, hasMarks)} loading={state === 'busy'} onPress={forward} />
-      {step === 'again' && !hasMarks && (
-        <Text style={styles.note}>Дальше — «Когда снова?». Можно пропустить любой вопрос.</Text>
-      )}
+      <PrimaryAction size="lg" label={forwardLabel(step, isOnlyStep)} loading={state === 'busy'} onPress={forward} />
+      {isOnlyStep && <Text style={styles.note}>Дальше — «Когда снова?». Можно пропустить любой вопрос.</Text>}
       <Pressable label={UNSAFE} hitSlop={8} onPress={report} style={({ pressed }) => [styles.link, pressed && DIMMED]}>
         <Icon name="flag" size={14} color={muted} />
         <Text style={styles.linkLabel}>{UNSAFE}</Text>

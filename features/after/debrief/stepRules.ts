@@ -18,5 +18,5 @@ const FORWARD_LABELS = {
   promises: 'Готово',
 } satisfies Record<DebriefStep, string>
 
-export const forwardLabel = (step: DebriefStep, hasMarks: boolean): string =>
-  step === 'again' && !hasMarks ? 'Отправить' : FORWARD_LABELS[step]
+export const forwardLabel = (step: DebriefStep, isOnlyStep: boolean): string =>
+  isOnlyStep ? 'Отправить' : FORWARD_LABELS[step]
