@@ -5,6 +5,7 @@ import { Stack } from 'expo-router'
 import { Keyboard } from 'react-native'
 
 import { uploadImage } from '@/lib/client/upload'
+import { delay } from '@/lib/async/waiting'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { HOUR_MS } from '@/lib/durations'
 import { setAppState } from '@/test/comings'
@@ -157,16 +158,22 @@ test('an edit that goes out late leaves alone the one begun since', async () => 
   expect(hideKeyboard).not.toHaveBeenCalled()
 })
 
-test('whoever goes back with a post whose photos are still on their way is asked first', async () => {
+test('a post that is given up while its photos are on their way is not published', async () => {
   await service.signInAs('masha')
   const Posts = () => <CommunityPosts id={communityId('nastolki')} />
   openApp('/written', { index: Blank, written: Posts })
   fireEvent.changeText(await field(), 'Итоги')
-  jest.mocked(uploadImage).mockReturnValue(new Promise(() => {}))
+  let arrive = (_url: string) => {}
+  jest.mocked(uploadImage).mockReturnValue(new Promise(resolve => (arrive = resolve)))
+  jest.mocked(askUser).mockResolvedValueOnce(true)
   await press('Добавить фото')
   await press('Опубликовать')
   await press('Назад')
   expect(askUser).toHaveBeenCalledTimes(1)
+  await waitFor(() => expect(screen).toHavePathname('/'))
+  await act(async () => arrive('https://a.ru/a.png'))
+  await act(() => delay(50))
+  expect(service.requests().filter(({ method }) => method === 'POST')).toEqual([])
 })
 
 test.each([

@@ -39,7 +39,7 @@ const GAMES = communityId('nastolki')
 const PHOTO = 'https://photos.example/new.jpg'
 const NOT_FOUND = 'Сообщество не найдено или его удалили.'
 
-const show = (index: ComponentType) => openApp('/', { index, away: Blank }, Stack)
+const show = (index: ComponentType) => openApp('/', { index, away: Blank, 'community/[id]': Blank }, Stack)
 const type = async (label: string, text: string) => fireEvent.changeText(await screen.findByLabelText(label), text)
 const toasted = (text: string) =>
   waitFor(() => expect(ToastAndroid.show).toHaveBeenCalledWith(expect.stringContaining(text), expect.anything()))

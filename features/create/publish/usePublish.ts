@@ -1,5 +1,5 @@
 import { router } from 'expo-router'
-import { type Dispatch, type SetStateAction, useEffect, useRef, useState } from 'react'
+import { type Dispatch, type SetStateAction, useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
 import { nounsOf } from '@/lib/activities/rules'
@@ -9,6 +9,7 @@ import type { ActivityWrite, Coordinates } from '@/lib/records'
 import { wellFormed } from '@/lib/text/wellFormed'
 import { useSaveForm } from '@/ui/fields/useSaveForm'
 import { goBack } from '@/ui/screen/goBack'
+import { useClosed } from '@/ui/screen/useClosed'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { notify } from '@/ui/toast/toast'
 
@@ -58,18 +59,6 @@ const notifyUnsure = ({ type }: ActivityForm): void =>
     type === 'trip' ? 'Поездка могла опубликоваться' : 'Встреча могла опубликоваться',
     'Ответа не было. Прежде чем создавать её снова, загляните в «Мои встречи».',
   )
-
-/** Gives the question whether the screen is gone, and not only under another one. */
-function useClosed(): () => boolean {
-  const closed = useRef(false)
-  useEffect(() => {
-    closed.current = false
-    return () => {
-      closed.current = true
-    }
-  }, [])
-  return () => closed.current
-}
 
 /** Checks the form, sends it and leaves the screen. A form that is not taken stays as it is. */
 export function usePublish(
