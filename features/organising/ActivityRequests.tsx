@@ -3,7 +3,6 @@ import { View } from 'react-native'
 
 import { GONE_TITLE } from '@/lib/activities/texts'
 import { useTimeOfDrawing } from '@/lib/async/useTimeOfDrawing'
-import { isNotFound } from '@/lib/client/api'
 import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { openProfile } from '@/lib/people/person'
@@ -27,12 +26,21 @@ import { waitingTime } from './requests/waitingTime'
 
 export function ActivityRequests({ id }: { id: string }) {
   const styles = useStyles()
-  const { list, waiting, busyIds, decideRequest, requiresApproval, lacksApproval, switching, setAcceptEveryone } =
-    useJoinRequests(id)
+  const {
+    list,
+    isGone,
+    waiting,
+    busyIds,
+    decideRequest,
+    requiresApproval,
+    lacksApproval,
+    switching,
+    setAcceptEveryone,
+  } = useJoinRequests(id)
   const shield = useShieldAfterMove(list.data && String(waiting.map(request => request.id)))
   const now = useTimeOfDrawing()
   usePageTitle('Заявки')
-  if (isNotFound(list.error)) {
+  if (isGone) {
     return (
       <Screen header={<BackBar />}>
         <Notice fill text={GONE_TITLE} />

@@ -316,6 +316,13 @@ test('a request can be accepted at once although another has come beneath it', a
   await text('2 заявки ждут ответа')
 })
 
+test('a cancelled meeting takes nobody in', async () => {
+  const id = meetingId('knigi')
+  await service.act('vera', `POST /activities/${id}/cancel`, { reason: 'Болею' })
+  await open(`/activity/${id}/requests`)
+  await text('Встреча закрыта или её больше нет')
+})
+
 test('a request that was taken back meanwhile is said to be gone', async () => {
   await open(`/activity/${meetingId('knigi')}/requests`)
   await text('2 заявки ждут ответа')

@@ -6,7 +6,7 @@ import { answerRequest, changeSettings, type Decision, listRequests } from '@/li
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { useRetry } from '@/lib/async/useRetry'
-import { isRefusal, isUnanswered } from '@/lib/client/api'
+import { isNotFound, isRefusal, isUnanswered } from '@/lib/client/api'
 import { CHECK_CONNECTION, notifyRefusal, TRY_AGAIN } from '@/lib/client/problems'
 import { ifAnswered } from '@/lib/client/whatBecameOf'
 import type { JoinRequest } from '@/lib/records'
@@ -30,7 +30,7 @@ export function useJoinRequests(id: string) {
   // Read right after a change, the service may say no more of approval, and the switch would be gone.
   const activity = useLoad(() => getActivity(id), [id], { onFocus: true, once: true })
   useRetry(activity.reload, activity.state === 'failed' && !isRefusal(activity.error))
-  const { requiresApproval } = activity.data ?? {}
+  const { requiresApproval, status } = activity.data ?? {}
   const [busyIds, setBusyIds] = useState<string[]>([])
   const [switching, whileSwitching] = useBusy()
   const waiting = list.data ?? []
@@ -60,6 +60,7 @@ export function useJoinRequests(id: string) {
 
   return {
     list,
+    isGone: status === 'cancelled' || isNotFound(list.error),
     waiting,
     busyIds,
     decideRequest,
