@@ -19,7 +19,7 @@ import { setAppState } from '@/test/comings'
 import { reconnectLive, sendLive } from '@/test/liveSocket'
 import { Blank, GatedStack, openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
-import { press, toasts } from '@/test/steps'
+import { press, pressLast, toasts } from '@/test/steps'
 
 import { FeedScreen } from './FeedScreen'
 
@@ -346,14 +346,17 @@ test('a category without meetings says so, and is taken back with the filters', 
   await screen.findByRole('button', { name: /^Паста у меня дома/ })
 })
 
-test('a search under a category doesn’t deny a meeting of another one', async () => {
+test.each([
+  ['a category', ['Фильтр: Бизнес']],
+  ['a filter', ['Когда: Когда угодно', 'Сегодня']],
+])('a search under %s doesn’t deny a meeting beyond it', async (_of, choice) => {
   openFeed()
   await press(/^Все встречи рядом/)
-  await press('Фильтр: Бизнес')
+  for (const pressed of choice) await press(pressed)
   await press('Поиск и фильтры')
   await searchFor('каркассон')
   await shown('Ничего не нашлось')
-  await press('Сбросить фильтры')
+  await pressLast('Сбросить фильтры')
   await screen.findByRole('button', { name: /Каркассон/ })
 })
 

@@ -38,8 +38,18 @@ export function NothingFound({
     return applyFilters(DEFAULT_FEED_FILTERS)
   }
 
-  // Under another category there may be what was searched for.
-  if (wanted && category === 'all') {
+  // Under other filters there may be what was searched for.
+  if (category !== 'all' || hasActiveFilters(filters)) {
+    return (
+      <EmptyAction
+        title={foundOthers ? 'Встреч по запросу нет' : 'Ничего не нашлось'}
+        body="С этими фильтрами рядом ничего нет. Сбросьте их или соберите свою встречу."
+        primary={{ label: 'Собрать встречу', onPress: create }}
+        secondary={{ label: 'Сбросить фильтры', onPress: resetFilters }}
+      />
+    )
+  }
+  if (wanted) {
     return (
       <View style={{ gap: 16 }}>
         <FeedTitle>{foundOthers ? 'Встреч по запросу нет' : 'Ничего не нашлось рядом'}</FeedTitle>
@@ -51,16 +61,6 @@ export function NothingFound({
         />
         <SecondaryAction label="Все встречи рядом ›" onPress={onCloseSearch} />
       </View>
-    )
-  }
-  if (category !== 'all' || hasActiveFilters(filters)) {
-    return (
-      <EmptyAction
-        title="Ничего не нашлось"
-        body="С этими фильтрами рядом ничего нет. Сбросьте их или соберите свою встречу."
-        primary={{ label: 'Собрать встречу', onPress: create }}
-        secondary={{ label: 'Сбросить фильтры', onPress: resetFilters }}
-      />
     )
   }
   return <FeedEmptyActions hideDistance={hideDistance} />
