@@ -18,6 +18,7 @@ test.each<[string, Partial<Activity>, JoinStatus | 'left', number]>([
   ['a seat that counts already', { goingCount: 4, joined: true }, 'joined', 4],
   ['a place in the queue', { goingCount: 4 }, 'waitlisted', 4],
   ['a seat given up', { goingCount: 4, myMembershipStatus: 'confirmed' }, 'left', 3],
+  ['one that others wait for', { goingCount: 4, joined: true, waitlistCount: 1 }, 'left', 4],
 ])('counts who goes after %s', (_name, fields, status, going) => {
   expect(withStatus(activityOf(fields), status)).toMatchObject({ joined: status === 'joined', goingCount: going })
 })

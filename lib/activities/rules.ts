@@ -79,13 +79,14 @@ export function joinStatusOf(activity: Pick<Activity, 'joined' | 'myMembershipSt
   return status === 'pending' || status === 'waitlisted' ? status : undefined
 }
 
+type Seats = Pick<Activity, 'joined' | 'myMembershipStatus' | 'goingCount' | 'waitlistCount'>
+
 /** The meeting, or what is known of its seats, once the viewer's own is counted or given back. */
-export function withStatus<Known extends Pick<Activity, 'joined' | 'myMembershipStatus' | 'goingCount'>>(
-  before: Known,
-  status: JoinStatus | 'left',
-): Known {
+export function withStatus<Known extends Seats>(before: Known, status: JoinStatus | 'left'): Known {
   const joined = status === 'joined'
-  const others = Math.max(0, goingCount(before) - Number(isJoined(before)))
+  // A seat that is given up goes to the first in the queue.
+  const isPassedOn = status === 'left' && !!before.waitlistCount
+  const others = Math.max(0, goingCount(before) - Number(isJoined(before) && !isPassedOn))
   return { ...before, joined, myMembershipStatus: status, goingCount: others + Number(joined) }
 }
 

@@ -15,7 +15,7 @@ import { hapticSelection } from '@/lib/device/haptics'
 import type { Activity } from '@/lib/records'
 
 /** What the card shows of the viewer's seat, or its whole record once that was read. */
-type Membership = Pick<Activity, 'joined' | 'myMembershipStatus' | 'goingCount'> | Activity
+type Membership = Pick<Activity, 'joined' | 'myMembershipStatus' | 'goingCount' | 'waitlistCount'> | Activity
 
 const isRead = (membership: Membership): membership is Activity => 'id' in membership
 
@@ -32,13 +32,13 @@ async function join(activity: Activity, confirmed: Membership): Promise<Membersh
 /** Takes the viewer into a meeting of the feed or out of it: on the screen at once, and back when that fails. */
 export async function toggleJoin(activity: Activity, navigate: (route: Href) => void): Promise<void> {
   hapticSelection()
-  const { id, joined, myMembershipStatus } = activity
+  const { id, joined, myMembershipStatus, waitlistCount } = activity
   const leaves = isJoined(activity)
   // One press leaves, but a seat that somebody waits for can't be taken back.
   const question = leaves && activity.waitlistCount ? leaveQuestion(activity) : null
   if (question && !(await askUser({ ...question, confirm: 'Отдать место', danger: true }))) return
 
-  const from: Membership = { joined, myMembershipStatus, goingCount: goingCount(activity) }
+  const from: Membership = { joined, myMembershipStatus, waitlistCount, goingCount: goingCount(activity) }
   // Whoever finds no free seat may end in the queue.
   const isUnsure = !leaves && isFull(activity)
 
