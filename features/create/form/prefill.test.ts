@@ -20,12 +20,13 @@ test('a line that swallows requests keeps nobody waiting for a draft', async () 
   release()
 })
 
-test('a repeat comes after the next meeting of its series, which is made already', async () => {
+test.each([200, 503])('a repeat comes after the next meeting of its series, which answers %i', async status => {
   await service.signInAs('timur')
   const id = meetingId('beg 0')
   const { series } = await service.act<{ series: Series }>('timur', `GET /activities/${id}/series`)
   const next = Date.parse(series.next!.startsAt)
   const when = pickOf(next + WEEK_MS)
+  if (status !== 200) service.refuse('GET /activities/*/series', { status })
   expect(await prefill({ repeatOf: id })).toMatchObject(when)
   expect(await prefill({ repeatOf: id, startsAt: new Date(next).toISOString() })).toMatchObject(when)
 })

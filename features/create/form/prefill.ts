@@ -3,6 +3,7 @@ import { getOwnCoffeeDraft, getRepeatDraft, getSeries } from '@/lib/activities/a
 import { PLACE_TBD_TEXT } from '@/lib/activities/create/defaults'
 import { nextSameSlot, pickOf } from '@/lib/activities/create/times'
 import { withinTime } from '@/lib/async/waiting'
+import { WEEK_MS } from '@/lib/durations'
 import { toMs } from '@/lib/text/format'
 import { notify } from '@/ui/toast/toast'
 
@@ -25,9 +26,9 @@ function firstReadable(...times: (string | undefined)[]) {
 async function prefillRepeat(activityId: string, opening: Opening): Promise<FormPatch> {
   const draft = await inTime(getRepeatDraft(activityId))
   const start = firstReadable(opening.startsAt, draft?.startsAt)
-  // A series has made its next meeting already: the repeat comes after that one.
-  const series = draft?.seriesId ? await inTime(getSeries(activityId).catch(() => null)) : null
-  const after = Math.max(Date.now(), toMs(series?.next?.startsAt ?? 0))
+  // A series has made its next meeting already: the repeat comes after that one, which is within a week if unread.
+  const series = draft?.seriesId ? await inTime(getSeries(activityId).catch(() => null)) : undefined
+  const after = series === null ? Date.now() + WEEK_MS : Math.max(Date.now(), toMs(series?.next?.startsAt ?? 0))
   const when = start && nextSameSlot(start.day, start.time, after)
   if (!draft?.title) {
     notify('Не удалось подставить прошлую встречу', 'Заполните вручную — или попробуйте ещё раз со связью.')

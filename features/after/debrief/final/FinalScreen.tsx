@@ -1,4 +1,5 @@
 import { useRouter } from 'expo-router'
+import { useState } from 'react'
 
 import { clockLabel } from '@/lib/activities/phases'
 import type { Activity, DebriefView, Series } from '@/lib/records'
@@ -31,7 +32,8 @@ interface Props {
 /** Thanks for a completed debrief, and two ways to keep these people: another meeting, and the circle. */
 export function FinalScreen({ view, repeatScore, meeting, circleIds, series }: Props) {
   const styles = useStyles()
-  const offer = repeatOffer(view, repeatScore, series)
+  // What is known later would move the page under a finger.
+  const [offer] = useState(() => repeatOffer(view, repeatScore, series))
   const strangers = view.people.filter(({ id }) => !circleIds.has(id))
   return (
     <Screen

@@ -23,4 +23,5 @@ test.each<[why: string, Partial<DebriefView>, score: number | null, href: string
 test('of a series, the week after its next meeting', () => {
   const series = { active: true, next: { id: 'b', startsAt: '2026-03-31T17:00:00.000Z' } }
   expect(repeatOffer(VIEW, 4, series, NOW)?.date).toEqual(new Date('2026-04-07T17:00:00.000Z'))
+  expect(repeatOffer(VIEW, 4, undefined, NOW)).toEqual({ href: '/create?repeatOf=a' })
 })

@@ -14,11 +14,14 @@ export interface RepeatOffer {
   href: Href
 }
 
-/** For somebody who would go again and was not alone. The next meeting of a series is made already: dates count from it. */
+/**
+ * For somebody who would go again and was not alone. The next meeting of a series is made already: dates count from it.
+ * While nobody knows of a series, the wizard finds the date.
+ */
 export function repeatOffer(
   view: DebriefView,
   repeatScore: number | null,
-  series?: Series | null,
+  series: Series | null | undefined,
   now = Date.now(),
 ): RepeatOffer | null {
   const { activity, people, canRepeat, activityType } = view
@@ -27,6 +30,6 @@ export function repeatOffer(
     const inviteIds = people.map(({ id }) => encodeURIComponent(id)).join(',')
     return { href: `/create?type=${encodeURIComponent(activityType ?? 'coffee')}&inviteIds=${inviteIds}` }
   }
-  const [date] = nextDates(series?.next?.startsAt ?? activity.startsAt, now)
+  const [date] = series === undefined ? [] : nextDates(series?.next?.startsAt ?? activity.startsAt, now)
   return { date, href: repeatHref(activity.id, date) }
 }
