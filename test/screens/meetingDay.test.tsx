@@ -365,6 +365,16 @@ describe('after the meeting', () => {
     await button(`Кто был · ${present} из 5`)
   })
 
+  test('marks are saved only once the people are read: the admin’s own would be missing', async () => {
+    service.moveClock(3 * DAY_MS)
+    const release = service.hold('GET /activities/*/members')
+    await open('masha', 'knigi')
+    await press('Отметить, кто пришёл ›')
+    expect(await button('Готово — нас было 1')).toBeDisabled()
+    release()
+    expect(await button('Готово — нас было 2')).toBeEnabled()
+  })
+
   test('a guest reads how many came, and who signed up, but not who stayed away', async () => {
     await open('masha', 'vchera')
     await text(/нас было 7$/)

@@ -28,6 +28,7 @@ export function usePastMeeting(activity: Activity) {
   const members = known(roster)
   const people = hostFirst(withHost(members ?? activity.people ?? [], host), host.id)
   return {
+    isSettled,
     people,
     /** Otherwise nobody knows who of them was there. */
     isRosterRead: !!members,
