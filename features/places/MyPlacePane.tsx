@@ -30,15 +30,22 @@ const TITLE = 'Своё место'
 const OWN_PLACE_MAP_SPAN_M = 600
 const MAP_HEIGHT = 160
 
-export function MyPlacePane({ id, asPane = false }: { id?: string; asPane?: boolean }) {
+interface Props {
+  id?: string
+  /** Given where it stands beside the list. Alone it closes instead. */
+  onDeleted?: () => void
+}
+
+export function MyPlacePane({ id, onDeleted }: Props) {
   const styles = useStyles()
   const { width } = useWindowDimensions()
+  const isPane = onDeleted !== undefined
   const loaded = useLoad(async () => (id ? findMyPlace(id) : null), [id], { onFocus: true })
   const place = loaded.data
-  if (!place) return <Unloaded title={TITLE} of={loaded} gone={place === null && PLACE_GONE} noBack={asPane} />
+  if (!place) return <Unloaded title={TITLE} of={loaded} gone={place === null && PLACE_GONE} noBack={isPane} />
 
   return (
-    <Screen header={<Header title={TITLE} noBack={asPane} />}>
+    <Screen header={<Header title={TITLE} noBack={isPane} />}>
       <ScrollBody style={styles.body}>
         <Text role="heading" level={2} style={styles.name}>
           {place.name}
@@ -54,13 +61,13 @@ export function MyPlacePane({ id, asPane = false }: { id?: string; asPane?: bool
         </MapView>
         <GuestDetails place={place} />
         <Button label="Редактировать" onPress={() => router.push({ pathname: '/my-place/edit', params: { id } })} />
-        <DeleteLink place={place} asPane={asPane} />
+        <DeleteLink place={place} onDeleted={onDeleted} />
       </ScrollBody>
     </Screen>
   )
 }
 
-function DeleteLink({ place: { id, name }, asPane }: { place: MyPlace; asPane: boolean }) {
+function DeleteLink({ place: { id, name }, onDeleted }: { place: MyPlace } & Pick<Props, 'onDeleted'>) {
   const styles = useStyles()
   const leave = useOnceFocused()
   const [busy, whileBusy] = useBusy()
@@ -69,11 +76,7 @@ function DeleteLink({ place: { id, name }, asPane }: { place: MyPlace; asPane: b
     const message = `${quoted(name)} исчезнет из списка. Встречи, которые в нём прошли, останутся.`
     if (!(await askUser({ title: 'Удалить место?', message, confirm: 'Удалить', danger: true }))) return
     await whileBusy(() =>
-      deleteMyPlace(id).then(
-        // Beside the list it goes by itself.
-        () => asPane || leave(goBack),
-        error => notifyFailure('Не получилось', error),
-      ),
+      deleteMyPlace(id).then(onDeleted ?? (() => leave(goBack)), error => notifyFailure('Не получилось', error)),
     )
   }
 

@@ -38,7 +38,15 @@ export function MyPlaces({ picking }: { picking: boolean }) {
   return (
     <ListBesidePane
       hint="Выберите место слева"
-      pane={chosen && <MyPlacePane key={chosen.id} id={chosen.id} asPane />}
+      pane={
+        chosen && (
+          <MyPlacePane
+            key={chosen.id}
+            id={chosen.id}
+            onDeleted={() => places.update(items => items.filter(({ id }) => id !== chosen.id))}
+          />
+        )
+      }
       listOnly={picking}
     >
       <Screen

@@ -380,6 +380,7 @@ test.each([
   openApp('/', { index: Blank, [route]: Screen }, Stack)
   act(() => router.push(`/${route}` as never))
   await press(row)
+  service.refuse('GET /me/places', { status: 503 })
   await press(removal)
   await waitFor(() => expect(screen.queryByRole('button', { name: row })).not.toBeOnTheScreen())
   expect(screen).toHavePathname(`/${route}`)
