@@ -51,7 +51,7 @@ export function usePlaceForm(edited: MyPlace | undefined, picking: boolean) {
   const forward = () => (isComplete ? goTo(step + 1) : goTo(0, true))
 
   const saving = useSaveForm({
-    typed: { ...texts, photos: photos.photos },
+    typed: { ...texts, picked, photos: photos.photos },
     stepBack: step > 0 ? () => goTo(step - 1) : undefined,
     check: () => {
       if (!isComplete) goTo(0, true)
