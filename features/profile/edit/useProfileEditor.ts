@@ -6,7 +6,7 @@ import type { User } from '@/lib/records'
 import { useSaveForm } from '@/ui/fields/useSaveForm'
 import { useAvatarPicker } from '@/ui/photos/picking/useAvatarPicker'
 
-import { formOf, formProblem, type ProfileForm, profileWrite } from './profileForm'
+import { formOf, formProblem, NO_CITY, type ProfileForm, profileWrite } from './profileForm'
 
 /** What the user hasn't touched follows their record: an earlier save may still be on its way. */
 export function useProfileEditor(user: User) {
@@ -21,6 +21,7 @@ export function useProfileEditor(user: User) {
   })
   const { error, setError } = photo
   if (error === STILL_CHECKING && nicknameStatus !== 'checking') setError(null)
+  if (error === NO_CITY && form.city) setError(null)
 
   const change = (fields: Partial<ProfileForm>) => setTouched(current => ({ ...current, ...fields }))
 
