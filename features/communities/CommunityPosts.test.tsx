@@ -158,6 +158,19 @@ test('an edit that goes out late leaves alone the one begun since', async () => 
   expect(hideKeyboard).not.toHaveBeenCalled()
 })
 
+test('an edit whose photos are on their way is saved, though another was begun', async () => {
+  await service.signInAs('masha')
+  openApp('/', { index: () => <CommunityPosts id={communityId('nastolki')} /> })
+  await edit(/^Сыграли/)
+  let arrive = (_url: string) => {}
+  jest.mocked(uploadImage).mockReturnValue(new Promise(resolve => (arrive = resolve)))
+  await press('Добавить фото')
+  await press('Сохранить публикацию')
+  await edit(/^Зачем мы здесь/)
+  await act(async () => arrive('https://a.ru/a.png'))
+  await waitFor(() => expect(service.requests().map(({ method }) => method)).toContain('PATCH'))
+})
+
 test('a post that is given up while its photos are on their way is not published', async () => {
   await service.signInAs('masha')
   const Posts = () => <CommunityPosts id={communityId('nastolki')} />

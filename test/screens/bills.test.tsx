@@ -571,6 +571,13 @@ describe('the editor', () => {
       })
     })
 
+    test('whoever goes back is asked first', async () => {
+      await saveDuringUpload()
+      const alert = jest.spyOn(Alert, 'alert')
+      await press('Назад')
+      expect(alert.mock.lastCall?.[0]).toBe('Закрыть без сохранения?')
+    })
+
     test('the save stops when it fails', async () => {
       await saveDuringUpload()
       await act(async () => upload.fail(new Error('offline')))

@@ -5,6 +5,7 @@ import { useLatest } from '@/lib/async/useLatest'
 import { notifyFailure } from '@/lib/client/problems'
 
 import { goBack } from '../screen/goBack'
+import { useClosed } from '../screen/useClosed'
 import { type FormBack, useFormBack } from '../screen/useFormBack'
 
 interface Options<Uploaded, Saved> extends Pick<FormBack, 'typed' | 'stepBack'> {
@@ -34,6 +35,7 @@ export function useSaveForm<Uploaded, Saved>({
   onFailure = error => notifyFailure('Не удалось сохранить', error),
 }: Options<Uploaded, Saved>) {
   const onceFocused = useOnceFocused()
+  const isClosed = useClosed()
   const [state, setState] = useState<'open' | 'uploading' | 'sent'>('open')
   const isSent = state === 'sent'
   const back = useFormBack({ typed, isSent, stepBack })
@@ -53,7 +55,9 @@ export function useSaveForm<Uploaded, Saved>({
   const save = async () => {
     if (!check()) return
     setState('uploading')
-    await deliver(await whenUploaded())
+    const uploaded = await whenUploaded()
+    // Whoever has closed the form was told that it is gone.
+    if (!isClosed()) await deliver(uploaded)
   }
 
   return { saving: state !== 'open', isSent, save, back }

@@ -56,7 +56,7 @@ export function useBillEditor({ isNew, send, failureText, loadMembers }: Options
 
   const saving = useSaveForm({
     // A stored bill is there with its members, and those of a new one select themselves.
-    typed: isNew || members.length > 0 ? { ...draft, selected: undefined } : undefined,
+    typed: isNew || members.length > 0 ? { ...draft, selected: undefined, photos: receipts.photos } : undefined,
     check: uploaded => {
       setError({ draft })
       return !draftProblem(draft, uploaded?.urls ?? receipts.urls, isNew)

@@ -89,8 +89,7 @@ export function usePublish(
   const locate = async (): Promise<PlaceFields | null> => {
     const whereabouts = { country: user?.country, city: user?.city, center }
     const place = await locatePlace(form, phrase, whereabouts).catch(error => void (isClosed() || fail(error)))
-    // «Отменить» can still be kept to.
-    if (isClosed() || place === undefined) return null
+    if (place === undefined) return null
     if (!place) setWizard(current => refused(current, NOT_LOCATED))
     else if (!place.placeTbd && place.lat !== undefined && place.lng !== undefined) {
       // Another attempt need not search again.

@@ -3,7 +3,6 @@ import { useState, useSyncExternalStore } from 'react'
 
 import { uploadImage, type UploadKind } from '@/lib/client/upload'
 
-import { useClosed } from '../../screen/useClosed'
 import { createFormPhotos, isUploading, urlsOf } from './formPhotos'
 
 interface Options<Initial> {
@@ -22,14 +21,7 @@ export function useUploads(kind: UploadKind, { initial = [], onFailure }: Option
     if (!(await form.add(uris))) onFailure()
   }
 
-  const isClosed = useClosed()
-  // Whoever has closed the form was told that it is gone.
-  const whenUploaded = async () => {
-    const uploaded = await form.whenUploaded()
-    return isClosed() ? null : uploaded
-  }
-
-  const { remove, reset } = form
+  const { remove, reset, whenUploaded } = form
   return { photos, urls: urlsOf(photos), uploading: isUploading(photos), add, remove, reset, whenUploaded }
 }
 
