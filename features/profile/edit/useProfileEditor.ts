@@ -20,15 +20,14 @@ export function useProfileEditor(user: User) {
     uploadFailed: 'Не удалось загрузить фото. Остальные поля можно сохранить и без него.',
   })
   const { error, setError } = photo
-  if (error === STILL_CHECKING && nicknameStatus !== 'checking') setError(null)
-  if (error === NO_CITY && form.city) setError(null)
+  const problem = formProblem(form, user, nicknameStatus)
+  if ((error === STILL_CHECKING || error === NO_CITY) && problem !== error) setError(null)
 
   const change = (fields: Partial<ProfileForm>) => setTouched(current => ({ ...current, ...fields }))
 
   const saving = useSaveForm({
     typed: { ...touched, photo: photo.localUri },
     check: () => {
-      const problem = formProblem(form, user, nicknameStatus)
       setError(problem)
       return !problem
     },
