@@ -79,7 +79,8 @@ export function joinStatusOf(activity: Pick<Activity, 'joined' | 'myMembershipSt
   return status === 'pending' || status === 'waitlisted' ? status : undefined
 }
 
-type Seats = Pick<Activity, 'joined' | 'myMembershipStatus' | 'goingCount' | 'waitlistCount'>
+/** What is known of a meeting's seats, the viewer's own among them. */
+export type Seats = Pick<Activity, 'joined' | 'myMembershipStatus' | 'goingCount' | 'waitlistCount'>
 
 /** The meeting, or what is known of its seats, once the viewer's own is counted or given back. */
 export function withStatus<Known extends Seats>(before: Known, status: JoinStatus | 'left'): Known {

@@ -3,7 +3,7 @@ import type { Href } from 'expo-router'
 import { confirmOnEve, joinActivity, tellJoinFailure } from '@/lib/activities/joining'
 import { noteRead, showAtOnce } from '@/lib/activities/known'
 import { changeMembership } from '@/lib/activities/membership'
-import { isJoined, withStatus } from '@/lib/activities/rules'
+import { isJoined, type Seats, withStatus } from '@/lib/activities/rules'
 import { goingCount, isFull } from '@/lib/activities/seats'
 import { leaveQuestion } from '@/lib/activities/texts'
 import { changeAtOnce } from '@/lib/async/changeAtOnce'
@@ -15,7 +15,7 @@ import { hapticSelection } from '@/lib/device/haptics'
 import type { Activity } from '@/lib/records'
 
 /** What the card shows of the viewer's seat, or its whole record once that was read. */
-type Membership = Pick<Activity, 'joined' | 'myMembershipStatus' | 'goingCount' | 'waitlistCount'> | Activity
+type Membership = Seats | Activity
 
 const isRead = (membership: Membership): membership is Activity => 'id' in membership
 
@@ -35,7 +35,7 @@ export async function toggleJoin(activity: Activity, navigate: (route: Href) => 
   const { id, joined, myMembershipStatus, waitlistCount } = activity
   const leaves = isJoined(activity)
   // One press leaves, but a seat that somebody waits for can't be taken back.
-  const question = leaves && activity.waitlistCount ? leaveQuestion(activity) : null
+  const question = leaves && waitlistCount ? leaveQuestion(activity) : null
   if (question && !(await askUser({ ...question, confirm: 'Отдать место', danger: true }))) return
 
   const from: Membership = { joined, myMembershipStatus, waitlistCount, goingCount: goingCount(activity) }
