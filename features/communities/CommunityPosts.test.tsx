@@ -158,15 +158,18 @@ test('an edit that goes out late leaves alone the one begun since', async () => 
   expect(hideKeyboard).not.toHaveBeenCalled()
 })
 
-test('an edit whose photos are on their way is saved, though another was begun', async () => {
+test('an edit whose photos are on their way is saved, though another was begun and the screen is left', async () => {
   await service.signInAs('masha')
-  openApp('/', { index: () => <CommunityPosts id={communityId('nastolki')} /> })
+  const Posts = () => <CommunityPosts id={communityId('nastolki')} />
+  openApp('/written', { index: Blank, written: Posts })
   await edit(/^Сыграли/)
   let arrive = (_url: string) => {}
   jest.mocked(uploadImage).mockReturnValue(new Promise(resolve => (arrive = resolve)))
   await press('Добавить фото')
   await press('Сохранить публикацию')
   await edit(/^Зачем мы здесь/)
+  await press('Назад')
+  await waitFor(() => expect(screen).toHavePathname('/'))
   await act(async () => arrive('https://a.ru/a.png'))
   await waitFor(() => expect(service.requests().map(({ method }) => method)).toContain('PATCH'))
 })

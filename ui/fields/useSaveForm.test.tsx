@@ -3,10 +3,15 @@ import '@/test/reanimated'
 import { act, screen } from '@testing-library/react-native'
 import { router, Stack } from 'expo-router'
 import { renderRouter } from 'expo-router/testing-library'
+import { useState } from 'react'
 
+import { askUser } from '@/lib/device/dialogs/askUser'
 import { Blank } from '@/test/openApp'
 
+import { goBack } from '../screen/goBack'
 import { useSaveForm } from './useSaveForm'
+
+jest.mock('@/lib/device/dialogs/askUser')
 
 test('a form that is saved behind another screen closes on the way back, and closes no other', async () => {
   let save = async () => {}
@@ -21,4 +26,30 @@ test('a form that is saved behind another screen closes on the way back, and clo
   expect(screen).toHavePathname('/chat')
   act(() => router.back())
   expect(screen).toHavePathname('/')
+})
+
+test.each([
+  ['is sent, though a link above it has closed it', () => router.dismissTo('/'), 1],
+  ['is not sent once its user has given it up', goBack, 0],
+])('a form that waits for its photos %s', async (_name, leave, sent) => {
+  jest.mocked(askUser).mockResolvedValue(true)
+  const send = jest.fn(async () => {})
+  let type = (_text: string) => {}
+  let save = async () => {}
+  let arrive = (_photos: object) => {}
+  const whenUploaded = () => new Promise<object>(resolve => (arrive = resolve))
+  function Form() {
+    const [typed, setTyped] = useState('')
+    type = setTyped
+    save = useSaveForm({ typed, check: () => true, whenUploaded, send }).save
+    return null
+  }
+  renderRouter({ _layout: () => <Stack />, index: Blank, create: Form })
+  act(() => router.push('/create'))
+  act(() => type('Кофе'))
+  act(() => void save())
+  await act(async () => leave())
+  expect(screen).toHavePathname('/')
+  await act(async () => arrive({}))
+  expect(send).toHaveBeenCalledTimes(sent)
 })

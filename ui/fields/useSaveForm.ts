@@ -5,7 +5,6 @@ import { useLatest } from '@/lib/async/useLatest'
 import { notifyFailure } from '@/lib/client/problems'
 
 import { goBack } from '../screen/goBack'
-import { useClosed } from '../screen/useClosed'
 import { type FormBack, useFormBack } from '../screen/useFormBack'
 
 interface Options<Uploaded, Saved> extends Pick<FormBack, 'typed' | 'stepBack'> {
@@ -35,10 +34,9 @@ export function useSaveForm<Uploaded, Saved>({
   onFailure = error => notifyFailure('Не удалось сохранить', error),
 }: Options<Uploaded, Saved>) {
   const onceFocused = useOnceFocused()
-  const isClosed = useClosed()
   const [state, setState] = useState<'open' | 'uploading' | 'sent'>('open')
   const isSent = state === 'sent'
-  const back = useFormBack({ typed, isSent, stepBack })
+  const { back, isGivenUp } = useFormBack({ typed, isSent, stepBack })
 
   const deliver = useLatest(async (uploaded: Uploaded | null) => {
     if (!uploaded || !check(uploaded)) return setState('open')
@@ -56,8 +54,7 @@ export function useSaveForm<Uploaded, Saved>({
     if (!check()) return
     setState('uploading')
     const uploaded = await whenUploaded()
-    // Whoever has closed the form was told that it is gone.
-    if (!isClosed()) await deliver(uploaded)
+    if (!isGivenUp()) await deliver(uploaded)
   }
 
   return { saving: state !== 'open', isSent, save, back }

@@ -3,8 +3,10 @@ import { type Href, router } from 'expo-router'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { goBackBeforeReload } from '@/lib/device/window/pageHistory'
 
-interface FilledForm {
+export interface FilledForm {
   screen?: { isFocused: () => boolean }
+  /** Its user was asked, and agreed to lose what they typed. */
+  isGivenUp?: boolean
 }
 
 /** The open forms in which something was typed that isn't saved. `useFormBack` keeps them here. */
@@ -31,6 +33,7 @@ export async function closeScreens(
     isAsking = false
     // Photos may have arrived meanwhile, and the form has saved and closed itself.
     if (!isGivenUp || !closing.some(isClosing)) return
+    closing.forEach(form => (form.isGivenUp = true))
   }
   close()
 }

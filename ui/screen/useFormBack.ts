@@ -1,9 +1,9 @@
 import { NavigationContext } from 'expo-router/react-navigation'
-import { use, useEffect, useState } from 'react'
+import { use, useEffect, useRef, useState } from 'react'
 
 import { useBackKey } from '@/lib/device/window/useBackKey'
 
-import { filledForms, goBack } from './goBack'
+import { type FilledForm, filledForms, goBack } from './goBack'
 
 export interface FormBack {
   /** What people have put in; undefined until the form is read. */
@@ -16,19 +16,21 @@ export interface FormBack {
 
 /**
  * The way back in a form, for the back key, a browser's Back and, as the answer, the form's own button: a step at a time,
- * then out. With something typed that asks first, as do `goBack` and the navigation beside the form.
+ * then out. With something typed that asks first, as do `goBack` and the navigation beside the form. `isGivenUp` tells
+ * whether the user has agreed: a screen may also close without them, and what they have sent still goes out.
  */
-export function useFormBack({ typed, isSent, stepBack }: FormBack): () => unknown {
+export function useFormBack({ typed, isSent, stepBack }: FormBack) {
   const screen = use(NavigationContext)
   const text = JSON.stringify(typed)
   const [opened, setOpened] = useState(text)
   if (opened === undefined && text !== undefined) setOpened(text)
+  const filled = useRef<FilledForm>(undefined)
   const isFilled = opened !== undefined && text !== opened && !isSent
 
   useBackKey(stepBack ?? (isFilled ? goBack : undefined))
   useEffect(() => {
     if (!isFilled) return
-    const form = { screen }
+    const form = (filled.current = { screen })
     filledForms.add(form)
     // On iOS a swipe would close it without a question.
     screen?.setOptions({ gestureEnabled: false })
@@ -38,5 +40,5 @@ export function useFormBack({ typed, isSent, stepBack }: FormBack): () => unknow
       screen?.setOptions({ gestureEnabled: !isOtherFilled })
     }
   }, [isFilled, screen])
-  return stepBack ?? goBack
+  return { back: stepBack ?? goBack, isGivenUp: () => !!filled.current?.isGivenUp }
 }

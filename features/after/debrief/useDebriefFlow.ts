@@ -79,7 +79,7 @@ export function useDebriefFlow(
   }
 
   const previous = state === 'done' ? undefined : steps[index - 1]
-  const back = useFormBack({
+  const { back } = useFormBack({
     // The first page is not saved on the way out: half a phrase could be public.
     typed: hasUnsaved || promises.draft.text.trim() !== '' || JSON.stringify(answers) !== JSON.stringify(saved),
     isSent: state !== 'open',

@@ -37,7 +37,7 @@ export function usePostDraft({ edited, hidden, onSubmit, onEditEnd }: DraftOptio
     initial: edited?.photoUrls,
     onFailure: () => notify('Снимки не загрузились', CHECK_CONNECTION),
   })
-  useFormBack({ typed: { text, photos: uploads.photos }, isSent: sending && !uploads.uploading })
+  const { isGivenUp } = useFormBack({ typed: { text, photos: uploads.photos }, isSent: sending && !uploads.uploading })
 
   const clearAway = useLatest((sent: string) => {
     const isTypedOn = text !== sent
@@ -56,7 +56,7 @@ export function usePostDraft({ edited, hidden, onSubmit, onEditEnd }: DraftOptio
 
   async function deliver(): Promise<void> {
     const uploaded = await uploads.whenUploaded()
-    if (!uploaded) return
+    if (!uploaded || isGivenUp()) return
     await submit(text, uploaded.urls)
     clearAway(text)
   }

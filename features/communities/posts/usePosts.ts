@@ -8,7 +8,6 @@ import { askUser } from '@/lib/device/dialogs/askUser'
 import { HOUR_MS } from '@/lib/durations'
 import type { CommunityPost, CommunityPostWrite } from '@/lib/records'
 import type { MenuAction } from '@/ui/messages/MessageMenu'
-import { useClosed } from '@/ui/screen/useClosed'
 
 import type { EditedPost } from '../composer/usePostDraft'
 
@@ -23,7 +22,6 @@ export function usePosts(communityId: string, showPublished: (index: number) => 
     goodForMs: HOUR_MS,
   })
   const canWrite = posts.data?.canWrite ?? false
-  const isClosed = useClosed()
 
   /** A late save must not end the edit that was begun after it, perhaps of the same post. */
   const stopEditing = (ended: EditedPost) => setEdited(current => (current === ended ? undefined : current))
@@ -43,8 +41,6 @@ export function usePosts(communityId: string, showPublished: (index: number) => 
 
   /** Changes the former post, or publishes a new one. Rejects when the service doesn't take it. */
   async function submit(post: CommunityPostWrite, former?: EditedPost): Promise<void> {
-    // Its photos took a while, and whoever has closed the screen was told that it is gone.
-    if (isClosed()) return
     const saved = await (former ? former.save(post).catch(loseGone) : createPost(communityId, post))
     setSubmitted(saved)
     if (former) return void replace(saved)

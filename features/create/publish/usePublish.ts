@@ -89,7 +89,8 @@ export function usePublish(
   const locate = async (): Promise<PlaceFields | null> => {
     const whereabouts = { country: user?.country, city: user?.city, center }
     const place = await locatePlace(form, phrase, whereabouts).catch(error => void (isClosed() || fail(error)))
-    if (place === undefined) return null
+    // A form that a card has filled in closes without a question.
+    if (isClosed() || place === undefined) return null
     if (!place) setWizard(current => refused(current, NOT_LOCATED))
     else if (!place.placeTbd && place.lat !== undefined && place.lng !== undefined) {
       // Another attempt need not search again.
