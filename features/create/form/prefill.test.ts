@@ -20,12 +20,16 @@ test('a line that swallows requests keeps nobody waiting for a draft', async () 
   release()
 })
 
-test.each([200, 503])('a repeat comes after the next meeting of its series, which answers %i', async status => {
+test.each([
+  ['after the next meeting of its series', 200, WEEK_MS],
+  ['after it, too, while the series can’t be read', 503, WEEK_MS],
+  ['at the chosen date once there is no series any more', 404, 0],
+])('a repeat comes %s', async (_when, status, later) => {
   await service.signInAs('timur')
   const id = meetingId('beg 0')
   const { series } = await service.act<{ series: Series }>('timur', `GET /activities/${id}/series`)
   const next = Date.parse(series.next!.startsAt)
-  const when = pickOf(next + WEEK_MS)
+  const when = pickOf(next + later)
   if (status !== 200) service.refuse('GET /activities/*/series', { status })
   expect(await prefill({ repeatOf: id })).toMatchObject(when)
   expect(await prefill({ repeatOf: id, startsAt: new Date(next).toISOString() })).toMatchObject(when)

@@ -14,7 +14,8 @@ import type { Opening } from './opening'
 /** There is no form while its draft is on the way. After so long it opens without, and what comes late is dropped. */
 const DRAFT_LIMIT_MS = 5000
 
-const inTime = <Draft>(draft: Promise<Draft | null>): Promise<Draft | null> => withinTime(draft, DRAFT_LIMIT_MS, null)
+const inTime = <Draft>(draft: Promise<Draft>): Promise<Draft | undefined> =>
+  withinTime(draft, DRAFT_LIMIT_MS, undefined)
 
 /** The first of the times that can be read. */
 function firstReadable(...times: (string | undefined)[]) {
@@ -27,8 +28,8 @@ async function prefillRepeat(activityId: string, opening: Opening): Promise<Form
   const draft = await inTime(getRepeatDraft(activityId))
   const start = firstReadable(opening.startsAt, draft?.startsAt)
   // A series has made its next meeting already: the repeat comes after that one, which is within a week if unread.
-  const series = draft?.seriesId ? await inTime(getSeries(activityId).catch(() => null)) : undefined
-  const after = series === null ? Date.now() + WEEK_MS : Math.max(Date.now(), toMs(series?.next?.startsAt ?? 0))
+  const series = draft?.seriesId ? await inTime(getSeries(activityId).catch(() => undefined)) : null
+  const after = series === undefined ? Date.now() + WEEK_MS : Math.max(Date.now(), toMs(series?.next?.startsAt ?? 0))
   const when = start && nextSameSlot(start.day, start.time, after)
   if (!draft?.title) {
     notify('Не удалось подставить прошлую встречу', 'Заполните вручную — или попробуйте ещё раз со связью.')
