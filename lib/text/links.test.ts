@@ -26,6 +26,7 @@ test('finds the links of a text', () => {
   const pieces = 'Смотри HTTPS://a.ru/б?в=1, или «www.b.ru», и a.ru'.split(URL_RE)
   expect(pieces).toEqual(['Смотри ', 'HTTPS://a.ru/б?в=1', ', или «', 'www.b.ru', '», и a.ru'])
   expect(pieces.filter(isLinkable)).toEqual(['HTTPS://a.ru/б?в=1', 'www.b.ru'])
+  expect('www... какой там был сайт?'.split(URL_RE).filter(isLinkable)).toEqual([])
 })
 
 test.each([

@@ -32,7 +32,7 @@ export function routeFromDeepLink(link: unknown): (Href & string) | null {
 /** Every link in a text, without the punctuation that follows it. Splitting by it keeps the links as pieces. */
 export const URL_RE = /((?:https?:\/\/|www\.)\S*[^\s.,;:!?»])/gi
 
-export const isLinkable = (text: string): boolean => /^(https?:\/\/|www\.)/i.test(text)
+export const isLinkable = (text: string): boolean => text.match(URL_RE)?.[0] === text
 
 /** A link as people write it, made fit to be opened. */
 export const withScheme = (link: string): string => link.replace(/^www\./i, 'https://$&')
