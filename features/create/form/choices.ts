@@ -54,6 +54,10 @@ export const steppedSeats = (capacity: number, step: 1 | -1): FormPatch => ({
   seatsTouched: true,
 })
 
+/** The stepper gets there. */
+export const isSeatCount = (capacity: number): boolean =>
+  Number.isInteger(capacity) && capacity >= FEWEST_SEATS && capacity <= MOST_SEATS
+
 /** Nobody stands in a list twice. */
 export const withPerson = <Someone extends { id: string }>(list: Someone[], person: Someone): Someone[] =>
   list.some(({ id }) => id === person.id) ? list : [...list, person]

@@ -6,6 +6,7 @@ import { pointParam, textParam } from '@/lib/text/params'
 import { CATEGORIES } from '@/ui/theme'
 
 import { type ActivityForm, BLANK_FORM } from './activityForm'
+import { isSeatCount } from './choices'
 
 const PARAMETERS = [
   'editId',
@@ -37,6 +38,7 @@ export function newForm(opening: Opening, held: FormWhen, now: TimeInput = Date.
   const { title = '', place = '', inviteIds = '', communityId = null } = opening
   const { placeId, startsAt } = acceptCreateHere(opening, now)
   const when = startsAt && !isPrefilled(opening) ? pickOf(startsAt) : null
+  const capacity = Number(opening.capacity)
   return {
     ...BLANK_FORM,
     type: CATEGORIES.find(({ type }) => type === opening.type)?.type ?? BLANK_FORM.type,
@@ -50,7 +52,7 @@ export function newForm(opening: Opening, held: FormWhen, now: TimeInput = Date.
     placePicked: place !== '',
     placeCoords: pointParam(opening.lat, opening.lng),
     placeId,
-    capacity: Number(opening.capacity) || BLANK_FORM.capacity,
+    capacity: isSeatCount(capacity) ? capacity : BLANK_FORM.capacity,
     inviteIds: inviteIds
       .split(',')
       .map(id => id.trim())

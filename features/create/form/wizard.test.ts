@@ -95,6 +95,16 @@ test('what an address says in a way that cannot be read counts as missing', () =
   expect(newForm(readOpening(params), {})).toEqual(BLANK_FORM)
 })
 
+test.each([
+  ['-3', BLANK_FORM.capacity],
+  ['2.5', BLANK_FORM.capacity],
+  ['101', BLANK_FORM.capacity],
+  ['2', 2],
+  ['100', 100],
+])('an address with %s seats opens a form with %i', (capacity, seats) => {
+  expect(newForm({ capacity }, {}).capacity).toBe(seats)
+})
+
 test('a place counts as written only when it was typed, not when it came from the map', () => {
   const wordsWith = (place: FormPatch) => writtenIn({ ...BLANK_FORM, ...place })
   expect(wordsWith(pickedPlace({ name: 'Парк', lat: 55.7, lng: 37.6 }))).toEqual(writtenIn(BLANK_FORM))
