@@ -253,6 +253,18 @@ test('the browser’s Back in a form leads to its former step, with what was typ
   await Promise.all([back, out])
 })
 
+test('the browser’s Back in a filled form closes what lies over it first', async () => {
+  const { page } = await openApp({ path: '/profile', as: 'masha', viewport: WIDE })
+  await press(page, 'Создать встречу')
+  await page.getByTestId('phrase-title').click()
+  await fill(page, 'Название', 'Чай на крыше')
+  void page.goBack().catch(() => {})
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  void page.goBack().catch(() => {})
+  await press(page, 'Остаться')
+  await see(page, 'Чай на крыше')
+})
+
 test('the navigation beside a form takes nobody out of it who has typed something', async () => {
   const { page } = await openApp({ path: '/profile', as: 'masha', viewport: WIDE })
   await press(page, 'Создать встречу')

@@ -77,12 +77,12 @@ export function goBackBeforeReload(): boolean {
   return true
 }
 
-/** What takes the browser's Back; the latest comes first. */
-const takers: (() => void)[] = []
+/** What takes the browser's Back: what lies over a screen before what the screen holds, and of each the latest. */
+const takers: Record<'screen' | 'above', (() => void)[]> = { screen: [], above: [] }
 
 navigation?.addEventListener('navigate', event => {
   const { navigationType, userInitiated, destination, cancelable } = event as NavigateEvent
-  const take = takers.at(-1)
+  const take = takers.above.at(-1) ?? takers.screen.at(-1)
   const isBack = navigationType === 'traverse' && destination.index < navigation.currentEntry.index
   // The router's own steps back must get through.
   if (!take || !isBack || !userInitiated || !cancelable) return
@@ -92,14 +92,15 @@ navigation?.addEventListener('navigate', event => {
 })
 
 /** Until the answered function is called, the browser's Back calls `take` in place of leaving the page, as far as it can. */
-export function takeBrowserBack(take: () => void): () => void {
-  takers.push(take)
-  return () => void takers.splice(takers.indexOf(take), 1)
+export function takeBrowserBack(take: () => void, place: keyof typeof takers = 'screen'): () => void {
+  takers[place].push(take)
+  return () => void takers[place].splice(takers[place].indexOf(take), 1)
 }
 
+/** For what lies over a screen. */
 export function useBrowserBack(onBack: () => unknown, enabled: boolean): void {
   const take = useLatest(() => void onBack())
-  useEffect(() => (enabled ? takeBrowserBack(take) : undefined), [enabled, take])
+  useEffect(() => (enabled ? takeBrowserBack(take, 'above') : undefined), [enabled, take])
 }
 
 export const reloadPage = (): void => location.reload()
