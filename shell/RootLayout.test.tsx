@@ -2,6 +2,7 @@
 import '@/test/reanimated'
 
 import { act, screen, waitFor } from '@testing-library/react-native'
+import { addNotificationResponseReceivedListener, type NotificationResponse } from 'expo-notifications'
 import { router } from 'expo-router'
 import { renderRouter } from 'expo-router/testing-library'
 import { type ReactElement, useState } from 'react'
@@ -105,6 +106,20 @@ test('a link opens its screen, though Android tells of it only after the start',
   await screen.findByText('Приватность')
   await act(() => delay(50))
   expect(app.getPathname()).toBe('/settings')
+})
+
+test('a push of the chat that is open leads to that chat, not to a second one', async () => {
+  await service.signInAs('masha@example.com')
+  const app = start('/', Blank, { 'thread/[id]': Blank })
+  await waitFor(() => expect(app.getPathname()).toBe('/feed'))
+  const notification = { request: { content: { data: { threadId: 't1' } } } }
+  const response = { actionIdentifier: 'default', notification } as unknown as NotificationResponse
+  for (let taps = 1; taps <= 2; taps++) {
+    act(() => jest.mocked(addNotificationResponseReceivedListener).mock.lastCall![0](response))
+    await waitFor(() => expect(app.getPathname()).toBe('/thread/t1'))
+  }
+  act(() => router.back())
+  expect(app.getPathname()).toBe('/feed')
 })
 
 test('a session that the service no longer knows ends at the welcome', async () => {

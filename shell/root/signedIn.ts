@@ -69,7 +69,7 @@ export function useNotifications({ isSignedIn, isComplete }: SignedIn): void {
       // A response counts once, not again for the next user or a rebuilt screen. Only a newcomer's tap is kept:
       // its screen opens when the profile is complete.
       if (response.action || isComplete) forgetLaunchResponse()
-      return handleNotificationResponse(response, router.push)
+      return handleNotificationResponse(response, router.navigate)
     }
     const stopListening = onNotificationResponse(response => {
       respond(response).then(
