@@ -484,6 +484,18 @@ describe('who is in', () => {
     expect(screen.queryAllByRole('button', { name: 'Изменить' })).toHaveLength(offered)
   })
 
+  test.each([
+    ['kofe', 'masha', /^Изменить/],
+    ['kino', 'nikita', /^Пожаловаться/],
+    ['uzhin', 'lena', /^Пожаловаться/],
+  ] as const)('nobody is offered to invite to %s once %s has cancelled it', async (key, host, offered) => {
+    await service.act(host, `POST /activities/${meetingId(key)}/cancel`, { reason: 'Болею' })
+    open(key)
+    await press(/^(Управление|Действия со) встречей/)
+    await button(offered)
+    expect(screen.queryByRole('button', { name: /^(Позвать|Пригласить)/ })).toBeNull()
+  })
+
   test('the actions stay as they are while somebody chooses one, and open anew for one that has gone', async () => {
     const id = meetingId('uzhin')
     open('uzhin')

@@ -33,7 +33,8 @@ export function useActivityActions(options: Options): { open: () => void; sheet:
   const [shown, setShown] = useState<ActionSheetOption[]>([])
   const openRoute = useRouter().push
   const isUnheard = useUnheardDeletion(options)
-  const choices = options.view.canInvite ? hostOptions(options, openRoute, isUnheard) : guestOptions(options, openRoute)
+  const ofHost = options.view.canInvite ? hostOptions(options, openRoute, isUnheard) : []
+  const choices = ofHost.length > 0 ? ofHost : guestOptions(options, openRoute)
 
   // News would put «Не смогу» under a finger that aims at something else, so an open sheet stays as it is. Whoever
   // chooses what has gone by then is shown what there is instead.
@@ -69,21 +70,22 @@ const calendarOption = (activity: Activity): ActionSheetOption => ({
   onPress: () => void addToCalendar(activity),
 })
 
-/** For the host and the helpers. */
+/** For the host and the helpers. An organizer is left with none once the meeting is closed. */
 function hostOptions(
   { activity, view, ask, onCancel, onDeleted }: Options,
   push: Push,
   isUnheard: boolean,
 ): ActionSheetOption[] {
   const { id, type } = activity
-  const { isHost, canEdit, canCancel } = view
-  const options: ActionSheetOption[] = [
-    {
+  const { isHost, canEdit, canCancel, isOpen } = view
+  const options: ActionSheetOption[] = []
+  if (isOpen) {
+    options.push({
       icon: 'userPlus',
       label: isHost ? 'Позвать лично' : 'Пригласить',
       onPress: () => push({ pathname: '/activity/[id]/invite', params: { id } }),
-    },
-  ]
+    })
+  }
   if (canEdit) {
     options.push({
       icon: 'edit',
@@ -114,9 +116,9 @@ function hostOptions(
 
 function guestOptions({ activity, view, onLeave }: Options, push: Push): ActionSheetOption[] {
   const { id, type, title } = activity
-  const { joined, finished, cancelled, waitlisted } = view
+  const { joined, isOpen, waitlisted } = view
   const options: ActionSheetOption[] = []
-  if (joined && opensByLink(activity)) {
+  if (joined && isOpen && opensByLink(activity)) {
     options.push({ icon: 'share', label: 'Позвать одного', onPress: () => void inviteOneFriend(activity) })
   }
   if (calendarOptionVisible(view)) options.push(calendarOption(activity))
@@ -125,7 +127,7 @@ function guestOptions({ activity, view, onLeave }: Options, push: Push): ActionS
     label: `Пожаловаться на ${nounsOf(type).accusative}`,
     onPress: () => push({ pathname: '/report', params: { activityId: id, name: title } }),
   })
-  if (joined && !finished && !cancelled && !waitlisted) {
+  if (joined && isOpen && !waitlisted) {
     options.push({
       icon: 'close',
       label: 'Не смогу — отдать место',
