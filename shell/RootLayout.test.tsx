@@ -151,7 +151,7 @@ test('a screen that a link has opened hears what others do', async () => {
   await service.signInAs('masha@example.com')
   start(`/activity/${activityId}/members`)
   await screen.findByText(/^Кто идёт · 6/)
-  await service.act('vadim', `POST /activities/${activityId}/join`)
+  await service.act('vera', `POST /activities/${activityId}/join`)
   sendLive('notification.created', { notification: { data: { activityId } } as Notification })
   expect(await screen.findByText(/^Кто идёт · 7/)).toBeOnTheScreen()
 })

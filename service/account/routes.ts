@@ -6,7 +6,7 @@ import type { LandingWelcome, NicknameCheck, ProfileWrite } from '@/lib/records'
 import { checkInCode } from '../activities/checkIns'
 import { inviteCode } from '../activities/inviting'
 import { shareData } from '../activities/links'
-import { activityFor, endOf, latestFirst, roleOf, soonestFirst } from '../activities/rules'
+import { activityFor, endOf, isHidden, latestFirst, roleOf, soonestFirst } from '../activities/rules'
 import { originOf } from '../core/ownFiles'
 import { Refusal } from '../core/refusals'
 import type { Routes } from '../core/routing'
@@ -97,7 +97,8 @@ export const meRoutes: Routes = (app, world) => {
       const mine = [...world.activities.values()].filter(activity => {
         const role = roleOf(activity, viewer.id)
         const isGuest = role === 'guest'
-        return role && role !== 'invited' && (!query.role || isGuest === (query.role === 'guest'))
+        if (!role || role === 'invited' || isHidden(world, activity, viewer.id)) return false
+        return !query.role || isGuest === (query.role === 'guest')
       })
       const coming = mine.filter(activity => endOf(activity) > now).sort(soonestFirst)
       const past = mine.filter(activity => endOf(activity) <= now).sort(latestFirst)

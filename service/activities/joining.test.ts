@@ -26,6 +26,7 @@ test.each<[why: string, who: string, meeting: MeetingKey, outcome: string]>([
   ['a debrief left open', 'lev', 'les', 'DEBRIEF_REQUIRED'],
   ['no invitation', 'vera', 'imeniny', 'INVITE_ONLY'],
   ['refused earlier', 'masha', 'pitchi', 'REQUEST_REJECTED'],
+  ['blocked by the host', 'vadim', 'kofe', 'NOT_FOUND'],
   ['cancelled', 'vera', 'sobaki', 'ACTIVITY_CLOSED'],
   ['finished', 'vera', 'obed', 'ACTIVITY_CLOSED'],
 ])('%s: %s joins %s and gets %s', async (_why, who, meeting, outcome) => {
@@ -53,6 +54,12 @@ test('a seat that comes free goes to whoever waits longest, and they hear of it'
   expect(await read('artem', 'ispanski')).toMatchObject({ joined: true, goingCount: 7, waitlistCount: 0 })
   await change('sonya', 'ispanski', { capacity: 3 })
   expect(await read('artem', 'ispanski')).toMatchObject({ joined: true, goingCount: 7 })
+})
+
+test('a seat passes over whoever the host has blocked', async () => {
+  await service.act('sonya', `POST /me/blocks/${personId('polina')}`)
+  await leave('lena', 'ispanski')
+  expect(await read('masha', 'ispanski')).toMatchObject({ joined: true })
 })
 
 test('a seat kept for a friend counts, and only their link takes it', async () => {

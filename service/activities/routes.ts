@@ -8,7 +8,7 @@ import type { Routes } from '../core/routing'
 import { byId, byPath, FileUrl, Latitude, Longitude, Moment, Nullable, OneOf, Text } from '../core/validation'
 import { basicsOf, hasWord } from '../people/rules'
 import type { World } from '../world'
-import { allowed, seen } from './access'
+import { allowed, existing, seen } from './access'
 import { checkIn, readCheckInCode } from './checkIns'
 import { cancelActivity, createActivity, deleteActivity, editActivity } from './editing'
 import { confirm, join, leave } from './joining'
@@ -93,7 +93,7 @@ export const activityRoutes: Routes = (app, world) => {
     '/activities/:id/join',
     { schema: { ...byId, body: Type.Object({ guestRef: Type.Optional(Type.String()) }) } },
     async ({ params, body, viewer }) => {
-      const activity = found(world.activities.get(params.id))
+      const activity = existing(world, params.id, viewer)
       return { membership: { status: join(world, activity, viewer.id, body.guestRef) } }
     },
   )

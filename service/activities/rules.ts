@@ -8,7 +8,7 @@ import { billsToAct } from '../bills/rules'
 import { unreadCount } from '../chats/rules'
 import { isWriter } from '../communities/rules'
 import type { Account } from '../people/records'
-import { basicsOf, circleOf } from '../people/rules'
+import { basicsOf, circleOf, isBlocked } from '../people/rules'
 import type { World } from '../world'
 import type { Membership, StoredActivity } from './records'
 
@@ -105,6 +105,10 @@ export function canSee(activity: StoredActivity, userId: string): boolean {
   const isWaiting = ['pending', 'waitlisted'].includes(activity.members.get(userId)?.status ?? '')
   return activity.visibility !== 'inviteOnly' || isWaiting || roleOf(activity, userId) !== undefined
 }
+
+/** With a block between its host and somebody who isn't inside, a meeting doesn't exist for them. */
+export const isHidden = (world: World, activity: StoredActivity, userId: string): boolean =>
+  !isInside(activity, userId) && isBlocked(world, activity.hostId, userId)
 
 /** A meeting is held at somebody's own place only by its owner and their helpers. */
 export function canHostAt({ myPlaces }: World, placeId: string, userId: string): boolean {

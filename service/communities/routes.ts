@@ -4,7 +4,7 @@ import { Type } from '@sinclair/typebox'
 import type { CommunityWrite } from '@/lib/records'
 
 import type { StoredActivity } from '../activities/records'
-import { activityFor, canSee, isOpen, roleOf, soonestFirst, statusOf } from '../activities/rules'
+import { activityFor, canSee, isHidden, isOpen, roleOf, soonestFirst, statusOf } from '../activities/rules'
 import { pageOf } from '../core/pages'
 import type { Routes } from '../core/routing'
 import { byId, FileUrl, Nullable, OneOf, Text } from '../core/validation'
@@ -108,6 +108,7 @@ export const communityRoutes: Routes = (app, world) => {
           : activity.visibility === 'public' || roleOf(activity, viewer.id) !== undefined
       const held = [...world.activities.values()]
         .filter(activity => activity.communityId === community.id && isListed(activity))
+        .filter(activity => !isHidden(world, activity, viewer.id))
         .sort(soonestFirst)
       const listed =
         query.scope === 'past'

@@ -27,6 +27,12 @@ test('a home opens to guests and invited people, and to nobody else', async () =
   expect(stranger).not.toHaveProperty('secret')
 })
 
+test('a block closes the home to whoever was invited, but not to guests', async () => {
+  for (const who of ['vera', 'anya'] as const) await service.act('masha', `POST /me/blocks/${personId(who)}`)
+  await expect(read('vera')).rejects.toMatchObject({ status: 404 })
+  expect(await read('anya')).toMatchObject({ joined: true, userPlace: { canSee: true } })
+})
+
 test('no list tells a stranger what only guests may know', async () => {
   await service.act('masha', `PATCH /activities/${pasta}`, { visibility: 'public' })
   const calls: Call[] = [

@@ -60,8 +60,8 @@ test.each<[name: string, url: string, before: RegExp, change: Parameters<typeof 
     ['lena', `POST /activities/${uzhin}/cancel`, { reason: 'Потоп' }],
     /^пн.*отменена/,
   ],
-  ['a new guest', `/activity/${kofe}/members`, /^Кто идёт · 6/, ['vadim', `POST /activities/${kofe}/join`], /· 7/],
-  ['a request', `/activity/${nastolki}/requests`, /^Полина/, ['vadim', `POST /activities/${nastolki}/join`], /^Вадим/],
+  ['a new guest', `/activity/${kofe}/members`, /^Кто идёт · 6/, ['vera', `POST /activities/${kofe}/join`], /· 7/],
+  ['a request', `/activity/${nastolki}/requests`, /^Полина/, ['vera', `POST /activities/${nastolki}/join`], /^Вера/],
   [
     'the end of a meeting, to its guests',
     `/activity/${uzhin}/members`,
@@ -113,7 +113,7 @@ test.each<[name: string, url: string, before: RegExp, change: Parameters<typeof 
 test('a notification, by the bell of the feed', async () => {
   openApp('/feed', SCREENS, GatedStack)
   await screen.findByRole('button', { name: 'Уведомления, непрочитанных: 5' })
-  await change('vadim', `POST /activities/${kofe}/join`)
+  await change('vera', `POST /activities/${kofe}/join`)
   expect(await screen.findByRole('button', { name: 'Уведомления, непрочитанных: 6' })).toBeOnTheScreen()
 })
 
@@ -144,7 +144,7 @@ test.each<[name: string, url: string, before: RegExp, call: Parameters<typeof se
 })
 
 test.each<[name: string, url: string, before: RegExp, call: Parameters<typeof service.act>, after: RegExp]>([
-  ['a guest', `/activity/${kofe}/members`, /^Кто идёт · 6/, ['vadim', `POST /activities/${kofe}/join`], /· 7/],
+  ['a guest', `/activity/${kofe}/members`, /^Кто идёт · 6/, ['vera', `POST /activities/${kofe}/join`], /· 7/],
   [
     'a payment',
     `/bills/${vchera}`,
