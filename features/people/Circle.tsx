@@ -33,6 +33,8 @@ export function Circle() {
   const rows = lists ? circleRows(lists) : []
   const count = lists ? circleCount(lists) : 0
   const isEmpty = circle.state === 'ready' && rows.length === 0
+  // A ticked person may have been blocked since.
+  const chosen = ticked.filter(id => rows.some(row => row.kind === 'person' && row.person.id === id))
 
   const renderRow = ({ item: row }: { item: CircleRow }) => {
     switch (row.kind) {
@@ -65,12 +67,12 @@ export function Circle() {
       right={[{ icon: 'plus', label: 'Добавить в круг', onPress: () => setAdding(true) }]}
     />
   )
-  const footer = rows.length > 0 && ticked.length > 0 && (
+  const footer = chosen.length > 0 && (
     <BottomBar>
       <PrimaryAction
         size="lg"
-        label={`Собрать этих же снова · ${ticked.length}`}
-        onPress={() => gatherPeople(ticked)}
+        label={`Собрать этих же снова · ${chosen.length}`}
+        onPress={() => gatherPeople(chosen)}
       />
     </BottomBar>
   )

@@ -17,9 +17,9 @@ import { HOUR_MS } from '@/lib/durations'
 import { cacheGet, wipeLocalData } from '@/lib/storage/cache'
 import { setAppState, setConnected } from '@/test/comings'
 import { heldCalls } from '@/test/heldCalls'
-import { Blank, openApp } from '@/test/openApp'
+import { Blank, GatedStack, openApp } from '@/test/openApp'
 import { meetingId, personId, useTestService } from '@/test/service'
-import { press, pressLast, seeToast, toasts } from '@/test/steps'
+import { button, press, pressLast, seeToast, toasts } from '@/test/steps'
 
 jest.mock('@/lib/client/upload')
 jest.mock('@/lib/device/window/brightness', () => ({ brightenScreen: () => () => {} }))
@@ -291,6 +291,20 @@ test('a person is blocked, and let back, though both answers were lost', async (
   await press('Разблокировать')
   await screen.findByRole('button', { name: 'Написать' })
   expect(toasts().join()).not.toContain('Не удалось')
+})
+
+test('whoever was blocked has left the circle, and is gathered with nobody', async () => {
+  await service.signInAs('masha')
+  openApp('/circle', { circle: Circle, 'user/[id]': UserProfile }, GatedStack)
+  await userEvent.press(await screen.findByRole('checkbox', { name: /Анна/ }))
+  await button('Собрать этих же снова · 1')
+  act(() => router.push(`/user/${personId('anya')}`))
+  await press('Ещё')
+  await press('Заблокировать')
+  await seeToast('Заблокировано')
+  act(() => router.back())
+  expect(await screen.findByText('Круг · 7')).toBeOnTheScreen()
+  expect(screen.queryByRole('button', { name: /Собрать/ })).toBeNull()
 })
 
 test('a chat that could not be opened says so', async () => {
