@@ -31,6 +31,7 @@ interface OwnScreens {
 }
 
 const circle: Screen = () => '/circle'
+const promises: Screen = () => '/promises'
 const person: Screen = ({ personId }) => personId && `/user/${encodeURIComponent(personId)}`
 const linked: Screen = ({ link }) => link
 const requests: Screen = ({ activityId }) => activityId && `/activity/${encodeURIComponent(activityId)}/requests`
@@ -45,7 +46,7 @@ const KINDS = {
   join_approved: BY_DATA,
   join_rejected: BY_DATA,
   circle_request: { inbox: circle, push: circle },
-  circle_accepted: { inbox: person },
+  circle_accepted: { inbox: person, push: person },
   member_joined: BY_DATA,
   member_left: BY_DATA,
   member_on_way: BY_DATA,
@@ -57,7 +58,7 @@ const KINDS = {
   meeting_start: BY_DATA,
   host_recap: BY_DATA,
   debrief_open: BY_DATA,
-  promise_made: BY_DATA,
+  promise_made: { inbox: promises, push: promises },
   bill_created: BILL,
   bill_marked: BILL,
   bill_confirmed: BILL,

@@ -71,6 +71,8 @@ test.each([
 
 test.each([
   [{ type: 'CIRCLE_REQUEST', activityId: 'a1' }, '/circle'],
+  [{ type: 'circle_accepted', userId: 'u1' }, '/user/u1'],
+  [{ type: 'promise_made', activityId: 'a1', userId: 'u1' }, '/promises'],
   [{ type: 'bill_created', activityId: 'a1', deepLink: 'vl-app://bills/a1' }, '/bills/a1'],
   [{ type: 'bill_of_a_newer_kind', activityId: 'a1', deepLink: 'vl-app://bills/a1' }, '/bills/a1'],
   [{ type: 'bill_created', activityId: 'a1', deepLink: 'https://bills/a1' }, '/activity/a1'],

@@ -16,6 +16,7 @@ test.each([
   ['circle_request', { activityId: 'a' }, { route: '/circle' }],
   ['circle_accepted', { actorId: 'u', activityId: 'a' }, { route: '/user/u' }],
   ['circle_accepted', { activityId: 'a' }, { route: '/activity/a' }],
+  ['promise_made', { activityId: 'a', userId: 'u' }, { route: '/promises' }],
   ['new_message', { threadId: 't', userId: 'u' }, { route: '/thread/t' }],
   ['new_message', { userId: 'u' }, { chatWith: 'u' }],
   ['community_post', { userId: 'u', deepLink: 'vl-app://community/1' }, { route: '/community/1' }],
