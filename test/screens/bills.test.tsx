@@ -86,6 +86,19 @@ describe('the bills of a meeting', () => {
     await waitFor(() => expect(screen.queryByRole('button', { name: 'Добавить расход' })).not.toBeOnTheScreen())
   })
 
+  test('who has paid, shares no bill and has left the meeting is still named', async () => {
+    const meeting = `/activities/${meetingId('partiya')}` as const
+    for (const payer of ['ilya', 'katya'] as const) {
+      await service.act(payer, `POST ${meeting}/bills`, dessertFor('masha'))
+      await service.act(payer, `POST ${meeting}/leave`)
+    }
+    service.refuse(`GET /users/${personId('katya')}`, { status: 404 })
+    openBills('partiya')
+    await screen.findByText(/^Кому переводить: Илья — 100 ₽, участник — 100 ₽\./)
+    await press(/оплата: Илья/)
+    await screen.findByText(/^Получатель — Илья\./)
+  })
+
   test('after the first bill nobody reads that there was none, however slow the line', async () => {
     openBills('sad')
     await press('Добавить счёт')

@@ -11,6 +11,7 @@ import { listBills } from '@/lib/bills/api'
 import { confirmRows } from '@/lib/bills/settlement'
 import { isGoneOrClosed } from '@/lib/client/api'
 
+import { usePeople } from '../shared/usePeople'
 import { namesFrom, tallyOf } from './tally'
 
 export function useBills(activityId: string) {
@@ -27,9 +28,10 @@ export function useBills(activityId: string) {
 
   const afterBills = { enabled: state !== 'loading' }
   const { data: activity, error: activityError } = useLoad(() => getActivity(activityId), [activityId], afterBills)
-  const { data: roster = [] } = useLoad(() => loadRoster(activityId), [activityId], afterBills)
+  const members = useLoad(() => loadRoster(activityId), [activityId], afterBills)
 
   const { bills = [], settlements = null } = (!isGoneOrClosed(error) && data) || {}
+  const roster = usePeople(bills, members)
   return {
     ...loaded,
     isLoading: state === 'loading',

@@ -13,6 +13,7 @@ import { notify } from '@/ui/toast/toast'
 
 import { entryOf, shareSum } from '../shared/billRules'
 import { warnOfNewSum, warnOfOtherSum } from '../shared/otherSum'
+import { usePeople } from '../shared/usePeople'
 
 const TRY_AGAIN = 'Проверьте соединение и нажмите ещё раз.'
 
@@ -27,10 +28,11 @@ export function useBill(billId: string) {
   const activityId = bill?.activityId ?? ''
   const payer = bill && entryOf(bill, bill.createdBy)
   // A bill names its payer only if they share it, and that of an older service names nobody.
-  const { data: roster } = useLoad(() => loadRoster(activityId), [activityId], {
+  const members = useLoad(() => loadRoster(activityId), [activityId], {
     enabled: !!activityId && !payer?.name,
     follows: bill,
   })
+  const roster = usePeople(bill ? [bill] : [], members)
   /** Whose share each kind of step is working on. */
   const [running, setRunning] = useState<Partial<Record<ShareStep, string>>>({})
 
