@@ -44,6 +44,20 @@ test.each<[PersonKey, Call, object | undefined, string]>([
   await expect(service.act(who, call, body)).rejects.toMatchObject({ code })
 })
 
+test('an edited bill tells those whose share is new or different', async () => {
+  const write = (...participants: object[]) => ({ ...written('lena', 0), participants })
+  const share = (person: PersonKey, amount: number) => ({ userId: personId(person), share: amount })
+  const before = write(share('lena', 10_00), share('yulia', 20_00))
+  const { bill } = await service.act<{ bill: Bill }>('masha', `POST ${BILLS}`, before)
+  const told = service.pushes().length
+  const after = write(share('lena', 10_00), share('yulia', 30_00), share('olya', 5_00))
+  await service.act('masha', `PATCH /bills/${bill.id}`, after)
+  expect(service.pushes().slice(told)).toMatchObject([
+    { userId: personId('yulia'), title: 'Счёт изменён: с вас 30 ₽' },
+    { userId: personId('olya'), title: 'Счёт изменён: с вас 5 ₽' },
+  ])
+})
+
 test('whoever has left the meeting still settles the bills that they are on, and sees no others', async () => {
   await service.act('masha', `POST ${BILLS}`, written('yulia', 1_00))
   await service.act('lena', `POST /activities/${meetingId('hleb')}/leave`)

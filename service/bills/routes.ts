@@ -35,7 +35,10 @@ const body = Type.Object({
 })
 
 export const billRoutes: Routes = (app, world) => {
-  /** People who have left the meeting may stay on a bill, but get onto none. */
+  /**
+   * People who have left the meeting may stay on a bill, but get onto none. Those whose share is new or different hear
+   * of it.
+   */
   function store(former: Parameters<typeof splitBill>[0] & Partial<StoredBill>, written: BillWrite): StoredBill {
     const activity = found(world.activities.get(former.activityId))
     const mayShare = (userId: string) =>
@@ -43,6 +46,11 @@ export const billRoutes: Routes = (app, world) => {
     const bill = splitBill(former, written)
     if (!bill.participants.every(({ userId }) => mayShare(userId))) throw invalid('Счёт делят только участники встречи')
     world.bills.set(bill.id, bill)
+    for (const { userId, share } of bill.participants) {
+      const known = former.participants?.find(other => other.userId === userId)
+      if (share !== known?.share || bill.currency !== former.currency)
+        tell(world, former.participants ? 'bill_changed' : 'bill_created', pairOf(bill, userId), bill.title, share)
+    }
     return bill
   }
 
@@ -66,8 +74,6 @@ export const billRoutes: Routes = (app, world) => {
   app.post('/activities/:id/bills', { schema: { ...byId, body } }, async ({ params, body, viewer }) => {
     const activity = allowed(world, params.id, viewer, takesPart)
     const bill = store({ id: world.chance.id(), activityId: activity.id, createdBy: viewer.id }, body)
-    for (const { userId, share } of bill.participants)
-      tell(world, 'bill_created', pairOf(bill, userId), bill.title, share)
     return { bill: billFor(world, bill) }
   })
 
