@@ -2,7 +2,6 @@ import { useRouter } from 'expo-router'
 import { useState } from 'react'
 
 import { inviteInChat } from '@/lib/activities/invitations'
-import { listMyActivities } from '@/lib/activities/mine'
 import { useToday } from '@/lib/async/useNow'
 import { NO_CONNECTION } from '@/lib/client/problems'
 import { unlessSilent } from '@/lib/client/whatBecameOf'
@@ -14,7 +13,7 @@ import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { ActionSheet } from '@/ui/sheets/ActionSheet'
 import { notify } from '@/ui/toast/toast'
 
-import { invitableOf } from './invitable'
+import { listInvitable } from './invitable'
 
 /** Invites the other person to one of the user's meetings; when there is none, to a new one. */
 export function InviteButton({ peer }: { peer: Pick<PersonBasics, 'id' | 'name'> }) {
@@ -26,7 +25,7 @@ export function InviteButton({ peer }: { peer: Pick<PersonBasics, 'id' | 'name'>
   const [isChoosing, setIsChoosing] = useState(false)
 
   const offer = async () => {
-    const invitable = await unlessSilent(listMyActivities()).then(invitableOf, () => null)
+    const invitable = await unlessSilent(listInvitable()).catch(() => null)
     if (!isStillOpen()) return
     if (!invitable) return notify('Не получилось', NO_CONNECTION)
     if (invitable.length === 0) return router.push({ pathname: '/create', params: { inviteIds: peer.id } })

@@ -1,5 +1,8 @@
+import { getActivity } from '@/lib/activities/api'
+import { listMyActivities, myNext } from '@/lib/activities/mine'
 import { DEFAULT_DURATION_MS, meetingPhase } from '@/lib/activities/phases'
 import { isOrganising } from '@/lib/activities/roster'
+import { unlessGone } from '@/lib/client/api'
 import type { Activity } from '@/lib/records'
 import { toMs } from '@/lib/text/format'
 
@@ -14,3 +17,10 @@ export const invitableOf = (activities: Activity[], now = Date.now()): Activity[
     // What is known of its status may be older than its end.
     .filter(({ startsAt, endsAt }) => meetingPhase(startsAt, endsAt, now) !== 'after')
     .slice(0, MOST_OFFERED)
+
+/** The known ones, as they are by now: another device may have cancelled some. Only without any, all ever are read. */
+export async function listInvitable(): Promise<Activity[]> {
+  const known = await Promise.all(invitableOf(myNext()).map(({ id }) => unlessGone(getActivity(id))))
+  const invitable = invitableOf(known.flatMap(activity => activity ?? []))
+  return invitable.length > 0 ? invitable : invitableOf(await listMyActivities('host'))
+}

@@ -61,8 +61,9 @@ describe('a direct chat', () => {
     expect(await screen.findByRole('heading', { name: 'Ольга Новикова' })).toBeOnTheScreen()
   })
 
-  test('invites to none of the user’s meetings that was cancelled on another device', async () => {
+  test('invites without a look at all meetings ever, and to none that was cancelled on another device', async () => {
     await listMyNext()
+    service.refuse('GET /me/activities', { status: 503 })
     await service.act('masha', `POST /activities/${meetingId('kofe')}/cancel`, { reason: 'Болею' })
     showOlya()
     await press('Позвать на встречу')
