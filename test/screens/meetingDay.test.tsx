@@ -6,6 +6,7 @@ import ActivityDetail from '@/app/activity/[id]'
 import CheckinRoute from '@/app/checkin/[id]'
 import { saveAttendance } from '@/lib/activities/api'
 import { delay } from '@/lib/async/waiting'
+import * as billCalls from '@/lib/bills/api'
 import { DOUBLE_TAP_MS } from '@/lib/device/taps/doubleTap'
 import { DAY_MS, HOUR_MS } from '@/lib/durations'
 import type { Activity, AttendanceEntry, Series } from '@/lib/records'
@@ -373,6 +374,16 @@ describe('after the meeting', () => {
     expect(await button('Готово — нас было 1')).toBeDisabled()
     release()
     expect(await button('Готово — нас было 2')).toBeEnabled()
+  })
+
+  test('marks wait for nothing but the people, and stand on the page before the rest has come', async () => {
+    const bills = jest.spyOn(billCalls, 'listBills').mockReturnValue(new Promise(() => {}))
+    await open('masha', 'obed')
+    await press('Отметить, кто пришёл ›')
+    await tapFace('Дмитрий: с отметкой')
+    await press('Готово — нас было 4')
+    await button('Кто был · 4 из 5')
+    bills.mockRestore()
   })
 
   test('a guest reads how many came, and who signed up, but not who stayed away', async () => {

@@ -61,9 +61,10 @@ export function AfterMeetingState({
   usePageTitle(title)
   // The offered dates must not change under the finger.
   const now = useTimeOfVisit()
-  const [mode, setMode] = useState<'main' | 'attendance'>('main')
+  /** Undefined until the attendance has been opened. */
+  const [mode, setMode] = useState<'main' | 'attendance'>()
   const [hasDeclined, setHasDeclined] = useState(false)
-  const meeting = usePastMeeting(activity)
+  const meeting = usePastMeeting(activity, mode !== undefined)
   const { state: recapState, data: recap } = useLoad(() => getRecap(id), [id, canEdit], { enabled: canEdit })
   // The links stand below all of this, and would move from under the finger.
   const isAboveLoading = meeting.next === undefined || arePhotosLoading || (canEdit && recapState === 'loading')

@@ -34,7 +34,7 @@ interface Props {
 /** Where the host marks who came, face by face. */
 export function AttendanceView({ activity, meeting, meId, onClose }: Props) {
   const styles = useStyles()
-  const { people, isSettled, isRosterRead, counts } = meeting
+  const { people, isRosterLoading, isRosterRead, counts } = meeting
   const [overrides, setOverrides] = useState<Marks>({})
   const [saving, whileSaving] = useBusy()
   // Whoever marks the others was there: saved as absent, they could not look back on the meeting.
@@ -61,7 +61,7 @@ export function AttendanceView({ activity, meeting, meId, onClose }: Props) {
       header={<BackBar subtitle={dotted(activity.title, lowerLongDate(activity.startsAt))} onBack={onClose} />}
       footer={
         <BottomBar>
-          <Button label={`Готово — нас было ${marked.size}`} loading={saving || !isSettled} onPress={save} />
+          <Button label={`Готово — нас было ${marked.size}`} loading={saving || isRosterLoading} onPress={save} />
         </BottomBar>
       }
     >

@@ -1,4 +1,7 @@
-/** All that is read about a past meeting. It is shown in one go, so that the page settles once; what fails stays empty. */
+/**
+ * All that is read about a past meeting. It is shown in one go, so that the page settles once; what fails stays empty.
+ * Whoever marks the people waits for them alone.
+ */
 import { getSeries, getSummary } from '@/lib/activities/after/recaps'
 import { getActivity, loadCircleIds } from '@/lib/activities/api'
 import { hostFirst, loadRoster, rosterCounts, withHost } from '@/lib/activities/roster'
@@ -10,7 +13,7 @@ import type { Activity } from '@/lib/records'
 
 export type PastMeeting = ReturnType<typeof usePastMeeting>
 
-export function usePastMeeting(activity: Activity) {
+export function usePastMeeting(activity: Activity, showsPeopleFirst: boolean) {
   const { id, host } = activity
   // Follows the page's loads: marks made in the debrief meanwhile would be saved over by the older ones here.
   const follow = { follows: activity }
@@ -25,11 +28,11 @@ export function usePastMeeting(activity: Activity) {
   const isSettled = [roster, circleIds, expenses, series, summary].every(({ state }) => state !== 'loading')
   const known = <T>({ data }: { data?: T }): T | undefined => (isSettled ? data : undefined)
   const nextOne = !nextId || isGoneOrClosed(next.error) ? null : next.data
-  const members = known(roster)
+  const members = showsPeopleFirst ? roster.data : known(roster)
   const people = hostFirst(withHost(members ?? activity.people ?? [], host), host.id)
   return {
-    isSettled,
     people,
+    isRosterLoading: roster.state === 'loading',
     /** Otherwise nobody knows who of them was there. */
     isRosterRead: !!members,
     counts: rosterCounts(people, host.id),
