@@ -11,6 +11,7 @@ import { TextField } from '@/ui/fields/TextField'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
+import { useFormBack } from '@/ui/screen/useFormBack'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 import { notify } from '@/ui/toast/toast'
@@ -31,6 +32,7 @@ export function Report({ about, name }: Props) {
   const [reason, setReason] = useState<ReportReason>()
   const [comment, setComment] = useState('')
   const [stage, setStage] = useState<'writing' | 'sending' | 'sent'>('writing')
+  useFormBack({ typed: comment, isSent: stage !== 'writing' })
 
   const send = () => {
     if (!reason) return

@@ -158,7 +158,7 @@ describe('the place page', () => {
     await waitFor(() => expect(screen.queryByLabelText(/^языки, ваша отметка/)).not.toBeOnTheScreen())
   })
 
-  test('what is typed while a review is sent stays', async () => {
+  test('what is typed while a review is sent stays, and is not left without a question', async () => {
     service.refuse('POST /places/*/reviews', { delayMs: 200 })
     await service.signInAs('anya')
     openCafe()
@@ -168,6 +168,8 @@ describe('the place page', () => {
     fireEvent.changeText(field, 'Хорошо, но шумно')
     await screen.findByText('Хорошо')
     expect(field).toHaveDisplayValue('Хорошо, но шумно')
+    await press('Назад')
+    expect(askUser).toHaveBeenCalledTimes(1)
   })
 })
 

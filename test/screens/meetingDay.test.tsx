@@ -276,6 +276,18 @@ describe('after the meeting', () => {
     await button('Готово — нас было 3')
   })
 
+  test('marks that are not saved are given up only after a question, which leads back to the page', async () => {
+    await open('masha', 'obed')
+    await press('Кто был · 5 из 5')
+    await tapFace('Дмитрий: с отметкой')
+    await press('Назад')
+    await answerDialog('Закрыть без сохранения?', 'Остаться')
+    await button('Готово — нас было 4')
+    await press('Назад')
+    await answerDialog('Закрыть без сохранения?', 'Закрыть')
+    await button('Кто был · 5 из 5')
+  })
+
   test('what was saved stands there while the people can’t be read again', async () => {
     await open('masha', 'obed')
     await press('Кто был · 5 из 5')

@@ -2,6 +2,7 @@
 import '@/test/flashList'
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
+import { Alert } from 'react-native'
 
 import Profile from '@/app/(tabs)/profile'
 import Circle from '@/app/circle'
@@ -317,17 +318,22 @@ test('a chat that could not be opened says so', async () => {
 test.each([
   [{ status: 400 }, 'Не удалось отправить жалобу'],
   [{ cut: 'answer' } as const, 'Жалоба могла дойти'],
-])('a report that met %j stays filled and goes with the next try', async (trouble, toast) => {
-  service.refuse('POST /reports', { ...trouble, times: 1 })
-  await open('/report?reviewId=r1&userId=')
-  await press(/^Спам/, 'radio')
-  fireEvent.changeText(screen.getByLabelText('Подробности'), ' Реклама ')
-  await press('Отправить')
-  await seeToast(toast)
-  await press('Отправить')
-  expect(await screen.findByText(/Если вам кто-то мешает, его можно заблокировать/)).toBeOnTheScreen()
-  expect(sent('POST').at(-1)?.body).toEqual({ reviewId: 'r1', reason: 'spam', comment: 'Реклама' })
-})
+])(
+  'a report that met %j stays filled, also when «Назад» was pressed by mistake, and goes with the next try',
+  async (trouble, toast) => {
+    service.refuse('POST /reports', { ...trouble, times: 1 })
+    await open('/report?reviewId=r1&userId=')
+    await press(/^Спам/, 'radio')
+    fireEvent.changeText(screen.getByLabelText('Подробности'), ' Реклама ')
+    await press('Отправить')
+    await seeToast(toast)
+    jest.spyOn(Alert, 'alert').mockImplementationOnce((_title, _message, choices) => choices?.[0]?.onPress?.())
+    await press('Назад')
+    await press('Отправить')
+    expect(await screen.findByText(/Если вам кто-то мешает, его можно заблокировать/)).toBeOnTheScreen()
+    expect(sent('POST').at(-1)?.body).toEqual({ reviewId: 'r1', reason: 'spam', comment: 'Реклама' })
+  },
+)
 
 test('the invitation’s link comes by itself once it can be had', async () => {
   const release = service.hold('GET /me/referral', { status: 400 })

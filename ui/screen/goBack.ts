@@ -43,8 +43,12 @@ function stepOut(): void {
   else if (!goBackBeforeReload()) router.replace('/')
 }
 
+/** Closes the screen in front, or a form that it shows in its own place. */
+export const closeInFront = (close: () => void): Promise<void> =>
+  closeScreens(close, ({ screen }) => screen?.isFocused() ?? true)
+
 /** To the screen before. One that was opened by its address has none: from there the way leads home. */
-export const goBack = (): Promise<void> => closeScreens(stepOut, ({ screen }) => screen?.isFocused() ?? true)
+export const goBack = (): Promise<void> => closeInFront(stepOut)
 
 /**
  * From the editor of a record that was deleted to the list of its kind. The record's own page, from which the editor

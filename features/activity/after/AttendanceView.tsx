@@ -2,18 +2,17 @@ import { useState } from 'react'
 
 import { type Marks, saveMarks } from '@/lib/activities/attendance'
 import { whoCount } from '@/lib/activities/roster'
-import { useOnceFocused } from '@/lib/async/focus'
-import { useBusy } from '@/lib/async/useBusy'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
-import { useBackKey } from '@/lib/device/window/useBackKey'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf, lowerLongDate } from '@/lib/text/format'
 import { Button } from '@/ui/buttons/Button'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { FaceGrid } from '@/ui/faces/FaceGrid'
+import { useSaveForm } from '@/ui/fields/useSaveForm'
 import { BackBar } from '@/ui/screen/BackBar'
 import { BottomBar } from '@/ui/screen/BottomBar'
+import { closeInFront } from '@/ui/screen/goBack'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { Text } from '@/ui/Text'
@@ -36,29 +35,26 @@ export function AttendanceView({ activity, meeting, meId, onClose }: Props) {
   const styles = useStyles()
   const { people, isRosterLoading, isRosterRead, counts } = meeting
   const [overrides, setOverrides] = useState<Marks>({})
-  const [saving, whileSaving] = useBusy()
   // Whoever marks the others was there: saved as absent, they could not look back on the meeting.
   const me = isRosterRead ? people.find(({ id }) => id === meId) : undefined
   const marks: Marks = me && me.attended == null ? { [me.id]: true, ...overrides } : overrides
   const marked = new Set(whoCount(people, activity.host.id, marks).on)
-  // Gone by the time of a late answer, the view must not close the one that was opened since.
-  const leave = useOnceFocused()
-  useBackKey(onClose)
 
-  const save = () =>
-    whileSaving(async () => {
-      try {
-        await saveMarks(activity.id, isRosterRead ? people : undefined, activity.host.id, marks)
-        meeting.showMarks(marked)
-        leave(onClose)
-      } catch {
-        notify('Не удалось сохранить', CHECK_CONNECTION)
-      }
-    })
+  const { saving, save, back } = useSaveForm({
+    typed: overrides,
+    stepBack: () => closeInFront(onClose),
+    check: () => true,
+    send: async () => {
+      await saveMarks(activity.id, isRosterRead ? people : undefined, activity.host.id, marks)
+      meeting.showMarks(marked)
+    },
+    leave: onClose,
+    onFailure: () => notify('Не удалось сохранить', CHECK_CONNECTION),
+  })
 
   return (
     <Screen
-      header={<BackBar subtitle={dotted(activity.title, lowerLongDate(activity.startsAt))} onBack={onClose} />}
+      header={<BackBar subtitle={dotted(activity.title, lowerLongDate(activity.startsAt))} onBack={back} />}
       footer={
         <BottomBar>
           <Button label={`Готово — нас было ${marked.size}`} loading={saving || isRosterLoading} onPress={save} />

@@ -12,6 +12,7 @@ import { Section } from '@/ui/cards/Section'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { TextField } from '@/ui/fields/TextField'
 import { Pill } from '@/ui/pills/Pill'
+import { useFormBack } from '@/ui/screen/useFormBack'
 import { Spoken } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
@@ -79,6 +80,7 @@ function ReviewForm({ placeId }: Omit<Props, 'history'>) {
   const [text, setText] = useState('')
   const [saving, whileSaving] = useBusy()
   const [wasSaved, setWasSaved] = useState(false)
+  useFormBack({ typed: text, isSent: saving })
 
   const save = async () => {
     if (!text.trim()) return
