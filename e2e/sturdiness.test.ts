@@ -116,9 +116,9 @@ test('a double tap neither answers the question that it raises nor falls through
 
   await cross.click()
   await question.waitFor()
-  await page.goBack()
+  void page.goBack().catch(() => {})
   await question.waitFor({ state: 'detached' })
-  assert.match(page.url(), /\/lists$/)
+  await cross.click({ trial: true })
   assert.ok(!service.requests().some(({ method }) => method === 'DELETE'))
 })
 
@@ -261,7 +261,9 @@ test('the browser’s Back in a filled form closes what lies over it first', asy
   void page.goBack().catch(() => {})
   await page.getByRole('dialog').waitFor({ state: 'detached' })
   void page.goBack().catch(() => {})
-  await press(page, 'Остаться')
+  await page.getByRole('dialog', { name: 'Закрыть без сохранения?' }).waitFor()
+  void page.goBack().catch(() => {})
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
   await see(page, 'Чай на крыше')
 })
 

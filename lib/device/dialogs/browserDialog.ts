@@ -3,6 +3,7 @@ import { typesetWords } from '@/lib/text/typesetWords'
 import { darkTheme, Fonts, lightTheme, SHAPE, type Theme, Type } from '@/ui/theme'
 
 import { shieldSpot } from '../taps/shieldSpot'
+import { takeBrowserBack } from '../window/pageHistory.web'
 
 /** Of the words under the title, if there are any: a screen reader says them as the window opens. */
 export const MESSAGE_ID = 'browser-dialog-message'
@@ -43,7 +44,8 @@ export function openBrowserDialog({ title, content, answers = [], cancel = 'От
   dialog.addEventListener('keydown', keepEscape)
   // On the click's way down: afterwards the window may be closed already, and its last change missed.
   buttons.addEventListener('click', click => shieldSpot(click, buttons), { capture: true })
-  // The question was about the page that Back or Forward has left.
+  dialog.addEventListener('close', takeBrowserBack(close, 'above'))
+  // The question was about the page that Forward has left, or a Back that could not be taken.
   window.addEventListener('popstate', close)
   document.body.append(dialog)
   dialog.showModal()
