@@ -12,7 +12,13 @@ const VIEW = {
 test.each<[why: string, Partial<DebriefView>, score: number | null, href: string | null]>([
   ['the next week ahead', {}, 4, '/create?repeatOf=a&startsAt=2026-03-30T16%3A00%3A00.000Z'],
   ['no date without a start', { activity: { ...VIEW.activity, startsAt: '' } }, 5, '/create?repeatOf=a'],
-  ['a guest invites all of them', { canRepeat: false }, 5, '/create?type=coffee&inviteIds=1,2,3,4,5,6'],
+  ['a guest has a seat for each', { canRepeat: false }, 5, '/create?type=coffee&inviteIds=1,2,3,4,5,6&capacity=7'],
+  [
+    'and room for others',
+    { canRepeat: false, people: VIEW.people.slice(5) },
+    5,
+    '/create?type=coffee&inviteIds=6&capacity=4',
+  ],
   ['not now', {}, 3, null],
   ['no answer', {}, null, null],
   ['alone', { people: [] }, 5, null],

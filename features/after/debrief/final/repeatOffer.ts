@@ -7,6 +7,9 @@ import type { DebriefView, Series } from '@/lib/records'
 
 import { wouldGoAgain } from '../answers'
 
+/** Of a guest's own meeting: few people leave room for others. */
+const FEWEST_SEATS = 4
+
 export interface RepeatOffer {
   /** The next weekly date, for those who may repeat this very meeting. */
   date?: Date
@@ -28,7 +31,9 @@ export function repeatOffer(
   if (!wouldGoAgain(repeatScore) || people.length === 0) return null
   if (!canRepeat) {
     const inviteIds = people.map(({ id }) => encodeURIComponent(id)).join(',')
-    return { href: `/create?type=${encodeURIComponent(activityType ?? 'coffee')}&inviteIds=${inviteIds}` }
+    const type = encodeURIComponent(activityType ?? 'coffee')
+    const capacity = Math.max(FEWEST_SEATS, people.length + 1)
+    return { href: `/create?type=${type}&inviteIds=${inviteIds}&capacity=${capacity}` }
   }
   const [date] = series === undefined ? [] : nextDates(series?.next?.startsAt ?? activity.startsAt, now)
   return { date, href: repeatHref(activity.id, date) }
