@@ -458,8 +458,9 @@ describe('after the meeting', () => {
     await seeToast('Запись закрылась')
   })
 
-  test('the host stops a series', async () => {
-    await open('timur', 'beg 1')
+  test.each(['beg 1', 'beg'] as const)('the host stops a series after «%s», which is past or cancelled', async key => {
+    if (key === 'beg') await service.act('timur', `POST /activities/${meetingId(key)}/cancel`, { reason: 'Болею' })
+    await open('timur', key)
     await press('Остановить серию')
     await answerDialog('Остановить серию?', 'Остановить')
     await waitFor(() => expect(screen.queryByText('Остановить серию')).not.toBeOnTheScreen())

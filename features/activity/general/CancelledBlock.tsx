@@ -1,14 +1,19 @@
 import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
+import { getSeries } from '@/lib/activities/after/recaps'
+import { useLoad } from '@/lib/async/useLoad'
 import type { Activity } from '@/lib/records'
 import { firstNameOf } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { TextLink } from '@/ui/buttons/TextLink'
 import { FaceRow } from '@/ui/faces/FaceRow'
 import { MeetingStatePill } from '@/ui/pills/MeetingStatePill'
+import { KeepRoom } from '@/ui/states/KeepRoom'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
+import { askToStopSeries } from '../after/repeating'
 import { FeedLink } from '../frame/FeedLink'
 
 const MOST_FACES = 5
@@ -45,6 +50,7 @@ function HostNextStep({ activity, isReasonKnown }: { activity: Activity; isReaso
   const styles = useStyles()
   const { id, type, host, people = [] } = activity
   const guests = people.filter(person => person.id !== host.id).slice(0, MOST_FACES)
+  const series = useLoad(() => getSeries(id), [id]).data
   return (
     <>
       {isReasonKnown && <Text style={styles.note}>Гости получили сообщение с причиной</Text>}
@@ -57,6 +63,9 @@ function HostNextStep({ activity, isReasonKnown }: { activity: Activity; isReaso
         onPress={() => router.push({ pathname: '/create', params: { repeatOf: id } })}
       />
       {type !== 'trip' && <Text style={styles.note}>Фраза та же — выберите только день</Text>}
+      <KeepRoom until={series?.active === true}>
+        <TextLink label="Остановить серию" onPress={() => askToStopSeries(id)} />
+      </KeepRoom>
     </>
   )
 }
