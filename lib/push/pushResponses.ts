@@ -4,6 +4,7 @@ import type { Href } from 'expo-router'
 import { checkIn } from '../activities/checkIn'
 import { answerNotification, changeMembership } from '../activities/membership'
 import type { NotificationData, NotificationResponse } from '../device/background/notificationTypes'
+import { DAY_MS } from '../durations'
 import { screenFor, subjectOf } from '../notifications/targets'
 import type { NotificationAction } from '../records'
 import { hintActivityViewSource, trackPushOpened } from '../telemetry/analytics'
@@ -57,14 +58,16 @@ function open({ type, subject }: Push, navigate: (route: Href) => void): void {
   if (route) navigate(route)
 }
 
-/** Opens the screen for a tap, or sends the answer of a button; gives the text to show then. */
+/** Opens the screen for a tap or an old button, or sends the answer of a button; gives the text to show then. */
 export async function handleNotificationResponse(
-  { action, data }: NotificationResponse,
+  { action, data, sentAtMs = Date.now() }: NotificationResponse,
   navigate: (route: Href) => void,
 ): Promise<string | null> {
   const push = readPush(data)
   trackPushOpened(push.type, action !== null)
-  if (isAnswer(action)) return answer(action, push)
+  // By then the meeting has begun: «Не смогу» would take people out of one that they were at.
+  const isTooLate = Date.now() - sentAtMs > DAY_MS
+  if (isAnswer(action) && !isTooLate) return answer(action, push)
   open(push, navigate)
   return null
 }

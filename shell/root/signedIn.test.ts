@@ -1,10 +1,11 @@
 import { renderHook, waitFor } from '@testing-library/react-native'
 import * as Notifications from 'expo-notifications'
-import { ToastAndroid } from 'react-native'
+import { Platform, ToastAndroid } from 'react-native'
 
 import { syncGeofences } from '@/features/live-location/geofences'
 import { catchUpTracking } from '@/features/live-location/tracking'
 import { delay } from '@/lib/async/waiting'
+import { HOUR_MS } from '@/lib/durations'
 import { setAppState, setConnected } from '@/test/comings'
 import { useTestService } from '@/test/service'
 
@@ -20,11 +21,11 @@ const MEMBER = { isSignedIn: true, isComplete: true }
 const NEWCOMER = { isSignedIn: true, isComplete: false }
 const NOBODY = { isSignedIn: false, isComplete: false }
 
-let sentAt = 0
-const press = (actionIdentifier: string, data: object) =>
+let shown = 0
+const press = (actionIdentifier: string, data: object, date = Date.now() + shown++) =>
   ({
     actionIdentifier,
-    notification: { date: ++sentAt, request: { identifier: 'shown', content: { data } } },
+    notification: { date, request: { identifier: 'shown', content: { data } } },
   }) as unknown as Notifications.NotificationResponse
 
 /** The phone keeps the last response until it is told to forget it. */
@@ -111,6 +112,21 @@ test('an answer given while the app is open is confirmed, unless its user has le
   await delay(100)
   expect(sentAnswers()).toHaveLength(1)
   expect(ToastAndroid.show).toHaveBeenCalledTimes(1)
+})
+
+test.each([
+  ['android', 1],
+  ['ios', 1000],
+] as const)('on %s a button answers for a day; after that it only opens the meeting', async (os, unitMs) => {
+  const platform = jest.replaceProperty(Platform, 'OS', os)
+  renderHook(useNotifications, { initialProps: MEMBER })
+  for (const hours of [23, 25]) {
+    const date = (Date.now() - hours * HOUR_MS) / unitMs
+    respond(press('cant_go', { notificationId: 'n1', activityId: `${hours}` }, date))
+  }
+  platform.restore()
+  await waitFor(() => expect(sentAnswers()).toHaveLength(1))
+  expect(mockRouter.navigate.mock.calls).toEqual([['/activity/25']])
 })
 
 test('an answered notification leaves the shade', async () => {

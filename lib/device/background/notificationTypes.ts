@@ -14,6 +14,8 @@ export interface NotificationResponse {
   /** The button pressed; null for a tap on the notification itself. */
   action: string | null
   data: NotificationData
+  /** When the notification was sent, or made by the device. Browsers don't say. */
+  sentAtMs?: number
 }
 
 export interface AnswerButton {

@@ -1,5 +1,6 @@
 /** Notifications: the permission to show them, their looks and buttons, taps on them, the push token, the app's badge. */
 import * as Notifications from 'expo-notifications'
+import { Platform } from 'react-native'
 
 import { readSecret, writeSecret } from '../files/secureStore'
 import type { AnswerButton, LocalNotification, NotificationData, NotificationResponse } from './notificationTypes'
@@ -82,7 +83,9 @@ function receive({ actionIdentifier, notification }: Notifications.NotificationR
   const action = actionIdentifier === Notifications.DEFAULT_ACTION_IDENTIFIER ? null : actionIdentifier
   // Android takes a tapped notification out of the shade, but leaves an answered one there with its buttons.
   if (action) Notifications.dismissNotificationAsync(notification.request.identifier).catch(() => {})
-  return { action, data: dataOf(notification) }
+  // iOS tells the time in seconds.
+  const sentAtMs = notification.date * (Platform.OS === 'ios' ? 1000 : 1)
+  return { action, data: dataOf(notification), sentAtMs }
 }
 
 /** Calls back for every tap on a notification or one of its buttons; gives the function that stops it. */
