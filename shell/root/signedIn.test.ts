@@ -8,6 +8,7 @@ import { delay } from '@/lib/async/waiting'
 import { HOUR_MS } from '@/lib/durations'
 import { setAppState, setConnected } from '@/test/comings'
 import { useTestService } from '@/test/service'
+import { toasts } from '@/test/steps'
 
 import { useNotifications, useVisits } from './signedIn'
 
@@ -59,7 +60,6 @@ test('the answer that opened the app is sent once, whoever signs in next', async
   rerender(MEMBER)
   await waitFor(() => expect(Notifications.setNotificationHandler).toHaveBeenCalledTimes(2))
   expect(sentAnswers()).toHaveLength(1)
-  expect(ToastAndroid.show).not.toHaveBeenCalled()
 })
 
 /** Opens the app's screens anew, and waits until they have looked for a tap. */
@@ -68,6 +68,14 @@ async function rebuild(): Promise<void> {
   await delay(20)
   unmount()
 }
+
+test('of an answer that opened the app only the failure is told', async () => {
+  lastResponse = press('soon', { activityId: 'a1' })
+  await rebuild()
+  lastResponse = press('cant_go', { notificationId: 'unknown', activityId: 'a1' })
+  renderHook(useNotifications, { initialProps: MEMBER })
+  await waitFor(() => expect(toasts()).toEqual(['Не получилось — откройте встречу и ответьте там.']))
+})
 
 test('a screen rebuilt in a living process opens what was tapped for it, and nothing older', async () => {
   for (const activityId of ['first', 'second', null]) {

@@ -65,25 +65,21 @@ export function useNotifications({ isSignedIn, isComplete }: SignedIn): void {
     }
     prepare().catch(() => {})
 
-    const respond = (response: NotificationResponse) => {
+    const respond = async (response: NotificationResponse, hasOpenedApp = false) => {
       // A response counts once, not again for the next user or a rebuilt screen. Only a newcomer's tap is kept:
       // its screen opens when the profile is complete.
       if (response.action || isComplete) forgetLaunchResponse()
-      return handleNotificationResponse(response, router.navigate)
+      const reply = await handleNotificationResponse(response, router.navigate)
+      if (!reply || isLeft) return
+      if (reply === ANSWER_FAILED) notify(reply)
+      else if (!hasOpenedApp) notify('Готово', reply)
     }
     const stopListening = onNotificationResponse(response => {
-      respond(response).then(
-        reply => {
-          if (!reply || isLeft) return
-          if (reply === ANSWER_FAILED) notify(reply)
-          else notify('Готово', reply)
-        },
-        () => {},
-      )
+      respond(response).catch(() => {})
     })
     const respondToLaunch = async () => {
       const launch = await getLaunchResponse()
-      if (launch && !isLeft) await respond(launch)
+      if (launch && !isLeft) await respond(launch, true)
     }
     respondToLaunch().catch(() => {})
 
