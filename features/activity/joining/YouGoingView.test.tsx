@@ -1,9 +1,10 @@
-import { render, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { act, render, screen, userEvent, waitFor } from '@testing-library/react-native'
 import * as Notifications from 'expo-notifications'
 import { Linking, Share } from 'react-native'
 
 import type { Activity } from '@/lib/records'
 import { activityOf } from '@/test/activity'
+import { setAppState } from '@/test/comings'
 import { Phone } from '@/test/Phone'
 import { meetingId, useTestService } from '@/test/service'
 
@@ -58,5 +59,16 @@ test('offers reminders until they are allowed', async () => {
     .mocked(Notifications.requestPermissionsAsync)
     .mockResolvedValueOnce({ status: 'granted' } as Notifications.NotificationPermissionsStatus)
   await userEvent.press(screen.getByTestId('you-going-notify'))
+  await waitFor(() => expect(screen.queryByTestId('you-going-notify')).not.toBeOnTheScreen())
+})
+
+test('offers them no more after a return from the settings in which they were switched on', async () => {
+  show({}, 1)
+  await screen.findByTestId('you-going-notify')
+  jest
+    .mocked(Notifications.getPermissionsAsync)
+    .mockResolvedValueOnce({ granted: true } as Notifications.NotificationPermissionsStatus)
+  act(() => setAppState('background'))
+  act(() => setAppState('active'))
   await waitFor(() => expect(screen.queryByTestId('you-going-notify')).not.toBeOnTheScreen())
 })

@@ -122,7 +122,7 @@ function InviteCard({ activity, left }: Omit<Props, 'onDone'>) {
 /** Shown only while the phone would not remind of the meeting. */
 function ReminderCard() {
   const styles = useStyles()
-  const { data: notificationsOn, set: setNotificationsOn } = useLoad(areNotificationsAllowed, [])
+  const { data: notificationsOn, set: setNotificationsOn } = useLoad(areNotificationsAllowed, [], { onResume: true })
 
   const turnOn = async () => {
     if (await askForNotifications().catch(() => false)) setNotificationsOn(true)
