@@ -31,7 +31,7 @@ export function BillNew({ activityId }: { activityId: string }) {
       // A second load that is still under way must not select everybody again.
       if (hasMembers) return
       editor.setMembers(members)
-      editor.change({ selected: members.map(({ id }) => id) })
+      editor.change({ selected: members.filter(({ attended }) => attended !== false).map(({ id }) => id) })
     },
   })
   if (isGoneOrClosed(roster.error) && !hasMembers) {

@@ -493,6 +493,12 @@ describe('the editor', () => {
     await screen.findByText('Кто делит · 5')
   })
 
+  test('a new bill begins with all but those who didn’t come', async () => {
+    open(`/bill-new/${meetingId('pirog')}`)
+    expect(await screen.findByRole('switch', { name: 'Руслан' })).not.toBeChecked()
+    expect(screen.getByText('Кто делит · 6')).toBeOnTheScreen()
+  })
+
   test('no press on the photos takes a person off the bill who has just come there', async () => {
     const release = service.hold('GET /activities/*/members', { times: 1 })
     open(`/bill-new/${meetingId('obed')}`)
