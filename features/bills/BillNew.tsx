@@ -39,7 +39,12 @@ export function BillNew({ activityId }: { activityId: string }) {
   }
   return (
     <>
-      <EditorScreen header={<BackBar title={TITLE} />} editor={editor} saveLabel="Создать счёт" />
+      <EditorScreen
+        header={<BackBar title={TITLE} />}
+        editor={editor}
+        saveLabel="Создать счёт"
+        onRetryMembers={roster.state === 'failed' ? roster.reload : undefined}
+      />
       <TourHint spot="bill" />
     </>
   )

@@ -493,6 +493,15 @@ describe('the editor', () => {
     await screen.findByText('Кто делит · 5')
   })
 
+  test('a new bill says that its people could not be read, and offers to try again', async () => {
+    service.refuse('GET /activities/*/members', { status: 503, times: 1 })
+    open(`/bill-new/${meetingId('obed')}`)
+    await screen.findByText('Участники не загрузились')
+    expect(screen.queryByText('Загрузка участников…')).toBeNull()
+    await press('Повторить')
+    await screen.findByText('Кто делит · 5')
+  })
+
   test('a new bill begins with all but those who didn’t come', async () => {
     open(`/bill-new/${meetingId('pirog')}`)
     expect(await screen.findByRole('switch', { name: 'Руслан' })).not.toBeChecked()

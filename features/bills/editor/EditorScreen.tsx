@@ -15,17 +15,19 @@ import { TEXT, themedStyles } from '@/ui/theme'
 
 import { BillForm } from './BillForm'
 import { perHeadOf, sharesLine } from './draft'
+import type { SplitProps } from './SplitPanes'
 import type { BillEditor } from './useBillEditor'
 
 interface Props {
   header: ReactNode
   editor: BillEditor
   saveLabel: string
+  onRetryMembers?: SplitProps['onRetryMembers']
   /** Stands under the button that saves. */
   children?: ReactNode
 }
 
-export function EditorScreen({ header, editor, saveLabel, children }: Props) {
+export function EditorScreen({ header, editor, saveLabel, onRetryMembers, children }: Props) {
   const styles = useStyles()
   const meId = useAuth().user?.id
   const done = useKeyboardDone()
@@ -62,6 +64,7 @@ export function EditorScreen({ header, editor, saveLabel, children }: Props) {
         onMode={mode => change({ mode })}
         onItems={changeItems => change(({ items }) => ({ items: changeItems(items) }))}
         members={editor.members}
+        onRetryMembers={onRetryMembers}
         meId={meId}
         selected={new Set(draft.selected)}
         onToggle={userId => change(({ selected }) => ({ selected: toggled(selected, userId) }))}

@@ -9,6 +9,7 @@ import { Section } from '@/ui/cards/Section'
 import { FaceDot, type GridFace } from '@/ui/faces/FaceDot'
 import { FaceGrid } from '@/ui/faces/FaceGrid'
 import { Pressable } from '@/ui/Pressable'
+import { FailedRow } from '@/ui/states/FailedRow'
 import { Text, useTextScale } from '@/ui/Text'
 import { DIMMED, TEXT, themedStyles } from '@/ui/theme'
 
@@ -20,6 +21,8 @@ import { type DoneProps, MoneyField } from './MoneyField'
 
 export interface SplitProps {
   members: GridFace[]
+  /** Given when they could not be read. */
+  onRetryMembers?: () => unknown
   meId?: string
   currency: Currency
   selected: ReadonlySet<string>
@@ -33,11 +36,15 @@ export interface SplitProps {
   doneProps: DoneProps
 }
 
-function MembersLoading() {
-  return <Text style={useStyles().loading}>Загрузка участников…</Text>
+function NoMembers({ members, onRetryMembers }: SplitProps) {
+  const styles = useStyles()
+  if (members.length > 0) return null
+  if (onRetryMembers) return <FailedRow text="Участники не загрузились" onRetry={onRetryMembers} />
+  return <Text style={styles.loading}>Загрузка участников…</Text>
 }
 
-export function EqualSplit({ members, meId, currency, selected, onToggle, perHeadMinor }: SplitProps) {
+export function EqualSplit(split: SplitProps) {
+  const { members, meId, currency, selected, onToggle, perHeadMinor } = split
   const styles = useStyles()
   // Names shrink with their columns, so the sixth is for a sixth person.
   const most = members.length > 5 ? 6 : 5
@@ -54,17 +61,18 @@ export function EqualSplit({ members, meId, currency, selected, onToggle, perHea
       title={`Кто делит · ${selected.size}`}
       right={perHeadMinor > 0 && <Text style={styles.perHead}>по {formatMoney(perHeadMinor, currency)}</Text>}
     >
-      {members.length === 0 && <MembersLoading />}
+      <NoMembers {...split} />
       <FaceGrid faces={faces} on={selected} onToggle={({ id }) => onToggle(id)} columns={columns} size={44} />
     </Section>
   )
 }
 
-export function CustomSplit({ members, meId, currency, selected, onToggle, shares, onShare, doneProps }: SplitProps) {
+export function CustomSplit(split: SplitProps) {
+  const { members, meId, currency, selected, onToggle, shares, onShare, doneProps } = split
   const shorten = shortNames(members.map(({ name }) => name))
   return (
     <Section title="Кто сколько">
-      {members.length === 0 && <MembersLoading />}
+      <NoMembers {...split} />
       {members.map(member => (
         <ShareRow
           key={member.id}
@@ -120,10 +128,11 @@ const ShareRow = memo(function ShareRow(props: ShareRowProps) {
   )
 })
 
-export function ItemizedSplit({ members, currency, items, onItems, doneProps }: SplitProps) {
+export function ItemizedSplit(split: SplitProps) {
+  const { members, currency, items, onItems, doneProps } = split
   return (
     <>
-      {members.length === 0 && <MembersLoading />}
+      <NoMembers {...split} />
       <BillItemsEditor
         items={items}
         onChange={onItems}
