@@ -416,6 +416,19 @@ describe('a discussion', () => {
     expect(screen.getAllByText('Согласна')).toHaveLength(1)
   })
 
+  test('shows a sent comment after those of others: coming later, they would push it out of sight', async () => {
+    showPost()
+    await screen.findByText(/^И не подсказываем/)
+    await service.act('ilya', `POST /community-posts/${POST}/comments`, { text: 'Согласен', replyToId: null })
+    const release = service.hold('GET /community-posts/*/comments')
+    await comment('Согласна')
+    await screen.findByText('2 комментария')
+    expect(screen.queryByText('Согласна')).toBeNull()
+    release()
+    await screen.findByText('Согласна')
+    expect(screen.getByText('Согласен')).toBeOnTheScreen()
+  })
+
   test('holds a comment once whose first answer got lost, beside the same words of a friend', async () => {
     await service.act('ilya', `POST /community-posts/${POST}/comments`, { text: 'Согласна', replyToId: null })
     service.refuse('POST /community-posts/*/comments', { cut: 'answer', times: 1 })

@@ -4,6 +4,7 @@ import { useAuth } from '@/lib/account/session'
 import { useLoad } from '@/lib/async/useLoad'
 import { isNotFound } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
+import { ifAnswered } from '@/lib/client/whatBecameOf'
 import { addComment, deleteComment, getPost } from '@/lib/communities/posts'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import type { PostComment } from '@/lib/records'
@@ -36,9 +37,12 @@ export function useDiscussion(postId: string) {
 
   /** Rejects when the service doesn't take it. */
   async function submit(text: string): Promise<void> {
-    comments.add(await addComment(postId, { text, replyToId: answered?.id ?? null }, userId))
+    const comment = await addComment(postId, { text, replyToId: answered?.id ?? null }, userId)
     changeCount(1)
     if (answered) stopAnswering(answered)
+    // Coming later, what others have written meanwhile would push it out of sight.
+    await ifAnswered(comments.catchUp())
+    comments.add(comment)
   }
 
   async function remove(comment: PostComment): Promise<void> {
