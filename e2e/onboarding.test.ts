@@ -68,3 +68,10 @@ test('a newcomer who looks for a meeting tells where and what they like', async 
   await page.goBack()
   await page.waitForURL('about:blank')
 })
+
+test('the first visit gets the script packed: it is most of what a slow line waits for', async () => {
+  const { page, origin } = await openApp()
+  const script = await page.locator('script[src]').first().getAttribute('src')
+  const { headers } = await fetch(`${origin}${script}`)
+  assert.equal(headers.get('content-encoding'), 'gzip')
+})

@@ -8,6 +8,7 @@ import { createHash } from 'node:crypto'
 import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
+import { gzipSync } from 'node:zlib'
 
 export const ROOT = dirname(dirname(fileURLToPath(import.meta.url)))
 export const WEB_BUILD = join(ROOT, 'dist')
@@ -108,6 +109,10 @@ export async function buildWeb() {
     console.log('Building the app for the browser, about half a minute…')
     const { code, output } = await run('npx', ['expo', 'export', '--platform', 'web'], { env: { CI: '1' } })
     if (code !== 0) stop(`The app could not be built for the browser.\n\n${output}`)
+    // The service sends these instead: over a slow line the first visit waits for the script.
+    for (const file of filesOf(WEB_BUILD)) {
+      if (/\.(css|js|ttf)$/.test(file)) writeFileSync(`${file}.gz`, gzipSync(readFileSync(file)))
+    }
   })
 }
 
