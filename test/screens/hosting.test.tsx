@@ -304,6 +304,15 @@ test('a request whose answer was lost is told as answered: the next press would 
   await text('1 заявка ждёт ответа')
 })
 
+test.each([
+  ['knigi', 'dasha', 'Заявка одобрена'],
+  ['nastolki', 'polina', 'Мест нет — заявка в очереди'],
+] as const)('accepting a request to «%s» of %s is told as «%s»', async (key, who, outcome) => {
+  await open(`/activity/${meetingId(key)}/requests`)
+  await press(`Принять заявку: ${nameOf(who)}`)
+  await toast(`${outcome}. ${nameOf(who)}`)
+})
+
 test('a request can be accepted at once although another has come beneath it', async () => {
   const id = meetingId('knigi')
   await open(`/activity/${id}/requests`)

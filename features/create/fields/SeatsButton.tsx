@@ -19,7 +19,7 @@ export function SeatsButton({ step, size, change }: Props) {
     <Pressable
       label={step > 0 ? 'Больше мест' : 'Меньше мест'}
       hitSlop={5}
-      onPress={() => change(({ capacity }) => steppedSeats(capacity, step))}
+      onPress={() => change(form => steppedSeats(form, step))}
       style={({ pressed }) => [styles.button, { width: size, height: size }, pressed && PRESSED]}
     >
       <Text style={[styles.sign, { fontSize: size / 2 }]}>{step > 0 ? '+' : '−'}</Text>

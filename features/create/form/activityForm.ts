@@ -24,7 +24,7 @@ interface PhoneInvitee {
 
 export interface ActivityForm {
   /** The activity as it was read for editing; null for a new one. */
-  stored: Pick<Activity, 'id' | 'startsAt' | 'endsAt' | 'rules' | 'host' | 'myRole'> | null
+  stored: Pick<Activity, 'id' | 'startsAt' | 'endsAt' | 'rules' | 'host' | 'myRole' | 'goingCount'> | null
 
   type: ActivityType
   title: string

@@ -1,3 +1,5 @@
+import { activityOf } from '@/test/activity'
+
 import { interestChoice, steppedSeats, topicsOf, withOwnRule, withOwnTag } from './choices'
 
 test('three interests of the profile fold the rest away, until all are asked for', () => {
@@ -28,11 +30,15 @@ test('a fourth topic that was only typed is dropped', () => {
 })
 
 test.each([
-  [0, 1, 2],
-  [2, -1, 2],
-  [100, 1, 100],
-  [150, 1, 100],
-  [150, -1, 149],
-] as const)('%i seats stepped by %i are %i', (capacity, step, after) => {
-  expect(steppedSeats(capacity, step).capacity).toBe(after)
+  [0, 1, 0, 2],
+  [2, -1, 0, 2],
+  [100, 1, 0, 100],
+  [150, 1, 0, 100],
+  [150, -1, 0, 149],
+  [5, -1, 4, 4],
+  [4, -1, 4, 4],
+  [3, -1, 4, 3],
+  [0, -1, 4, 4],
+] as const)('%i seats stepped by %i while %i go are %i', (capacity, step, goingCount, after) => {
+  expect(steppedSeats({ capacity, stored: activityOf({ goingCount }) }, step).capacity).toBe(after)
 })

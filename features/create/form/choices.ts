@@ -1,5 +1,6 @@
 /** The rules of the form's lists and of its seats. */
 import { RULE_MAX, RULES_LIMIT } from '@/lib/activities/limits'
+import { goingCount } from '@/lib/activities/seats'
 import { TOPICS_PER_PERSON } from '@/lib/activities/topics'
 import { INTEREST_OPTIONS, normalTag } from '@/lib/people/interests'
 import { toggled } from '@/ui/choices/toggled'
@@ -48,11 +49,18 @@ const MOST_SEATS = 100
 
 export const NO_SEAT_LIMIT = 'Без ограничения'
 
-/** An edited activity may have more seats than the stepper offers: from there they go down one by one. */
-export const steppedSeats = (capacity: number, step: 1 | -1): FormPatch => ({
-  capacity: Math.max(FEWEST_SEATS, step > 0 ? Math.min(MOST_SEATS, capacity + 1) : capacity - 1),
-  seatsTouched: true,
-})
+/**
+ * An edited activity may have more seats than the stepper offers: from there they go down one by one. Nobody's seat is
+ * taken away, but where more people go than there are seats, «−» adds none.
+ */
+export function steppedSeats({ capacity, stored }: Pick<ActivityForm, 'capacity' | 'stored'>, step: 1 | -1): FormPatch {
+  const going = goingCount(stored ?? {})
+  const fewest = Math.max(FEWEST_SEATS, capacity ? Math.min(going, capacity) : going)
+  return {
+    capacity: Math.max(fewest, step > 0 ? Math.min(MOST_SEATS, capacity + 1) : capacity - 1),
+    seatsTouched: true,
+  }
+}
 
 /** The stepper gets there. */
 export const isSeatCount = (capacity: number): boolean =>

@@ -12,6 +12,13 @@ import { ifAnswered } from '@/lib/client/whatBecameOf'
 import type { JoinRequest } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
+/** What the host is told. Where no seat was free, the person has moved on to the queue. */
+async function outcomeOf(activityId: string, decision: Decision): Promise<string> {
+  if (decision === 'reject') return 'Заявка отклонена'
+  const activity = await ifAnswered(getActivity(activityId))
+  return activity?.waitlistCount ? 'Мест нет — заявка в очереди' : 'Заявка одобрена'
+}
+
 /** One after another, so that the last seats go to those who asked first. Whose approval fails goes on waiting. */
 async function approveAll(activityId: string, known: readonly JoinRequest[]): Promise<void> {
   // More may have asked since the list was loaded, and nobody would answer them any more.
@@ -40,7 +47,7 @@ export function useJoinRequests(id: string) {
     try {
       await answerRequest(id, userId, decision)
       list.update(requests => requests.filter(request => request.id !== userId))
-      notify(decision === 'approve' ? 'Заявка одобрена' : 'Заявка отклонена', name)
+      notify(await outcomeOf(id, decision), name)
     } catch (error) {
       notifyRefusal('Не удалось обработать заявку', error, TRY_AGAIN)
     }
