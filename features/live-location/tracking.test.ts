@@ -425,6 +425,19 @@ describe('the service', () => {
     expect(await isSeen()).toBe(false)
   })
 
+  test('is told again before long of a stop whose call broke off, though nobody comes back to the app', async () => {
+    await share()
+    await stopTracking()
+    service.refuse(WITHDRAWAL, { cut: 'connection', times: 2 })
+    jest.useFakeTimers({ advanceTimers: true })
+    await expect(withdraw()).rejects.toThrow()
+    await jest.advanceTimersByTimeAsync(15_000)
+    expect(await isSeen()).toBe(true)
+    await jest.advanceTimersByTimeAsync(15_000)
+    jest.useRealTimers()
+    await waitFor(async () => expect(await isSeen()).toBe(false))
+  })
+
   test('is not told of a former stop once sharing has begun anew', async () => {
     await share()
     await stopTracking()

@@ -10,6 +10,10 @@ import type { LocationState } from '@/lib/storage/locationTypes'
 
 import { noteState, readState, sessionSignal, withTables } from './tables'
 
+const RETRY_AFTER_MS = 15_000
+
+let retry: ReturnType<typeof setTimeout> | undefined
+
 /** One after another: a slow withdrawal must not end the sharing that was announced after it. */
 const inOrder = createQueue()
 
@@ -46,7 +50,7 @@ export const endStart = (id: string, isCalledOff: () => boolean): boolean =>
 
 /**
  * Takes the user off the meeting's map, and off any other where that is still due. Rejects when the service didn't hear
- * of them all: then it stays due.
+ * of them all: then it stays due, and is tried again before long.
  */
 export async function withdraw(id?: string, session = sessionSignal()): Promise<void> {
   if (session.aborted) return
@@ -55,6 +59,9 @@ export async function withdraw(id?: string, session = sessionSignal()): Promise<
     const state = await readState().catch((): LocationState => ({}))
     const due = dueWithdrawals(state).filter(each => each !== state.activity_id && !isBeginning(each))
     const answers = await Promise.allSettled([...new Set(id ? [id, ...due] : due)].map(each => tell(each, session)))
-    if (answers.some(({ status }) => status === 'rejected')) throw new Error('The service has not heard')
+    if (answers.every(({ status }) => status === 'fulfilled')) return
+    clearTimeout(retry)
+    retry = setTimeout(() => withdraw().catch(() => {}), RETRY_AFTER_MS)
+    throw new Error('The service has not heard')
   })
 }
