@@ -13,14 +13,11 @@ import {
   showInForeground,
 } from './device/background/notifications'
 import { readSecret, writeSecret } from './device/files/secureStore'
-import { isDataOnlyOriginal } from './push/pushPayload'
+import { isDataOnlyOriginal, MEETING_CONFIRM_CATEGORY, MEETING_START_CATEGORY } from './push/pushPayload'
 import { humanPushProblem, PUSHES_FORBIDDEN, setPushProblem } from './push/pushProblem'
 import { registerPushTask } from './pushBackground'
 import type { PushTokenWrite } from './records'
 import { reportError } from './telemetry/reports'
-
-export const MEETING_START_CATEGORY = 'meeting-start'
-export const MEETING_CONFIRM_CATEGORY = 'meeting-confirm'
 
 const TOKEN_KEY = 'vl_push_token'
 

@@ -1,7 +1,7 @@
 /** The device's own reminder an hour before an activity: at most one for each. Nothing here fails. */
 import { cancelNotification, showNotification } from '../device/background/notifications'
 import { HOUR_MS } from '../durations'
-import { MEETING_START_CATEGORY } from '../pushSetup'
+import { MEETING_START_CATEGORY } from '../push/pushPayload'
 import type { Activity } from '../records'
 import { dotted } from '../text/dotted'
 import { toMs } from '../text/format'

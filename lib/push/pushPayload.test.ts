@@ -1,3 +1,4 @@
+import { HOUR_MS } from '../durations'
 import { isDataOnlyOriginal, localFromTaskPayload } from './pushPayload'
 
 const fields = { vlPresent: true, title: 'Скоро встреча', body: 'Кофе', categoryId: 'meeting-start', activityId: 'a1' }
@@ -35,6 +36,17 @@ test.each([
   ['that is no JSON', 'hello'],
 ])('shows nothing for a payload %s', (_name, payload) => {
   expect(localFromTaskPayload(payload)).toBeNull()
+})
+
+test.each([
+  ['meeting-start', 2, true],
+  ['meeting-start', 4, false],
+  ['meeting-confirm', 4, true],
+  ['meeting-confirm', 25, false],
+])('a push with the buttons "%s" that comes %i hours late is shown: %s', (categoryId, hours, isShown) => {
+  const sentTime = Date.now() - hours * HOUR_MS
+  const shownLate = localFromTaskPayload({ data: { ...fields, categoryId }, sentTime })
+  expect(shownLate !== null).toBe(isShown)
 })
 
 test('while the app is open, only the copy shows', () => {

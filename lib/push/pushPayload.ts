@@ -3,6 +3,10 @@
  * as JSON text, or one level deeper than they were sent.
  */
 import type { LocalNotification } from '../device/background/notificationTypes'
+import { DAY_MS, HOUR_MS } from '../durations'
+
+export const MEETING_START_CATEGORY = 'meeting-start'
+export const MEETING_CONFIRM_CATEGORY = 'meeting-confirm'
 
 type Fields = Record<string, unknown>
 
@@ -32,6 +36,10 @@ export function localFromTaskPayload(payload: unknown): LocalNotification | null
   if (!fields?.vlPresent) return null
   const { title, body, categoryId } = fields
   if (typeof title !== 'string' || typeof categoryId !== 'string') return null
+  // A phone that was off gets it late. Not every delivery tells when it was sent.
+  const sentTime = Number(message.sentTime) || Date.now()
+  const goodForMs = categoryId === MEETING_START_CATEGORY ? 3 * HOUR_MS : DAY_MS
+  if (Date.now() - sentTime > goodForMs) return null
   return {
     title,
     body: typeof body === 'string' ? body : '',
