@@ -364,12 +364,43 @@ describe('promises', () => {
     await waitFor(() => expect(writes().filter(({ method }) => method === 'DELETE')).toHaveLength(2))
   })
 
-  test('one that is only typed is not sent by «Готово»', async () => {
-    await openPromises()
-    fireEvent.changeText(screen.getByLabelText('Обещание'), 'Пришлю')
-    await press('Готово')
-    await screen.findByText('Собрать этих же снова?')
-    expect(sent()).not.toContain('promises')
+  describe('at the end', () => {
+    const finished = () => screen.findByText(/спасибо за разбор$/)
+    beforeEach(() => void jest.mocked(askUser).mockClear())
+
+    test('one that is only typed is neither sent nor dropped by «Готово» without a question', async () => {
+      await openPromises()
+      fireEvent.changeText(screen.getByLabelText('Обещание'), 'Пришлю')
+      await press('Готово')
+      expect(screen.getByLabelText('Обещание')).toHaveDisplayValue('Пришлю')
+      jest.mocked(askUser).mockResolvedValueOnce(true)
+      await press('Готово')
+      await finished()
+      expect(sent()).not.toContain('promises')
+    })
+
+    test('one that is being written down is waited for', async () => {
+      const release = service.hold('POST /activities/*/promises')
+      await openPromises()
+      await writeDown('Пришлю')
+      expect(screen.getByRole('button', { name: 'Готово' })).toBeDisabled()
+      release()
+      await screen.findByText('Пришлю')
+      await press('Готово')
+      await finished()
+      expect(askUser).not.toHaveBeenCalled()
+    })
+
+    test('«Пропустить» asks nothing', async () => {
+      await openHowItWent()
+      await press(/^Ещё/)
+      await press('Далее: мысли')
+      await press('Далее: обещания')
+      fireEvent.changeText(screen.getByLabelText('Обещание'), 'Пришлю')
+      await press('Пропустить')
+      await finished()
+      expect(askUser).not.toHaveBeenCalled()
+    })
   })
 
   test('one that is refused stays in its field', async () => {

@@ -21,7 +21,7 @@ interface Props {
 
 const UNSAFE = 'Мне было небезопасно'
 
-export function FlowFoot({ flow: { step, state, hasMarks, hasMore, forward }, activity, present, total }: Props) {
+export function FlowFoot({ flow: { step, isWaiting, hasMarks, hasMore, forward }, activity, present, total }: Props) {
   const styles = useStyles()
   const { muted } = useTheme()
   const router = useRouter()
@@ -34,7 +34,7 @@ export function FlowFoot({ flow: { step, state, hasMarks, hasMore, forward }, ac
           Были {present} из {total}
         </Text>
       )}
-      <PrimaryAction size="lg" label={forwardLabel(step, isOnlyStep)} loading={state === 'busy'} onPress={forward} />
+      <PrimaryAction size="lg" label={forwardLabel(step, isOnlyStep)} loading={isWaiting} onPress={forward} />
       {isOnlyStep && <Text style={styles.note}>Дальше — «Когда снова?». Можно пропустить любой вопрос.</Text>}
       <Pressable label={UNSAFE} hitSlop={8} onPress={report} style={({ pressed }) => [styles.link, pressed && DIMMED]}>
         <Icon name="flag" size={14} color={muted} />

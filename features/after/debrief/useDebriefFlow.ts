@@ -2,6 +2,7 @@ import { useState } from 'react'
 
 import { answerMustHave, completeDebrief, saveDebrief } from '@/lib/activities/after/debriefs'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
+import { askUser } from '@/lib/device/dialogs/askUser'
 import type { DebriefView } from '@/lib/records'
 import { useFormBack } from '@/ui/screen/useFormBack'
 
@@ -67,9 +68,16 @@ export function useDebriefFlow(
     setState('done')
   }
 
+  const isPromiseTyped = promises.draft.text.trim() !== ''
+
+  /** Only «+» writes a promise down, as the other side reads it. */
+  const mayFinish = () =>
+    !isPromiseTyped ||
+    askUser({ title: 'Обещание не записано', confirm: 'Закончить без него', cancel: 'Остаться', danger: true })
+
   const forward = async () => {
     const next = steps[index + 1]
-    if (!next) return finish()
+    if (!next) return (await mayFinish()) && finish()
     if (step === 'who') {
       setState('busy')
       await saveMarks()
@@ -81,7 +89,7 @@ export function useDebriefFlow(
   const previous = state === 'done' ? undefined : steps[index - 1]
   const { back } = useFormBack({
     // The first page is not saved on the way out: half a phrase could be public.
-    typed: hasUnsaved || promises.draft.text.trim() !== '' || JSON.stringify(answers) !== JSON.stringify(saved),
+    typed: hasUnsaved || isPromiseTyped || JSON.stringify(answers) !== JSON.stringify(saved),
     isSent: state !== 'open',
     stepBack: previous && (() => moveTo(previous)),
   })
@@ -91,9 +99,10 @@ export function useDebriefFlow(
     moveTo('people')
   }
 
-  const skip = () => (step === 'again' ? finish() : forward())
+  const skip = () => (step === 'again' || step === 'promises' ? finish() : forward())
+  const isWaiting = state === 'busy' || (step === 'promises' && promises.adding)
 
-  return { answers, answer, step, index, state, hasMarks, hasMore, forward, back, skip, openMore }
+  return { answers, answer, step, index, state, isWaiting, hasMarks, hasMore, forward, back, skip, openMore }
 }
 
 export type DebriefFlow = ReturnType<typeof useDebriefFlow>
