@@ -156,6 +156,17 @@ describe('a direct chat', () => {
     expect(screen.getByLabelText('Сообщение')).toHaveDisplayValue('Три')
   })
 
+  test('quotes above the composer what the answered message says by now', async () => {
+    const { message } = await service.act<{ message: Message }>('olya', 'POST /messages', { ...WITH_OLYA, text: 'В 6' })
+    showOlya()
+    fireEvent(await screen.findByLabelText(/: В 6$/), 'accessibilityAction')
+    await press('Ответить')
+    expect(screen.getAllByText('В 6')).toHaveLength(2)
+    await service.act('olya', `PATCH /threads/${WITH_OLYA.threadId}/messages/${message.id}`, { text: 'В 7' })
+    sendLive('message.updated', WITH_OLYA)
+    await waitFor(() => expect(screen.getAllByText('В 7')).toHaveLength(2))
+  })
+
   const choosePhoto = async () => {
     await press('Прикрепить фото')
     await press('Фото 1', 'checkbox')

@@ -17,6 +17,7 @@ import { useMessageActions } from '../actions/useMessageActions'
 import { Composer } from '../composer/Composer'
 import { EditBar, ReplyBar } from '../composer/ComposerBars'
 import { useAttachments } from '../composer/useAttachments'
+import { keyOf } from '../conversation/messageRules'
 import { chatKeyOf } from '../conversation/storage'
 import { useConversation } from '../conversation/useConversation'
 import { MessageList, type MessageListHandle } from '../messages/MessageList'
@@ -55,6 +56,8 @@ export function ChatScreen(props: Props) {
   const { selection, replyTarget, edited } = actions
   const isEmpty = view.state === 'ready' && view.messages.length === 0
   const canWrite = !selection && view.state !== 'denied'
+  // Its author may have changed it since.
+  const answered = replyTarget && (view.messages.find(one => keyOf(one) === keyOf(replyTarget)) ?? replyTarget)
 
   const send = (text: string) => {
     if (view.isSending || !text.trim()) return
@@ -99,7 +102,7 @@ export function ChatScreen(props: Props) {
   ) : (
     <View style={[styles.footer, canWrite && styles.ruled]}>
       {edited && <EditBar message={edited} onCancel={actions.cancelEdit} />}
-      {!edited && replyTarget && <ReplyBar message={replyTarget} onCancel={actions.cancelReply} />}
+      {!edited && answered && <ReplyBar message={answered} onCancel={actions.cancelReply} />}
       {!!aboveComposer && <View style={styles.inset}>{aboveComposer}</View>}
       {!!emptyCaption && isEmpty && <Text style={[styles.muted, styles.inset]}>{emptyCaption}</Text>}
       {canWrite && quickReplies.length > 0 && (isEmpty || !quickRepliesWhenEmpty) && (
