@@ -14,6 +14,10 @@ const INVITATIONS_OPEN = 100
 const hasOpenInvitation = (activity: StoredActivity, userId: string): boolean =>
   Boolean(activity.members.get(userId)?.invitedById) && !isInside(activity, userId)
 
+/** How many more may be invited now. */
+export const invitationsLeft = (activity: StoredActivity): number =>
+  INVITATIONS_OPEN - [...activity.members.keys()].filter(id => hasOpenInvitation(activity, id)).length
+
 export const isInvited = (activity: StoredActivity, userId: string): boolean =>
   isInside(activity, userId) || hasOpenInvitation(activity, userId)
 
@@ -24,8 +28,7 @@ const wantsToHear = (world: World, { id, privacy }: Account, inviterId: string):
 /** Whoever is invited or inside already stays as they are. */
 export function invite(world: World, activity: StoredActivity, inviter: Account, userIds: string[]): void {
   const newcomers = [...new Set(userIds)].filter(id => !isInvited(activity, id) && !isBlocked(world, id, inviter.id))
-  const open = [...activity.members.keys()].filter(id => hasOpenInvitation(activity, id)).length
-  if (open + newcomers.length > INVITATIONS_OPEN) {
+  if (newcomers.length > invitationsLeft(activity)) {
     throw new Refusal(422, 'INVITATIONS_FULL', `Больше ${INVITATIONS_OPEN} приглашений сразу не отправить`)
   }
   for (const userId of newcomers) {

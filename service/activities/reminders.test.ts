@@ -2,6 +2,7 @@ import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/lib/durations'
 import type { Activity, Notification, Series } from '@/lib/records'
 
 import { isoOf } from '../core/clock'
+import { personId } from '../people/sample'
 import { useService } from '../testing'
 import { meetingId } from './sample/meetings'
 
@@ -81,4 +82,20 @@ test('a weekly series always has one meeting ahead, without the guests of the la
   await service.act('timur', `DELETE /activities/${first.id}/series`)
   service.moveClock(21 * DAY_MS)
   expect(await next(second!.id)).toBeUndefined()
+})
+
+test.each(['was', 'would have been'])('whoever %s at a weekly meeting is invited to the next', async how => {
+  const first = await read('timur', meetingId('beg'))
+  // More than may be invited at once.
+  service.addGuests(first.id, 100)
+  if (how !== 'was') await service.act('timur', `POST /activities/${first.id}/cancel`, { reason: 'Гололёд' })
+  service.moveClock(Date.parse(first.startsAt) - NOON + MINUTE_MS)
+  const { series } = await service.act<{ series: Series }>('timur', `GET /activities/${first.id}/series`)
+  const next = `/activities/${series.next!.id}` as const
+  await service.act('timur', `POST ${next}/invitations`, { userIds: [personId('sergey')] })
+  await service.act('sergey', `POST ${next}/leave`)
+
+  service.moveClock(DAY_MS)
+  expect(await read('misha', series.next!.id)).toMatchObject({ myRole: 'invited' })
+  expect(await read('sergey', series.next!.id)).not.toHaveProperty('myRole')
 })

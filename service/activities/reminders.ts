@@ -7,7 +7,7 @@ import { notify } from '../notifications/live'
 import type { World } from '../world'
 import { fillSeats } from './joining'
 import type { StoredActivity } from './records'
-import { keepOneAhead } from './repeating'
+import { inviteToNext, keepOneAhead } from './repeating'
 import { endOf, insiders, startOf, wasThere } from './rules'
 
 interface Due {
@@ -27,13 +27,16 @@ function duesOf(world: World, activity: StoredActivity): Due[] {
   const unsure = () => guests().filter(guestId => members.get(guestId)?.status === 'joined')
   const present = () => (guests().length > 0 ? insiders(activity).filter(userId => wasThere(activity, userId)) : [])
 
-  const nextInSeries = { at: start, act: () => seriesId && keepOneAhead(world, seriesId) }
-  if (activity.cancelled) return [nextInSeries]
+  const nextInSeries = [
+    { at: start, act: () => seriesId && keepOneAhead(world, seriesId) },
+    { at: end, act: () => inviteToNext(world, activity) },
+  ]
+  if (activity.cancelled) return nextInSeries
   return [
     { at: start - DAY_MS, act: () => tell(unsure(), 'confirm_request', `Завтра в ${moscowClock(start)}. Вы придёте?`) },
     { at: start - DAY_MS, act: () => fillSeats(world, activity) },
     { at: start - HOUR_MS, act: () => tell(guests(), 'meeting_start', 'Встреча через час') },
-    nextInSeries,
+    ...nextInSeries,
     { at: end + HOUR_MS, act: () => tell(present(), 'debrief_open', 'Как всё прошло?') },
     { at: end + 12 * HOUR_MS, act: () => guests().length > 0 && tell([hostId], 'host_recap', 'Итоги вашей встречи') },
   ]

@@ -6,10 +6,11 @@ import type { RepeatDraft, Series } from '@/lib/records'
 import { isoOf } from '../core/clock'
 import { forbidden, Refusal } from '../core/refusals'
 import type { Account } from '../people/records'
+import { accountOf } from '../people/rules'
 import type { World } from '../world'
 import { addActivity } from './add'
 import { refusePastStart } from './editing'
-import { invite } from './inviting'
+import { invitationsLeft, invite, isInvited } from './inviting'
 import type { StoredActivity } from './records'
 import {
   canHostAt,
@@ -85,6 +86,17 @@ export function keepOneAhead(world: World, seriesId: string): void {
   if (!last || !world.activeSeries.has(seriesId)) return
   if (meetings.some(activity => statusOf(world, activity) === 'upcoming')) return
   copyOf(world, last, nextWeekly(world, last), last.hostId)
+}
+
+/** Whoever was there is invited to the next one, unless they have left it or were refused there. */
+export function inviteToNext(world: World, activity: StoredActivity): void {
+  const series = seriesOf(world, activity)
+  const next = world.activities.get(series?.next?.id ?? '')
+  if (!series?.active || !next) return
+  const isOut = (id: string) => ['left', 'rejected'].includes(next.members.get(id)?.status ?? '')
+  const guests = insiders(activity).filter(id => wasThere(activity, id) && !isInvited(next, id) && !isOut(id))
+  // A refusal would stop everything else that falls due.
+  invite(world, next, accountOf(world, next.hostId), guests.slice(0, invitationsLeft(next)))
 }
 
 export function startSeries(world: World, activity: StoredActivity): void {
