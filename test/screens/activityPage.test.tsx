@@ -29,7 +29,13 @@ const moveVolleyball = (hours: number, fields: Partial<Activity> = {}) =>
 const open = (key: Parameters<typeof meetingId>[0], query = '') =>
   openApp(
     `/activity/${meetingId(key)}${query}`,
-    { 'activity/[id]': ActivityDetail, 'activity/other': Blank, index: Blank, '(tabs)/feed': Blank },
+    {
+      'activity/[id]': ActivityDetail,
+      'activity/[id]/live-map': Blank,
+      'activity/other': Blank,
+      index: Blank,
+      '(tabs)/feed': Blank,
+    },
     GatedStack,
   )
 
@@ -158,6 +164,19 @@ describe('what the page shows', () => {
     sendLive('notification.created', { notification: { data: { activityId: meetingId('kazan') } } as Notification })
     await waitFor(() => expect(plans()).toBe(4))
   })
+})
+
+test.each([
+  ['on the eve', 'sad', 'anya', 5, 0],
+  ['after a meeting', 'sad', 'anya', 0, 4],
+  ['after a trip', 'kazan', 'aigul', 0, 4],
+] as const)('whoever is shown to others %s finds the way to the switch', async (_when, key, host, startsIn, later) => {
+  await service.act(host, `PATCH /activities/${meetingId(key)}`, inHours(startsIn))
+  await service.act('masha', `POST /activities/${meetingId(key)}/location/sharing`)
+  service.moveClock(later * HOUR_MS)
+  open(key)
+  await press(/^(Вас видно на карте|Смотреть, кто где)$/)
+  expect(screen).toHavePathname(`/activity/${meetingId(key)}/live-map`)
 })
 
 describe('joining', () => {

@@ -7,6 +7,7 @@ import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 
 import { LinkRow } from '../day/LinkRow'
+import { OnMapRow } from '../day/OnMapRow'
 import { billsLine } from './afterRules'
 import { askToStopSeries } from './repeating'
 import type { PastMeeting } from './usePastMeeting'
@@ -34,6 +35,7 @@ export function PastLinks({ activity, meeting, meId, isHost }: Props) {
       {!bills && <LinkRow label="Расходы встречи" onPress={openBills} />}
       <LinkRow label="Картинка для чата" onPress={() => router.navigate(`/trophy/${route}`)} />
       {isHost && meeting.series?.active && <LinkRow label="Остановить серию" onPress={() => askToStopSeries(id)} />}
+      <OnMapRow activity={activity} />
     </View>
   )
 }

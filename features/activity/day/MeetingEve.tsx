@@ -17,6 +17,7 @@ import { DayFaces } from './DayFaces'
 import { eveLabel, eveQuestion } from './dayRules'
 import { HowToFind } from './HowToFind'
 import { MeetingHeader } from './MeetingHeader'
+import { OnMapRow } from './OnMapRow'
 import { useRoster } from './useRoster'
 
 interface Props {
@@ -64,6 +65,7 @@ export function MeetingEve({ activity, now, confirmed, busy, onConfirm, onLeave,
         {!!howToFind && <HowToFind text={howToFind} />}
         <HowItWillBeBlock activity={activity} isHost={false} />
         {children}
+        <OnMapRow activity={activity} />
       </ScrollBody>
 
       <BottomBar>

@@ -19,10 +19,11 @@ interface Props {
 export function PhaseBlocks({ page, query, onQuery }: Props) {
   const { activity, phase, membership, photos } = page
   const { isHost, joined, confirmed, finished, isOpen } = page.view
+  const { trackingEnabled, mySharing } = activity
   const isInside = joined || isHost
   return (
     <>
-      {activity.trackingEnabled && isInside && isOpen && <LiveMapCard activity={activity} />}
+      {isInside && (mySharing || (trackingEnabled && isOpen)) && <LiveMapCard activity={activity} />}
       {joined && !confirmed && isOpen && (
         <NoteCard title="Вы точно идёте?">
           <PrimaryAction label="Подтвердить участие" disabled={membership.busy} onPress={membership.confirm} />
