@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import * as Notifications from 'expo-notifications'
 import { type Href, router, Stack, Tabs } from 'expo-router'
 
+import { changeMembership } from '@/lib/activities/membership'
 import { delay } from '@/lib/async/waiting'
 import { api, path } from '@/lib/client/api'
 import { setPushProblem } from '@/lib/push/pushProblem'
@@ -101,6 +102,22 @@ test('shows no buttons for a request that was answered elsewhere', async () => {
   openInbox()
   await button(/Полина Ершова зовёт вас в свой круг/)
   await waitFor(() => expect(screen.queryByRole('button', { name: /^Принять/ })).not.toBeOnTheScreen())
+})
+
+test('doesn’t ask again what was answered on the push, or here before', async () => {
+  const activityId = await activityOf('confirm_request')
+  openInbox()
+  await button('Приду')
+  await act(() => changeMembership(activityId, 'leave'))
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Приду' })).not.toBeOnTheScreen())
+  const release = service.hold('POST /activities/*/join')
+  await press('Пойду')
+  expect(screen.queryByRole('button', { name: 'Приду' })).toBeNull()
+  release()
+  await screen.findByText('Вы идёте')
+  openInbox()
+  await button(/Екатерина Морозова зовёт вас/)
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Пойду' })).not.toBeOnTheScreen())
 })
 
 test('marks everything as read, and shows what was new until it is closed', async () => {

@@ -5,6 +5,7 @@ import { RefreshControl } from 'react-native'
 
 import { useWhileFocused } from '@/lib/async/focus'
 import { useToday } from '@/lib/async/useNow'
+import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import { getPushProblem, watchPushProblem } from '@/lib/push/pushProblem'
 import { registerPushToken } from '@/lib/pushSetup'
 import type { Notification } from '@/lib/records'
@@ -49,28 +50,32 @@ export function NotificationsScreen() {
   const sections = groupNotifications(inbox.items, today)
   const highlighted = highlightedId(sections)
 
+  /** A row that was answered here keeps its words. */
+  const needsNoAnswer = (item: Notification) =>
+    (answerTo(item)?.state ?? 'waiting') === 'waiting' && inbox.isAnsweredElsewhere(item)
+  // Buttons that go after a slow answer move the rows beneath them.
+  const asking = inbox.items.filter(item => !needsNoAnswer(item))
+  const shield = useShieldAfterMove(inbox.loading ? undefined : String(asking.map(({ id }) => id)))
+
   const closeDialog = () => {
     setDeletingId(undefined)
     setSwipedId(undefined)
   }
 
-  const renderRow = ({ item }: { item: Notification }) => {
-    const answer = answerTo(item)
-    return (
-      <InboxRow
-        item={item}
-        today={today}
-        isNew={inbox.isNew(item)}
-        isHighlighted={item.id === highlighted}
-        isSwiped={item.id === swipedId}
-        answer={answer}
-        choicesFor={!answer && inbox.isAnsweredElsewhere(item) ? noChoices : choicesFor}
-        onOpen={open}
-        onSwipe={setSwipedId}
-        onDelete={setDeletingId}
-      />
-    )
-  }
+  const renderRow = ({ item }: { item: Notification }) => (
+    <InboxRow
+      item={item}
+      today={today}
+      isNew={inbox.isNew(item)}
+      isHighlighted={item.id === highlighted}
+      isSwiped={item.id === swipedId}
+      answer={answerTo(item)}
+      choicesFor={needsNoAnswer(item) ? noChoices : choicesFor}
+      onOpen={open}
+      onSwipe={setSwipedId}
+      onDelete={setDeletingId}
+    />
+  )
 
   const emptyState = inbox.failed ? (
     <ListState failed errorTitle="Не удалось загрузить уведомления" onRetry={inbox.retry} />
@@ -119,7 +124,7 @@ export function NotificationsScreen() {
           renderItem={renderRow}
           ListEmptyComponent={emptyState}
           refreshControl={<RefreshControl {...inbox.pull} />}
-          style={styles.list}
+          style={[styles.list, shield]}
         />
       )}
       {deletingId !== undefined && (

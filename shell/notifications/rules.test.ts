@@ -1,7 +1,15 @@
 import { HOUR_MS } from '@/lib/durations'
 import type { Notification, NotificationData } from '@/lib/records'
+import { activityOf } from '@/test/activity'
 
-import { groupNotifications, highlightedId, notificationActions, notificationIcon, notificationTarget } from './rules'
+import {
+  groupNotifications,
+  highlightedId,
+  isSettled,
+  notificationActions,
+  notificationIcon,
+  notificationTarget,
+} from './rules'
 
 const now = new Date(2025, 2, 3, 12)
 
@@ -47,6 +55,17 @@ test.each([
 ])('%s about %j of %i hours ago takes the answers %j', (type, data, hours, answers) => {
   const item = notification(type, data, new Date(Date.now() - hours * HOUR_MS))
   expect(notificationActions(item).map(({ key }) => key)).toEqual(answers)
+})
+
+test.each([
+  ['confirm_request', 'joined', false],
+  ['confirm_request', 'confirmed', true],
+  ['confirm_request', 'left', true],
+  ['invitation', 'joined', true],
+  ['invitation', 'left', false],
+] as const)('%s is settled for somebody who is "%s" there: %s', (type, myMembershipStatus, settled) => {
+  const mine = [activityOf({ id: 'a', myMembershipStatus })]
+  expect(isSettled(notification(type, { activityId: 'a' }), mine)).toBe(settled)
 })
 
 test('divides by the calendar day, and lets one answer of today stand out', () => {

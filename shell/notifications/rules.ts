@@ -1,9 +1,10 @@
 /** What the inbox makes of a notification: its day, its icon, where it leads, and which answers it takes in place. */
 import type { Href } from 'expo-router'
 
+import { isJoined } from '@/lib/activities/rules'
 import { DAY_MS } from '@/lib/durations'
 import { screenFor, subjectOf } from '@/lib/notifications/targets'
-import type { Notification } from '@/lib/records'
+import type { Activity, Notification } from '@/lib/records'
 import { isSameDay, type TimeInput, toMs } from '@/lib/text/format'
 import type { IconName } from '@/ui/icons/Icon'
 
@@ -55,6 +56,14 @@ const isTooLate = (item: Notification): boolean =>
 
 export const notificationActions = (item: Notification): RowAction[] =>
   (notificationActivityId(item) && !isTooLate(item) && ACTIONS[typeOf(item)]) || []
+
+/** Whether the user's own meetings show that the question was answered: on the push, or on the meeting's page. */
+export function isSettled(item: Notification, mine: readonly Activity[]): boolean {
+  const activity = mine.find(({ id }) => id === notificationActivityId(item))
+  const isIn = activity !== undefined && isJoined(activity)
+  if (typeOf(item) === 'invitation') return isIn
+  return typeOf(item) === 'confirm_request' && (!isIn || activity.myMembershipStatus === 'confirmed')
+}
 
 export const notificationIcon = (item: Notification): IconName =>
   ICONS.find(([types]) => types.test(typeOf(item)))?.[1] ?? 'bell'

@@ -2,6 +2,7 @@
 import { useNavigation } from 'expo-router'
 import { useState } from 'react'
 
+import { listMyNext } from '@/lib/activities/mine'
 import { useWhileFocused } from '@/lib/async/focus'
 import { isAppActive } from '@/lib/async/useAppActive'
 import { useLoad, usePull } from '@/lib/async/useLoad'
@@ -10,7 +11,7 @@ import { getNotifications, markAllRead } from '@/lib/notifications/api'
 import { loadCircle } from '@/lib/people/circle'
 import type { Notification } from '@/lib/records'
 
-import { circleRequestId, rememberUnread } from './rules'
+import { circleRequestId, isSettled, rememberUnread } from './rules'
 
 /** The circle requests that still wait for an answer. */
 const loadOpenRequests = async (): Promise<Set<string>> => new Set((await loadCircle()).incoming.map(({ id }) => id))
@@ -20,6 +21,7 @@ export function useInbox() {
   /** Everything that was unread since the inbox was opened. */
   const [newIds, setNewIds] = useState<ReadonlySet<string>>(new Set())
   const openRequests = useLoad(loadOpenRequests, [], { onFocus: true })
+  const mine = useLoad(listMyNext, [], { onFocus: true, hears: ['activities'] })
   const inbox = useLoad(getNotifications, [], {
     onFocus: true,
     onLoaded: items => {
@@ -46,8 +48,9 @@ export function useInbox() {
     isNew: ({ id, read }: Notification) => read === false || newIds.has(id),
     isAnsweredElsewhere: (item: Notification) => {
       const requestId = circleRequestId(item)
-      // Requests of an earlier load say nothing of one that has come since.
-      return requestId !== undefined && !openRequests.error && openRequests.data?.has(requestId) === false
+      // What was loaded earlier says nothing of a question that has come since.
+      if (requestId) return !openRequests.error && openRequests.data?.has(requestId) === false
+      return !mine.error && mine.data !== undefined && isSettled(item, mine.data)
     },
     pull,
     retry: () => {
