@@ -27,7 +27,7 @@ interface Props {
 }
 
 /** Of the title, in type of the normal size. Where the join button leaves less, it goes beneath. */
-const LEAST_WIDTH = 110
+const LEAST_WIDTH = 150
 
 /** The first meeting of a day, with its join button. */
 export function DayRow({ activity, day, now, primary, hideDistance, onOpen, onJoin }: Props) {
@@ -61,14 +61,7 @@ export function DayRow({ activity, day, now, primary, hideDistance, onOpen, onJo
         </Text>
       </Pressable>
       {joinLabel && (
-        <JoinAction
-          size="sm"
-          testID={`week-join-${id}`}
-          label={joinLabel}
-          accessibilityHint={title}
-          onPress={onJoin}
-          style={styles.join}
-        />
+        <JoinAction size="sm" testID={`week-join-${id}`} label={joinLabel} accessibilityHint={title} onPress={onJoin} />
       )}
     </View>
   )
@@ -78,6 +71,4 @@ const useStyles = themedStyles(theme => ({
   row: { ...WORDS_AND_BUTTON, columnGap: 12, rowGap: 6 },
   words: { flex: 1, gap: 2 },
   title: { fontFamily: Fonts.bold, fontSize: Type.screen, lineHeight: 22, color: theme.ink },
-  // A long label takes two lines rather than the title's room. «Пойду в очередь» has one on most phones.
-  join: { maxWidth: '53%' },
 }))

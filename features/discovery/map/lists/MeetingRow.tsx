@@ -24,7 +24,7 @@ interface Props {
 }
 
 /** The least room for the host's face and a few words. */
-const SUMMARY_WIDTH = 120
+const SUMMARY_WIDTH = 190
 
 export function MeetingRow({ activity, now, onJoin, trailing }: Props) {
   const styles = useStyles()
