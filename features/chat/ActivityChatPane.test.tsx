@@ -47,6 +47,14 @@ test.each([
   await screen.findByText(line)
 })
 
+test('a stranger is offered no bill beneath a chat that is closed to them', async () => {
+  await service.signInAs('vadim')
+  open(meetingId('sad'))
+  await screen.findByText('Чат недоступен')
+  await screen.findByText(/^Идёт сейчас/)
+  expect(screen.queryByText('Поделить счёт')).toBeNull()
+})
+
 test('a reminder tells of the hour that another organiser has just set', async () => {
   const id = meetingId('kofe')
   await service.signInAs('masha')

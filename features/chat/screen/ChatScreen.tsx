@@ -103,7 +103,7 @@ export function ChatScreen(props: Props) {
     <View style={[styles.footer, canWrite && styles.ruled]}>
       {edited && <EditBar message={edited} onCancel={actions.cancelEdit} />}
       {!edited && answered && <ReplyBar message={answered} onCancel={actions.cancelReply} />}
-      {!!aboveComposer && <View style={styles.inset}>{aboveComposer}</View>}
+      {!!aboveComposer && view.state !== 'denied' && <View style={styles.inset}>{aboveComposer}</View>}
       {!!emptyCaption && isEmpty && <Text style={[styles.muted, styles.inset]}>{emptyCaption}</Text>}
       {canWrite && quickReplies.length > 0 && (isEmpty || !quickRepliesWhenEmpty) && (
         <View style={styles.quickReplies}>
