@@ -13,7 +13,7 @@ import type { Activity, Notification } from '@/lib/records'
 import { setAppState } from '../comings'
 import { reconnectLive, sendLive } from '../liveSocket'
 import { Blank, GatedStack, openApp } from '../openApp'
-import { meetingId, personId, useTestService } from '../service'
+import { meetingId, type MeetingKey, personId, useTestService } from '../service'
 import { button, press, pressLast, tap, toasts } from '../steps'
 
 const service = useTestService()
@@ -150,6 +150,27 @@ describe('what the page shows', () => {
     open(key)
     await screen.findByTestId('meeting-eve')
     for (const found of words) await text(found)
+  })
+
+  test.each<[what: string, meeting: MeetingKey, guest: string, happen: () => unknown]>([
+    ['a trip', 'kazan', 'ruslan', () => {}],
+    [
+      'a trip on its eve',
+      'kazan',
+      'ruslan',
+      () => service.act('aigul', `PATCH /activities/${meetingId('kazan')}`, inHours(5)),
+    ],
+    [
+      'a meeting that was called off',
+      'uzhin',
+      'katya',
+      () => service.act('lena', `POST /activities/${meetingId('uzhin')}/cancel`, { reason: 'Потоп' }),
+    ],
+  ])('a guest of %s gets to its bills with no debt of their own', async (_what, meeting, guest, happen) => {
+    await happen()
+    await service.signInAs(guest)
+    open(meeting)
+    await button('Расходы')
   })
 
   test('a trip’s plan is read with its record, not with each look at the page’s sheets', async () => {

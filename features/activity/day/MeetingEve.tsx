@@ -16,6 +16,7 @@ import { HowItWillBeBlock } from '../introduction/HowItWillBeBlock'
 import { DayFaces } from './DayFaces'
 import { eveLabel, eveQuestion } from './dayRules'
 import { HowToFind } from './HowToFind'
+import { LinkRow } from './LinkRow'
 import { MeetingHeader } from './MeetingHeader'
 import { OnMapRow } from './OnMapRow'
 import { useRoster } from './useRoster'
@@ -36,7 +37,7 @@ interface Props {
 export function MeetingEve({ activity, now, confirmed, busy, onConfirm, onLeave, children }: Props) {
   const styles = useStyles()
   const router = useRouter()
-  const { id, startsAt, place, howToFind, waitlistCount = 0 } = activity
+  const { id, type, startsAt, place, howToFind, billsToAct = 0, waitlistCount = 0 } = activity
   const roster = useRoster(activity)
   // Beside the other answer the longer one would run over the round ends of its button.
   const ownLine = useLargeLabels() && styles.ownLine
@@ -66,6 +67,9 @@ export function MeetingEve({ activity, now, confirmed, busy, onConfirm, onLeave,
         <HowItWillBeBlock activity={activity} isHost={false} />
         {children}
         <OnMapRow activity={activity} />
+        {(type === 'trip' || billsToAct > 0) && (
+          <LinkRow label="Расходы" onPress={() => router.push(`/bills/${encodeURIComponent(id)}`)} />
+        )}
       </ScrollBody>
 
       <BottomBar>

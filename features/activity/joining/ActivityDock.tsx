@@ -72,9 +72,11 @@ function ChatButton({ activity }: { activity: Activity }) {
 
 function useTiles({ activity, view, phase }: Props): ActionTileProps[] {
   const router = useRouter()
-  const { id, billsToAct = 0, chatUnread } = activity
+  const { id, type, billsToAct = 0, chatUnread } = activity
   const { isHost, finished, isOpen } = view
-  if (!isHost && !finished && phase !== 'now' && billsToAct === 0) return []
+  // A trip costs something long before it begins, and so does what was called off.
+  const mayHaveBills = type === 'trip' || !isOpen || phase === 'now' || billsToAct > 0
+  if (!isHost && !mayHaveBills) return []
 
   const route = encodeURIComponent(id)
   const tiles: ActionTileProps[] = []
