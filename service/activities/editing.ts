@@ -73,6 +73,11 @@ export function editActivity(
   })
 
   Object.assign(activity, settings, newPlace)
+  if (isMoved) {
+    // They gave their word for another time.
+    for (const [id, member] of activity.members)
+      if (id !== activity.hostId && member.status === 'confirmed') member.status = 'joined'
+  }
   // Whoever looks at a place tells which one it is; a known one stays.
   if (!newPlace && placeId && !activity.placeId && !activity.userPlaceId) activity.placeId = placeId
 

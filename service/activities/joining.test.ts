@@ -142,6 +142,15 @@ test('a helper who repeats a meeting learns no more of the home than its surroun
   expect(draft).not.toHaveProperty('userPlaceId')
 })
 
+test('a new time takes back the word that guests gave for another one', async () => {
+  const status = async (who: string) => (await read(who, 'kofe')).myMembershipStatus
+  await change('masha', 'kofe', { title: 'Кофе и ребусы' })
+  expect(await status('anya')).toBe('confirmed')
+  await change('masha', 'kofe', { startsAt: new Date(service.now() + 48 * HOUR_MS).toISOString(), endsAt: null })
+  expect(await status('anya')).toBe('joined')
+  expect(await status('masha')).toBe('confirmed')
+})
+
 test('only organisers answer requests, mark people and change the meeting', async () => {
   const id = meetingId('nastolki')
   for (const who of ['ilya', 'katya', 'vera']) {

@@ -15,7 +15,6 @@ import { HelperPicker } from '@/features/team/HelperPicker'
 import { delay } from '@/lib/async/waiting'
 import { showSystemAlert } from '@/lib/device/dialogs/systemAlert'
 import { DOUBLE_TAP_MS } from '@/lib/device/taps/doubleTap'
-import { HOUR_MS } from '@/lib/durations'
 import type { ActivityMember, InviteCandidate, Notification, TripLeg } from '@/lib/records'
 import type { HelperAssignment } from '@/lib/people/helpers'
 
@@ -74,14 +73,13 @@ describe('the host’s panel', () => {
   ])('%d hours before the start it reports "%s"', async (hours, report, awaited) => {
     const startsAt = new Date(Date.now() + hours * 3_600_000).toISOString()
     await service.act('masha', `PATCH /activities/${KOFE}`, { startsAt, endsAt: null })
+    for (const guest of ['anya', 'oleg']) await service.act(guest, `POST /activities/${KOFE}/confirm`)
     await open(`/activity/${KOFE}`)
     await text(report)
     expect(screen.queryAllByText('ждём')).toHaveLength(awaited)
   })
 
   test('follows those who confirm', async () => {
-    const startsAt = new Date(Date.now() + 2 * HOUR_MS).toISOString()
-    await service.act('masha', `PATCH /activities/${KOFE}`, { startsAt, endsAt: null })
     await open(`/activity/${KOFE}`)
     await text(/подтвердили 2$/)
     const { members } = await service.act<{ members: ActivityMember[] }>('masha', `GET /activities/${KOFE}/members`)
