@@ -74,7 +74,7 @@ export function useMessageActions(conversation: Conversation, messages: Message[
     },
     react: (message, emoji) => react(conversation, message, emoji),
     vote: (message, optionIds) => vote(conversation, message, optionIds),
-    retry: conversation.flush,
+    resend: conversation.resend,
   }
 
   const renderMenu = (message: Message, anchor: Anchor | null) => (

@@ -6,6 +6,7 @@ import { ApiError, badAnswer } from '@/lib/client/api'
 import type { HistoryPage, Message } from '@/lib/records'
 import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
 import { meetingId, threadId, useTestService } from '@/test/service'
+import { toasts } from '@/test/steps'
 
 import { type ChatCalls, chatCalls, postReaction } from '@/lib/chats/api'
 import { createConversation } from './createConversation'
@@ -424,11 +425,31 @@ describe('the outbox', () => {
     [503, ['Первая: failed', 'Вторая: failed']],
   ])('a flush that meets %i leaves %j', async (status, left) => {
     const chat = await open()
-    service.refuse('POST /messages', { status, times: 3 })
+    service.refuse('POST /messages', { status: 503, times: 2 })
     await chat.send('Первая')
     await chat.send('Вторая')
+    service.refuse('POST /messages', { status, times: 1 })
     await chat.flush()
     expect(tail(chat, 2)).toEqual(left)
+  })
+
+  test('what the service has refused goes out by its own press alone, and each refusal says why', async () => {
+    const refuse = () => service.refuse('POST /messages', { status: 403, message: 'Нельзя написать', times: 1 })
+    refuse()
+    const chat = await open()
+    await chat.send('Ответь немедленно')
+    chat.close()
+
+    const reopened = await open()
+    await until(() => expect(tail(reopened, 1)).toEqual(['Ответь немедленно: failed']))
+    await reopened.resume()
+    const press = () => reopened.resend(reopened.messages().at(-1)!)
+    refuse()
+    await press()
+    expect(tail(reopened, 1)).toEqual(['Ответь немедленно: failed'])
+    expect(toasts()).toEqual(Array(2).fill('Не отправилось. Нельзя написать'))
+    await press()
+    expect(tail(reopened, 1)).toEqual(['Ответь немедленно: delivered'])
   })
 
   test('a reply to an unsent text quotes what has become of it, or nothing', async () => {

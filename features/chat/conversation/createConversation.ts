@@ -164,5 +164,7 @@ export function createConversation(options: Options) {
 
     /** Never rejects: a text that fails stays in the outbox. */
     send: (text: string, quoted?: Message) => whileSending(() => outbox.send(text, quoted ? quotedId(quoted) : null)),
+    /** Tries a failed text once more, and all that waits for the line. */
+    resend: (failed: Message) => Promise.all([outbox.sendRefused(keyOf(failed)), flush()]),
   }
 }

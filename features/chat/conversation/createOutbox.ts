@@ -4,11 +4,12 @@
  */
 import { watchSession } from '@/lib/account/deviceWipe'
 import { type ApiError, isRefusal } from '@/lib/client/api'
+import { notifyFailure } from '@/lib/client/problems'
 import { newClientMessageId } from '@/lib/client/requests'
 import type { Message } from '@/lib/records'
 
 import { temporaryMessage } from './messageRules'
-import { outboxAdd, outboxDrop, type OutboxEntry, outboxList } from './storage'
+import { outboxAdd, outboxDrop, type OutboxEntry, outboxList, outboxRefuse } from './storage'
 
 interface Options {
   chatKey: string
@@ -46,7 +47,11 @@ export function createOutbox({ chatKey, userId, deliver, onChange }: Options) {
       settle(entry.clientMessageId)
       return true
     } catch (error) {
-      return isFinal(error)
+      if (!isFinal(error) || !isSameSession()) return false
+      entry.isRefused = true
+      void outboxRefuse(chatKey, entry.clientMessageId)
+      notifyFailure('Не отправилось', error)
+      return true
     } finally {
       underWay.delete(entry.clientMessageId)
       onChange()
@@ -62,8 +67,9 @@ export function createOutbox({ chatKey, userId, deliver, onChange }: Options) {
 
   async function sendWaiting(): Promise<boolean> {
     await readStored()
-    if (waiting.size === 0) return false
-    for (const [id, entry] of [...waiting]) {
+    const due = [...waiting].filter(([, { isRefused }]) => !isRefused)
+    if (due.length === 0) return false
+    for (const [id, entry] of due) {
       if (!waiting.has(id) || underWay.has(id)) continue
       if (!(await attempt(entry))) return false
     }
@@ -84,7 +90,13 @@ export function createOutbox({ chatKey, userId, deliver, onChange }: Options) {
       await attempt(entry, outboxAdd(chatKey, entry))
     },
 
-    /** Sends what waits, oldest first. True when there was something and it came to the end. */
+    /** Weeks later, its writer may not mean it any more: only their press sends it again. */
+    async sendRefused(clientMessageId: string): Promise<void> {
+      const entry = waiting.get(clientMessageId)
+      if (entry?.isRefused && !underWay.has(clientMessageId)) await attempt(entry)
+    },
+
+    /** Sends what waits for the line, oldest first. True when there was something and it came to the end. */
     async flush(): Promise<boolean> {
       if (isFlushing) return false
       isFlushing = true

@@ -10,6 +10,8 @@ export interface OutboxEntry {
   text: string
   replyToId: string | null
   createdAt: IsoTime
+  /** By the service: it waits for its writer, not for the line. */
+  isRefused?: boolean
 }
 
 const KIND_LETTERS = { direct: 't', activity: 'a', community: 'c' }
@@ -35,6 +37,11 @@ export const outboxList = (chatKey: string): Promise<OutboxEntry[]> => outboxOf(
 
 export const outboxAdd = (chatKey: string, entry: OutboxEntry): Promise<OutboxEntry[]> =>
   outboxOf(chatKey).edit(entries => [...without(entries, entry.clientMessageId), entry])
+
+export const outboxRefuse = (chatKey: string, clientMessageId: string): Promise<OutboxEntry[]> =>
+  outboxOf(chatKey).edit(entries =>
+    entries.map(entry => (entry.clientMessageId === clientMessageId ? { ...entry, isRefused: true } : entry)),
+  )
 
 export const outboxDrop = (chatKey: string, clientMessageId: string): Promise<OutboxEntry[]> =>
   outboxOf(chatKey).edit(entries => without(entries, clientMessageId))

@@ -54,7 +54,7 @@ export const MessageRow = memo(function MessageRow({ selected, actions, ...bubbl
           />
           <MessageFacts message={message} mine={mine} onReact={emoji => actions.react(message, emoji)} />
           {mine && message.status === 'failed' && (
-            <Pill size="sm" label="Повторить" spoken="Повторить отправку" onPress={actions.retry} />
+            <Pill size="sm" label="Повторить" spoken="Повторить отправку" onPress={() => actions.resend(message)} />
           )}
         </View>
         {isSelecting && <SelectionCover {...bubble} selected={selected} onToggle={actions.toggle} onMenu={openMenu} />}

@@ -9,8 +9,8 @@ export interface RowActions {
   toggle: (message: Message) => void
   react: (message: Message, emoji: string) => Promise<void>
   vote: (message: Message, optionIds: string[]) => Promise<void>
-  /** Sends all that waits in the outbox. */
-  retry: () => unknown
+  /** Sends a failed text once more. */
+  resend: (message: Message) => unknown
 }
 
 /** What it asks of the list around it. */
