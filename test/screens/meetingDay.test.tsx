@@ -149,6 +149,7 @@ describe('the host at the door', () => {
     service.refuse('GET /activities/*/members', { status: 500 })
     await open('anya', 'sad', 'checkin')
     await text('Список гостей не загрузился')
+    expect(screen.queryByText(/\d из \d|нас было/)).toBeNull()
     service.calm()
     await press('Повторить')
     await text('На месте 5 из 6')

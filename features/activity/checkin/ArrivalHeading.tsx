@@ -22,16 +22,16 @@ interface Props {
 export function ArrivalHeading({ kicker, people, presentCount, arrival }: Props) {
   const styles = useStyles()
   const person = people.find(({ id }) => id === arrival?.id)
-  const count = `${presentCount} из ${people.length}`
+  const count = people.length > 0 && `${presentCount} из ${people.length}`
   return (
     <LiveRegion style={styles.heading}>
       {arrival && <Avatar {...person} name={arrival.name} size={88} tone="ink" />}
       <View style={styles.words}>
         <Text style={styles.detail}>{dotted(kicker, person?.firstTimer && 'впервые')}</Text>
         <Text role="heading" style={styles.title}>
-          {arrival ? `${firstNameOf(arrival.name)} на месте` : `На месте ${count}`}
+          {arrival ? `${firstNameOf(arrival.name)} на месте` : `На месте${count ? ` ${count}` : ''}`}
         </Text>
-        {arrival && <Text style={styles.detail}>{count}</Text>}
+        {arrival && count && <Text style={styles.detail}>{count}</Text>}
       </View>
     </LiveRegion>
   )

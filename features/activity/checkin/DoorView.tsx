@@ -90,7 +90,7 @@ export function DoorView({ checkin, kicker, onDone }: Props) {
         )}
         <Button
           variant={scanner.needsAccess ? 'secondary' : 'primary'}
-          label={`Готово — нас было ${presentIds.size}`}
+          label={people.length > 0 ? `Готово — нас было ${presentIds.size}` : 'Готово'}
           loading={checkin.saving}
           onPress={onDone}
         />

@@ -50,7 +50,7 @@ export function useCheckin(id: string) {
 
   const {
     state,
-    data: roster = [],
+    data: roster,
     reload,
   } = useLoad(() => loadRoster(id), [id], {
     everyMs: POLL_MS,
@@ -67,7 +67,7 @@ export function useCheckin(id: string) {
   const host = activity?.host
   const withTheHost = (members: ActivityMember[]) => (host ? hostFirst(withHost(members, host), host.id) : members)
   // The host alone would be announced as everybody.
-  const people = state === 'loading' ? [] : withTheHost(roster)
+  const people = roster ? withTheHost(roster) : []
   const presentIds = new Set(people.filter(one => isPresent(one, host?.id, marks[one.id])).map(one => one.id))
 
   const arrive = ({ id: userId, name }: Partial<Arrival> = {}) => {
@@ -131,6 +131,7 @@ export function useCheckin(id: string) {
   return {
     activity,
     now,
+    /** Nobody until the guests are read. */
     people,
     /** The guests could not be read yet. */
     failed: state === 'failed',
