@@ -21,6 +21,9 @@ const USER_KEY = 'me'
 /** For the app's start: the stored user is at hand by the time the session is worked out. */
 export const readUserAhead = (): void => readAhead([USER_KEY])
 
+/** The user as last known, for work outside of components. */
+export const readUser = (): Promise<User | null> => cacheGet<User>(USER_KEY)
+
 export type Session = { status: 'loading' | 'signedOut'; user: null } | { status: 'signedIn'; user: User }
 
 interface SignInResult {
@@ -33,7 +36,7 @@ const cleanEmail = (email: string): string => email.trim().toLowerCase()
 
 /** While the secure store fails, nobody knows whether the session before has ended. */
 async function wipeFormerUser(next: User): Promise<void> {
-  const former = await cacheGet<User>(USER_KEY)
+  const former = await readUser()
   if (former && former.id !== next.id) await wipeDevice()
 }
 

@@ -2,6 +2,7 @@
 import { useMemo } from 'react'
 
 import { onDeviceWipe, watchSession } from '../account/deviceWipe'
+import { readUser } from '../account/session'
 import { useStore } from '../async/store'
 import { useLoad } from '../async/useLoad'
 import { withoutKnown } from '../async/usePages'
@@ -20,23 +21,30 @@ import { noteRead, noteStored, readChanged, readings } from './known'
 import { listActivities } from './lists'
 import { cancelReminder, scheduleReminder } from './reminder'
 import { isOrganising } from './roster'
-import { isJoined } from './rules'
+import { isHostOf, isJoined } from './rules'
 
 export const MINE_KEY = 'mine'
 
 export type MySide = 'guest' | 'host'
 
-/** The meetings with a reminder on this device may have been changed on another one, or be gone. */
+/**
+ * This device reminds its user of the meetings that they host, of the others the service does. They may have been changed
+ * on another device, or be gone.
+ */
 async function renewReminders(known: Activity[], askedAt: number): Promise<void> {
   const isSameSession = watchSession()
+  const userId = (await readUser())?.id
+  const isHosted = (activity: Activity) => activity.status !== 'cancelled' && isHostOf(activity, userId)
+  const coming = known.filter(activity => isHosted(activity) && toMs(activity.startsAt) > Date.now())
   // The app schedules nothing else.
-  for (const id of await listScheduledNotifications().catch(() => [])) {
+  const scheduled = await listScheduledNotifications().catch(() => [])
+  for (const id of new Set([...scheduled, ...coming.map(activity => activity.id)])) {
     // One that the list lacks may be gone, and of one that has changed meanwhile the list knows nothing.
     const listed = hasMissed(askedAt, [id], true) ? undefined : known.find(one => one.id === id)
     const activity = listed ?? (await unlessGone(getActivity(id)).catch(() => undefined))
     if (!isSameSession()) return
-    if (activity === null || activity?.status === 'cancelled') await cancelReminder(id)
-    else if (activity) await scheduleReminder(id, activity)
+    if (activity && isHosted(activity)) await scheduleReminder(id, activity)
+    else if (activity !== undefined) await cancelReminder(id)
   }
 }
 

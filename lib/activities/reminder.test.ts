@@ -3,31 +3,42 @@ import {
   cancelScheduledNotificationAsync,
   getAllScheduledNotificationsAsync,
   type NotificationRequest,
+  type NotificationRequestInput,
   scheduleNotificationAsync,
 } from 'expo-notifications'
 
+import { activityOf } from '@/test/activity'
 import { meetingId, useTestService } from '@/test/service'
 
-import { changeActivity } from './organising'
+import { api } from '../client/api'
+import { cacheSet } from '../storage/cache'
 import { listMyNext } from './mine'
+import { changeActivity } from './organising'
 
 const service = useTestService()
 
-const [MOVED, CANCELLED, GONE] = [meetingId('nastolki'), meetingId('pasta'), 'gone']
+const [MOVED, CANCELLED] = [meetingId('nastolki'), meetingId('pasta')]
+const [NEW, HELPED] = [meetingId('kofe'), meetingId('knigi')]
 
-beforeEach(() => jest.clearAllMocks())
+/** When the phone will speak of which meeting. */
+const reminders = new Map<string, string>()
+jest.mocked(scheduleNotificationAsync).mockImplementation(async ({ identifier = '', trigger }) => {
+  const { date } = trigger as Extract<NotificationRequestInput['trigger'], { date: unknown }>
+  reminders.set(identifier, new Date(date).toISOString())
+  return identifier
+})
+jest.mocked(cancelScheduledNotificationAsync).mockImplementation(async id => void reminders.delete(id))
+jest
+  .mocked(getAllScheduledNotificationsAsync)
+  .mockImplementation(async () => [...reminders.keys()].map(identifier => ({ identifier }) as NotificationRequest))
 
-const takenBack = () => jest.mocked(cancelScheduledNotificationAsync).mock.calls.flat()
+beforeEach(() => reminders.clear())
 
-const remindOf = (...ids: string[]) =>
-  jest
-    .mocked(getAllScheduledNotificationsAsync)
-    .mockResolvedValue(ids.map(identifier => ({ identifier }) as NotificationRequest))
-
-test('reminders follow what was changed on another device', async () => {
+test('the phone reminds of all that its user hosts and of nothing else, as it was changed on another device', async () => {
   await service.signInAs('masha')
-  remindOf(MOVED, CANCELLED, GONE)
+  for (const id of [MOVED, CANCELLED, HELPED, 'gone']) reminders.set(id, 'earlier')
   await service.act('masha', `PATCH /activities/${MOVED}`, { startsAt: '2099-03-14T19:00:00.000Z', endsAt: null })
+  await service.act('masha', `PATCH /activities/${NEW}`, { startsAt: '2099-03-21T19:00:00.000Z', endsAt: null })
   await service.act('masha', `POST /activities/${CANCELLED}/cancel`, { reason: 'Дождь' })
 
   // Doesn't tell of the hosted meetings as they are.
@@ -37,12 +48,19 @@ test('reminders follow what was changed on another device', async () => {
   release()
   await reading
 
-  await waitFor(() => expect(takenBack()).toEqual([MOVED, CANCELLED, GONE]))
-  expect(scheduleNotificationAsync).toHaveBeenCalledTimes(1)
-  expect(scheduleNotificationAsync).toHaveBeenCalledWith(
-    expect.objectContaining({
-      identifier: MOVED,
-      trigger: expect.objectContaining({ date: new Date('2099-03-14T18:00:00.000Z') }),
+  await waitFor(() =>
+    expect(Object.fromEntries(reminders)).toEqual({
+      [MOVED]: '2099-03-14T18:00:00.000Z',
+      [NEW]: '2099-03-21T18:00:00.000Z',
     }),
   )
+})
+
+test('a host whose role is not told is known by their id', async () => {
+  await service.signInAs('masha')
+  const hosted = activityOf({ startsAt: '2099-03-14T19:00:00.000Z' })
+  await cacheSet('me', { id: hosted.host.id })
+  jest.spyOn(api, 'get').mockResolvedValueOnce({ items: [hosted] })
+  await listMyNext()
+  await waitFor(() => expect([...reminders.keys()]).toEqual([hosted.id]))
 })

@@ -208,6 +208,11 @@ test('a new title leaves the time alone that another organiser has set meanwhile
   )
 })
 
+test('the phone of a helper who has saved an edit doesn’t remind them: the service does, as any guest', async () => {
+  await edit((await loadActivityForEdit(meetingId('knigi'))).form, { title: 'Белая гвардия' })
+  expect(scheduleNotificationAsync).not.toHaveBeenCalled()
+})
+
 test('the reminder follows an edit, and goes with the meeting', async () => {
   const id = meetingId('nastolki')
   await edit((await loadActivityForEdit(id)).form, { day: NEW.day, time: NEW.time })

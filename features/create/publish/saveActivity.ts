@@ -3,10 +3,11 @@
  * is lost after it gets a toast that says where to make up for it.
  */
 import { watchSession } from '@/lib/account/deviceWipe'
+import { readUser } from '@/lib/account/session'
 import { startSeries } from '@/lib/activities/after/recaps'
 import { invitePeople } from '@/lib/activities/organising'
 import { scheduleReminder } from '@/lib/activities/reminder'
-import { nounsOf } from '@/lib/activities/rules'
+import { isHostOf, nounsOf } from '@/lib/activities/rules'
 import { addTopics } from '@/lib/activities/topics'
 import type { Activity, ActivityWrite } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
@@ -46,8 +47,9 @@ export async function saveEdit(
   if (rights.lost > 0) {
     notify('Сохранено', `Права разошлись не полностью (${share(rights)}). Проверьте на экране «Команда».`)
   }
+  const isHost = form.stored && isHostOf(form.stored, (await readUser())?.id)
   if (!isSameSession()) return
-  await scheduleReminder(id, { ...body, place: form.place, ...saved })
+  if (isHost) await scheduleReminder(id, { ...body, place: form.place, ...saved })
   if (isClosed()) notify('Правка уже сохранена', 'Она ушла раньше, чем закрылась форма.')
 }
 
