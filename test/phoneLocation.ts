@@ -79,6 +79,9 @@ jest.mock('expo-location', () => {
     },
     stopLocationUpdatesAsync: (name: string) => mockUnregister(name),
     hasStartedLocationUpdatesAsync: async (name: string) => mockPhone.tasks.has(name),
-    startGeofencingAsync: async (name: string, regions: unknown) => void mockPhone.tasks.set(name, regions),
+    async startGeofencingAsync(name: string, regions: unknown) {
+      if (!mockPhone.allows.background) throw new Error('Not authorized to use background location services')
+      mockPhone.tasks.set(name, regions)
+    },
   }
 })

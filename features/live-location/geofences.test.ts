@@ -49,6 +49,46 @@ test('entering the circle of a meeting checks in, and nothing else does', async 
   expect(members.find(({ id }) => id === personId('kostya'))?.arrived).toBe(true)
 })
 
+test('a return to the app moves the circle with its meeting, and leaves it alone otherwise', async () => {
+  await syncGeofences()
+  const before = regions()!
+  await syncGeofences({ mayAsk: false })
+  expect(regions()).toBe(before)
+
+  await service.act('anya', `PATCH /activities/${WALK}`, { place: 'Большая Ордынка, 5', lat: 55.74, lng: 37.62 })
+  await syncGeofences({ mayAsk: false })
+  expect(regions()).toContainEqual(expect.objectContaining({ latitude: 55.74, longitude: 37.62 }))
+  // All of the user's meetings would be megabytes after years.
+  expect(service.requests().filter(({ path }) => path === '/me/activities')).toHaveLength(1)
+
+  await service.act('anya', `PATCH /activities/${WALK}`, { startsAt: inHours(30), endsAt: inHours(32) })
+  await syncGeofences({ mayAsk: false })
+  expect(regions()).toBeUndefined()
+})
+
+test('a return that knows of no meetings yet leaves the circles of the last start', async () => {
+  await wipeDevice()
+  await service.signInAs('kostya')
+  phone.tasks.set(GEOFENCE_TASK, [])
+  service.refuse('GET /me/activities', { status: 503 })
+  await syncGeofences()
+  await syncGeofences({ mayAsk: false })
+  expect(regions()).toEqual([])
+})
+
+test('a return asks for no permission, and sets the circles once it was given in the settings', async () => {
+  phone.allows.background = false
+  await syncGeofences()
+  expect(regions()).toBeUndefined()
+  phone.questions = []
+  await syncGeofences({ mayAsk: false })
+  expect([phone.questions, regions()]).toEqual([[], undefined])
+
+  phone.allows.background = true
+  await syncGeofences({ mayAsk: false })
+  expect(regions()).toBeDefined()
+})
+
 test('asks for no permission before there is a meeting to watch', async () => {
   Object.assign(phone.allows, { foreground: false, background: false })
   await service.signInAs('roma@example.com')

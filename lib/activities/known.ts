@@ -54,11 +54,12 @@ export function showAtOnce(activity: Activity): void {
   noteUnread(activity.id)
 }
 
-async function read(id: string): Promise<void> {
+/** Asks the service for it, though nobody here knows of a change. */
+export async function readAnew(id: string): Promise<void> {
   const askedAt = nextMoment()
   noteRead(id, await unlessGone(getActivity(id)), askedAt)
 }
 
 /** Reads those that have changed after a moment, unless somebody has done so. */
 export const readChanged = (since: number): Promise<unknown> =>
-  inOrder(() => Promise.all([...unread].map(([id, changedAt]) => changedAt > since && read(id))))
+  inOrder(() => Promise.all([...unread].map(([id, changedAt]) => changedAt > since && readAnew(id))))

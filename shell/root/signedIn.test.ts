@@ -172,9 +172,9 @@ test('a phone that was offline at the start is connected to pushes once the netw
   await waitFor(() => expect(Notifications.getPermissionsAsync).toHaveBeenCalled(), { timeout: 1000 })
 })
 
-test('live location catches up at every return, also of the network; the geofences, which ask for permissions, are set once', async () => {
+test('live location and the geofences catch up at every return, also of the network, but ask for no permission then', async () => {
   renderHook(useSignedIn, { initialProps: MEMBER })
-  await waitFor(() => expect(syncGeofences).toHaveBeenCalled())
+  await waitFor(() => expect(syncGeofences).toHaveBeenCalledWith())
   setAppState('background')
   setAppState('active')
   await waitFor(() => expect(catchUpTracking).toHaveBeenCalledTimes(2))
@@ -182,5 +182,5 @@ test('live location catches up at every return, also of the network; the geofenc
   setConnected(true)
   expect(catchUpTracking).toHaveBeenCalledTimes(3)
   await delay(50)
-  expect(syncGeofences).toHaveBeenCalledTimes(1)
+  expect(jest.mocked(syncGeofences).mock.calls).toEqual([[], [{ mayAsk: false }], [{ mayAsk: false }]])
 })

@@ -38,8 +38,10 @@ export function useVisits({ isSignedIn, isComplete }: SignedIn): void {
     trackAppOpened('android', true)
     const catchUp = () => {
       void catchUpTracking()
+      if (!isComplete) return
       // Asking pauses and resumes the app, which leads here again, for ever.
-      if (isComplete) void registerPushToken({ mayAsk: false })
+      void registerPushToken({ mayAsk: false })
+      void syncGeofences({ mayAsk: false })
     }
     const stops = [
       onForeground(() => trackAppOpened('android', false)),
