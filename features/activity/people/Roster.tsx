@@ -82,7 +82,7 @@ function People({ activity, view, meId, query, onOpenAll }: Omit<Props, 'onQuery
       </View>
     )
   }
-  if (view.going === 0 && first.length <= 1 && !view.isHost) return <EmptySeats activity={activity} />
+  if (view.going === 0 && first.length <= 1 && !view.isHost && !view.rejected) return <EmptySeats activity={activity} />
   return <Faces activity={activity} view={view} meId={meId} people={first} onOpenAll={onOpenAll} />
 }
 
@@ -119,8 +119,8 @@ interface FacesProps {
 
 function Faces({ activity, view, meId, people, onOpenAll }: FacesProps) {
   const styles = useStyles()
-  const { going, left, joined, isHost, finished, cancelled } = view
-  const hasFreeSeat = !joined && !isHost && left > 0 && !finished && !cancelled && activity.type !== 'trip'
+  const { going, left, joined, rejected, isHost, isOpen } = view
+  const hasFreeSeat = !joined && !rejected && !isHost && left > 0 && isOpen && activity.type !== 'trip'
   const faces: Face[] = people.map(person => ({
     id: person.id,
     name: firstNameOf(person.name),
