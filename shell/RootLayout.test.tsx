@@ -1,12 +1,12 @@
 /** The way from the start to the tabs, with the real service behind it. */
 import '@/test/reanimated'
 
-import { act, screen, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { addNotificationResponseReceivedListener, type NotificationResponse } from 'expo-notifications'
 import { router } from 'expo-router'
 import { renderRouter } from 'expo-router/testing-library'
 import { type ReactElement, useState } from 'react'
-import { Dimensions } from 'react-native'
+import { Dimensions, TextInput } from 'react-native'
 
 import { FeedScreen } from '@/features/discovery/FeedScreen'
 import { ActivityMembers } from '@/features/organising/ActivityMembers'
@@ -19,7 +19,8 @@ import { setConnected } from '@/test/comings'
 import { sendLive } from '@/test/liveSocket'
 import { Blank } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
-import { press, tap } from '@/test/steps'
+import { button, press, tap } from '@/test/steps'
+import { useFormBack } from '@/ui/screen/useFormBack'
 
 import { HomeRedirect } from './HomeRedirect'
 import { RootLayout } from './RootLayout'
@@ -120,6 +121,23 @@ test('a push of the chat that is open leads to that chat, not to a second one', 
   }
   act(() => router.back())
   expect(app.getPathname()).toBe('/feed')
+})
+
+test('a link without a screen of its own leads back to the form that is filled', async () => {
+  function Form() {
+    const [typed, setTyped] = useState('')
+    useFormBack({ typed, isSent: false })
+    return <TextInput aria-label="Подробности" value={typed} onChangeText={setTyped} />
+  }
+  await service.signInAs('masha@example.com')
+  const app = start('/profile', Blank, { create: Form })
+  await button('Настройки')
+  act(() => router.push('/create'))
+  fireEvent.changeText(screen.getByLabelText('Подробности'), 'Кофе')
+  act(() => router.navigate('/'))
+  await waitFor(() => expect(app.getPathname()).not.toBe('/'))
+  expect(app.getPathname()).toBe('/create')
+  expect(screen.getByLabelText('Подробности')).toHaveDisplayValue('Кофе')
 })
 
 test('a session that the service no longer knows ends at the welcome', async () => {

@@ -5,6 +5,7 @@ import { View } from 'react-native'
 
 import { useAuth } from '@/lib/account/session'
 import { systemBar } from '@/lib/device/window/statusBar'
+import { filledForms } from '@/ui/screen/goBack'
 import { useLayout } from '@/ui/screen/layout'
 import { scheduleReassert } from '@/ui/screen/statusBar'
 import { LoadingScreen } from '@/ui/states/LoadingScreen'
@@ -32,6 +33,8 @@ export function AuthGate() {
   useEffect(() => scheduleReassert(systemBar, [400]), [pathname])
   useEffect(() => {
     if (!target) return
+    // A link that has no screen of its own came over a form, which would not outlive the way to the feed.
+    if (target === '/feed' && filledForms.size > 0) return router.back()
     const lowest = container.getRootState().routes[0]?.state?.routes[0]
     const hidesQuestion = target === '/onboarding/resume' && lowest?.state?.routes.at(-1)?.name === '[step]'
     // The screens beneath belong to the former session. Only a newcomer's question that a link has covered shows again.
