@@ -12,7 +12,7 @@ import { pageOf } from './support/addresses'
 import { untilStored } from './support/device'
 import { askForCode, codeFor, typeCode } from './support/session'
 import { bubble, button, fill, openTab, press, see, seeHeading } from './support/steps'
-import { doubleTap, inNoTime, withClock } from './support/time'
+import { doubleTap, inNoTime, until, withClock } from './support/time'
 
 const openApp = useBrowser()
 
@@ -253,17 +253,22 @@ test('the browser’s Back in a form leads to its former step, with what was typ
   await Promise.all([back, out])
 })
 
-test('the browser’s Back in a filled form closes what lies over it first', async () => {
+test('the browser’s Back in a filled form closes what lies over it first, also without a touch between', async () => {
   const { page } = await openApp({ path: '/profile', as: 'masha', viewport: WIDE })
   await press(page, 'Создать встречу')
   await page.getByTestId('phrase-title').click()
   await fill(page, 'Название', 'Чай на крыше')
-  void page.goBack().catch(() => {})
-  await page.getByRole('dialog').waitFor({ state: 'detached' })
-  void page.goBack().catch(() => {})
-  await page.getByRole('dialog', { name: 'Закрыть без сохранения?' }).waitFor()
-  void page.goBack().catch(() => {})
-  await page.getByRole('dialog').waitFor({ state: 'detached' })
+
+  // The page's own look-ups count as touches, after which it can stop Back once more.
+  const onlooker = await page.context().newCDPSession(page)
+  const countDialogs = async () => {
+    const expression = 'document.querySelectorAll("dialog, [aria-modal]").length'
+    return (await onlooker.send('Runtime.evaluate', { expression })).result.value
+  }
+  for (const open of [0, 1, 0]) {
+    void page.goBack().catch(() => {})
+    await until(async () => (await countDialogs()) === open, `${open} dialogs are open`)
+  }
   await see(page, 'Чай на крыше')
 })
 
