@@ -1,6 +1,7 @@
 /** What a host may decide about a meeting, and who hears of a change. */
 import { MINUTE_MS } from '@/lib/durations'
 import type { ActivityWrite } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
 
 import { moscowWhen } from '../core/clock'
 import { forbidden, invalid, Refusal } from '../core/refusals'
@@ -8,9 +9,10 @@ import { notify } from '../notifications/live'
 import type { Account } from '../people/records'
 import type { World } from '../world'
 import { addActivity } from './add'
+import { isInvited } from './inviting'
 import { fillSeats } from './joining'
 import type { StoredActivity } from './records'
-import { canEdit, canHostAt, canHostFor, inLine, insiders, isInside, isOpen } from './rules'
+import { canEdit, canHostAt, canHostFor, isHidden, isOpen, isWaiting, placeNameFor, takesPart } from './rules'
 
 export function refusePastStart(world: World, startsAt: string): void {
   // Starts are whole minutes: "now" may already be some seconds ago.
@@ -82,17 +84,26 @@ export function editActivity(
   if (!newPlace && placeId && !activity.placeId && !activity.userPlaceId) activity.placeId = placeId
 
   if (isMoved || isElsewhere) {
-    for (const userId of insiders(activity)) {
+    const oneTitle = isMoved ? 'Новое время встречи' : 'Новое место встречи'
+    for (const userId of concerned(world, activity)) {
+      const changed = [isMoved && moscowWhen(activity.startsAt), isElsewhere && placeNameFor(world, activity, userId)]
       notify(world, userId, {
         type: 'activity_changed',
-        title: isMoved ? 'Новое время встречи' : 'Новое место встречи',
-        body: `${activity.title}: ${isMoved ? moscowWhen(activity.startsAt) : activity.place}`,
+        title: isMoved && isElsewhere ? 'Новые время и место встречи' : oneTitle,
+        body: `${activity.title}: ${dotted(...changed)}`,
         actorId: editor.id,
         data: { activityId: activity.id },
       })
     }
   }
   fillSeats(world, activity)
+}
+
+/** Everybody who goes, helps, waits or has asked. */
+function concerned(world: World, activity: StoredActivity, { andInvited = false } = {}): string[] {
+  const isConcerned = (id: string) =>
+    takesPart(activity, id) || isWaiting(activity, id) || (andInvited && isInvited(activity, id))
+  return [...activity.members.keys()].filter(id => isConcerned(id) && !isHidden(world, activity, id))
 }
 
 export function cancelActivity(world: World, activity: StoredActivity, reason: string): void {
@@ -111,9 +122,7 @@ export function deleteActivity(world: World, activity: StoredActivity): void {
 }
 
 function tellOfCancellation(world: World, activity: StoredActivity, reason: string): void {
-  const isConcerned = (id: string) =>
-    isInside(activity, id) || inLine(activity, 'waitlisted').includes(id) || activity.members.get(id)?.invitedById
-  for (const userId of [...activity.members.keys()].filter(isConcerned)) {
+  for (const userId of concerned(world, activity, { andInvited: true })) {
     notify(world, userId, {
       type: 'activity_cancelled',
       title: `Отменена встреча: ${activity.title}`,

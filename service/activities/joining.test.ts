@@ -2,6 +2,7 @@ import { HOUR_MS } from '@/lib/durations'
 import type { Activity, ActivityMember, Notification, RepeatDraft } from '@/lib/records'
 
 import { personId } from '../people/sample'
+import { myPlaceId } from '../places/sample/myPlaces'
 import { useService } from '../testing'
 import { meetingId, type MeetingKey } from './sample/meetings'
 
@@ -149,6 +150,35 @@ test('a new time takes back the word that guests gave for another one', async ()
   await change('masha', 'kofe', { startsAt: new Date(service.now() + 48 * HOUR_MS).toISOString(), endsAt: null })
   expect(await status('anya')).toBe('joined')
   expect(await status('masha')).toBe('confirmed')
+})
+
+test('everybody concerned hears what has changed, of a home only its guests; of the end the invited, too', async () => {
+  const pasta = `/activities/${meetingId('pasta')}` as const
+  await change('masha', 'pasta', { visibility: 'public', requiresApproval: true })
+  await service.act('masha', `POST ${pasta}/organizers`, { userId: personId('olya'), role: 'organizer' })
+  await join('polina', 'pasta')
+  const toldBy = async (act: () => Promise<void>) => {
+    const before = service.pushes().length
+    await act()
+    return new Map(
+      service
+        .pushes()
+        .slice(before)
+        .map(({ userId, body }) => [userId, body]),
+    )
+  }
+
+  const startsAt = new Date(service.now() + 48 * HOUR_MS).toISOString()
+  const home = { place: 'Покровка, 5', userPlaceId: myPlaceId('home'), lat: 55.76, lng: 37.65 }
+  const moved = await toldBy(() => change('masha', 'pasta', { startsAt, endsAt: null, ...home }))
+  const concerned = (['katya', 'anya', 'olya', 'polina'] as const).map(personId)
+  expect([...moved.keys()].sort()).toEqual(concerned.sort())
+  expect(moved.get(personId('anya'))).toMatch(/ в \d+:\d\d · Покровка, 5$/)
+  expect(moved.get(personId('polina'))).toMatch(/ в \d+:\d\d · У Маши дома$/)
+
+  const cancelled = await toldBy(() => service.act('masha', `POST ${pasta}/cancel`, { reason: 'Потоп' }))
+  const invited = (['lena', 'ilya', 'vera', 'lev'] as const).map(personId)
+  expect([...cancelled.keys()].sort()).toEqual([...concerned, ...invited].sort())
 })
 
 test('only organisers answer requests, mark people and change the meeting', async () => {

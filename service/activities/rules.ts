@@ -101,10 +101,12 @@ export const canHelp = (activity: StoredActivity, userId: string): boolean => ri
 export const takesPart = (activity: StoredActivity, userId: string): boolean =>
   ![undefined, 'invited'].includes(roleOf(activity, userId))
 
-export function canSee(activity: StoredActivity, userId: string): boolean {
-  const isWaiting = ['pending', 'waitlisted'].includes(activity.members.get(userId)?.status ?? '')
-  return activity.visibility !== 'inviteOnly' || isWaiting || roleOf(activity, userId) !== undefined
-}
+/** In the queue, or without an answer to their request. */
+export const isWaiting = ({ members }: StoredActivity, userId: string): boolean =>
+  ['pending', 'waitlisted'].includes(members.get(userId)?.status ?? '')
+
+export const canSee = (activity: StoredActivity, userId: string): boolean =>
+  activity.visibility !== 'inviteOnly' || isWaiting(activity, userId) || roleOf(activity, userId) !== undefined
 
 /** With a block between its host and somebody who isn't inside, a meeting doesn't exist for them. */
 export const isHidden = (world: World, activity: StoredActivity, userId: string): boolean =>
@@ -181,6 +183,10 @@ export function pointFor(activity: StoredActivity, viewerId: string): Coordinate
   return isSecret ? surroundings(activity) : { lat, lng }
 }
 
+/** Of a home, others than its guests know the name alone. */
+export const placeNameFor = ({ myPlaces }: World, activity: StoredActivity, viewerId: string): string =>
+  (roleOf(activity, viewerId) === undefined && myPlaces.get(activity.userPlaceId ?? '')?.name) || activity.place
+
 function ownPlace(world: World, { userPlaceId, place }: StoredActivity, canSeeAll: boolean): ActivityUserPlace {
   const stored = world.myPlaces.get(userPlaceId ?? '')
   if (!stored || !canSeeAll) return { name: stored?.name ?? place, canSee: false }
@@ -229,7 +235,7 @@ export function activityFor(world: World, activity: StoredActivity, { id: viewer
     startsAt: activity.startsAt,
     endsAt: activity.endsAt,
 
-    place: userPlace?.canSee === false ? userPlace.name : activity.place,
+    place: placeNameFor(world, activity, viewerId),
     placeTbd: activity.placeTbd,
     placeId: activity.placeId,
     userPlaceId: activity.userPlaceId,
