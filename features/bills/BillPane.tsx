@@ -36,7 +36,7 @@ interface Props {
 export function BillPane({ billId, asPane = false }: Props) {
   const styles = useStyles()
   const me = useAuth().user?.id ?? ''
-  const { isLoading, bill, problem, roster, retry, actions } = useBill(billId)
+  const { isLoading, bill, problem, roster, isMutual, retry, actions } = useBill(billId, me)
 
   if (!bill) {
     return (
@@ -81,16 +81,25 @@ export function BillPane({ billId, asPane = false }: Props) {
     />
   )
 
-  const payBar = myDebt && payState(myDebt.status) === 'unpaid' && (
+  // Beside the pane stand the bills of the meeting themselves.
+  const payBar = myDebt && payState(myDebt.status) === 'unpaid' && !(isMutual && asPane) && (
     <BottomBar>
-      <PrimaryAction
-        // The second half of a double tap must not declare another sum.
-        key={shareSum(bill, myDebt)}
-        size="lg"
-        label="Деньги переданы"
-        loading={!!actions.running['mark-paid']}
-        onPress={() => actions.markPaid(me)}
-      />
+      {isMutual ? (
+        <SecondaryAction
+          size="lg"
+          label="К счёту встречи ›"
+          onPress={() => router.dismissTo(`/bills/${encodeURIComponent(activityId!)}`)}
+        />
+      ) : (
+        <PrimaryAction
+          // The second half of a double tap must not declare another sum.
+          key={shareSum(bill, myDebt)}
+          size="lg"
+          label="Деньги переданы"
+          loading={!!actions.running['mark-paid']}
+          onPress={actions.markPaid}
+        />
+      )}
     </BottomBar>
   )
   const heading = myDebt ? 'Остальные' : 'Кто сколько'
@@ -107,7 +116,7 @@ export function BillPane({ billId, asPane = false }: Props) {
       <ScrollBody style={styles.body}>
         {myDebt && (
           <LiveRegion>
-            <MyShareCard bill={bill} entry={myDebt} payerName={payerName} />
+            <MyShareCard bill={bill} entry={myDebt} payerName={payerName} isMutual={isMutual} />
           </LiveRegion>
         )}
         <Participants heading={settled ? undefined : heading} bill={bill} roster={roster} me={me} actions={actions} />

@@ -328,10 +328,11 @@ describe('the page of a bill', () => {
   })
 
   test('a debtor who was taken off the bill meanwhile is shown so without a word', async () => {
-    await service.signInAs('ilya')
-    open(`/bill/${TAXI}`)
+    const dessert = await addLunchBill('masha', 'dima')
+    await service.signInAs('dima')
+    open(`/bill/${dessert}`)
     await screen.findByText('Вы · не оплачено')
-    await service.act('masha', `PATCH /bills/${TAXI}`, dessertFor('katya'))
+    await service.act('masha', `PATCH /bills/${dessert}`, dessertFor('grisha'))
     await press('Деньги переданы')
     await gone('Вы · не оплачено')
     expect(screen.getByText('Десерт')).toBeOnTheScreen()
@@ -339,12 +340,42 @@ describe('the page of a bill', () => {
   })
 
   test('a bill that was deleted meanwhile says so, and blames no connection', async () => {
-    await service.signInAs('ilya')
-    open(`/bill/${TAXI}`)
+    const dessert = await addLunchBill('masha', 'dima')
+    await service.signInAs('dima')
+    open(`/bill/${dessert}`)
     await screen.findByText('Вы · не оплачено')
-    await service.act('masha', `DELETE /bills/${TAXI}`)
+    await service.act('masha', `DELETE /bills/${dessert}`)
     await press('Деньги переданы')
     await screen.findByText('Счёт удалён')
+    expect(toasts()).toEqual([])
+  })
+
+  test('whoever is owed by the payer as well is sent to all that is between them', async () => {
+    await service.signInAs('ilya')
+    open(`/bill/${TAXI}`)
+    await press('К счёту встречи ›')
+    await screen.findByText('Мария и вы — поровну')
+  })
+
+  test('beside the list of bills a debt that runs both ways has no button', async () => {
+    setWidth(1280)
+    await service.signInAs('ilya')
+    openBills('vchera')
+    await press(/^Такси для коробок/)
+    await screen.findByText(/^Вы должны друг другу/)
+    expect(screen.queryByRole('button', { name: /^(Деньги переданы|К счёту встречи ›)$/ })).toBeNull()
+  })
+
+  test('a debt that has begun to run both ways is not declared alone', async () => {
+    const dessert = await addLunchBill('masha', 'dima')
+    await service.signInAs('dima')
+    open(`/bill/${dessert}`)
+    await screen.findByText(/^Получатель — Мария\./)
+    await addLunchBill('dima', 'masha')
+    await press('Деньги переданы')
+    await button('К счёту встречи ›')
+    await screen.findByText(/^Вы должны друг другу/)
+    expect(writes().filter(({ path }) => path.endsWith('mark-paid'))).toEqual([])
     expect(toasts()).toEqual([])
   })
 
@@ -393,27 +424,25 @@ describe('the page of a bill', () => {
 
 describe('a sum that changes while the debtor is at their bank', () => {
   const changeTaxi = (amount: number) =>
-    service.act('masha', `PATCH /bills/${TAXI}`, { ...dessertFor('ilya'), title: 'Такси', amount })
+    service.act('masha', `PATCH /bills/${TAXI}`, { ...dessertFor('artem'), title: 'Такси', amount })
 
   test.each([
     ['on the page of its bill', `/bill/${TAXI}`, 'Деньги переданы'],
     ['among the bills of the meeting', `/bills/${meetingId('vchera')}`, 'Оплачено'],
   ])('is shown before it is declared: %s', async (_name, url, pay) => {
-    /** What the debtor is owed in return is offset, though not on the page of a single bill. */
-    const sumOf = (total: number) => (pay === 'Оплачено' ? total - 180 : total)
-    await service.signInAs('ilya')
+    await service.signInAs('artem')
     await changeTaxi(400_00)
     open(url)
-    await screen.findByText(`${sumOf(400)} ₽`)
+    await screen.findAllByText('400 ₽')
 
     await changeTaxi(500_00)
     act(() => setAppState('background'))
     act(() => setAppState('active'))
-    await screen.findByText(`${sumOf(500)} ₽`)
+    await screen.findAllByText('500 ₽')
 
     await changeTaxi(600_00)
     await tap(pay)
-    await screen.findByText(`${sumOf(600)} ₽`)
+    await screen.findAllByText('600 ₽')
     await tap(pay, 400)
     expect(await button(pay)).toBeEnabled()
     expect(writes().filter(({ method }) => method === 'POST')).toEqual([])
@@ -424,7 +453,7 @@ describe('a sum that changes while the debtor is at their bank', () => {
   })
 
   test.each([500, 300])('is named when it was declared all the same: %s ₽', async total => {
-    await service.signInAs('ilya')
+    await service.signInAs('artem')
     await changeTaxi(400_00)
     const release = service.hold('POST /bills/*/participants/*/mark-paid', { times: 1 })
     open(`/bill/${TAXI}`)

@@ -14,12 +14,13 @@ import { notify } from '@/ui/toast/toast'
 import { entryOf, shareSum } from '../shared/billRules'
 import { warnOfNewSum, warnOfOtherSum } from '../shared/otherSum'
 import { usePeople } from '../shared/usePeople'
+import { useMutualDebt } from './useMutualDebt'
 
 const TRY_AGAIN = 'Проверьте соединение и нажмите ещё раз.'
 
 export type ShareActions = ReturnType<typeof useBill>['actions']
 
-export function useBill(billId: string) {
+export function useBill(billId: string, me: string) {
   const { state, data, error, renew, retry } = useLoad(() => getBill(billId), [billId], {
     onFocus: true,
     hears: ['bills'],
@@ -33,6 +34,7 @@ export function useBill(billId: string) {
     follows: bill,
   })
   const roster = usePeople(bill ? [bill] : [], members)
+  const { isMutual, hasBecomeMutual } = useMutualDebt(bill, me)
   /** Whose share each kind of step is working on. */
   const [running, setRunning] = useState<Partial<Record<ShareStep, string>>>({})
 
@@ -41,12 +43,15 @@ export function useBill(billId: string) {
     setRunning(steps => ({ ...steps, [step]: userId }))
     const sumOn = (known?: Bill) => (known && shareSum(known, entryOf(known, userId) ?? { userId })) ?? ''
     try {
+      const reads = Promise.all([getBill(billId), step === 'mark-paid' && hasBecomeMutual()])
+      const [known, isOffset] = await unlessSilent(reads)
       // A step is meant for the sum that the screen shows. Another one is shown first.
-      const isAsShown = sumOn(await unlessSilent(getBill(billId))) === sumOn(bill)
-      if (isAsShown) await changeShare(billId, userId, step)
+      const isAsShown = sumOn(known) === sumOn(bill)
+      const isMeant = isAsShown && !isOffset
+      if (isMeant) await changeShare(billId, userId, step)
       const stored = sumOn(await renew())
       if (!isAsShown && stored) warnOfNewSum()
-      if (isAsShown && step === 'mark-paid') warnOfOtherSum(stored, sumOn(bill))
+      if (isMeant && step === 'mark-paid') warnOfOtherSum(stored, sumOn(bill))
     } catch (error) {
       if (hasChangedElsewhere(error)) await renew()
       else onFailure(error)
@@ -56,8 +61,7 @@ export function useBill(billId: string) {
 
   const actions = {
     running,
-    markPaid: (me: string) =>
-      take('mark-paid', me, error => notifyRefusal('Не удалось отметить оплату', error, TRY_AGAIN)),
+    markPaid: () => take('mark-paid', me, error => notifyRefusal('Не удалось отметить оплату', error, TRY_AGAIN)),
     confirm: (userId: string) =>
       take('confirm', userId, error => notifyRefusal('Не удалось подтвердить', error, TRY_AGAIN)),
     settle: (userId: string, name: string) =>
@@ -67,5 +71,5 @@ export function useBill(billId: string) {
       }),
   }
 
-  return { isLoading: state === 'loading', bill, problem: error, roster, retry, actions }
+  return { isLoading: state === 'loading', bill, problem: error, roster, isMutual, retry, actions }
 }
