@@ -189,7 +189,7 @@ test('a deletion whose answer got lost has gone through', async () => {
 
 test('a notification that opens nothing can be deleted by a screen reader, too', async () => {
   const [item] = await inbox()
-  const answers = jest.spyOn(api, 'get').mockResolvedValue({ items: [{ ...item, data: null }] })
+  const answers = jest.spyOn(api, 'get').mockResolvedValue({ notifications: [{ ...item, data: null }] })
   openInbox()
   fireEvent(await screen.findByRole('group', { name: /Дарья Тихонова/ }), 'accessibilityAction', REMOVE)
   answers.mockRestore()
