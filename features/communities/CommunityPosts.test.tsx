@@ -34,9 +34,14 @@ beforeEach(() => void jest.clearAllMocks())
 
 const field = () => screen.findByLabelText('Написать в сообщество')
 
-async function edit(post: RegExp): Promise<void> {
+async function pressEdit(post: RegExp): Promise<void> {
   fireEvent((await screen.findAllByText(post))[0]!, 'longPress')
   await press('Изменить')
+}
+
+async function edit(post: RegExp): Promise<void> {
+  await pressEdit(post)
+  await screen.findByDisplayValue(post)
 }
 
 test('a new post waits behind the edit of another, also when its sending fails meanwhile', async () => {
@@ -105,6 +110,43 @@ test('what a writer does shows at once, however long the list takes to load agai
   fireEvent.changeText(await field(), 'Сыграли!')
   await press('Сохранить публикацию')
   await screen.findByText('Сыграли!')
+})
+
+describe('an edit begins', () => {
+  const turnir = `/community-posts/${postId('turnir')}` as const
+
+  beforeEach(async () => {
+    await service.signInAs('masha')
+    openApp('/', { index: () => <CommunityPosts id={communityId('nastolki')} /> })
+    await screen.findAllByText(/^Сыграли/)
+  })
+
+  test('with what another writer has saved since the list was read', async () => {
+    await service.act('katya', `PATCH ${turnir}`, { text: 'Вничью', photoUrls: [], hidePreview: false })
+    await pressEdit(/^Сыграли/)
+    await screen.findByDisplayValue('Вничью')
+  })
+
+  test('with what the list has when the post can’t be read', async () => {
+    service.refuse(`GET ${turnir}`, { status: 503 })
+    await edit(/^Сыграли/)
+  })
+
+  test('not once the post is gone, which then leaves the list', async () => {
+    await service.act('katya', `DELETE ${turnir}`)
+    await pressEdit(/^Сыграли/)
+    await waitFor(() => expect(screen.queryByText(/^Сыграли/)).not.toBeOnTheScreen())
+    expect(screen.queryByText('Правка публикации')).toBeNull()
+  })
+
+  test('where it was asked for last, however late the others are', async () => {
+    const release = service.hold(`GET ${turnir}`)
+    await pressEdit(/^Сыграли/)
+    await edit(/^Зачем мы здесь/)
+    release()
+    await act(() => delay(50))
+    expect(await field()).toHaveDisplayValue(/^Зачем мы здесь/)
+  })
 })
 
 test('an edit leaves alone what another writer has changed meanwhile', async () => {

@@ -14,6 +14,8 @@ import { unsentText } from './unsentText'
 import { useLinkPreview } from './useLinkPreview'
 
 export interface EditedPost extends CommunityPost {
+  /** The moment at which its edit was asked for. */
+  askedAt: number
   save: (post: CommunityPostWrite) => Promise<CommunityPost>
 }
 

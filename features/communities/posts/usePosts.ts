@@ -1,9 +1,11 @@
 import { useState } from 'react'
 
 import { usePages, withoutKnown } from '@/lib/async/usePages'
-import { isNotFound } from '@/lib/client/api'
+import { isNotFound, SECOND_TRY_MS } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
-import { changePost, createPost, deletePost, listPosts, setPostPinned } from '@/lib/communities/posts'
+import { nextMoment } from '@/lib/client/requests'
+import { unlessSilent } from '@/lib/client/whatBecameOf'
+import { changePost, createPost, deletePost, getPost, listPosts, setPostPinned } from '@/lib/communities/posts'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { HOUR_MS } from '@/lib/durations'
 import type { CommunityPost, CommunityPostWrite } from '@/lib/records'
@@ -62,8 +64,23 @@ export function usePosts(communityId: string, showPublished: (index: number) => 
     await refresh(items => withoutKnown(items, [post]))
   }
 
+  /** Begins with the post as it is by now: saved over the list's copy, the edit would take back another writer's. */
+  async function edit(post: CommunityPost): Promise<void> {
+    const askedAt = nextMoment()
+    const latest = await unlessSilent(getPost(post.id), SECOND_TRY_MS).then(
+      answer => answer.post,
+      error => (isNotFound(error) ? loseGone(error) : post),
+    )
+    const begun = { ...latest, askedAt, save: changePost(latest) }
+    setEdited(current => {
+      // What is typed there stays, and was typed into the post as it was then.
+      if (current?.id === post.id) return { ...current }
+      return current && current.askedAt > askedAt ? current : begun
+    })
+  }
+
   const writerActions = (post: CommunityPost): MenuAction[] => [
-    { icon: 'edit', label: 'Изменить', onPress: () => setEdited({ ...post, save: changePost(post) }) },
+    { icon: 'edit', label: 'Изменить', onPress: () => edit(post).catch(tellOfFailure) },
     {
       icon: 'pinned',
       label: post.pinned ? 'Открепить' : 'Закрепить наверху',
