@@ -286,6 +286,16 @@ test('the navigation beside a form takes nobody out of it who has typed somethin
   await page.waitForURL('**/profile')
 })
 
+test('Back leads from a tab that was opened over another screen to the tab before', async () => {
+  const { page } = await openApp({ path: '/feed', as: 'masha', viewport: WIDE })
+  await press(page, 'Сообщества')
+  await see(page, 'Ваши сообщества')
+  await press(page, /^Чаты/)
+  await page.waitForURL('**/chat')
+  await page.goBack()
+  await seeHeading(page, 'Ваша неделя')
+})
+
 test('a list keeps its place while another screen covers it', async () => {
   const { page } = await openApp({ path: '/feed', as: 'masha' })
   await page.getByTestId('feed-all-nearby').click()

@@ -47,8 +47,13 @@ export function SideNav() {
 
   const open = (route: Item['route']) => {
     if (isInTabs || route === '/communities') return router.navigate(route)
-    // The tabs lie beneath whatever was opened from them: the way there is back.
-    return closeScreens(() => router.dismissTo(route))
+    return closeScreens(() => {
+      if (!router.canDismiss()) return router.dismissTo(route)
+      // The tabs lie beneath whatever was opened from them: the way there is back.
+      router.dismissAll()
+      // In a step of its own, or the browser would write the new tab's address over that of the former one.
+      setTimeout(() => router.navigate(route))
+    })
   }
   return (
     <View role="navigation" style={[styles.panel, { paddingTop: top + 18, paddingBottom: Math.max(bottom, 18) }]}>
