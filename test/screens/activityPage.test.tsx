@@ -257,6 +257,16 @@ describe('joining', () => {
     expect(await button('Пойду')).toBeEnabled()
   })
 
+  test('in the last minutes a guest whose phone is ahead is not asked whether they come', async () => {
+    await service.signInAs('kostya')
+    const now = Date.now
+    const clock = jest.spyOn(Date, 'now').mockImplementation(() => now() + 4 * HOUR_MS)
+    open('sad')
+    await text(/^Фото/)
+    expect(screen.queryByText('Вы точно идёте?')).toBeNull()
+    clock.mockRestore()
+  })
+
   test('whoever joins a meeting that was moved meanwhile reads the new day, and is asked again before it', async () => {
     await moveVolleyball(10)
     open('voleybol')

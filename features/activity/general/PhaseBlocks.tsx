@@ -21,10 +21,11 @@ export function PhaseBlocks({ page, query, onQuery }: Props) {
   const { isHost, joined, confirmed, finished, isOpen } = page.view
   const { trackingEnabled, mySharing } = activity
   const isInside = joined || isHost
+  const isAhead = phase === 'week' || phase === 'eve'
   return (
     <>
       {isInside && (mySharing || (trackingEnabled && isOpen)) && <LiveMapCard activity={activity} />}
-      {joined && !confirmed && isOpen && (
+      {joined && !confirmed && isOpen && isAhead && (
         <NoteCard title="Вы точно идёте?">
           <PrimaryAction label="Подтвердить участие" disabled={membership.busy} onPress={membership.confirm} />
         </NoteCard>
