@@ -187,6 +187,16 @@ describe('inviting', () => {
     await screen.findByRole('button', { name: nameOf('fedya') })
   })
 
+  test('the ways to invite that did not load can be asked for again', async () => {
+    service.refuse('GET /activities/*', { status: 500 })
+    await open(`/activity/${KOFE}/invite`)
+    await text('Встреча не загрузилась')
+    service.calm()
+    await press('Повторить')
+    await text('По ссылке')
+    expect(screen.queryByText('Встреча не загрузилась')).toBeNull()
+  })
+
   test('the copied text ends with the whole plain link', async () => {
     await open(`/activity/${KOFE}/invite`)
     await press('Скопировать')

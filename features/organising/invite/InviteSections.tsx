@@ -9,6 +9,7 @@ import type { Activity } from '@/lib/records'
 import { activityLink, displayLink } from '@/lib/text/links'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
+import { FailedRow } from '@/ui/states/FailedRow'
 import { Text } from '@/ui/Text'
 import { outlinedCard, TEXT, themedStyles } from '@/ui/theme'
 import { notify } from '@/ui/toast/toast'
@@ -24,7 +25,8 @@ interface Props {
 /** The ways to invite that need no search. All of them tell of the activity: without it there are none. */
 export function InviteSections({ activityId, onInvited }: Props) {
   const styles = useStyles()
-  const activity = useLoad(() => getActivity(activityId), [activityId]).data
+  const { state, data: activity, reload } = useLoad(() => getActivity(activityId), [activityId])
+  if (state === 'failed') return <FailedRow text="Встреча не загрузилась" onRetry={reload} />
   if (!activity) return null
 
   return (
