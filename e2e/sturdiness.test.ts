@@ -11,7 +11,7 @@ import { useBrowser, WIDE } from './browser'
 import { pageOf } from './support/addresses'
 import { untilStored } from './support/device'
 import { askForCode, codeFor, typeCode } from './support/session'
-import { bubble, button, fill, openTab, press, see, seeHeading } from './support/steps'
+import { bubble, button, field, fill, openTab, press, see, seeHeading } from './support/steps'
 import { doubleTap, inNoTime, until, withClock } from './support/time'
 
 const openApp = useBrowser()
@@ -284,6 +284,25 @@ test('the navigation beside a form takes nobody out of it who has typed somethin
   await press(page, 'Мой профиль')
   await press(page, 'Закрыть')
   await page.waitForURL('**/profile')
+})
+
+test('the browser asks before it drops what was typed, but not after a sign-out in another tab', async () => {
+  const { page, origin } = await openApp({ path: '/create', as: 'masha' })
+  await page.getByTestId('phrase-title').click()
+  await fill(page, 'Название', 'Чай на крыше')
+  let questions = 0
+  page.on('dialog', question => {
+    questions += 1
+    void question.dismiss()
+  })
+  void page.reload().catch(() => {})
+  await until(() => questions > 0, 'the browser asks')
+
+  const other = await page.context().newPage()
+  await other.goto(origin)
+  await other.evaluate('localStorage.clear()')
+  await field(page, 'Название').waitFor({ state: 'detached' })
+  assert.equal(questions, 1)
 })
 
 test('Back leads from a tab that was opened over another screen to the tab before', async () => {

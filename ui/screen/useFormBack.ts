@@ -1,6 +1,7 @@
 import { NavigationContext } from 'expo-router/react-navigation'
 import { use, useEffect, useRef, useState } from 'react'
 
+import { useQuestionOnUnload } from '@/lib/device/window/pageHistory'
 import { useBackKey } from '@/lib/device/window/useBackKey'
 
 import { type FilledForm, filledForms, goBack } from './goBack'
@@ -28,6 +29,7 @@ export function useFormBack({ typed, isSent, stepBack }: FormBack) {
   const isFilled = opened !== undefined && text !== opened && !isSent
 
   useBackKey(stepBack ?? (isFilled ? goBack : undefined))
+  useQuestionOnUnload(isFilled)
   useEffect(() => {
     if (!isFilled) return
     const form = (filled.current = { screen })

@@ -2,6 +2,7 @@
 import { useEffect, useRef } from 'react'
 import type { TextInput } from 'react-native'
 
+import { useQuestionOnUnload } from '@/lib/device/window/pageHistory'
 import type { Message } from '@/lib/records'
 import { FieldTools } from '@/ui/fields/FieldTools'
 import { AttachButton, ComposerField, ComposerRow, SendButton } from '@/ui/messages/ComposerRow'
@@ -24,9 +25,11 @@ export function Composer(props: Props) {
   const { chatKey, edited, replyTarget, isSending, isSendingPhoto, onAttach, onSend, onSaveEdit } = props
   const input = useRef<TextInput>(null)
   const written = edited?.id ?? chatKey
-  const text = useDraft(written) ?? edited?.text ?? ''
+  const draft = useDraft(written)
+  const text = draft ?? edited?.text ?? ''
   const setText = (changed: string) => keepDraft(written, changed)
 
+  useQuestionOnUnload(!!draft?.trim())
   useEffect(() => {
     if (edited || replyTarget) input.current?.focus()
   }, [edited, replyTarget])

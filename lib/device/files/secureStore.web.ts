@@ -1,3 +1,5 @@
+import { reloadPage } from '../window/pageHistory.web'
+
 /** Browsers have no key store: secrets live as long as the site's data, readable by this site alone. */
 export const readSecret = async (key: string): Promise<string | null> => localStorage.getItem(key)
 export const writeSecret = async (key: string, value: string): Promise<void> => localStorage.setItem(key, value)
@@ -7,7 +9,7 @@ export const deleteSecret = async (key: string): Promise<void> => localStorage.r
 export function restartOnChangeOf(key: string): () => void {
   const restart = (change: StorageEvent) => {
     // No key: the site's data was cleared.
-    if (change.key === key || change.key === null) location.reload()
+    if (change.key === key || change.key === null) reloadPage()
   }
   addEventListener('storage', restart)
   return () => removeEventListener('storage', restart)

@@ -1,9 +1,9 @@
 import { downloadCopy } from '../../storage/mediaCache'
 import { shareFile } from '../sharing/shareFile'
+import { openOtherProgram } from '../window/pageHistory.web'
 
 export async function openOutside(url: string): Promise<void> {
-  // Other schemes go to other programs and leave the page as it is.
-  if (!/^https?:/i.test(url)) return window.location.assign(url)
+  if (!/^https?:/i.test(url)) return openOtherProgram(url)
 
   // Not with "noopener": then a blocked tab and an opened one would both answer null.
   const tab = window.open(url, '_blank')

@@ -111,7 +111,29 @@ export function useBrowserBack(onBack: () => unknown, enabled: boolean): void {
   useEffect(() => (enabled ? takeBrowserBack(take, 'above') : undefined), [enabled, take])
 }
 
-export const reloadPage = (): void => location.reload()
+let mayAsk = true
+
+/** Lets the browser ask before a reload, or a step to another site, drops what was typed. */
+export function useQuestionOnUnload(enabled: boolean): void {
+  useEffect(() => {
+    if (!enabled) return
+    const ask = (event: Event) => mayAsk && event.preventDefault()
+    window.addEventListener('beforeunload', ask)
+    return () => window.removeEventListener('beforeunload', ask)
+  }, [enabled])
+}
+
+/** For a call, a letter or an SMS: the browser would ask about them, too, although the page stays. */
+export function openOtherProgram(url: string): void {
+  mayAsk = false
+  location.assign(url)
+  mayAsk = true
+}
+
+export function reloadPage(): void {
+  mayAsk = false
+  location.reload()
+}
 
 // The router reads the address for its first render and listens only after it. It would miss a Back in between, and
 // write the former address over the page that the user went to. The app's entry imports this module.
