@@ -84,6 +84,20 @@ test('every follow-up is tried in its turn, and each that is lost is told', asyn
   )
 })
 
+test('a new meeting keeps all that its host has written about it', async () => {
+  const texts = {
+    title: 'Кофе и кроссворды',
+    description: 'Решаем вместе',
+    purpose: 'Размяться',
+    rules: ['Телефоны — в стол'],
+    howToFind: 'Стол у окна',
+    secret: 'Домофон 12',
+    interestTags: ['кроссворды'],
+  } satisfies FormPatch
+  const id = await create({ ...NEW, ...texts })
+  expect((await loadActivityForEdit(id!)).form).toMatchObject(texts)
+})
+
 test('contacts called into a meeting for the invited get no link: it would open nothing', async () => {
   await create({ ...NEW, visibility: 'inviteOnly', phoneInvitees: [OLYA] })
   expect(openSms).toHaveBeenCalledWith(['+71'], 'Приглашаю: «Кофе» — сб 14 мар · 19:00.')
