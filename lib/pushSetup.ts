@@ -1,5 +1,6 @@
 /** Makes pushes reach this phone, show while the app is open and carry their answer buttons. */
 import { watchSession } from './account/deviceWipe'
+import { LEAVE_LABEL } from './activities/texts'
 import { withinTime } from './async/waiting'
 import { api, path } from './client/api'
 import { PUSH_PROJECT_ID } from './client/config'
@@ -33,7 +34,7 @@ export async function configureNotifications(): Promise<void> {
     ])
     await setAnswerButtons(MEETING_CONFIRM_CATEGORY, [
       { id: 'going', title: 'Иду' },
-      { id: 'cant_go', title: 'Не смогу — отдать место', isDestructive: true },
+      { id: 'cant_go', title: LEAVE_LABEL, isDestructive: true },
     ])
   } catch {}
 }

@@ -100,7 +100,7 @@ describe('leaving', () => {
     [{ goingCount: 3 }, 'Аня и ещё 1 человек рассчитывают на вас.'],
     [{ goingCount: 2, waitlistCount: 1 }, 'Аня рассчитывает на вас.\nМесто сразу получит первый из очереди.'],
   ])('%j', (fields, message) => {
-    expect(asked(fields)).toEqual({ title: 'Отдать место в «Кофе»?', message })
+    expect(asked(fields)).toMatchObject({ title: 'Отдать место в «Кофе»?', message })
   })
 
   test('is asked about from a day before on, and earlier while somebody waits, until the meeting is over', () => {

@@ -93,6 +93,19 @@ interface Warning {
   message: string
 }
 
+export const LEAVE_LABEL = 'Не смогу — отдать место'
+
+/** Аня и ещё 2 рассчитывают на вас; место сразу получит первый из очереди */
+export function leaveHint({ host, waitlistCount = 0 }: Activity, going: number): string {
+  const name = firstNameOf(host.name)
+  // Besides the host and the one who leaves.
+  const others = Math.max(0, going - 2)
+  const who = name ? `${name}${others > 0 ? ` и ещё ${others}` : ''}` : 'Другие участники'
+  const counts = others > 0 || !name ? 'рассчитывают' : 'рассчитывает'
+  const next = waitlistCount > 0 ? '; место сразу получит первый из очереди' : ''
+  return `${who} ${counts} на вас${next}`
+}
+
 /** Asked before a seat is given up that others count on, or wait for; null when one may just leave. */
 export function leaveQuestion(
   {
@@ -104,7 +117,7 @@ export function leaveQuestion(
     waitlistCount = 0,
   }: Pick<Activity, 'title' | 'startsAt' | 'status' | 'host' | 'goingCount' | 'waitlistCount'>,
   nowMs: number = Date.now(),
-): Warning | null {
+): (Warning & { confirm: string }) | null {
   const isOn = status === 'upcoming' || status === 'ongoing'
   if (!isOn || !(waitlistCount > 0 || toMs(startsAt) - nowMs <= DAY_MS)) return null
 
@@ -116,6 +129,7 @@ export function leaveQuestion(
   return {
     title: `Отдать место в ${quoted(title)}?`,
     message: waitlistCount > 0 ? `${waiting}\nМесто сразу получит первый из очереди.` : waiting,
+    confirm: 'Отдать место',
   }
 }
 

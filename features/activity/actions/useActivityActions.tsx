@@ -6,13 +6,13 @@ import { addToCalendar, calendarOptionVisible } from '@/lib/activities/calendar'
 import { inviteOneFriend } from '@/lib/activities/invitations'
 import { inviteCandidates } from '@/lib/activities/organising'
 import { type ActivityView, nounsOf, opensByLink } from '@/lib/activities/rules'
-import { deletionQuestion } from '@/lib/activities/texts'
+import { deletionQuestion, LEAVE_LABEL, leaveHint } from '@/lib/activities/texts'
 import { useLatest } from '@/lib/async/useLatest'
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { dayTime, firstNameOf } from '@/lib/text/format'
+import { dayTime } from '@/lib/text/format'
 import { ActionSheet, type ActionSheetOption } from '@/ui/sheets/ActionSheet'
 import type { SheetQuestion } from '@/ui/sheets/useQuestion'
 
@@ -130,24 +130,13 @@ function guestOptions({ activity, view, onLeave }: Options, push: Push): ActionS
   if (joined && isOpen && !waitlisted) {
     options.push({
       icon: 'close',
-      label: 'Не смогу — отдать место',
+      label: LEAVE_LABEL,
       hint: leaveHint(activity, view.going),
       separate: true,
       onPress: () => void onLeave(),
     })
   }
   return options
-}
-
-/** Аня и ещё 2 рассчитывают на вас; место сразу получит первый из очереди */
-function leaveHint({ host, waitlistCount = 0 }: Activity, going: number): string {
-  const name = firstNameOf(host.name)
-  // Besides the host and the one who leaves.
-  const others = Math.max(0, going - 2)
-  const who = name ? `${name}${others > 0 ? ` и ещё ${others}` : ''}` : 'Другие участники'
-  const counts = others > 0 || !name ? 'рассчитывают' : 'рассчитывает'
-  const next = waitlistCount > 0 ? '; место сразу получит первый из очереди' : ''
-  return `${who} ${counts} на вас${next}`
 }
 
 const deletion = ({ id, type }: Activity, onDeleted: () => void): SheetQuestion => ({

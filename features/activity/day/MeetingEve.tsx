@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router'
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
+import { LEAVE_LABEL } from '@/lib/activities/texts'
 import type { Activity } from '@/lib/records'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
@@ -91,7 +92,7 @@ export function MeetingEve({ activity, now, confirmed, busy, onConfirm, onLeave,
             testID="eve-leave"
             size="lg"
             grow
-            label="Не смогу — отдать место"
+            label={LEAVE_LABEL}
             disabled={busy}
             onPress={onLeave}
             style={[styles.leave, ownLine]}

@@ -59,7 +59,7 @@ export function useMembership({ activity, guestRef, record, ask }: Options) {
     leave: () => {
       const question = leaveQuestion(activity)
       if (!question) return leaveAtOnce()
-      ask({ ...question, confirm: 'Отдать место', onConfirm: leaveAtOnce })
+      ask({ ...question, onConfirm: leaveAtOnce })
     },
     leaveQueue: () =>
       ask({

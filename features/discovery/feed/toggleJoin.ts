@@ -36,7 +36,7 @@ export async function toggleJoin(activity: Activity, navigate: (route: Href) => 
   const leaves = isJoined(activity)
   // One press leaves, but a seat that somebody waits for can't be taken back.
   const question = leaves && waitlistCount ? leaveQuestion(activity) : null
-  if (question && !(await askUser({ ...question, confirm: 'Отдать место', danger: true }))) return
+  if (question && !(await askUser({ ...question, danger: true }))) return
 
   const from: Membership = { joined, myMembershipStatus, waitlistCount, goingCount: goingCount(activity) }
   // Whoever finds no free seat may end in the queue.
