@@ -30,15 +30,12 @@ const hasNicknameLetters = (nickname: string): boolean => /^[A-Za-z0-9_.]+$/.tes
 
 export type NicknameStatus = 'idle' | 'invalid' | 'checking' | 'free' | 'taken'
 
-/** A form shows it only until the check is through. */
-export const STILL_CHECKING = 'Подождите — проверяем никнейм…'
-
 /** What keeps a form from saving the nickname. Of one that is too short each form has its own words. */
 export function nicknameProblem(nickname: string, status: NicknameStatus, tooShort: string): string | null {
   if (nickname.length < MIN_NICKNAME_LENGTH) return tooShort
   if (!hasNicknameLetters(nickname)) return 'Никнейм: латиница, цифры, _ и .'
   if (status === 'taken') return 'Этот никнейм занят — выберите другой'
-  return status === 'checking' ? STILL_CHECKING : null
+  return status === 'checking' ? 'Подождите — проверяем никнейм…' : null
 }
 
 function statusBeforeAsking(nickname: string, ownNickname?: string, refused?: string): NicknameStatus {

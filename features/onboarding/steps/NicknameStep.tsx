@@ -2,7 +2,7 @@ import { useState } from 'react'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
-import { nicknameProblem, STILL_CHECKING, typedNickname, useNicknameStatus } from '@/lib/account/nicknameCheck'
+import { nicknameProblem, typedNickname, useNicknameStatus } from '@/lib/account/nicknameCheck'
 import { useAuth } from '@/lib/account/session'
 import { NicknameHint } from '@/ui/fields/NicknameHint'
 
@@ -12,15 +12,17 @@ import { useSaveAnswer } from '../answering/useSaveAnswer'
 export function NicknameStep() {
   const { draft } = useOnboarding()
   const { user } = useAuth()
-  const { error, setError, takenNickname, refuse, save } = useSaveAnswer()
+  const { error, setError, takenNickname, save } = useSaveAnswer()
   const [typed, setTyped] = useState(draft.nickname ?? user?.nickname ?? '')
   const nickname = typedNickname(typed)
   const status = useNicknameStatus(nickname, user?.nickname?.trim(), takenNickname)
-  if (error === STILL_CHECKING && status !== 'checking') setError(null)
+  const [hasTried, setHasTried] = useState(false)
+  const problem = nicknameProblem(nickname, status, 'Укажите никнейм (мин. 2 символа)')
 
   const next = () => {
-    const problem = nicknameProblem(nickname, status, 'Укажите никнейм (мин. 2 символа)')
-    return problem ? refuse(problem) : save({ nickname }, { taken: 'Этот никнейм уже занят.' })
+    setError(null)
+    setHasTried(true)
+    return !problem && save({ nickname }, { taken: 'Этот никнейм уже занят.' })
   }
 
   return (
@@ -29,7 +31,7 @@ export function NicknameStep() {
       title="Выберите никнейм"
       subtitle="Уникальное имя для поиска и приглашений."
       onNext={next}
-      error={error}
+      error={error ?? (hasTried ? problem : null)}
     >
       <StepField
         label="Никнейм"

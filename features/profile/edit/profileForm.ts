@@ -69,8 +69,6 @@ function changesOf(form: ProfileForm, user: User): Partial<ProfileForm> {
   return Object.fromEntries(changed.map(field => [field, typed[field]]))
 }
 
-export const NO_CITY = 'Выберите город'
-
 /** The first thing that keeps the form from being saved. */
 export function formProblem(form: ProfileForm, user: User, nicknameStatus: NicknameStatus): string | null {
   const { nickname = '', birthDate = '', country, city } = changesOf(form, user)
@@ -79,7 +77,7 @@ export function formProblem(form: ProfileForm, user: User, nicknameStatus: Nickn
   if (problem) return problem
   if (birthDate.trim() && !toIsoDate(birthDate)) return birthDateProblem(birthDate)
   // An empty city isn't sent: the stored one would stand in the new country.
-  if (country && city === '') return NO_CITY
+  if (country && city === '') return 'Выберите город'
   const isForeign = [country, city].some(name => name && !isCyrillicName(name))
   return isForeign ? 'Страну и город — по-русски, из списка' : null
 }

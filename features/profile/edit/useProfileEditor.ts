@@ -1,12 +1,12 @@
 import { useState } from 'react'
 
-import { STILL_CHECKING, typedNickname, useNicknameStatus } from '@/lib/account/nicknameCheck'
+import { typedNickname, useNicknameStatus } from '@/lib/account/nicknameCheck'
 import { isNicknameTaken, saveProblem, useSaveProfile } from '@/lib/account/profile'
 import type { User } from '@/lib/records'
 import { useSaveForm } from '@/ui/fields/useSaveForm'
 import { useAvatarPicker } from '@/ui/photos/picking/useAvatarPicker'
 
-import { formOf, formProblem, NO_CITY, type ProfileForm, profileWrite } from './profileForm'
+import { formOf, formProblem, type ProfileForm, profileWrite } from './profileForm'
 
 /** What the user hasn't touched follows their record: an earlier save may still be on its way. */
 export function useProfileEditor(user: User) {
@@ -19,26 +19,27 @@ export function useProfileEditor(user: User) {
   const photo = useAvatarPicker(user.avatarUrl, {
     uploadFailed: 'Не удалось загрузить фото. Остальные поля можно сохранить и без него.',
   })
-  const { error, setError } = photo
+  /** Before, nobody wants to read what is missing. */
+  const [hasTried, setHasTried] = useState(false)
   const problem = formProblem(form, user, nicknameStatus)
-  if ((error === STILL_CHECKING || error === NO_CITY) && problem !== error) setError(null)
 
   const change = (fields: Partial<ProfileForm>) => setTouched(current => ({ ...current, ...fields }))
 
   const saving = useSaveForm({
     typed: { ...touched, photo: photo.localUri },
     check: () => {
-      setError(problem)
+      photo.setError(null)
+      setHasTried(true)
       return !problem
     },
     // The picker tells of its failure.
     whenUploaded: photo.whenUploaded,
     send: ({ url }) => saveProfile({ ...profileWrite(form, user), ...(photo.localUri && { avatarUrl: url }) }),
     onFailure: failure => {
-      setError(saveProblem(failure))
+      photo.setError(saveProblem(failure))
       if (isNicknameTaken(failure)) setTakenNickname(nickname)
     },
   })
 
-  return { form, change, nicknameStatus, photo, error, ...saving }
+  return { form, change, nicknameStatus, photo, error: photo.error ?? (hasTried ? problem : null), ...saving }
 }
