@@ -2,20 +2,20 @@
 import type { Activity } from '../records'
 import { counted, plural } from '../text/format'
 
-type Seats = Partial<Pick<Activity, 'capacity' | 'goingCount' | 'peopleCount' | 'people'>>
+type SeatCounts = Partial<Pick<Activity, 'capacity' | 'goingCount' | 'peopleCount' | 'people'>>
 
 /** The host included. */
-export const goingCount = (activity: Seats): number =>
+export const goingCount = (activity: SeatCounts): number =>
   activity.goingCount ?? activity.peopleCount ?? activity.people?.length ?? 0
 
 /** Stands before the count: идёт 1, идут 4 */
 export const goingWord = (count: number): string => plural(count, 'идёт', 'идут', 'идут')
 
 /** `Infinity` without a limit. `held` seats are kept for friends of members; lists don't count them. */
-export const seatsLeft = (activity: Seats, held = 0): number =>
+export const seatsLeft = (activity: SeatCounts, held = 0): number =>
   activity.capacity ? Math.max(0, activity.capacity - goingCount(activity) - held) : Infinity
 
-export const isFull = (activity: Seats, held = 0): boolean => seatsLeft(activity, held) === 0
+export const isFull = (activity: SeatCounts, held = 0): boolean => seatsLeft(activity, held) === 0
 
 /** вы и ещё 3 гостя */
 export function seatsNote(capacity: number): string {

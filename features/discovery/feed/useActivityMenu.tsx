@@ -79,7 +79,8 @@ export function useActivityMenu({ activities, onHide, onDeleted }: Options) {
   }
 
   /** None for somebody who goes to a meeting for the invited: they have nothing to choose. */
-  const openerFor = (chosen: Activity) => (optionsFor(chosen).length > 0 ? open : undefined)
+  const openerFor = (chosen: Activity) =>
+    isJoined(chosen) && chosen.host.id !== user?.id && !opensByLink(chosen) ? undefined : open
 
   // Neither is drawn before a menu was asked for: the app's start would wait for them.
   const sheets = activity && (
