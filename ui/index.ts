@@ -1,4 +1,4 @@
-/** The kit's entry point for meeting screens: its widgets, actions and the phases of a meeting under one import. */
+/** What meeting screens share, under one import. Ours take each name from its own module, so nothing is only here. */
 export { ActionSheet as ActionSheetSb } from './sheets/ActionSheet'
 export { DashedCard } from './cards/DashedCard'
 export { EmptyAction } from './states/EmptyAction'

@@ -39,7 +39,7 @@ const requests: Screen = ({ activityId }) => activityId && `/activity/${encodeUR
 const BY_DATA: OwnScreens = {}
 const BILL: OwnScreens = { inbox: linked, push: linked }
 
-/** Every kind that the service sends. */
+/** Every kind that stands in the inbox. A chat's message comes as a push alone, and its data names the chat. */
 const KINDS = {
   invitation: BY_DATA,
   join_request: { inbox: requests },

@@ -1,6 +1,7 @@
 /** A meeting itself: making and changing it, coming in and out, being there. */
 import { Type } from '@sinclair/typebox'
 
+import { HOW_TO_FIND_MAX, PURPOSE_MAX, RULE_MAX, RULES_LIMIT } from '@/lib/activities/limits'
 import type { ActivityMember, ActivityTopic } from '@/lib/records'
 
 import { forbidden, found, Refusal } from '../core/refusals'
@@ -49,9 +50,9 @@ const Write = Type.Object({
   trackingEnabled: Type.Boolean(),
   interestTags: Type.Array(Text(40), { maxItems: 20 }),
   communityId: Nullable(Type.String()),
-  purpose: Type.Optional(Nullable(Type.String({ maxLength: 140 }))),
-  rules: Type.Optional(Type.Array(Text(80), { maxItems: 3 })),
-  howToFind: Type.Optional(Nullable(Type.String({ maxLength: 140 }))),
+  purpose: Type.Optional(Nullable(Type.String({ maxLength: PURPOSE_MAX }))),
+  rules: Type.Optional(Type.Array(Text(RULE_MAX), { maxItems: RULES_LIMIT })),
+  howToFind: Type.Optional(Nullable(Type.String({ maxLength: HOW_TO_FIND_MAX }))),
   travelMode: Type.Optional(OneOf('foot', 'bike', 'car')),
   trackingHours: Type.Optional(Type.Union([Type.Literal(6), Type.Literal(12), Type.Literal(24), Type.Literal(48)])),
   groupId: Type.Optional(Type.String()),
