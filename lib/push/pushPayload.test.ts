@@ -19,7 +19,8 @@ test.each([
   ['beside an older copy', { data: { dataString: fields, vlPresent: true, title: 'Старое', categoryId: 'x' } }],
   ['beside unreadable text', { data: { ...fields, dataString: '{' } }, { ...fields, dataString: '{' }],
 ])('shows a push whose fields come %s', (_name, payload, data: object = fields) => {
-  expect(localFromTaskPayload(payload)).toEqual({ ...shown, data: { ...data, vlPresented: 1 } })
+  const made = { vlPresented: 1, sentAtMs: expect.any(Number) }
+  expect(localFromTaskPayload(payload)).toEqual({ ...shown, data: { ...data, ...made } })
 })
 
 test('a body that is no text is left empty', () => {

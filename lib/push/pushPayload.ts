@@ -37,14 +37,14 @@ export function localFromTaskPayload(payload: unknown): LocalNotification | null
   const { title, body, categoryId } = fields
   if (typeof title !== 'string' || typeof categoryId !== 'string') return null
   // A phone that was off gets it late. Not every delivery tells when it was sent.
-  const sentTime = Number(message.sentTime) || Date.now()
+  const sentAtMs = Number(message.sentTime) || Date.now()
   const goodForMs = categoryId === MEETING_START_CATEGORY ? 3 * HOUR_MS : DAY_MS
-  if (Date.now() - sentTime > goodForMs) return null
+  if (Date.now() - sentAtMs > goodForMs) return null
   return {
     title,
     body: typeof body === 'string' ? body : '',
     categoryIdentifier: categoryId,
-    data: { ...fields, vlPresented: 1 },
+    data: { ...fields, vlPresented: 1, sentAtMs },
   }
 }
 

@@ -2,6 +2,8 @@ import { fakeRequests } from '@/test/fakeRequests'
 
 import { consumeFeedStale } from '../activities/feed/stale'
 import { API_BASE_URL } from '../client/config'
+import { HOUR_MS } from '../durations'
+import { localFromTaskPayload } from './pushPayload'
 import { handleNotificationResponse } from './pushResponses'
 
 jest.mock('expo-notifications', () => ({}))
@@ -42,6 +44,18 @@ test.each([
 test('a check-in by the phone’s own reminder names its way', async () => {
   const { calls } = await sentBy(handleNotificationResponse({ action: 'here', data: { activityId: 'a1' } }, jest.fn()))
   expect(calls).toEqual([['/activities/a1/checkins', '{"method":"push"}']])
+})
+
+test('a button on a push that came late answers only for a day from when it was sent', async () => {
+  const fields = { vlPresent: 1, title: 'Вы придёте?', categoryId: 'meeting-confirm', activityId: 'a1' }
+  const shownAtMs = Date.now()
+  const { data } = localFromTaskPayload({ data: fields, sentTime: shownAtMs - 23 * HOUR_MS })!
+  const navigate = jest.fn()
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(shownAtMs + 2 * HOUR_MS)
+  const press = handleNotificationResponse({ action: 'cant_go', data, sentAtMs: shownAtMs }, navigate)
+  expect((await sentBy(press)).calls).toEqual([])
+  expect(navigate.mock.calls).toEqual([['/activity/a1']])
+  clock.mockRestore()
 })
 
 test('an answer that does not get through says so', async () => {

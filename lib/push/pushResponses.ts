@@ -65,8 +65,9 @@ export async function handleNotificationResponse(
 ): Promise<string | null> {
   const push = readPush(data)
   trackPushOpened(push.type, action !== null)
-  // By then the meeting has begun: «Не смогу» would take people out of one that they were at.
-  const isTooLate = Date.now() - sentAtMs > DAY_MS
+  // By then the meeting has begun: «Не смогу» would take people out of one that they were at. A push that the app shows
+  // by itself tells when it was sent: the phone may have been off until long after.
+  const isTooLate = Date.now() - (Number(data.sentAtMs) || sentAtMs) > DAY_MS
   if (isAnswer(action) && !isTooLate) return answer(action, push)
   open(push, navigate)
   return null
