@@ -40,8 +40,8 @@ let onArrival: ((event: Event) => void) | undefined
 // A window calls its listeners in the order in which they came: this one hears of a page before the router does.
 window.addEventListener('popstate', event => onArrival?.(event))
 
-/** Waits for the page that `go` leads to. While `unseen`, the router is not told of it, and opens nothing there. */
-async function travel(go: () => void, unseen = false): Promise<void> {
+/** Waits for the page that `go` leads back to. While `unseen`, the router is not told of it, and opens nothing there. */
+async function goBack(go: () => void, unseen = false): Promise<void> {
   const arrival = new Promise<void>(resolve => {
     onArrival = event => {
       if (unseen) event.stopImmediatePropagation()
@@ -64,8 +64,8 @@ export function useForgetScreensBelow(): () => Promise<void> {
     const below = state.routes.length - 1
     // Those from before a reload, which the router has forgotten.
     const older = countPagesBelow() - below
-    if (below > 0) await travel(() => navigator.reset({ ...state, index: 0, routes: state.routes.slice(-1) }))
-    if (older > 0) await travel(() => history.go(-older), true)
+    if (below > 0) await goBack(() => navigator.reset({ ...state, index: 0, routes: state.routes.slice(-1) }))
+    if (older > 0) await goBack(() => history.go(-older), true)
   }
 }
 
@@ -80,24 +80,33 @@ export function goBackBeforeReload(): boolean {
 /** What takes the browser's Back: what lies over a screen before what the screen holds, and of each the latest. */
 const takers: Record<'screen' | 'above', (() => void)[]> = { screen: [], above: [] }
 
+/** Where a page that a Back has left against our will has its place, and what takes that Back once we are there again. */
+let returning: { to: number; take: () => void } | undefined
+
 navigation?.addEventListener('navigate', event => {
   const { navigationType, userInitiated, destination, cancelable } = event as NavigateEvent
   const take = takers.above.at(-1) ?? takers.screen.at(-1)
-  const steps = navigation.currentEntry.index - destination.index
+  const { index } = navigation.currentEntry
+  const isBack = navigationType === 'traverse' && destination.index < index
   // The router's own steps back must get through.
-  if (!take || navigationType !== 'traverse' || steps < 1 || !userInitiated) return
+  if (!take || !isBack || !userInitiated) return
   if (cancelable) {
     event.preventDefault()
     // Not within the event: there the browser counts a step back from the page that it was about to open.
     setTimeout(take)
-  } else if (destination.sameDocument) void returnUnseen(steps).then(take)
+  } else if (destination.sameDocument) returning ??= { to: index, take }
 })
 
-/** A page may stop Back only once per touch: after that it has to come back from there. */
-async function returnUnseen(steps: number): Promise<void> {
-  await travel(() => {}, true)
-  await travel(() => history.go(steps), true)
-}
+// A page may stop Back only once per touch: after that it has to come back from there, unseen by the router.
+window.addEventListener('popstate', event => {
+  if (!navigation || !returning) return
+  event.stopImmediatePropagation()
+  // Whoever presses Back quickly is led further away meanwhile.
+  const steps = returning.to - navigation.currentEntry.index
+  if (steps !== 0) return history.go(steps)
+  returning.take()
+  returning = undefined
+})
 
 /** Until the answered function is called, the browser's Back calls `take` in place of leaving the page, as far as it can. */
 export function takeBrowserBack(take: () => void, place: keyof typeof takers = 'screen'): () => void {
