@@ -73,9 +73,9 @@ export function usePosts(communityId: string, showPublished: (index: number) => 
     )
     const begun = { ...latest, askedAt, save: changePost(latest) }
     setEdited(current => {
+      if (current && current.askedAt > askedAt) return current
       // What is typed there stays, and was typed into the post as it was then.
-      if (current?.id === post.id) return { ...current }
-      return current && current.askedAt > askedAt ? current : begun
+      return current?.id === post.id ? { ...current, askedAt } : begun
     })
   }
 
