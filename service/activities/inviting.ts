@@ -7,7 +7,7 @@ import { accountOf, circleOf, fullName, isBlocked } from '../people/rules'
 import type { World } from '../world'
 import { join, letIn, membershipOf, setStatus } from './joining'
 import type { InviteCode, StoredActivity } from './records'
-import { freeSeats, isInside } from './rules'
+import { freeSeats, isHidden, isInside } from './rules'
 
 const INVITATIONS_OPEN = 100
 
@@ -27,7 +27,8 @@ const wantsToHear = (world: World, { id, privacy }: Account, inviterId: string):
 
 /** Whoever is invited or inside already stays as they are. */
 export function invite(world: World, activity: StoredActivity, inviter: Account, userIds: string[]): void {
-  const newcomers = [...new Set(userIds)].filter(id => !isInvited(activity, id) && !isBlocked(world, id, inviter.id))
+  const mayCome = (id: string) => !isBlocked(world, id, inviter.id) && !isHidden(world, activity, id)
+  const newcomers = [...new Set(userIds)].filter(id => !isInvited(activity, id) && mayCome(id))
   if (newcomers.length > invitationsLeft(activity)) {
     throw new Refusal(422, 'INVITATIONS_FULL', `Больше ${INVITATIONS_OPEN} приглашений сразу не отправить`)
   }

@@ -33,6 +33,13 @@ test('a block closes the home to whoever was invited, but not to guests', async 
   expect(await read('anya')).toMatchObject({ joined: true, userPlace: { canSee: true } })
 })
 
+test('a helper calls nobody to a meeting that a block hides from them', async () => {
+  await service.act('masha', `POST /me/blocks/${personId('anya')}`)
+  const userIds = [personId('anya'), personId('dasha')]
+  await service.act('katya', `POST /activities/${meetingId('nastolki')}/invitations`, { userIds })
+  expect(service.pushes().map(({ userId }) => userId)).toEqual([personId('dasha')])
+})
+
 test('no list tells a stranger what only guests may know', async () => {
   await service.act('masha', `PATCH /activities/${pasta}`, { visibility: 'public' })
   const calls: Call[] = [
