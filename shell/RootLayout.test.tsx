@@ -69,6 +69,12 @@ function start(url = '/', Feed: () => ReactElement | null = Blank, others: objec
   return app
 }
 
+function Form() {
+  const [typed, setTyped] = useState('')
+  useFormBack({ typed, isSent: false })
+  return <TextInput aria-label="Подробности" value={typed} onChangeText={setTyped} />
+}
+
 const resizeTo = (width: number) =>
   act(() => Dimensions.set({ window: { width, height: 800, scale: 2, fontScale: 1 } }))
 
@@ -124,11 +130,6 @@ test('a push of the chat that is open leads to that chat, not to a second one', 
 })
 
 test('a link without a screen of its own leads back to the form that is filled', async () => {
-  function Form() {
-    const [typed, setTyped] = useState('')
-    useFormBack({ typed, isSent: false })
-    return <TextInput aria-label="Подробности" value={typed} onChangeText={setTyped} />
-  }
   await service.signInAs('masha@example.com')
   const app = start('/profile', Blank, { create: Form })
   await button('Настройки')
@@ -206,4 +207,15 @@ test('the button beside the screens begins one meeting, and keeps its form in fr
   expect(app.getPathname()).toBe('/create')
   act(() => router.back())
   expect(app.getPathname()).toBe('/profile')
+})
+
+test('the navigation beside the screens asks nothing about a form in a tab, which stays', async () => {
+  resizeTo(900)
+  await service.signInAs('masha@example.com')
+  const app = start('/feed', Form, { communities: Blank })
+  fireEvent.changeText(await screen.findByLabelText('Подробности'), 'Кофе')
+  await press('Сообщества')
+  expect(app.getPathname()).toBe('/communities')
+  await press('Карта')
+  await waitFor(() => expect(app.getPathname()).toBe('/map'))
 })

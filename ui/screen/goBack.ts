@@ -4,7 +4,7 @@ import { askUser } from '@/lib/device/dialogs/askUser'
 import { goBackBeforeReload } from '@/lib/device/window/pageHistory'
 
 export interface FilledForm {
-  screen?: { isFocused: () => boolean }
+  screen?: { isFocused: () => boolean; getState: () => { type: string } }
   /** Its user was asked, and agreed to lose what they typed. */
   isGivenUp?: boolean
 }
@@ -14,10 +14,13 @@ export const filledForms = new Set<FilledForm>()
 
 let isAsking = false
 
+/** The tabs stay, with what is filled in beside their lists. */
+const liesOverTabs = ({ screen }: FilledForm): boolean => screen?.getState().type !== 'tab'
+
 /** Closes screens by `close`: at once, or if a form is among them, only when the user gives up what they typed there. */
 export async function closeScreens(
   close: () => void,
-  isClosing: (form: FilledForm) => boolean = () => true,
+  isClosing: (form: FilledForm) => boolean = liesOverTabs,
 ): Promise<void> {
   const closing = [...filledForms].filter(isClosing)
   if (closing.length > 0) {
