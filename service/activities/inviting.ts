@@ -16,7 +16,7 @@ const hasOpenInvitation = (activity: StoredActivity, userId: string): boolean =>
 
 /** How many more may be invited now. */
 export const invitationsLeft = (activity: StoredActivity): number =>
-  INVITATIONS_OPEN - [...activity.members.keys()].filter(id => hasOpenInvitation(activity, id)).length
+  Math.max(0, INVITATIONS_OPEN - [...activity.members.keys()].filter(id => hasOpenInvitation(activity, id)).length)
 
 export const isInvited = (activity: StoredActivity, userId: string): boolean =>
   isInside(activity, userId) || hasOpenInvitation(activity, userId)
