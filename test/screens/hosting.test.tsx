@@ -12,9 +12,11 @@ import Requests from '@/app/activity/[id]/requests'
 import Created from '@/app/created/[id]'
 import Organizers from '@/app/organizers/[id]'
 import { HelperPicker } from '@/features/team/HelperPicker'
+import { changeSettings } from '@/lib/activities/organising'
 import { delay } from '@/lib/async/waiting'
 import { showSystemAlert } from '@/lib/device/dialogs/systemAlert'
 import { DOUBLE_TAP_MS } from '@/lib/device/taps/doubleTap'
+import { blockPerson } from '@/lib/people/api'
 import type { ActivityMember, InviteCandidate, Notification, TripLeg } from '@/lib/records'
 import type { HelperAssignment } from '@/lib/people/helpers'
 
@@ -319,6 +321,14 @@ test.each([
   await open(`/activity/${meetingId(key)}/requests`)
   await press(`Принять заявку: ${nameOf(who)}`)
   await toast(`${outcome}. ${nameOf(who)}`)
+})
+
+test('while somebody else waits in the queue, who gets a free seat is told as approved', async () => {
+  await open(`/activity/${meetingId('nastolki')}/requests`)
+  await blockPerson(personId('zhenya'))
+  await changeSettings(meetingId('nastolki'), { capacity: 12 })
+  await press(`Принять заявку: ${nameOf('polina')}`)
+  await toast(`Заявка одобрена. ${nameOf('polina')}`)
 })
 
 test('a request can be accepted at once although another has come beneath it', async () => {

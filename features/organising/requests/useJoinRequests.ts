@@ -3,6 +3,7 @@ import { useState } from 'react'
 
 import { getActivity } from '@/lib/activities/api'
 import { answerRequest, changeSettings, type Decision, listRequests } from '@/lib/activities/organising'
+import { isFull } from '@/lib/activities/seats'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { useRetry } from '@/lib/async/useRetry'
@@ -16,7 +17,8 @@ import { notify } from '@/ui/toast/toast'
 async function outcomeOf(activityId: string, decision: Decision): Promise<string> {
   if (decision === 'reject') return 'Заявка отклонена'
   const activity = await ifAnswered(getActivity(activityId))
-  return activity?.waitlistCount ? 'Мест нет — заявка в очереди' : 'Заявка одобрена'
+  const isQueued = activity?.waitlistCount && isFull(activity, activity.heldSeats)
+  return isQueued ? 'Мест нет — заявка в очереди' : 'Заявка одобрена'
 }
 
 /** One after another, so that the last seats go to those who asked first. Whose approval fails goes on waiting. */
