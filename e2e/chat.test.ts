@@ -76,6 +76,18 @@ test('a text written offline survives a reload and arrives once', async () => {
   assert.equal(await bubble(page, 'Я в метро').count(), 1)
 })
 
+test('the browser asks before a reload drops a half-written message that waits behind an edit', async () => {
+  const { page } = await openApp({ as: 'masha', path: `/thread/${threadId('masha', 'olya')}` })
+  await sendMessage(page, 'Идём в кино?')
+  await see(page, /доставлено/)
+  await fill(page, 'Сообщение', 'Билеты я')
+  await fromMenu(page, 'Идём в кино?', 'Изменить')
+  const asked = page.waitForEvent('dialog')
+  const reloaded = page.reload()
+  await (await asked).accept()
+  await reloaded
+})
+
 test('the list stays where it is when an older page or a new message arrives', async () => {
   const chat = { threadId: threadId('masha', 'katya') }
   const app = await openApp({ as: 'masha', path: '/chat' })

@@ -25,11 +25,11 @@ export function Composer(props: Props) {
   const { chatKey, edited, replyTarget, isSending, isSendingPhoto, onAttach, onSend, onSaveEdit } = props
   const input = useRef<TextInput>(null)
   const written = edited?.id ?? chatKey
-  const draft = useDraft(written)
-  const text = draft ?? edited?.text ?? ''
+  const text = useDraft(written) ?? edited?.text ?? ''
   const setText = (changed: string) => keepDraft(written, changed)
+  const draft = useDraft(chatKey)
 
-  useQuestionOnUnload(!!draft?.trim())
+  useQuestionOnUnload(!!draft?.trim() || (!!edited && text !== edited.text))
   useEffect(() => {
     if (edited || replyTarget) input.current?.focus()
   }, [edited, replyTarget])
