@@ -152,7 +152,10 @@ describe('the profile’s editor', () => {
     expect(await screen.findByText('Подождите — проверяем никнейм…')).toBeOnTheScreen()
     release()
     expect(await screen.findByText('Свободно')).toBeOnTheScreen()
-    expect(screen.queryByText('Подождите — проверяем никнейм…')).toBeNull()
+    expect(screen.queryByRole('alert')).toBeNull()
+    fireEvent.changeText(screen.getByLabelText('Никнейм'), 'free_one_')
+    expect(screen.getByText('Проверяем…')).toBeOnTheScreen()
+    expect(screen.queryByRole('alert')).toBeNull()
   })
 
   test('sends only what was changed in it', async () => {

@@ -56,6 +56,9 @@ test('asks to wait for the check only until it is through', async () => {
   release()
   expect(await screen.findByText('Свободно')).toBeOnTheScreen()
   expect(screen.queryByRole('alert')).toBeNull()
+  type('free_one_')
+  expect(screen.getByText('Проверяем…')).toBeOnTheScreen()
+  expect(screen.queryByRole('alert')).toBeNull()
 })
 
 test('a nickname that somebody takes after the check is free no longer', async () => {

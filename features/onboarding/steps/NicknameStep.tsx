@@ -19,6 +19,12 @@ export function NicknameStep() {
   const [hasTried, setHasTried] = useState(false)
   const problem = nicknameProblem(nickname, status, 'Укажите никнейм (мин. 2 символа)')
 
+  const change = (text: string) => {
+    // All is well by now: what the next letter breaks is told at the next try.
+    if (!problem) setHasTried(false)
+    setTyped(text)
+  }
+
   const next = () => {
     setError(null)
     setHasTried(true)
@@ -39,7 +45,7 @@ export function NicknameStep() {
         autoCapitalize="none"
         autoCorrect={false}
         value={typed}
-        onChangeText={setTyped}
+        onChangeText={change}
       />
       <NicknameHint status={status} />
     </StepShell>

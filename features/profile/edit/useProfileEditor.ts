@@ -23,7 +23,11 @@ export function useProfileEditor(user: User) {
   const [hasTried, setHasTried] = useState(false)
   const problem = formProblem(form, user, nicknameStatus)
 
-  const change = (fields: Partial<ProfileForm>) => setTouched(current => ({ ...current, ...fields }))
+  const change = (fields: Partial<ProfileForm>) => {
+    // All is well by now: what the next letter breaks is told at the next try.
+    if (!problem) setHasTried(false)
+    setTouched(current => ({ ...current, ...fields }))
+  }
 
   const saving = useSaveForm({
     typed: { ...touched, photo: photo.localUri },
