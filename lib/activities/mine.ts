@@ -97,6 +97,9 @@ export const doubtMine = (): void => void (last = undefined)
 
 onDeviceWipe(doubtMine)
 
+/** Until they are asked for, only those are known whose pages were opened. */
+export const wasMineAskedFor = (): boolean => last !== undefined
+
 /** Those to come. Asks only after a change, or when the answer is old: it has all meetings ever. */
 export async function listMyNext(): Promise<Activity[]> {
   const isSameSession = watchSession()

@@ -1,5 +1,5 @@
 import { getActivity } from '@/lib/activities/api'
-import { listMyActivities, myNext } from '@/lib/activities/mine'
+import { listMyActivities, myNext, wasMineAskedFor } from '@/lib/activities/mine'
 import { DEFAULT_DURATION_MS, meetingPhase } from '@/lib/activities/phases'
 import { isOrganising } from '@/lib/activities/roster'
 import { unlessGone } from '@/lib/client/api'
@@ -20,7 +20,8 @@ export const invitableOf = (activities: Activity[], now = Date.now()): Activity[
 
 /** The known ones, as they are by now: another device may have cancelled some. Only without any, all ever are read. */
 export async function listInvitable(): Promise<Activity[]> {
-  const known = await Promise.all(invitableOf(myNext()).map(({ id }) => unlessGone(getActivity(id))))
+  const mine = wasMineAskedFor() ? myNext() : []
+  const known = await Promise.all(invitableOf(mine).map(({ id }) => unlessGone(getActivity(id))))
   const invitable = invitableOf(known.flatMap(activity => activity ?? []))
   return invitable.length > 0 ? invitable : invitableOf(await listMyActivities('host'))
 }

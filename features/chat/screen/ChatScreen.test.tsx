@@ -6,6 +6,8 @@ import { type ComponentType, useEffect } from 'react'
 import { Dimensions, Text, ToastAndroid } from 'react-native'
 
 import { wipeDevice } from '@/lib/account/deviceWipe'
+import { getActivity } from '@/lib/activities/api'
+import { noteRead } from '@/lib/activities/known'
 import { listMyNext } from '@/lib/activities/mine'
 import type { Message } from '@/lib/records'
 import { wipeLocalData } from '@/lib/storage/cache'
@@ -69,6 +71,13 @@ describe('a direct chat', () => {
     await press('Позвать на встречу')
     await screen.findByRole('button', { name: /Каркассон/ })
     expect(screen.queryByRole('button', { name: /^Кофе и кроссворды/ })).toBeNull()
+  })
+
+  test('invites to any of the user’s meetings, though only the page of one was opened', async () => {
+    noteRead(meetingId('kofe'), await getActivity(meetingId('kofe')))
+    showOlya()
+    await press('Позвать на встречу')
+    expect(await screen.findByRole('button', { name: /Каркассон/ })).toBeOnTheScreen()
   })
 
   test('offers the first words only when it knows that there are none', async () => {
