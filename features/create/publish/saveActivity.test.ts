@@ -91,6 +91,7 @@ test('a new meeting keeps all that its host has written about it', async () => {
     purpose: 'Размяться',
     rules: ['Телефоны — в стол'],
     howToFind: 'Стол у окна',
+    place: 'Сквер у фонтана',
     secret: 'Домофон 12',
     interestTags: ['кроссворды'],
   } satisfies FormPatch
