@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router'
 
 import { usePageTitle } from '@/lib/device/window/pageTitle'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { closeScreens } from '@/ui/screen/goBack'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
 import { StateBlock } from '@/ui/states/StateBlock'
@@ -15,7 +16,7 @@ export function NotFoundScreen() {
   return (
     <Screen header={<Header />}>
       <StateBlock title={NO_PAGE} body="Проверьте ссылку или обновите приложение.">
-        <PrimaryAction label="Открыть ленту" onPress={() => router.dismissTo('/feed')} />
+        <PrimaryAction label="Открыть ленту" onPress={() => closeScreens(() => router.dismissTo('/feed'))} />
       </StateBlock>
     </Screen>
   )

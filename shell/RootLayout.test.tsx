@@ -6,7 +6,7 @@ import { addNotificationResponseReceivedListener, type NotificationResponse } fr
 import { router } from 'expo-router'
 import { renderRouter } from 'expo-router/testing-library'
 import { type ReactElement, useState } from 'react'
-import { Dimensions, TextInput } from 'react-native'
+import { Alert, Dimensions, TextInput } from 'react-native'
 
 import { FeedScreen } from '@/features/discovery/FeedScreen'
 import { ActivityMembers } from '@/features/organising/ActivityMembers'
@@ -23,6 +23,7 @@ import { button, press, tap } from '@/test/steps'
 import { useFormBack } from '@/ui/screen/useFormBack'
 
 import { HomeRedirect } from './HomeRedirect'
+import { NotFoundScreen } from './NotFoundScreen'
 import { RootLayout } from './RootLayout'
 import { TabsLayout } from './TabsLayout'
 
@@ -131,7 +132,7 @@ test('a push of the chat that is open leads to that chat, not to a second one', 
 
 test('a link without a screen of its own leads back to the form that is filled', async () => {
   await service.signInAs('masha@example.com')
-  const app = start('/profile', Blank, { create: Form })
+  const app = start('/profile', Blank, { create: Form, nowhere: NotFoundScreen })
   await button('Настройки')
   act(() => router.push('/create'))
   fireEvent.changeText(screen.getByLabelText('Подробности'), 'Кофе')
@@ -139,6 +140,16 @@ test('a link without a screen of its own leads back to the form that is filled',
   await waitFor(() => expect(app.getPathname()).not.toBe('/'))
   expect(app.getPathname()).toBe('/create')
   expect(screen.getByLabelText('Подробности')).toHaveDisplayValue('Кофе')
+  // A cut one leads to a page that offers the feed.
+  const question = jest.spyOn(Alert, 'alert')
+  act(() => router.push('/nowhere'))
+  await press('Открыть ленту')
+  expect(question).toHaveBeenCalledWith(
+    'Закрыть без сохранения?',
+    expect.anything(),
+    expect.anything(),
+    expect.anything(),
+  )
 })
 
 test('a session that the service no longer knows ends at the welcome', async () => {
