@@ -142,7 +142,7 @@ test('a link without a screen of its own leads back to the form that is filled',
   expect(screen.getByLabelText('Подробности')).toHaveDisplayValue('Кофе')
   // A cut one leads to a page that offers the feed.
   const question = jest.spyOn(Alert, 'alert')
-  act(() => router.push('/nowhere'))
+  act(() => router.push('/nowhere' as '/'))
   await press('Открыть ленту')
   expect(question).toHaveBeenCalledWith(
     'Закрыть без сохранения?',
