@@ -423,13 +423,13 @@ describe('the outbox', () => {
     [400, ['Вторая: delivered', 'Первая: failed']],
     [429, ['Первая: failed', 'Вторая: failed']],
     [503, ['Первая: failed', 'Вторая: failed']],
-  ])('a flush that meets %i leaves %j', async (status, left) => {
+  ])('a return that meets %i leaves %j', async (status, left) => {
     const chat = await open()
     service.refuse('POST /messages', { status: 503, times: 2 })
     await chat.send('Первая')
     await chat.send('Вторая')
     service.refuse('POST /messages', { status, times: 1 })
-    await chat.flush()
+    await chat.resume()
     expect(tail(chat, 2)).toEqual(left)
   })
 
@@ -460,7 +460,7 @@ describe('the outbox', () => {
     const unsent = chat.messages().at(-1)!
     await chat.send('Ответ', unsent)
     expect(sendMessage.mock.lastCall?.[2]).toBeNull()
-    await chat.flush()
+    await chat.resume()
     await chat.send('Ещё ответ', unsent)
     expect(chat.messages().at(-1)?.replyTo?.text).toBe('Застряла')
   })
@@ -473,7 +473,7 @@ describe('the outbox', () => {
     const chat = await open({ sendMessage: (...args) => answers.shift()!(...args) })
     await chat.send('Через чужой Wi-Fi')
     expect(tail(chat, 1)).toEqual(['Через чужой Wi-Fi: failed'])
-    await chat.flush()
+    await chat.resume()
     expect(tail(chat, 1)).toEqual(['Через чужой Wi-Fi: delivered'])
   })
 
@@ -678,7 +678,7 @@ describe('under random trouble', () => {
     })
 
     await until(async () => {
-      await chat.flush()
+      await chat.resume()
       expect(await outboxList(chatKey)).toEqual([])
     })
     const texts = (await wholeHistory()).flatMap(({ text }) => (text?.startsWith('Текст') ? text : []))

@@ -135,7 +135,6 @@ export function createConversation(options: Options) {
     load: reader.load,
     loadOlder: reader.loadOlder,
     retry: reader.retry,
-    flush,
 
     /** Answers count from now on, until the returned function is called. */
     open(): () => void {
