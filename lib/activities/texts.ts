@@ -91,6 +91,7 @@ export function proofLines({
 interface Warning {
   title: string
   message: string
+  confirm: string
 }
 
 export const LEAVE_LABEL = 'Не смогу — отдать место'
@@ -117,7 +118,7 @@ export function leaveQuestion(
     waitlistCount = 0,
   }: Pick<Activity, 'title' | 'startsAt' | 'status' | 'host' | 'goingCount' | 'waitlistCount'>,
   nowMs: number = Date.now(),
-): (Warning & { confirm: string }) | null {
+): Warning | null {
   const isOn = status === 'upcoming' || status === 'ongoing'
   if (!isOn || !(waitlistCount > 0 || toMs(startsAt) - nowMs <= DAY_MS)) return null
 
@@ -138,6 +139,7 @@ export function deletionQuestion(type: ActivityType): Warning {
   return {
     title: `Удалить ${accusative}?`,
     message: `Это действие нельзя отменить. Участники потеряют доступ к ${dative} и чату.`,
+    confirm: 'Удалить',
   }
 }
 

@@ -141,6 +141,5 @@ function guestOptions({ activity, view, onLeave }: Options, push: Push): ActionS
 
 const deletion = ({ id, type }: Activity, onDeleted: () => void): SheetQuestion => ({
   ...deletionQuestion(type),
-  confirm: 'Удалить',
   onConfirm: () => deleteActivity(id).then(onDeleted, () => notifyFailure('Не удалось удалить')),
 })

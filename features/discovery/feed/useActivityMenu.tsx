@@ -40,7 +40,7 @@ export function useActivityMenu({ activities, onHide, onDeleted }: Options) {
   }
 
   const remove = async ({ id, type }: Activity) => {
-    const agreed = await askUser({ ...deletionQuestion(type), confirm: 'Удалить', danger: true })
+    const agreed = await askUser({ ...deletionQuestion(type), danger: true })
     if (!agreed) return
     try {
       await deleteActivity(id)
