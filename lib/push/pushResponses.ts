@@ -2,9 +2,8 @@
 import type { Href } from 'expo-router'
 
 import { checkIn } from '../activities/checkIn'
-import { answerNotification, changeMembership } from '../activities/membership'
+import { answerNotification, changeMembership, isTooLateToAnswer } from '../activities/membership'
 import type { NotificationData, NotificationResponse } from '../device/background/notificationTypes'
-import { DAY_MS } from '../durations'
 import { screenFor, subjectOf } from '../notifications/targets'
 import type { NotificationAction } from '../records'
 import { hintActivityViewSource, trackPushOpened } from '../telemetry/analytics'
@@ -65,9 +64,8 @@ export async function handleNotificationResponse(
 ): Promise<string | null> {
   const push = readPush(data)
   trackPushOpened(push.type, action !== null)
-  // By then the meeting has begun: «Не смогу» would take people out of one that they were at. A push that the app shows
-  // by itself tells when it was sent: the phone may have been off until long after.
-  const isTooLate = Date.now() - (Number(data.sentAtMs) || sentAtMs) > DAY_MS
+  // A push that the app shows by itself tells when it was sent: the phone may have been off until long after.
+  const isTooLate = isTooLateToAnswer(Number(data.sentAtMs) || sentAtMs)
   if (isAnswer(action) && !isTooLate) return answer(action, push)
   open(push, navigate)
   return null

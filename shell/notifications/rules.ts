@@ -1,11 +1,11 @@
 /** What the inbox makes of a notification: its day, its icon, where it leads, and which answers it takes in place. */
 import type { Href } from 'expo-router'
 
+import { isTooLateToAnswer } from '@/lib/activities/membership'
 import { isJoined } from '@/lib/activities/rules'
-import { DAY_MS } from '@/lib/durations'
 import { screenFor, subjectOf } from '@/lib/notifications/targets'
 import type { Activity, Notification } from '@/lib/records'
-import { isSameDay, type TimeInput, toMs } from '@/lib/text/format'
+import { isSameDay, type TimeInput } from '@/lib/text/format'
 import type { IconName } from '@/ui/icons/Icon'
 
 interface Section {
@@ -50,9 +50,8 @@ export const notificationActivityId = ({ data }: Notification): string | undefin
 export const circleRequestId = (item: Notification): string | undefined =>
   (typeOf(item) === 'circle_request' && item.data?.linkId) || undefined
 
-/** By then the meeting has begun: «Не смогу» would take people out of one that they were at. */
 const isTooLate = (item: Notification): boolean =>
-  typeOf(item) === 'confirm_request' && Date.now() - toMs(item.createdAt) > DAY_MS
+  typeOf(item) === 'confirm_request' && isTooLateToAnswer(item.createdAt)
 
 export const notificationActions = (item: Notification): RowAction[] =>
   (notificationActivityId(item) && !isTooLate(item) && ACTIONS[typeOf(item)]) || []
