@@ -535,13 +535,13 @@ describe('who is in', () => {
   })
 
   test.each([
-    ['kofe', 'masha', /^Изменить/],
-    ['kino', 'nikita', /^Пожаловаться/],
-    ['uzhin', 'lena', /^Пожаловаться/],
-  ] as const)('nobody is offered to invite to %s once %s has cancelled it', async (key, host, offered) => {
+    ['kofe', 'masha', 'Управление встречей', /^Изменить/],
+    ['kino', 'nikita', 'Действия со встречей', /^Пожаловаться/],
+    ['uzhin', 'lena', 'Действия со встречей', /^Пожаловаться/],
+  ] as const)('nobody is offered to invite to %s once %s has cancelled it', async (key, host, menu, offered) => {
     await service.act(host, `POST /activities/${meetingId(key)}/cancel`, { reason: 'Болею' })
     open(key)
-    await press(/^(Управление|Действия со) встречей/)
+    await press(menu)
     await button(offered)
     expect(screen.queryByRole('button', { name: /^(Позвать|Пригласить)/ })).toBeNull()
   })

@@ -27,8 +27,9 @@ interface Options {
 }
 
 /** What the viewer may do with the activity. */
-export function useActivityActions(options: Options): { open: () => void; sheet: ReactNode } {
-  const { title, startsAt, place } = options.activity
+export function useActivityActions(options: Options): { open: () => void; label: string; sheet: ReactNode } {
+  const { type, title, startsAt, place } = options.activity
+  const nouns = nounsOf(type)
   const [isOpen, setIsOpen] = useState(false)
   const [shown, setShown] = useState<ActionSheetOption[]>([])
   const openRoute = useRouter().push
@@ -52,7 +53,8 @@ export function useActivityActions(options: Options): { open: () => void; sheet:
       options={shown}
     />
   )
-  return { open, sheet }
+  const label = ofHost.length > 0 ? `Управление ${nouns.instrumental}` : `Действия ${nouns.withIt}`
+  return { open, label, sheet }
 }
 
 /** Whether nobody would hear of the deletion. People who are only invited do, while the activity is ahead. */

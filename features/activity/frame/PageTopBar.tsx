@@ -11,7 +11,7 @@ export function PageTopBar({ page, ...bar }: TopBarProps & { page: ActivityPage 
       onShare={page.share}
       shareLabel={`Поделиться ${nouns.instrumental}`}
       onMore={page.openActions}
-      moreLabel={page.view.canInvite ? `Управление ${nouns.instrumental}` : `Действия ${nouns.withIt}`}
+      moreLabel={page.actionsLabel}
       {...bar}
     />
   )

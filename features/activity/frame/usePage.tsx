@@ -44,6 +44,7 @@ export interface ActivityPage extends Placing {
   /** Missing where a link would open nothing. */
   share?: () => void
   openActions: () => void
+  actionsLabel: string
   /** Shows a change without loading. */
   change: (fields: Partial<Activity>) => void
 }
@@ -91,6 +92,7 @@ export function usePage(
     setHostMode,
     share: opensByLink(activity) ? () => sharing.open(activity, shareRoleOf(activity)) : undefined,
     openActions: actions.open,
+    actionsLabel: actions.label,
     change: fields => record.update(held => ({ ...held, ...fields })),
   }
 
