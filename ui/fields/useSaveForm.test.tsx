@@ -8,7 +8,7 @@ import { useState } from 'react'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { Blank } from '@/test/openApp'
 
-import { goBack } from '../screen/goBack'
+import { closeScreens, goBack } from '../screen/goBack'
 import { useSaveForm } from './useSaveForm'
 
 jest.mock('@/lib/device/dialogs/askUser')
@@ -28,11 +28,7 @@ test('a form that is saved behind another screen closes on the way back, and clo
   expect(screen).toHavePathname('/')
 })
 
-test.each([
-  ['is sent, though a link above it has closed it', () => router.dismissTo('/'), 1],
-  ['is not sent once its user has given it up', goBack, 0],
-])('a form that waits for its photos %s', async (_name, leave, sent) => {
-  jest.mocked(askUser).mockResolvedValue(true)
+describe('a filled form', () => {
   const send = jest.fn(async () => {})
   let type = (_text: string) => {}
   let save = async () => {}
@@ -44,12 +40,31 @@ test.each([
     save = useSaveForm({ typed, check: () => true, whenUploaded, send }).save
     return null
   }
-  renderRouter({ _layout: () => <Stack />, index: Blank, create: Form })
-  act(() => router.push('/create'))
-  act(() => type('Кофе'))
-  act(() => void save())
-  await act(async () => leave())
-  expect(screen).toHavePathname('/')
-  await act(async () => arrive({}))
-  expect(send).toHaveBeenCalledTimes(sent)
+
+  beforeEach(() => {
+    send.mockClear()
+    jest.mocked(askUser).mockResolvedValue(true)
+    renderRouter({ _layout: () => <Stack />, index: Blank, create: Form })
+    act(() => router.push('/create'))
+    act(() => type('Кофе'))
+  })
+
+  test.each([
+    ['is sent, though a link above it has closed it', () => router.dismissTo('/'), 1],
+    ['is not sent once its user has given it up', goBack, 0],
+  ])('that waits for its photos %s', async (_name, leave, sent) => {
+    act(() => void save())
+    await act(async () => leave())
+    expect(screen).toHavePathname('/')
+    await act(async () => arrive({}))
+    expect(send).toHaveBeenCalledTimes(sent)
+  })
+
+  test('can still be saved by a user who has given it up, but found it open on the way back', async () => {
+    await act(() => closeScreens(() => router.push('/')))
+    act(() => router.back())
+    act(() => void save())
+    await act(async () => arrive({}))
+    expect(send).toHaveBeenCalledTimes(1)
+  })
 })

@@ -5,6 +5,7 @@ import { useQuestionOnUnload } from '@/lib/device/window/pageHistory'
 import { useBackKey } from '@/lib/device/window/useBackKey'
 
 import { type FilledForm, filledForms, goBack } from './goBack'
+import { useClosed } from './useClosed'
 
 export interface FormBack {
   /** What people have put in; undefined until the form is read. */
@@ -18,7 +19,8 @@ export interface FormBack {
 /**
  * The way back in a form, for the back key, a browser's Back and, as the answer, the form's own button: a step at a time,
  * then out. With something typed that asks first, as do `goBack` and the navigation beside the form. `isGivenUp` tells
- * whether the user has agreed: a screen may also close without them, and what they have sent still goes out.
+ * whether the user has agreed and the form has closed. A screen may also close without them, and what they have sent
+ * still goes out; or it lies beneath the next one, and they come back to it.
  */
 export function useFormBack({ typed, isSent, stepBack }: FormBack) {
   const screen = use(NavigationContext)
@@ -26,6 +28,7 @@ export function useFormBack({ typed, isSent, stepBack }: FormBack) {
   const [opened, setOpened] = useState(text)
   if (opened === undefined && text !== undefined) setOpened(text)
   const filled = useRef<FilledForm>(undefined)
+  const isClosed = useClosed()
   const isFilled = opened !== undefined && text !== opened && !isSent
 
   useBackKey(stepBack ?? (isFilled ? goBack : undefined))
@@ -42,5 +45,5 @@ export function useFormBack({ typed, isSent, stepBack }: FormBack) {
       screen?.setOptions({ gestureEnabled: !isOtherFilled })
     }
   }, [isFilled, screen])
-  return { back: stepBack ?? goBack, isGivenUp: () => !!filled.current?.isGivenUp }
+  return { back: stepBack ?? goBack, isGivenUp: () => isClosed() && !!filled.current?.isGivenUp }
 }
