@@ -223,10 +223,15 @@ test('the button beside the screens begins one meeting, and keeps its form in fr
 test('the navigation beside the screens asks nothing about a form in a tab, which stays', async () => {
   resizeTo(900)
   await service.signInAs('masha@example.com')
-  const app = start('/feed', Form, { communities: Blank })
+  // Here a link has opened a screen that the tabs lie over.
+  const app = start('/activity/1', Form, { communities: Blank })
+  await button('Лента')
+  act(() => router.push('/feed'))
   fireEvent.changeText(await screen.findByLabelText('Подробности'), 'Кофе')
   await press('Сообщества')
   expect(app.getPathname()).toBe('/communities')
   await press('Карта')
   await waitFor(() => expect(app.getPathname()).toBe('/map'))
+  await press('Лента')
+  expect(screen.getByLabelText('Подробности')).toHaveDisplayValue('Кофе')
 })

@@ -1,5 +1,5 @@
 /** Stands at the left of a wide window, in place of the tab bar. */
-import { useGlobalSearchParams, usePathname, useRouter, useSegments } from 'expo-router'
+import { useGlobalSearchParams, useNavigationContainerRef, usePathname, useRouter, useSegments } from 'expo-router'
 import { ScrollView, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
@@ -42,15 +42,18 @@ export function SideNav() {
   const pathname = usePathname()
   const { editId } = useGlobalSearchParams()
   const router = useRouter()
+  const container = useNavigationContainerRef()
   const isInTabs = useSegments()[0] === '(tabs)'
   const unread = useChatUnread()
 
   const open = (route: Item['route']) => {
     if (isInTabs || route === '/communities') return router.navigate(route)
     return closeScreens(() => {
-      if (!router.canDismiss()) return router.dismissTo(route)
+      const screens = container.getRootState().routes[0]?.state?.routes ?? []
+      const tabs = screens.map(({ name }) => name).lastIndexOf('(tabs)')
+      if (tabs < 0) return router.dismissTo(route)
       // The tabs lie beneath whatever was opened from them: the way there is back.
-      router.dismissAll()
+      router.dismiss(screens.length - 1 - tabs)
       // In a step of its own, or the browser would write the new tab's address over that of the former one.
       setTimeout(() => router.navigate(route))
     })
