@@ -2,6 +2,9 @@
 import type { Activity } from '../records'
 import { counted, plural } from '../text/format'
 
+/** A form offers no more. */
+export const MOST_SEATS = 100
+
 type SeatCounts = Partial<Pick<Activity, 'capacity' | 'goingCount' | 'peopleCount' | 'people'>>
 
 /** The host included. */

@@ -1,6 +1,6 @@
 /** The rules of the form's lists and of its seats. */
 import { RULE_MAX, RULES_LIMIT } from '@/lib/activities/limits'
-import { goingCount } from '@/lib/activities/seats'
+import { goingCount, MOST_SEATS } from '@/lib/activities/seats'
 import { TOPICS_PER_PERSON } from '@/lib/activities/topics'
 import { INTEREST_OPTIONS, normalTag } from '@/lib/people/interests'
 import { toggled } from '@/ui/choices/toggled'
@@ -45,7 +45,6 @@ export function withOwnRule({ rules, ruleDraft }: Pick<ActivityForm, 'rules' | '
 // ───────────── People ─────────────
 
 const FEWEST_SEATS = 2
-const MOST_SEATS = 100
 
 export const NO_SEAT_LIMIT = 'Без ограничения'
 

@@ -26,6 +26,11 @@ test.each<[why: string, Partial<DebriefView>, score: number | null, href: string
   expect(repeatOffer({ ...VIEW, ...fields }, score, null, NOW)?.href ?? null).toBe(href)
 })
 
+test('a guest gathers a hundred people with as many seats as the form takes', () => {
+  const people = Array.from({ length: 100 }, (_, id) => ({ id: `${id}` }) as PersonBasics)
+  expect(repeatOffer({ ...VIEW, canRepeat: false, people }, 5, null, NOW)?.href).toMatch(/&capacity=100$/)
+})
+
 test('of a series, the week after its next meeting', () => {
   const series = { active: true, next: { id: 'b', startsAt: '2026-03-31T17:00:00.000Z' } }
   expect(repeatOffer(VIEW, 4, series, NOW)?.date).toEqual(new Date('2026-04-07T17:00:00.000Z'))

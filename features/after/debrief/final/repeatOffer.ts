@@ -3,6 +3,7 @@ import type { Href } from 'expo-router'
 
 import { repeatHref } from '@/lib/activities/after/recaps'
 import { nextDates } from '@/lib/activities/create/times'
+import { MOST_SEATS } from '@/lib/activities/seats'
 import type { DebriefView, Series } from '@/lib/records'
 
 import { wouldGoAgain } from '../answers'
@@ -32,7 +33,7 @@ export function repeatOffer(
   if (!canRepeat) {
     const inviteIds = people.map(({ id }) => encodeURIComponent(id)).join(',')
     const type = encodeURIComponent(activityType ?? 'coffee')
-    const capacity = Math.max(FEWEST_SEATS, people.length + 1)
+    const capacity = Math.min(MOST_SEATS, Math.max(FEWEST_SEATS, people.length + 1))
     return { href: `/create?type=${type}&inviteIds=${inviteIds}&capacity=${capacity}` }
   }
   const [date] = series === undefined ? [] : nextDates(series?.next?.startsAt ?? activity.startsAt, now)
