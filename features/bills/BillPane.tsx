@@ -5,6 +5,7 @@ import { View } from 'react-native'
 import { useAuth } from '@/lib/account/session'
 import { canEditBill, isSettled, owesNothing, payState } from '@/lib/bills/settlement'
 import { isNotFound } from '@/lib/client/api'
+import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf, formatMoney } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
@@ -37,6 +38,8 @@ export function BillPane({ billId, asPane = false }: Props) {
   const styles = useStyles()
   const me = useAuth().user?.id ?? ''
   const { isLoading, bill, problem, roster, isMutual, retry, actions } = useBill(billId, me)
+  // The way to the meeting's bills and «Деньги переданы» take each other's place.
+  const shield = useShieldAfterMove(String(isMutual))
 
   if (!bill) {
     return (
@@ -83,7 +86,7 @@ export function BillPane({ billId, asPane = false }: Props) {
 
   // Beside the pane stand the bills of the meeting themselves.
   const payBar = myDebt && payState(myDebt.status) === 'unpaid' && !(isMutual && asPane) && (
-    <BottomBar>
+    <BottomBar style={shield}>
       {isMutual ? (
         <SecondaryAction
           size="lg"

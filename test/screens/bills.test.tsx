@@ -6,8 +6,10 @@ import BillEditRoute from '@/app/bill-edit/[billId]'
 import BillNewRoute from '@/app/bill-new/[id]'
 import BillDetail from '@/app/bill/[billId]'
 import BillsRoute from '@/app/bills/[id]'
+import { delay } from '@/lib/async/waiting'
 import { api } from '@/lib/client/api'
 import { uploadImage } from '@/lib/client/upload'
+import { DOUBLE_TAP_MS } from '@/lib/device/taps/doubleTap'
 import type { Bill } from '@/lib/records'
 import { billId } from '@/service/bills/sample'
 import type { Call } from '@/service/controls'
@@ -54,6 +56,11 @@ const dessertFor = (debtor: PersonKey, currency = 'RUB') => ({
 async function addLunchBill(payer: PersonKey, debtor: PersonKey, currency?: string): Promise<string> {
   const { bill } = await service.act<{ bill: Bill }>(payer, `POST ${LUNCH}`, dessertFor(debtor, currency))
   return bill.id
+}
+/** It comes in place of «Деньги переданы», and can't be pressed at once. */
+async function seeMutual(): Promise<void> {
+  await button('К счёту встречи ›')
+  await act(() => delay(DOUBLE_TAP_MS))
 }
 const unmarkLunch = () => service.act('yulia', `POST ${LUNCH}/unmark`, { userId: personId('masha'), currency: 'RUB' })
 
@@ -353,8 +360,20 @@ describe('the page of a bill', () => {
   test('whoever is owed by the payer as well is sent to all that is between them', async () => {
     await service.signInAs('ilya')
     open(`/bill/${TAXI}`)
+    await seeMutual()
     await press('К счёту встречи ›')
     await screen.findByText('Мария и вы — поровну')
+  })
+
+  test('no press on the way there declares a payment once the other debt has ended', async () => {
+    await service.signInAs('ilya')
+    open(`/bill/${TAXI}`)
+    await seeMutual()
+    await service.act('ilya', `POST /bills/${billId('Чайник и печенье')}/participants/${personId('masha')}/settle`)
+    act(() => setAppState('background'))
+    act(() => setAppState('active'))
+    await press('Деньги переданы')
+    expect(screen.getByRole('button', { name: 'Деньги переданы' })).toBeEnabled()
   })
 
   test('beside the list of bills a debt that runs both ways has no button', async () => {
