@@ -123,8 +123,12 @@ describe('an edit begins', () => {
 
   test('with what another writer has saved since the list was read', async () => {
     await service.act('katya', `PATCH ${turnir}`, { text: 'Вничью', photoUrls: [], hidePreview: false })
+    const release = service.hold(`GET ${turnir}`)
     await pressEdit(/^Сыграли/)
+    await screen.findByLabelText('Загрузка')
+    release()
     await screen.findByDisplayValue('Вничью')
+    await waitFor(() => expect(screen.queryByLabelText('Загрузка')).not.toBeOnTheScreen())
   })
 
   test('with what the list has when the post can’t be read', async () => {

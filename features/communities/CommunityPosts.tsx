@@ -28,12 +28,13 @@ export function CommunityPosts({ id }: { id: string }) {
       else list.current?.scrollToOffset({ offset: 0, animated: true })
     })
 
-  const { posts, canWrite, edited, stopEditing, submit, submitted, actionsFor } = usePosts(id, scrollTo)
+  const { posts, canWrite, isOpeningEdit, edited, stopEditing, submit, submitted, actionsFor } = usePosts(id, scrollTo)
   const { openMenu, menu } = useHeldMenu(actionsFor)
   const { openPhoto, viewer } = usePostViewer()
 
   const composer = canWrite && (
     <>
+      {isOpeningEdit && <Spinner style={{ marginVertical: 10 }} />}
       <PostComposer hidden={!!edited} onSubmit={submit} onEditEnd={stopEditing} />
       {edited && <PostComposer key={edited.id} edited={edited} onSubmit={submit} onEditEnd={stopEditing} />}
     </>

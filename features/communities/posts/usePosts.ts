@@ -1,5 +1,6 @@
 import { useState } from 'react'
 
+import { useBusy } from '@/lib/async/useBusy'
 import { usePages, withoutKnown } from '@/lib/async/usePages'
 import { isNotFound, SECOND_TRY_MS } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
@@ -18,6 +19,7 @@ const tellOfFailure = (error: unknown) => notifyFailure('Не получилос
 /** A community's posts and what its writers do with them. `showPublished` gets the place of a new one in the list. */
 export function usePosts(communityId: string, showPublished: (index: number) => void) {
   const [edited, setEdited] = useState<EditedPost>()
+  const [isOpeningEdit, whileOpeningEdit] = useBusy()
   const [submitted, setSubmitted] = useState<CommunityPost>()
   const posts = usePages(cursor => listPosts(communityId, { cursor }), [communityId], {
     onFocus: true,
@@ -80,7 +82,7 @@ export function usePosts(communityId: string, showPublished: (index: number) => 
   }
 
   const writerActions = (post: CommunityPost): MenuAction[] => [
-    { icon: 'edit', label: 'Изменить', onPress: () => edit(post).catch(tellOfFailure) },
+    { icon: 'edit', label: 'Изменить', onPress: () => whileOpeningEdit(() => edit(post)).catch(tellOfFailure) },
     {
       icon: 'pinned',
       label: post.pinned ? 'Открепить' : 'Закрепить наверху',
@@ -91,5 +93,5 @@ export function usePosts(communityId: string, showPublished: (index: number) => 
 
   const actionsFor = (post: CommunityPost) => (canWrite ? writerActions(post) : [])
 
-  return { posts, canWrite, edited, stopEditing, submit, submitted, actionsFor }
+  return { posts, canWrite, isOpeningEdit, edited, stopEditing, submit, submitted, actionsFor }
 }
