@@ -106,6 +106,18 @@ describe('the bills of a meeting', () => {
     await screen.findByText(/^Получатель — Илья\./)
   })
 
+  test('whose profile fails at first is named once it can be read', async () => {
+    const meeting = `/activities/${meetingId('partiya')}` as const
+    await service.act('ilya', `POST ${meeting}/bills`, dessertFor('masha'))
+    await service.act('ilya', `POST ${meeting}/leave`)
+    service.refuse(`GET /users/${personId('ilya')}`, { status: 503, times: 1 })
+    jest.useFakeTimers({ advanceTimers: true })
+    openBills('partiya')
+    await screen.findByText(/^Кому переводить: участник/)
+    await act(() => jest.advanceTimersByTimeAsync(10_000))
+    await screen.findByText(/^Кому переводить: Илья/)
+  })
+
   test('after the first bill nobody reads that there was none, however slow the line', async () => {
     openBills('sad')
     await press('Добавить счёт')

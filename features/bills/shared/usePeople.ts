@@ -1,5 +1,6 @@
 import type { Loading } from '@/lib/async/loader'
 import { useLoad } from '@/lib/async/useLoad'
+import { unlessGone } from '@/lib/client/api'
 import { getProfile } from '@/lib/people/api'
 import type { Bill, PersonBasics } from '@/lib/records'
 
@@ -12,11 +13,11 @@ export function usePeople(bills: Bill[], { state, data: members = [] }: Loading<
   const nameless = [...new Set(bills.map(({ createdBy }) => createdBy))].filter(userId => userId && !isNamed(userId))
   const { data: payers = [] } = useLoad(
     async () => {
-      const profiles = await Promise.all(nameless.map(userId => getProfile(userId).catch(() => null)))
+      const profiles = await Promise.all(nameless.map(userId => unlessGone(getProfile(userId))))
       return profiles.flatMap(profile => profile?.user ?? [])
     },
     nameless,
-    { once: true, enabled: state !== 'loading' && nameless.length > 0 },
+    { enabled: state !== 'loading' && nameless.length > 0 },
   )
   return [...members, ...payers]
 }
