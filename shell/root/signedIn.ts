@@ -1,5 +1,5 @@
 /** The work that belongs to a signed-in device: its visits, the news of others, its live location, and its notifications. */
-import { useRouter } from 'expo-router'
+import { type Href, useRouter } from 'expo-router'
 import { useEffect, useLayoutEffect } from 'react'
 
 import { syncGeofences } from '@/features/live-location/geofences'
@@ -52,6 +52,8 @@ export function useVisits({ isSignedIn, isComplete }: SignedIn): void {
   }, [isSignedIn, isComplete])
 }
 
+const CHAT = /^\/(thread|[a-z]+-chat)\//
+
 export function useNotifications({ isSignedIn, isComplete }: SignedIn): void {
   const router = useRouter()
   useEffect(() => {
@@ -67,11 +69,14 @@ export function useNotifications({ isSignedIn, isComplete }: SignedIn): void {
     }
     prepare().catch(() => {})
 
+    // An open chat hears of its messages by itself. Any other screen is read anew for the push.
+    const open = (route: Href) => (CHAT.test(String(route)) ? router.navigate(route) : router.push(route))
+
     const respond = async (response: NotificationResponse, hasOpenedApp = false) => {
       // A response counts once, not again for the next user or a rebuilt screen. Only a newcomer's tap is kept:
       // its screen opens when the profile is complete.
       if (response.action || isComplete) forgetLaunchResponse()
-      const reply = await handleNotificationResponse(response, router.navigate)
+      const reply = await handleNotificationResponse(response, open)
       if (!reply || isLeft) return
       if (reply === ANSWER_FAILED) notify(reply)
       else if (!hasOpenedApp) notify('Готово', reply)
