@@ -5,6 +5,7 @@ import { useEffect, useLayoutEffect } from 'react'
 import { syncGeofences } from '@/features/live-location/geofences'
 import { catchUpTracking } from '@/features/live-location/tracking'
 import { delay } from '@/lib/async/waiting'
+import { isChatRoute } from '@/lib/chats/unread'
 import { followOthers } from '@/lib/client/liveUpdates'
 import { onForeground, watchResume } from '@/lib/client/network'
 import { forgetLaunchResponse, getLaunchResponse, onNotificationResponse } from '@/lib/device/background/notifications'
@@ -52,8 +53,6 @@ export function useVisits({ isSignedIn, isComplete }: SignedIn): void {
   }, [isSignedIn, isComplete])
 }
 
-const CHAT = /^\/(thread|[a-z]+-chat)\//
-
 export function useNotifications({ isSignedIn, isComplete }: SignedIn): void {
   const router = useRouter()
   useEffect(() => {
@@ -70,7 +69,7 @@ export function useNotifications({ isSignedIn, isComplete }: SignedIn): void {
     prepare().catch(() => {})
 
     // An open chat hears of its messages by itself. Any other screen is read anew for the push.
-    const open = (route: Href) => (CHAT.test(String(route)) ? router.navigate(route) : router.push(route))
+    const open = (route: Href) => (isChatRoute(String(route)) ? router.navigate(route) : router.push(route))
 
     const respond = async (response: NotificationResponse, hasOpenedApp = false) => {
       // A response counts once, not again for the next user or a rebuilt screen. Only a newcomer's tap is kept:
