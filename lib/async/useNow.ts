@@ -10,7 +10,9 @@ import { useLatest } from './useLatest'
 /** Timers may fire a little early, which would show the minute that is just ending. */
 const MARGIN = 1 / 60
 
-const untilNextStep = (now: number, stepMs: number): number => stepMs - (now % stepMs) + stepMs * MARGIN
+/** At once if that step has begun meanwhile. No longer than a step, though the device's clock was set back. */
+const untilNextStep = (now: number, stepMs: number): number =>
+  Math.min(stepMs, now - (now % stepMs) + stepMs - Date.now()) + stepMs * MARGIN
 
 /** The present moment, renewed just after each full minute (or other step) and when the app is back. */
 export function useNow(stepMs = MINUTE_MS): number {
