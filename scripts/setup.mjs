@@ -13,7 +13,7 @@ import { gzipSync } from 'node:zlib'
 export const ROOT = dirname(dirname(fileURLToPath(import.meta.url)))
 export const WEB_BUILD = join(ROOT, 'dist')
 const STAMPS = join(ROOT, '.cache')
-const OLDEST_NODE = 20
+const OLDEST_NODE = JSON.parse(readFileSync(join(ROOT, 'package.json'), 'utf8')).engines.node.replace('>=', '')
 
 /** Ends with one clear sentence: what is wrong and what helps. */
 export function stop(sentence) {
@@ -69,7 +69,7 @@ async function onceFor(name, print, result, work) {
 }
 
 export async function installPackages() {
-  if (Number(process.versions.node.split('.')[0]) < OLDEST_NODE) {
+  if (process.versions.node.localeCompare(OLDEST_NODE, 'en', { numeric: true }) < 0) {
     stop(`Node ${OLDEST_NODE} or newer is needed, this is ${process.version}: install it and try again.`)
   }
   const print = fingerprint([join(ROOT, 'package-lock.json'), ...filesOf(join(ROOT, 'patches'))])
