@@ -1,5 +1,6 @@
 /** Turns what a user types, or what the phone's geocoder reports, into the Russian names of countries and cities. */
 import type { Coordinates } from '../records'
+import { folded } from '../text/folded'
 import { LISTED_COUNTRIES, UNLISTED_CITIES } from './cityDirectory'
 
 const OTHER_COUNTRY = 'Другая страна'
@@ -9,7 +10,7 @@ const CYRILLIC_NAME = /^[А-Яа-яЁё][А-Яа-яЁё\s\-.()'’]*$/
 
 /** Texts with the same key are the same name: "St. Petersburg" and "st petersburg". */
 export const normKey = (text: string): string =>
-  text.trim().toLowerCase().replaceAll('ё', 'е').replaceAll('.', '').replaceAll('-', ' ').replace(/\s+/g, ' ')
+  folded(text.trim()).replaceAll('.', '').replaceAll('-', ' ').replace(/\s+/g, ' ')
 
 const LISTED_CITIES = LISTED_COUNTRIES.flatMap(country => country.cities)
 

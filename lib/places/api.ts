@@ -4,6 +4,7 @@ import { recordFrom } from '../client/answers'
 import { api, type ApiPath, isNotFound, path, withQuery } from '../client/api'
 import { distanceMeters, parseCoords } from '../geo/geometry'
 import type { Activity, ActivityType, Coordinates, Place, PlaceDetails } from '../records'
+import { folded } from '../text/folded'
 import { filterPlaceActivities } from './lines'
 
 type Near = Coordinates | null | undefined
@@ -61,8 +62,7 @@ export const searchPlaces = async (text: string, near?: Near): Promise<Place[]> 
   (await searchPlacesChecked(text, near)).items
 
 /** Tells a hit from the business next door to a home: the search looks at addresses, too. */
-export const isNamed = ({ name }: Place, text: string): boolean =>
-  name.trim().toLowerCase() === text.trim().toLowerCase()
+export const isNamed = ({ name }: Place, text: string): boolean => folded(name.trim()) === folded(text.trim())
 
 export async function reverseGeocode(lat: number, lng: number): Promise<PointAddress | null> {
   try {

@@ -1,5 +1,6 @@
 /** The chats that a person has: their three lists, a new direct one, and the search through all of them. */
 import type { ActivityChatRow, ChatRowBase, CommunityChatRow, DirectChatRow, MessageHit } from '@/lib/records'
+import { folded } from '@/lib/text/folded'
 
 import { insiders, isInside } from '../activities/rules'
 import { isCommunityMember } from '../communities/rules'
@@ -70,7 +71,7 @@ export function openThread(world: World, openerId: string, peerId: string): Chat
 
 /** What people wrote in the chats of the viewer's lists, newest first. */
 export function findMessages(world: World, viewerId: string, query: string): MessageHit[] {
-  const wanted = query.toLowerCase()
+  const wanted = folded(query)
   const chatNames = new Map([
     ...directRows(world, viewerId).map(({ id, name }) => [id, name] as const),
     ...activityRows(world, viewerId).map(({ activityId, title }) => [activityId, title] as const),
@@ -80,7 +81,7 @@ export function findMessages(world: World, viewerId: string, query: string): Mes
     .flatMap(([chatId, chatName]) => {
       const chat = world.chats.get(chatId)!
       return chat.messages.flatMap(({ id, senderId, text, createdAt }): MessageHit[] => {
-        if (!senderId || !text?.toLowerCase().includes(wanted)) return []
+        if (!senderId || !text || !folded(text).includes(wanted)) return []
         const sender = { senderName: basicsOf(world, senderId).name, mine: senderId === viewerId }
         return [{ id, kind: chat.kind, ...addressOf(chat), chatName, ...sender, text, createdAt }]
       })

@@ -51,6 +51,7 @@ test.each<[Call, object | undefined, string, string]>([
 
 test.each([
   ['ПИРОГ', ['Настольный четверг']],
+  ['с пленкой', ['Дворы и переулки']],
   ['null', []],
 ])('a search for %s looks only at what is written', async (q, names) => {
   await service.act('vera', 'POST /communities', SETTINGS)

@@ -2,6 +2,7 @@
 import { Type } from '@sinclair/typebox'
 
 import type { CommunityWrite } from '@/lib/records'
+import { folded } from '@/lib/text/folded'
 
 import type { StoredActivity } from '../activities/records'
 import { activityFor, canSee, isHidden, isOpen, roleOf, soonestFirst, statusOf } from '../activities/rules'
@@ -48,10 +49,10 @@ export const communityRoutes: Routes = (app, world) => {
     },
     async ({ query, viewer }) => {
       const { q = '', tag } = query
-      const text = q.trim().toLowerCase()
+      const text = folded(q.trim())
       const listIds = () =>
         [...world.communities.values()]
-          .filter(({ name, description }) => `${name}\n${description ?? ''}`.toLowerCase().includes(text))
+          .filter(({ name, description }) => folded(`${name}\n${description ?? ''}`).includes(text))
           .filter(({ interestTags }) => !tag || interestTags.includes(tag.toLowerCase()))
           .sort(byMembers)
           .map(({ id }) => id)

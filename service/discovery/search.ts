@@ -1,6 +1,7 @@
 /** Which meetings a person finds, and what speaks for each of them. */
 import { distanceMeters } from '@/lib/geo/geometry'
 import type { Coordinates } from '@/lib/records'
+import { folded } from '@/lib/text/folded'
 
 import type { StoredActivity } from '../activities/records'
 import { insiders, openActivities, pointFor } from '../activities/rules'
@@ -20,12 +21,12 @@ interface Filters {
 
 function passes({ startsAt, requiresApproval, title, place, description, interestTags }: StoredActivity, by: Filters) {
   const day = moscowDay(Date.parse(startsAt))
-  const text = [title, place, description, ...interestTags].join('\n').toLowerCase()
+  const text = folded([title, place, description, ...interestTags].join('\n'))
   return (
     (!by.dateFrom || day >= by.dateFrom) &&
     (!by.dateTo || day <= by.dateTo) &&
     (!by.access || requiresApproval === (by.access === 'approval')) &&
-    text.includes((by.q ?? '').trim().toLowerCase())
+    text.includes(folded((by.q ?? '').trim()))
   )
 }
 

@@ -1,5 +1,6 @@
 /** People as other records show them, and what lies between two of them. */
 import type { CircleState, Person, PersonBasics } from '@/lib/records'
+import { folded } from '@/lib/text/folded'
 
 import type { World } from '../world'
 import type { Account } from './records'
@@ -24,11 +25,7 @@ export function accountOf(world: World, id: string): Account {
 
 export const basicsOf = (world: World, id: string): PersonBasics => personBasics(accountOf(world, id))
 
-const plainWords = (text: string): string =>
-  ` ${text}`
-    .toLowerCase()
-    .replaceAll('ё', 'е')
-    .replace(/[^\p{L}\p{N}_.]+/gu, ' ')
+const plainWords = (text: string): string => folded(` ${text}`).replace(/[^\p{L}\p{N}_.]+/gu, ' ')
 
 /** Whether a text is found by the beginning of any of its words, whatever the letter case. */
 export const hasWord = (text: string, beginning: string): boolean =>

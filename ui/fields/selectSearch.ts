@@ -1,8 +1,9 @@
 /** What the search of a select field finds, and when the typed text may itself become the value. */
+import { folded } from '@/lib/text/folded'
 
 export type OptionMatch = (option: string, query: string) => boolean
 
-const normalised = (text: string): string => text.trim().toLowerCase().replaceAll('ё', 'е')
+const normalised = (text: string): string => folded(text.trim())
 
 /** The options that fit the query, in their order; all of them while nothing is typed. */
 export function findOptions(options: readonly string[], query: string, match?: OptionMatch): readonly string[] {

@@ -8,6 +8,7 @@ import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { notifyFailure } from '@/lib/client/problems'
 import type { Activity, ActivityMember } from '@/lib/records'
+import { folded } from '@/lib/text/folded'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { Section } from '@/ui/cards/Section'
@@ -37,8 +38,8 @@ export function AttendanceList({ activity, query, onQuery }: Props) {
 
   const roster = loaded.data?.length ? loaded.data : undefined
   const people: ActivityMember[] = roster ?? activity.people ?? []
-  const name = query.trim().toLowerCase()
-  const matching = people.filter(person => person.name.toLowerCase().includes(name))
+  const name = folded(query.trim())
+  const matching = people.filter(person => folded(person.name).includes(name))
   const hiddenCount = matching.length - shownCount
 
   const hasCome = (person: ActivityMember) => marks[person.id] ?? wasThere(person, host.id)

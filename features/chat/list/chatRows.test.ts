@@ -7,7 +7,7 @@ const LISTS = {
   t1: [
     { id: '1', name: 'Оля', time: '2025-03-03T10:00:00Z', preview: 'Кофе?', lastFromMe: false, unread: 1 },
     { id: '2', name: 'Лев', time: '2025-03-01T10:00:00Z', preview: 'Да', lastFromMe: true, pinned: true },
-    { id: '3', name: 'Вера', preview: 'Пока', unreadMark: true },
+    { id: '3', name: 'Вера', preview: 'Ещё чай?', unreadMark: true },
   ],
   a1: [{ activityId: '1', title: 'Кофе', time: '2025-03-02T10:00:00Z', preview: '', lastFromMe: false }],
   c1: [{ activityId: '', communityId: '1', title: 'Бег', time: '2025-03-03T10:00:00Z' }],
@@ -23,6 +23,7 @@ test.each<[ChatFilter, string, string[]]>([
   ['unread', '', ['Личные Оля Вера']],
   ['unanswered', '', ['Личные Оля']],
   ['all', ' КОФ', ['ЧАТЫ Оля Кофе']],
+  ['all', 'еще', ['ЧАТЫ Вера']],
   ['unread', 'бег', []],
 ])('the filter "%s" with the query "%s" shows %j', (filter, query, sections) => {
   expect(shown(LISTS, filter, query)).toEqual(sections)

@@ -1,6 +1,7 @@
 /** What a row of the chat list stands for, and which rows show in what order. */
 import type { ChatLists } from '@/lib/chats/lists'
 import type { ActivityChatRow, ChatRow, CommunityChatRow, MessageHit } from '@/lib/records'
+import { folded } from '@/lib/text/folded'
 import { toMs } from '@/lib/text/format'
 
 import { type ChatId, identityOf } from '../conversation/chatId'
@@ -71,10 +72,10 @@ export function sectionsOf(
   query: string,
   hits: MessageHit[],
 ): Section[] {
-  const term = query.trim().toLowerCase()
+  const term = folded(query.trim())
   const rows = [...a1, ...c1, ...t1]
     .filter(FILTERS[filter])
-    .filter(row => [nameOf(row).name, row.preview].some(text => text?.toLowerCase().includes(term)))
+    .filter(row => [nameOf(row).name, row.preview].some(text => folded(text ?? '').includes(term)))
     .sort((a, b) => Number(!!b.pinned) - Number(!!a.pinned) || timeOf(b) - timeOf(a))
   const isDirect = (row: ChatRow) => nameOf(row).kind === 'direct'
 

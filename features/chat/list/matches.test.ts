@@ -3,6 +3,7 @@ import { snippetAround, splitMatches } from './matches'
 test.each([
   ['Привет привет', ' ПРИВ ', '[Прив]ет [прив]ет'],
   ['ааа', 'аа', '[аа]а'],
+  ['Чёрный и черный', 'черн', '[Чёрн]ый и [черн]ый'],
   ['Привет', '  ', 'Привет'],
 ])('%s marked for "%s"', (text, term, marked) => {
   const pieces = splitMatches(text, term).map(piece => (piece.match ? `[${piece.text}]` : piece.text))

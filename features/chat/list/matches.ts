@@ -1,10 +1,9 @@
-/** Finding what was searched for in a text, whatever the case of its letters. */
+/** Finding what was searched for in a text. */
+import { folded } from '@/lib/text/folded'
 import { sliceWhole } from '@/lib/text/wellFormed'
 
 /** How much of a long text stays before the match. */
 const LEAD = 24
-
-const folded = (text: string): string => text.toLocaleLowerCase()
 
 export function splitMatches(text: string, term: string): { text: string; match: boolean }[] {
   const sought = folded(term.trim())

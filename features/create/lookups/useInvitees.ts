@@ -9,6 +9,7 @@ import { getProfile } from '@/lib/people/api'
 import { searchPeople } from '@/lib/people/circle'
 import { pickPhoneContact } from '@/lib/people/phoneContact'
 import type { PersonBasics } from '@/lib/records'
+import { folded } from '@/lib/text/folded'
 import { notify } from '@/ui/toast/toast'
 
 import type { ActivityForm, ChangeForm } from '../form/activityForm'
@@ -61,7 +62,7 @@ export function useInvitees({ inviteIds, invitees }: ActivityForm, change: Chang
     }
     // Whoever is on the list already comes last, but is no stranger.
     const known = [...withoutKnown(found, invitees), ...found]
-    const person = known.find(other => other.name.toLowerCase() === name.toLowerCase()) ?? known[0]
+    const person = known.find(other => folded(other.name) === folded(name)) ?? known[0]
     if (person) addInvitee(person)
     else notify('Пользователь не найден', 'Проверьте имя или ник и попробуйте ещё раз.')
   }

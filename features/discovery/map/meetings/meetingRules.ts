@@ -6,6 +6,7 @@ import { isJoined } from '@/lib/activities/rules'
 import { HOUR_MS } from '@/lib/durations'
 import { distanceMeters, isOnGlobe } from '@/lib/geo/geometry'
 import type { Activity, Coordinates, MapMarker } from '@/lib/records'
+import { folded } from '@/lib/text/folded'
 import { toMs } from '@/lib/text/format'
 
 /** Each of them costs a request with every poll. */
@@ -27,8 +28,8 @@ export function liveMeetingsOf(mine: Activity[], now = Date.now()): Pick<Activit
 }
 
 export function matchesQuery({ title, place }: Activity, q: string): boolean {
-  const wanted = q.trim().toLowerCase()
-  return [title, place].some(text => (text ?? '').toLowerCase().includes(wanted))
+  const wanted = folded(q.trim())
+  return [title, place].some(text => folded(text ?? '').includes(wanted))
 }
 
 /** Never of a marker that stands for several meetings: it has the times of one alone. */

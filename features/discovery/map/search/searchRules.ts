@@ -1,5 +1,6 @@
 /** What follows from the search's field, the recent searches and the places that were found. */
 import type { Place } from '@/lib/records'
+import { folded } from '@/lib/text/folded'
 
 export const RECENT_MAX = 8
 const MIN_LENGTH = 2
@@ -21,7 +22,7 @@ export function searchModes({ q, searchFor, focused, recent, hasPlaces }: Search
   const typed = q.trim()
   const submitted = isSearchable(searchFor) && typed === searchFor
   const pending = focused && isSearchable(typed) && !submitted
-  const recentMatches = pending ? recent.filter(text => text.toLowerCase().includes(typed.toLowerCase())) : recent
+  const recentMatches = pending ? recent.filter(text => folded(text).includes(folded(typed))) : recent
   const showRecent = focused && !submitted && recentMatches.length > 0
   const searching = (focused && isSearchable(typed)) || showRecent
   const placeMode = isSearchable(searchFor) && hasPlaces
