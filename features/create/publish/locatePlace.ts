@@ -29,12 +29,12 @@ export const knownPlace = ({ place, placeId, userPlaceId, placeCoords }: Activit
 
 async function locateTyped(form: ActivityForm, { center }: Whereabouts): Promise<PlaceFields | null> {
   const { items, failed } = await unlessSilent(searchPlacesChecked(form.place, center))
-  const [hit] = items
-  const placeId = hit && isNamed(hit, form.place) ? hit.id : null
+  const named = items.find(hit => isNamed(hit, form.place))
   // The search takes a house of that number in another street for a hit, too.
-  const isAddress = !placeId && looksLikeStreetAddress(form.place)
-  const point = (isAddress && (await ifAnswered(geocodeAddress(form.place, center)))) || hit
+  const isAddress = !named && looksLikeStreetAddress(form.place)
+  const point = (isAddress && (await ifAnswered(geocodeAddress(form.place, center)))) || named || items[0]
   if (!point && failed) throw new ReadableError(`Не удалось найти это место. ${CHECK_CONNECTION}`)
+  const placeId = named?.id ?? null
   return point ? knownPlace({ ...form, placeId, placeCoords: { lat: point.lat, lng: point.lng } }) : null
 }
 

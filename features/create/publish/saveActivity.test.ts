@@ -2,6 +2,7 @@ import { cancelScheduledNotificationAsync, scheduleNotificationAsync } from 'exp
 
 import { cancelActivity, deleteActivity, getActivity } from '@/lib/activities/api'
 import { canSendSms, openSms } from '@/lib/device/sharing/sms'
+import { DEFAULT_COORDS } from '@/lib/geo/location'
 import { legBody, listLegs, listStays, stayBody } from '@/lib/trips/plan'
 import { meetingId, placeId, useTestService } from '@/test/service'
 import { notify } from '@/ui/toast/toast'
@@ -128,8 +129,11 @@ test('a typed place whose search fails is not put where the host stands, nor cal
 test.each([
   ['an address is held there, and at no business', 'Покровка, 29', null, { lat: 55.7596, lng: 37.6503 }],
   ['the name of a place is held at that place', 'казанский кремль', placeId('kazan'), { lat: 55.7985, lng: 49.1064 }],
+  ['a park is not held at its nearer car park', 'Парк Горького', placeId('gorky'), { lat: 55.7298, lng: 37.6011 }],
+  ['a name without its «ё» is held there', 'кооператив «черный»', placeId('cherny'), { lat: 55.7601, lng: 37.6497 }],
 ])('a meeting for which the host typed %s', async (_name, place, id, point) => {
-  expect(await locatePlace({ ...NEW, place }, true, HOST)).toMatchObject({ place, placeId: id, ...point })
+  const host = { ...HOST, center: DEFAULT_COORDS }
+  expect(await locatePlace({ ...NEW, place }, true, host)).toMatchObject({ place, placeId: id, ...point })
 })
 
 test('an edit leaves out what it does not know or has switched off, and no end stays none', async () => {
