@@ -61,6 +61,19 @@ export function steppedSeats({ capacity, stored }: Pick<ActivityForm, 'capacity'
   }
 }
 
+/** Those whom the service invites; the others get an SMS. */
+export const invitedIds = ({ inviteIds, invitees, helpers }: ActivityForm): string[] => [
+  ...new Set([...inviteIds, ...[...invitees, ...helpers.map(({ user }) => user)].map(({ id }) => id)]),
+]
+
+/** Until the host sets them, there are enough for everybody who is called. */
+export function seatsOf(form: ActivityForm): number {
+  const { stored, capacity, seatsTouched, phoneInvitees } = form
+  if (stored || seatsTouched || !capacity) return capacity
+  const people = 1 + invitedIds(form).length + phoneInvitees.length
+  return Math.max(capacity, Math.min(MOST_SEATS, people))
+}
+
 /** The stepper gets there. */
 export const isSeatCount = (capacity: number): boolean =>
   Number.isInteger(capacity) && capacity >= FEWEST_SEATS && capacity <= MOST_SEATS

@@ -1,4 +1,5 @@
 import { defaultWhen, pickOf } from '@/lib/activities/create/times'
+import type { PersonBasics } from '@/lib/records'
 import { activityOf } from '@/test/activity'
 
 import { BLANK_FORM, type FormPatch, pickedPlace, typedPlace, writtenIn } from './activityForm'
@@ -49,6 +50,26 @@ test('a check goes once it is met, a failure stays', () => {
   // The phrase can do without a place.
   expect(changed({ ...stopped, stepsAsked: false, step: 'Место' }, { place: '' }).error).toBeNull()
   expect(changed({ ...stopped, error: { message: 'Нет связи', sticky: true } }, READY).error).not.toBeNull()
+})
+
+const [ANYA, KATYA, LEV, VERA] = ['anya', 'katya', 'lev', 'vera'].map(id => ({ id, name: id }) as PersonBasics)
+const NAMED = { invitees: [ANYA!, KATYA!, LEV!] }
+const CONTACT = { id: 'tel:+71', name: 'Оля', phone: '+71' } as const
+
+test.each<[string, FormPatch, FormPatch, number]>([
+  ['three friends leave the seats as they are', {}, NAMED, 4],
+  ['a fourth gets one, too', {}, { invitees: [...NAMED.invitees, VERA!] }, 5],
+  ['also by phone', NAMED, { phoneInvitees: [CONTACT] }, 5],
+  ['also as a helper', NAMED, { helpers: [{ user: VERA!, role: 'admin' }] }, 5],
+  ['a friend who helps takes one seat', NAMED, { helpers: [{ user: LEV!, role: 'admin' }] }, 4],
+  ['also from the address', { inviteIds: [...'abcdef'] }, {}, 7],
+  ['the form has no more than it offers', {}, { inviteIds: Array.from({ length: 100 }, (_, id) => `${id}`) }, 100],
+  ['what the host has set stays', { capacity: 3, seatsTouched: true }, NAMED, 3],
+  ['no limit stays', { capacity: 0 }, NAMED, 0],
+  ['an edited meeting keeps its seats', { capacity: 3, stored: activityOf() }, NAMED, 3],
+])('seats for those who are called: %s', (_name, opened, patch, seats) => {
+  const wizard = openWizard({}, { form: { ...BLANK_FORM, ...opened } })
+  expect(changed(wizard, patch).form.capacity).toBe(seats)
 })
 
 test('a start that passes the last day clears it', () => {

@@ -3,6 +3,7 @@ import { whenFromParams } from '@/lib/activities/create/here'
 
 import type { ActivityForm, FormPatch } from './activityForm'
 import { stepError, type StepProblem } from './checks'
+import { seatsOf } from './choices'
 import type { LoadedForm } from './loadActivityForEdit'
 import { isPrefilled, type Opening } from './opening'
 import { BASE_STEPS, MEETING_STEPS, type StepTitle, TRIP_STEPS } from './steps'
@@ -45,7 +46,7 @@ function withPhraseStart(wizard: Wizard): Wizard {
 export const openWizard = (opening: Opening, { form, error }: LoadedForm): Wizard =>
   withPhraseStart({
     opening,
-    form,
+    form: { ...form, capacity: seatsOf(form) },
     stepsAsked: false,
     step: 'Основное',
     error: error ? { message: error, sticky: true } : null,
@@ -60,6 +61,7 @@ export function changed(before: Wizard, patch: FormPatch): Wizard {
   const form = { ...before.form, ...patch }
   if (form.day && form.endDay && form.endDay < form.day) form.endDay = null
   form.draftStays = staysOf(form)
+  form.capacity = seatsOf(form)
   // Another kind has other steps.
   const step = stepsOf(form).includes(before.step) ? before.step : 'Основное'
   // The phrase needs none of what its steps would.

@@ -13,7 +13,7 @@ import type { Activity, ActivityWrite } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
 import type { ActivityForm } from '../form/activityForm'
-import { topicsOf } from '../form/choices'
+import { invitedIds, topicsOf } from '../form/choices'
 import { smsInvites, syncHelpers, type SyncResult, syncTripParts } from './sideJobs'
 
 const share = ({ lost, total }: SyncResult): string => `${lost} из ${total}`
@@ -71,8 +71,7 @@ export async function createActivity(
     await startSeries(id).catch(() => tell('Повторять каждую неделю не включилось — включите на экране встречи.'))
   }
 
-  const guests = [...form.invitees, ...form.helpers.map(({ user }) => user)]
-  const userIds = [...new Set([...form.inviteIds, ...guests.map(guest => guest.id)])]
+  const userIds = invitedIds(form)
   if (userIds.length > 0) {
     await invitePeople(id, userIds).catch(() => tell(`Приглашения не ушли — позовите людей на экране ${genitive}.`))
   }

@@ -12,23 +12,12 @@ const VIEW = {
 test.each<[why: string, Partial<DebriefView>, score: number | null, href: string | null]>([
   ['the next week ahead', {}, 4, '/create?repeatOf=a&startsAt=2026-03-30T16%3A00%3A00.000Z'],
   ['no date without a start', { activity: { ...VIEW.activity, startsAt: '' } }, 5, '/create?repeatOf=a'],
-  ['a guest has a seat for each', { canRepeat: false }, 5, '/create?type=coffee&inviteIds=1,2,3,4,5,6&capacity=7'],
-  [
-    'and room for others',
-    { canRepeat: false, people: VIEW.people.slice(5) },
-    5,
-    '/create?type=coffee&inviteIds=6&capacity=4',
-  ],
+  ['a guest calls everybody', { canRepeat: false }, 5, '/create?type=coffee&inviteIds=1,2,3,4,5,6'],
   ['not now', {}, 3, null],
   ['no answer', {}, null, null],
   ['alone', { people: [] }, 5, null],
 ])('%s', (_why, fields, score, href) => {
   expect(repeatOffer({ ...VIEW, ...fields }, score, null, NOW)?.href ?? null).toBe(href)
-})
-
-test('a guest gathers a hundred people with as many seats as the form takes', () => {
-  const people = Array.from({ length: 100 }, (_, id) => ({ id: `${id}` }) as PersonBasics)
-  expect(repeatOffer({ ...VIEW, canRepeat: false, people }, 5, null, NOW)?.href).toMatch(/&capacity=100$/)
 })
 
 test('of a series, the week after its next meeting', () => {

@@ -3,13 +3,9 @@ import type { Href } from 'expo-router'
 
 import { repeatHref } from '@/lib/activities/after/recaps'
 import { nextDates } from '@/lib/activities/create/times'
-import { MOST_SEATS } from '@/lib/activities/seats'
 import type { DebriefView, Series } from '@/lib/records'
 
 import { wouldGoAgain } from '../answers'
-
-/** Of a guest's own meeting: few people leave room for others. */
-const FEWEST_SEATS = 4
 
 export interface RepeatOffer {
   /** The next weekly date, for those who may repeat this very meeting. */
@@ -33,8 +29,7 @@ export function repeatOffer(
   if (!canRepeat) {
     const inviteIds = people.map(({ id }) => encodeURIComponent(id)).join(',')
     const type = encodeURIComponent(activityType ?? 'coffee')
-    const capacity = Math.min(MOST_SEATS, Math.max(FEWEST_SEATS, people.length + 1))
-    return { href: `/create?type=${type}&inviteIds=${inviteIds}&capacity=${capacity}` }
+    return { href: `/create?type=${type}&inviteIds=${inviteIds}` }
   }
   const [date] = series === undefined ? [] : nextDates(series?.next?.startsAt ?? activity.startsAt, now)
   return { date, href: repeatHref(activity.id, date) }
