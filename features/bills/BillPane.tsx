@@ -5,7 +5,6 @@ import { View } from 'react-native'
 import { useAuth } from '@/lib/account/session'
 import { canEditBill, isSettled, owesNothing, payState } from '@/lib/bills/settlement'
 import { isNotFound } from '@/lib/client/api'
-import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import { dotted } from '@/lib/text/dotted'
 import { firstNameOf, formatMoney } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
@@ -37,9 +36,7 @@ interface Props {
 export function BillPane({ billId, asPane = false }: Props) {
   const styles = useStyles()
   const me = useAuth().user?.id ?? ''
-  const { isLoading, bill, problem, roster, isMutual, retry, actions } = useBill(billId, me)
-  // The way to the meeting's bills and «Деньги переданы» take each other's place.
-  const shield = useShieldAfterMove(String(isMutual))
+  const { isLoading, bill, problem, roster, retry, actions } = useBill(billId)
 
   if (!bill) {
     return (
@@ -84,25 +81,16 @@ export function BillPane({ billId, asPane = false }: Props) {
     />
   )
 
-  // Beside the pane stand the bills of the meeting themselves.
-  const payBar = myDebt && payState(myDebt.status) === 'unpaid' && !(isMutual && asPane) && (
-    <BottomBar style={shield}>
-      {isMutual ? (
-        <SecondaryAction
-          size="lg"
-          label="К счёту встречи ›"
-          onPress={() => router.dismissTo(`/bills/${encodeURIComponent(activityId!)}`)}
-        />
-      ) : (
-        <PrimaryAction
-          // The second half of a double tap must not declare another sum.
-          key={shareSum(bill, myDebt)}
-          size="lg"
-          label="Деньги переданы"
-          loading={!!actions.running['mark-paid']}
-          onPress={actions.markPaid}
-        />
-      )}
+  const payBar = myDebt && payState(myDebt.status) === 'unpaid' && (
+    <BottomBar>
+      <PrimaryAction
+        // The second half of a double tap must not declare another sum.
+        key={shareSum(bill, myDebt)}
+        size="lg"
+        label="Деньги переданы"
+        loading={!!actions.running['mark-paid']}
+        onPress={() => actions.markPaid(me)}
+      />
     </BottomBar>
   )
   const heading = myDebt ? 'Остальные' : 'Кто сколько'
@@ -119,7 +107,7 @@ export function BillPane({ billId, asPane = false }: Props) {
       <ScrollBody style={styles.body}>
         {myDebt && (
           <LiveRegion>
-            <MyShareCard bill={bill} entry={myDebt} payerName={payerName} isMutual={isMutual} />
+            <MyShareCard bill={bill} entry={myDebt} payerName={payerName} />
           </LiveRegion>
         )}
         <Participants heading={settled ? undefined : heading} bill={bill} roster={roster} me={me} actions={actions} />

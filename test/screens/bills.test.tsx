@@ -6,10 +6,8 @@ import BillEditRoute from '@/app/bill-edit/[billId]'
 import BillNewRoute from '@/app/bill-new/[id]'
 import BillDetail from '@/app/bill/[billId]'
 import BillsRoute from '@/app/bills/[id]'
-import { delay } from '@/lib/async/waiting'
 import { api } from '@/lib/client/api'
 import { uploadImage } from '@/lib/client/upload'
-import { DOUBLE_TAP_MS } from '@/lib/device/taps/doubleTap'
 import type { Bill } from '@/lib/records'
 import { billId } from '@/service/bills/sample'
 import type { Call } from '@/service/controls'
@@ -56,11 +54,6 @@ const dessertFor = (debtor: PersonKey, currency = 'RUB') => ({
 async function addLunchBill(payer: PersonKey, debtor: PersonKey, currency?: string): Promise<string> {
   const { bill } = await service.act<{ bill: Bill }>(payer, `POST ${LUNCH}`, dessertFor(debtor, currency))
   return bill.id
-}
-/** It comes in place of «Деньги переданы», and can't be pressed at once. */
-async function seeMutual(): Promise<void> {
-  await button('К счёту встречи ›')
-  await act(() => delay(DOUBLE_TAP_MS))
 }
 const unmarkLunch = () => service.act('yulia', `POST ${LUNCH}/unmark`, { userId: personId('masha'), currency: 'RUB' })
 
@@ -369,45 +362,26 @@ describe('the page of a bill', () => {
     expect(toasts()).toEqual([])
   })
 
-  test('whoever is owed by the payer as well is sent to all that is between them', async () => {
-    await service.signInAs('ilya')
-    open(`/bill/${TAXI}`)
-    await seeMutual()
-    await press('К счёту встречи ›')
-    await screen.findByText('Мария и вы — поровну')
-  })
-
-  test('no press on the way there declares a payment once the other debt has ended', async () => {
-    await service.signInAs('ilya')
-    open(`/bill/${TAXI}`)
-    await seeMutual()
-    await service.act('ilya', `POST /bills/${billId('Чайник и печенье')}/participants/${personId('masha')}/settle`)
-    act(() => setAppState('background'))
-    act(() => setAppState('active'))
-    await press('Деньги переданы')
-    expect(screen.getByRole('button', { name: 'Деньги переданы' })).toBeEnabled()
-  })
-
-  test('beside the list of bills a debt that runs both ways has no button', async () => {
-    setWidth(1280)
+  test.each([390, 1280])('whoever has paid says so, though the payer owes them as well: %s wide', async width => {
+    setWidth(width)
     await service.signInAs('ilya')
     openBills('vchera')
     await press(/^Такси для коробок/)
-    await screen.findByText(/^Вы должны друг другу/)
-    expect(screen.queryByRole('button', { name: /^(Деньги переданы|К счёту встречи ›)$/ })).toBeNull()
+    await screen.findByText(/^Вы должны друг другу.* Если вы уже перевели 180\s₽, нажмите кнопку ниже$/)
+    await press('Деньги переданы')
+    await screen.findByText('Вы · ждёт подтверждения')
+    expect(toasts()).toEqual([])
   })
 
-  test('a debt that has begun to run both ways is not declared alone', async () => {
-    const dessert = await addLunchBill('masha', 'dima')
-    await service.signInAs('dima')
-    open(`/bill/${dessert}`)
-    await screen.findByText(/^Получатель — Мария\./)
-    await addLunchBill('dima', 'masha')
+  test('whoever has paid learns that an offset had closed the debt before they said so', async () => {
+    await service.signInAs('ilya')
+    open(`/bill/${TAXI}`)
+    await button('Деньги переданы')
+    const pair = { userId: personId('ilya'), currency: 'RUB' }
+    await service.act('masha', `POST /activities/${meetingId('vchera')}/bills/offset`, pair)
     await press('Деньги переданы')
-    await button('К счёту встречи ›')
-    await screen.findByText(/^Вы должны друг другу/)
-    expect(writes().filter(({ path }) => path.endsWith('mark-paid'))).toEqual([])
-    expect(toasts()).toEqual([])
+    await screen.findByText(/Все рассчитались/)
+    expect(toasts()).toEqual([expect.stringMatching(/^Этот долг уже был закрыт/)])
   })
 
   test.each([`/bill/${TAXI}`, `/bills/${meetingId('vchera')}`])(

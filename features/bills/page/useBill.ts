@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { loadRoster } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import { changeShare, getBill, hasChangedElsewhere, type ShareStep } from '@/lib/bills/api'
+import { payState } from '@/lib/bills/settlement'
 import { settleErrorText } from '@/lib/bills/settlementTexts'
 import { isGoneOrClosed } from '@/lib/client/api'
 import { notifyRefusal } from '@/lib/client/problems'
@@ -12,15 +13,14 @@ import type { Bill } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
 import { entryOf, shareSum } from '../shared/billRules'
-import { warnOfNewSum, warnOfOtherSum } from '../shared/otherSum'
+import { warnOfClosedDebt, warnOfNewSum, warnOfOtherSum } from '../shared/otherSum'
 import { usePeople } from '../shared/usePeople'
-import { useMutualDebt } from './useMutualDebt'
 
 const TRY_AGAIN = 'Проверьте соединение и нажмите ещё раз.'
 
 export type ShareActions = ReturnType<typeof useBill>['actions']
 
-export function useBill(billId: string, me: string) {
+export function useBill(billId: string) {
   const { state, data, error, renew, retry } = useLoad(() => getBill(billId), [billId], {
     onFocus: true,
     hears: ['bills'],
@@ -34,7 +34,6 @@ export function useBill(billId: string, me: string) {
     follows: bill,
   })
   const roster = usePeople(bill ? [bill] : [], members)
-  const { isMutual, hasBecomeMutual } = useMutualDebt(bill, me)
   /** Whose share each kind of step is working on. */
   const [running, setRunning] = useState<Partial<Record<ShareStep, string>>>({})
 
@@ -43,15 +42,15 @@ export function useBill(billId: string, me: string) {
     setRunning(steps => ({ ...steps, [step]: userId }))
     const sumOn = (known?: Bill) => (known && shareSum(known, entryOf(known, userId) ?? { userId })) ?? ''
     try {
-      const reads = Promise.all([getBill(billId), step === 'mark-paid' && hasBecomeMutual()])
-      const [known, isOffset] = await unlessSilent(reads)
+      const known = await unlessSilent(getBill(billId))
+      const isClosed = step === 'mark-paid' && payState(entryOf(known, userId)?.status) === 'paid'
       // A step is meant for the sum that the screen shows. Another one is shown first.
       const isAsShown = sumOn(known) === sumOn(bill)
-      const isMeant = isAsShown && !isOffset
-      if (isMeant) await changeShare(billId, userId, step)
+      if (isAsShown && !isClosed) await changeShare(billId, userId, step)
       const stored = sumOn(await renew())
-      if (!isAsShown && stored) warnOfNewSum()
-      if (isMeant && step === 'mark-paid') warnOfOtherSum(stored, sumOn(bill))
+      if (isClosed) warnOfClosedDebt()
+      else if (!isAsShown && stored) warnOfNewSum()
+      else if (isAsShown && step === 'mark-paid') warnOfOtherSum(stored, sumOn(bill))
     } catch (error) {
       if (hasChangedElsewhere(error)) await renew()
       else onFailure(error)
@@ -61,7 +60,8 @@ export function useBill(billId: string, me: string) {
 
   const actions = {
     running,
-    markPaid: () => take('mark-paid', me, error => notifyRefusal('Не удалось отметить оплату', error, TRY_AGAIN)),
+    markPaid: (me: string) =>
+      take('mark-paid', me, error => notifyRefusal('Не удалось отметить оплату', error, TRY_AGAIN)),
     confirm: (userId: string) =>
       take('confirm', userId, error => notifyRefusal('Не удалось подтвердить', error, TRY_AGAIN)),
     settle: (userId: string, name: string) =>
@@ -71,5 +71,5 @@ export function useBill(billId: string, me: string) {
       }),
   }
 
-  return { isLoading: state === 'loading', bill, problem: error, roster, isMutual, retry, actions }
+  return { isLoading: state === 'loading', bill, problem: error, roster, retry, actions }
 }
