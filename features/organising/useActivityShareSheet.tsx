@@ -9,7 +9,7 @@ import { canEdit } from '@/lib/people/rights'
 import type { Activity, AnalyticsEvent, ShareData } from '@/lib/records'
 import { trackShareOpened } from '@/lib/telemetry/analytics'
 import { formatDateTime, upperFirst } from '@/lib/text/format'
-import { activityLink, fetchActivityShare } from '@/lib/text/links'
+import { fetchActivityShare, generalLink } from '@/lib/text/links'
 import type { IconName } from '@/ui/icons/Icon'
 import { ActionSheet } from '@/ui/sheets/ActionSheet'
 import { CATEGORY_BY_TYPE } from '@/ui/theme'
@@ -62,7 +62,7 @@ async function shareThrough(channel: ShareChannel, facts: ActivityFacts): Promis
   const share = await fetchActivityShare(facts.id)
   const url = channelUrl(share, channel)
   if (url && (await openChannel(url))) return
-  const link = share?.targets?.other?.url || share?.targets?.web?.url || activityLink(facts.id)
+  const link = generalLink(share, facts.id)
   await shareText(shareMessage(facts, link)).catch(() => {})
 }
 

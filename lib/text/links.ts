@@ -59,5 +59,9 @@ export const poiHref = ({
 export const fetchActivityShare = (activityId: string): Promise<ShareData | null> =>
   inTimeToShare(api.get<ShareData>(path`/activities/${activityId}/share`))
 
+/** The link to an activity that suits every channel. */
+export const generalLink = (share: ShareData | null, activityId: string): string =>
+  share?.targets?.other?.url || share?.targets?.web?.url || activityLink(activityId)
+
 /** Links by which the user invites people into the app. */
 export const fetchMyReferral = (): Promise<ShareData | null> => api.get<ShareData>(path`/me/referral`).catch(() => null)

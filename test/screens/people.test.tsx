@@ -2,7 +2,7 @@
 import '@/test/flashList'
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
-import { Alert } from 'react-native'
+import { Alert, Share } from 'react-native'
 
 import Profile from '@/app/(tabs)/profile'
 import Circle from '@/app/circle'
@@ -220,6 +220,15 @@ test.each([
   act(() => setAppState('active'))
   expect(await screen.findByText(after)).toBeOnTheScreen()
   clock.mockRestore()
+})
+
+test('friends who read of a meeting find it behind the link', async () => {
+  const share = jest.spyOn(Share, 'share').mockResolvedValue({ action: 'sharedAction' })
+  await open('/invite')
+  await screen.findByText(/«Кофе и кроссворды»/)
+  await press('Отправить текст с ссылкой')
+  const message = expect.stringMatching(`«Кофе и кроссворды».*\n.*/a/${meetingId('kofe')}\\?.*ref=`)
+  await waitFor(() => expect(share).toHaveBeenCalledWith({ message }))
 })
 
 test('an acceptance that failed is taken back, also when the circle cannot be reloaded', async () => {

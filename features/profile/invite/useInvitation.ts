@@ -8,6 +8,7 @@ import { shareText } from '@/lib/device/sharing/shareText'
 import { loadCircle } from '@/lib/people/circle'
 import { fetchInviteLink, inviteMessage, notifyNoInviteLink } from '@/lib/people/inviteTexts'
 import type { Person } from '@/lib/records'
+import { fetchActivityShare, generalLink } from '@/lib/text/links'
 import { notify } from '@/ui/toast/toast'
 
 import { nextMeeting } from '../activities/meetings'
@@ -24,13 +25,19 @@ export function useInvitation() {
   const { state, data: link } = useLoad(fetchInviteLink, [])
   const faces = useLoad(loadFaces, [], { once: true }).data ?? []
   const hosted = useLoad(() => listMyActivities('host'), [], { once: true }).data ?? []
-  const text = friendsText(nextMeeting(hosted.filter(opensByLink), useNow()))
+  const meeting = nextMeeting(hosted.filter(opensByLink), useNow())
+  const text = friendsText(meeting)
 
   const copy = async () => {
     if (!link) return notifyNoInviteLink()
     if (await copyText(link)) notify('Ссылка скопирована')
   }
-  const share = () => (link ? shareText(inviteMessage(link, text)).catch(() => {}) : notifyNoInviteLink())
+  const share = async () => {
+    // Who reads of a meeting expects it behind the link.
+    const shared = meeting ? generalLink(await fetchActivityShare(meeting.id), meeting.id) : link
+    if (!shared) return notifyNoInviteLink()
+    await shareText(inviteMessage(shared, text)).catch(() => {})
+  }
 
   return { link, hasNoLink: state === 'failed', faces, text, copy, share }
 }
