@@ -10,7 +10,7 @@ import type { ActivityWrite } from '@/lib/records'
 import { addDays, dayKey } from '@/lib/text/format'
 import { heldCalls } from '@/test/heldCalls'
 import { Blank, openApp } from '@/test/openApp'
-import { meetingId, personId, useTestService } from '@/test/service'
+import { communityId, meetingId, personId, useTestService } from '@/test/service'
 import { goToSteps, press, pressLast, seeToast, tap } from '@/test/steps'
 import { goBack } from '@/ui/screen/goBack'
 
@@ -151,6 +151,18 @@ test('a repeat of a meeting whose place was to be agreed leaves it to be agreed'
   await press('Создать и скопировать ссылку')
   await waitFor(() => expect(screen.queryByText('Новая встреча')).not.toBeOnTheScreen())
   expect(sent('POST /activities')[1]!.body).toMatchObject({ title: 'Чай', placeTbd: true })
+})
+
+test('a repeat chosen in a form that was begun for somebody is for them, too', async () => {
+  openForm(`communityId=${communityId('knigi')}&inviteIds=${personId('vera')}`)
+  await press('Повторить прошлую ›')
+  await press(/^«Каркассон»/)
+  await waitFor(() => expect(screen.getByTestId('phrase-title')).toHaveTextContent(/Каркассон/))
+  await press('Создать и скопировать ссылку')
+  await waitFor(() => expect(screen.queryByText('Новая встреча')).not.toBeOnTheScreen())
+  expect(sent('POST /activities')[0]!.body).toMatchObject({ communityId: communityId('knigi') })
+  const [invitation] = service.requests().filter(({ path }) => path.endsWith('/invitations'))
+  expect(invitation?.body).toEqual({ userIds: [personId('vera')] })
 })
 
 test('a slow answer leaves the screen that is open by then alone', async () => {

@@ -23,7 +23,7 @@ function firstReadable(...times: (string | undefined)[]) {
   return readable ? pickOf(readable) : null
 }
 
-/** What the address says of the start and of the guests holds over the draft. */
+/** What the address says of the start, the guests and the community holds over the draft. */
 async function prefillRepeat(activityId: string, opening: Opening): Promise<FormPatch> {
   const draft = await inTime(getRepeatDraft(activityId))
   const start = firstReadable(opening.startsAt, draft?.startsAt)
@@ -41,7 +41,7 @@ async function prefillRepeat(activityId: string, opening: Opening): Promise<Form
     title,
     ...(description && { description }),
     interestTags: draft.interestTags ?? [],
-    communityId: draft.communityId ?? null,
+    communityId: opening.communityId ?? draft.communityId ?? null,
     communityName: null,
     ...when,
     seriesId: draft.seriesId ?? null,

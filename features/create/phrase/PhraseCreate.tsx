@@ -123,6 +123,7 @@ export function PhraseCreate({ opening, form, error, busy, places, change, publi
         )}
       </ScrollBody>
       <PhraseSheets
+        opening={opening}
         form={form}
         change={change}
         places={places}

@@ -14,7 +14,7 @@ import { WhenSheet } from './WhenSheet'
 
 export type PhraseSheet = 'title' | 'when' | 'day' | 'clock' | 'place' | 'seats' | 'repeat'
 
-interface Props extends Pick<WizardView, 'form' | 'change' | 'places'> {
+interface Props extends Pick<WizardView, 'opening' | 'form' | 'change' | 'places'> {
   /** As the phrase shows it. */
   title: string
   recent: Activity[]
@@ -23,7 +23,7 @@ interface Props extends Pick<WizardView, 'form' | 'change' | 'places'> {
 }
 
 /** The sheets behind the words of the phrase, and the ways from one to the next. */
-export function PhraseSheets({ form, change, places, title, recent, open, onOpen }: Props) {
+export function PhraseSheets({ opening, form, change, places, title, recent, open, onOpen }: Props) {
   const { day, time, durationMin, place, capacity } = form
   const close = () => onOpen(null)
   return (
@@ -79,7 +79,8 @@ export function PhraseSheets({ form, change, places, title, recent, open, onOpen
         activities={recent}
         onPick={({ id }) => {
           close()
-          router.replace({ pathname: '/create', params: { repeatOf: id } })
+          const { communityId, inviteIds } = opening
+          router.replace({ pathname: '/create', params: { repeatOf: id, communityId, inviteIds } })
         }}
       />
     </>
