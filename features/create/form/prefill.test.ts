@@ -1,3 +1,4 @@
+import { stopSeries } from '@/lib/activities/after/recaps'
 import { pickOf } from '@/lib/activities/create/times'
 import { WEEK_MS } from '@/lib/durations'
 import type { Series } from '@/lib/records'
@@ -33,4 +34,12 @@ test.each([
   if (status !== 200) service.refuse('GET /activities/*/series', { status })
   expect(await prefill({ repeatOf: id })).toMatchObject(when)
   expect(await prefill({ repeatOf: id, startsAt: new Date(next).toISOString() })).toMatchObject(when)
+})
+
+test('a repeat belongs to its series only until that is stopped', async () => {
+  await service.signInAs('timur')
+  const id = meetingId('beg 0')
+  expect(await prefill({ repeatOf: id })).toMatchObject({ seriesId: expect.any(String) })
+  await stopSeries(id)
+  expect(await prefill({ repeatOf: id })).toMatchObject({ seriesId: null })
 })

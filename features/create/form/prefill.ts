@@ -44,7 +44,8 @@ async function prefillRepeat(activityId: string, opening: Opening): Promise<Form
     communityId: opening.communityId ?? draft.communityId ?? null,
     communityName: null,
     ...when,
-    seriesId: draft.seriesId ?? null,
+    // A stopped one makes no next meeting: the host may begin another.
+    seriesId: series?.active === false ? null : (draft.seriesId ?? null),
     // Those words name no place, and their point is the city's centre: the repeat leaves its place open too.
     ...(draft.place !== PLACE_TBD_TEXT && pickedPlace({ ...draft, name: draft.place, id: draft.placeId })),
     capacity: draft.capacity ?? 0,
