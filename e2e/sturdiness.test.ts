@@ -11,7 +11,7 @@ import { useBrowser, WIDE } from './browser'
 import { pageOf } from './support/addresses'
 import { untilStored } from './support/device'
 import { askForCode, codeFor, typeCode } from './support/session'
-import { bubble, button, field, fill, openTab, press, see, seeHeading } from './support/steps'
+import { bubble, button, fill, openTab, press, see, seeHeading } from './support/steps'
 import { doubleTap, inNoTime, until, withClock } from './support/time'
 
 const openApp = useBrowser()
@@ -286,8 +286,8 @@ test('the navigation beside a form takes nobody out of it who has typed somethin
   await page.waitForURL('**/profile')
 })
 
-test('the browser asks before it drops what was typed, but not after a sign-out in another tab', async () => {
-  const { page, origin } = await openApp({ path: '/create', as: 'masha' })
+test('the browser asks before it drops what was typed or is being saved, but not after a sign-out elsewhere', async () => {
+  const { page, origin, service } = await openApp({ path: '/create', as: 'masha' })
   await page.getByTestId('phrase-title').click()
   await fill(page, 'Название', 'Чай на крыше')
   let questions = 0
@@ -298,11 +298,19 @@ test('the browser asks before it drops what was typed, but not after a sign-out 
   void page.reload().catch(() => {})
   await until(() => questions > 0, 'the browser asks')
 
+  await press(page, 'Готово')
+  service.hold('POST /activities')
+  const sent = page.waitForRequest(request => request.method() === 'POST' && request.url().endsWith('/activities'))
+  await press(page, 'Создать и скопировать ссылку')
+  await sent
+  void page.reload().catch(() => {})
+  await until(() => questions > 1, 'the browser asks again')
+
   const other = await page.context().newPage()
   await other.goto(origin)
   await other.evaluate('localStorage.clear()')
-  await field(page, 'Название').waitFor({ state: 'detached' })
-  assert.equal(questions, 1)
+  await page.getByTestId('phrase-title').waitFor({ state: 'detached' })
+  assert.equal(questions, 2)
 })
 
 test('Back leads from a tab that was opened over another screen to the tab before', async () => {

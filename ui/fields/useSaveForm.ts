@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { useOnceFocused } from '@/lib/async/focus'
 import { useLatest } from '@/lib/async/useLatest'
 import { notifyFailure } from '@/lib/client/problems'
+import { useQuestionOnUnload } from '@/lib/device/window/pageHistory'
 
 import { goBack } from '../screen/goBack'
 import { type FormBack, useFormBack } from '../screen/useFormBack'
@@ -35,8 +36,11 @@ export function useSaveForm<Uploaded, Saved>({
 }: Options<Uploaded, Saved>) {
   const onceFocused = useOnceFocused()
   const [state, setState] = useState<'open' | 'uploading' | 'sent'>('open')
+  const saving = state !== 'open'
   const isSent = state === 'sent'
   const { back, isGivenUp } = useFormBack({ typed, isSent, stepBack })
+  // Unlike a closed form, a reloaded page stops what is under way.
+  useQuestionOnUnload(saving)
 
   const deliver = useLatest(async (uploaded: Uploaded | null) => {
     if (!uploaded || !check(uploaded)) return setState('open')
@@ -57,5 +61,5 @@ export function useSaveForm<Uploaded, Saved>({
     if (!isGivenUp()) await deliver(uploaded)
   }
 
-  return { saving: state !== 'open', isSent, save, back }
+  return { saving, isSent, save, back }
 }

@@ -125,8 +125,9 @@ let mayAsk = true
 /** Lets the browser ask before a reload, or a step to another site, drops what was typed. */
 export function useQuestionOnUnload(enabled: boolean): void {
   useEffect(() => {
-    if (!enabled) return
-    const ask = (event: Event) => mayAsk && event.preventDefault()
+    // Reading `enabled` makes it each form's own: the compiler shares one that reads nothing, and the first form to close
+    // would take it from all.
+    const ask = (event: Event) => enabled && mayAsk && event.preventDefault()
     window.addEventListener('beforeunload', ask)
     return () => window.removeEventListener('beforeunload', ask)
   }, [enabled])
