@@ -504,6 +504,10 @@ describe('a long queue', () => {
     await answerDialog('Вторая встреча готова', 'Поменять время')
     expect(screen).toHavePathname('/create')
     act(() => router.back())
+    // The second table's page, which shows the new time.
+    expect(screen).not.toHavePathname(`/activity/${meetingId('nastolki')}`)
+    act(() => router.back())
+    expect(screen).toHavePathname(`/activity/${meetingId('nastolki')}`)
     await button('Поделиться встречей')
     expect(screen.queryByRole('button', { name: label })).toBeNull()
   })

@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router'
 import { useState } from 'react'
 
 import { cloneForWaitlist } from '@/lib/activities/after/recaps'
+import { openActivity } from '@/lib/activities/openActivity'
 import { seatsPhrase } from '@/lib/activities/seats'
 import { useBusy } from '@/lib/async/useBusy'
 import { useToday } from '@/lib/async/useNow'
@@ -32,13 +33,15 @@ export function SecondTableCard({ activity, isOwner }: Props) {
   const [isGathered, setIsGathered] = useState(false)
 
   const openSecond = async ({ activityId: id, invited }: Awaited<ReturnType<typeof cloneForWaitlist>>) => {
+    // Before the question: a new time is read here, so the form has to lead back to this page.
+    openActivity({ id })
     const changesTime = await askUser({
       title: 'Вторая встреча готова',
       message: `Позвали ${invited} из очереди — каждый подтвердит сам. Время то же; поменять?`,
       confirm: 'Поменять время',
       cancel: 'Оставить',
     })
-    router.push(changesTime ? { pathname: '/create', params: { editId: id } } : `/activity/${encodeURIComponent(id)}`)
+    if (changesTime) router.push({ pathname: '/create', params: { editId: id } })
   }
 
   const gather = () =>
