@@ -25,6 +25,7 @@ test.each<[Partial<Activity>, seats: string]>([
   [{ capacity: 6, goingCount: 4 }, ', Осталось 2 места'],
   [{ capacity: 6, goingCount: 5 }, ', Осталось 1 место'],
   [{ capacity: 6, goingCount: 7 }, ', Мест нет'],
+  [{ capacity: 6, goingCount: 4, heldSeats: 2 }, ', Мест нет'],
   [{ capacity: 0, goingCount: 40 }, ''],
   [{ capacity: 6, goingCount: 6, status: 'completed' }, ''],
 ])('seats of %j', (fields, seats) => {

@@ -97,7 +97,7 @@ export function activityView(
   { userId, previewsAsGuest = false }: Viewer,
   roster: ActivityMember[] = [],
 ): ActivityView {
-  const { myRole, myMembershipStatus, status, capacity, heldSeats, host } = activity
+  const { myRole, myMembershipStatus, status, capacity, host } = activity
   const isHost = isHostOf(activity, userId)
   const joined = isJoined(activity)
   const finished = status === 'completed'
@@ -105,7 +105,7 @@ export function activityView(
   const isOpen = !finished && !cancelled
   const going = goingCount(activity)
   const guests = roster.length > 0 ? roster.filter(({ id }) => id !== host.id).length : Math.max(0, going - 1)
-  const left = capacity ? seatsLeft(activity, heldSeats) : 0
+  const left = capacity ? seatsLeft(activity) : 0
 
   return {
     isHost,

@@ -5,7 +5,7 @@ import { counted, plural } from '../text/format'
 /** A form offers no more. */
 export const MOST_SEATS = 100
 
-type SeatCounts = Partial<Pick<Activity, 'capacity' | 'goingCount' | 'peopleCount' | 'people'>>
+type SeatCounts = Partial<Pick<Activity, 'capacity' | 'goingCount' | 'peopleCount' | 'people' | 'heldSeats'>>
 
 /** The host included. */
 export const goingCount = (activity: SeatCounts): number =>
@@ -14,11 +14,11 @@ export const goingCount = (activity: SeatCounts): number =>
 /** Stands before the count: идёт 1, идут 4 */
 export const goingWord = (count: number): string => plural(count, 'идёт', 'идут', 'идут')
 
-/** `Infinity` without a limit. `held` seats are kept for friends of members; lists don't count them. */
-export const seatsLeft = (activity: SeatCounts, held = 0): number =>
-  activity.capacity ? Math.max(0, activity.capacity - goingCount(activity) - held) : Infinity
+/** `Infinity` without a limit. A seat kept for a member's friend is not free. */
+export const seatsLeft = (activity: SeatCounts): number =>
+  activity.capacity ? Math.max(0, activity.capacity - goingCount(activity) - (activity.heldSeats ?? 0)) : Infinity
 
-export const isFull = (activity: SeatCounts, held = 0): boolean => seatsLeft(activity, held) === 0
+export const isFull = (activity: SeatCounts): boolean => seatsLeft(activity) === 0
 
 /** вы и ещё 3 гостя */
 export function seatsNote(capacity: number): string {

@@ -16,6 +16,7 @@ test.each<[Partial<Activity>, Standing, canJoin: boolean]>([
   [{ ...FULL, myMembershipStatus: 'waitlisted' }, 'waitlisted', false],
   [{ requiresApproval: true, myMembershipStatus: 'rejected' }, 'rejected', false],
   [{ ...FULL, myRole: 'invited' }, 'full', true],
+  [{ capacity: 4, goingCount: 3, heldSeats: 1 }, 'full', true],
   [{ requiresApproval: true, myRole: 'invited' }, 'invited', true],
   [{ requiresApproval: true }, 'approval', true],
   [{ myMembershipStatus: 'left', status: 'ongoing' }, 'open', true],
@@ -25,9 +26,8 @@ test.each<[Partial<Activity>, Standing, canJoin: boolean]>([
   expect(canJoin(standing)).toBe(isJoinable)
 })
 
-test('an old list does not know that the meeting has ended, nor does it count the seats kept for friends', () => {
-  const activity = activityOf({ capacity: 4, goingCount: 3 })
+test('an old list does not know that the meeting has ended', () => {
+  const activity = activityOf()
   expect(standingOf(activity, { now: Date.now() })).toBe('open')
   expect(standingOf(activity, { now: Date.now() + 5 * HOUR_MS })).toBe('over')
-  expect(standingOf(activity, { held: 1 })).toBe('full')
 })

@@ -12,13 +12,11 @@ export type Standing =
   'cancelled' | 'over' | 'hosting' | 'going' | 'pending' | 'waitlisted' | 'rejected' | (typeof WAYS_IN)[number]
 
 interface Circumstances {
-  /** Seats kept for friends of members; lists don't count them. */
-  held?: number
   /** For a list that may be older than the meeting's end. */
   now?: TimeInput
 }
 
-export function standingOf(activity: Activity, { held, now }: Circumstances = {}): Standing {
+export function standingOf(activity: Activity, { now }: Circumstances = {}): Standing {
   const { status, startsAt, endsAt, myRole, myMembershipStatus, requiresApproval } = activity
   if (status === 'cancelled') return 'cancelled'
   if (status === 'completed' || (now !== undefined && meetingPhase(startsAt, endsAt, now) === 'after')) return 'over'
@@ -27,7 +25,7 @@ export function standingOf(activity: Activity, { held, now }: Circumstances = {}
   if (myMembershipStatus === 'pending' || myMembershipStatus === 'waitlisted' || myMembershipStatus === 'rejected') {
     return myMembershipStatus
   }
-  if (isFull(activity, held)) return 'full'
+  if (isFull(activity)) return 'full'
   if (myRole === 'invited') return 'invited'
   return requiresApproval ? 'approval' : 'open'
 }

@@ -291,6 +291,17 @@ describe('joining', () => {
     await button('Пойду, если освободится место')
   })
 
+  test('a seat kept for a friend is free to nobody but them', async () => {
+    await moveVolleyball(72, { capacity: 7 })
+    const id = meetingId('voleybol')
+    const { url } = await service.act<{ url: string }>('misha', `POST /activities/${id}/plus-one`)
+    open('voleybol')
+    await button('Пойду, если освободится место')
+    act(() => router.replace(`/activity/${id}?guestRef=${new URL(url).searchParams.get('ref')}`))
+    await press('Пойду')
+    await text(/^Вы идёте в/)
+  })
+
   test('the question about the queue is over once a seat has come', async () => {
     await moveVolleyball(72, { capacity: 6 })
     open('voleybol')

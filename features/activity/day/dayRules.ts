@@ -48,7 +48,7 @@ export function buildFaces(
       }
     })
 
-  const free = capacity ? seatsLeft({ capacity, goingCount: activity.goingCount, people }, heldSeats) : 0
+  const free = capacity ? seatsLeft({ capacity, heldSeats, goingCount: activity.goingCount, people }) : 0
   return free === 0 ? faces : [...faces, freeSeatsFace(free)]
 }
 

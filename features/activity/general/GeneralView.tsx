@@ -86,7 +86,13 @@ export function GeneralView({ page }: { page: ActivityPage }) {
           </>
         )}
       </ScrollBody>
-      <ActivityDock activity={activity} view={view} phase={page.phase} membership={page.membership} />
+      <ActivityDock
+        activity={activity}
+        view={view}
+        phase={page.phase}
+        membership={page.membership}
+        guestRef={page.guestRef}
+      />
     </Screen>
   )
 }

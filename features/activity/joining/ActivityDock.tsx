@@ -20,6 +20,8 @@ interface Props {
   view: ActivityView
   phase: MeetingPhase
   membership: Membership
+  /** The invitation that brought the viewer here. */
+  guestRef?: string
 }
 
 /** Stays at the bottom edge over the page: chat, the join button, and the ways that matter on the day. */

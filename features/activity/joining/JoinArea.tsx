@@ -15,10 +15,11 @@ interface Props {
   activity: Activity
   view: ActivityView
   membership: Membership
+  guestRef?: string
 }
 
 /** The main area of the dock: joins, takes the join back, or says what there is instead. */
-export function JoinArea({ activity, view, membership }: Props) {
+export function JoinArea({ activity, view, membership, guestRef }: Props) {
   const styles = useStyles()
   const { isHost, isActingHost, joined, finished } = view
 
@@ -41,7 +42,7 @@ export function JoinArea({ activity, view, membership }: Props) {
     )
   }
 
-  const { label, spoken = label, press } = joinButton(activity)
+  const { label, spoken = label, press } = joinButton(activity, guestRef)
   const takesIn = press === 'join'
   const { busy, join, leave, leaveQueue, leaveAtOnce } = membership
   const presses = { join, leave, leaveQueue, withdraw: leaveAtOnce }

@@ -12,9 +12,10 @@ interface JoinButton {
   press?: 'join' | 'leave' | 'leaveQueue' | 'withdraw'
 }
 
-export function joinButton(activity: Activity): JoinButton {
-  const { type, heldSeats, waitlistPosition } = activity
-  switch (standingOf(activity, { held: heldSeats })) {
+/** The seats kept for friends are free to whoever came by an invitation: `guestRef`. */
+export function joinButton(activity: Activity, guestRef?: string): JoinButton {
+  const { type, waitlistPosition } = activity
+  switch (standingOf(guestRef ? { ...activity, heldSeats: 0 } : activity)) {
     case 'rejected':
       return { label: 'Заявка отклонена' }
     case 'pending':

@@ -17,7 +17,7 @@ import { notify } from '@/ui/toast/toast'
 async function outcomeOf(activityId: string, decision: Decision): Promise<string> {
   if (decision === 'reject') return 'Заявка отклонена'
   const activity = await ifAnswered(getActivity(activityId))
-  const isQueued = activity?.waitlistCount && isFull(activity, activity.heldSeats)
+  const isQueued = activity?.waitlistCount && isFull(activity)
   return isQueued ? 'Мест нет — заявка в очереди' : 'Заявка одобрена'
 }
 
