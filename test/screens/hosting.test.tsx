@@ -323,10 +323,10 @@ test.each([
   await toast(`${outcome}. ${nameOf(who)}`)
 })
 
-test('while somebody else waits in the queue, who gets a free seat is told as approved', async () => {
+test('while somebody else waits in the queue, who gets the last seat is told as approved', async () => {
   await open(`/activity/${meetingId('nastolki')}/requests`)
   await blockPerson(personId('zhenya'))
-  await changeSettings(meetingId('nastolki'), { capacity: 12 })
+  await changeSettings(meetingId('nastolki'), { capacity: 10 })
   await press(`Принять заявку: ${nameOf('polina')}`)
   await toast(`Заявка одобрена. ${nameOf('polina')}`)
 })

@@ -3,7 +3,7 @@ import { useState } from 'react'
 
 import { getActivity } from '@/lib/activities/api'
 import { answerRequest, changeSettings, type Decision, listRequests } from '@/lib/activities/organising'
-import { isFull } from '@/lib/activities/seats'
+import { loadRoster } from '@/lib/activities/roster'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { useRetry } from '@/lib/async/useRetry'
@@ -14,10 +14,11 @@ import type { JoinRequest } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
 /** What the host is told. Where no seat was free, the person has moved on to the queue. */
-async function outcomeOf(activityId: string, decision: Decision): Promise<string> {
+async function outcomeOf(activityId: string, userId: string, decision: Decision): Promise<string> {
   if (decision === 'reject') return 'Заявка отклонена'
-  const activity = await ifAnswered(getActivity(activityId))
-  const isQueued = activity?.waitlistCount && isFull(activity)
+  // The free seats don't tell: this may have been the last one.
+  const members = await ifAnswered(loadRoster(activityId))
+  const isQueued = members && !members.some(({ id }) => id === userId)
   return isQueued ? 'Мест нет — заявка в очереди' : 'Заявка одобрена'
 }
 
@@ -49,7 +50,7 @@ export function useJoinRequests(id: string) {
     try {
       await answerRequest(id, userId, decision)
       list.update(requests => requests.filter(request => request.id !== userId))
-      notify(await outcomeOf(id, decision), name)
+      notify(await outcomeOf(id, userId, decision), name)
     } catch (error) {
       notifyRefusal('Не удалось обработать заявку', error, TRY_AGAIN)
     }
