@@ -153,6 +153,29 @@ test('a point from another screen is shown with the meetings around it, and the 
   expect(screen).toHavePathname('/poi/g/7')
 })
 
+test('after a journey distances count from where the user is, but a few steps search no places anew', async () => {
+  const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${meetingId('sad')}`)
+  const searches = () => service.requests().filter(({ path }) => path.startsWith('/places/search'))
+  const comeBackAt = (position: Coordinates) => {
+    jest.mocked(getCoordsOrNull).mockResolvedValue(position)
+    act(() => router.push('/pick-point'))
+    return act(async () => router.back())
+  }
+  await openMap()
+  submit('кофейня')
+  await button(/^Даблби, кофейня/)
+  await comeBackAt({ ...HOME, lat: HOME.lat + 0.002 })
+  expect(searches()).toHaveLength(1)
+
+  service.refuse('GET /places/search', { status: 400 })
+  await comeBackAt(activity)
+  await waitFor(() => expect(searches()).toHaveLength(2))
+  await act(() => delay(50))
+  screen.getByRole('button', { name: /^Даблби, кофейня/ })
+  submit('')
+  await screen.findByText('0 м')
+})
+
 test('the way back brings what has changed, by the user or in an hour, and takes away what is over', async () => {
   const { now } = Date
   const clock = jest.spyOn(Date, 'now')

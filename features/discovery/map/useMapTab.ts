@@ -7,7 +7,7 @@ import { useChangedActivities } from '@/lib/activities/useChangedActivities'
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
 import { homeOrDeviceCoords } from '@/lib/geo/locationChoice'
-import type { Activity, MapMarker } from '@/lib/records'
+import type { Activity, Coordinates, MapMarker } from '@/lib/records'
 import type { MapCamera } from '@/ui/map/mapTypes'
 import { useLayout } from '@/ui/screen/layout'
 
@@ -33,7 +33,8 @@ export interface SheetMeetings {
   loading: boolean
   /** Loads them again; absent unless that has failed. */
   retry?: () => Promise<void>
-  isUserLocated: boolean
+  /** Where the user is, if known. */
+  me: Coordinates | null
   onJoin: (activity: Activity) => Promise<void>
   /** What a screen reader says of the last join. */
   joined?: string | null
@@ -84,7 +85,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
     ledBy: sharedPin?.id,
     loading: loadingNearby,
     retry: retryNearby,
-    isUserLocated: me !== null,
+    me,
     onJoin,
     joined,
     showFiveKm: () => me && camera.aim(me, (at, part) => nearbyRegion(at, part, 5000), MOVE_MS, searchIn),

@@ -1,18 +1,24 @@
+import { useOnReturn, useWhileFocused } from '@/lib/async/focus'
 import { useLoad } from '@/lib/async/useLoad'
-import { useRefetchOnResume } from '@/lib/client/network'
+import { watchResume } from '@/lib/client/network'
+import { distanceMeters } from '@/lib/geo/geometry'
 import { useLocationChoice, userCoordsOrNull } from '@/lib/geo/locationChoice'
 import type { Coordinates } from '@/lib/records'
 
-/** The user's position, if it may be used. The sheet sends people to the system's settings to allow it, and they return. */
+import { SEARCH_AGAIN_FROM_M } from './camera/regions'
+
+/** The user's position, if it may be used. Whoever comes back may have travelled, or allowed it in the system's settings. */
 export function useUserPosition(): Coordinates | null {
-  const { data: position = null, set } = useLoad(() => userCoordsOrNull(), [], {
+  const { data: position = null, amend } = useLoad(() => userCoordsOrNull(), [], {
     follows: useLocationChoice(),
   })
 
   const lookAgain = async () => {
-    const allowed = await userCoordsOrNull({ mayAsk: false })
-    if (allowed) set(allowed)
+    const seen = await userCoordsOrNull({ mayAsk: false })
+    // Each new position searches the places anew, and cuts their further pages.
+    if (seen) amend(known => (known && distanceMeters(known, seen) < SEARCH_AGAIN_FROM_M ? known : seen))
   }
-  useRefetchOnResume(position ? undefined : lookAgain)
+  useOnReturn(lookAgain)
+  useWhileFocused(() => watchResume(lookAgain))
   return position
 }

@@ -20,7 +20,7 @@ export const FOCUS_AT = 0.31
 
 const FOCUS_SPAN_DEGREES = 0.006
 const CLOSEST_SPAN_DEGREES = 0.002
-const SEARCH_AGAIN_FROM_M = 300
+export const SEARCH_AGAIN_FROM_M = 300
 
 export const metersApart = (a: MapRegion, b: MapRegion): number => distanceMeters(pointOf(a), pointOf(b))
 

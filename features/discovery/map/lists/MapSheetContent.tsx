@@ -55,7 +55,7 @@ function AboveResults({ search: { searching, openOnly, setOpenOnly }, meetings }
           style={styles.filter}
         />
       )}
-      {!meetings.isUserLocated && <LocationNotice />}
+      {!meetings.me && <LocationNotice />}
     </>
   )
 }

@@ -16,7 +16,7 @@ import type { SheetContentProps } from './sheetContent'
 /** The meetings nearby, led by the one that starts soonest; while the user types, the people and meetings that match. */
 export function MeetingList(props: SheetContentProps) {
   const { q, searching, submitted, placesFailed, people, onPersonState } = props.search
-  const { shown, ledBy, isUserLocated, onJoin } = props.meetings
+  const { shown, ledBy, me, onJoin } = props.meetings
   const now = useNow()
   const isFiltered = q.trim() !== ''
   const nearest = isFiltered ? undefined : nearestByTime(shown, now)
@@ -34,9 +34,7 @@ export function MeetingList(props: SheetContentProps) {
   )
   const header = (
     <>
-      {nearest && (
-        <NearestCard key={nearest.id} activity={nearest} now={now} hideDistance={!isUserLocated} onJoin={onJoin} />
-      )}
+      {nearest && <NearestCard key={nearest.id} activity={nearest} now={now} me={me} onJoin={onJoin} />}
       {!leads && others}
       {(searching || submitted) && shown.length > 0 && <ListTitle>Встречи</ListTitle>}
     </>

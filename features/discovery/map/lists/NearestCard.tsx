@@ -3,7 +3,8 @@ import { View } from 'react-native'
 import { goingOf } from '@/lib/activities/feed/firstMeeting'
 import { openActivity } from '@/lib/activities/openActivity'
 import { useBusy } from '@/lib/async/useBusy'
-import type { Activity } from '@/lib/records'
+import { distanceMeters } from '@/lib/geo/geometry'
+import type { Activity, Coordinates } from '@/lib/records'
 import { formatDistance } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
@@ -18,14 +19,15 @@ import { farLabel, untilLabel } from '../meetings/timeLabels'
 interface Props {
   activity: Activity
   now: number
-  hideDistance: boolean
+  /** The distance counts from there: the list was loaded around another point, or long ago. */
+  me: Coordinates | null
   onJoin: (activity: Activity) => Promise<void>
 }
 
 /** The meeting that starts soonest, at the head of the sheet. */
-export function NearestCard({ activity, now, hideDistance, onJoin }: Props) {
+export function NearestCard({ activity, now, me, onJoin }: Props) {
   const styles = useStyles()
-  const { title, startsAt, endsAt, distanceMeters } = activity
+  const { title, startsAt, endsAt } = activity
   const [joining, whileJoining] = useBusy()
   const joinLabel = rowJoinLabel(activity, now)
   const open = () => openActivity(activity)
@@ -33,7 +35,7 @@ export function NearestCard({ activity, now, hideDistance, onJoin }: Props) {
     <View testID="map-nearest" style={styles.card}>
       <View style={styles.head}>
         <Text style={styles.detail}>Ближайшая по времени</Text>
-        {!hideDistance && <Text style={styles.detail}>{formatDistance(distanceMeters)}</Text>}
+        {me && <Text style={styles.detail}>{formatDistance(distanceMeters(me, activity))}</Text>}
       </View>
       <Pressable label={title} onPress={open} style={({ pressed }) => pressed && DIMMED}>
         <Text balanced numberOfLines={2} style={styles.title}>

@@ -55,7 +55,7 @@ function NothingFound({ q, submitted, people, placesFailed }: MapSearch) {
 }
 
 function SheetEmpty({ meetings, focusSearch }: Pick<SheetContentProps, 'meetings' | 'focusSearch'>) {
-  return meetings.isUserLocated ? (
+  return meetings.me ? (
     <EmptyAction
       title="Рядом никто не собирается"
       primary={{ label: 'Собрать встречу', onPress: createMeeting, testID: 'map-empty-create' }}

@@ -26,6 +26,8 @@ export function usePlaceSearch(query: string, { me, center, onFound }: Surroundi
 
   const ask = useEffectEvent(() => searchPlacesChecked(query, center))
   const show = useEffectEvent((first: PlaceSearch) => {
+    // Around a new position, on a weak line: what was found stays.
+    if (first.failed && answer.query === query && answer.items.length > 0) return
     setAnswer({ ...first, query, attempt })
     onFound(first.items)
   })
