@@ -236,6 +236,19 @@ test('a segment narrows the pins and the sheet, until it is pressed again', asyn
   screen.getAllByLabelText(CLUSTER)
 })
 
+test('an address keeps its pin while one of its meetings is in the segment', async () => {
+  // On Sunday, where a dinner on Monday has given the pin its times.
+  const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${meetingId('shahmaty')}`)
+  await openMap()
+  await fakeMap.settle({ latitude: activity.lat, longitude: activity.lng, latitudeDelta: 0.01, longitudeDelta: 0.005 })
+  const pins = () => screen.queryAllByLabelText(CLUSTER).map(({ props }) => props.coordinate.latitude)
+  await waitFor(() => expect(pins()).toContain(activity.lat))
+  await userEvent.press(screen.getByTestId('map-seg-weekend'))
+  expect(pins()).toContain(activity.lat)
+  await userEvent.press(screen.getByTestId('map-seg-today'))
+  expect(pins()).not.toContain(activity.lat)
+})
+
 test('meetings at one address, which no zoom tells apart, lead the sheet while the map is at them', async () => {
   service.addMeetings(22)
   const search = `GET /activities?lat=55.75&lng=37.6&radius=50000&q=${encodeURIComponent('сырники')}` as const

@@ -6,6 +6,7 @@ import { useAuth } from '@/lib/account/session'
 import { useChangedActivities } from '@/lib/activities/useChangedActivities'
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
+import { distanceMeters } from '@/lib/geo/geometry'
 import { homeOrDeviceCoords } from '@/lib/geo/locationChoice'
 import type { Activity, Coordinates, MapMarker } from '@/lib/records'
 import type { MapCamera } from '@/ui/map/mapTypes'
@@ -79,7 +80,11 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   }
 
   const isShown = (meeting: Activity | MapMarker) => !isOver(meeting, now) && inSegment(meeting, segment, now)
-  const listed = nearby.filter(activity => isShown(activity) && matchesQuery(activity, search.q))
+  const inTime = nearby.filter(isShown)
+  const listed = inTime.filter(activity => matchesQuery(activity, search.q))
+  /** A marker of several meetings has the times of one alone. */
+  const hasShown = (marker: MapMarker) =>
+    isShown(marker) || ((marker.count ?? 1) > 1 && inTime.some(activity => distanceMeters(activity, marker) === 0))
   const meetings: SheetMeetings = {
     shown: sharedPin ? nearestFirst(listed, sharedPin) : listed,
     ledBy: sharedPin?.id,
@@ -92,7 +97,7 @@ export function useMapTab(mapRef: RefObject<MapCamera | null>) {
   }
 
   const onMap = {
-    markers: markers.filter(isShown),
+    markers: markers.filter(hasShown),
     places: search.placeMode && search.anchored ? search.places.filter(({ id }) => id !== focus?.placeId) : [],
     nearby,
     others,
