@@ -531,11 +531,25 @@ describe('reading', () => {
       await katyaWrites()
       chat.hear('message.created', match)
       await until(() => expect(chat.read().unseen).toBe(unseen))
+      // Somebody reacts to it, and the newest page comes anew.
+      await chat.load()
       // The user looks at somebody's profile and comes back.
       for (const isWatched of [false, true]) chat.setWatched(isWatched)
     }
     chat.setAtBottom(true)
     await until(() => expect(receipts().map(({ body }) => body)).toMatchObject([{ upToSeq: 120 }, { upToSeq: 122 }]))
+  })
+
+  test('what was seen before going up counts as read, also after its receipt has failed', async () => {
+    const chat = await open()
+    await chat.load()
+    service.refuse('POST /messages/*/receipts', { status: 503, times: 1 })
+    chat.setWatched(true)
+    chat.setAtBottom(false)
+    await until(() => expect(chat.read().isBehind).toBe(true))
+    await katyaWrites()
+    await chat.load()
+    await until(() => expect(receipts().map(({ body }) => body)).toMatchObject([{ upToSeq: 120 }, { upToSeq: 120 }]))
   })
 })
 

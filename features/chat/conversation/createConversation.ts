@@ -54,9 +54,9 @@ export function createConversation(options: Options) {
     loadMessages,
     // What is selected may stand further up.
     isAtBottom: () => leftBottomSeq === null && !isSelecting,
-    onNews(messages, isPage) {
+    onNews(messages) {
       receipts.note(messages)
-      if (isPage || leftBottomSeq === null) receipts.tell()
+      receipts.tell(leftBottomSeq)
     },
     onChange: publish,
   })
@@ -151,12 +151,12 @@ export function createConversation(options: Options) {
 
     setWatched(isWatched: boolean): void {
       receipts.setWatched(isWatched)
-      if (leftBottomSeq === null) receipts.tell()
+      receipts.tell(leftBottomSeq)
     },
     setAtBottom(isAtBottom: boolean): void {
       if (isAtBottom === (leftBottomSeq === null)) return
       leftBottomSeq = isAtBottom ? null : newestSeq(reader.messages())
-      if (isAtBottom) receipts.tell()
+      receipts.tell(leftBottomSeq)
       publish()
     },
     setSelecting: (value: boolean): void => void (isSelecting = value),

@@ -18,7 +18,7 @@ interface Options {
   /** Whether the user sees the newest messages. */
   isAtBottom: () => boolean
   /** Called with each newest page, and with what has come since the last one. */
-  onNews: (messages: Message[], isPage: boolean) => void
+  onNews: (messages: Message[]) => void
   onChange: () => void
 }
 
@@ -102,7 +102,7 @@ export function createReader({ chatKey, loadMessages, isAtBottom, onNews, onChan
         // Whoever is at the bottom finds the older pages anew when they go up, without what was deleted there.
         history = withNewestPage(history, page, [...before, ...(copy ?? [])], !isAtBottom())
         storeCopy()
-        onNews(page.messages, true)
+        onNews(page.messages)
         closeGap()
         if (isOlderWanted) void loadOlder()
       }
@@ -130,7 +130,7 @@ export function createReader({ chatKey, loadMessages, isAtBottom, onNews, onChan
       if (fresh.length === 0) return
       history = withTail(history, fresh)
       storeCopy()
-      onNews(fresh, false)
+      onNews(fresh)
       onChange()
     } catch (error) {
       fallBehind(error)

@@ -2,21 +2,23 @@
 import type { Message } from '@/lib/records'
 
 export function createReceipts(post: (upTo: Message) => Promise<void>) {
-  let newest: Message | undefined
+  let loaded: Message[] = []
   let toldSeq = 0
   let isWatched = false
 
-  function tell(): void {
-    if (!isWatched || !newest || newest.seq <= toldSeq) return
-    toldSeq = newest.seq
-    post(newest).catch(() => (toldSeq = 0))
+  /** What has come since the user left the bottom is still unread. */
+  function tell(leftBottomSeq: number | null): void {
+    const seen = loaded.findLast(({ seq }) => leftBottomSeq === null || seq <= leftBottomSeq)
+    if (!isWatched || !seen || seen.seq <= toldSeq) return
+    toldSeq = seen.seq
+    post(seen).catch(() => (toldSeq = 0))
   }
 
   return {
     tell,
-    /** Notes the newest of the messages that a load or a tail has brought. */
+    /** Notes the messages that a load or a tail has brought. */
     note(messages: Message[]): void {
-      newest = messages.at(-1)
+      loaded = messages
     },
     /** Whether the conversation is in front of the user. */
     setWatched(watched: boolean): void {
