@@ -7,6 +7,7 @@ import { sendLive } from '@/test/liveSocket'
 import { chatUnreadRecountOnPath, fetchChatUnread, useChatUnread } from './unread'
 import { wipeDevice } from '../account/deviceWipe'
 import { AuthProvider } from '../account/session'
+import { noteChange } from '../client/changes'
 import { setToken } from '../client/token'
 
 let mockPathname = '/feed'
@@ -43,7 +44,7 @@ test('signed out, nothing is asked for', async () => {
   expect(requests.sent).toHaveLength(0)
 })
 
-test('counts at the start, on return, on a message and after a conversation, and keeps the number when that fails', async () => {
+test('counts at the start, on return, after a conversation, at the list and after a change there, and keeps the number when that fails', async () => {
   await setToken('secret')
   answer({ user: { id: 'me', profileComplete: true } })
   answer({ threads: [{ unread: 2 }, {}] })
@@ -68,12 +69,15 @@ test('counts at the start, on return, on a message and after a conversation, and
     ['/thread/6', 4],
     ['/feed', 5],
     ['/map', 5],
+    ['/chat', 6],
   ] as const) {
     mockPathname = path
     rerender({})
     await act(async () => {})
     expect([path, countUnread()]).toEqual([path, counts])
   }
+  noteChange('/chats/direct/5')
+  await waitFor(() => expect(countUnread()).toBe(7))
 })
 
 test('of many messages the first counts at once, and the others together; those of the open chat and of communities don’t', async () => {

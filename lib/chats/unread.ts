@@ -28,15 +28,18 @@ export async function fetchChatUnread(get: Parameters<typeof listRows>[1]): Prom
 export function useChatUnread(): number {
   const isSignedIn = useAuth().status === 'signedIn'
   const pathname = usePathname()
-  const [last, setLast] = useState({ pathname, chatsLeft: 0 })
+  const [last, setLast] = useState({ pathname, recounts: 0 })
   if (last.pathname !== pathname) {
-    setLast({ pathname, chatsLeft: last.chatsLeft + Number(chatUnreadRecountOnPath(last.pathname, pathname)) })
+    // The list loads whenever it opens, and both share the answers.
+    const countsAgain = pathname === '/chat' || chatUnreadRecountOnPath(last.pathname, pathname)
+    setLast({ pathname, recounts: last.recounts + Number(countsAgain) })
   }
 
   const { data: count = 0, reload } = useLoad(() => fetchChatUnread(api.get), [isSignedIn], {
     enabled: isSignedIn,
     onResume: true,
-    follows: last.chatsLeft,
+    follows: last.recounts,
+    hears: ['chats'],
     onLoaded: syncAppBadge,
   })
   // What comes into the open chat is read there, and those of communities don't count.
