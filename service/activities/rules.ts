@@ -187,9 +187,11 @@ export function pointFor(activity: StoredActivity, viewerId: string): Coordinate
 export const placeNameFor = ({ myPlaces }: World, activity: StoredActivity, viewerId: string): string =>
   (roleOf(activity, viewerId) === undefined && myPlaces.get(activity.userPlaceId ?? '')?.name) || activity.place
 
-function ownPlace(world: World, { userPlaceId, place }: StoredActivity, canSeeAll: boolean): ActivityUserPlace {
-  const stored = world.myPlaces.get(userPlaceId ?? '')
-  if (!stored || !canSeeAll) return { name: stored?.name ?? place, canSee: false }
+function ownPlace(world: World, activity: StoredActivity, canSeeAll: boolean): ActivityUserPlace | undefined {
+  const stored = world.myPlaces.get(activity.userPlaceId ?? '')
+  const isDeleted = stored?.ownerId === null
+  if (!stored || (isDeleted && !isOpen(world, activity))) return undefined
+  if (!canSeeAll) return { name: stored.name, canSee: false }
   const { name, address, entrance, floor, apartment, intercom, description, photos } = stored
   return { name, canSee: true, address, entrance, floor, apartment, intercom, description, photos }
 }
@@ -220,7 +222,6 @@ export function activityFor(world: World, activity: StoredActivity, { id: viewer
   const queue = inLine(activity, 'waitlisted')
   const seat = activity.friendSeats.get(viewerId)
   const mayKeepSeat = role !== 'owner' && isGoing(membership) && canKeepSeat(world, activity)
-  const userPlace = activity.userPlaceId ? ownPlace(world, activity, role !== undefined) : undefined
   const community = communityId ? world.communities.get(communityId) : undefined
 
   return {
@@ -240,7 +241,7 @@ export function activityFor(world: World, activity: StoredActivity, { id: viewer
     placeId: activity.placeId,
     userPlaceId: activity.userPlaceId,
     ...pointFor(activity, viewerId),
-    userPlace,
+    userPlace: ownPlace(world, activity, role !== undefined),
 
     status: statusOf(world, activity),
     cancelReason: activity.cancelReason,

@@ -1,12 +1,15 @@
-import type { Activity, CircleLists, OtherUser, Page } from '@/lib/records'
+import { DAY_MS } from '@/lib/durations'
+import type { Activity, CircleLists, MyPlace, OtherUser, Page } from '@/lib/records'
 
 import { meetingId } from '../activities/sample/meetings'
 import type { Call } from '../controls'
+import { myPlaceId } from '../places/sample/myPlaces'
 import { useService } from '../testing'
 import { personId } from './sample'
 
 const service = useService()
 const pasta = meetingId('pasta')
+const home = `/me/places/${myPlaceId('home')}` as const
 const read = async (who: string) =>
   (await service.act<{ activity: Activity }>(who, `GET /activities/${pasta}`)).activity
 
@@ -25,6 +28,30 @@ test('a home opens to guests and invited people, and to nobody else', async () =
   expect(stranger.userPlace).toEqual({ name: 'У Маши дома', canSee: false })
   expect(stranger).toMatchObject({ secretLocked: true, lat: 55.76, lng: 37.65 })
   expect(stranger).not.toHaveProperty('secret')
+})
+
+test('a deleted home leaves everybody but the guests of a meeting still ahead there', async () => {
+  await service.act('masha', `DELETE ${home}`)
+  for (const who of ['masha', 'katya']) expect(await service.act(who, 'GET /me/places')).toEqual({ items: [] })
+  await expect(service.act('masha', `DELETE ${home}`)).rejects.toMatchObject({ status: 404 })
+  expect(await read('anya')).toMatchObject({ userPlace: { canSee: true, apartment: '27' } })
+  service.moveClock(30 * DAY_MS)
+  expect(await read('anya')).not.toHaveProperty('userPlace')
+})
+
+test('a corrected home reaches the meetings ahead there: its pin always, its name unless they bear another', async () => {
+  const { items } = await service.act<Page<MyPlace>>('masha', 'GET /me/places')
+  const correct = (name: string, lat: number) => service.act('masha', `PATCH ${home}`, { ...items[0], name, lat })
+  await correct('Новая квартира', 55.7)
+  expect(await read('anya')).toMatchObject({ place: 'Новая квартира', lat: 55.7 })
+
+  const place = { place: 'Кухня', userPlaceId: myPlaceId('home'), lat: 55.7, lng: 37.6 }
+  await service.act('masha', `PATCH /activities/${pasta}`, place)
+  await correct('Дом', 55.6)
+  expect(await read('anya')).toMatchObject({ place: 'Кухня', lat: 55.6 })
+  service.moveClock(30 * DAY_MS)
+  await correct('Дача', 55.5)
+  expect(await read('anya')).toMatchObject({ place: 'Кухня', lat: 55.6 })
 })
 
 test('a block closes the home to whoever was invited, but not to guests', async () => {

@@ -4,12 +4,13 @@ import { Type } from '@sinclair/typebox'
 import { canEdit, canHost } from '@/lib/people/rights'
 import type { HelperRole, MyPlace } from '@/lib/records'
 
-import { forbidden, found, invalid } from '../core/refusals'
+import { forbidden, found, invalid, notFound } from '../core/refusals'
 import type { Routes } from '../core/routing'
 import { byId, byIdAndUser, FileUrl, NewHelper, Nullable, Text } from '../core/validation'
 import type { Account } from '../people/records'
 import { basicsOf } from '../people/rules'
 import { NamedPoint } from './marks'
+import { changeMyPlace, deleteMyPlace } from './myPlaces'
 import type { StoredMyPlace } from './records'
 
 const Detail = Nullable(Text(300))
@@ -33,7 +34,8 @@ const myPlaceOf = ({ ownerId: _ownerId, helpers: _helpers, ...place }: StoredMyP
 export const myPlaceRoutes: Routes = (app, world) => {
   /** The place, if the viewer's role in it allows what they ask for. */
   function allowed(id: string, viewer: Account, isAllowed = isOwner): StoredMyPlace {
-    const place = found(world.myPlaces.get(id), 'Этого места больше нет')
+    const place = world.myPlaces.get(id)
+    if (!place?.ownerId) throw notFound('Этого места больше нет')
     if (isAllowed(roleIn(place, viewer.id))) return place
     throw forbidden('Это может только владелец места')
   }
@@ -48,12 +50,14 @@ export const myPlaceRoutes: Routes = (app, world) => {
     return myPlaceOf(place)
   })
 
-  app.patch('/me/places/:id', { schema: { ...byId, body: MyPlaceWrite } }, async ({ params, body, viewer }) =>
-    myPlaceOf(Object.assign(allowed(params.id, viewer, canEdit), body)),
-  )
+  app.patch('/me/places/:id', { schema: { ...byId, body: MyPlaceWrite } }, async ({ params, body, viewer }) => {
+    const place = allowed(params.id, viewer, canEdit)
+    changeMyPlace(world, place, body)
+    return myPlaceOf(place)
+  })
 
   app.delete('/me/places/:id', { schema: byId }, async ({ params, viewer }) => {
-    world.myPlaces.delete(allowed(params.id, viewer).id)
+    deleteMyPlace(allowed(params.id, viewer))
   })
 
   app.get('/me/places/:id/helpers', { schema: byId }, async ({ params, viewer }) => {

@@ -12,7 +12,8 @@ export interface PlaceNotes extends Coordinates {
 }
 
 export interface StoredMyPlace extends MyPlace {
-  ownerId: string
+  /** null once it is deleted. */
+  ownerId: string | null
   helpers: Map<string, HelperRole>
 }
 
