@@ -20,6 +20,8 @@ export function checkIn(world: World, activity: StoredActivity, userId: string, 
   if (activity.cancelled || now < startOf(activity) - OPENS_BEFORE || now > endOf(activity) + CLOSES_AFTER) {
     throw new Refusal(422, 'CHECKIN_CLOSED', 'Отметиться можно за полтора часа до начала и до 6 часов после конца')
   }
+  // Somebody marked as absent has come after all. A mark made later stands.
+  if (!membership.checkedInAt && now < endOf(activity)) membership.attended ||= null
   membership.checkedInAt ??= world.clock.iso()
   membership.scanned = scanned
 }

@@ -205,15 +205,33 @@ test('only organisers answer requests, mark people and change the meeting', asyn
   expect(await marks('artem')).toEqual([])
 })
 
+const walk = `/activities/${meetingId('sad')}` as const
+/** The one guest of the walk who hasn't checked in yet. */
+const kostya = async () => {
+  const { members } = await service.act<{ members: ActivityMember[] }>('anya', `GET ${walk}/members?q=константин`)
+  return members[0]
+}
+
 test('an organiser’s scan checks a guest in, but only the guest’s own word tells that they have arrived', async () => {
-  const walk = `/activities/${meetingId('sad')}` as const
   const { token } = await service.act<{ token: string }>('kostya', 'GET /me/qr-token')
-  const kostya = async () => {
-    const { members } = await service.act<{ members: ActivityMember[] }>('anya', `GET ${walk}/members?q=константин`)
-    return members[0]
-  }
   await service.act('anya', `POST ${walk}/checkins/scan`, { qrToken: token })
   expect(await kostya()).toMatchObject({ checkedIn: true, arrived: false })
   await service.act('kostya', `POST ${walk}/checkins`, { method: 'manual' })
   expect(await kostya()).toMatchObject({ checkedIn: true, arrived: true })
+})
+
+test.each([
+  ['takes back an "absent" of before', 0, undefined],
+  ['leaves it once the meeting is over', 3 * HOUR_MS, false],
+])('a first check-in %s', async (_what, later, attended) => {
+  const markAbsent = () =>
+    service.act('anya', `POST ${walk}/attendance`, { entries: [{ userId: personId('kostya'), attended: false }] })
+  const checkIn = () => service.act('kostya', `POST ${walk}/checkins`, { method: 'manual' })
+  await markAbsent()
+  service.moveClock(later)
+  await checkIn()
+  expect((await kostya())?.attended).toBe(attended)
+  await markAbsent()
+  await checkIn()
+  expect((await kostya())?.attended).toBe(false)
 })
