@@ -67,6 +67,10 @@ export function hasCome({ members, hostId }: StoredActivity, userId: string): bo
   return membership?.attended ?? (userId === hostId || Boolean(membership?.checkedInAt))
 }
 
+/** Marked or checked in: of anybody else inside, nobody knows whether they came. */
+export const isAccountedFor = (activity: StoredActivity, userId: string): boolean =>
+  hasCome(activity, userId) || !wasThere(activity, userId)
+
 /** Whether anybody is marked or checked in. Until then nothing is known of who came, not even of the host. */
 export const isAttendanceTaken = ({ members }: StoredActivity): boolean =>
   [...members.values()].some(member => isGoing(member) && (member.attended !== null || member.checkedInAt !== null))
@@ -74,7 +78,7 @@ export const isAttendanceTaken = ({ members }: StoredActivity): boolean =>
 /** How many came, the host aside; undefined while nobody is marked or checked in. */
 export function cameOf(activity: StoredActivity): { came: number; total: number } | undefined {
   const guests = insiders(activity).slice(1)
-  const isKnown = guests.some(id => activity.members.get(id)?.attended != null || hasCome(activity, id))
+  const isKnown = guests.some(id => isAccountedFor(activity, id))
   return isKnown ? { came: guests.filter(id => hasCome(activity, id)).length, total: guests.length } : undefined
 }
 
@@ -156,7 +160,8 @@ function lastHosted(world: World, { id, hostId }: StoredActivity): Activity['hos
   const [last] = finishedActivities(world)
     .filter(activity => activity.hostId === hostId && activity.id !== id)
     .sort(latestFirst)
-  return last && cameOf(last)
+  // Strangers would take the guests of whom nothing is known for absent.
+  return last && insiders(last).every(guestId => isAccountedFor(last, guestId)) ? cameOf(last) : undefined
 }
 
 /** Levels begin at so many hosted meetings that somebody came to. */

@@ -1,5 +1,13 @@
 import { DAY_MS } from '@/lib/durations'
-import type { ActivityMember, DebriefView, MeetingPromise, OpenDebriefs, ShareSummary } from '@/lib/records'
+import type {
+  Activity,
+  ActivityMember,
+  DebriefView,
+  MeetingPromise,
+  OpenDebriefs,
+  ShareSummary,
+  Trust,
+} from '@/lib/records'
 
 import { meetingId, type MeetingKey } from '../activities/sample/meetings'
 import { personId, type PersonKey } from '../people/sample'
@@ -114,4 +122,19 @@ test('to a guest even the host has not come until somebody is marked', async () 
   const entries = [{ userId: personId('anya'), attended: true }]
   await service.act('masha', `POST ${at('pasta')}/attendance`, { entries })
   expect(await comers()).toEqual([personId('masha'), personId('anya')])
+})
+
+test('one guest who came does not tell that the others stayed away', async () => {
+  const mark = (who: PersonKey, attended: boolean) =>
+    service.act('masha', `POST ${at('pasta')}/attendance`, { entries: [{ userId: personId(who), attended }] })
+  const told = async () => {
+    const { trust } = await service.act<{ trust: Trust }>('masha', `GET /users/${personId('katya')}`)
+    const { activity } = await service.act<{ activity: Activity }>('vera', `GET ${at('obed')}`)
+    return [trust.attendanceRate, activity.hostLastMeeting]
+  }
+  service.moveClock(30 * DAY_MS)
+  await mark('anya', true)
+  expect(await told()).toEqual([1, undefined])
+  await mark('katya', false)
+  expect(await told()).toEqual([0.75, { came: 1, total: 2 }])
 })

@@ -3,11 +3,11 @@ import type { OtherUser, Trust, User } from '@/lib/records'
 
 import {
   attendedBy,
-  cameOf,
   finishedActivities,
   hasCome,
   hostedCount,
   insiders,
+  isAccountedFor,
   isInside,
   latestFirst,
   organizerLevel,
@@ -61,10 +61,12 @@ const SHARED_SHOWN = 10
 export const average = (values: number[]): number | null =>
   values.length > 0 ? values.reduce((sum, value) => sum + value, 0) / values.length : null
 
-/** Finished meetings only, and attendance only where somebody was marked or checked in. */
+/** Finished meetings only, and attendance only where the person was marked or checked in. */
 export function trustIn(world: World, { id, createdAt }: Account, viewerId: string): Trust {
   const finished = finishedActivities(world)
-  const asGuest = finished.filter(activity => activity.hostId !== id && isInside(activity, id) && cameOf(activity))
+  const asGuest = finished.filter(
+    activity => activity.hostId !== id && isInside(activity, id) && isAccountedFor(activity, id),
+  )
   const came = asGuest.filter(activity => hasCome(activity, id)).length
   const ratings = finished.flatMap(({ reviews }) => reviews.filter(({ targetId }) => targetId === id))
   const shared = [...world.activities.values()].filter(
