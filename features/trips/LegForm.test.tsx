@@ -2,6 +2,8 @@ import { act, fireEvent, screen } from '@testing-library/react-native'
 import { router } from 'expo-router'
 
 import { askUser } from '@/lib/device/dialogs/askUser'
+import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
+import { DAY_MS } from '@/lib/durations'
 import type { TripLeg } from '@/lib/records'
 import { pickBooking } from '@/lib/trips/bookings'
 import { Blank, openApp } from '@/test/openApp'
@@ -12,6 +14,7 @@ import { goBack } from '@/ui/screen/goBack'
 import { LegForm } from './LegForm'
 
 jest.mock('@/lib/device/dialogs/askUser')
+jest.mock('@/lib/device/dialogs/dateTimePicker', () => ({ pickDate: jest.fn(), pickTime: jest.fn() }))
 jest.mock('@/lib/trips/bookings', () => ({ pickBooking: jest.fn() }))
 
 const service = useTestService()
@@ -57,4 +60,16 @@ test('a form closes only after a question while its ticket is still uploading', 
   await press('Приложить файл брони')
   await act(async () => void goBack())
   expect(askUser).toHaveBeenCalledTimes(1)
+})
+
+test('a leg in another zone keeps the hour that everybody reads when only its day is changed', async () => {
+  jest.mocked(pickDate).mockImplementation(async value => new Date(value.getTime() + DAY_MS))
+  jest.mocked(pickTime).mockImplementation(async value => value)
+  const activityId = meetingId('kazan')
+  await service.signInAs('aigul')
+  const { legs } = await service.act<{ legs: TripLeg[] }>('aigul', `GET /activities/${activityId}/legs`)
+  const train = legs.find(({ kind }) => kind === 'train')!
+  openApp('/', { index: () => <LegForm activityId={activityId} legId={train.id} mine={false} /> })
+  await press('Когда отправление, 28 июня в 21:00')
+  await screen.findByRole('button', { name: 'Когда отправление, 29 июня в 21:00' })
 })

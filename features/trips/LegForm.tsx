@@ -50,8 +50,6 @@ function Form({ address, initial, title, lead }: Wording & { address: LegAddress
   const styles = useStyles()
   const form = useLegForm(address, initial)
   const { draft, change, errors, lookup, saving } = form
-  // By the device's clock, as the pickers are.
-  const departure = draft.departure && legWhen({ departAt: draft.departure.departAt })
 
   return (
     <Screen
@@ -90,7 +88,7 @@ function Form({ address, initial, title, lead }: Wording & { address: LegAddress
         <PickerField
           label="Когда отправление"
           icon="calendar"
-          value={departure}
+          value={draft.departure && legWhen(draft.departure)}
           placeholder="Выбрать дату и время"
           error={errors.departure}
           onPress={form.pickDeparture}

@@ -1,12 +1,35 @@
+import { DAY_MS } from '@/lib/durations'
 import { fakeRequests } from '@/test/fakeRequests'
 
-import { flightFields, flightHint, legWhen, NO_BOOKING, planSync, stayWhen, updateLeg } from './plan'
+import {
+  departureAt,
+  flightFields,
+  flightHint,
+  legClock,
+  legWhen,
+  NO_BOOKING,
+  planSync,
+  stayWhen,
+  updateLeg,
+} from './plan'
 
 test.each([
   ['in the leg’s own zone', 'Asia/Tbilisi', /^31 мая.* 01:05$/],
   ['in the device’s zone when that one is unknown', 'Марс/Олимп', /^3[01] мая.* \d\d:\d\d$/],
 ])('a departure is told %s', (_name, departTz, text) => {
   expect(legWhen({ departAt: '2026-05-30T21:05:00.000Z', departTz })).toMatch(text)
+})
+
+// East and west of this device, so that one of the two lies on another day of its calendar.
+test.each([
+  ['Pacific/Kiritimati', /^31 мая.* 11:05$/, /^1 июня.* 11:05$/],
+  ['Pacific/Pago_Pago', /^30 мая.* 10:05$/, /^31 мая.* 10:05$/],
+])('a departure in %s keeps its hour on another day, and its moment on the same', (departTz, read, readNextDay) => {
+  const leg = { departAt: '2026-05-30T21:05:00.000Z', departTz }
+  const clock = legClock(leg)!
+  expect(legWhen({ departAt: clock.toISOString() })).toMatch(read)
+  expect(departureAt(clock, leg)).toEqual(leg)
+  expect(legWhen(departureAt(new Date(clock.getTime() + DAY_MS), leg))).toMatch(readNextDay)
 })
 
 test.each([

@@ -96,21 +96,34 @@ export const setLegsMode = async (id: string, mode: LegsMode): Promise<LegsMode 
     )
   )?.legsMode
 
-/** Goes with a departure that is set on this device: everybody is to read it as it was set. */
-export const deviceZone = (): string => Intl.DateTimeFormat().resolvedOptions().timeZone
+export type Departure = Pick<LegWrite, 'departAt' | 'departTz'>
 
-const DEPARTURE = { day: 'numeric', month: 'long', hour: '2-digit', minute: '2-digit' } as const
-
-/** 30 мая в 08:30, in the leg's own time zone where the device knows it. */
-export function legWhen({ departAt, departTz }: Pick<TripLeg, 'departAt' | 'departTz'>): string {
+/** In the leg's own time zone where the device knows it. */
+function writtenDeparture({ departAt, departTz }: Departure, format?: Intl.DateTimeFormatOptions): string {
   const departure = new Date(departAt)
   if (Number.isNaN(departure.getTime())) return ''
   try {
-    return departure.toLocaleString('ru-RU', { ...DEPARTURE, timeZone: departTz || undefined })
+    return departure.toLocaleString('ru-RU', { ...format, timeZone: departTz || undefined })
   } catch {
-    return departure.toLocaleString('ru-RU', DEPARTURE)
+    return departure.toLocaleString('ru-RU', format)
   }
 }
+
+/** 30 мая в 08:30 */
+export const legWhen = (leg: Departure): string =>
+  writtenDeparture(leg, { day: 'numeric', month: 'long', hour: '2-digit', minute: '2-digit' })
+
+/** The day and the time that everybody reads, as a date of this device: forms and pickers know no other zone. */
+export function legClock(leg: Departure): Date | null {
+  const [day, month, year, hour, minute] = writtenDeparture(leg).split(/\D+/).map(Number)
+  return year ? new Date(year, month! - 1, day, hour, minute) : null
+}
+
+/** A departure that is set on this device. One that still reads as `before` keeps its moment and its zone. */
+export const departureAt = (clock: Date, before?: Departure): Departure =>
+  before && legClock(before)?.getTime() === clock.getTime()
+    ? { departAt: before.departAt, departTz: before.departTz }
+    : { departAt: clock.toISOString(), departTz: Intl.DateTimeFormat().resolvedOptions().timeZone }
 
 // ───────────── Stays ─────────────
 
@@ -187,6 +200,10 @@ export function flightFields(flight: FlightInfo): FlightFields {
     time: isClock ? { hour, minute } : null,
   }
 }
+
+/** That day at the flight's own time, where it is known. */
+export const atFlightTime = (date: Date, time: FlightFields['time']): Date =>
+  time ? new Date(date.getFullYear(), date.getMonth(), date.getDate(), time.hour, time.minute) : date
 
 // ───────────── Saving an edited plan ─────────────
 

@@ -4,7 +4,7 @@ import { useToday } from '@/lib/async/useNow'
 import type { LegKind } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { dayAndMonth, formatClock, formatWhen } from '@/lib/text/format'
-import { LEG_EMOJI, LEG_LABEL } from '@/lib/trips/plan'
+import { LEG_EMOJI, LEG_LABEL, legClock } from '@/lib/trips/plan'
 import { ActionRow } from '@/ui/buttons/ActionRow'
 import { IconButton } from '@/ui/buttons/IconButton'
 import { PickerField } from '@/ui/fields/PickerField'
@@ -26,13 +26,15 @@ export function StepRoute({ draftLegs, legs }: { draftLegs: DraftLeg[]; legs: Le
   return (
     <Field label="Как добираемся">
       {draftLegs.map(leg => {
-        const { key, kind, fromTitle, toTitle, reference, departAt, bookingUrl, bookingName } = leg
+        const { key, kind, fromTitle, toTitle, reference, bookingUrl, bookingName } = leg
+        const departure = legClock(leg)
+        const when = departure && formatWhen(departure, today)
         return (
           <ListedRow
             key={key}
             mark={LEG_EMOJI[kind]}
             title={`${fromTitle} → ${toTitle}`}
-            detail={dotted(LEG_LABEL[kind], reference, formatWhen(departAt, today), bookingName && `📎 ${bookingName}`)}
+            detail={dotted(LEG_LABEL[kind], reference, when, bookingName && `📎 ${bookingName}`)}
             edit={{ label: `Править отрезок ${fromTitle} — ${toTitle}`, onPress: () => open(leg) }}
             action={
               attachingKey === key ? (

@@ -3,6 +3,7 @@ import { useState } from 'react'
 
 import { type BookingFile, pickBooking } from '@/lib/trips/bookings'
 import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
+import { DAY_MS } from '@/lib/durations'
 import { legWhen, NO_BOOKING } from '@/lib/trips/plan'
 import { heldCalls } from '@/test/heldCalls'
 
@@ -97,20 +98,23 @@ test('a flight without a chosen day leaves on the trip’s first one, at its own
   expect(leg).toHaveProperty('departTz', 'UTC')
 })
 
-test.each<[string, (legs: Legs) => void, RegExp]>([
+test.each<[string, (legs: Legs) => unknown, RegExp]>([
   [
     'as it was set last, on this device',
     legs => legs.fillFromFlight({ from: 'Тбилиси', to: 'Москва', time: { hour: 8, minute: 30 } }),
-    /08:30$/,
+    /^14 марта.* 08:30$/,
   ],
-  ['as before where something else was changed', legs => legs.edit({ to: 'Внуково' }), /09:30$/],
-])('a departure that was set in another zone is read %s', (_name, fill, time) => {
+  ['at the same hour where only the day was changed', legs => legs.pickLegWhen(), /^15 марта.* 09:30$/],
+  ['as before where something else was changed', legs => legs.edit({ to: 'Внуково' }), /^14 марта.* 09:30$/],
+])('a departure that was set in another zone is read %s', async (_name, fill, time) => {
+  jest.mocked(pickDate).mockImplementation(async value => new Date(value.getTime() + DAY_MS))
+  jest.mocked(pickTime).mockImplementation(async value => value)
   const legs = showLegs({
     ...{ key: '1', kind: 'flight', fromTitle: 'Тбилиси', toTitle: 'Москва', ...NO_BOOKING },
     ...{ reference: null, departAt: '2030-03-14T05:30:00.000Z', departTz: 'Asia/Tbilisi' },
   })
   act(() => legs.current.open(legs.current.drafts[0]))
-  act(() => fill(legs.current))
+  await act(async () => void (await fill(legs.current)))
   act(() => legs.current.save())
   expect(legWhen(legs.current.drafts[0]!)).toMatch(time)
 })

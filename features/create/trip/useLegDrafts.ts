@@ -1,12 +1,10 @@
 import { useState } from 'react'
 
-import { momentOf } from '@/lib/activities/create/times'
 import { notifyFailure } from '@/lib/client/problems'
 import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
 import type { LegKind } from '@/lib/records'
-import { dayKey, toMs } from '@/lib/text/format'
 import { pickBooking } from '@/lib/trips/bookings'
-import { bookingOf, deviceZone, type FlightFields, NO_BOOKING } from '@/lib/trips/plan'
+import { atFlightTime, bookingOf, departureAt, type FlightFields, legClock, NO_BOOKING } from '@/lib/trips/plan'
 
 import type { ActivityForm, ChangeForm } from '../form/activityForm'
 import { startOf } from '../form/when'
@@ -22,6 +20,7 @@ export interface TypedLeg {
   reference: string
   from: string
   to: string
+  /** By the clock that everybody reads. */
   at: Date | null
   /** The departure that the directory gave for this number. */
   flightTime: FlightFields['time']
@@ -40,21 +39,12 @@ const NEW_LEG: TypedLeg = {
   isTouched: false,
 }
 
-const atFlightTime = (date: Date, time: TypedLeg['flightTime']): Date =>
-  time ? momentOf({ day: dayKey(date), time: { h: time.hour, m: time.minute } }) : date
-
-/** null until both its ends are named. */
-function fieldsOf({ kind, reference, from, to, at, flightTime }: TypedLeg, tripStart: Date) {
+/** null until both its ends are named. `before` is the leg that they change. */
+function fieldsOf({ kind, reference, from, to, at, flightTime }: TypedLeg, tripStart: Date, before?: DraftLeg) {
   const [fromTitle, toTitle] = [from.trim(), to.trim()]
   if (!fromTitle || !toTitle) return null
-  const departAt = (at ?? atFlightTime(tripStart, flightTime)).toISOString()
-  return { kind, fromTitle, toTitle, departAt, reference: reference.trim() || null }
-}
-
-/** Everybody reads a departure in the zone in which it was set last: in any other it would be hours off. */
-function withFields(leg: DraftLeg, fields: Pick<DraftLeg, 'departAt'>): DraftLeg {
-  const isMoved = toMs(leg.departAt) !== toMs(fields.departAt)
-  return { ...leg, ...fields, ...(isMoved && { departTz: deviceZone() }) }
+  const departure = departureAt(at ?? atFlightTime(tripStart, flightTime), before)
+  return { kind, fromTitle, toTitle, ...departure, reference: reference.trim() || null }
 }
 
 /** The common legs of a trip: the small form that adds and edits one, and their bookings. */
@@ -63,11 +53,12 @@ export function useLegDrafts({ day, time, stored, draftLegs }: ActivityForm, cha
   const [typed, setTyped] = useState<TypedLeg | null>(null)
   const [attachingKey, setAttachingKey] = useState<string | null>(null)
 
-  const fields = typed && fieldsOf(typed, startOf({ day, time, stored }))
+  const edited = draftLegs.find(({ key }) => key === typed?.key)
+  const fields = typed && fieldsOf(typed, startOf({ day, time, stored }), edited)
   const withTyped = (legs: DraftLeg[], newKey: string): DraftLeg[] => {
     if (!fields) return legs
-    if (!typed.key) return [...legs, { key: newKey, ...fields, departTz: deviceZone(), ...NO_BOOKING }]
-    return legs.map(leg => (leg.key === typed.key ? withFields(leg, fields) : leg))
+    if (!typed.key) return [...legs, { key: newKey, ...fields, ...NO_BOOKING }]
+    return legs.map(leg => (leg.key === typed.key ? { ...leg, ...fields } : leg))
   }
   /** With what stands in the form, not yet saved there. */
   const all = typed?.isTouched ? withTyped(draftLegs, 'typed') : draftLegs
@@ -78,9 +69,8 @@ export function useLegDrafts({ day, time, stored, draftLegs }: ActivityForm, cha
 
   const open = (draft?: DraftLeg) => {
     if (!draft) return setTyped(NEW_LEG)
-    const { key, kind, reference, fromTitle, toTitle, departAt } = draft
-    const at = Number.isNaN(Date.parse(departAt)) ? null : new Date(departAt)
-    setTyped({ ...NEW_LEG, key, kind, reference: reference ?? '', from: fromTitle, to: toTitle, at })
+    const { key, kind, reference, fromTitle, toTitle } = draft
+    setTyped({ ...NEW_LEG, key, kind, reference: reference ?? '', from: fromTitle, to: toTitle, at: legClock(draft) })
   }
   const close = () => setTyped(null)
 

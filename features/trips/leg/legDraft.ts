@@ -1,15 +1,20 @@
 /** A leg while its form is open, and what is sent of it. */
 import type { LegKind, LegWrite, TripLeg } from '@/lib/records'
-import { type Booking, deviceZone, type FlightFields, NO_BOOKING } from '@/lib/trips/plan'
-
-type Departure = Pick<LegWrite, 'departAt' | 'departTz'>
+import {
+  atFlightTime,
+  type Booking,
+  type Departure,
+  departureAt,
+  type FlightFields,
+  legClock,
+  NO_BOOKING,
+} from '@/lib/trips/plan'
 
 export interface LegDraft {
   kind: LegKind
   from: string
   to: string
   reference: string
-  /** A stored one keeps its zone until it is set anew: everybody reads the time in that zone. */
   departure?: Departure
   booking: Booking
 }
@@ -30,30 +35,14 @@ export function draftOf(leg: TripLeg): LegDraft {
   }
 }
 
-/** The day at that time, both by the device's clock. */
-export function departureOn(day: Date, hour: number, minute: number): Departure {
-  const moment = new Date(day.getFullYear(), day.getMonth(), day.getDate(), hour, minute)
-  return { departAt: moment.toISOString(), departTz: deviceZone() }
-}
-
-/** The day that everybody reads, which far from the leg's zone need not be the device's. Today without one. */
-function dayOf(departure?: Departure): Date {
-  const moment = new Date(departure?.departAt ?? NaN)
-  if (Number.isNaN(moment.getTime())) return new Date()
-  try {
-    const written = moment.toLocaleDateString('ru-RU', { timeZone: departure?.departTz })
-    const [day = 1, month = 1, year = 0] = written.split('.').map(Number)
-    return new Date(year, month - 1, day)
-  } catch {
-    return moment
-  }
-}
+/** What the pickers start from; now without a departure. */
+export const clockOf = ({ departure }: LegDraft): Date => (departure && legClock(departure)) || new Date()
 
 export const withFlight = (draft: LegDraft, { from, to, time }: FlightFields): LegDraft => ({
   ...draft,
   from,
   to,
-  departure: time ? departureOn(dayOf(draft.departure), time.hour, time.minute) : draft.departure,
+  departure: time ? departureAt(atFlightTime(clockOf(draft), time), draft.departure) : draft.departure,
 })
 
 /** Empty where something is missing yet. */

@@ -7,13 +7,13 @@ import { useLoad } from '@/lib/async/useLoad'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
 import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
 import { pickBooking } from '@/lib/trips/bookings'
-import { bookingOf, changeLeg, listLegs } from '@/lib/trips/plan'
+import { bookingOf, changeLeg, departureAt, listLegs } from '@/lib/trips/plan'
 import { useSaveForm } from '@/ui/fields/useSaveForm'
 import { notify } from '@/ui/toast/toast'
 
 import { useFlightLookup } from '../useFlightLookup'
 import { addLegOnce } from './addLegOnce'
-import { departureOn, draftOf, type LegDraft, legWrite, NEW_LEG, withFlight } from './legDraft'
+import { clockOf, draftOf, type LegDraft, legWrite, NEW_LEG, withFlight } from './legDraft'
 
 export interface LegAddress {
   activityId: string
@@ -56,10 +56,9 @@ export function useLegForm({ activityId, legId, mine }: LegAddress, initial: Leg
   }
 
   const pickDeparture = async () => {
-    const start = new Date(Date.parse(draft.departure?.departAt ?? '') || Date.now())
-    const day = await pickDate(start)
-    const time = day && (await pickTime(start))
-    if (day && time) change({ departure: departureOn(day, time.getHours(), time.getMinutes()) })
+    const day = await pickDate(clockOf(draft))
+    const clock = day && (await pickTime(day))
+    if (clock) change({ departure: departureAt(clock, draft.departure) })
   }
 
   const attach = async () => {
