@@ -22,11 +22,15 @@ test.each([
   expect(isUuid(value)).toBe(expected)
 })
 
-test('finds the links of a text', () => {
-  const pieces = 'Смотри HTTPS://a.ru/б?в=1, или «www.b.ru», и a.ru'.split(URL_RE)
-  expect(pieces).toEqual(['Смотри ', 'HTTPS://a.ru/б?в=1', ', или «', 'www.b.ru', '», и a.ru'])
-  expect(pieces.filter(isLinkable)).toEqual(['HTTPS://a.ru/б?в=1', 'www.b.ru'])
-  expect('www... какой там был сайт?'.split(URL_RE).filter(isLinkable)).toEqual([])
+test.each([
+  ['Смотри HTTPS://a.ru/б?в=1, или «www.b.ru», и a.ru', ['HTTPS://a.ru/б?в=1', 'www.b.ru']],
+  ['Афиша (https://a.ru/events), билеты (там же: www.b.ru).', ['https://a.ru/events', 'www.b.ru']],
+  ['https://a.ru/Ёж_(фильм), (https://a.ru/Ёж_(фильм)_2)', ['https://a.ru/Ёж_(фильм)', 'https://a.ru/Ёж_(фильм)_2']],
+  ['www... какой там был сайт?', []],
+])('finds the links of «%s»', (text, links) => {
+  const pieces = text.split(URL_RE)
+  expect(pieces.filter(isLinkable)).toEqual(links)
+  expect(pieces.join('')).toBe(text)
 })
 
 test.each([

@@ -29,8 +29,11 @@ export function routeFromDeepLink(link: unknown): (Href & string) | null {
   return rest ? (`/${rest}` as Href & string) : null
 }
 
-/** Every link in a text, without the punctuation that follows it. Splitting by it keeps the links as pieces. */
-export const URL_RE = /((?:https?:\/\/|www\.)\S*[^\s.,;:!?»])/gi
+/**
+ * Every link in a text, without the punctuation that follows it: a closing bracket belongs to the link that opened it.
+ * Splitting by it keeps the links as pieces.
+ */
+export const URL_RE = /((?:https?:\/\/|www\.)(?:[.,;:!?»]*(?:\([^\s()]*\)|[^\s).,;:!?»]))+)/gi
 
 export const isLinkable = (text: string): boolean => text.match(URL_RE)?.[0] === text
 
