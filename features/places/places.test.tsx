@@ -4,7 +4,7 @@ import type { ComponentType } from 'react'
 import { Dimensions } from 'react-native'
 
 import { delay } from '@/lib/async/waiting'
-import { api } from '@/lib/client/api'
+import { api, path } from '@/lib/client/api'
 import { uploadImage } from '@/lib/client/upload'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { DAY_MS } from '@/lib/durations'
@@ -400,6 +400,13 @@ test.each([
   expect(screen.queryByText('0')).toBeNull()
   await press('Повторить')
   await screen.findByText(content, { includeHiddenElements: true })
+})
+
+test("an interest's page offers no seat that was taken after it had loaded", async () => {
+  open(() => <InterestPane tag="бег" />)
+  await button('Пойду')
+  await api.post(path`/activities/${meetingId('beg')}/join`)
+  await button('Иду ✓')
 })
 
 test.each([

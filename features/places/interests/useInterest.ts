@@ -1,6 +1,7 @@
 /** One interest's page: its counts, the open section, and the further pages of each section. */
-import { useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 
+import { renewed, useChangedActivities } from '@/lib/activities/useChangedActivities'
 import { useLoad } from '@/lib/async/useLoad'
 import { withoutKnown } from '@/lib/async/usePages'
 import { getInterest, getInterestSection, SECTIONS } from '@/lib/people/interestPages'
@@ -16,6 +17,16 @@ export function useInterest(tag: string) {
     onLoaded: ({ counts }) => setSection(open => SECTIONS.find(name => counts[name] > 0) ?? open),
   })
 
+  const { amend, askedAt } = page
+  const changedSince = useChangedActivities()
+  useEffect(() => {
+    const changed = changedSince(askedAt)
+    amend(({ activities, ...others }) => {
+      const items = renewed(activities.items, changed, () => true)
+      return { ...others, activities: { ...activities, items } }
+    })
+  }, [amend, askedAt, changedSince])
+
   const loadMore = async () => {
     const cursor = page.data?.[section].nextCursor
     if (!cursor || isAsking.current) return
@@ -26,7 +37,7 @@ export function useInterest(tag: string) {
     isAsking.current = false
     setLoadingMore(false)
     if (!next) return
-    page.amend(shown => {
+    amend(shown => {
       const known = shown[section].items
       const items = [...known, ...withoutKnown<{ id: string }>(next.items, known)]
       return { ...shown, [section]: { items, nextCursor: next.nextCursor } }
