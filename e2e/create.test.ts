@@ -56,7 +56,7 @@ test('a point from the map stays through a failed publish, and goes out with the
   await see(page, '10.00000, 20.00000')
   await press(page, 'Выбрать эту точку')
 
-  service.refuse('POST /activities', { status: 503, message: 'Сервис отдыхает', times: 1 })
+  service.refuse('POST /activities', { status: 429, message: 'Сервис отдыхает', times: 1 })
   await press(page, 'Создать и скопировать ссылку')
   await see(page, 'Фраза на месте, ничего не потеряно. Сервис отдыхает')
   await press(page, 'Попробовать ещё раз')

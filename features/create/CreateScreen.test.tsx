@@ -195,6 +195,20 @@ test.each([
   await seeToast(words)
 })
 
+test('a meeting whose answer got lost is not said to have failed, and another press finds it', async () => {
+  const release = service.hold('POST /activities', { cut: 'answer' })
+  openForm()
+  await press('Создать и скопировать ссылку')
+  await waitFor(() => expect(sent('POST /activities')).toHaveLength(1))
+  service.refuse('GET /me/activities', { status: 503, times: 1 })
+  release()
+  await screen.findByText('Встреча могла опубликоваться')
+  expect(screen.queryByText(/ничего не потеряно/)).toBeNull()
+  await press('Попробовать ещё раз')
+  await waitFor(() => expect(screen.queryByText('Новая встреча')).not.toBeOnTheScreen())
+  expect(sent('POST /activities')).toHaveLength(1)
+})
+
 test('a form that is left while its place is still looked for asks first: nothing is published yet', async () => {
   const ask = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, [stay] = []) => stay?.onPress?.())
   openForm()

@@ -12,6 +12,8 @@ interface WizardError {
   message: string
   /** A failure, which stays until the next attempt or step; else a check, which goes once it is met. */
   sticky: boolean
+  /** A failure without an answer, of which another try finds out what became. */
+  mayBePublished?: boolean
 }
 
 export interface Wizard {

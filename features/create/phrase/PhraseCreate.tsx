@@ -118,7 +118,7 @@ export function PhraseCreate({ opening, form, error, busy, places, change, publi
         {problem && (
           // A long phrase pushes it out of sight.
           <View onLayout={() => body.current?.scrollToEnd()}>
-            {hasFailed ? <Failure message={problem.message} /> : <ErrorLine>{problem.message}</ErrorLine>}
+            {hasFailed ? <Failure {...problem} /> : <ErrorLine>{problem.message}</ErrorLine>}
           </View>
         )}
       </ScrollBody>
@@ -136,13 +136,17 @@ export function PhraseCreate({ opening, form, error, busy, places, change, publi
   )
 }
 
-function Failure({ message }: { message: string }) {
+function Failure({ message, mayBePublished }: { message: string; mayBePublished?: boolean }) {
   const styles = useStyles()
   return (
     <InkCard>
       <LiveRegion role="alert" style={{ gap: 4 }}>
-        <Text style={styles.failureTitle}>Не удалось опубликовать</Text>
-        <Text style={styles.failureBody}>Фраза на месте, ничего не потеряно. {message}</Text>
+        <Text style={styles.failureTitle}>
+          {mayBePublished ? 'Встреча могла опубликоваться' : 'Не удалось опубликовать'}
+        </Text>
+        <Text style={styles.failureBody}>
+          {mayBePublished ? message : `Фраза на месте, ничего не потеряно. ${message}`}
+        </Text>
       </LiveRegion>
     </InkCard>
   )

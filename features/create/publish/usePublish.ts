@@ -28,9 +28,22 @@ const NOT_LOCATED: StepProblem = {
   inline: false,
 }
 
-const failureText = ({ type, stored }: ActivityForm, error: unknown): string =>
-  problemMessage(error).trim() ||
-  `Не удалось ${stored ? 'сохранить' : 'создать'} ${nounsOf(type).accusative}. Проверьте поля и сеть.`
+function failureText({ type, stored }: ActivityForm, error: unknown, mayBePublished: boolean): string {
+  const reason = problemMessage(error).trim()
+  const { accusative, genitive } = nounsOf(type)
+  if (mayBePublished) {
+    return `Попробуйте ещё раз: если всё уже опубликовано, второй ${genitive} не появится. ${reason}`.trim()
+  }
+  return reason || `Не удалось ${stored ? 'сохранить' : 'создать'} ${accusative}. Проверьте поля и сеть.`
+}
+
+function failureTitle({ type, stored }: ActivityForm, mayBePublished: boolean): string {
+  if (mayBePublished) return type === 'trip' ? 'Поездка могла опубликоваться' : 'Встреча могла опубликоваться'
+  return stored ? 'Не удалось сохранить' : 'Не удалось опубликовать'
+}
+
+/** The closed form can't look for it any more, and another one would publish a second. */
+const LOOK_FIRST = 'Ответа не было. Прежде чем создавать её снова, загляните в «Мои встречи».'
 
 /** Saves the form, and gives the way on from it. */
 async function publish(form: ActivityForm, body: ActivityWrite, open: OpenForm): Promise<() => void> {
@@ -53,13 +66,6 @@ async function publish(form: ActivityForm, body: ActivityWrite, open: OpenForm):
   return () => router.replace({ pathname: '/created/[id]', params })
 }
 
-/** The closed form can't look for it any more, and another one would publish a second. */
-const notifyUnsure = ({ type }: ActivityForm): void =>
-  notify(
-    type === 'trip' ? 'Поездка могла опубликоваться' : 'Встреча могла опубликоваться',
-    'Ответа не было. Прежде чем создавать её снова, загляните в «Мои встречи».',
-  )
-
 /** Checks the form, sends it and leaves the screen. A form that is not taken stays as it is. */
 export function usePublish(
   wizard: Wizard,
@@ -77,12 +83,11 @@ export function usePublish(
     form.stored ? patchChanges(form.stored.id, activityBody(form, false, knownPlace(form))) : postOnce(),
   )
 
-  const fail = (error: unknown): void => {
-    const message = failureText(form, error)
-    setWizard(current => ({ ...current, error: { message, sticky: true } }))
+  const fail = (error: unknown, mayBePublished = false): void => {
+    const message = failureText(form, error, mayBePublished)
+    setWizard(current => ({ ...current, error: { message, sticky: true, mayBePublished } }))
     // Whoever has left meanwhile would take it for done.
-    if (isClosed() && !form.stored && !didNothing(error)) notifyUnsure(form)
-    else if (!isStillOpen()) notify(form.stored ? 'Не удалось сохранить' : 'Не удалось опубликовать', message)
+    if (!isStillOpen()) notify(failureTitle(form, mayBePublished), mayBePublished && isClosed() ? LOOK_FIRST : message)
   }
 
   /** Null when the form is not to be sent. */
@@ -111,7 +116,7 @@ export function usePublish(
     whenUploaded: locate,
     send: place => publish(form, activityBody(form, phrase, place), { write, isClosed }),
     leave: goOn => goOn(),
-    onFailure: fail,
+    onFailure: error => fail(error, !form.stored && !didNothing(error)),
   })
   return { busy: saving, publish: save, back }
 }
