@@ -99,14 +99,21 @@ describe('leaving', () => {
     [{ goingCount: 2 }, 'Аня рассчитывает на вас.'],
     [{ goingCount: 3 }, 'Аня и ещё 1 человек рассчитывают на вас.'],
     [{ goingCount: 2, waitlistCount: 1 }, 'Аня рассчитывает на вас.\nМесто сразу получит первый из очереди.'],
+    [{ requiresApproval: true }, 'Аня рассчитывает на вас.\nЧтобы вернуться, понадобится новая заявка.'],
+    [
+      { requiresApproval: true, visibility: 'inviteOnly' },
+      'Аня рассчитывает на вас.\nВернуться можно только по новому приглашению.',
+    ],
   ])('%j', (fields, message) => {
     expect(asked(fields)).toMatchObject({ title: 'Отдать место в «Кофе»?', message })
   })
 
-  test('is asked about from a day before on, and earlier while somebody waits, until the meeting is over', () => {
+  test('is asked about from a day before on, and earlier where there is no simple way back, until the meeting is over', () => {
     expect(asked({}, 24 * HOUR_MS)).not.toBeNull()
     expect(asked({}, 24 * HOUR_MS + 1)).toBeNull()
-    expect(asked({ waitlistCount: 1 }, 24 * HOUR_MS + 1)).not.toBeNull()
+    for (const fields of [{ waitlistCount: 1 }, { requiresApproval: true }, { visibility: 'inviteOnly' as const }]) {
+      expect(asked(fields, 24 * HOUR_MS + 1)).not.toBeNull()
+    }
     expect(asked({ status: 'ongoing' }, -HOUR_MS)).not.toBeNull()
     expect(asked({ status: 'completed' })).toBeNull()
     expect(asked({ startsAt: '?' })).toBeNull()

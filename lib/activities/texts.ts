@@ -7,7 +7,7 @@ import { activityLink, displayLink } from '../text/links'
 import { quoted } from '../text/quotes'
 
 import { PLACE_TBD_TEXT } from './create/defaults'
-import { nounsOf } from './rules'
+import { nounsOf, opensByLink } from './rules'
 
 const peopleCount = (count: number): string => counted(count, 'человек', 'человека', 'человек')
 
@@ -107,20 +107,18 @@ export function leaveHint({ host, waitlistCount = 0 }: Activity, going: number):
   return `${who} ${counts} на вас${next}`
 }
 
-/** Asked before a seat is given up that others count on, or wait for; null when one may just leave. */
-export function leaveQuestion(
-  {
-    title,
-    startsAt,
-    status = 'upcoming',
-    host,
-    goingCount = 0,
-    waitlistCount = 0,
-  }: Pick<Activity, 'title' | 'startsAt' | 'status' | 'host' | 'goingCount' | 'waitlistCount'>,
-  nowMs: number = Date.now(),
-): Warning | null {
+/** What it takes to come back to a meeting that one can't simply join again. */
+function wayBack(activity: Activity): string | null {
+  if (!opensByLink(activity)) return 'Вернуться можно только по новому приглашению.'
+  return activity.requiresApproval ? 'Чтобы вернуться, понадобится новая заявка.' : null
+}
+
+/** Asked before a seat is given up that others count on, or that can't be taken back; null when one may just leave. */
+export function leaveQuestion(activity: Activity, nowMs: number = Date.now()): Warning | null {
+  const { title, startsAt, status = 'upcoming', host, goingCount = 0, waitlistCount = 0 } = activity
   const isOn = status === 'upcoming' || status === 'ongoing'
-  if (!isOn || !(waitlistCount > 0 || toMs(startsAt) - nowMs <= DAY_MS)) return null
+  const losses = [waitlistCount > 0 && 'Место сразу получит первый из очереди.', wayBack(activity)].filter(Boolean)
+  if (!isOn || !(losses.length > 0 || toMs(startsAt) - nowMs <= DAY_MS)) return null
 
   const name = firstNameOf(host.name) || 'Организатор'
   // Besides the host and the one who leaves.
@@ -129,7 +127,7 @@ export function leaveQuestion(
     others > 0 ? `${name} и ещё ${peopleCount(others)} рассчитывают на вас.` : `${name} рассчитывает на вас.`
   return {
     title: `Отдать место в ${quoted(title)}?`,
-    message: waitlistCount > 0 ? `${waiting}\nМесто сразу получит первый из очереди.` : waiting,
+    message: [waiting, ...losses].join('\n'),
     confirm: 'Отдать место',
   }
 }

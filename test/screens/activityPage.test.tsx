@@ -352,6 +352,8 @@ describe('joining', () => {
     await service.act('masha', `POST /activities/${meetingId('imeniny')}/join`)
     open('imeniny')
     await press('Выйти из встречи')
+    await text(/Вернуться можно только по новому приглашению\.$/)
+    await press('Отдать место')
     await text('Встреча закрыта или её больше нет')
     expect(toasts()).toEqual([])
   })

@@ -3,6 +3,7 @@ import { Alert } from 'react-native'
 import { readings } from '@/lib/activities/known'
 import { api, path } from '@/lib/client/api'
 import type { Activity } from '@/lib/records'
+import { quoted } from '@/lib/text/quotes'
 import { meetingId, useTestService } from '@/test/service'
 import { toasts } from '@/test/steps'
 
@@ -70,11 +71,15 @@ test('whoever joins a meeting that was moved reads the new day, and hasn’t sai
   expect(posts()).toEqual(['join'])
 })
 
-test('a seat that others wait for goes only when the user agrees', async () => {
+test.each([
+  ['that others wait for', 'ispanski', 'dasha'],
+  ['at a meeting with requests', 'knigi', 'sonya'],
+  ['at a meeting for the invited', 'pasta', 'anya'],
+] as const)('a seat %s goes only when the user agrees', async (_why, key, who) => {
   const alert = jest.spyOn(Alert, 'alert')
-  await show('ispanski', 'dasha')
+  await show(key, who)
   const leaving = press()
-  expect(alert.mock.lastCall?.[0]).toBe('Отдать место в «Испанский за чашкой какао»?')
+  expect(alert.mock.lastCall?.[0]).toBe(`Отдать место в ${quoted(card.title)}?`)
   expect(posts()).toEqual([])
   alert.mock.lastCall?.[2]?.[1]?.onPress?.()
   await leaving

@@ -3,10 +3,10 @@ import type { Href } from 'expo-router'
 import { confirmOnEve, joinActivity, tellJoinFailure } from '@/lib/activities/joining'
 import { noteRead, showAtOnce } from '@/lib/activities/known'
 import { changeMembership } from '@/lib/activities/membership'
-import { isJoined, type Seats, withStatus } from '@/lib/activities/rules'
+import { isJoined, opensByLink, type Seats, withStatus } from '@/lib/activities/rules'
 import { goingCount, isFull } from '@/lib/activities/seats'
 import { leaveQuestion } from '@/lib/activities/texts'
-import { changeAtOnce } from '@/lib/async/changeAtOnce'
+import { changeAtOnce, isUnsettled } from '@/lib/async/changeAtOnce'
 import { path } from '@/lib/client/api'
 import { asOneChange } from '@/lib/client/changes'
 import { notifyFailure } from '@/lib/client/problems'
@@ -32,10 +32,12 @@ async function join(activity: Activity, confirmed: Membership): Promise<Membersh
 /** Takes the viewer into a meeting of the feed or out of it: on the screen at once, and back when that fails. */
 export async function toggleJoin(activity: Activity, navigate: (route: Href) => void): Promise<void> {
   hapticSelection()
-  const { id, joined, myMembershipStatus, waitlistCount } = activity
+  const { id, joined, myMembershipStatus, waitlistCount, requiresApproval } = activity
+  const record = `membership:${id}`
   const leaves = isJoined(activity)
-  // One press leaves, but a seat that somebody waits for can't be taken back.
-  const question = leaves && waitlistCount ? leaveQuestion(activity) : null
+  // One press leaves, unless the next can't take the seat back. A request looks like a seat until it is answered.
+  const isFinal = waitlistCount || !opensByLink(activity) || (requiresApproval && !isUnsettled(record))
+  const question = leaves && isFinal ? leaveQuestion(activity) : null
   if (question && !(await askUser({ ...question, danger: true }))) return
 
   const from: Membership = { joined, myMembershipStatus, waitlistCount, goingCount: goingCount(activity) }
@@ -44,7 +46,7 @@ export async function toggleJoin(activity: Activity, navigate: (route: Href) => 
 
   try {
     await changeAtOnce({
-      record: `membership:${id}`,
+      record,
       from,
       to: isUnsure ? from : withStatus(from, leaves ? 'left' : 'joined'),
       show: membership => (isRead(membership) ? noteRead(id, membership) : showAtOnce({ ...activity, ...membership })),
