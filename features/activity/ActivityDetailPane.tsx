@@ -60,7 +60,8 @@ function LoadedPane({ record, placing }: { record: ReadyActivity; placing: Placi
 
   // Deleted, or closed behind whoever has left it. The held record would go on saying that they are awaited.
   if (activityLoadFailure(record.error) === 'gone') {
-    return <Unavailable failure="gone" asPane={placing.asPane} onRetry={record.reload} />
+    const failure = membership.hasLeft ? 'left' : 'gone'
+    return <Unavailable failure={failure} asPane={placing.asPane} onRetry={record.reload} />
   }
 
   const confirmation = membership.hasJustJoined && view.isOpen && (

@@ -354,7 +354,7 @@ describe('joining', () => {
     await press('Выйти из встречи')
     await text(/Вернуться можно только по новому приглашению\.$/)
     await press('Отдать место')
-    await text('Встреча закрыта или её больше нет')
+    await text('Вы вышли из встречи')
     expect(toasts()).toEqual([])
   })
 

@@ -10,6 +10,7 @@ import { useBusy } from '@/lib/async/useBusy'
 import { path } from '@/lib/client/api'
 import { asOneChange } from '@/lib/client/changes'
 import { notifyRefusal } from '@/lib/client/problems'
+import { nextMoment } from '@/lib/client/requests'
 import type { Activity } from '@/lib/records'
 import type { SheetQuestion } from '@/ui/sheets/useQuestion'
 
@@ -17,7 +18,7 @@ interface Options {
   activity: Activity
   /** The invitation that brought the viewer here. */
   guestRef?: string
-  record: Pick<ReadyActivity, 'reload' | 'set'>
+  record: Pick<ReadyActivity, 'reload' | 'set' | 'askedAt'>
   ask: (question: SheetQuestion) => void
 }
 
@@ -27,6 +28,7 @@ export function useMembership({ activity, guestRef, record, ask }: Options) {
   const router = useRouter()
   const [busy, whileBusy] = useBusy()
   const [hasJustJoined, setHasJustJoined] = useState(false)
+  const [leftAt, setLeftAt] = useState(0)
 
   /** Shows the record that `act` has read, or else loads it. */
   const run = (act: () => Promise<Activity | void>, failure: string) =>
@@ -47,7 +49,11 @@ export function useMembership({ activity, guestRef, record, ask }: Options) {
     return confirmOnEve(activity, status)
   }
 
-  const leaveAtOnce = () => run(() => changeMembership(activity.id, 'leave'), 'Не получилось выйти')
+  const leave = async () => {
+    await changeMembership(activity.id, 'leave')
+    setLeftAt(nextMoment())
+  }
+  const leaveAtOnce = () => run(leave, 'Не получилось выйти')
 
   return {
     /** One of the actions is under way. */
@@ -68,6 +74,8 @@ export function useMembership({ activity, guestRef, record, ask }: Options) {
         confirm: 'Выйти из очереди',
         onConfirm: leaveAtOnce,
       }),
+    /** The viewer has left, and the service has shown them nothing since. */
+    hasLeft: leftAt > record.askedAt,
     /** The viewer has got a seat, and hasn't read yet what comes next. */
     hasJustJoined,
     finishJoining: () => setHasJustJoined(false),
