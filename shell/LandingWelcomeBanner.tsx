@@ -2,7 +2,6 @@
 import { View } from 'react-native'
 
 import type { JoinStatus } from '@/lib/records'
-import { sliceWhole } from '@/lib/text/wellFormed'
 import { Text } from '@/ui/Text'
 import { Fonts, hardShadow, outlinedCard, SHAPE, TEXT, themedStyles, Type } from '@/ui/theme'
 
@@ -12,16 +11,10 @@ const TITLES: Record<JoinStatus, string> = {
   waitlisted: 'Вы в листе ожидания',
 }
 
-const INVITER_MAX = 40
-
 interface Props {
   status: JoinStatus
   inviter: string | null
 }
-
-/** A name from the service, or from an address that anybody may have written. */
-export const readInviter = (name: unknown): string | null =>
-  (typeof name === 'string' && sliceWhole(name.trim(), 0, INVITER_MAX)) || null
 
 export const welcomeLines = (status: JoinStatus, inviter: string | null) => ({
   title: TITLES[status],

@@ -19,6 +19,7 @@ import { setConnected } from '@/test/comings'
 import { sendLive } from '@/test/liveSocket'
 import { Blank } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
+import { signInInvited } from '@/test/signInInvited'
 import { button, press, tap } from '@/test/steps'
 import { useFormBack } from '@/ui/screen/useFormBack'
 
@@ -81,17 +82,8 @@ const resizeTo = (width: number) =>
 
 // The service is asked for a welcome once for each run of the app: by the first test here that reaches the tabs.
 test('a newcomer is led to the meeting of their invitation', async () => {
-  const email = 'nova@example.com'
-  const { url } = await service.act<{ url: string }>('masha', `GET /activities/${meetingId('kofe')}/guest-link`)
-  await service.act(null, 'POST /auth/request-otp', { email })
-  await service.act(null, 'POST /auth/verify-otp', {
-    email,
-    code: service.codeFor(email),
-    name: 'Нова',
-    ref: new URL(url).searchParams.get('ref'),
-  })
+  const email = await signInInvited(service)
   await service.act(email, 'PATCH /me', { onboardingFlow: 'host', firstName: 'Нова', nickname: 'nova' })
-  await service.signInAs(email)
   const app = start()
   await waitFor(() => expect(app.getPathname()).toBe(`/activity/${meetingId('kofe')}`))
   expect(app.getSearchParams()).toEqual({ id: meetingId('kofe'), welcome: 'joined', inviter: 'Мария Соколова' })

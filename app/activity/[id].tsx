@@ -1,10 +1,11 @@
 import { Redirect, useLocalSearchParams } from 'expo-router'
 
 import { ActivityDetailPane } from '@/features/activity/ActivityDetailPane'
+import { readInviter } from '@/lib/account/landingWelcome'
 import type { JoinStatus } from '@/lib/records'
 import { isUuid } from '@/lib/text/links'
 import { textParam } from '@/lib/text/params'
-import { LandingWelcomeBanner, readInviter } from '@/shell/LandingWelcomeBanner'
+import { LandingWelcomeBanner } from '@/shell/LandingWelcomeBanner'
 
 export default function ActivityDetail() {
   const { id, welcome, inviter, guestRef } = useLocalSearchParams()

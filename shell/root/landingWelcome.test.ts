@@ -1,10 +1,11 @@
 import { act, renderHook } from '@testing-library/react-native'
 
 import { wipeDevice } from '@/lib/account/deviceWipe'
+import { parseWelcome } from '@/lib/account/landingWelcome'
 import { api } from '@/lib/client/api'
 import { heldCalls } from '@/test/heldCalls'
 
-import { parseWelcome, useLandingWelcome, welcomeRoute } from './landingWelcome'
+import { useLandingWelcome, welcomeRoute } from './landingWelcome'
 
 const ID = '0f8fad5b-d9cb-469f-a165-70867728950e'
 const activity = { id: ID, title: 'Настолки' }

@@ -3,27 +3,8 @@ import type { Href } from 'expo-router'
 import { useEffect } from 'react'
 
 import { onDeviceWipe } from '@/lib/account/deviceWipe'
-import { isJoinStatus } from '@/lib/activities/joining'
+import { fetchLandingWelcome, type Welcome } from '@/lib/account/landingWelcome'
 import { api, path } from '@/lib/client/api'
-import type { JoinStatus, LandingWelcome } from '@/lib/records'
-import { isUuid } from '@/lib/text/links'
-
-import { readInviter } from '../LandingWelcomeBanner'
-
-interface Welcome {
-  activity: { id: string }
-  status: JoinStatus
-  inviterName: string | null
-}
-
-export function parseWelcome(answer: { welcome?: Partial<LandingWelcome> | null } | null | undefined): Welcome | null {
-  const { activity, status, inviterName } = answer?.welcome ?? {}
-  if (!activity || !isUuid(activity.id) || !isJoinStatus(status)) return null
-  return { activity, status, inviterName: readInviter(inviterName) }
-}
-
-export const fetchLandingWelcome = (): Promise<Welcome | null> =>
-  api.get<Parameters<typeof parseWelcome>[0]>(path`/me/landing-welcome`).then(parseWelcome, () => null)
 
 export function welcomeRoute({ activity, status, inviterName }: Welcome): Href {
   const query = new URLSearchParams({ welcome: status, ...(inviterName && { inviter: inviterName }) })

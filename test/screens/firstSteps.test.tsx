@@ -14,6 +14,7 @@ import { AuthGate } from '@/shell/root/AuthGate'
 import { pressBackKey } from '../backKey'
 import { openOnboarding } from '../openOnboarding'
 import { useTestService } from '../service'
+import { signInInvited } from '../signInInvited'
 import { press, toasts } from '../steps'
 
 const service = useTestService()
@@ -93,6 +94,13 @@ test('first meetings that did not load are not called none, and can be looked fo
   service.refuse('PATCH /me', { status: 500 })
   await press('Повторить')
   expect(await screen.findByTestId('first-meeting-join')).toBeOnTheScreen()
+})
+
+test('whom an invitation has placed in a meeting already is offered no other one', async () => {
+  await signInInvited(service)
+  await saveOnboarding('done', { intent: 'find', nickname: 'nova', country: 'Россия', city: 'Москва' })
+  openOnboarding('done')
+  await waitFor(() => expect(screen).toHavePathname('/feed'))
 })
 
 test('answers that could not be sent are sent again', async () => {

@@ -4,9 +4,11 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { trackStep } from '@/features/onboarding/trackStep'
+import { fetchLandingWelcome } from '@/lib/account/landingWelcome'
 import { clearOnboarding, deriveStep } from '@/lib/account/onboarding'
 import { useAuth } from '@/lib/account/session'
 import { DEFAULT_RADIUS_KM, type UserPrefs } from '@/lib/activities/feed/prefs'
+import { ifAnswered } from '@/lib/client/whatBecameOf'
 import { useForgetScreensBelow } from '@/lib/device/window/pageHistory'
 import type { User } from '@/lib/records'
 import { LoadingScreen } from '@/ui/states/LoadingScreen'
@@ -59,9 +61,13 @@ export function DoneStep() {
     }
   }
 
-  const findMeetings = (): Promise<FirstMeetings> => {
+  const findMeetings = async (): Promise<Progress> => {
     const { country, city } = { ...user, ...draft }
-    return findFirstMeetings({ country, city, interests, prefs }).catch(() => NOT_LOADED)
+    const found = findFirstMeetings({ country, city, interests, prefs }).catch(() => NOT_LOADED)
+    // Whom an invitation has placed in a meeting has their first one. It opens by itself above the feed.
+    if (!(await ifAnswered(fetchLandingWelcome()))) return found
+    await leave()
+    return 'working'
   }
 
   const finish = async (): Promise<Progress> => {
