@@ -220,6 +220,20 @@ test('an edit whose photos are on their way is saved, though another was begun a
   await waitFor(() => expect(service.requests().map(({ method }) => method)).toContain('PATCH'))
 })
 
+test('an edit that is cancelled while its photos are on their way is not saved', async () => {
+  await service.signInAs('masha')
+  openApp('/', { index: () => <CommunityPosts id={communityId('nastolki')} /> })
+  await edit(/^Сыграли/)
+  let arrive = (_url: string) => {}
+  jest.mocked(uploadImage).mockReturnValue(new Promise(resolve => (arrive = resolve)))
+  await press('Добавить фото')
+  await press('Сохранить публикацию')
+  await press('Отменить правку')
+  await act(async () => arrive('https://a.ru/a.png'))
+  await act(() => delay(50))
+  expect(service.requests().map(({ method }) => method)).not.toContain('PATCH')
+})
+
 test('a post that is given up while its photos are on their way is not published', async () => {
   await service.signInAs('masha')
   const Posts = () => <CommunityPosts id={communityId('nastolki')} />

@@ -19,11 +19,11 @@ const PHOTOS_MAX = 10
 
 /** It reads `edited` once: give it the post's id as its `key`. */
 export function PostComposer(options: DraftOptions) {
-  const { edited, hidden, onEditEnd } = options
+  const { edited, hidden } = options
   const styles = useStyles()
   const { ink } = useTheme()
   const input = useRef<TextInput>(null)
-  const { text, setText, uploads, preview, removePreview, sending, send } = usePostDraft(options)
+  const { text, setText, uploads, preview, removePreview, sending, send, cancelEdit } = usePostDraft(options)
 
   // `autoFocus` comes too early: the closing menu hands the focus back to the post after it.
   useEffect(() => {
@@ -44,11 +44,7 @@ export function PostComposer(options: DraftOptions) {
     <>
       <ComposerFoot>
         {edited && (
-          <ComposerBar
-            left={<Icon name="edit" size={18} color={ink} />}
-            cancel="Отменить правку"
-            onCancel={() => onEditEnd(edited)}
-          >
+          <ComposerBar left={<Icon name="edit" size={18} color={ink} />} cancel="Отменить правку" onCancel={cancelEdit}>
             <Text style={styles.title}>Правка публикации</Text>
           </ComposerBar>
         )}

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { Keyboard } from 'react-native'
 
 import { useBusy } from '@/lib/async/useBusy'
@@ -40,6 +40,7 @@ export function usePostDraft({ edited, hidden, onSubmit, onEditEnd }: DraftOptio
     onFailure: () => notify('Снимки не загрузились', CHECK_CONNECTION),
   })
   const { isGivenUp } = useFormBack({ typed: { text, photos: uploads.photos }, isSent: sending && !uploads.uploading })
+  const isCancelled = useRef(false)
 
   const clearAway = useLatest((sent: string) => {
     const isTypedOn = text !== sent
@@ -58,7 +59,7 @@ export function usePostDraft({ edited, hidden, onSubmit, onEditEnd }: DraftOptio
 
   async function deliver(): Promise<void> {
     const uploaded = await uploads.whenUploaded()
-    if (!uploaded || isGivenUp()) return
+    if (!uploaded || isGivenUp() || isCancelled.current) return
     await submit(text, uploaded.urls)
     clearAway(text)
   }
@@ -73,5 +74,9 @@ export function usePostDraft({ edited, hidden, onSubmit, onEditEnd }: DraftOptio
     removePreview: () => setHidePreview(true),
     sending,
     send,
+    cancelEdit() {
+      isCancelled.current = true
+      if (edited) onEditEnd(edited)
+    },
   }
 }
