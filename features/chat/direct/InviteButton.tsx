@@ -25,7 +25,7 @@ export function InviteButton({ peer }: { peer: Pick<PersonBasics, 'id' | 'name'>
   const [isChoosing, setIsChoosing] = useState(false)
 
   const offer = async () => {
-    const invitable = await unlessSilent(listInvitable()).catch(() => null)
+    const invitable = await unlessSilent(listInvitable(peer.id)).catch(() => null)
     if (!isStillOpen()) return
     if (!invitable) return notify('Не получилось', NO_CONNECTION)
     if (invitable.length === 0) return router.push({ pathname: '/create', params: { inviteIds: peer.id } })

@@ -16,12 +16,17 @@ export const invitableOf = (activities: Activity[], now = Date.now()): Activity[
     .filter(({ startsAt }) => toMs(startsAt) > now - DEFAULT_DURATION_MS)
     // What is known of its status may be older than its end.
     .filter(({ startsAt, endsAt }) => meetingPhase(startsAt, endsAt, now) !== 'after')
-    .slice(0, MOST_OFFERED)
 
-/** The known ones, as they are by now: another device may have cancelled some. Only without any, all ever are read. */
-export async function listInvitable(): Promise<Activity[]> {
-  const mine = wasMineAskedFor() ? myNext() : []
-  const known = await Promise.all(invitableOf(mine).map(({ id }) => unlessGone(getActivity(id))))
+/**
+ * Those to which the person doesn't go yet, as they are by now: another device may have cancelled some. Only if none at
+ * all is known, all ever are read.
+ */
+export async function listInvitable(userId: string): Promise<Activity[]> {
+  const goes = ({ host, people }: Activity) => [host, ...(people ?? [])].some(({ id }) => id === userId)
+  const mine = invitableOf(wasMineAskedFor() ? myNext() : [])
+  const likely = mine.sort((a, b) => Number(goes(a)) - Number(goes(b))).slice(0, MOST_OFFERED)
+  const known = await Promise.all(likely.map(({ id }) => unlessGone(getActivity(id))))
   const invitable = invitableOf(known.flatMap(activity => activity ?? []))
-  return invitable.length > 0 ? invitable : invitableOf(await listMyActivities('host'))
+  const all = invitable.length > 0 ? invitable : invitableOf(await listMyActivities('host'))
+  return all.filter(activity => !goes(activity)).slice(0, MOST_OFFERED)
 }
