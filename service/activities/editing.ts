@@ -12,7 +12,7 @@ import { addActivity } from './add'
 import { isInvited } from './inviting'
 import { fillSeats } from './joining'
 import type { StoredActivity } from './records'
-import { canEdit, canHostAt, canHostFor, isHidden, isOpen, isWaiting, placeNameFor, takesPart } from './rules'
+import { canEdit, canHostAt, canHostFor, isOpen, isWaiting, placeNameFor, takesPart } from './rules'
 
 export function refusePastStart(world: World, startsAt: string): void {
   // Starts are whole minutes: "now" may already be some seconds ago.
@@ -85,7 +85,7 @@ export function editActivity(
 
   if (isMoved || isElsewhere) {
     const oneTitle = isMoved ? 'Новое время встречи' : 'Новое место встречи'
-    for (const userId of concerned(world, activity)) {
+    for (const userId of concerned(activity)) {
       const changed = [isMoved && moscowWhen(activity.startsAt), isElsewhere && placeNameFor(world, activity, userId)]
       notify(world, userId, {
         type: 'activity_changed',
@@ -100,10 +100,10 @@ export function editActivity(
 }
 
 /** Everybody who goes, helps, waits or has asked. */
-function concerned(world: World, activity: StoredActivity, { andInvited = false } = {}): string[] {
-  const isConcerned = (id: string) =>
-    takesPart(activity, id) || isWaiting(activity, id) || (andInvited && isInvited(activity, id))
-  return [...activity.members.keys()].filter(id => isConcerned(id) && !isHidden(world, activity, id))
+function concerned(activity: StoredActivity, { andInvited = false } = {}): string[] {
+  return [...activity.members.keys()].filter(
+    id => takesPart(activity, id) || isWaiting(activity, id) || (andInvited && isInvited(activity, id)),
+  )
 }
 
 export function cancelActivity(world: World, activity: StoredActivity, reason: string): void {
@@ -122,7 +122,7 @@ export function deleteActivity(world: World, activity: StoredActivity): void {
 }
 
 function tellOfCancellation(world: World, activity: StoredActivity, reason: string): void {
-  for (const userId of concerned(world, activity, { andInvited: true })) {
+  for (const userId of concerned(activity, { andInvited: true })) {
     notify(world, userId, {
       type: 'activity_cancelled',
       title: `Отменена встреча: ${activity.title}`,

@@ -9,7 +9,7 @@ import { accountOf, fullName } from '../people/rules'
 import type { World } from '../world'
 import { newMembership } from './add'
 import type { InviteCode, Membership, StoredActivity } from './records'
-import { canEdit, canHelp, canKeepSeat, freeSeats, inLine, isHidden, isInside, isOpen, statusOf } from './rules'
+import { canEdit, canHelp, canKeepSeat, freeSeats, inLine, isInside, isOpen, statusOf } from './rules'
 
 const nameOf = (world: World, userId: string): string => fullName(accountOf(world, userId))
 
@@ -120,7 +120,7 @@ function ask(world: World, activity: StoredActivity, userId: string): void {
 /** A seat that comes free goes to whoever waits longest. */
 export function fillSeats(world: World, activity: StoredActivity): void {
   while (isOpen(world, activity) && freeSeats(world, activity) > 0) {
-    const next = inLine(activity, 'waitlisted').find(userId => !isHidden(world, activity, userId))
+    const next = inLine(activity, 'waitlisted')[0]
     if (!next) return
     letIn(world, activity, next)
     notify(world, next, {

@@ -24,8 +24,8 @@ export function pushMessage(world: World, chat: Chat, message: StoredMessage): v
   const data: PushData = { type: 'message', ...address }
   const sender = basicsOf(world, message.senderId)
   for (const userId of peopleIn(world, chat)) {
-    const { deleted, notificationSettings } = accountOf(world, userId)
-    const wantsIt = !deleted && notificationSettings.messages && !prefsOf(chat, userId).muted
+    const { deleted, notificationSettings, blocked } = accountOf(world, userId)
+    const wantsIt = !deleted && notificationSettings.messages && !prefsOf(chat, userId).muted && !blocked.has(sender.id)
     if (wantsIt && userId !== sender.id) sendPush(world, userId, sender.name, oneLine(message), data)
   }
 }

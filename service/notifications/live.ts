@@ -41,6 +41,9 @@ const ANSWER_BUTTONS: Partial<Record<NotificationType, 'meeting-start' | 'meetin
   confirm_request: 'meeting-confirm',
 }
 
+/** Whoever kept their seat at a blocked person's meeting would otherwise come in vain. */
+const CHANGES_OF_PLAN: NotificationType[] = ['activity_changed', 'activity_cancelled']
+
 export function sendEvent(world: World, userIds: Iterable<string>, event: LiveEvent): void {
   if (world.socketsSilent) return
   const receivers = new Set(userIds)
@@ -59,7 +62,7 @@ interface News {
   data?: NotificationData
 }
 
-/** One notification: an entry in the inbox, an event and, unless switched off, a push. */
+/** One notification: an entry in the inbox, an event and, unless switched off or caused by somebody blocked, a push. */
 export function notify(world: World, userId: string, { type, title, body, actorId, data = {} }: News): void {
   const receiver = accountOf(world, userId)
   if (receiver.deleted || userId === actorId) return
@@ -76,6 +79,7 @@ export function notify(world: World, userId: string, { type, title, body, actorI
   world.inbox.unshift({ ...notification, userId })
   sendEvent(world, [userId], { type: 'notification.created', payload: { notification } })
   if (!receiver.notificationSettings[GROUPS[type]]) return
+  if (receiver.blocked.has(actorId ?? '') && !CHANGES_OF_PLAN.includes(type)) return
 
   const push: PushData = { ...data, type, notificationId: notification.id }
   const categoryId = ANSWER_BUTTONS[type]

@@ -60,6 +60,31 @@ test('a block closes the home to whoever was invited, but not to guests', async 
   expect(await read('anya')).toMatchObject({ joined: true, userPlace: { canSee: true } })
 })
 
+test.each([
+  ['masha', 'polina'],
+  ['polina', 'masha'],
+] as const)('a block by %s of %s ends what one waits for or helps with at the other’s meetings', async (who, whom) => {
+  const [nastolki, kofe] = [meetingId('nastolki'), meetingId('kofe')]
+  await service.act('masha', `POST /activities/${nastolki}/organizers`, { userId: personId('katya'), role: 'admin' })
+  await service.act('masha', `POST /activities/${pasta}/organizers`, { userId: personId('polina'), role: 'organizer' })
+  await service.act(who, `POST /me/blocks/${personId(whom)}`)
+
+  const approval = service.act('katya', `POST /activities/${nastolki}/members/${personId('polina')}/approve`)
+  await expect(approval).rejects.toMatchObject({ status: 404 })
+  expect(await service.act('masha', `GET /activities/${pasta}/organizers`)).toMatchObject({ organizers: [] })
+  expect(await service.act('polina', `GET /activities/${kofe}`)).toMatchObject({ activity: { joined: true } })
+})
+
+test('no push comes from a blocked person, but a guest still learns that the meeting is off', async () => {
+  const kofe = meetingId('kofe')
+  await service.act('anya', `POST /me/blocks/${personId('masha')}`)
+  await service.act('masha', 'POST /messages', { activityId: kofe, text: 'Ау' })
+  await service.act('masha', `POST /activities/${kofe}/organizers`, { userId: personId('anya'), role: 'organizer' })
+  await service.act('masha', `POST /activities/${kofe}/cancel`, { reason: 'Потоп' })
+  const pushes = service.pushes().filter(({ userId }) => userId === personId('anya'))
+  expect(pushes.map(({ data }) => data.type)).toEqual(['activity_cancelled'])
+})
+
 test('a helper calls nobody to a meeting that a block hides from them', async () => {
   await service.act('masha', `POST /me/blocks/${personId('anya')}`)
   const userIds = [personId('anya'), personId('dasha')]

@@ -3,6 +3,8 @@ import { Type } from '@sinclair/typebox'
 
 import type { ActivityType, CircleLists, Suggestion } from '@/lib/records'
 
+import { leave } from '../activities/joining'
+import { isHidden, openActivities } from '../activities/rules'
 import { forbidden, found, invalid, notFound, Refusal } from '../core/refusals'
 import type { Routes } from '../core/routing'
 import { byId, byPath, OneOf, Text } from '../core/validation'
@@ -138,6 +140,10 @@ export const peopleRoutes: Routes = (app, world) => {
     viewer.blocked.add(id)
     const link = linkBetween(world, viewer.id, id)
     world.circleLinks = world.circleLinks.filter(other => other !== link)
+    // A helper who knows nothing of the block could still let them in.
+    for (const activity of openActivities(world)) {
+      for (const userId of [viewer.id, id]) if (isHidden(world, activity, userId)) leave(world, activity, userId)
+    }
   })
 
   app.delete('/me/blocks/:userId', { schema: byUserId }, async ({ params, viewer }) => {
