@@ -10,7 +10,7 @@ import type { ActivityWrite } from '@/lib/records'
 import { addDays, dayKey } from '@/lib/text/format'
 import { heldCalls } from '@/test/heldCalls'
 import { Blank, openApp } from '@/test/openApp'
-import { communityId, meetingId, personId, useTestService } from '@/test/service'
+import { communityId, meetingId, myPlaceId, personId, useTestService } from '@/test/service'
 import { goToSteps, press, pressLast, seeToast, tap } from '@/test/steps'
 import { goBack } from '@/ui/screen/goBack'
 
@@ -163,6 +163,19 @@ test('a repeat chosen in a form that was begun for somebody is for them, too', a
   expect(sent('POST /activities')[0]!.body).toMatchObject({ communityId: communityId('knigi') })
   const [invitation] = service.requests().filter(({ path }) => path.endsWith('/invitations'))
   expect(invitation?.body).toEqual({ userIds: [personId('vera')] })
+})
+
+test('a home stays the place when words are added to its name, also at the second attempt', async () => {
+  openForm(`repeatOf=${meetingId('pasta')}`)
+  await press('У Маши дома')
+  fireEvent.changeText(screen.getByLabelText('Место'), 'У Маши дома, 4 этаж')
+  await press('Готово')
+  service.refuse('POST /activities', { status: 422, times: 1 })
+  await press('Создать встречу')
+  await press('Попробовать ещё раз')
+  await waitFor(() => expect(screen.queryByText('Новая встреча')).not.toBeOnTheScreen())
+  const atHome = { body: { place: 'У Маши дома, 4 этаж', userPlaceId: myPlaceId('home') } }
+  expect(sent('POST /activities')).toMatchObject([atHome, atHome])
 })
 
 test('a slow answer leaves the screen that is open by then alone', async () => {

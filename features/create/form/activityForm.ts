@@ -1,5 +1,6 @@
 /** Everything that the host has said of an activity so far, as one record. */
 import type { ClockTime, WhenPick } from '@/lib/activities/create/times'
+import { isOnGlobe } from '@/lib/geo/geometry'
 import type { HelperAssignment } from '@/lib/people/helpers'
 import type {
   Activity,
@@ -12,6 +13,7 @@ import type {
   TravelMode,
   Visibility,
 } from '@/lib/records'
+import { folded } from '@/lib/text/folded'
 
 import type { DraftLeg, DraftStay } from '../trip/drafts'
 import { DEFAULT_VISIBILITY } from './access'
@@ -68,6 +70,8 @@ export interface ActivityForm {
   placeCoords: Coordinates | null
   placeId: string | null
   userPlaceId: string | null
+  /** The place that was picked last, by its own name. The text may say more, or something else. */
+  picked: { name: string; known: KnownPlace } | null
   /** The place of the edited activity was still to be agreed. */
   wasTbd: boolean
   howToFind: string
@@ -95,6 +99,8 @@ export interface ActivityForm {
   trackingHours: TrackingHours
 }
 
+type KnownPlace = Pick<ActivityForm, 'placeCoords' | 'placeId' | 'userPlaceId'>
+
 export type FormPatch = Partial<ActivityForm>
 
 /** Sets some fields. After a wait, pass a function: it gets the form as it stands by then. */
@@ -103,13 +109,26 @@ export type ChangeForm = (patch: FormPatch | ((form: ActivityForm) => FormPatch)
 /** The props of a panel that shows and edits these fields. */
 export type Fields<Name extends keyof ActivityForm> = Pick<ActivityForm, Name> & { change: ChangeForm }
 
-export const typedPlace = (place: string) => ({
-  place,
-  placePicked: false,
-  placeCoords: null,
-  placeId: null,
-  userPlaceId: null,
-})
+const UNKNOWN_PLACE: KnownPlace = { placeCoords: null, placeId: null, userPlaceId: null }
+
+/**
+ * «У Маши дома, 4 этаж» is still the home that was picked, «Дом культуры» isn't «Дом». A new number may be that of
+ * another house, but not at one of the host's own places.
+ */
+function namesStill(text: string, { name, known }: NonNullable<ActivityForm['picked']>): boolean {
+  if (!folded(text).startsWith(folded(name))) return false
+  const added = text.slice(name.length).trim()
+  return /^(?:$|[,(])/.test(added) && (known.userPlaceId !== null || !/\d/.test(added))
+}
+
+/** For `change`. Only an emptied field forgets what was picked. */
+export const typedPlace =
+  (place: string) =>
+  (form: ActivityForm): FormPatch => {
+    const text = place.trim()
+    const picked = text ? form.picked : null
+    return { place, placePicked: false, picked, ...(picked && namesStill(text, picked) ? picked.known : UNKNOWN_PLACE) }
+  }
 
 /** What the host has written. What was only chosen is chosen anew in a moment. */
 export const writtenIn = ({ title, description, howToFind, secret, ...form }: ActivityForm) => [
@@ -118,15 +137,17 @@ export const writtenIn = ({ title, description, howToFind, secret, ...form }: Ac
   [form.draftLegs, form.draftStays.length],
 ]
 
-type NamedPlace = PlacePoint & { id?: string | null; userPlaceId?: string | null }
+type NamedPlace = Partial<PlacePoint> & { id?: string | null; userPlaceId?: string | null }
 
-export const pickedPlace = ({ name, lat, lng, id, userPlaceId }: NamedPlace): FormPatch => ({
-  place: name ?? '',
-  placePicked: true,
-  placeCoords: Number.isFinite(lat) && Number.isFinite(lng) ? { lat, lng } : null,
-  placeId: id || null,
-  userPlaceId: userPlaceId || null,
-})
+/** `ownName` is that of a place to whose name words have been added. */
+export function pickedPlace({ name, lat, lng, id, userPlaceId }: NamedPlace, ownName = name): FormPatch {
+  const known: KnownPlace = {
+    placeCoords: lat !== undefined && lng !== undefined && isOnGlobe({ lat, lng }) ? { lat, lng } : null,
+    placeId: id || null,
+    userPlaceId: userPlaceId || null,
+  }
+  return { place: name ?? '', placePicked: true, ...known, picked: ownName ? { name: ownName.trim(), known } : null }
+}
 
 export const BLANK_FORM: ActivityForm = {
   stored: null,
@@ -160,7 +181,10 @@ export const BLANK_FORM: ActivityForm = {
   weekly: false,
   seriesId: null,
 
-  ...typedPlace(''),
+  place: '',
+  placePicked: false,
+  ...UNKNOWN_PLACE,
+  picked: null,
   wasTbd: false,
   howToFind: '',
 

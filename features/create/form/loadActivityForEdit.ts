@@ -20,7 +20,7 @@ function durationFields(durationMin: number | null): FormPatch {
 }
 
 export function formOf(activity: Activity): ActivityForm {
-  const { type, startsAt, endsAt, placeTbd } = activity
+  const { type, startsAt, endsAt, place, placeId, placeTbd, userPlace } = activity
   return {
     ...BLANK_FORM,
     stored: activity,
@@ -35,7 +35,7 @@ export function formOf(activity: Activity): ActivityForm {
     ...(startsAt && pickOf(startsAt)),
     ...durationFields(type === 'trip' ? null : durationOf(activity)),
     endDay: endsAt ? dayKey(lastDayOf(activity)) : null,
-    ...(!placeTbd && pickedPlace({ ...activity, name: activity.place, id: activity.placeId })),
+    ...(!placeTbd && pickedPlace({ ...activity, name: place, id: placeId }, userPlace?.name)),
     wasTbd: placeTbd === true,
     howToFind: activity.howToFind ?? '',
     capacity: activity.capacity ?? 0,

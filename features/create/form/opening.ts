@@ -5,7 +5,7 @@ import type { TimeInput } from '@/lib/text/format'
 import { pointParam, textParam } from '@/lib/text/params'
 import { CATEGORIES } from '@/ui/theme'
 
-import { type ActivityForm, BLANK_FORM } from './activityForm'
+import { type ActivityForm, BLANK_FORM, pickedPlace } from './activityForm'
 import { isSeatCount } from './choices'
 
 const PARAMETERS = [
@@ -48,10 +48,7 @@ export function newForm(opening: Opening, held: FormWhen, now: TimeInput = Date.
     time: held.time ?? null,
     ...when,
     suggestedSlot: place ? when : null,
-    place,
-    placePicked: place !== '',
-    placeCoords: pointParam(opening.lat, opening.lng),
-    placeId,
+    ...(place && pickedPlace({ name: place, ...pointParam(opening.lat, opening.lng), id: placeId })),
     capacity: isSeatCount(capacity) ? capacity : BLANK_FORM.capacity,
     inviteIds: inviteIds
       .split(',')

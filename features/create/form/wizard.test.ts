@@ -4,6 +4,7 @@ import { activityOf } from '@/test/activity'
 
 import { BLANK_FORM, type FormPatch, pickedPlace, typedPlace, writtenIn } from './activityForm'
 import { publishError } from './checks'
+import { formOf } from './loadActivityForEdit'
 import { newForm, readOpening } from './opening'
 import { chosenWhen } from './when'
 import { changed, isPhrase, openWizard, steppedOn, type Wizard } from './wizard'
@@ -129,5 +130,37 @@ test.each([
 test('a place counts as written only when it was typed, not when it came from the map', () => {
   const wordsWith = (place: FormPatch) => writtenIn({ ...BLANK_FORM, ...place })
   expect(wordsWith(pickedPlace({ name: 'Парк', lat: 55.7, lng: 37.6 }))).toEqual(writtenIn(BLANK_FORM))
-  expect(wordsWith(typedPlace('Парк'))).not.toEqual(writtenIn(BLANK_FORM))
+  expect(wordsWith(typedPlace('Парк')(BLANK_FORM))).not.toEqual(writtenIn(BLANK_FORM))
+})
+
+const POINT = { lat: 55.7, lng: 37.6 }
+const HOME = { ...POINT, name: 'У Маши дома', userPlaceId: 'home' }
+const PARK = { ...POINT, name: 'Парк Горького', id: 'park' }
+
+test.each([
+  [HOME, ['У Маши дома, 4 этаж'], true],
+  [HOME, ['У Маши', 'у маши дома (домофон 12)'], true],
+  [HOME, ['', 'У Маши дома'], false],
+  [HOME, ['У Маши дома культуры'], false],
+  [PARK, ['Парк Горького, у фонтана'], true],
+  [PARK, ['Парк Горького, 9'], false],
+])('%j, after which the host types %j, is still that place: %s', (place, texts, isStill) => {
+  const form = texts.reduce((typed, text) => ({ ...typed, ...typedPlace(text)(typed) }), {
+    ...BLANK_FORM,
+    ...pickedPlace(place),
+  })
+  const { placeCoords, placeId, userPlaceId } = isStill ? pickedPlace(place) : BLANK_FORM
+  expect(form).toMatchObject({ place: texts.at(-1), placeCoords, placeId, userPlaceId })
+})
+
+test('an edited meeting stays at its home when the floor is corrected', () => {
+  const form = formOf(
+    activityOf({
+      ...POINT,
+      place: 'У Маши дома, 4 этаж',
+      userPlaceId: 'home',
+      userPlace: { name: HOME.name, canSee: true },
+    }),
+  )
+  expect(typedPlace('У Маши дома, 5 этаж')(form)).toMatchObject({ placeCoords: POINT, userPlaceId: 'home' })
 })
