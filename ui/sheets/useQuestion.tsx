@@ -37,7 +37,8 @@ export function useQuestion(state?: string): { ask: (question: SheetQuestion) =>
       onClose={() => setIsOpen(false)}
       title={question.title}
       subtitle={question.message}
-      subtitleLines={4}
+      // Whoever answers has to read all of it.
+      subtitleLines={0}
       options={[
         {
           icon: question.icon ?? 'close',
