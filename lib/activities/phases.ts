@@ -55,12 +55,16 @@ export function lastDayOf({ startsAt, endsAt }: Pick<Activity, 'startsAt' | 'end
   return new Date(Math.max(lastDay.getTime(), addDays(startsAt, 0).getTime()))
 }
 
+type Dated = Pick<Activity, 'type' | 'startsAt' | 'endsAt'>
+
+/** A trip takes all its days, a meeting the one on which it starts. */
+export const lastDayTaken = ({ type, startsAt, endsAt }: Dated): Date =>
+  type === 'trip' && endsAt ? lastDayOf({ startsAt, endsAt }) : addDays(startsAt, 0)
+
 /** Завтра 19:00, пт 14 мар · 19:00; of a longer trip its days: 3–5 марта */
-export function whenOf(
-  { type, startsAt, endsAt }: Pick<Activity, 'type' | 'startsAt' | 'endsAt'>,
-  now: TimeInput,
-): string {
-  const lastDay = type === 'trip' && endsAt ? lastDayOf({ startsAt, endsAt }) : startsAt
+export function whenOf(activity: Dated, now: TimeInput): string {
+  const { startsAt } = activity
+  const lastDay = lastDayTaken(activity)
   return isSameDay(startsAt, lastDay) ? formatWhen(startsAt, now) : formatRange(startsAt, lastDay)
 }
 

@@ -35,6 +35,19 @@ test('own meetings come first, the others by day within the week', () => {
   ])
 })
 
+test('a trip takes all its days, a long evening only its own', () => {
+  const [trip, party] = [march(4, 18), march(7, 20)]
+  const { days } = groupWeek(
+    [
+      activity('trip', trip, { joined: true, type: 'trip', endsAt: march(7, 0).toISOString() }),
+      activity('party', party, { joined: true, endsAt: march(8, 3).toISOString() }),
+      ...[3, 4, 5, 6, 7, 8].map(day => activity('other', march(day, 9))),
+    ],
+    now,
+  )
+  expect(days.map(({ hasMine }) => hasMine)).toEqual([false, true, true, true, true, false])
+})
+
 test.each([
   ['passes over a day whose first meeting is full', { goingCount: 4 }, 'tuesday'],
   ['takes a meeting without a limit', { goingCount: 40, capacity: 0 }, 'first'],

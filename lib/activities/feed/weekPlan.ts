@@ -11,6 +11,7 @@ import {
   type TimeInput,
   toMs,
 } from '../../text/format'
+import { lastDayTaken } from '../phases'
 import { isJoined } from '../rules'
 import { isFull } from '../seats'
 
@@ -20,7 +21,7 @@ export interface DayGroup {
   key: string
   /** "Пн" to "Вс" */
   label: string
-  /** One of the viewer's meetings starts that day. */
+  /** One of the viewer's meetings starts that day, or their trip is under way. */
   hasMine: boolean
   items: Activity[]
 }
@@ -41,7 +42,8 @@ export const byStart = (a: Activity, b: Activity): number => toMs(a.startsAt) - 
 export function groupWeek(activities: Activity[], now: TimeInput = Date.now()): WeekPlan {
   const live = activities.filter(({ status }) => status !== 'completed' && status !== 'cancelled').sort(byStart)
   const mine = live.filter(isMine)
-  const myDays = new Set(mine.map(({ startsAt }) => dayKey(startsAt)))
+  const isTaken = (time: Date) =>
+    mine.some(own => time >= addDays(own.startsAt, 0) && time < addDays(lastDayTaken(own), 1))
   const windowStart = addDays(now, 0).getTime()
   const isThisWeek = ({ startsAt }: Activity) => {
     const sinceWindowStart = toMs(startsAt) - windowStart
@@ -52,7 +54,7 @@ export function groupWeek(activities: Activity[], now: TimeInput = Date.now()): 
   for (const activity of live.filter(candidate => !isMine(candidate) && isThisWeek(candidate))) {
     const start = new Date(activity.startsAt)
     const key = dayKey(start)
-    const day = days.get(key) ?? { key, label: capitalWeekday(start), hasMine: myDays.has(key), items: [] }
+    const day = days.get(key) ?? { key, label: capitalWeekday(start), hasMine: isTaken(start), items: [] }
     day.items.push(activity)
     days.set(key, day)
   }

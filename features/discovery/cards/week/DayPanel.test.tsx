@@ -59,7 +59,12 @@ test('a meeting that ends while the week is shown can’t be joined any more', (
   expect(screen.queryByRole('button', { name: /Пойду/ })).toBeNull()
 })
 
-test.each(['pending', 'rejected'] as const)('a request that is %s leaves no button', myMembershipStatus => {
+test.each([
+  ['pending', 'Заявка отправлена'],
+  ['waitlisted', 'В очереди'],
+  ['rejected', null],
+] as const)('a request that is %s leaves no button, but its word: %s', (myMembershipStatus, word) => {
   draw([{ myMembershipStatus }])
   expect(screen.queryByRole('button', { name: /Пойду/ })).toBeNull()
+  if (word) expect(screen.getByText(word)).toBeOnTheScreen()
 })

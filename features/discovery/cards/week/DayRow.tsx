@@ -1,6 +1,7 @@
 import { View } from 'react-native'
 
 import { goingOf } from '@/lib/activities/feed/firstMeeting'
+import { joinStatusOf } from '@/lib/activities/rules'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { formatClock, formatDistance } from '@/lib/text/format'
@@ -10,7 +11,7 @@ import { Pressable } from '@/ui/Pressable'
 import { Text, useTextScale } from '@/ui/Text'
 import { Fonts, themedStyles, Type, WORDS_AND_BUTTON } from '@/ui/theme'
 
-import { rowJoinLabel } from '../cardTexts'
+import { cardButton, rowJoinLabel } from '../cardTexts'
 import { useIsShownBeside } from '../shownBeside'
 import { useWeekStyles } from './styles'
 
@@ -36,6 +37,7 @@ export function DayRow({ activity, day, now, primary, hideDistance, onOpen, onJo
   const { id, title, startsAt, distanceMeters, circleFriend } = activity
   const isShown = useIsShownBeside(id)
   const joinLabel = rowJoinLabel(activity, now)
+  const asked = joinStatusOf(activity) && cardButton(activity, now, true).label
   const minWidth = LEAST_WIDTH * useTextScale()
   const facts = dotted(
     formatClock(startsAt),
@@ -63,6 +65,7 @@ export function DayRow({ activity, day, now, primary, hideDistance, onOpen, onJo
       {joinLabel && (
         <JoinAction size="sm" testID={`week-join-${id}`} label={joinLabel} accessibilityHint={title} onPress={onJoin} />
       )}
+      {asked && <Text style={week.strong}>{asked}</Text>}
     </View>
   )
 }
