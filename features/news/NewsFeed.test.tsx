@@ -17,6 +17,8 @@ import { Blank, openApp } from '@/test/openApp'
 import { newsId, useTestService } from '@/test/service'
 import { button, press, toasts } from '@/test/steps'
 
+import { getNewsQueue, setQueue } from './player/queue'
+
 jest.mock('@/lib/device/links/openLink', () => ({ openInAppBrowser: jest.fn() }))
 
 const VINYL = 'Винил снова обогнал компакт-диски'
@@ -122,10 +124,16 @@ test('a confirmed like is stored, a refused one goes back, and the heart follows
   await button(`Нравится: ${VINYL}`)
 })
 
-test('a dismissed post goes at once, and comes back at the top when the service refuses', async () => {
+test('a dismissed post goes at once, also from the playlist, and comes back at the top when the service refuses', async () => {
   const older = Array.from({ length: 200 }, (_, index) => `old-${index}`)
   await cacheSet('newsDismissed', older)
   await openNews()
+  const queued = ['vinyl', 'partners'].map(key => ({
+    id: newsId(key),
+    meta: { title: key, source: '' },
+    status: 'ready' as const,
+  }))
+  act(() => setQueue(queued))
   answerWith('Удалить')
   await press(`Удалить как нерелевантную: ${VINYL}`)
   await waitFor(async () => expect(await cacheGet('newsDismissed')).toEqual([...older.slice(1), newsId('vinyl')]))
@@ -136,6 +144,7 @@ test('a dismissed post goes at once, and comes back at the top when the service 
   await press(`Удалить как нерелевантную: ${PARTNERS}`)
   await waitFor(() => expect(service.requests().filter(({ path }) => path.endsWith('/dismiss'))).toHaveLength(2))
   await waitFor(() => expect(titles()[1]).toBe(PARTNERS))
+  expect(getNewsQueue()).toEqual(queued.slice(1))
 })
 
 test.each([
@@ -173,8 +182,10 @@ test('neither a material nor a question that took its time comes up over another
 
 test('a post that is no duplicate is taken down only when the user insists', async () => {
   await openNews()
+  act(() => setQueue([{ id: newsId('vinyl'), meta: { title: VINYL, source: 'Hi-Fi' }, status: 'ready' }]))
   answerWith('Снять')
   await press(new RegExp(`^Дубль.*${VINYL}`))
   await waitFor(() => expect(titles()).not.toContain(VINYL))
+  expect(getNewsQueue()).toEqual([])
   expect(service.requests().findLast(({ path }) => path.endsWith('/duplicate'))?.body).toEqual({ force: true })
 })

@@ -7,6 +7,7 @@ import { notifyFailure } from '@/lib/client/problems'
 import type { NewsItem } from '@/lib/records'
 
 import { dismissNews, loadNews } from '../api'
+import { removeFromQueue } from '../player/playlist'
 import { storedDismissed, storedPosts } from './stored'
 
 const withLikes = (posts: NewsItem[], likes: Map<string, boolean>): NewsItem[] =>
@@ -47,17 +48,24 @@ export function useNewsList() {
     newLikes.current.set(id, liked)
     editPosts(posts => withLikes(posts, new Map([[id, liked]])))
   })
-  const onRemoved = useLatest(({ id }: NewsItem) => {
+  const hide = ({ id }: NewsItem) => {
     editDismissed(ids => [...ids, id])
     editPosts(posts => posts.filter(post => post.id !== id))
+  }
+  const onRemoved = useLatest((post: NewsItem) => {
+    hide(post)
+    removeFromQueue(post.id)
   })
   const onDismiss = useLatest((post: NewsItem) => {
-    onRemoved(post)
-    dismissNews(post.id).catch(() => {
-      editDismissed(ids => ids.filter(id => id !== post.id))
-      list.amend(posts => (posts.some(({ id }) => id === post.id) ? posts : [post, ...posts]))
-      notifyFailure('Не удалось удалить')
-    })
+    hide(post)
+    dismissNews(post.id).then(
+      () => removeFromQueue(post.id),
+      () => {
+        editDismissed(ids => ids.filter(id => id !== post.id))
+        list.amend(posts => (posts.some(({ id }) => id === post.id) ? posts : [post, ...posts]))
+        notifyFailure('Не удалось удалить')
+      },
+    )
   })
 
   return {
