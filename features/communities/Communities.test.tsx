@@ -3,8 +3,8 @@ import '@/test/flashList'
 import { act, fireEvent, screen } from '@testing-library/react-native'
 import { router, Stack } from 'expo-router'
 
-import { openApp } from '@/test/openApp'
-import { communityId, useTestService } from '@/test/service'
+import { Blank, openApp } from '@/test/openApp'
+import { communityId, personId, useTestService } from '@/test/service'
 import { press, seeToast } from '@/test/steps'
 
 import { Communities } from './Communities'
@@ -23,6 +23,13 @@ test('a community that was found and joined says so in the search, too', async (
   await screen.findByText('Выйти из сообщества')
   act(() => router.back())
   await screen.findByText(/^Вы состоите · 6 участников/, { includeHiddenElements: true })
+})
+
+test('whoever asks to join can be looked at before the answer', async () => {
+  await service.signInAs('masha')
+  openApp('/', { index: () => <CommunityMembers id={communityId('nastolki')} />, 'user/[id]': Blank })
+  await press(/^Полина/)
+  expect(screen).toHavePathname(`/user/${personId('polina')}`)
 })
 
 test('the next name may be typed while somebody is still being added', async () => {

@@ -5,6 +5,7 @@ import { View } from 'react-native'
 
 import { isGoneOrClosed } from '@/lib/client/api'
 import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
+import { openProfile } from '@/lib/people/person'
 import type { CommunityMember } from '@/lib/records'
 import { RowButton } from '@/ui/buttons/RowButton'
 import { Section } from '@/ui/cards/Section'
@@ -75,7 +76,8 @@ export function CommunityMembers({ id }: { id: string }) {
           />
         </View>
       )
-      return <PersonLine person={row} size={40} wraps style={shield} action={answers} />
+      const open = () => openProfile(row.id)
+      return <PersonLine person={row} size={40} onPress={open} wraps style={shield} action={answers} />
     }
     if (row.id !== confirmingId || !mayRemove(row)) {
       return <MemberRow member={row} onRemove={mayRemove(row) ? openQuestion : undefined} />
