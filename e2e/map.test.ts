@@ -97,18 +97,11 @@ test('a found place’s page leads back to the map, where its pin stands clear o
   await seeHeading(page, 'Мастерская «Глина»')
 })
 
-test('meetings that match stay where they are, though no place is found', async () => {
-  const { page, service } = await openMap()
-  const release = service.hold('GET /places/search')
+test('a search that finds no place leaves the map in view', async () => {
+  const { page } = await openMap()
   await page.getByRole('textbox').fill('скетчбуки')
   await page.keyboard.press('Enter')
-  const places = page.getByText('Места', { exact: true })
-  await places.waitFor()
-  const join = page.getByTestId(`map-join-${meetingId('sketch')}`)
-  const stands = await join.boundingBox()
-  release()
-  await places.waitFor({ state: 'hidden' })
-  assert.deepEqual(await join.boundingBox(), stands)
+  await onMap(page, 'Пробежка вдоль реки').click({ trial: true })
 })
 
 test('a recent search is reached with the mouse and with the keyboard, and a press on the cross leaves what it finds', async () => {

@@ -5,6 +5,7 @@ import { Dimensions, ToastAndroid } from 'react-native'
 import { delay } from '@/lib/async/waiting'
 import { api, path } from '@/lib/client/api'
 import { noteGap } from '@/lib/client/changes'
+import { DOUBLE_TAP_MS } from '@/lib/device/taps/doubleTap'
 import { HOUR_MS } from '@/lib/durations'
 import { DEFAULT_COORDS, getCoordsOrNull } from '@/lib/geo/location'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
@@ -436,13 +437,16 @@ test('typed text that finds nothing says so, also when the field is left', async
   screen.getByText('Встреч с таким названием рядом нет.')
 })
 
-test('an emptied field keeps the places on the sheet, until it is submitted', async () => {
+test.each([
+  ['it is submitted', async () => submit('')],
+  ['the back key is pressed', () => act(async () => void pressBackKey())],
+])('an emptied field keeps the places on the sheet, until %s', async (_name, dropPlaces) => {
   await openMap()
   submit('кофейня')
   await screen.findByRole('button', { name: /^Даблби/ })
   await press(/^Очистить/)
   screen.getByText('Места')
-  submit('')
+  await dropPlaces()
   await screen.findByText('Ближайшая по времени')
 })
 
@@ -461,7 +465,12 @@ test('without a position one search after another starts from the same point', a
 test('an address that is no place starts a meeting there, as typed coordinates do', async () => {
   await openMap()
   submit('Сретенка 127')
-  await press('Найти адрес «Сретенка 127» на карте')
+  const address = 'Найти адрес «Сретенка 127» на карте'
+  // The sheet has just moved there: this press was meant for something else.
+  fireEvent.press(await button(address))
+  await act(() => delay(DOUBLE_TAP_MS))
+  expect(screen).toHavePathname('/map')
+  await press(address)
   await waitFor(() => expect(screen).toHavePathname('/pick-point'))
   act(() => router.back())
   submit('55,7558 37,6173')

@@ -1,5 +1,4 @@
 /** What the sheet holds: the recent searches, the places that were found, or the meetings. */
-import { KeepRoom } from '@/ui/states/KeepRoom'
 import { FoundCount, Spoken } from '@/ui/states/Spoken'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
@@ -13,7 +12,7 @@ import type { SheetContentProps } from './sheetContent'
 
 export function MapSheetContent(props: SheetContentProps) {
   const styles = useStyles()
-  const { q, pending, showRecent, submitted, placeMode, rows, people } = props.search
+  const { q, pending, showRecent, placeMode, rows, people } = props.search
   const { shown, joined } = props.meetings
   const Results = placeMode ? PlaceList : MeetingList
   return (
@@ -29,11 +28,7 @@ export function MapSheetContent(props: SheetContentProps) {
         <RecentList {...props} />
       ) : (
         <>
-          {(placeMode || (submitted && shown.length > 0)) && (
-            <KeepRoom until={placeMode}>
-              <AboveResults {...props} />
-            </KeepRoom>
-          )}
+          {placeMode && <AboveResults {...props} />}
           <Results {...props} />
         </>
       )}
@@ -41,7 +36,7 @@ export function MapSheetContent(props: SheetContentProps) {
   )
 }
 
-/** Of use to places alone. Its room stays when none is found: the meetings would move. */
+/** Of use to places alone. */
 function AboveResults({ search: { searching, openOnly, setOpenOnly }, meetings }: SheetContentProps) {
   const styles = useStyles()
   return (

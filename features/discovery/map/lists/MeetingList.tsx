@@ -20,7 +20,7 @@ export function MeetingList(props: SheetContentProps) {
   const now = useNow()
   const isFiltered = q.trim() !== ''
   const nearest = isFiltered ? undefined : nearestByTime(shown, now)
-  // They stay where they stood while places were looked for.
+  // They stay above the others, as while places were looked for.
   const leads = submitted && shown.length > 0
 
   const others = (
@@ -52,7 +52,7 @@ export function MeetingList(props: SheetContentProps) {
     <SheetList
       // Begins at its top again.
       key={ledBy}
-      maxHeight={searching || submitted ? undefined : props.heights.restingListMax}
+      maxHeight={searching ? undefined : props.heights.restingListMax}
       data={shown.filter(activity => activity !== nearest)}
       keyExtractor={({ id }) => id}
       renderItem={renderRow}

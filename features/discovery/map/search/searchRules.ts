@@ -44,8 +44,9 @@ export function searchModes({ q, searchFor, focused, recent, hasPlaces }: Search
 
 export type SearchModes = ReturnType<typeof searchModes>
 
-export const backClosesSearch = ({ focused, q, submitted }: { focused: boolean; q: string; submitted: boolean }) =>
-  focused || submitted || q.trim() !== ''
+/** The cross empties the field alone: its places stay on the sheet. */
+export const backClosesSearch = ({ focused, q, placeMode }: { focused: boolean; q: string; placeMode: boolean }) =>
+  focused || placeMode || q.trim() !== ''
 
 /** Puts a search first, in place of one that differs in letter case alone. */
 export const withRecent = (recent: string[], text: string): string[] =>

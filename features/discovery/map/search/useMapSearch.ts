@@ -79,7 +79,7 @@ export function useMapSearch({ me, center, showSheet, frame }: Surroundings) {
     searchAgain('')
     showSheet()
   }
-  useBackKey(backClosesSearch({ focused, q, submitted: modes.submitted }) ? close : undefined)
+  useBackKey(backClosesSearch({ focused, q, placeMode: modes.placeMode }) ? close : undefined)
 
   const endTypingOnDrag = () => {
     if (!focused) return

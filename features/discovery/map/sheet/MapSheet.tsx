@@ -5,6 +5,7 @@ import { GestureDetector } from 'react-native-gesture-handler'
 import Animated, { useAnimatedStyle } from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
+import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import { dropDragClicks } from '@/ui/gestures/dropDragClicks'
 import { keepPulls } from '@/ui/gestures/keepPulls'
 import { useKeyboardCover } from '@/ui/keyboard/useKeyboard'
@@ -22,7 +23,7 @@ import { useSheetDrag } from './useSheetDrag'
 
 interface Props {
   sheet: Sheet
-  search: Pick<SearchModes, 'searching' | 'submitted'>
+  search: Pick<SearchModes, 'searching' | 'submitted' | 'placeMode'>
   children: (heights: ListHeights) => ReactNode
 }
 
@@ -32,7 +33,7 @@ const whenSized =
   ({ nativeEvent: { layout } }: LayoutChangeEvent) =>
     layout.height > 0 && take(layout.height)
 
-export function MapSheet({ sheet, search: { searching, submitted }, children }: Props) {
+export function MapSheet({ sheet, search: { searching, submitted, placeMode }, children }: Props) {
   const { sheetY, sheetTravel, sheetHidden, showSheet, resize } = sheet
   const styles = useStyles()
   const { wide, height: windowH } = useLayout()
@@ -48,7 +49,9 @@ export function MapSheet({ sheet, search: { searching, submitted }, children }: 
 
   const freeH = Math.min(tabH, windowH - keyboardCover)
   const searchingTop = searching ? safeTop + BELOW_SEARCH_BAR : undefined
-  const top = submitted ? submittedTop(windowH) : searchingTop
+  const top = submitted && placeMode ? submittedTop(windowH) : searchingTop
+  // A search that finds no place gives their room back to the map.
+  const shield = useShieldAfterMove(String(submitted && !placeMode))
   const place = wide ? styles.docked : [styles.sheet, { top }]
 
   return (
@@ -62,7 +65,11 @@ export function MapSheet({ sheet, search: { searching, submitted }, children }: 
               </View>
             )}
             {/* The keyboard's focus must not go where nobody sees it. */}
-            <View ref={keepPulls} onFocus={isMovable && sheetHidden ? showSheet : undefined} style={styles.body}>
+            <View
+              ref={keepPulls}
+              onFocus={isMovable && sheetHidden ? showSheet : undefined}
+              style={[styles.body, shield]}
+            >
               <SheetDrag value={dragging}>{children(listHeights({ windowH, freeH }))}</SheetDrag>
               {searching && <PickBar />}
             </View>
