@@ -304,6 +304,30 @@ test('an activity that could not be read has no form to save', async () => {
   expect(await screen.findByDisplayValue('«Каркассон» и яблочный пирог')).toBeOnTheScreen()
 })
 
+test.each([
+  ['a meeting', 'nastolki', 'masha'],
+  ['a trip', 'kazan', 'aigul'],
+  ['a meeting without a limit', 'beg', 'timur'],
+  ['a meeting whose place is to be agreed', 'uzhin', 'lena'],
+  ['a meeting at an own place', 'pasta', 'masha'],
+] as const)('an edit of %s is left with a question only once something was changed', async (_kind, name, host) => {
+  const ask = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, [stay] = []) => stay?.onPress?.())
+  await service.signInAs(host)
+  openForm(`editId=${meetingId(name)}`)
+  const steps = name === 'kazan' ? ['маршрут', 'жильё'] : []
+  await goToSteps('время', 'место', ...steps, 'кто идёт', 'доступ')
+  await act(() => goBack())
+  expect(ask).not.toHaveBeenCalled()
+  expect(screen).toHavePathname('/')
+
+  act(() => router.push(`/create?editId=${meetingId(name)}`))
+  await goToSteps('время')
+  await press('День · 13:00')
+  await act(() => goBack())
+  expect(ask).toHaveBeenCalledTimes(1)
+  expect(screen).toHavePathname('/create')
+})
+
 test('only its owner can choose who helps with a stored meeting', async () => {
   openForm(`editId=${meetingId('knigi')}`)
   await goToSteps('время', 'место', 'кто идёт')

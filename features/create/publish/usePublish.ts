@@ -106,7 +106,8 @@ export function usePublish(
   }
 
   const { saving, save, back } = useSaveForm({
-    typed: writtenIn(form),
+    // An edit counts its choices, too: without them its guests would come at the old hour.
+    typed: [writtenIn(form), form.stored && [activityBody(form, phrase, knownPlace(form)), form.helpers]],
     stepBack,
     check: () => {
       const problem = publishError(form, phrase)
