@@ -1,5 +1,5 @@
 import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/lib/durations'
-import type { Activity, Notification, Series } from '@/lib/records'
+import type { Activity, Notification, RepeatDraft, Series } from '@/lib/records'
 
 import { isoOf } from '../core/clock'
 import { personId } from '../people/sample'
@@ -10,6 +10,24 @@ import { meetingId } from './sample/meetings'
 const NOON = Date.parse('2026-03-14T09:00:00.000Z')
 const service = useService({ now: () => NOON })
 
+const TEA = {
+  type: 'coffee',
+  title: 'Чай',
+  description: null,
+  place: 'Чистые пруды',
+  lat: 55.76,
+  lng: 37.64,
+  secret: null,
+  startsAt: isoOf(NOON + 2 * DAY_MS),
+  endsAt: null,
+  capacity: 0,
+  visibility: 'public',
+  requiresApproval: false,
+  trackingEnabled: false,
+  interestTags: [],
+  communityId: null,
+}
+
 const read = async (who: string, id: string) =>
   (await service.act<{ activity: Activity }>(who, `GET /activities/${id}`)).activity
 const inboxAbout = async (who: string, activityId: string) => {
@@ -18,23 +36,7 @@ const inboxAbout = async (who: string, activityId: string) => {
 }
 
 test('a meeting lives by the clock, and everybody is told in time and in order', async () => {
-  const { activity } = await service.act<{ activity: Activity }>('vera', 'POST /activities', {
-    type: 'coffee',
-    title: 'Чай',
-    description: null,
-    place: 'Чистые пруды',
-    lat: 55.76,
-    lng: 37.64,
-    secret: null,
-    startsAt: isoOf(NOON + 2 * DAY_MS),
-    endsAt: null,
-    capacity: 0,
-    visibility: 'public',
-    requiresApproval: false,
-    trackingEnabled: false,
-    interestTags: [],
-    communityId: null,
-  })
+  const { activity } = await service.act<{ activity: Activity }>('vera', 'POST /activities', TEA)
   const { id } = activity
   await service.act('masha', `POST /activities/${id}/join`)
   await service.act('sonya', `POST /activities/${id}/join`)
@@ -98,4 +100,45 @@ test.each(['was', 'would have been'])('whoever %s at a weekly meeting is invited
   service.moveClock(DAY_MS)
   expect(await read('misha', series.next!.id)).toMatchObject({ myRole: 'invited' })
   expect(await read('sergey', series.next!.id)).not.toHaveProperty('myRole')
+})
+
+test('a holiday or an evening given up ends no invitations to a series, but a refusal does', async () => {
+  const run = `/activities/${meetingId('beg')}` as const
+  await service.act('timur', `PATCH ${run}`, { requiresApproval: true })
+  await service.act('masha', `POST ${run}/join`)
+  await service.act('timur', `POST ${run}/members/${personId('masha')}/reject`)
+  for (const who of ['misha', 'sergey']) await service.act(who, `POST ${run}/leave`)
+  await service.act('timur', `POST ${run}/cancel`, { reason: 'Праздник' })
+
+  service.moveClock(7 * DAY_MS)
+  const { series } = await service.act<{ series: Series }>('timur', `GET ${run}/series`)
+  const roleOf = async (who: string) => (await read(who, series.next!.id)).myRole
+  // Pasha ran with them, but too long ago.
+  expect(await Promise.all(['misha', 'sergey', 'masha', 'pasha'].map(roleOf))).toEqual([
+    'invited',
+    'invited',
+    undefined,
+    undefined,
+  ])
+})
+
+test('a series stays with its first host, and where they hold it, after an evening of a helper', async () => {
+  const first = await read('timur', meetingId('beg'))
+  const run = `/activities/${first.id}` as const
+  await service.act('timur', `POST ${run}/organizers`, { userId: personId('misha'), role: 'admin' })
+  const { draft } = await service.act<{ draft: RepeatDraft }>('misha', `GET ${run}/repeat-draft`)
+  const { activity } = await service.act<{ activity: Activity }>('misha', 'POST /activities', {
+    ...TEA,
+    startsAt: draft.startsAt,
+    groupId: draft.seriesId,
+  })
+
+  service.moveClock(Date.parse(draft.startsAt) - NOON)
+  const { series } = await service.act<{ series: Series }>('misha', `GET /activities/${activity.id}/series`)
+  expect(await read('misha', series.next!.id)).toMatchObject({
+    title: first.title,
+    place: first.place,
+    host: first.host,
+    startsAt: isoOf(Date.parse(first.startsAt) + 14 * DAY_MS),
+  })
 })

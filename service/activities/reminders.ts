@@ -29,7 +29,7 @@ function duesOf(world: World, activity: StoredActivity): Due[] {
 
   const nextInSeries = [
     { at: start, act: () => seriesId && keepOneAhead(world, seriesId) },
-    { at: end, act: () => inviteToNext(world, activity) },
+    { at: end, act: () => seriesId && inviteToNext(world, seriesId) },
   ]
   if (activity.cancelled) return nextInSeries
   return [

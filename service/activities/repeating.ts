@@ -34,7 +34,8 @@ function nextWeekly(world: World, activity: StoredActivity): number {
 
 /** Nobody hosts at a home that isn't theirs: of that they get the surroundings, and choose a place themselves. */
 function placeFor(world: World, original: StoredActivity, hostId: string) {
-  const { userPlaceId, placeId, place, placeTbd, lat, lng } = original
+  const { userPlaceId, placeId, place, placeTbd } = original
+  const { lat, lng } = world.myPlaces.get(userPlaceId ?? '') ?? original
   const isUsable = userPlaceId === null || canHostAt(world, userPlaceId, hostId)
   return isUsable
     ? { userPlaceId, placeId, place, placeTbd, lat, lng }
@@ -79,22 +80,32 @@ export function seriesOf(world: World, { id, seriesId }: StoredActivity): Series
   }
 }
 
-/** A series that goes on always has one meeting ahead. */
+/** A series that goes on always has one meeting ahead. Whoever held its first one hosts it, as they last did. */
 export function keepOneAhead(world: World, seriesId: string): void {
   const meetings = inSeries(world, seriesId).sort(latestFirst)
   const [last] = meetings
   if (!last || !world.activeSeries.has(seriesId)) return
   if (meetings.some(activity => statusOf(world, activity) === 'upcoming')) return
-  copyOf(world, last, nextWeekly(world, last), last.hostId)
+  const { hostId } = meetings.at(-1)!
+  const pattern = meetings.find(activity => activity.hostId === hostId)!
+  copyOf(world, pattern, nextWeekly(world, last), hostId)
 }
 
-/** Whoever was there is invited to the next one, unless they have left it or were refused there. */
-export function inviteToNext(world: World, activity: StoredActivity): void {
-  const series = seriesOf(world, activity)
-  const next = world.activities.get(series?.next?.id ?? '')
-  if (!series?.active || !next) return
+/** Whoever was at one of the last three is invited, unless they were refused since or have left the next one. */
+export function inviteToNext(world: World, seriesId: string): void {
+  const meetings = inSeries(world, seriesId).sort(soonestFirst)
+  const next = meetings.find(activity => statusOf(world, activity) === 'upcoming')
+  if (!next || !world.activeSeries.has(seriesId)) return
+  const regulars = new Set<string>()
+  const begun = meetings.filter(activity => startOf(activity) <= world.clock.now())
+  for (const activity of begun.slice(-3)) {
+    for (const [id, { status }] of activity.members) {
+      if (wasThere(activity, id)) regulars.add(id)
+      if (status === 'rejected') regulars.delete(id)
+    }
+  }
   const isOut = (id: string) => ['left', 'rejected'].includes(next.members.get(id)?.status ?? '')
-  const guests = insiders(activity).filter(id => wasThere(activity, id) && !isInvited(next, id) && !isOut(id))
+  const guests = [...regulars].filter(id => !isInvited(next, id) && !isOut(id))
   // A refusal would stop everything else that falls due.
   invite(world, next, accountOf(world, next.hostId), guests.slice(0, invitationsLeft(next)))
 }

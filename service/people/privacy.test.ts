@@ -54,6 +54,14 @@ test('a corrected home reaches the meetings ahead there: its pin always, its nam
   expect(await read('anya')).toMatchObject({ place: 'Кухня', lat: 55.6 })
 })
 
+test('a repeat at a home that was corrected since leads to where it is now', async () => {
+  service.moveClock(30 * DAY_MS)
+  const { items } = await service.act<Page<MyPlace>>('masha', 'GET /me/places')
+  await service.act('masha', `PATCH ${home}`, { ...items[0], lat: 55.7 })
+  const draft = await service.act<object>('masha', `GET /activities/${pasta}/repeat-draft`)
+  expect(draft).toMatchObject({ draft: { lat: 55.7 } })
+})
+
 test('a block closes the home to whoever was invited, but not to guests', async () => {
   for (const who of ['vera', 'anya'] as const) await service.act('masha', `POST /me/blocks/${personId(who)}`)
   await expect(read('vera')).rejects.toMatchObject({ status: 404 })
