@@ -1,5 +1,5 @@
 import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/lib/durations'
-import type { Activity, Notification, RepeatDraft, Series } from '@/lib/records'
+import type { Activity, Notification, Page, RepeatDraft, Series } from '@/lib/records'
 
 import { isoOf } from '../core/clock'
 import { personId } from '../people/sample'
@@ -120,6 +120,20 @@ test('a holiday or an evening given up ends no invitations to a series, but a re
     undefined,
     undefined,
   ])
+})
+
+test('after a deleted meeting a series goes on a week later, unless it was the only one', async () => {
+  const deleted = await read('timur', meetingId('beg'))
+  await service.act('timur', `DELETE /activities/${deleted.id}`)
+  const { series } = await service.act<{ series: Series }>('timur', `GET /activities/${meetingId('beg 0')}/series`)
+  expect(series.next?.startsAt).toBe(isoOf(Date.parse(deleted.startsAt) + 7 * DAY_MS))
+  expect(await read('misha', series.next!.id)).toMatchObject({ myRole: 'invited' })
+
+  const { activity } = await service.act<{ activity: Activity }>('vera', 'POST /activities', TEA)
+  await service.act('vera', `POST /activities/${activity.id}/series`)
+  await service.act('vera', `DELETE /activities/${activity.id}`)
+  const { items } = await service.act<Page<Activity>>('vera', 'GET /me/activities?role=host')
+  expect(items.map(({ title }) => title)).not.toContain(TEA.title)
 })
 
 test('a series stays with its first host, and where they hold it, after an evening of a helper', async () => {

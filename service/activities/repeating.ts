@@ -81,14 +81,14 @@ export function seriesOf(world: World, { id, seriesId }: StoredActivity): Series
 }
 
 /** A series that goes on always has one meeting ahead. Whoever held its first one hosts it, as they last did. */
-export function keepOneAhead(world: World, seriesId: string): void {
+export function keepOneAhead(world: World, seriesId: string, deleted?: StoredActivity): void {
   const meetings = inSeries(world, seriesId).sort(latestFirst)
   const [last] = meetings
   if (!last || !world.activeSeries.has(seriesId)) return
   if (meetings.some(activity => statusOf(world, activity) === 'upcoming')) return
   const { hostId } = meetings.at(-1)!
   const pattern = meetings.find(activity => activity.hostId === hostId)!
-  copyOf(world, pattern, nextWeekly(world, last), hostId)
+  copyOf(world, pattern, nextWeekly(world, deleted ?? last), hostId)
 }
 
 /** Whoever was at one of the last three is invited, unless they were refused since or have left the next one. */
@@ -108,6 +108,14 @@ export function inviteToNext(world: World, seriesId: string): void {
   const guests = [...regulars].filter(id => !isInvited(next, id) && !isOut(id))
   // A refusal would stop everything else that falls due.
   invite(world, next, accountOf(world, next.hostId), guests.slice(0, invitationsLeft(next)))
+}
+
+/** The week of a deleted meeting stays free: its series goes on with the one after. */
+export function passOver(world: World, deleted: StoredActivity): void {
+  const { seriesId } = deleted
+  if (seriesId === null || startOf(deleted) <= world.clock.now()) return
+  keepOneAhead(world, seriesId, deleted)
+  inviteToNext(world, seriesId)
 }
 
 export function startSeries(world: World, activity: StoredActivity): void {

@@ -14,6 +14,7 @@ import { checkIn, readCheckInCode } from './checkIns'
 import { cancelActivity, createActivity, deleteActivity, editActivity } from './editing'
 import { confirm, join, leave } from './joining'
 import type { StoredActivity } from './records'
+import { passOver } from './repeating'
 import {
   activityFor,
   attendedBy,
@@ -77,7 +78,9 @@ export const activityRoutes: Routes = (app, world) => {
   })
 
   app.delete('/activities/:id', { schema: byId }, async ({ params, viewer }) => {
-    deleteActivity(world, allowed(world, params.id, viewer, isOwner))
+    const activity = allowed(world, params.id, viewer, isOwner)
+    deleteActivity(world, activity)
+    passOver(world, activity)
   })
 
   app.post(
