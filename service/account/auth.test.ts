@@ -1,4 +1,4 @@
-import { MINUTE_MS } from '@/lib/durations'
+import { DAY_MS, MINUTE_MS } from '@/lib/durations'
 import type { Activity, SignInAnswer } from '@/lib/records'
 
 import { meetingId } from '../activities/sample/meetings'
@@ -95,4 +95,16 @@ test('a deleted account takes its name, its sessions and its coming meetings alo
   expect(activity.host).not.toHaveProperty('avatarUrl')
   await askCode('masha@example.com')
   await expect(enter('masha@example.com')).rejects.toMatchObject({ code: 'NAME_REQUIRED' })
+})
+
+test('a deleted account ends its series, also one that was called off for now, and leaves nobody its home', async () => {
+  const weekly = `/activities/${meetingId('nastolki')}` as const
+  await service.act('masha', `POST ${weekly}/series`)
+  await service.act('masha', `POST ${weekly}/cancel`, { reason: 'Праздник' })
+  await service.act('masha', 'POST /me/deletion/request')
+  await service.act('masha', 'DELETE /me', { code: service.codeFor('masha@example.com') })
+
+  service.moveClock(14 * DAY_MS)
+  expect(await service.act('ilya', `GET ${weekly}/series`)).toEqual({ series: { active: false } })
+  expect(await service.act('katya', 'GET /me/places')).toEqual({ items: [] })
 })

@@ -3,9 +3,11 @@ import type { DeletionSummary } from '@/lib/records'
 
 import { cancelActivity } from '../activities/editing'
 import { leave } from '../activities/joining'
+import { endSeriesOf } from '../activities/repeating'
 import { isInside, openActivities } from '../activities/rules'
 import { tracksOf } from '../location/rules'
 import type { Account } from '../people/records'
+import { deleteMyPlace } from '../places/myPlaces'
 import type { World } from '../world'
 
 export function deletionSummary(world: World, { id }: Account): DeletionSummary {
@@ -25,11 +27,13 @@ export function deletionSummary(world: World, { id }: Account): DeletionSummary 
 /** Old meetings, bills and chats keep the person's place, without a name. */
 export function deleteAccount(world: World, account: Account): void {
   const { id } = account
+  endSeriesOf(world, id)
   for (const activity of openActivities(world)) {
     if (activity.hostId === id) cancelActivity(world, activity, 'Организатор удалил профиль')
     else if (activity.members.has(id)) leave(world, activity, id)
   }
   for (const { sharing } of world.activities.values()) sharing.delete(id)
+  for (const place of world.myPlaces.values()) if (place.ownerId === id) deleteMyPlace(place)
   for (const { ownerId, members } of world.communities.values()) if (ownerId !== id) members.delete(id)
   world.circleLinks = world.circleLinks.filter(({ fromId, toId }) => fromId !== id && toId !== id)
   for (const [token, { userId }] of world.pushTokens) if (userId === id) world.pushTokens.delete(token)

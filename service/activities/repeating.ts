@@ -17,7 +17,6 @@ import {
   canHostFor,
   inLine,
   insiders,
-  latestFirst,
   roleOf,
   soonestFirst,
   startOf,
@@ -66,14 +65,15 @@ function copyOf(world: World, original: StoredActivity, start: number, hostId: s
 
 // ───────────── Series ─────────────
 
+/** The soonest first. */
 const inSeries = (world: World, seriesId: string): StoredActivity[] =>
-  [...world.activities.values()].filter(activity => activity.seriesId === seriesId)
+  [...world.activities.values()].filter(activity => activity.seriesId === seriesId).sort(soonestFirst)
 
 export function seriesOf(world: World, { id, seriesId }: StoredActivity): Series | undefined {
   if (seriesId === null) return undefined
-  const next = inSeries(world, seriesId)
-    .filter(activity => activity.id !== id && statusOf(world, activity) === 'upcoming')
-    .sort(soonestFirst)[0]
+  const next = inSeries(world, seriesId).find(
+    activity => activity.id !== id && statusOf(world, activity) === 'upcoming',
+  )
   return {
     active: world.activeSeries.has(seriesId),
     next: next ? { id: next.id, startsAt: next.startsAt } : null,
@@ -82,18 +82,17 @@ export function seriesOf(world: World, { id, seriesId }: StoredActivity): Series
 
 /** A series that goes on always has one meeting ahead. Whoever held its first one hosts it, as they last did. */
 export function keepOneAhead(world: World, seriesId: string, deleted?: StoredActivity): void {
-  const meetings = inSeries(world, seriesId).sort(latestFirst)
-  const [last] = meetings
-  if (!last || !world.activeSeries.has(seriesId)) return
+  const meetings = inSeries(world, seriesId)
+  const [first] = meetings
+  if (!first || !world.activeSeries.has(seriesId)) return
   if (meetings.some(activity => statusOf(world, activity) === 'upcoming')) return
-  const { hostId } = meetings.at(-1)!
-  const pattern = meetings.find(activity => activity.hostId === hostId)!
-  copyOf(world, pattern, nextWeekly(world, deleted ?? last), hostId)
+  const pattern = meetings.findLast(({ hostId }) => hostId === first.hostId)!
+  copyOf(world, pattern, nextWeekly(world, deleted ?? meetings.at(-1)!), first.hostId)
 }
 
 /** Whoever was at one of the last three is invited, unless they were refused since or have left the next one. */
 export function inviteToNext(world: World, seriesId: string): void {
-  const meetings = inSeries(world, seriesId).sort(soonestFirst)
+  const meetings = inSeries(world, seriesId)
   const next = meetings.find(activity => statusOf(world, activity) === 'upcoming')
   if (!next || !world.activeSeries.has(seriesId)) return
   const regulars = new Set<string>()
@@ -116,6 +115,12 @@ export function passOver(world: World, deleted: StoredActivity): void {
   if (seriesId === null || startOf(deleted) <= world.clock.now()) return
   keepOneAhead(world, seriesId, deleted)
   inviteToNext(world, seriesId)
+}
+
+/** All that would go on in this host's name. */
+export function endSeriesOf(world: World, hostId: string): void {
+  for (const seriesId of world.activeSeries)
+    if (inSeries(world, seriesId)[0]?.hostId === hostId) world.activeSeries.delete(seriesId)
 }
 
 export function startSeries(world: World, activity: StoredActivity): void {
