@@ -130,6 +130,14 @@ test('comments come with the newest page first, and to outsiders only as a count
   await service.act('artem', ofArtem)
 })
 
+test('comments reach the author of a post for as long as they are a member', async () => {
+  const comment = () => service.act('artem', `POST ${POST}/comments`, { text: 'Да', replyToId: null })
+  await comment()
+  await service.act('ilya', `POST ${GAMES}/leave`)
+  await comment()
+  expect(pushedTo('community_comment')).toEqual([personId('ilya')])
+})
+
 test('a deleted community takes its posts along and leaves its meetings', async () => {
   const { items } = await service.act<Page<Activity>>('masha', `GET ${GAMES}/activities?scope=upcoming`)
   expect(items.map(({ id }) => id)).toEqual([meetingId('nastolki')])

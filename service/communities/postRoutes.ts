@@ -93,17 +93,19 @@ export const postRoutes: Routes = (app, world) => {
     '/community-posts/:id/comments',
     { schema: { ...byId, body: Type.Object({ text: Text(2000), replyToId: Nullable(Type.String()) }) } },
     async ({ params, body, viewer }) => {
-      const { id: postId, authorId } = postAllowing(world, params.id, viewer, isCommunityMember)
+      const { id: postId, authorId, communityId } = postAllowing(world, params.id, viewer, isCommunityMember)
       if (body.replyToId && world.comments.get(body.replyToId)?.postId !== postId) {
         throw notFound('Комментария, на который вы отвечаете, больше нет')
       }
       const comment = { ...body, id: world.chance.id(), postId, authorId: viewer.id, createdAt: world.clock.iso() }
       world.comments.set(comment.id, comment)
-      notify(world, authorId, {
-        ...newsOf(comment.text, viewer.id, postId),
-        type: 'community_comment',
-        title: `${fullName(viewer)} комментирует вашу запись`,
-      })
+      if (isCommunityMember(communityOf(world, communityId), authorId)) {
+        notify(world, authorId, {
+          ...newsOf(comment.text, viewer.id, postId),
+          type: 'community_comment',
+          title: `${fullName(viewer)} комментирует вашу запись`,
+        })
+      }
       return { comment: shownComment(world, comment) }
     },
   )
