@@ -295,6 +295,25 @@ test('a leg and a stay that were typed but not yet added are saved with their tr
   expect(added).toMatchObject([{ body: { toTitle: 'Свияжск' } }, { body: { title: 'У Арама' } }])
 })
 
+test('a half-typed leg leads back to its step, and the trip is saved once it is whole', async () => {
+  await service.signInAs('aigul')
+  openForm(`editId=${meetingId('kazan')}`)
+  await goToSteps('время', 'место', 'маршрут')
+  await press('Добавить отрезок')
+  await press('Поезд')
+  fireEvent.changeText(screen.getByLabelText('Номер рейса или брони'), '040Й')
+  fireEvent.changeText(screen.getByLabelText('Куда'), 'Свияжск')
+  await goToSteps('жильё', 'кто идёт', 'доступ')
+  await press('Сохранить')
+  expect(await screen.findByRole('alert')).toHaveTextContent('Отрезок не дописан: укажите, откуда.')
+  fireEvent.changeText(screen.getByLabelText('Откуда'), 'Казань')
+  expect(screen.queryByRole('alert')).toBeNull()
+  await goToSteps('жильё', 'кто идёт', 'доступ')
+  await press('Сохранить')
+  await waitFor(() => expect(screen.queryByText('Правка поездки')).not.toBeOnTheScreen())
+  expect(sent(`POST /activities/${meetingId('kazan')}/legs`)).toMatchObject([{ body: { reference: '040Й' } }])
+})
+
 test('an activity that could not be read has no form to save', async () => {
   service.refuse('GET /activities/*', { status: 503, times: 1 })
   openForm(`editId=${meetingId('nastolki')}`)

@@ -202,7 +202,7 @@ export function flightFields(flight: FlightInfo): FlightFields {
 }
 
 /** That day at the flight's own time, where it is known. */
-export const atFlightTime = (date: Date, time: FlightFields['time']): Date =>
+export const atFlightTime = (date: Date, time?: FlightFields['time']): Date =>
   time ? new Date(date.getFullYear(), date.getMonth(), date.getDate(), time.hour, time.minute) : date
 
 // ───────────── Saving an edited plan ─────────────

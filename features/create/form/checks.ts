@@ -3,6 +3,7 @@ import { defaultTitle, placeRule } from '@/lib/activities/create/defaults'
 import { nounsOf } from '@/lib/activities/rules'
 import { toMs } from '@/lib/text/format'
 
+import { missingEnds } from '../trip/drafts'
 import type { ActivityForm } from './activityForm'
 import type { StepTitle } from './steps'
 import { startOf, tripDays } from './when'
@@ -64,6 +65,13 @@ function missingFieldsError(form: ActivityForm, phrase: boolean): StepProblem | 
   }
 }
 
+/** A leg that still stands half typed in its small form would be lost. */
+function legError({ type, draftLegs }: ActivityForm): StepProblem | null {
+  const missing = type === 'trip' ? draftLegs.flatMap(missingEnds) : []
+  if (missing.length === 0) return null
+  return { step: 'Маршрут', message: `Отрезок не дописан: укажите, ${missing.join(' и ')}.`, inline: false }
+}
+
 /** The whole form once more: time has passed since its steps were left. */
 export const publishError = (form: ActivityForm, phrase: boolean, now = Date.now()): StepProblem | null =>
-  missingFieldsError(form, phrase) ?? timeError(form, now)
+  missingFieldsError(form, phrase) ?? timeError(form, now) ?? legError(form)

@@ -1,5 +1,6 @@
 import { defaultWhen, pickOf } from '@/lib/activities/create/times'
 import type { PersonBasics } from '@/lib/records'
+import { NO_BOOKING } from '@/lib/trips/plan'
 import { activityOf } from '@/test/activity'
 
 import { BLANK_FORM, type FormPatch, pickedPlace, typedPlace, writtenIn } from './activityForm'
@@ -11,6 +12,15 @@ import { changed, isPhrase, openWizard, steppedOn, type Wizard } from './wizard'
 
 const READY: FormPatch = { title: 'Кофе', place: 'Парк', day: '2099-03-14', time: { h: 19, m: 0 } }
 const PAST = { day: '2020-03-14', time: { h: 9, m: 0 } }
+const LEG = {
+  ...NO_BOOKING,
+  key: '1',
+  kind: 'train',
+  fromTitle: '',
+  toTitle: '',
+  reference: '001Г',
+  departAt: '',
+} as const
 
 const onStep = (step: Wizard['step'], patch: FormPatch): Wizard => ({
   ...openWizard({}, { form: BLANK_FORM }),
@@ -26,6 +36,7 @@ test.each<[FormPatch, string, string]>([
   [PAST, 'Время', 'Нельзя создать встречу в прошлом — выберите дату и время в будущем.'],
   [{ type: 'trip' }, 'Время', 'Выберите дату возвращения.'],
   [{ type: 'trip', endDay: '2099-06-12' }, 'Время', 'Поездка не может длиться больше 90 дней.'],
+  [{ type: 'trip', endDay: '2099-03-16', draftLegs: [LEG] }, 'Маршрут', 'Отрезок не дописан: укажите, откуда и куда.'],
 ])('publishing %j goes back to %s', (patch, step, message) => {
   expect(publishError(onStep('Доступ', patch).form, false)).toMatchObject({ step, message })
 })

@@ -21,13 +21,13 @@ import type { LegDrafts, TypedLeg } from './useLegDrafts'
 const OFFERED_KINDS: LegKind[] = ['flight', 'train', 'bus', 'car', 'own']
 
 export function StepRoute({ draftLegs, legs }: { draftLegs: DraftLeg[]; legs: LegDrafts }) {
-  const { typed, attachingKey, open, remove, attachBooking } = legs
+  const { typed, attachingKey, dated, open, remove, attachBooking } = legs
   const today = useToday()
   return (
     <Field label="Как добираемся">
       {draftLegs.map(leg => {
         const { key, kind, fromTitle, toTitle, reference, bookingUrl, bookingName } = leg
-        const departure = legClock(leg)
+        const departure = legClock(dated(leg))
         const when = departure && formatWhen(departure, today)
         return (
           <ListedRow

@@ -19,7 +19,7 @@ function showLegs(...draftLegs: DraftLeg[]) {
     const [form, setForm] = useState({ ...BLANK_FORM, draftLegs })
     const change: ChangeForm = patch =>
       setForm(now => ({ ...now, ...(typeof patch === 'function' ? patch(now) : patch) }))
-    return { drafts: form.draftLegs, ...useLegDrafts(form, change) }
+    return { drafts: form.draftLegs, change, ...useLegDrafts(form, change) }
   })
   return result
 }
@@ -55,17 +55,22 @@ test('an edit and a ticket stay with their leg while the one above is removed', 
 
 type Legs = ReturnType<typeof openLegs>['current']
 
-test.each<[string, (legs: Legs) => void, string[]]>([
+test.each<[string, (legs: Legs) => unknown, string[]]>([
   ['takes over what the host has typed', legs => legs.edit({ to: 'Клин' }), ['Клин', 'Казань']],
   [
     'leaves out what the directory alone has filled in',
     legs => legs.fillFromFlight({ from: 'Москва', to: 'Уфа', time: null }),
     ['Тверь', 'Казань'],
   ],
+  [
+    'leaves out a new one in which only the kind was changed',
+    legs => [legs.open(), legs.edit({ kind: 'train' })],
+    ['Тверь', 'Казань'],
+  ],
 ])('a trip saved with an open leg %s', (_name, fill, destinations) => {
   const legs = openLegs('Тверь', 'Казань')
   act(() => legs.current.open(legs.current.drafts[0]))
-  act(() => fill(legs.current))
+  act(() => void fill(legs.current))
   expect(legs.current.all.map(({ toTitle }) => toTitle)).toEqual(destinations)
 })
 
@@ -86,16 +91,22 @@ test.each<[string, (legs: Legs) => unknown, string]>([
   expect(legs.current.typed?.at).toEqual(new Date(`2030-03-14T${time}`))
 })
 
-test('a flight without a chosen day leaves on the trip’s first one, at its own time', () => {
-  const legs = openLegs()
+test('a leg without a date of its own leaves with its trip, wherever that moves, and a flight at its own time', () => {
+  const legs = openLegs('Тверь')
+  const moveTo = (day: string) => act(() => legs.current.change({ day, time: { h: 12, m: 0 } }))
   act(() => legs.current.open())
   act(() => legs.current.fillFromFlight({ from: 'Москва', to: 'Казань', time: { hour: 8, minute: 30 } }))
   act(() => legs.current.save())
-  const [leg] = legs.current.drafts
-  const departure = new Date(leg!.departAt)
-  expect([departure.getHours(), departure.getMinutes()]).toEqual([8, 30])
-  // Everybody reads that time, wherever they are.
-  expect(leg).toHaveProperty('departTz', 'UTC')
+  moveTo('2030-03-14')
+  act(() => legs.current.open(legs.current.drafts[1]))
+  act(() => legs.current.edit({ to: 'Казань, KZN' }))
+  act(() => legs.current.save())
+  moveTo('2030-03-20')
+  expect(legs.current.all).toMatchObject([
+    // Everybody reads that time, wherever they are.
+    { departAt: '2030-03-20T12:00:00.000Z', departTz: 'UTC' },
+    { departAt: '2030-03-20T08:30:00.000Z', departTz: 'UTC' },
+  ])
 })
 
 test.each<[string, (legs: Legs) => unknown, RegExp]>([

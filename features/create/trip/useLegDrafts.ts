@@ -8,7 +8,7 @@ import { atFlightTime, bookingOf, departureAt, type FlightFields, legClock, NO_B
 
 import type { ActivityForm, ChangeForm } from '../form/activityForm'
 import { startOf } from '../form/when'
-import { type DraftLeg, newDraftKey, withoutDraft } from './drafts'
+import { type DraftLeg, missingEnds, newDraftKey, withoutDraft } from './drafts'
 
 export type LegDrafts = ReturnType<typeof useLegDrafts>
 
@@ -39,29 +39,45 @@ const NEW_LEG: TypedLeg = {
   isTouched: false,
 }
 
-/** null until both its ends are named. `before` is the leg that they change. */
-function fieldsOf({ kind, reference, from, to, at, flightTime }: TypedLeg, tripStart: Date, before?: DraftLeg) {
-  const [fromTitle, toTitle] = [from.trim(), to.trim()]
-  if (!fromTitle || !toTitle) return null
-  const departure = departureAt(at ?? atFlightTime(tripStart, flightTime), before)
-  return { kind, fromTitle, toTitle, ...departure, reference: reference.trim() || null }
-}
+/** As a draft. `before` is the leg that it changes. */
+const fieldsOf = ({ kind, reference, from, to, at, flightTime }: TypedLeg, before?: DraftLeg) => ({
+  kind,
+  fromTitle: from.trim(),
+  toTitle: to.trim(),
+  reference: reference.trim() || null,
+  flightTime,
+  ...(at ? departureAt(at, before) : { departAt: '' }),
+})
+
+/** A small form that was merely looked at. */
+const isBlank = ({ key, reference, from, to, at }: TypedLeg): boolean => !key && !at && !(reference + from + to).trim()
 
 /** The common legs of a trip: the small form that adds and edits one, and their bookings. */
 export function useLegDrafts({ day, time, stored, draftLegs }: ActivityForm, change: ChangeForm) {
   /** null while the form is closed. */
-  const [typed, setTyped] = useState<TypedLeg | null>(null)
+  const [typed, setTypedLeg] = useState<TypedLeg | null>(null)
   const [attachingKey, setAttachingKey] = useState<string | null>(null)
+  const tripStart = startOf({ day, time, stored })
+
+  const setTyped: typeof setTypedLeg = next => {
+    setTypedLeg(next)
+    // Ends the wizard's complaint of a half-typed leg, as a change of its other fields does.
+    change({})
+  }
 
   const edited = draftLegs.find(({ key }) => key === typed?.key)
-  const fields = typed && fieldsOf(typed, startOf({ day, time, stored }), edited)
+  const fields = typed && fieldsOf(typed, edited)
+  const canSave = !!fields && missingEnds(fields).length === 0
   const withTyped = (legs: DraftLeg[], newKey: string): DraftLeg[] => {
     if (!fields) return legs
     if (!typed.key) return [...legs, { key: newKey, ...fields, ...NO_BOOKING }]
     return legs.map(leg => (leg.key === typed.key ? { ...leg, ...fields } : leg))
   }
-  /** With what stands in the form, not yet saved there. */
-  const all = typed?.isTouched ? withTyped(draftLegs, 'typed') : draftLegs
+  /** A leg without a date of its own leaves as the trip begins, a flight at its own time that day. */
+  const dated = (leg: DraftLeg): DraftLeg =>
+    leg.departAt ? leg : { ...leg, ...departureAt(atFlightTime(tripStart, leg.flightTime)) }
+  /** With what stands in the form, whole or not, not yet saved there. */
+  const all = (typed?.isTouched && !isBlank(typed) ? withTyped(draftLegs, 'typed') : draftLegs).map(dated)
 
   const update = (patch: (leg: TypedLeg) => Partial<TypedLeg>) => setTyped(leg => leg && { ...leg, ...patch(leg) })
   const changeDraft = (key: string, patch: Partial<DraftLeg>) =>
@@ -69,8 +85,8 @@ export function useLegDrafts({ day, time, stored, draftLegs }: ActivityForm, cha
 
   const open = (draft?: DraftLeg) => {
     if (!draft) return setTyped(NEW_LEG)
-    const { key, kind, reference, fromTitle, toTitle } = draft
-    setTyped({ ...NEW_LEG, key, kind, reference: reference ?? '', from: fromTitle, to: toTitle, at: legClock(draft) })
+    const { key, kind, reference, fromTitle: from, toTitle: to, flightTime = null } = draft
+    setTyped({ ...NEW_LEG, key, kind, reference: reference ?? '', from, to, at: legClock(draft), flightTime })
   }
   const close = () => setTyped(null)
 
@@ -85,13 +101,13 @@ export function useLegDrafts({ day, time, stored, draftLegs }: ActivityForm, cha
     update(({ at }) => ({ from, to, flightTime, at: at && atFlightTime(at, flightTime) }))
 
   const pickLegWhen = async () => {
-    const date = await pickDate(typed?.at ?? startOf({ day, time, stored }))
+    const date = await pickDate(typed?.at ?? tripStart)
     const at = date && !typed?.flightTime ? await pickTime(date) : date
     if (at) update(({ flightTime }) => ({ at: atFlightTime(at, flightTime), isTouched: true }))
   }
 
   const save = () => {
-    if (!fields) return
+    if (!canSave) return
     const newKey = newDraftKey()
     change(form => ({ draftLegs: withTyped(form.draftLegs, newKey) }))
     close()
@@ -113,12 +129,13 @@ export function useLegDrafts({ day, time, stored, draftLegs }: ActivityForm, cha
     typed,
     attachingKey,
     all,
+    dated,
     open,
     close,
     edit,
     fillFromFlight,
     pickLegWhen,
-    canSave: !!fields,
+    canSave,
     save,
     remove,
     attachBooking,
