@@ -138,6 +138,13 @@ test('comments reach the author of a post for as long as they are a member', asy
   expect(pushedTo('community_comment')).toEqual([personId('ilya')])
 })
 
+test('a community that opens to all takes in whoever has asked', async () => {
+  await service.act('masha', `PATCH ${GAMES}`, SETTINGS)
+  expect(await standingOf('polina', GAMES)).toEqual(['none', 'pending'])
+  await service.act('masha', `PATCH ${GAMES}`, { ...SETTINGS, requiresApproval: false })
+  expect(await standingOf('polina', GAMES)).toEqual(['member', 'joined'])
+})
+
 test('a deleted community takes its posts along and leaves its meetings', async () => {
   const { items } = await service.act<Page<Activity>>('masha', `GET ${GAMES}/activities?scope=upcoming`)
   expect(items.map(({ id }) => id)).toEqual([meetingId('nastolki')])

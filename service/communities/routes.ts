@@ -12,7 +12,7 @@ import { byId, FileUrl, Nullable, OneOf, Text } from '../core/validation'
 import { communityAllowing, communityOf } from './access'
 import { removePost } from './posts'
 import type { StoredCommunity } from './records'
-import { byMembers, communityFor, isCommunityMember, isCommunityOwner, isEditor } from './rules'
+import { byMembers, communityFor, isCommunityMember, isCommunityOwner, isEditor, withStatus } from './rules'
 
 const CommunityBody = Type.Object({
   name: Text(120),
@@ -77,7 +77,11 @@ export const communityRoutes: Routes = (app, world) => {
 
   app.patch('/communities/:id', { schema: { ...byId, body: CommunityBody } }, async ({ params, body, viewer }) => {
     const community = communityAllowing(world, params.id, viewer, isEditor)
+    const opens = community.requiresApproval && !body.requiresApproval
     Object.assign(community, settingsOf(body))
+    for (const id of opens ? withStatus(community, 'pending') : []) {
+      community.members.set(id, { role: null, status: 'joined' })
+    }
     return { community: communityFor(world, community, viewer.id) }
   })
 
