@@ -12,6 +12,7 @@ import { sendLive } from '@/test/liveSocket'
 import { Blank, openApp } from '@/test/openApp'
 import { useTestService } from '@/test/service'
 import { button, press } from '@/test/steps'
+import { CTA } from '@/ui/theme'
 
 import { NotFoundScreen } from './NotFoundScreen'
 import { NotificationsScreen } from './NotificationsScreen'
@@ -96,12 +97,13 @@ test('a circle request says why it can’t be answered, and keeps its buttons fo
   expect(screen.queryByRole('button', { name: /^Принять/ })).toBeNull()
 })
 
-test('shows no buttons for a request that was answered elsewhere', async () => {
+test('shows no buttons for a request that was answered elsewhere, and lets the next answer stand out', async () => {
   const request = (await inbox()).find(({ type }) => type === 'circle_request')!
   await api.post(path`/circle/requests/${request.data!.linkId!}/decline`)
   openInbox()
   await button(/Полина Ершова зовёт вас в свой круг/)
   await waitFor(() => expect(screen.queryByRole('button', { name: /^Принять/ })).not.toBeOnTheScreen())
+  expect(screen.getByRole('button', { name: 'Пойду' })).toHaveStyle({ backgroundColor: CTA })
 })
 
 test('doesn’t ask again what was answered on the push, or here before', async () => {

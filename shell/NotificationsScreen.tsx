@@ -48,13 +48,13 @@ export function NotificationsScreen() {
   const [deletingId, setDeletingId] = useState<string>()
 
   const sections = groupNotifications(inbox.items, today)
-  const highlighted = highlightedId(sections)
 
   /** A row that was answered here keeps its words. */
   const needsNoAnswer = (item: Notification) =>
     (answerTo(item)?.state ?? 'waiting') === 'waiting' && inbox.isAnsweredElsewhere(item)
-  // Buttons that go after a slow answer move the rows beneath them.
   const asking = inbox.items.filter(item => !needsNoAnswer(item))
+  const highlighted = highlightedId(groupNotifications(asking, today))
+  // Buttons that go after a slow answer move the rows beneath them.
   const shield = useShieldAfterMove(inbox.loading ? undefined : String(asking.map(({ id }) => id)))
 
   const closeDialog = () => {
