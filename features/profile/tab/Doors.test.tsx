@@ -16,3 +16,10 @@ test('promises that did not load are not counted as none', async () => {
   await screen.findByRole('button', { name: /^Места · / })
   expect(screen.getByRole('button', { name: 'Обещания' })).toBeOnTheScreen()
 })
+
+test('a promise to several people counts once, as in the list behind the door', async () => {
+  await service.signInAs('masha')
+  const user = await getMe()
+  openApp('/profile', { profile: () => <Doors user={user} /> })
+  expect(await screen.findByRole('button', { name: /^Обещания · / })).toHaveTextContent('Обещания · 4')
+})

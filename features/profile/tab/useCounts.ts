@@ -1,4 +1,4 @@
-import { listMyPromises } from '@/lib/activities/after/debriefs'
+import { groupPromises, listMyPromises } from '@/lib/activities/after/debriefs'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Topic } from '@/lib/client/changes'
 import { listMyCommunities } from '@/lib/communities/api'
@@ -17,7 +17,7 @@ const useCount = (list: () => Promise<unknown[]>, ...hears: Topic[]): number | u
 /** How much the user has of everything. */
 export const useCounts = () => ({
   circle: useCount(async () => (await loadCircle()).linked, 'circle', 'blocks'),
-  promises: useCount(() => listMyPromises('pending', { strict: true }), 'promises'),
+  promises: useCount(async () => groupPromises(await listMyPromises('pending', { strict: true })), 'promises'),
   places: useCount(listMyPlaces, 'places'),
   communities: useCount(listMyCommunities, 'communities'),
   lists: useCount(async () => (await listMyPlaceLists()).mine, 'place-lists'),
