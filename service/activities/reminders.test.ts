@@ -122,13 +122,17 @@ test('a holiday or an evening given up ends no invitations to a series, but a re
   ])
 })
 
-test('after a deleted meeting a series goes on a week later, unless it was the only one', async () => {
+test('a series goes on with the week after a deleted meeting, and calls people to it in its own time', async () => {
   const deleted = await read('timur', meetingId('beg'))
   await service.act('timur', `DELETE /activities/${deleted.id}`)
   const { series } = await service.act<{ series: Series }>('timur', `GET /activities/${meetingId('beg 0')}/series`)
   expect(series.next?.startsAt).toBe(isoOf(Date.parse(deleted.startsAt) + 7 * DAY_MS))
+  expect(await read('misha', series.next!.id)).not.toHaveProperty('myRole')
+  service.moveClock(Date.parse(deleted.endsAt!) - NOON)
   expect(await read('misha', series.next!.id)).toMatchObject({ myRole: 'invited' })
+})
 
+test('a series ends with its only meeting', async () => {
   const { activity } = await service.act<{ activity: Activity }>('vera', 'POST /activities', TEA)
   await service.act('vera', `POST /activities/${activity.id}/series`)
   await service.act('vera', `DELETE /activities/${activity.id}`)

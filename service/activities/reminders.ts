@@ -1,5 +1,5 @@
 /** What falls due by the clock alone: reminders, seats that are no longer kept, the next meeting of a series. */
-import { DAY_MS, HOUR_MS } from '@/lib/durations'
+import { DAY_MS, HOUR_MS, WEEK_MS } from '@/lib/durations'
 import type { NotificationType } from '@/lib/notifications/targets'
 
 import { moscowClock } from '../core/clock'
@@ -30,6 +30,8 @@ function duesOf(world: World, activity: StoredActivity): Due[] {
   const nextInSeries = [
     { at: start, act: () => seriesId && keepOneAhead(world, seriesId) },
     { at: end, act: () => seriesId && inviteToNext(world, seriesId) },
+    // The one a week before may have been deleted.
+    { at: end - WEEK_MS, act: () => seriesId && inviteToNext(world, seriesId) },
   ]
   if (activity.cancelled) return nextInSeries
   return [

@@ -112,9 +112,7 @@ export function inviteToNext(world: World, seriesId: string): void {
 /** The week of a deleted meeting stays free: its series goes on with the one after. */
 export function passOver(world: World, deleted: StoredActivity): void {
   const { seriesId } = deleted
-  if (seriesId === null || startOf(deleted) <= world.clock.now()) return
-  keepOneAhead(world, seriesId, deleted)
-  inviteToNext(world, seriesId)
+  if (seriesId !== null && startOf(deleted) > world.clock.now()) keepOneAhead(world, seriesId, deleted)
 }
 
 /** All that would go on in this host's name. */
