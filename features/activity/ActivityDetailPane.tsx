@@ -5,7 +5,7 @@ import { activityLoadFailure } from '@/lib/activities/texts'
 import { type ReadyActivity, useActivity } from '@/lib/activities/useActivity'
 import { trackActivityViewed } from '@/lib/telemetry/analytics'
 import { Coverable } from '@/ui/screen/Cover'
-import { goBack } from '@/ui/screen/goBack'
+import { stepOut } from '@/ui/screen/goBack'
 import { Screen } from '@/ui/screen/Screen'
 import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { Spoken } from '@/ui/states/Spoken'
@@ -45,7 +45,7 @@ function LoadedPane({ record, placing }: { record: ReadyActivity; placing: Placi
   const onDeleted = () => {
     // The list beside the pane stays where it is, and so does a screen that was opened meanwhile.
     if (placing.asPane || !isStillOpen()) setIsDeleted(true)
-    else goBack()
+    else stepOut()
   }
   const { page, sheets } = usePage(record, placing, onDeleted)
   const { activity, view, membership } = page

@@ -33,6 +33,7 @@ async function open(who: string, key: MeetingKey, screenName = 'activity') {
     'activity-chat/[id]': Blank,
     'checkin/[id]': CheckinRoute,
     create: Blank,
+    index: Blank,
   }
   openApp(`/${screenName}/${meetingId(key)}`, screens, GatedStack)
 }
@@ -287,6 +288,22 @@ describe('after the meeting', () => {
     await press('Назад')
     await answerDialog('Закрыть без сохранения?', 'Закрыть')
     await button('Кто был · 5 из 5')
+  })
+
+  test('marks on a finished trip are given up only after a question, but go with a trip that is deleted', async () => {
+    service.moveClock(20 * DAY_MS)
+    await open('aigul', 'kazan')
+    await tapFace('Мария Соколова: нет')
+    await press('Назад')
+    await answerDialog('Закрыть без сохранения?', 'Остаться')
+    expect(screen.getByRole('switch', { name: 'Мария Соколова: да' })).toBeOnTheScreen()
+
+    await press('Управление поездкой')
+    await press('Удалить')
+    await text('Удалить поездку?')
+    await press('Удалить')
+    await waitFor(() => expect(screen).toHavePathname('/'))
+    expect(alert).toHaveBeenCalledTimes(1)
   })
 
   test('what was saved stands there while the people can’t be read again', async () => {

@@ -41,7 +41,8 @@ export async function closeScreens(
   close()
 }
 
-function stepOut(): void {
+/** `goBack` without a question, for a page whose record is deleted: what was filled in there has gone with it. */
+export function stepOut(): void {
   if (router.canGoBack()) router.back()
   else if (!goBackBeforeReload()) router.replace('/')
 }

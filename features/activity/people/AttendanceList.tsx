@@ -15,6 +15,7 @@ import { Section } from '@/ui/cards/Section'
 import { Avatar } from '@/ui/faces/Avatar'
 import { Editable } from '@/ui/fields/Editable'
 import { Pressable } from '@/ui/Pressable'
+import { useFormBack } from '@/ui/screen/useFormBack'
 import { Text } from '@/ui/Text'
 import { DIMMED, outlinedPill, TEXT, themedStyles } from '@/ui/theme'
 import { notify } from '@/ui/toast/toast'
@@ -35,6 +36,7 @@ export function AttendanceList({ activity, query, onQuery }: Props) {
   const [marks, setMarks] = useState<Marks>({})
   const [shownCount, setShownCount] = useState(PAGE_SIZE)
   const [saving, whileSaving] = useBusy()
+  useFormBack({ typed: marks, isSent: saving })
 
   const roster = loaded.data?.length ? loaded.data : undefined
   const people: ActivityMember[] = roster ?? activity.people ?? []
