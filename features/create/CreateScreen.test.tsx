@@ -347,6 +347,26 @@ test.each([
   expect(screen).toHavePathname('/create')
 })
 
+test('an edited trip asks before another hotel is dropped, but not after a leg was saved as it was', async () => {
+  const ask = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, [stay] = []) => stay?.onPress?.())
+  await service.signInAs('aigul')
+  openForm(`editId=${meetingId('kazan')}`)
+  await goToSteps('время', 'место', 'маршрут')
+  fireEvent.press(screen.getAllByRole('button', { name: /^Править отрезок/ })[0]!)
+  await press('Сохранить')
+  await act(() => goBack())
+  expect(ask).not.toHaveBeenCalled()
+
+  act(() => router.push(`/create?editId=${meetingId('kazan')}`))
+  await goToSteps('время', 'место', 'маршрут', 'жильё')
+  await press('Убрать жильё')
+  await press('Добавить жильё')
+  fireEvent.changeText(screen.getByLabelText('Жильё'), 'У Арама')
+  await press('Добавить')
+  await act(() => goBack())
+  expect(ask).toHaveBeenCalledTimes(1)
+})
+
 test('only its owner can choose who helps with a stored meeting', async () => {
   openForm(`editId=${meetingId('knigi')}`)
   await goToSteps('время', 'место', 'кто идёт')

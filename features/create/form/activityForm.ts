@@ -134,7 +134,7 @@ export const typedPlace =
 export const writtenIn = ({ title, description, howToFind, secret, ...form }: ActivityForm) => [
   [title, description, form.placePicked ? '' : form.place, howToFind, secret],
   [form.draftTopics, form.topicDraft, form.purpose, form.rules, form.ruleDraft],
-  [form.draftLegs, form.draftStays.length],
+  [form.draftLegs, form.draftStays.map(({ key }) => key)],
 ]
 
 type NamedPlace = Partial<PlacePoint> & { id?: string | null; userPlaceId?: string | null }

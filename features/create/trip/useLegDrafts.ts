@@ -45,7 +45,8 @@ const fieldsOf = ({ kind, reference, from, to, at, flightTime }: TypedLeg, befor
   fromTitle: from.trim(),
   toTitle: to.trim(),
   reference: reference.trim() || null,
-  flightTime,
+  // Left out of a stored leg, which would otherwise count as changed.
+  flightTime: flightTime ?? undefined,
   ...(at ? departureAt(at, before) : { departAt: '' }),
 })
 
