@@ -139,7 +139,7 @@ export const writtenIn = ({ title, description, howToFind, secret, ...form }: Ac
 
 type NamedPlace = Partial<PlacePoint> & { id?: string | null; userPlaceId?: string | null }
 
-/** `ownName` is that of a place to whose name words have been added. */
+/** `ownName`: without words that were added to it. */
 export function pickedPlace({ name, lat, lng, id, userPlaceId }: NamedPlace, ownName = name): FormPatch {
   const known: KnownPlace = {
     placeCoords: lat !== undefined && lng !== undefined && isOnGlobe({ lat, lng }) ? { lat, lng } : null,
@@ -148,6 +148,10 @@ export function pickedPlace({ name, lat, lng, id, userPlaceId }: NamedPlace, own
   }
   return { place: name ?? '', placePicked: true, ...known, picked: ownName ? { name: ownName.trim(), known } : null }
 }
+
+/** Of a stored meeting: its text may have been «У Маши дома, 4 этаж». A mere address has no name that could go on. */
+export const storedPlace = (place: NamedPlace): FormPatch =>
+  pickedPlace(place, place.id || place.userPlaceId ? place.name?.split(/[,(]/)[0] : place.name)
 
 export const BLANK_FORM: ActivityForm = {
   stored: null,

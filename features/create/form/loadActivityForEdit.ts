@@ -8,7 +8,7 @@ import { dayKey } from '@/lib/text/format'
 import { listLegs, listStays } from '@/lib/trips/plan'
 
 import { draftOfLeg, draftOfStay } from '../trip/drafts'
-import { type ActivityForm, BLANK_FORM, type FormPatch, pickedPlace } from './activityForm'
+import { type ActivityForm, BLANK_FORM, type FormPatch, storedPlace } from './activityForm'
 import { durationOf, toggledCustomDuration } from './when'
 
 const DAY_MIN = 1440
@@ -20,7 +20,7 @@ function durationFields(durationMin: number | null): FormPatch {
 }
 
 export function formOf(activity: Activity): ActivityForm {
-  const { type, startsAt, endsAt, place, placeId, placeTbd, userPlace } = activity
+  const { type, startsAt, endsAt, placeTbd } = activity
   return {
     ...BLANK_FORM,
     stored: activity,
@@ -35,7 +35,7 @@ export function formOf(activity: Activity): ActivityForm {
     ...(startsAt && pickOf(startsAt)),
     ...durationFields(type === 'trip' ? null : durationOf(activity)),
     endDay: endsAt ? dayKey(lastDayOf(activity)) : null,
-    ...(!placeTbd && pickedPlace({ ...activity, name: place, id: placeId }, userPlace?.name)),
+    ...(!placeTbd && storedPlace({ ...activity, name: activity.place, id: activity.placeId })),
     wasTbd: placeTbd === true,
     howToFind: activity.howToFind ?? '',
     capacity: activity.capacity ?? 0,

@@ -8,7 +8,7 @@ import { toMs } from '@/lib/text/format'
 import { notify } from '@/ui/toast/toast'
 
 import { accessOptions } from './access'
-import { BLANK_FORM, type FormPatch, pickedPlace } from './activityForm'
+import { BLANK_FORM, type FormPatch, pickedPlace, storedPlace } from './activityForm'
 import type { Opening } from './opening'
 
 /** There is no form while its draft is on the way. After so long it opens without, and what comes late is dropped. */
@@ -47,7 +47,7 @@ async function prefillRepeat(activityId: string, opening: Opening): Promise<Form
     // A stopped one makes no next meeting: the host may begin another.
     seriesId: series?.active === false ? null : (draft.seriesId ?? null),
     // Those words name no place, and their point is the city's centre: the repeat leaves its place open too.
-    ...(draft.place !== PLACE_TBD_TEXT && pickedPlace({ ...draft, name: draft.place, id: draft.placeId })),
+    ...(draft.place !== PLACE_TBD_TEXT && storedPlace({ ...draft, name: draft.place, id: draft.placeId })),
     capacity: draft.capacity ?? 0,
     ...(!opening.inviteIds && inviteIds && { inviteIds }),
     ...(accessOptions(false).some(({ value }) => value === visibility) && { visibility }),

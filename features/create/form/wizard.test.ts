@@ -3,9 +3,8 @@ import type { PersonBasics } from '@/lib/records'
 import { NO_BOOKING } from '@/lib/trips/plan'
 import { activityOf } from '@/test/activity'
 
-import { BLANK_FORM, type FormPatch, pickedPlace, typedPlace, writtenIn } from './activityForm'
+import { BLANK_FORM, type FormPatch, pickedPlace, storedPlace, typedPlace, writtenIn } from './activityForm'
 import { publishError } from './checks'
-import { formOf } from './loadActivityForEdit'
 import { newForm, readOpening } from './opening'
 import { chosenWhen } from './when'
 import { changed, isPhrase, openWizard, steppedOn, type Wizard } from './wizard'
@@ -164,14 +163,11 @@ test.each([
   expect(form).toMatchObject({ place: texts.at(-1), placeCoords, placeId, userPlaceId })
 })
 
-test('an edited meeting stays at its home when the floor is corrected', () => {
-  const form = formOf(
-    activityOf({
-      ...POINT,
-      place: 'У Маши дома, 4 этаж',
-      userPlaceId: 'home',
-      userPlace: { name: HOME.name, canSee: true },
-    }),
-  )
-  expect(typedPlace('У Маши дома, 5 этаж')(form)).toMatchObject({ placeCoords: POINT, userPlaceId: 'home' })
+test.each([
+  [{ ...HOME, name: 'У Маши дома, 4 этаж' }, 'У Маши дома, 5 этаж', true],
+  [{ ...PARK, name: 'Парк Горького (у фонтана)' }, 'Парк Горького, у входа', true],
+  [{ ...POINT, name: 'Покровка, 29' }, 'Покровка, у метро', false],
+])('a stored meeting at %j is still there after the host types %j: %s', (place, text, isStill) => {
+  const { placeCoords } = typedPlace(text)({ ...BLANK_FORM, ...storedPlace(place) }) as FormPatch
+  expect(placeCoords).toEqual(isStill ? POINT : null)
 })
