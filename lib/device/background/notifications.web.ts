@@ -30,8 +30,9 @@ export const showInForeground = (_shows: (data: NotificationData) => boolean): v
 export const setAnswerButtons = (_categoryIdentifier: string, _buttons: AnswerButton[]): Promise<void> =>
   refuse('answer buttons on notifications')
 
-function show({ title, body, data }: LocalNotification): void {
-  const notification = new Notification(title, { body })
+/** Every open tab shows it; of those with the same tag the browser keeps one. */
+function show({ title, body, data }: LocalNotification, tag?: string): void {
+  const notification = new Notification(title, { body, tag })
   shown.push(notification)
   notification.onclick = () => {
     window.focus()
@@ -46,7 +47,8 @@ export async function showNotification(notification: LocalNotification, at?: Dat
   const waitMs = at ? at.getTime() - Date.now() : 0
   if (waitMs <= 0) return show(notification)
   clearTimeout(scheduled.get(id))
-  if (waitMs <= LONGEST_TIMER_MS) scheduled.set(id, setTimeout(show, waitMs, notification))
+  // With the id alone, the reminder of a meeting that was put off would silently replace the first.
+  if (waitMs <= LONGEST_TIMER_MS) scheduled.set(id, setTimeout(show, waitMs, notification, `${id} ${at?.getTime()}`))
 }
 
 /** The ids of those that can be taken back. */
