@@ -102,19 +102,23 @@ test.each(['was', 'would have been'])('whoever %s at a weekly meeting is invited
   expect(await read('sergey', series.next!.id)).not.toHaveProperty('myRole')
 })
 
-test('a holiday or an evening given up ends no invitations to a series, but a refusal does', async () => {
+test('a long holiday or an evening given up ends no invitations to a series, but a refusal does', async () => {
   const run = `/activities/${meetingId('beg')}` as const
   await service.act('timur', `PATCH ${run}`, { requiresApproval: true })
   await service.act('masha', `POST ${run}/join`)
   await service.act('timur', `POST ${run}/members/${personId('masha')}/reject`)
   for (const who of ['misha', 'sergey']) await service.act(who, `POST ${run}/leave`)
-  await service.act('timur', `POST ${run}/cancel`, { reason: 'Праздник' })
 
-  service.moveClock(7 * DAY_MS)
-  const { series } = await service.act<{ series: Series }>('timur', `GET ${run}/series`)
-  const roleOf = async (who: string) => (await read(who, series.next!.id)).myRole
-  // Pasha ran with them, but too long ago.
-  expect(await Promise.all(['misha', 'sergey', 'masha', 'pasha'].map(roleOf))).toEqual([
+  let nextId = meetingId('beg')
+  for (let week = 0; week < 3; week += 1) {
+    await service.act('timur', `POST /activities/${nextId}/cancel`, { reason: 'Праздник' })
+    service.moveClock(7 * DAY_MS)
+    const { series } = await service.act<{ series: Series }>('timur', `GET ${run}/series`)
+    nextId = series.next!.id
+  }
+  const roleOf = async (who: string) => (await read(who, nextId)).myRole
+  // Lev ran with them, but too long ago.
+  expect(await Promise.all(['misha', 'sergey', 'masha', 'lev'].map(roleOf))).toEqual([
     'invited',
     'invited',
     undefined,
