@@ -543,6 +543,16 @@ describe('a long queue', () => {
     expect(posted('/waitlist-clone')).toHaveLength(1)
   })
 
+  test('a second table that is long in coming takes nobody from their chat', async () => {
+    const release = service.hold('POST /activities/*/waitlist-clone')
+    await open('masha', 'nastolki')
+    await press('Собрать второй стол')
+    act(() => router.push(`/activity-chat/${meetingId('nastolki')}`))
+    release()
+    await answerDialog('Вторая встреча готова', 'Оставить')
+    expect(screen).toHavePathname(`/activity-chat/${meetingId('nastolki')}`)
+  })
+
   test('the second in it is offered none', async () => {
     await open('nikita', 'nastolki')
     await text(/^В очереди/)

@@ -13,6 +13,7 @@ import { formatWhen, plural } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { PhraseCard } from '@/ui/cards/PhraseCard'
+import { useStillOpen } from '@/ui/screen/useStillOpen'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
@@ -28,13 +29,14 @@ export function SecondTableCard({ activity, isOwner }: Props) {
   const styles = useStyles()
   const router = useRouter()
   const today = useToday()
+  const isStillOpen = useStillOpen()
   const [busy, whileBusy] = useBusy()
   // The queue stays as long as before: another press would invite the same people to a third meeting.
   const [isGathered, setIsGathered] = useState(false)
 
   const openSecond = async ({ activityId: id, invited }: Awaited<ReturnType<typeof cloneForWaitlist>>) => {
     // Before the question: a new time is read here, so the form has to lead back to this page.
-    openActivity({ id })
+    if (isStillOpen()) openActivity({ id })
     const changesTime = await askUser({
       title: 'Вторая встреча готова',
       message: `Позвали ${invited} из очереди — каждый подтвердит сам. Время то же; поменять?`,
