@@ -126,6 +126,12 @@ test('a long holiday or an evening given up ends no invitations to a series, but
   ])
 })
 
+test('a series no longer calls whoever has ignored three of its meetings', async () => {
+  service.moveClock(28 * DAY_MS)
+  const { series } = await service.act<{ series: Series }>('timur', `GET /activities/${meetingId('beg')}/series`)
+  expect(await read('misha', series.next!.id)).not.toHaveProperty('myRole')
+})
+
 test('a series goes on with the week after a deleted meeting, and calls people to it in its own time', async () => {
   const deleted = await read('timur', meetingId('beg'))
   await service.act('timur', `DELETE /activities/${deleted.id}`)

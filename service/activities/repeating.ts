@@ -98,8 +98,8 @@ export function inviteToNext(world: World, seriesId: string): void {
   const regulars = new Set<string>()
   const begun = meetings.filter(activity => startOf(activity) <= world.clock.now())
   // A long holiday, called off before anybody has said yes, would use up all three.
-  const visited = begun.filter(activity => insiders(activity).length > 1)
-  for (const activity of begun.slice(begun.indexOf(visited.at(-3) ?? begun[0]!))) {
+  const held = begun.filter(({ cancelled }) => !cancelled)
+  for (const activity of begun.slice(begun.indexOf(held.at(-3) ?? begun[0]!))) {
     for (const [id, { status }] of activity.members) {
       if (wasThere(activity, id)) regulars.add(id)
       if (status === 'rejected') regulars.delete(id)
