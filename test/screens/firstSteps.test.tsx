@@ -13,7 +13,7 @@ import { AuthGate } from '@/shell/root/AuthGate'
 
 import { pressBackKey } from '../backKey'
 import { openOnboarding } from '../openOnboarding'
-import { useTestService } from '../service'
+import { meetingId, useTestService } from '../service'
 import { signInInvited } from '../signInInvited'
 import { press, toasts } from '../steps'
 
@@ -101,6 +101,14 @@ test('whom an invitation has placed in a meeting already is offered no other one
   await saveOnboarding('done', { intent: 'find', nickname: 'nova', country: 'Россия', city: 'Москва' })
   openOnboarding('done')
   await waitFor(() => expect(screen).toHavePathname('/feed'))
+})
+
+test('whoever only waits for a seat at the meeting of their invitation is offered others', async () => {
+  await service.act('masha', `PATCH /activities/${meetingId('kofe')}`, { capacity: 2 })
+  await signInInvited(service)
+  await saveOnboarding('done', { intent: 'find', nickname: 'nova', country: 'Россия', city: 'Москва' })
+  openOnboarding('done')
+  expect(await screen.findByTestId('first-meeting-join')).toBeOnTheScreen()
 })
 
 test('answers that could not be sent are sent again', async () => {

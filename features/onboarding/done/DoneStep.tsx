@@ -64,8 +64,9 @@ export function DoneStep() {
   const findMeetings = async (): Promise<Progress> => {
     const { country, city } = { ...user, ...draft }
     const found = findFirstMeetings({ country, city, interests, prefs }).catch(() => NOT_LOADED)
-    // Whom an invitation has placed in a meeting has their first one. It opens by itself above the feed.
-    if (!(await ifAnswered(fetchLandingWelcome()))) return found
+    // Whom an invitation has given a seat has their first meeting. It opens by itself above the feed.
+    const welcome = await ifAnswered(fetchLandingWelcome())
+    if (welcome?.status !== 'joined') return found
     await leave()
     return 'working'
   }
