@@ -59,6 +59,12 @@ export function cardButton(activity: Activity, now: TimeInput, hasQueue: boolean
   }
 }
 
+/** What a row says of a request or a place in the queue: without its join button it would look like a seat. */
+export function askedLabel(activity: Activity, now: TimeInput): string | null {
+  const standing = standingOf(activity, { now })
+  return standing === 'pending' || standing === 'waitlisted' ? cardButton(activity, now, true).label : null
+}
+
 /** What the join button of a row says; null where there is nothing to join. */
 export function rowJoinLabel(activity: Activity, now: TimeInput): string | null {
   const standing = standingOf(activity, { now })

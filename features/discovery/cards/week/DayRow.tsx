@@ -1,7 +1,6 @@
 import { View } from 'react-native'
 
 import { goingOf } from '@/lib/activities/feed/firstMeeting'
-import { joinStatusOf } from '@/lib/activities/rules'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { formatClock, formatDistance } from '@/lib/text/format'
@@ -11,7 +10,7 @@ import { Pressable } from '@/ui/Pressable'
 import { Text, useTextScale } from '@/ui/Text'
 import { Fonts, themedStyles, Type, WORDS_AND_BUTTON } from '@/ui/theme'
 
-import { cardButton, rowJoinLabel } from '../cardTexts'
+import { askedLabel, rowJoinLabel } from '../cardTexts'
 import { useIsShownBeside } from '../shownBeside'
 import { useWeekStyles } from './styles'
 
@@ -37,7 +36,7 @@ export function DayRow({ activity, day, now, primary, hideDistance, onOpen, onJo
   const { id, title, startsAt, distanceMeters, circleFriend } = activity
   const isShown = useIsShownBeside(id)
   const joinLabel = rowJoinLabel(activity, now)
-  const asked = joinStatusOf(activity) && cardButton(activity, now, true).label
+  const asked = askedLabel(activity, now)
   const minWidth = LEAST_WIDTH * useTextScale()
   const facts = dotted(
     formatClock(startsAt),

@@ -18,3 +18,11 @@ test.each<[string, Partial<Activity>, hoursOn: number, button: string | null]>([
   if (button) expect(screen.getByRole('button', { name: button })).toBeOnTheScreen()
   else expect(screen.queryByRole('button', { name: /^Пойду/ })).toBeNull()
 })
+
+test.each([
+  ['pending', /^Заявка отправлена · /],
+  ['waitlisted', /^В очереди · /],
+] as const)('whoever is %s does not take that for a seat', (myMembershipStatus, words) => {
+  render(<MeetingRow activity={activityOf({ myMembershipStatus })} now={Date.now()} onJoin={jest.fn()} />)
+  expect(screen.getByText(words, { includeHiddenElements: true })).toBeTruthy()
+})

@@ -12,7 +12,7 @@ import { Pressable } from '@/ui/Pressable'
 import { Text, useTextScale } from '@/ui/Text'
 import { PRESSED, raisedCard, TEXT, themedStyles, WORDS_AND_BUTTON } from '@/ui/theme'
 
-import { rowJoinLabel } from '../../cards/cardTexts'
+import { askedLabel, rowJoinLabel } from '../../cards/cardTexts'
 import { rowLabel } from '../meetings/timeLabels'
 
 interface Props {
@@ -33,7 +33,7 @@ export function MeetingRow({ activity, now, onJoin, trailing }: Props) {
   const [joining, whileJoining] = useBusy()
   const { id, title, host } = activity
   const joinLabel = rowJoinLabel(activity, now)
-  const facts = dotted(rowLabel(activity, now), goingOf(activity))
+  const facts = dotted(askedLabel(activity, now), rowLabel(activity, now), goingOf(activity))
   return (
     <View style={[styles.row, pressed && PRESSED]}>
       {/* Lies under the whole row, so that the other buttons stay buttons of their own. */}

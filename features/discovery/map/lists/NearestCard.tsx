@@ -5,6 +5,7 @@ import { openActivity } from '@/lib/activities/openActivity'
 import { useBusy } from '@/lib/async/useBusy'
 import { distanceMeters } from '@/lib/geo/geometry'
 import type { Activity, Coordinates } from '@/lib/records'
+import { dotted } from '@/lib/text/dotted'
 import { formatDistance } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
@@ -13,7 +14,7 @@ import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, TEXT, themedStyles } from '@/ui/theme'
 
-import { rowJoinLabel } from '../../cards/cardTexts'
+import { askedLabel, rowJoinLabel } from '../../cards/cardTexts'
 import { farLabel, untilLabel } from '../meetings/timeLabels'
 
 interface Props {
@@ -45,7 +46,7 @@ export function NearestCard({ activity, now, me, onJoin }: Props) {
       <View style={styles.row}>
         <MeetingStatePill phase="eve" label={untilLabel(startsAt, endsAt, now) ?? farLabel(startsAt, now)} />
         <Text numberOfLines={1} style={styles.detail}>
-          {goingOf(activity) ?? 'пока никого'}
+          {dotted(askedLabel(activity, now), goingOf(activity) ?? 'пока никого')}
         </Text>
       </View>
       <View style={[styles.row, styles.buttons]}>
