@@ -115,7 +115,7 @@ const UNKNOWN_PLACE: KnownPlace = { placeCoords: null, placeId: null, userPlaceI
  * «У Маши дома, 4 этаж» is still the home that was picked, «Дом культуры» isn't «Дом». A new number may be that of
  * another house, but not at one of the host's own places.
  */
-function namesStill(text: string, { name, known }: NonNullable<ActivityForm['picked']>): boolean {
+export function namesStill(text: string, { name, known }: NonNullable<ActivityForm['picked']>): boolean {
   if (!folded(text).startsWith(folded(name))) return false
   const added = text.slice(name.length).trim()
   return /^(?:$|[,(])/.test(added) && (known.userPlaceId !== null || !/\d/.test(added))

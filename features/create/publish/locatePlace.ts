@@ -5,9 +5,10 @@ import { ifAnswered, unlessSilent } from '@/lib/client/whatBecameOf'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
 import { cityCenter, userCoordsOrNull } from '@/lib/geo/locationChoice'
 import { geocodeAddress, isNamed, looksLikeStreetAddress, searchPlacesChecked } from '@/lib/places/api'
+import { listMyPlaces } from '@/lib/places/mine'
 import type { Coordinates, User } from '@/lib/records'
 
-import type { ActivityForm } from '../form/activityForm'
+import { type ActivityForm, namesStill, pickedPlace } from '../form/activityForm'
 import { placeRuleOf } from '../form/checks'
 import type { PlaceFields } from './activityBody'
 
@@ -27,8 +28,18 @@ async function placeToBeAgreed({ country, city }: Whereabouts): Promise<PlaceFie
 export const knownPlace = ({ place, placeId, userPlaceId, placeCoords }: ActivityForm): PlaceFields =>
   placeCoords ? { place: place.trim(), placeId, userPlaceId, ...placeCoords } : {}
 
+/** No search finds the host's own places: typed, «У Маши дома» would be held at some café. */
+async function findOwn(text: string) {
+  const places = await unlessSilent(listMyPlaces()).catch(() => [])
+  const picks = places.map(({ id, name, lat, lng }) => pickedPlace({ name, lat, lng, userPlaceId: id }).picked)
+  return picks.find(picked => picked && namesStill(text, picked))?.known
+}
+
 async function locateTyped(form: ActivityForm, { center }: Whereabouts): Promise<PlaceFields | null> {
+  const findingOwn = findOwn(form.place.trim())
   const { items, failed } = await unlessSilent(searchPlacesChecked(form.place, center))
+  const own = await findingOwn
+  if (own) return knownPlace({ ...form, ...own })
   const named = items.find(hit => isNamed(hit, form.place))
   // The search takes a house of that number in another street for a hit, too.
   const isAddress = !named && looksLikeStreetAddress(form.place)

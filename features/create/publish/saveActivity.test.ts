@@ -4,7 +4,7 @@ import { cancelActivity, deleteActivity, getActivity } from '@/lib/activities/ap
 import { canSendSms, openSms } from '@/lib/device/sharing/sms'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
 import { legBody, listLegs, listStays, stayBody } from '@/lib/trips/plan'
-import { meetingId, placeId, useTestService } from '@/test/service'
+import { meetingId, myPlaceId, placeId, useTestService } from '@/test/service'
 import { notify } from '@/ui/toast/toast'
 
 import { type ActivityForm, BLANK_FORM, type FormPatch } from '../form/activityForm'
@@ -134,6 +134,11 @@ test.each([
 ])('a meeting for which the host typed %s', async (_name, place, id, point) => {
   const host = { ...HOST, center: DEFAULT_COORDS }
   expect(await locatePlace({ ...NEW, place }, true, host)).toMatchObject({ place, placeId: id, ...point })
+})
+
+test('a typed name of the host’s own place means that one, which no search finds', async () => {
+  const home = { place: 'у Маши дома, 4 этаж', userPlaceId: myPlaceId('home'), lat: 55.7581, lng: 37.6534 }
+  expect(await locatePlace({ ...NEW, place: 'у Маши дома, 4 этаж' }, true, HOST)).toMatchObject(home)
 })
 
 test('an edit leaves out what it does not know or has switched off, and no end stays none', async () => {

@@ -99,8 +99,8 @@ export function usePublish(
     if (!place) setWizard(current => refused(current, NOT_LOCATED))
     else if (!place.placeTbd && place.lat !== undefined && place.lng !== undefined) {
       // Another attempt need not search again.
-      const located = { placeId: place.placeId, placeCoords: { lat: place.lat, lng: place.lng } }
-      setWizard(current => changed(current, located))
+      const { placeId, userPlaceId, lat, lng } = place
+      setWizard(current => changed(current, { placeId, userPlaceId, placeCoords: { lat, lng } }))
     }
     return place
   }
