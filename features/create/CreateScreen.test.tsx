@@ -442,6 +442,23 @@ test('the return key invites whom the text names now, not whom it named before',
   expect(screen.getAllByRole('button', { name: /убрать$/ })).toHaveLength(1)
 })
 
+test('a friend is invited by their whole name when the host goes on at once, but no stranger by a first name', async () => {
+  await service.act('polina', 'PATCH /me', { firstName: 'Анна', lastName: '' })
+  openForm('place=Парк')
+  await press('Все настройки по шагам ›', 'link')
+  fireEvent.changeText(screen.getByLabelText('Название встречи'), 'Чай')
+  await goToSteps('о чём', 'время', 'место', 'кто идёт')
+  fireEvent.changeText(screen.getByLabelText('Имя пользователя'), 'анна')
+  await screen.findByRole('button', { name: 'Анна' })
+  await goToSteps('доступ')
+  expect(screen.getByRole('button', { name: 'Опубликовать встречу' })).toBeOnTheScreen()
+
+  await press('Назад')
+  fireEvent.changeText(screen.getByLabelText('Имя пользователя'), 'анна белова')
+  await goToSteps('доступ')
+  expect(await screen.findByRole('button', { name: 'Опубликовать и пригласить 1' })).toBeOnTheScreen()
+})
+
 test('a contact picked twice is invited once, and by its number when it has no name', async () => {
   jest.mocked(pickContact).mockResolvedValue({ name: ' ', phones: ['', '+79990001122'] })
   openForm('place=Парк')

@@ -45,6 +45,7 @@ export function useWizard(opening: Opening, edited?: LoadedForm, draft?: FormPat
 
   const goNext = () => {
     if (!stepError(form, wizard.step)) Keyboard.dismiss()
+    people.takeTyped()
     setWizard(steppedOn)
   }
   /** Without a step, to the one before. */

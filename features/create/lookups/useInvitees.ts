@@ -8,7 +8,7 @@ import { notifyRefusal } from '@/lib/client/problems'
 import { getProfile } from '@/lib/people/api'
 import { searchPeople } from '@/lib/people/circle'
 import { pickPhoneContact } from '@/lib/people/phoneContact'
-import type { PersonBasics } from '@/lib/records'
+import type { Person, PersonBasics } from '@/lib/records'
 import { folded } from '@/lib/text/folded'
 import { notify } from '@/ui/toast/toast'
 
@@ -41,24 +41,31 @@ export function useInvitees({ inviteIds, invitees }: ActivityForm, change: Chang
   })
 
   const [query, setQuery] = useState('')
-  const { items, found: listed = [], loading, failed } = useSearch<PersonBasics>(query, searchPeople)
+  const { items, found: listed = [], loading, failed } = useSearch(query, searchPeople)
 
   const addInvitee = (person: PersonBasics) => {
     change(form => ({ invitees: withPerson(form.invitees, person) }))
     setQuery(current => (current === query ? '' : current))
   }
 
+  /** A press may come before the search has begun, or after it has failed. */
+  const findTyped = async () => (loading || failed ? searchPeople(query.trim()) : items)
+
+  /** People type a friend's whole name and go on. Many go by a first name alone, which strangers bear, too. */
+  const takeTyped = async () => {
+    const isMeant = ({ name, circle }: Person) => circle === 'linked' && folded(name) === folded(query.trim())
+    const [friend, namesake] = (await findTyped().catch(() => [])).filter(isMeant)
+    if (friend && !namesake) addInvitee(friend)
+  }
+
   const submitQuery = async () => {
     const name = query.trim()
     if (!name) return
-    let found = items
-    // The key may be pressed before the search has begun, or after it has failed.
-    if (loading || failed) {
-      try {
-        found = await searchPeople(name)
-      } catch (error) {
-        return notifyRefusal('Не удалось выполнить поиск', error)
-      }
+    let found
+    try {
+      found = await findTyped()
+    } catch (error) {
+      return notifyRefusal('Не удалось выполнить поиск', error)
     }
     // Whoever is on the list already comes last, but is no stranger.
     const known = [...withoutKnown(found, invitees), ...found]
@@ -75,5 +82,5 @@ export function useInvitees({ inviteIds, invitees }: ActivityForm, change: Chang
     change(form => ({ phoneInvitees: withPerson(form.phoneInvitees, invitee) }))
   }
 
-  return { query, setQuery, results: withoutKnown(listed, invitees), addInvitee, submitQuery, addByPhone }
+  return { query, setQuery, results: withoutKnown(listed, invitees), addInvitee, takeTyped, submitQuery, addByPhone }
 }
