@@ -66,12 +66,12 @@ export const invitedIds = ({ inviteIds, invitees, helpers }: ActivityForm): stri
   ...new Set([...inviteIds, ...[...invitees, ...helpers.map(({ user }) => user)].map(({ id }) => id)]),
 ]
 
-/** Until the host sets them, there are enough for everybody who is called. */
-export function seatsOf(form: ActivityForm): number {
+/** Until the host sets them, there are enough for everybody who is called, and never fewer than `offered`. */
+export function seatsOf(form: ActivityForm, offered = form.capacity): number {
   const { stored, capacity, seatsTouched, phoneInvitees } = form
   if (stored || seatsTouched || !capacity) return capacity
   const people = 1 + invitedIds(form).length + phoneInvitees.length
-  return Math.max(capacity, Math.min(MOST_SEATS, people))
+  return Math.max(offered, Math.min(MOST_SEATS, people))
 }
 
 /** The stepper gets there. */

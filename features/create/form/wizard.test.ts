@@ -83,6 +83,11 @@ test.each<[string, FormPatch, FormPatch, number]>([
   expect(changed(wizard, patch).form.capacity).toBe(seats)
 })
 
+test('whoever is taken off the list again leaves no seat to strangers', () => {
+  const called = changed(openWizard({}, { form: BLANK_FORM }), { invitees: [...NAMED.invitees, VERA!] })
+  expect(changed(called, NAMED).form.capacity).toBe(4)
+})
+
 test('a start that passes the last day clears it', () => {
   const trip = onStep('Время', { type: 'trip', endDay: '2099-03-16' })
   expect(changed(trip, { day: '2099-03-16' }).form.endDay).toBe('2099-03-16')

@@ -19,6 +19,8 @@ interface WizardError {
 export interface Wizard {
   opening: Opening
   form: ActivityForm
+  /** Its seats before anybody was called. */
+  offeredSeats: number
   /** The host has left the phrase for all settings. There is no way back. */
   stepsAsked: boolean
   step: StepTitle
@@ -49,6 +51,7 @@ export const openWizard = (opening: Opening, { form, error }: LoadedForm): Wizar
   withPhraseStart({
     opening,
     form: { ...form, capacity: seatsOf(form) },
+    offeredSeats: form.capacity,
     stepsAsked: false,
     step: 'Основное',
     error: error ? { message: error, sticky: true } : null,
@@ -63,7 +66,7 @@ export function changed(before: Wizard, patch: FormPatch): Wizard {
   const form = { ...before.form, ...patch }
   if (form.day && form.endDay && form.endDay < form.day) form.endDay = null
   form.draftStays = staysOf(form)
-  form.capacity = seatsOf(form)
+  form.capacity = seatsOf(form, before.offeredSeats)
   // Another kind has other steps.
   const step = stepsOf(form).includes(before.step) ? before.step : 'Основное'
   // The phrase needs none of what its steps would.
