@@ -111,7 +111,13 @@ describe('leaving', () => {
   test('is asked about from a day before on, and earlier where there is no simple way back, until the meeting is over', () => {
     expect(asked({}, 24 * HOUR_MS)).not.toBeNull()
     expect(asked({}, 24 * HOUR_MS + 1)).toBeNull()
-    for (const fields of [{ waitlistCount: 1 }, { requiresApproval: true }, { visibility: 'inviteOnly' as const }]) {
+    const full = { capacity: 4, goingCount: 4 }
+    for (const fields of [
+      { waitlistCount: 1 },
+      full,
+      { requiresApproval: true },
+      { visibility: 'inviteOnly' } as const,
+    ]) {
       expect(asked(fields, 24 * HOUR_MS + 1)).not.toBeNull()
     }
     expect(asked({ status: 'ongoing' }, -HOUR_MS)).not.toBeNull()

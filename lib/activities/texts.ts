@@ -8,6 +8,7 @@ import { quoted } from '../text/quotes'
 
 import { PLACE_TBD_TEXT } from './create/defaults'
 import { nounsOf, opensByLink } from './rules'
+import { isFull } from './seats'
 
 const peopleCount = (count: number): string => counted(count, 'человек', 'человека', 'человек')
 
@@ -113,12 +114,15 @@ function wayBack(activity: Activity): string | null {
   return activity.requiresApproval ? 'Чтобы вернуться, понадобится новая заявка.' : null
 }
 
-/** Asked before a seat is given up that others count on, or that can't be taken back; null when one may just leave. */
+/**
+ * Asked before a seat is given up that others count on, or that can't be taken back; null when one may just leave. For
+ * the last seat somebody may have begun to wait since the record was read.
+ */
 export function leaveQuestion(activity: Activity, nowMs: number = Date.now()): Warning | null {
   const { title, startsAt, status = 'upcoming', host, goingCount = 0, waitlistCount = 0 } = activity
   const isOn = status === 'upcoming' || status === 'ongoing'
   const losses = [waitlistCount > 0 && 'Место сразу получит первый из очереди.', wayBack(activity)].filter(Boolean)
-  if (!isOn || !(losses.length > 0 || toMs(startsAt) - nowMs <= DAY_MS)) return null
+  if (!isOn || !(losses.length > 0 || isFull(activity) || toMs(startsAt) - nowMs <= DAY_MS)) return null
 
   const name = firstNameOf(host.name) || 'Организатор'
   // Besides the host and the one who leaves.

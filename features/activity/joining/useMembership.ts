@@ -61,7 +61,7 @@ export function useMembership({ activity, guestRef, record, ask }: Options) {
     join: () => run(join, 'Не получилось записаться'),
     confirm: () => run(() => changeMembership(activity.id, 'confirm'), 'Ответ «приду» не дошёл'),
     leaveAtOnce,
-    /** Asks first when others already count on the viewer. */
+    /** Asks first when others already count on the viewer, or when there may be no simple way back. */
     leave: () => {
       const question = leaveQuestion(activity)
       if (!question) return leaveAtOnce()
