@@ -91,7 +91,7 @@ export function useLoad<T>(load: Source<T>['load'], key: LoadKey, options: LoadO
   useEffect(() => void reload(), [reload, enabled, follows])
   const heedsChanges = hears !== undefined || !(once || 'follows' in options)
   // What has failed may come once the line is back.
-  const names = useLatest(() => [...key, ...(hears ?? []), ...(known.error === undefined ? [] : ['gap'])])
+  const names = useLatest(() => [...key, ...(hears ?? []), ...(loader.read().error === undefined ? [] : ['gap'])])
   const heed = useLatest(() => heedsChanges && loader.reloadIfChanged(names(), hears !== undefined))
   const refresh = useLatest(() => loader.reloadIfOld(goodForMs))
   const isKept = once && known.state === 'ready'
