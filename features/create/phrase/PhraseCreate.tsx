@@ -28,6 +28,7 @@ import { KindPills } from '../fields/KindPills'
 import { startsAhead } from '../form/checks'
 import { isPrefilled } from '../form/opening'
 import type { WizardView } from '../form/useWizard'
+import { failureTitle } from '../publish/usePublish'
 import { type PhraseSheet, PhraseSheets } from './PhraseSheets'
 import { phraseWords } from './phraseWords'
 import { useHostedRecent } from './useHostedRecent'
@@ -118,7 +119,7 @@ export function PhraseCreate({ opening, form, error, busy, places, change, publi
         {problem && (
           // A long phrase pushes it out of sight.
           <View onLayout={() => body.current?.scrollToEnd()}>
-            {hasFailed ? <Failure {...problem} /> : <ErrorLine>{problem.message}</ErrorLine>}
+            {hasFailed ? <Failure form={form} {...problem} /> : <ErrorLine>{problem.message}</ErrorLine>}
           </View>
         )}
       </ScrollBody>
@@ -136,14 +137,17 @@ export function PhraseCreate({ opening, form, error, busy, places, change, publi
   )
 }
 
-function Failure({ message, mayBePublished }: { message: string; mayBePublished?: boolean }) {
+interface FailureProps extends Pick<WizardView, 'form'> {
+  message: string
+  mayBePublished?: boolean
+}
+
+function Failure({ form, message, mayBePublished }: FailureProps) {
   const styles = useStyles()
   return (
     <InkCard>
       <LiveRegion role="alert" style={{ gap: 4 }}>
-        <Text style={styles.failureTitle}>
-          {mayBePublished ? 'Встреча могла опубликоваться' : 'Не удалось опубликовать'}
-        </Text>
+        <Text style={styles.failureTitle}>{failureTitle(form, mayBePublished)}</Text>
         <Text style={styles.failureBody}>
           {mayBePublished ? message : `Фраза на месте, ничего не потеряно. ${message}`}
         </Text>

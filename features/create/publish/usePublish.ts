@@ -37,7 +37,7 @@ function failureText({ type, stored }: ActivityForm, error: unknown, mayBePublis
   return reason || `Не удалось ${stored ? 'сохранить' : 'создать'} ${accusative}. Проверьте поля и сеть.`
 }
 
-function failureTitle({ type, stored }: ActivityForm, mayBePublished: boolean): string {
+export function failureTitle({ type, stored }: ActivityForm, mayBePublished = false): string {
   if (mayBePublished) return type === 'trip' ? 'Поездка могла опубликоваться' : 'Встреча могла опубликоваться'
   return stored ? 'Не удалось сохранить' : 'Не удалось опубликовать'
 }
