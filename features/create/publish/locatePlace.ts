@@ -4,15 +4,16 @@ import { CHECK_CONNECTION, ReadableError } from '@/lib/client/problems'
 import { ifAnswered, unlessSilent } from '@/lib/client/whatBecameOf'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
 import { cityCenter, userCoordsOrNull } from '@/lib/geo/locationChoice'
+import { canEdit } from '@/lib/people/rights'
 import { geocodeAddress, isNamed, looksLikeStreetAddress, searchPlacesChecked } from '@/lib/places/api'
-import { listMyPlaces } from '@/lib/places/mine'
-import type { Coordinates, User } from '@/lib/records'
+import { listMyPlaces, listPlaceHelpers } from '@/lib/places/mine'
+import type { Coordinates, MyPlace, User } from '@/lib/records'
 
-import { type ActivityForm, namesStill, pickedPlace } from '../form/activityForm'
+import { type ActivityForm, namesStill } from '../form/activityForm'
 import { placeRuleOf } from '../form/checks'
 import type { PlaceFields } from './activityBody'
 
-interface Whereabouts extends Partial<Pick<User, 'country' | 'city'>> {
+interface Whereabouts extends Partial<Pick<User, 'id' | 'country' | 'city'>> {
   /** What searches are made near. */
   center: Coordinates | null
 }
@@ -28,18 +29,34 @@ async function placeToBeAgreed({ country, city }: Whereabouts): Promise<PlaceFie
 export const knownPlace = ({ place, placeId, userPlaceId, placeCoords }: ActivityForm): PlaceFields =>
   placeCoords ? { place: place.trim(), placeId, userPlaceId, ...placeCoords } : {}
 
+const knownOf = ({ id, lat, lng }: MyPlace) => ({ placeCoords: { lat, lng }, placeId: null, userPlaceId: id })
+
 /** No search finds the host's own places: typed, «У Маши дома» would be held at some café. */
-async function findOwn(text: string) {
+async function findOwn(text: string): Promise<MyPlace[]> {
   const places = await unlessSilent(listMyPlaces()).catch(() => [])
-  const picks = places.map(({ id, name, lat, lng }) => pickedPlace({ name, lat, lng, userPlaceId: id }).picked)
-  return picks.find(picked => picked && namesStill(text, picked))?.known
+  return places.filter(place => namesStill(text, { name: place.name, known: knownOf(place) }))
 }
 
-async function locateTyped(form: ActivityForm, { center }: Whereabouts): Promise<PlaceFields | null> {
+/** Undefined when nobody can say. The service lists friends' places among the host's, and no owner among the helpers. */
+async function roleAt(placeId: string, hostId?: string) {
+  const helpers = await ifAnswered(listPlaceHelpers(placeId))
+  return helpers && (helpers.find(({ user }) => user.id === hostId)?.role ?? 'owner')
+}
+
+/** A friend's home has to be picked, unless the host may edit it: who types «Дома» mostly means their own. */
+async function meantOf(places: MyPlace[], hostId?: string): Promise<MyPlace | undefined> {
+  const roles = await Promise.all(places.map(({ id }) => roleAt(id, hostId)))
+  return places[roles.indexOf('owner')] ?? places[roles.findIndex(canEdit)]
+}
+
+async function locateTyped(form: ActivityForm, { id, center }: Whereabouts): Promise<PlaceFields | null> {
   const findingOwn = findOwn(form.place.trim())
   const { items, failed } = await unlessSilent(searchPlacesChecked(form.place, center))
   const own = await findingOwn
-  if (own) return knownPlace({ ...form, ...own })
+  if (own.length > 0) {
+    const meant = await meantOf(own, id)
+    return meant ? knownPlace({ ...form, ...knownOf(meant) }) : null
+  }
   const named = items.find(hit => isNamed(hit, form.place))
   // The search takes a house of that number in another street for a hit, too.
   const isAddress = !named && looksLikeStreetAddress(form.place)

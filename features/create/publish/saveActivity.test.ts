@@ -3,6 +3,7 @@ import { cancelScheduledNotificationAsync, scheduleNotificationAsync } from 'exp
 import { cancelActivity, deleteActivity, getActivity } from '@/lib/activities/api'
 import { canSendSms, openSms } from '@/lib/device/sharing/sms'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
+import { findMyPlace } from '@/lib/places/mine'
 import { legBody, listLegs, listStays, stayBody } from '@/lib/trips/plan'
 import { meetingId, myPlaceId, placeId, useTestService } from '@/test/service'
 import { notify } from '@/ui/toast/toast'
@@ -139,6 +140,20 @@ test.each([
 test('a typed name of the host’s own place means that one, which no search finds', async () => {
   const home = { place: 'у Маши дома, 4 этаж', userPlaceId: myPlaceId('home'), lat: 55.7581, lng: 37.6534 }
   expect(await locatePlace({ ...NEW, place: 'у Маши дома, 4 этаж' }, true, HOST)).toMatchObject(home)
+})
+
+test('a friend’s home is held for the host’s own only where they may edit it, and never in place of their own', async () => {
+  await service.signInAs('katya')
+  const { id } = service.person('katya')
+  const typed = () => locatePlace({ ...NEW, place: 'У Маши дома' }, true, { ...HOST, id })
+  expect(await typed()).toBeNull()
+
+  await service.act('masha', `POST /me/places/${myPlaceId('home')}/helpers`, { userId: id, role: 'admin' })
+  expect(await typed()).toMatchObject({ userPlaceId: myPlaceId('home') })
+
+  const { id: _id, ...home } = (await findMyPlace(myPlaceId('home')))!
+  await service.act('katya', 'POST /me/places', { ...home, lat: 55.7 })
+  expect(await typed()).toMatchObject({ lat: 55.7 })
 })
 
 test('an edit leaves out what it does not know or has switched off, and no end stays none', async () => {

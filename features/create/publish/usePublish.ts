@@ -92,7 +92,7 @@ export function usePublish(
 
   /** Null when the form is not to be sent. */
   const locate = async (): Promise<PlaceFields | null> => {
-    const whereabouts = { country: user?.country, city: user?.city, center }
+    const whereabouts = { id: user?.id, country: user?.country, city: user?.city, center }
     const place = await locatePlace(form, phrase, whereabouts).catch(error => void (isClosed() || fail(error)))
     // A form that a card has filled in closes without a question.
     if (isClosed() || place === undefined) return null
