@@ -11,13 +11,20 @@ const crowd = (statusOf: (index: number) => ShareStatus): Bill => ({
 })
 const listed = (bill: Bill, me: string) => listedEntries(bill, me).map(({ userId }) => userId)
 
-test('of a long list the payer sees those first who wait for an answer', () => {
-  const bill = crowd(index => (index >= 38 ? 'pending_confirmation' : 'unpaid'))
+test('of a long list the payer sees those first who wait for an answer, and everybody who owes them', () => {
+  const bill = crowd(index => (index >= 38 ? 'pending_confirmation' : index > 20 ? 'unpaid' : 'paid'))
   expect(listed(bill, '0').slice(0, 3)).toEqual(['38', '39', '1'])
   expect(listed(bill, '0')).toHaveLength(30)
+  expect(listed(bill, '0')).toContain('37')
   expect(listed(bill, '1').slice(0, 2)).toEqual(['0', '2'])
-  expect(restLine(bill, '0')).toBe('и ещё 9 участников · оплатили 0 из 40')
-  expect(restLine(bill, 'nobody')).toBe('и ещё 10 участников · оплатили 0 из 40')
+  expect(restLine(bill, '0')).toBe('и ещё 9 участников · оплатили 21 из 40')
+  expect(restLine(bill, 'nobody')).toBe('и ещё 10 участников · оплатили 21 из 40')
+  expect(
+    listed(
+      crowd(() => 'unpaid'),
+      '0',
+    ),
+  ).toHaveLength(39)
 })
 
 test('nobody is hidden when only the viewer has no row', () => {

@@ -1,10 +1,10 @@
 /** How one bill is read: its people, its receipts, how it is split and how far it is paid. */
-import { isSettled, paidCount, payState, peopleCount } from '@/lib/bills/settlement'
+import { isSettled, owesNothing, paidCount, payState, peopleCount } from '@/lib/bills/settlement'
 import type { Bill, BillMode, BillParticipant, PersonBasics } from '@/lib/records'
 import { counted, firstNameOf, formatMoney } from '@/lib/text/format'
 import type { GridFace } from '@/ui/faces/FaceDot'
 
-/** The most rows that an open bill lists. */
+/** The most rows that an open bill lists, unless more people owe its payer. */
 const ROWS_SHOWN = 30
 
 export const NAMELESS = 'Участник'
@@ -55,14 +55,19 @@ export const itemsLine = ({ mode, items = [] }: Bill, userId: string): string =>
     .map(({ title, userIds }) => (userIds.length > 1 ? `${title} на ${userIds.length}` : title))
     .join(', ')
 
-/** The rows of the page. Where the list is cut, the payer sees those first who wait for an answer. */
+/**
+ * The rows of the page. Where the list is cut, the payer sees those first who wait for an answer, and everybody who owes
+ * them: only in their rows can the debts be closed.
+ */
 export function listedEntries(bill: Bill, me: string): BillParticipant[] {
   const { participants = [], createdBy } = bill
   const others = participants.filter(({ userId }) => userId !== me)
   if (isSettled(bill)) return [...participants.filter(({ userId }) => userId === me), ...others]
   if (others.length <= ROWS_SHOWN || createdBy !== me) return others.slice(0, ROWS_SHOWN)
   const waiting = others.filter(({ status }) => payState(status) === 'pending')
-  return [...new Set([...waiting, ...others])].slice(0, ROWS_SHOWN)
+  const owing = others.filter(entry => payState(entry.status) !== 'paid' && !owesNothing(entry))
+  const shown = [...new Set([...owing, ...others])].slice(0, Math.max(ROWS_SHOWN, owing.length))
+  return [...new Set([...waiting, ...others])].filter(entry => shown.includes(entry))
 }
 
 /** и ещё 10 участников · оплатили 4 из 40; null while the rows show everybody but the viewer. */
