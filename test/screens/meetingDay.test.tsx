@@ -34,6 +34,7 @@ async function open(who: string, key: MeetingKey, screenName = 'activity') {
     'checkin/[id]': CheckinRoute,
     create: Blank,
     index: Blank,
+    'user/[id]': Blank,
   }
   openApp(`/${screenName}/${meetingId(key)}`, screens, GatedStack)
 }
@@ -262,6 +263,8 @@ describe('after the meeting', () => {
     await press('Готово — нас было 4')
     await button('Кто был · 4 из 5')
     expect(posted('/attendance')).toMatchObject([{ entries: { length: 5 } }])
+    await press(/^Дмитрий, .*не\sбыло$/)
+    expect(screen).toHavePathname(`/user/${personId('dima')}`)
   })
 
   test('a late answer leaves the attendance open that the host has come back to correct', async () => {
@@ -420,7 +423,8 @@ describe('after the meeting', () => {
     await open('masha', 'vchera')
     await text(/нас было 7$/)
     await text('Кто записался')
-    await text('Павел')
+    await press('Павел')
+    expect(screen).toHavePathname(`/user/${personId('pasha')}`)
   })
 
   test('a proposal to repeat is the same message until it has been sent', async () => {

@@ -1,9 +1,10 @@
 import { View } from 'react-native'
 
 import { whoHeading } from '@/lib/activities/roster'
+import { openProfile } from '@/lib/people/person'
 import { dotted } from '@/lib/text/dotted'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
-import { FaceRow } from '@/ui/faces/FaceRow'
+import { type Face, FaceRow } from '@/ui/faces/FaceRow'
 import { FactPill } from '@/ui/pills/FactPill'
 import { Pressable } from '@/ui/Pressable'
 import { SideScroll } from '@/ui/screen/SideScroll'
@@ -33,6 +34,7 @@ export function WhoWasThere({ meeting: { people, counts, circleIds }, hostId, me
   const came = canEdit ? counts.came : null
   const faces = people.map(member => pastFace(member, { meId, hostId, circleIds, canEdit, isMarked }))
   const title = dotted(whoHeading({ came }), came !== null && `${came} из ${signedUp}`)
+  const open = ({ id }: Face) => openProfile(id)
   const heading = (
     <Text role="heading" level={2} style={styles.title}>
       {title}
@@ -51,11 +53,11 @@ export function WhoWasThere({ meeting: { people, counts, circleIds }, hostId, me
         heading
       )}
       {faces.length > FACES_IN_ROW ? (
-        <SideScroll label={title}>
-          <FaceRow faces={faces} align="start" />
+        <SideScroll>
+          <FaceRow faces={faces} align="start" onPress={open} />
         </SideScroll>
       ) : (
-        <FaceRow faces={faces} />
+        <FaceRow faces={faces} onPress={open} />
       )}
       {canEdit &&
         (isMarked ? (
