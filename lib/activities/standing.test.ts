@@ -19,6 +19,7 @@ test.each<[Partial<Activity>, Standing, canJoin: boolean]>([
   [{ capacity: 4, goingCount: 3, heldSeats: 1 }, 'full', true],
   [{ requiresApproval: true, myRole: 'invited' }, 'invited', true],
   [{ requiresApproval: true }, 'approval', true],
+  [{ requiresApproval: true, myRole: 'organizer' }, 'open', true],
   [{ myMembershipStatus: 'left', status: 'ongoing' }, 'open', true],
   [{ capacity: 0, goingCount: 40 }, 'open', true],
 ])('%j: %s', (fields, standing, isJoinable) => {

@@ -1,4 +1,5 @@
 /** What a meeting and its viewer are to each other, and so what the viewer can do about it. */
+import { canHost } from '../people/rights'
 import type { Activity } from '../records'
 import type { TimeInput } from '../text/format'
 import { meetingPhase } from './phases'
@@ -27,7 +28,7 @@ export function standingOf(activity: Activity, { now }: Circumstances = {}): Sta
   }
   if (isFull(activity)) return 'full'
   if (myRole === 'invited') return 'invited'
-  return requiresApproval ? 'approval' : 'open'
+  return requiresApproval && !canHost(myRole) ? 'approval' : 'open'
 }
 
 export const canJoin = (standing: Standing): boolean => WAYS_IN.some(way => way === standing)

@@ -53,7 +53,7 @@ export function hereWhen({ status, startsAt, endsAt }: Activity, now: TimeInput 
 export function pickHereAction(activities: Activity[], now: TimeInput = Date.now()): HereAction {
   const activity = activities.find(candidate => ['open', 'approval'].includes(meetingCardState(candidate, now)))
   if (!activity) return { kind: 'create' }
-  const verb = activity.requiresApproval ? 'Попроситься' : 'Пойду'
+  const verb = meetingCardState(activity, now) === 'approval' ? 'Попроситься' : 'Пойду'
   return { kind: 'join', activity, label: `${verb} · ${hereWhen(activity, now)}` }
 }
 
