@@ -1,4 +1,11 @@
+import { renderHook, waitFor } from '@testing-library/react-native'
+
+import { meetingId, useTestService } from '@/test/service'
+
 import { friendsText, shownLink } from './invitation'
+import { useInvitation } from './useInvitation'
+
+const service = useTestService()
 
 test.each([
   ['Парк', ', Парк'],
@@ -13,4 +20,16 @@ test.each([
 
 test('the link is shown without its scheme and query', () => {
   expect(shownLink('https://example.com/i/abc?utm_medium=share')).toBe('example.com/i/abc')
+})
+
+test('friends are led to the next meeting that has a free seat', async () => {
+  await service.signInAs('masha')
+  const told = async () => {
+    const { result } = renderHook(useInvitation)
+    await waitFor(() => expect(result.current.text).toMatch(/^Я собираю людей/))
+    return result.current.text
+  }
+  expect(await told()).toContain('«Кофе и кроссворды»')
+  await service.act('masha', `PATCH /activities/${meetingId('kofe')}`, { capacity: 2 })
+  expect(await told()).not.toContain('«Кофе и кроссворды»')
 })

@@ -1,5 +1,6 @@
 import { listMyActivities } from '@/lib/activities/mine'
 import { opensByLink } from '@/lib/activities/rules'
+import { isFull } from '@/lib/activities/seats'
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
 import { withoutKnown } from '@/lib/async/usePages'
@@ -25,7 +26,10 @@ export function useInvitation() {
   const { state, data: link } = useLoad(fetchInviteLink, [])
   const faces = useLoad(loadFaces, [], { once: true }).data ?? []
   const hosted = useLoad(() => listMyActivities('host'), [], { once: true }).data ?? []
-  const meeting = nextMeeting(hosted.filter(opensByLink), useNow())
+  const meeting = nextMeeting(
+    hosted.filter(activity => opensByLink(activity) && !isFull(activity)),
+    useNow(),
+  )
   const text = friendsText(meeting)
 
   const copy = async () => {
