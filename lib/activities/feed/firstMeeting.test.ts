@@ -26,6 +26,7 @@ test('offers only what a newcomer can join', () => {
       meeting('cancelled', { status: 'cancelled' }),
       meeting('own', { joined: true }),
       meeting('confirmed', { myMembershipStatus: 'confirmed' }),
+      meeting('asked', { myMembershipStatus: 'pending' }),
       meeting('by link', { visibility: 'linkOnly' }),
       meeting('full', { capacity: 2, people: [{ id: '1' }, { id: '2' }] as Activity['people'] }),
       meeting('begun', { startsAt: '2026-03-14T12:00:00.000Z' }),

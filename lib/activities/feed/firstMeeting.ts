@@ -6,12 +6,12 @@ import { dotted } from '../../text/dotted'
 import { formatDistance } from '../../text/format'
 import { whenOf } from '../phases'
 import { goingCount, goingWord, isFull } from '../seats'
-import { isMine } from './weekPlan'
+import { canJoin, standingOf } from '../standing'
 
 function isJoinable(activity: Activity, now: number): boolean {
-  const { status, visibility = 'public' } = activity
-  const isOver = status === 'completed' || status === 'cancelled' || Date.parse(activity.startsAt) <= now
-  return visibility === 'public' && !isOver && !isMine(activity) && !isFull(activity)
+  const { visibility = 'public', startsAt } = activity
+  const hasBegun = Date.parse(startsAt) <= now
+  return visibility === 'public' && !hasBegun && canJoin(standingOf(activity)) && !isFull(activity)
 }
 
 /** By a tag, the kind or the title of the meeting. */
