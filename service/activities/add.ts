@@ -37,6 +37,7 @@ export function addActivity(world: World, fields: NewActivity): StoredActivity {
     communityId: null,
     legsMode: 'host',
     seriesId: null,
+    groupId: null,
     cancelled: false,
     cancelReason: null,
     members: new Map(),

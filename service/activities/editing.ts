@@ -12,7 +12,7 @@ import { addActivity } from './add'
 import { isInvited } from './inviting'
 import { fillSeats } from './joining'
 import type { StoredActivity } from './records'
-import { canEdit, canHostAt, canHostFor, isOpen, isWaiting, placeNameFor, takesPart } from './rules'
+import { canEdit, canHostAt, canHostFor, isOpen, isWaiting, placeNameFor, seriesIdOf, takesPart } from './rules'
 
 export function refusePastStart(world: World, startsAt: string): void {
   // Starts are whole minutes: "now" may already be some seconds ago.
@@ -49,9 +49,9 @@ export function createActivity(world: World, host: Account, write: ActivityWrite
   refuseEarlyEnd(write)
   refuseForeign(world, host, write)
   const isOwnSeries = [...world.activities.values()].some(
-    activity => activity.seriesId === groupId && canEdit(activity, host.id),
+    activity => seriesIdOf(activity) === groupId && canEdit(activity, host.id),
   )
-  return addActivity(world, { ...settings, ...place, hostId: host.id, seriesId: (isOwnSeries && groupId) || null })
+  return addActivity(world, { ...settings, ...place, hostId: host.id, groupId: (isOwnSeries && groupId) || null })
 }
 
 /** Changes only what is sent. */

@@ -17,7 +17,18 @@ import { approve, invite, inviteCode, isInvited, reject } from './inviting'
 import { fillSeats, membershipOf } from './joining'
 import { calendarFile, guestLink, shareData } from './links'
 import { openSecondTable, repeatDraft, seriesOf, startSeries } from './repeating'
-import { attendedBy, canEdit, canHelp, canKeepSeat, freeSeats, inLine, isInside, isOwner, latestFirst } from './rules'
+import {
+  attendedBy,
+  canEdit,
+  canHelp,
+  canKeepSeat,
+  freeSeats,
+  inLine,
+  isInside,
+  isOwner,
+  latestFirst,
+  seriesIdOf,
+} from './rules'
 
 const ABILITIES: Record<HelperRole, string> = {
   admin: 'Вы можете менять встречу и отвечать на заявки',
@@ -160,7 +171,7 @@ export const organisingRoutes: Routes = (app, world) => {
   })
 
   app.delete('/activities/:id/series', { schema: byId }, async ({ params, viewer }) => {
-    world.activeSeries.delete(allowed(world, params.id, viewer, canEdit).seriesId ?? '')
+    world.activeSeries.delete(seriesIdOf(allowed(world, params.id, viewer, canEdit)) ?? '')
   })
 
   app.post(

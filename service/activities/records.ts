@@ -45,8 +45,10 @@ export interface StoredActivity extends ActivitySettings, Coordinates {
   placeTbd: boolean
   rules: string[]
   legsMode: LegsMode
-  /** The weekly series it belongs to. */
+  /** The weekly series that it began, or that made it. */
   seriesId: string | null
+  /** The series that somebody added it to: it shows there, and changes nothing in it. */
+  groupId: string | null
   cancelled: boolean
   cancelReason: string | null
   members: Map<string, Membership>

@@ -30,6 +30,7 @@ const TEA = {
 
 const read = async (who: string, id: string) =>
   (await service.act<{ activity: Activity }>(who, `GET /activities/${id}`)).activity
+const rolesIn = (id: string, ...people: string[]) => Promise.all(people.map(async who => (await read(who, id)).myRole))
 const inboxAbout = async (who: string, activityId: string) => {
   const { items } = await service.act<{ items: Notification[] }>(who, 'GET /notifications')
   return items.filter(({ data }) => data?.activityId === activityId).map(({ type, createdAt }) => [type, createdAt])
@@ -116,14 +117,8 @@ test('a long holiday or an evening given up ends no invitations to a series, but
     const { series } = await service.act<{ series: Series }>('timur', `GET ${run}/series`)
     nextId = series.next!.id
   }
-  const roleOf = async (who: string) => (await read(who, nextId)).myRole
   // Lev ran with them, but too long ago.
-  expect(await Promise.all(['misha', 'sergey', 'masha', 'lev'].map(roleOf))).toEqual([
-    'invited',
-    'invited',
-    undefined,
-    undefined,
-  ])
+  expect(await rolesIn(nextId, 'misha', 'sergey', 'masha', 'lev')).toEqual(['invited', 'invited', undefined, undefined])
 })
 
 test('a series no longer calls whoever has ignored three of its meetings', async () => {
@@ -150,23 +145,49 @@ test('a series ends with its only meeting', async () => {
   expect(items.map(({ title }) => title)).not.toContain(TEA.title)
 })
 
-test('a series stays with its first host, and where they hold it, after an evening of a helper', async () => {
+test('an evening added to a series changes neither its day nor its place, nor is anybody called to it', async () => {
   const first = await read('timur', meetingId('beg'))
   const run = `/activities/${first.id}` as const
   await service.act('timur', `POST ${run}/organizers`, { userId: personId('misha'), role: 'admin' })
   const { draft } = await service.act<{ draft: RepeatDraft }>('misha', `GET ${run}/repeat-draft`)
-  const { activity } = await service.act<{ activity: Activity }>('misha', 'POST /activities', {
-    ...TEA,
-    startsAt: draft.startsAt,
-    groupId: draft.seriesId,
-  })
+  const add = async (startsAt: string) => {
+    const body = { ...TEA, startsAt, groupId: draft.seriesId }
+    return (await service.act<{ activity: Activity }>('misha', 'POST /activities', body)).activity
+  }
+  const extra = await add(isoOf(Date.parse(first.startsAt) + 3.5 * DAY_MS))
+  const repeat = await add(draft.startsAt)
 
-  service.moveClock(Date.parse(draft.startsAt) - NOON)
-  const { series } = await service.act<{ series: Series }>('misha', `GET /activities/${activity.id}/series`)
-  expect(await read('misha', series.next!.id)).toMatchObject({
+  service.moveClock(Date.parse(first.endsAt!) - NOON)
+  const own = async () => {
+    const { items } = await service.act<{ items: Activity[] }>('timur', 'GET /me/activities?role=host')
+    return items.filter(({ status }) => status === 'upcoming')
+  }
+  const [next, ...others] = await own()
+  expect(others).toEqual([])
+  // The week after has its run already.
+  expect(next).toMatchObject({
     title: first.title,
     place: first.place,
-    host: first.host,
     startsAt: isoOf(Date.parse(first.startsAt) + 14 * DAY_MS),
   })
+  expect(await rolesIn(next!.id, 'misha', 'sergey')).toEqual(['invited', 'invited'])
+  for (const { id } of [extra, repeat]) expect(await rolesIn(id, 'sergey')).toEqual([undefined])
+
+  service.moveClock(14 * DAY_MS)
+  expect((await own()).map(({ startsAt }) => startsAt)).toEqual([isoOf(Date.parse(first.startsAt) + 21 * DAY_MS)])
+})
+
+test('a series goes on when its first evening is deleted and an added one stays', async () => {
+  const { activity } = await service.act<{ activity: Activity }>('vera', 'POST /activities', TEA)
+  const tea = `/activities/${activity.id}` as const
+  await service.act('vera', `POST ${tea}/series`)
+  const { draft } = await service.act<{ draft: RepeatDraft }>('vera', `GET ${tea}/repeat-draft`)
+  const startsAt = isoOf(NOON + 3 * DAY_MS)
+  const added = await service.act<{ activity: Activity }>('vera', 'POST /activities', {
+    ...{ ...TEA, startsAt },
+    groupId: draft.seriesId,
+  })
+  await service.act('vera', `DELETE ${tea}`)
+  const { series } = await service.act<{ series: Series }>('vera', `GET /activities/${added.activity.id}/series`)
+  expect(series).toMatchObject({ active: true, next: { startsAt: isoOf(NOON + 9 * DAY_MS) } })
 })

@@ -18,6 +18,7 @@ import {
   inLine,
   insiders,
   roleOf,
+  seriesIdOf,
   soonestFirst,
   startOf,
   statusOf,
@@ -46,7 +47,8 @@ const communityFor = (world: World, { communityId }: StoredActivity, hostId: str
 
 /** The same settings at another time, without the people. */
 function copyOf(world: World, original: StoredActivity, start: number, hostId: string): StoredActivity {
-  const { id, members, friendSeats, sharing, debriefs, reviews, legs, stays, photos, topics, ...settings } = original
+  const { id, groupId, members, friendSeats, sharing, debriefs, reviews, legs, stays, photos, topics, ...settings } =
+    original
   const place = placeFor(world, original, hostId)
   // It tells the way into the home, and whoever only waits in the queue has not been told it.
   const keepsSecret = place.userPlaceId === original.userPlaceId && roleOf(original, hostId) !== undefined
@@ -65,14 +67,19 @@ function copyOf(world: World, original: StoredActivity, start: number, hostId: s
 
 // ───────────── Series ─────────────
 
-/** The soonest first. */
+/** All that shows in a series, the soonest first. */
 const inSeries = (world: World, seriesId: string): StoredActivity[] =>
-  [...world.activities.values()].filter(activity => activity.seriesId === seriesId).sort(soonestFirst)
+  [...world.activities.values()].filter(activity => seriesIdOf(activity) === seriesId).sort(soonestFirst)
 
-export function seriesOf(world: World, { id, seriesId }: StoredActivity): Series | undefined {
+/** Without what was added to it. */
+const ownOf = (world: World, seriesId: string): StoredActivity[] =>
+  inSeries(world, seriesId).filter(activity => activity.seriesId === seriesId)
+
+export function seriesOf(world: World, activity: StoredActivity): Series | undefined {
+  const seriesId = seriesIdOf(activity)
   if (seriesId === null) return undefined
   const next = inSeries(world, seriesId).find(
-    activity => activity.id !== id && statusOf(world, activity) === 'upcoming',
+    other => other.id !== activity.id && statusOf(world, other) === 'upcoming',
   )
   return {
     active: world.activeSeries.has(seriesId),
@@ -80,19 +87,21 @@ export function seriesOf(world: World, { id, seriesId }: StoredActivity): Series
   }
 }
 
-/** A series that goes on always has one meeting ahead. Whoever held its first one hosts it, as they last did. */
+/** A series that goes on always has one meeting of its own ahead, but not where somebody has added one already. */
 export function keepOneAhead(world: World, seriesId: string, deleted?: StoredActivity): void {
-  const meetings = inSeries(world, seriesId)
-  const [first] = meetings
-  if (!first || !world.activeSeries.has(seriesId)) return
-  if (meetings.some(activity => statusOf(world, activity) === 'upcoming')) return
-  const pattern = meetings.findLast(({ hostId }) => hostId === first.hostId)!
-  copyOf(world, pattern, nextWeekly(world, deleted ?? meetings.at(-1)!), first.hostId)
+  const all = inSeries(world, seriesId)
+  const own = ownOf(world, seriesId)
+  const last = deleted ?? own.at(-1)
+  if (!last || all.length === 0 || !world.activeSeries.has(seriesId)) return
+  if (own.some(activity => statusOf(world, activity) === 'upcoming')) return
+  let start = nextWeekly(world, last)
+  while (all.some(activity => startOf(activity) === start)) start += WEEK_MS
+  copyOf(world, last, start, last.hostId)
 }
 
 /** Whoever was at one of the last three is invited, unless they were refused since or have left the next one. */
 export function inviteToNext(world: World, seriesId: string): void {
-  const meetings = inSeries(world, seriesId)
+  const meetings = ownOf(world, seriesId)
   const next = meetings.find(activity => statusOf(world, activity) === 'upcoming')
   if (!next || !world.activeSeries.has(seriesId)) return
   const regulars = new Set<string>()
@@ -120,7 +129,7 @@ export function passOver(world: World, deleted: StoredActivity): void {
 /** All that would go on in this host's name. */
 export function endSeriesOf(world: World, hostId: string): void {
   for (const seriesId of world.activeSeries)
-    if (inSeries(world, seriesId)[0]?.hostId === hostId) world.activeSeries.delete(seriesId)
+    if (ownOf(world, seriesId)[0]?.hostId === hostId) world.activeSeries.delete(seriesId)
 }
 
 export function startSeries(world: World, activity: StoredActivity): void {
@@ -151,10 +160,11 @@ export function openSecondTable(
 // ───────────── A repeat ─────────────
 
 export function repeatDraft(world: World, activity: StoredActivity, hostId: string): RepeatDraft {
-  const { type, title, description, capacity, visibility, requiresApproval, interestTags, seriesId } = activity
+  const { type, title, description, capacity, visibility, requiresApproval, interestTags } = activity
   const { placeTbd, ...place } = placeFor(world, activity, hostId)
   return {
-    ...{ type, title, description, capacity, visibility, requiresApproval, interestTags, seriesId },
+    ...{ type, title, description, capacity, visibility, requiresApproval, interestTags },
+    seriesId: seriesIdOf(activity),
     ...place,
     communityId: communityFor(world, activity, hostId),
     startsAt: isoOf(nextWeekly(world, activity)),

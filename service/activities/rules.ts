@@ -37,6 +37,9 @@ export const isOpen = (world: World, activity: StoredActivity): boolean =>
 export const openActivities = (world: World): StoredActivity[] =>
   [...world.activities.values()].filter(activity => isOpen(world, activity))
 
+/** The weekly series among whose meetings it shows. */
+export const seriesIdOf = ({ seriesId, groupId }: StoredActivity): string | null => seriesId ?? groupId
+
 // ───────────── People ─────────────
 
 const isGoing = (membership?: Membership): boolean =>
