@@ -1,6 +1,7 @@
 import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/lib/durations'
 import type { Activity, Notification, Page, RepeatDraft, Series } from '@/lib/records'
 
+import { communityId } from '../communities/sample'
 import { isoOf } from '../core/clock'
 import { personId } from '../people/sample'
 import { useService } from '../testing'
@@ -190,4 +191,15 @@ test('a series goes on when its first evening is deleted and an added one stays'
   await service.act('vera', `DELETE ${tea}`)
   const { series } = await service.act<{ series: Series }>('vera', `GET /activities/${added.activity.id}/series`)
   expect(series).toMatchObject({ active: true, next: { startsAt: isoOf(NOON + 9 * DAY_MS) } })
+})
+
+test('a series no longer calls whoever has left its community or was removed from it', async () => {
+  const club = `/communities/${communityId('beg')}` as const
+  const { id, endsAt } = await read('timur', meetingId('beg'))
+  await service.act('vera', `POST /activities/${id}/join`)
+  await service.act('misha', `POST ${club}/leave`)
+  await service.act('timur', `DELETE ${club}/members/${personId('sergey')}`)
+  service.moveClock(Date.parse(endsAt!) - NOON)
+  const { series } = await service.act<{ series: Series }>('timur', `GET /activities/${id}/series`)
+  expect(await rolesIn(series.next!.id, 'misha', 'sergey', 'vera')).toEqual([undefined, undefined, 'invited'])
 })

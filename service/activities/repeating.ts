@@ -3,6 +3,7 @@ import { PLACE_TBD_TEXT } from '@/lib/activities/create/defaults'
 import { WEEK_MS } from '@/lib/durations'
 import type { RepeatDraft, Series } from '@/lib/records'
 
+import { hasLeft } from '../communities/rules'
 import { isoOf } from '../core/clock'
 import { forbidden, Refusal } from '../core/refusals'
 import type { Account } from '../people/records'
@@ -99,7 +100,7 @@ export function keepOneAhead(world: World, seriesId: string, deleted?: StoredAct
   copyOf(world, last, start, last.hostId)
 }
 
-/** Whoever was at one of the last three is invited, unless they were refused since or have left the next one. */
+/** Invites whoever was at one of the last three, unless refused since, or gone from the next one or its community. */
 export function inviteToNext(world: World, seriesId: string): void {
   const meetings = ownOf(world, seriesId)
   const next = meetings.find(activity => statusOf(world, activity) === 'upcoming')
@@ -114,7 +115,9 @@ export function inviteToNext(world: World, seriesId: string): void {
       if (status === 'rejected') regulars.delete(id)
     }
   }
-  const isOut = (id: string) => ['left', 'rejected'].includes(next.members.get(id)?.status ?? '')
+  const community = world.communities.get(next.communityId ?? '')
+  const isOut = (id: string) =>
+    ['left', 'rejected'].includes(next.members.get(id)?.status ?? '') || (community && hasLeft(community, id))
   const guests = [...regulars].filter(id => !isInvited(next, id) && !isOut(id))
   // A refusal would stop everything else that falls due.
   invite(world, next, accountOf(world, next.hostId), guests.slice(0, invitationsLeft(next)))

@@ -33,7 +33,7 @@ export const memberRoutes: Routes = (app, world) => {
     const before = community.members.get(viewer.id)?.status
     if (before === 'rejected') throw new Refusal(403, 'REQUEST_REJECTED', 'Вашу заявку отклонили')
     if (before === 'removed') throw new Refusal(403, 'REMOVED', 'Вернуться можно, только если вас добавят снова')
-    if (before) return { status: before }
+    if (before && before !== 'left') return { status: before }
 
     const status = community.requiresApproval ? 'pending' : 'joined'
     community.members.set(viewer.id, { role: null, status })
@@ -55,7 +55,8 @@ export const memberRoutes: Routes = (app, world) => {
     if (viewer.id === ownerId) throw new Refusal(409, 'OWNER_STAYS', 'Создатель не может выйти из своего сообщества')
     // A refusal and a removal are remembered: leaving is no way around them.
     const status = members.get(viewer.id)?.status
-    if (status === 'joined' || status === 'pending') members.delete(viewer.id)
+    if (status === 'joined') members.set(viewer.id, { role: null, status: 'left' })
+    if (status === 'pending') members.delete(viewer.id)
   })
 
   // ── Members and requests ──

@@ -3,7 +3,7 @@ import type { CommunityPostWrite, CommunityWrite, HelperRole, IsoTime } from '@/
 
 export interface CommunityMembership {
   role: 'owner' | HelperRole | null
-  status: 'joined' | 'pending' | 'rejected' | 'removed'
+  status: 'joined' | 'pending' | 'rejected' | 'left' | 'removed'
 }
 
 export interface StoredCommunity extends CommunityWrite {

@@ -14,6 +14,10 @@ export const communityMembers = (community: StoredCommunity): string[] => withSt
 export const isCommunityMember = ({ members }: StoredCommunity, userId: string): boolean =>
   members.get(userId)?.status === 'joined'
 
+/** By their own wish or not: whoever never was a member has not left. */
+export const hasLeft = ({ members }: StoredCommunity, userId: string): boolean =>
+  ['left', 'removed'].includes(members.get(userId)?.status ?? '')
+
 export function communityRole({ members }: StoredCommunity, userId: string): CommunityRole {
   const membership = members.get(userId)
   return membership?.status === 'joined' ? (membership.role ?? 'member') : 'none'
@@ -38,7 +42,7 @@ export function communityFor(world: World, community: StoredCommunity, viewerId:
     pendingCount: isEditor(community, viewerId) ? withStatus(community, 'pending').length : undefined,
     owner: basicsOf(world, ownerId),
     myRole: communityRole(community, viewerId),
-    myMembershipStatus: status === 'removed' ? undefined : status,
+    myMembershipStatus: status === 'left' || status === 'removed' ? undefined : status,
   }
 }
 
