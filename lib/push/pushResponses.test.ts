@@ -9,6 +9,7 @@ import { handleNotificationResponse } from './pushResponses'
 jest.mock('expo-notifications', () => ({}))
 
 const FAILED = 'Не получилось — откройте встречу и ответьте там.'
+const UNSENT = 'Гости этого не видят — напишите им в чат встречи.'
 
 let requests: ReturnType<typeof fakeRequests>
 beforeEach(() => {
@@ -28,8 +29,10 @@ test.each([
   ['here', { notificationId: 'n1', activityId: 'a1' }, '/notifications/n1/action', 'Отметили — вы уже на встрече.'],
   ['here', { activityId: 'a1' }, '/activities/a1/checkins', 'Отметили — вы уже на встрече.'],
   ['here', {}, null, FAILED],
-  ['on_way', { activityId: 'a1' }, null, 'Хорошо, ждём вас.'],
+  ['on_way', { id: 'n1' }, '/notifications/n1/action', 'Хорошо, ждём вас.'],
+  ['on_way', { activityId: 'a1' }, null, UNSENT],
   ['soon', { id: 'n1' }, '/notifications/n1/action', 'Хорошо, ждём через 5–10 минут.'],
+  ['soon', { activityId: 'a1' }, null, UNSENT],
   ['going', { activity_id: 'a1' }, '/activities/a1/confirm', 'Отлично, вас ждут.'],
   ['cant_go', { activityId: 'a1' }, '/activities/a1/leave', 'Место отдано — спасибо, что предупредили.'],
   ['going', {}, null, null],

@@ -17,6 +17,8 @@ const REPLIES: Record<NotificationAction, string> = {
 }
 /** The reply when the answer did not reach the service. */
 export const ANSWER_FAILED = 'Не получилось — откройте встречу и ответьте там.'
+/** The reply to a host who answers the phone's own reminder: there is nobody to send it to. */
+export const ANSWER_UNSENT = 'Гости этого не видят — напишите им в чат встречи.'
 
 const isAnswer = (action: string | null): action is NotificationAction =>
   action !== null && Object.keys(REPLIES).includes(action)
@@ -42,6 +44,7 @@ async function answer(action: NotificationAction, { notificationId, subject }: P
   const { activityId = '' } = subject
   const changesSeat = action === 'going' || action === 'cant_go'
   if (changesSeat && !notificationId && !activityId) return null
+  if ((action === 'on_way' || action === 'soon') && !notificationId) return ANSWER_UNSENT
   try {
     if (notificationId) await answerNotification(notificationId, action, activityId)
     else await answerActivity(action, activityId)

@@ -7,7 +7,7 @@ import { catchUpTracking } from '@/features/live-location/tracking'
 import { delay } from '@/lib/async/waiting'
 import { HOUR_MS } from '@/lib/durations'
 import { setAppState, setConnected } from '@/test/comings'
-import { useTestService } from '@/test/service'
+import { meetingId, useTestService } from '@/test/service'
 import { toasts } from '@/test/steps'
 
 import { useNotifications, useVisits } from './signedIn'
@@ -69,12 +69,15 @@ async function rebuild(): Promise<void> {
   unmount()
 }
 
-test('of an answer that opened the app only the failure is told', async () => {
-  lastResponse = press('soon', { activityId: 'a1' })
-  await rebuild()
-  lastResponse = press('cant_go', { notificationId: 'unknown', activityId: 'a1' })
+test.each([
+  ['soon', { activityId: 'a1' }, ['Гости этого не видят — напишите им в чат встречи.']],
+  ['cant_go', { notificationId: 'unknown', activityId: 'a1' }, ['Не получилось — откройте встречу и ответьте там.']],
+  ['going', { activityId: meetingId('knigi') }, []],
+])('of the answer "%s" to %j that opened the app only what went wrong is told: %j', async (action, data, told) => {
+  lastResponse = press(action, data)
   renderHook(useNotifications, { initialProps: MEMBER })
-  await waitFor(() => expect(toasts()).toEqual(['Не получилось — откройте встречу и ответьте там.']))
+  await delay(100)
+  await waitFor(() => expect(toasts()).toEqual(told))
 })
 
 test('a screen rebuilt in a living process opens what was tapped for it, and nothing older', async () => {
@@ -109,9 +112,8 @@ test('a newcomer’s tap opens its screen once the profile is complete', async (
 
 test('an answer given while the app is open is confirmed, unless its user has left', async () => {
   const { rerender } = renderHook(useNotifications, { initialProps: MEMBER })
-  respond(press('soon', { activityId: 'a1' }))
-  await waitFor(() => expect(ToastAndroid.show).toHaveBeenCalledTimes(1))
-  expect(ToastAndroid.show).toHaveBeenCalledWith('Готово. Хорошо, ждём через 5–10 минут.', ToastAndroid.SHORT)
+  respond(press('going', { activityId: meetingId('knigi') }))
+  await waitFor(() => expect(toasts()).toEqual(['Готово. Отлично, вас ждут.']))
 
   respond(press('here', { notificationId: 'n1' }))
   rerender(NOBODY)

@@ -10,7 +10,7 @@ import { followOthers } from '@/lib/client/liveUpdates'
 import { onForeground, watchResume } from '@/lib/client/network'
 import { forgetLaunchResponse, getLaunchResponse, onNotificationResponse } from '@/lib/device/background/notifications'
 import type { NotificationResponse } from '@/lib/device/background/notificationTypes'
-import { ANSWER_FAILED, handleNotificationResponse } from '@/lib/push/pushResponses'
+import { ANSWER_FAILED, ANSWER_UNSENT, handleNotificationResponse } from '@/lib/push/pushResponses'
 import { configureNotifications, registerPushToken } from '@/lib/pushSetup'
 import { trackAppOpened } from '@/lib/telemetry/analytics'
 import { notify } from '@/ui/toast/toast'
@@ -77,7 +77,7 @@ export function useNotifications({ isSignedIn, isComplete }: SignedIn): void {
       if (response.action || isComplete) forgetLaunchResponse()
       const reply = await handleNotificationResponse(response, open)
       if (!reply || isLeft) return
-      if (reply === ANSWER_FAILED) notify(reply)
+      if (reply === ANSWER_FAILED || reply === ANSWER_UNSENT) notify(reply)
       else if (!hasOpenedApp) notify('Готово', reply)
     }
     const stopListening = onNotificationResponse(response => {
