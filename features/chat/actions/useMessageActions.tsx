@@ -14,9 +14,10 @@ import type { Anchor } from '@/ui/messages/menuPlacement'
 import { type MenuAction, MessageMenu } from '@/ui/messages/MessageMenu'
 import { notify } from '@/ui/toast/toast'
 
-import { hasDraft, keepDraft } from '../composer/drafts'
+import { dropWordlessAnswer, hasDraft, keepDraft, keepQuote, useQuote } from '../composer/drafts'
 import type { Conversation } from '../conversation/createConversation'
 import { isMine, keyOf } from '../conversation/messageRules'
+import { chatKeyOf } from '../conversation/storage'
 import type { RowActions } from '../messages/rowActions'
 import { ACTIONS, type ActionName, forwardOf, joinedTexts, menuActions, selectionActions } from './offeredActions'
 import { deleteOne, deleteSeveral, edit, react, vote } from './sendActions'
@@ -30,7 +31,11 @@ export function useMessageActions(conversation: Conversation, messages: Message[
   const userId = useAuth().user?.id
   const { setForward } = usePending()
   const [pressed, setPressed] = useState<{ message: Message; anchor: Anchor | null }>()
-  const [replyTarget, setReplyTarget] = useState<Message>()
+  const chatKey = chatKeyOf(calls.match)
+  const replyTarget = useQuote(chatKey)
+  useEffect(() => () => dropWordlessAnswer(chatKey), [chatKey])
+  /** A quote that has stood here since the chat was opened asks for no keyboard. */
+  const [justAnswered, setJustAnswered] = useState<Message>()
   const [edited, setEdited] = useState<Message>()
   const [selectedKeys, setSelectedKeys] = useState<string[]>([])
 
@@ -45,6 +50,10 @@ export function useMessageActions(conversation: Conversation, messages: Message[
   const clearSelection = () => setSelectedKeys([])
   useBackKey(first && clearSelection)
 
+  const setReplyTarget = (message?: Message) => {
+    keepQuote(chatKey, message)
+    setJustAnswered(message)
+  }
   const startEdit = (message: Message) => {
     setReplyTarget(undefined)
     setEdited(message)
@@ -100,6 +109,7 @@ export function useMessageActions(conversation: Conversation, messages: Message[
     menu: pressed && renderMenu(pressed.message, pressed.anchor),
 
     replyTarget,
+    justAnswered,
     cancelReply: () => setReplyTarget(undefined),
 
     edited,

@@ -13,7 +13,8 @@ interface Props {
   chatKey: string
   /** Its text stands in the field, and the draft waits behind it. */
   edited?: Message
-  replyTarget?: Message
+  /** The field takes the focus for it. */
+  justAnswered?: Message
   isSending: boolean
   isSendingPhoto: boolean
   onAttach: () => void
@@ -22,7 +23,7 @@ interface Props {
 }
 
 export function Composer(props: Props) {
-  const { chatKey, edited, replyTarget, isSending, isSendingPhoto, onAttach, onSend, onSaveEdit } = props
+  const { chatKey, edited, justAnswered, isSending, isSendingPhoto, onAttach, onSend, onSaveEdit } = props
   const input = useRef<TextInput>(null)
   const written = edited?.id ?? chatKey
   const text = useDraft(written) ?? edited?.text ?? ''
@@ -31,8 +32,8 @@ export function Composer(props: Props) {
 
   useQuestionOnUnload(!!draft?.trim() || (!!edited && text !== edited.text))
   useEffect(() => {
-    if (edited || replyTarget) input.current?.focus()
-  }, [edited, replyTarget])
+    if (edited || justAnswered) input.current?.focus()
+  }, [edited, justAnswered])
 
   const submit = () => {
     // The button goes with the text, and in a browser the focus would go with the button.

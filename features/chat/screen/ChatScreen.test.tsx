@@ -1,7 +1,7 @@
 import '@/test/flashList'
 
 import { act, fireEvent, screen, userEvent, waitFor, within } from '@testing-library/react-native'
-import { Stack, Tabs } from 'expo-router'
+import { router, Stack, Tabs } from 'expo-router'
 import { type ComponentType, useEffect } from 'react'
 import { Dimensions, Text, ToastAndroid } from 'react-native'
 
@@ -174,6 +174,25 @@ describe('a direct chat', () => {
     await service.act('olya', `PATCH /threads/${WITH_OLYA.threadId}/messages/${message.id}`, { text: 'В 7' })
     sendLive('message.updated', WITH_OLYA)
     await waitFor(() => expect(screen.getAllByText('В 7')).toHaveLength(2))
+  })
+
+  test('a half-written answer keeps its quote while the chat is left, and one without a word is dropped', async () => {
+    await service.act('olya', 'POST /messages', { ...WITH_OLYA, text: 'Берём торт?' })
+    openApp('/', { index: Blank, 'thread/[id]': () => <ThreadPane id={WITH_OLYA.threadId} /> }, Stack)
+    const open = async () => {
+      act(() => router.push(`/thread/${WITH_OLYA.threadId}`))
+      return screen.findByLabelText(/: Берём торт\?$/)
+    }
+    fireEvent(await open(), 'accessibilityAction')
+    await press('Ответить')
+    type('Сообщение', 'Да, но')
+    await press('Назад')
+    await open()
+    expect(screen.getByText('Ответ · Ольга Новикова')).toBeOnTheScreen()
+    type('Сообщение', ' ')
+    await press('Назад')
+    await open()
+    expect(screen.queryByText('Ответ · Ольга Новикова')).toBeNull()
   })
 
   const choosePhoto = async () => {

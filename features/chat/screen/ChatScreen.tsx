@@ -117,7 +117,7 @@ export function ChatScreen(props: Props) {
         <Composer
           chatKey={chatKeyOf(props.match)}
           edited={edited}
-          replyTarget={replyTarget}
+          justAnswered={actions.justAnswered}
           isSending={view.isSending}
           isSendingPhoto={attachments.isSendingPhoto}
           onAttach={attachments.open}
