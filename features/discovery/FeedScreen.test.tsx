@@ -122,12 +122,13 @@ test('a week that failed to load comes by itself once the service is well', asyn
   await shown('Кофе и кроссворды')
 })
 
-test('a meeting joined from its day moves into the user’s week', async () => {
+test('a meeting joined from its day moves into the user’s week, and says so', async () => {
   openFeed()
   // Which meeting comes first depends on the weekday.
   const [join] = await screen.findAllByTestId(/^week-join-/)
   const mine = join!.props.testID.replace('join', 'mine')
   await userEvent.press(join!)
+  expect(toasts()).toEqual([expect.stringMatching(/^Вы идёте: /)])
   expect(await screen.findByTestId(mine)).toBeOnTheScreen()
 })
 

@@ -23,7 +23,7 @@ import { WeekSkeleton } from './cards/week/WeekSkeleton'
 import { hasActiveFilters } from './feed/feedFilters'
 import { FeedListPane } from './feed/FeedListPane'
 import { SearchRow } from './feed/search/SearchRow'
-import { toggleJoin } from './feed/toggleJoin'
+import { joinFromWeek, toggleJoin } from './feed/toggleJoin'
 import { useActivityMenu } from './feed/useActivityMenu'
 import { useDebriefGate } from './feed/useDebriefGate'
 import { useFeed } from './feed/useFeed'
@@ -56,7 +56,6 @@ export function FeedScreen() {
     if (wide) setSelectedId(id)
     else openActivity({ id })
   }
-  const join = (activity: Activity) => void toggleJoin(activity, router.push)
   const openSearch = () => {
     showMeetings()
     setIsSearching(true)
@@ -91,7 +90,10 @@ export function FeedScreen() {
         </View>
       )
     }
-    const shared = { feed, debriefs, onOpen: open, onJoin: join }
+    // Who still has a meeting to look back on is refused.
+    const join = showsList || debriefs.joinBlocked ? toggleJoin : joinFromWeek
+    const onJoin = (activity: Activity) => void join(activity, router.push)
+    const shared = { feed, debriefs, onOpen: open, onJoin }
     if (showsList) {
       return <FeedListPane {...shared} menuOpenerFor={menu.openerFor} onCloseSearch={closeSearch} />
     }

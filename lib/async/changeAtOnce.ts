@@ -27,9 +27,6 @@ const unsettled = new Map<string, Unsettled<unknown>>()
 
 onDeviceWipe(() => unsettled.clear())
 
-/** Whether a change of the record is still under way. */
-export const isUnsettled = (record: string): boolean => unsettled.has(record)
-
 /**
  * Rejects as `send` does, once the screen is put right: telling the user is up to the caller.
  * A change that still waits for its turn at a sign-out is dropped.

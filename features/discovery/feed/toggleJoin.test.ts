@@ -7,7 +7,7 @@ import { quoted } from '@/lib/text/quotes'
 import { meetingId, useTestService } from '@/test/service'
 import { toasts } from '@/test/steps'
 
-import { toggleJoin } from './toggleJoin'
+import { joinFromWeek, toggleJoin } from './toggleJoin'
 
 const service = useTestService()
 
@@ -102,15 +102,25 @@ test('a seat that has come free in a full meeting shows, too, and who else got o
   expect(seen).toEqual([{ joined: true, myMembershipStatus: 'joined', goingCount: 9 }])
 })
 
-test('a request is no seat', async () => {
+test('a request never looks like a seat: its row would leave the week’s days and come back', async () => {
   await show('knigi', 'dima')
-  const before = card.goingCount!
+  const asked = { joined: false, myMembershipStatus: 'pending', goingCount: card.goingCount }
   await press()
-  expect(seen).toEqual([
-    { joined: true, myMembershipStatus: 'joined', goingCount: before + 1 },
-    { joined: false, myMembershipStatus: 'pending', goingCount: before },
-  ])
+  expect(seen).toEqual([asked, asked])
 })
+
+test.each([
+  ['with a free seat', 'syrniki', 'masha', /^Вы идёте: Сырники против блинов, .+:30$/],
+  ['that is full', 'ispanski', 'dima', /^Вы в листе ожидания/],
+  ['with requests', 'knigi', 'dima', undefined],
+] as const)(
+  'a press in the week, where the meeting moves out of sight, says of one %s: %s',
+  async (_what, key, who, said) => {
+    await show(key, who)
+    await joinFromWeek(card, () => {})
+    expect(toasts()).toEqual(said ? [expect.stringMatching(said)] : [])
+  },
+)
 
 test('what fails leaves everything as it was: a confirmed guest stays confirmed', async () => {
   await show('sad')
@@ -140,7 +150,7 @@ test('says why there is no way in', async () => {
 })
 
 test('a late answer does not undo the next press', async () => {
-  await show('knigi', 'dima')
+  await show('sketch')
   service.refuse('POST /activities/*/join', { delayMs: 100 })
   const joining = press()
   await press()
