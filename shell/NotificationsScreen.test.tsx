@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import * as Notifications from 'expo-notifications'
 import { type Href, router, Stack, Tabs } from 'expo-router'
+import { Alert } from 'react-native'
 
 import { changeMembership } from '@/lib/activities/membership'
 import { delay } from '@/lib/async/waiting'
@@ -10,7 +11,7 @@ import type { Notification } from '@/lib/records'
 import { setAppState } from '@/test/comings'
 import { sendLive } from '@/test/liveSocket'
 import { Blank, openApp } from '@/test/openApp'
-import { useTestService } from '@/test/service'
+import { meetingId, personId, useTestService } from '@/test/service'
 import { button, press } from '@/test/steps'
 import { CTA } from '@/ui/theme'
 
@@ -25,6 +26,7 @@ const openInbox = () =>
     {
       notifications: NotificationsScreen,
       'activity/[id]': Blank,
+      'debrief/[id]': Blank,
       'notification-settings': Blank,
       '(tabs)/feed': Blank,
     },
@@ -84,6 +86,20 @@ test('an answer that fails for good opens the meeting', async () => {
   openInbox()
   await press('Пойду')
   await waitFor(() => expect(screen).toHavePathname(`/activity/${activityId}`))
+})
+
+test('an invitation that waits for the review of a past meeting says so, and can be answered after it', async () => {
+  const question = jest.spyOn(Alert, 'alert')
+  await service.act('lev', `POST /activities/${meetingId('kino')}/leave`)
+  await service.act('nikita', `POST /activities/${meetingId('kino')}/invitations`, { userIds: [personId('lev')] })
+  await service.signInAs('lev')
+  openInbox()
+  await press('Пойду')
+  await waitFor(() => expect(question.mock.lastCall?.[0]).toBe('Сначала разбор'))
+  expect(screen).toHavePathname('/notifications')
+  expect(await button('Пойду')).toBeEnabled()
+  act(() => question.mock.lastCall![2]!.find(({ text }) => text === 'Разобрать')!.onPress!())
+  await waitFor(() => expect(screen).toHavePathname(`/debrief/${meetingId('seans')}`))
 })
 
 test('a circle request says why it can’t be answered, and keeps its buttons for another try', async () => {

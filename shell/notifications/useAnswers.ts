@@ -1,6 +1,8 @@
 /** The answers given in the inbox's rows, from the press of a button to the words that take its place. */
+import { router } from 'expo-router'
 import { useState } from 'react'
 
+import { offerDebrief } from '@/lib/activities/joining'
 import { useBusy } from '@/lib/async/useBusy'
 import { ApiError } from '@/lib/client/api'
 import { acceptCircleRequest, declineCircleRequest } from '@/lib/people/circle'
@@ -54,9 +56,9 @@ export function useAnswers(open: (item: Notification) => void) {
     setAnswer(item, { state: 'running' })
     try {
       setAnswer(item, { state: 'done', text: await runRowAction(item, action) })
-    } catch {
+    } catch (error) {
       setAnswer(item)
-      open(item)
+      if (!offerDebrief(error, route => router.push(route))) open(item)
     }
   }
 
