@@ -9,7 +9,6 @@ import { useLoad } from '@/lib/async/useLoad'
 import { useToday } from '@/lib/async/useNow'
 import { copyText } from '@/lib/device/sharing/copyText'
 import { usePageTitle } from '@/lib/device/window/pageTitle'
-import type { Visibility } from '@/lib/records'
 import { activityLink } from '@/lib/text/links'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
@@ -26,8 +25,11 @@ import { type CreatedFacts, createdFacts, type CreatedParams, factsLine } from '
 import { InviteFaces } from './invite/InviteFaces'
 import { useActivityShareSheet } from './useActivityShareSheet'
 
-function subtitleOf(visibility?: Visibility): string {
+function subtitleOf({ visibility, communityId }: CreatedFacts): string {
   if (visibility === 'inviteOnly') return 'Она для приглашённых — по ссылке её не откроют. Позовите людей лично.'
+  if (visibility === 'linkOnly' && communityId) {
+    return 'В ленте её нет — увидят участники сообщества и те, кому вы отправите ссылку.'
+  }
   if (visibility === 'linkOnly') return 'В ленте её нет — войти можно только по ссылке. Отправьте её тем, кого зовёте.'
   return 'Вставьте её в чат или позовите лично'
 }
@@ -78,7 +80,7 @@ function Published({ id, facts }: { id: string; facts: CreatedFacts }) {
             </Text>
             {isCopied && <Icon name="check" size={22} strokeWidth={3} color={ink} />}
           </View>
-          <Text style={styles.subtitle}>{subtitleOf(visibility)}</Text>
+          <Text style={styles.subtitle}>{subtitleOf(facts)}</Text>
         </View>
         {isPersonal ? (
           <PrimaryAction

@@ -23,7 +23,7 @@ import type { HelperAssignment } from '@/lib/people/helpers'
 import '../flashList'
 import { sendLive } from '../liveSocket'
 import { Blank, GatedStack, openApp } from '../openApp'
-import { meetingId, personId, useTestService } from '../service'
+import { communityId, meetingId, personId, useTestService } from '../service'
 import { press, pressLast, tap, toasts } from '../steps'
 
 jest.mock('expo-clipboard', () => ({ setStringAsync: jest.fn(async () => true) }))
@@ -252,6 +252,11 @@ describe('after publishing', () => {
     jest.mocked(setStringAsync).mockRejectedValueOnce(new Error('No clipboard'))
     await open(`/created/${KOFE}`)
     await text('Ссылка готова')
+  })
+
+  test('the host of a community’s meeting by link learns that the members see it, too', async () => {
+    await open(`/created/${KOFE}?title=Чай&visibility=linkOnly&communityId=${communityId('nastolki')}`)
+    await text(/увидят участники сообщества/)
   })
 
   test('a meeting that can’t be read is left to its own page', async () => {

@@ -17,12 +17,16 @@ interface AccessOption {
   hint: string
 }
 
-export const accessOptions = (isTrip: boolean): AccessOption[] => [
+export const accessOptions = (isTrip: boolean, inCommunity = false): AccessOption[] => [
   {
     value: 'public',
     title: 'Все в приложении',
     hint: `${isTrip ? 'Поездка' : 'Встреча'} появится в общей ленте рядом`,
   },
-  { value: 'linkOnly', title: 'Только по ссылке', hint: 'Не показывать в ленте' },
+  {
+    value: 'linkOnly',
+    title: 'Только по ссылке',
+    hint: inCommunity ? 'Не показывать в ленте. Участники сообщества тоже увидят' : 'Не показывать в ленте',
+  },
   { value: 'inviteOnly', title: 'Только приглашённые', hint: isTrip ? 'Закрытая поездка' : 'Закрытая встреча' },
 ]

@@ -53,7 +53,7 @@ async function publish(form: ActivityForm, body: ActivityWrite, open: OpenForm):
   }
   const id = await createActivity(form, body, open)
   if (!id) return () => router.dismissTo('/feed')
-  const { type, visibility, title, startsAt, capacity } = body
+  const { type, visibility, title, startsAt, capacity, communityId } = body
   const params = {
     id,
     type,
@@ -62,6 +62,7 @@ async function publish(form: ActivityForm, body: ActivityWrite, open: OpenForm):
     place: wellFormed(form.place.trim()),
     startsAt,
     capacity,
+    ...(communityId && { communityId }),
   }
   return () => router.replace({ pathname: '/created/[id]', params })
 }

@@ -14,13 +14,17 @@ import { type Summary, SummaryCard } from './SummaryCard'
 
 const SECRET_MAX = 500
 
-type VisibilityProps = Fields<'type' | 'visibility'>
+type VisibilityProps = Fields<'type' | 'communityId' | 'visibility'>
 type TrackingProps = Fields<'travelMode' | 'trackingHours'>
 type Props = Fields<'secret' | 'requiresApproval' | 'trackingEnabled'> & Summary & VisibilityProps & TrackingProps
 
 export function StepAccess(props: Props) {
-  const { type, secret, requiresApproval, trackingEnabled, change } = props
+  const { type, visibility, secret, requiresApproval, trackingEnabled, change } = props
   const secretLabel = `Секрет ${nounsOf(type).genitive}`
+  const secretReaders =
+    requiresApproval || visibility === 'inviteOnly'
+      ? 'Появится у тех, кого вы пригласили или чью заявку одобрили.'
+      : 'Появится у приглашённых и у каждого, кто нажмёт «Пойду».'
   return (
     <>
       <SummaryCard {...props} />
@@ -28,7 +32,7 @@ export function StepAccess(props: Props) {
       <Field
         label={secretLabel}
         note={OPTIONAL}
-        hint="Код подъезда, пароль на входе, «спросите Аню у бара». Появится у тех, кого вы пригласили или чью заявку одобрили. В ленте его не видно."
+        hint={`Код подъезда, пароль на входе, «спросите Аню у бара». ${secretReaders} В ленте его не видно.`}
       >
         <TextField
           accessibilityLabel={secretLabel}
@@ -61,13 +65,13 @@ export function StepAccess(props: Props) {
   )
 }
 
-function VisibilityField({ type, visibility, change }: VisibilityProps) {
+function VisibilityField({ type, communityId, visibility, change }: VisibilityProps) {
   const label = 'Кто может присоединиться'
   return (
     <Field label={label}>
       <RadioRows
         label={label}
-        options={accessOptions(type === 'trip')}
+        options={accessOptions(type === 'trip', !!communityId)}
         chosen={visibility}
         onChoose={value => change({ visibility: value })}
       />

@@ -6,7 +6,7 @@ import { dotted } from '@/lib/text/dotted'
 import { type TimeInput, toMs } from '@/lib/text/format'
 
 export type CreatedFacts = Pick<Activity, 'title' | 'place' | 'startsAt'> &
-  Partial<Pick<Activity, 'capacity' | 'type' | 'visibility'>>
+  Partial<Pick<Activity, 'capacity' | 'type' | 'visibility' | 'communityId'>>
 
 /** Publishing hands the facts over in the address, so that they need not be loaded. */
 export type CreatedParams = Partial<Record<keyof CreatedFacts, string>>
@@ -23,6 +23,7 @@ export function createdFacts(params: CreatedParams, activity?: Activity): Create
     capacity: Number.isFinite(capacity) && capacity > 0 ? capacity : undefined,
     type: (params.type as ActivityType) || activity?.type,
     visibility: (params.visibility as Visibility) || activity?.visibility,
+    communityId: params.communityId || activity?.communityId,
   }
 }
 

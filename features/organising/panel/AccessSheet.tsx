@@ -17,6 +17,8 @@ const OPTIONS: readonly { visibility: Visibility; label: string; hint: string }[
   { visibility: 'inviteOnly', label: 'Приглашённые', hint: 'Только те, кого вы позвали лично.' },
 ]
 
+const COMMUNITY_LINK_HINT = 'Увидят и запишутся те, кому вы отправили ссылку, и участники сообщества.'
+
 /** Who may sign up, and whether the host has to agree. */
 export function AccessSheet(sheet: EditSheetProps) {
   const styles = useStyles()
@@ -26,6 +28,8 @@ export function AccessSheet(sheet: EditSheetProps) {
     requiresApproval: sheet.activity.requiresApproval === true,
     ...draft,
   }
+  const isForCommunity = access.visibility === 'linkOnly' && !!sheet.activity.communityId
+  const { hint } = OPTIONS.find(({ visibility }) => visibility === access.visibility) ?? {}
   return (
     <SheetFrame
       visible={sheet.visible}
@@ -50,7 +54,7 @@ export function AccessSheet(sheet: EditSheetProps) {
           />
         ))}
       </PillRow>
-      <Text style={styles.hint}>{OPTIONS.find(({ visibility }) => visibility === access.visibility)?.hint}</Text>
+      <Text style={styles.hint}>{isForCommunity ? COMMUNITY_LINK_HINT : hint}</Text>
       <ApprovalRow
         title="Одобрять заявки"
         hint="Иначе люди присоединяются сразу"
