@@ -372,7 +372,7 @@ describe('the consent', () => {
 
   test('counts the hours from the start of a meeting that is ahead', async () => {
     openApp('/', { index: () => <LocationConsent id={TRIP} /> })
-    await screen.findByText(/Выключится само через \d+ ч после начала\.$/)
+    await screen.findByText(/Выключится само через \d+ ч после начала\. Вас увидят сразу, ещё до начала\.$/)
   })
 
   test('says that a phone without Google’s services can’t share: its updates start all the same, and record nothing', async () => {

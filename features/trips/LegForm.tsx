@@ -1,6 +1,7 @@
 /** Adds a leg to a trip's route, or changes one. */
 import { View } from 'react-native'
 
+import { BOOKING_HINT } from '@/lib/trips/bookings'
 import { legWhen, NO_BOOKING } from '@/lib/trips/plan'
 import { Button } from '@/ui/buttons/Button'
 import { PickerField } from '@/ui/fields/PickerField'
@@ -104,12 +105,15 @@ function Form({ address, initial, title, lead }: Wording & { address: LegAddress
             {lookup.hint ?? 'Необязательно — но с ним проще свериться с билетом.'}
           </Text>
         </View>
-        <BookingField
-          booking={draft.booking}
-          attaching={form.attaching}
-          onAttach={form.attach}
-          onDrop={() => change({ booking: NO_BOOKING })}
-        />
+        <View style={styles.group}>
+          <BookingField
+            booking={draft.booking}
+            attaching={form.attaching}
+            onAttach={form.attach}
+            onDrop={() => change({ booking: NO_BOOKING })}
+          />
+          <Text style={styles.hint}>{BOOKING_HINT}</Text>
+        </View>
       </ScrollBody>
     </Screen>
   )

@@ -15,6 +15,9 @@ export interface BookingFile {
 /** Stands for a booking whose file has no name. */
 export const UNNAMED_BOOKING = 'Бронь'
 
+/** Stands wherever a file is attached: a ticket may name a passport. */
+export const BOOKING_HINT = 'Файл смогут открыть все участники поездки.'
+
 /** Lets the person pick a file and uploads it; null when they back out. */
 export async function pickBooking(): Promise<BookingFile | null> {
   const file = await pickDocument('*/*')

@@ -4,6 +4,7 @@ import { useToday } from '@/lib/async/useNow'
 import type { LegKind } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { dayAndMonth, formatClock, formatWhen } from '@/lib/text/format'
+import { BOOKING_HINT } from '@/lib/trips/bookings'
 import { LEG_EMOJI, LEG_LABEL, legClock } from '@/lib/trips/plan'
 import { ActionRow } from '@/ui/buttons/ActionRow'
 import { IconButton } from '@/ui/buttons/IconButton'
@@ -55,6 +56,7 @@ export function StepRoute({ draftLegs, legs }: { draftLegs: DraftLeg[]; legs: Le
           />
         )
       })}
+      {draftLegs.length > 0 && <Hint>{BOOKING_HINT}</Hint>}
       {typed ? (
         <LegForm key={typed.key} typed={typed} legs={legs} />
       ) : (
