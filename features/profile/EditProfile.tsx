@@ -27,7 +27,7 @@ export function EditProfile({ more }: { more?: string }) {
 }
 
 function Editor({ user, more }: { user: User; more?: string }) {
-  const { form, change, nicknameStatus, photo, error, saving, isSent, save } = useProfileEditor(user)
+  const { form, change, switchInterest, nicknameStatus, photo, error, saving, isSent, save } = useProfileEditor(user)
   const [isMoreOpen, setMoreOpen] = useState(() => editMoreOpenAtStart(user, more))
   const page = useRef<ScrollView>(null)
 
@@ -64,7 +64,7 @@ function Editor({ user, more }: { user: User; more?: string }) {
           value={form.bio}
           onChange={bio => change({ bio })}
         />
-        <Interests interests={form.interests} onChange={change} />
+        <Interests interests={form.interests} onSwitch={switchInterest} />
         <RowCard
           title="Ещё"
           value="Пол · дата рождения · город"

@@ -171,6 +171,21 @@ describe('the profile’s editor', () => {
     expect(service.person('masha')).toMatchObject({ name: 'Маша', ...meanwhile })
   })
 
+  test.each([
+    ['are kept', undefined, ['чай', 'йога', 'прогулки']],
+    ['are lost only if they can’t be read', { status: 400 }, ['чай', 'прогулки']],
+  ])('interests added on another device meanwhile %s', async (_case, trouble, saved) => {
+    await service.act('masha', 'PATCH /me', { interestTags: ['чай', 'кофе'] })
+    await open('/profile/edit')
+    await press('кофе', 'checkbox')
+    await press('прогулки', 'checkbox')
+    await service.act('masha', 'PATCH /me', { interestTags: ['чай', 'кофе', 'йога'] })
+    if (trouble) service.refuse('GET /auth/me', trouble)
+    await press('Сохранить')
+    await waitFor(() => expect(screen).toHavePathname('/'))
+    expect(service.person('masha').interestTags).toEqual(saved)
+  })
+
   test('shows what an earlier save has changed, however late', async () => {
     await open('/settings')
     const release = service.hold('PATCH /me')

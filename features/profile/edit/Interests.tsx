@@ -5,7 +5,6 @@ import { INTEREST_TAG_MAX } from '@/lib/people/interests'
 import { RoundButton } from '@/ui/buttons/RoundButton'
 import { Section } from '@/ui/cards/Section'
 import { Chips } from '@/ui/choices/Chips'
-import { toggled } from '@/ui/choices/toggled'
 import { TextField } from '@/ui/fields/TextField'
 import { DashedPill } from '@/ui/pills/DashedPill'
 import { SHAPE } from '@/ui/theme'
@@ -14,32 +13,32 @@ import { interestChips } from './profileForm'
 
 interface Props {
   interests: string[]
-  onChange: (fields: { interests: string[] }) => void
+  onSwitch: (tag: string, isOn: boolean) => void
 }
 
-export function Interests({ interests, onChange }: Props) {
+export function Interests({ interests, onSwitch }: Props) {
   const [showsAll, setShowsAll] = useState(false)
   return (
     <Section title="Интересы">
       <Chips
         options={interestChips(interests, showsAll)}
         selected={interests}
-        onToggle={tag => onChange({ interests: toggled(interests, tag) })}
+        onToggle={tag => onSwitch(tag, !interests.includes(tag))}
         footer={
           !showsAll && <DashedPill label="Все интересы ›" spoken="Все интересы" onPress={() => setShowsAll(true)} />
         }
       />
-      {showsAll && <OwnInterest interests={interests} onChange={onChange} />}
+      {showsAll && <OwnInterest interests={interests} onSwitch={onSwitch} />}
     </Section>
   )
 }
 
-function OwnInterest({ interests, onChange }: Props) {
+function OwnInterest({ interests, onSwitch }: Props) {
   const [text, setText] = useState('')
   const tag = text.trim()
   const add = () => {
     if (!tag || interests.includes(tag)) return
-    onChange({ interests: [...interests, tag] })
+    onSwitch(tag, true)
     setText('')
   }
   return (

@@ -44,6 +44,14 @@ export function formOf(user: User): ProfileForm {
   }
 }
 
+/** Interests that were switched on or off in the form. */
+export type Switched = ReadonlyMap<string, boolean>
+
+export const withSwitched = (interests: string[], switched: Switched): string[] => [
+  ...interests.filter(tag => !switched.has(tag)),
+  ...[...switched.keys()].filter(tag => switched.get(tag)),
+]
+
 /** Folded, the chosen interests come first and a few others fill the line. */
 export function interestChips(chosen: readonly string[], showsAll: boolean): string[] {
   if (showsAll) return [...new Set([...INTEREST_OPTIONS, ...chosen])]
@@ -84,11 +92,10 @@ export function formProblem(form: ProfileForm, user: User, nicknameStatus: Nickn
 
 /** What is left undefined stays as stored. A name of one word takes the last name away; no other empty field does. */
 export function profileWrite(form: ProfileForm, user: User): ProfileWrite {
-  const { name = '', bio, interests, nickname = '', gender, birthDate = '', country, city } = changesOf(form, user)
+  const { name = '', bio, nickname = '', gender, birthDate = '', country, city } = changesOf(form, user)
   const { first, last } = splitName(name)
   return {
     bio: bio === undefined ? undefined : bio.trim() || null,
-    interestTags: interests,
     firstName: first || undefined,
     lastName: first ? last : undefined,
     nickname: typedNickname(nickname) || undefined,

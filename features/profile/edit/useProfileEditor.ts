@@ -1,18 +1,22 @@
 import { useState } from 'react'
 
+import { getMe } from '@/lib/account/api'
 import { typedNickname, useNicknameStatus } from '@/lib/account/nicknameCheck'
 import { isNicknameTaken, saveProblem, useSaveProfile } from '@/lib/account/profile'
+import { ifAnswered } from '@/lib/client/whatBecameOf'
 import type { User } from '@/lib/records'
 import { useSaveForm } from '@/ui/fields/useSaveForm'
 import { useAvatarPicker } from '@/ui/photos/picking/useAvatarPicker'
 
-import { formOf, formProblem, type ProfileForm, profileWrite } from './profileForm'
+import { formOf, formProblem, type ProfileForm, profileWrite, type Switched, withSwitched } from './profileForm'
 
 /** What the user hasn't touched follows their record: an earlier save may still be on its way. */
 export function useProfileEditor(user: User) {
   const saveProfile = useSaveProfile()
   const [touched, setTouched] = useState<Partial<ProfileForm>>({})
-  const form = { ...formOf(user), ...touched }
+  const [switched, setSwitched] = useState<Switched>(new Map())
+  const known = formOf(user)
+  const form = { ...known, ...touched, interests: withSwitched(known.interests, switched) }
   const [takenNickname, setTakenNickname] = useState<string>()
   const nickname = typedNickname(form.nickname)
   const nicknameStatus = useNicknameStatus(nickname, user.nickname?.trim(), takenNickname)
@@ -29,8 +33,16 @@ export function useProfileEditor(user: User) {
     setTouched(current => ({ ...current, ...fields }))
   }
 
+  const switchInterest = (tag: string, isOn: boolean) => setSwitched(current => new Map(current).set(tag, isOn))
+
+  /** Others may have been added on another device since. */
+  const changedInterests = async () => {
+    const current = (await ifAnswered(getMe())) ?? user
+    return { interestTags: withSwitched(formOf(current).interests, switched) }
+  }
+
   const saving = useSaveForm({
-    typed: { ...touched, photo: photo.localUri },
+    typed: { ...touched, interests: [...switched], photo: photo.localUri },
     check: () => {
       photo.setError(null)
       setHasTried(true)
@@ -38,12 +50,25 @@ export function useProfileEditor(user: User) {
     },
     // The picker tells of its failure.
     whenUploaded: photo.whenUploaded,
-    send: ({ url }) => saveProfile({ ...profileWrite(form, user), ...(photo.localUri && { avatarUrl: url }) }),
+    send: async ({ url }) =>
+      saveProfile({
+        ...profileWrite(form, user),
+        ...(switched.size > 0 && (await changedInterests())),
+        ...(photo.localUri && { avatarUrl: url }),
+      }),
     onFailure: failure => {
       photo.setError(saveProblem(failure))
       if (isNicknameTaken(failure)) setTakenNickname(nickname)
     },
   })
 
-  return { form, change, nicknameStatus, photo, error: photo.error ?? (hasTried ? problem : null), ...saving }
+  return {
+    form,
+    change,
+    switchInterest,
+    nicknameStatus,
+    photo,
+    error: photo.error ?? (hasTried ? problem : null),
+    ...saving,
+  }
 }
