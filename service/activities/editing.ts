@@ -1,5 +1,5 @@
 /** What a host may decide about a meeting, and who hears of a change. */
-import { MINUTE_MS } from '@/lib/durations'
+import { DAY_MS, MINUTE_MS } from '@/lib/durations'
 import type { ActivityWrite } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 
@@ -10,9 +10,19 @@ import type { Account } from '../people/records'
 import type { World } from '../world'
 import { addActivity } from './add'
 import { isInvited } from './inviting'
-import { fillSeats } from './joining'
+import { askWhoComes, fillSeats } from './joining'
 import type { StoredActivity } from './records'
-import { canEdit, canHostAt, canHostFor, isOpen, isWaiting, placeNameFor, seriesIdOf, takesPart } from './rules'
+import {
+  canEdit,
+  canHostAt,
+  canHostFor,
+  isOpen,
+  isWaiting,
+  placeNameFor,
+  seriesIdOf,
+  startOf,
+  takesPart,
+} from './rules'
 
 export function refusePastStart(world: World, startsAt: string): void {
   // Starts are whole minutes: "now" may already be some seconds ago.
@@ -79,6 +89,8 @@ export function editActivity(
     // They gave their word for another time.
     for (const [id, member] of activity.members)
       if (id !== activity.hostId && member.status === 'confirmed') member.status = 'joined'
+    // «Приду» would confirm an hour that they haven't seen.
+    world.inbox = world.inbox.filter(({ type, data }) => type !== 'confirm_request' || data?.activityId !== activity.id)
   }
   // Whoever looks at a place tells which one it is; a known one stays.
   if (!newPlace && placeId && !activity.placeId && !activity.userPlaceId) activity.placeId = placeId
@@ -96,6 +108,8 @@ export function editActivity(
       })
     }
   }
+  // Else the question falls due in its own time.
+  if (isMoved && startOf(activity) - DAY_MS <= world.passedUntil) askWhoComes(world, activity)
   fillSeats(world, activity)
 }
 

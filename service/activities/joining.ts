@@ -3,6 +3,7 @@ import type { DebriefDemand, JoinStatus, MembershipStatus } from '@/lib/records'
 
 import { blockingDebrief } from '../after/debriefs'
 import { addSystemLine } from '../chats/writing'
+import { moscowWhenShort } from '../core/clock'
 import { Refusal } from '../core/refusals'
 import { notify } from '../notifications/live'
 import { accountOf, fullName } from '../people/rules'
@@ -159,6 +160,19 @@ export function leave(world: World, activity: StoredActivity, userId: string): v
     data: { activityId: activity.id, userId },
   })
   fillSeats(world, activity)
+}
+
+/** Reminds everybody who hasn't said yet that they are coming. */
+export function askWhoComes(world: World, { id, title, startsAt, members }: StoredActivity): void {
+  for (const [userId, { status }] of members) {
+    if (status !== 'joined') continue
+    notify(world, userId, {
+      type: 'confirm_request',
+      title: `${moscowWhenShort(startsAt)}. Вы придёте?`,
+      body: title,
+      data: { activityId: id },
+    })
+  }
 }
 
 /** The person's own word that they are coming. */

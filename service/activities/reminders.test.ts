@@ -63,6 +63,27 @@ test('a meeting lives by the clock, and everybody is told in time and in order',
   expect((await inboxAbout('vera', id))[0]).toEqual(['host_recap', isoOf(NOON + 2 * DAY_MS + 15 * HOUR_MS)])
 })
 
+test('whoever goes is asked a day before, and again at a new time, which takes the old question away', async () => {
+  const { activity } = await service.act<{ activity: Activity }>('vera', 'POST /activities', TEA)
+  const tea = `/activities/${activity.id}` as const
+  await service.act('masha', `POST ${tea}/join`)
+  const move = (startsAt: number) => service.act('vera', `PATCH ${tea}`, { startsAt: isoOf(startsAt) })
+  const told = async () => {
+    const { items } = await service.act<{ items: Notification[] }>('masha', 'GET /notifications')
+    return items.filter(({ data }) => data?.activityId === activity.id).map(({ title }) => title)
+  }
+
+  service.moveClock(DAY_MS)
+  expect(await told()).toEqual(['Пн, 16 марта, 12:00. Вы придёте?'])
+  await service.act('masha', `POST ${tea}/confirm`)
+  await move(NOON + 2 * DAY_MS - 3 * HOUR_MS)
+  expect(await told()).toEqual(['Пн, 16 марта, 09:00. Вы придёте?', 'Новое время встречи'])
+  await move(NOON + 4 * DAY_MS)
+  expect(await told()).toEqual(['Новое время встречи', 'Новое время встречи'])
+  service.moveClock(2 * DAY_MS)
+  expect((await told())[0]).toBe('Ср, 18 марта, 12:00. Вы придёте?')
+})
+
 test('an open debrief suggests at first, then holds up the next meeting, and is forgotten after a week', async () => {
   const debriefs = () => service.act<object>('masha', 'GET /me/debriefs')
   const lunch = { id: meetingId('obed'), title: 'Долгий обед без повода' }

@@ -2,10 +2,9 @@
 import { DAY_MS, HOUR_MS, WEEK_MS } from '@/lib/durations'
 import type { NotificationType } from '@/lib/notifications/targets'
 
-import { moscowClock } from '../core/clock'
 import { notify } from '../notifications/live'
 import type { World } from '../world'
-import { fillSeats } from './joining'
+import { askWhoComes, fillSeats } from './joining'
 import type { StoredActivity } from './records'
 import { inviteToNext, keepOneAhead } from './repeating'
 import { endOf, insiders, startOf, wasThere } from './rules'
@@ -16,7 +15,7 @@ interface Due {
 }
 
 function duesOf(world: World, activity: StoredActivity): Due[] {
-  const { id, title, hostId, members, seriesId } = activity
+  const { id, title, hostId, seriesId } = activity
   const start = startOf(activity)
   const end = endOf(activity)
   const tell = (userIds: string[], type: NotificationType, headline: string) => {
@@ -24,7 +23,6 @@ function duesOf(world: World, activity: StoredActivity): Due[] {
       notify(world, userId, { type, title: headline, body: title, data: { activityId: id } })
   }
   const guests = () => insiders(activity).slice(1)
-  const unsure = () => guests().filter(guestId => members.get(guestId)?.status === 'joined')
   const present = () => (guests().length > 0 ? insiders(activity).filter(userId => wasThere(activity, userId)) : [])
 
   const nextInSeries = [
@@ -35,7 +33,7 @@ function duesOf(world: World, activity: StoredActivity): Due[] {
   ]
   if (activity.cancelled) return nextInSeries
   return [
-    { at: start - DAY_MS, act: () => tell(unsure(), 'confirm_request', `Завтра в ${moscowClock(start)}. Вы придёте?`) },
+    { at: start - DAY_MS, act: () => askWhoComes(world, activity) },
     { at: start - DAY_MS, act: () => fillSeats(world, activity) },
     { at: start - HOUR_MS, act: () => tell(guests(), 'meeting_start', 'Встреча через час') },
     ...nextInSeries,

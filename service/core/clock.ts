@@ -1,6 +1,7 @@
 /** The service's own clock, which tests can set, and Moscow's calendar. */
 import { DAY_MS, HOUR_MS } from '@/lib/durations'
 import type { Day, IsoTime } from '@/lib/records'
+import { upperFirst } from '@/lib/text/format'
 
 /** Moscow keeps one offset all year. */
 const MOSCOW_OFFSET = 3 * HOUR_MS
@@ -51,6 +52,17 @@ const whenFormat = new Intl.DateTimeFormat('ru-RU', {
   hour: 'numeric',
   minute: '2-digit',
 })
+
+const dayFormat = new Intl.DateTimeFormat('ru-RU', {
+  timeZone: 'Europe/Moscow',
+  weekday: 'short',
+  day: 'numeric',
+  month: 'long',
+})
+
+/** "Сб, 14 марта, 19:30" */
+export const moscowWhenShort = (time: IsoTime): string =>
+  `${upperFirst(dayFormat.format(new Date(time)))}, ${moscowClock(Date.parse(time))}`
 
 /** "суббота, 14 марта в 19:30" */
 export const moscowWhen = (time: IsoTime): string => whenFormat.format(new Date(time))
