@@ -8,10 +8,14 @@ import { canEdit } from '@/lib/people/rights'
 import { geocodeAddress, isNamed, looksLikeStreetAddress, searchPlacesChecked } from '@/lib/places/api'
 import { listMyPlaces, listPlaceHelpers } from '@/lib/places/mine'
 import type { Coordinates, MyPlace, User } from '@/lib/records'
+import { folded } from '@/lib/text/folded'
 
 import { type ActivityForm, namesStill } from '../form/activityForm'
 import { placeRuleOf } from '../form/checks'
 import type { PlaceFields } from './activityBody'
+
+/** A hit with another name, farther away, lies in another city than the host means. */
+const FARTHEST_GUESS_M = 100_000
 
 interface Whereabouts extends Partial<Pick<User, 'id' | 'country' | 'city'>> {
   /** What searches are made near. */
@@ -31,10 +35,17 @@ export const knownPlace = ({ place, placeId, userPlaceId, placeCoords }: Activit
 
 const knownOf = ({ id, lat, lng }: MyPlace) => ({ placeCoords: { lat, lng }, placeId: null, userPlaceId: id })
 
-/** No search finds the host's own places: typed, «У Маши дома» would be held at some café. */
-async function findOwn(text: string): Promise<MyPlace[]> {
-  const places = await unlessSilent(listMyPlaces()).catch(() => [])
-  return places.filter(place => namesStill(text, { name: place.name, known: knownOf(place) }))
+/**
+ * No search finds the host's own places: typed, «У Маши дома» would be held at some café. «У Маши» will do where no other
+ * one begins so, and no public place has that name.
+ */
+function ownNamed(places: MyPlace[], text: string, isPublic: boolean): MyPlace[] {
+  const named = places.filter(place => namesStill(text, { name: place.name, known: knownOf(place) }))
+  if (named.length > 0 || isPublic) return named
+  const begun = places.filter(
+    ({ name }) => folded(name).startsWith(folded(text)) && !/^[\p{L}\d]/u.test(name.slice(text.length)),
+  )
+  return begun.length === 1 ? begun : []
 }
 
 /** Undefined when nobody can say. The service lists friends' places among the host's, and no owner among the helpers. */
@@ -50,17 +61,19 @@ async function meantOf(places: MyPlace[], hostId?: string): Promise<MyPlace | un
 }
 
 async function locateTyped(form: ActivityForm, { id, center }: Whereabouts): Promise<PlaceFields | null> {
-  const findingOwn = findOwn(form.place.trim())
+  const listingOwn = unlessSilent(listMyPlaces()).catch(() => [])
   const { items, failed } = await unlessSilent(searchPlacesChecked(form.place, center))
-  const own = await findingOwn
+  const named = items.find(hit => isNamed(hit, form.place))
+  const own = ownNamed(await listingOwn, form.place.trim(), !!named)
   if (own.length > 0) {
     const meant = await meantOf(own, id)
     return meant ? knownPlace({ ...form, ...knownOf(meant) }) : null
   }
-  const named = items.find(hit => isNamed(hit, form.place))
   // The search takes a house of that number in another street for a hit, too.
   const isAddress = !named && looksLikeStreetAddress(form.place)
-  const point = (isAddress && (await ifAnswered(geocodeAddress(form.place, center)))) || named || items[0]
+  const address = isAddress && (await ifAnswered(geocodeAddress(form.place, center)))
+  const isFar = form.type !== 'trip' && (items[0]?.distanceMeters ?? 0) > FARTHEST_GUESS_M
+  const point = address || named || (isFar ? undefined : items[0])
   if (!point && failed) throw new ReadableError(`Не удалось найти это место. ${CHECK_CONNECTION}`)
   const placeId = named?.id ?? null
   return point ? knownPlace({ ...form, placeId, placeCoords: { lat: point.lat, lng: point.lng } }) : null

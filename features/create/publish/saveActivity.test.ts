@@ -5,6 +5,7 @@ import { canSendSms, openSms } from '@/lib/device/sharing/sms'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
 import { findMyPlace } from '@/lib/places/mine'
 import { legBody, listLegs, listStays, stayBody } from '@/lib/trips/plan'
+import type { ActivityType } from '@/lib/records'
 import { meetingId, myPlaceId, placeId, useTestService } from '@/test/service'
 import { notify } from '@/ui/toast/toast'
 
@@ -137,9 +138,28 @@ test.each([
   expect(await locatePlace({ ...NEW, place }, true, host)).toMatchObject({ place, placeId: id, ...point })
 })
 
-test('a typed name of the host’s own place means that one, which no search finds', async () => {
-  const home = { place: 'у Маши дома, 4 этаж', userPlaceId: myPlaceId('home'), lat: 55.7581, lng: 37.6534 }
-  expect(await locatePlace({ ...NEW, place: 'у Маши дома, 4 этаж' }, true, HOST)).toMatchObject(home)
+test.each(['у Маши дома, 4 этаж', 'У Маши'])('«%s» means the host’s own place, which no search finds', async place => {
+  const home = { place, userPlaceId: myPlaceId('home'), lat: 55.7581, lng: 37.6534 }
+  expect(await locatePlace({ ...NEW, place }, true, HOST)).toMatchObject(home)
+})
+
+test('the beginning of an own place’s name means a public place of that name, and nothing where two begin so', async () => {
+  const { id: _id, ...home } = (await findMyPlace(myPlaceId('home')))!
+  const typed = (place: string) => locatePlace({ ...NEW, place }, true, HOST)
+  await service.act('masha', 'POST /me/places', { ...home, name: 'Чайка, дача' })
+  expect(await typed('Чайка')).toMatchObject({ placeId: placeId('chaika') })
+
+  await service.act('masha', 'POST /me/places', { ...home, name: 'У Маши на даче' })
+  expect(await typed('У Маши')).not.toMatchObject({ userPlaceId: expect.anything() })
+})
+
+test.each<[ActivityType, string, boolean]>([
+  ['coffee', 'Кремль, у входа', false],
+  ['trip', 'Кремль, у входа', true],
+  ['coffee', 'Казанский Кремль', true],
+])('whether a %s for which the host typed «%s» is held 700 km away: %s', async (type, place, isFound) => {
+  const found = await locatePlace({ ...NEW, type, place }, true, { ...HOST, center: DEFAULT_COORDS })
+  expect(found).toEqual(isFound ? expect.objectContaining({ lat: 55.7985 }) : null)
 })
 
 test('a friend’s home is held for the host’s own only where they may edit it, and never in place of their own', async () => {
