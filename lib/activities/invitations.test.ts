@@ -1,4 +1,4 @@
-import { Share } from 'react-native'
+import { Alert, Share } from 'react-native'
 
 import type { Activity, HistoryPage } from '../records'
 import { activityOf } from '@/test/activity'
@@ -45,6 +45,37 @@ test('keeps no seat whose link got lost', async () => {
   service.refuse('POST /activities/*/plus-one', { cut: 'answer', times: 1 })
   expect(await goWithFriend(dinner)).toBe(false)
   expect((await activityFor('masha', dinner.id)).myPlusOne?.held).toBe(false)
+})
+
+describe('while a seat is kept', () => {
+  beforeEach(async () => {
+    await service.signInAs('masha')
+    await service.act('masha', `POST /activities/${meetingId('uzhin')}/plus-one`)
+    share.mockResolvedValue({ action: 'sharedAction' })
+  })
+  const invite = async (whom: string) => {
+    jest
+      .spyOn(Alert, 'alert')
+      .mockImplementationOnce((_title, _message, buttons) => buttons?.find(({ text }) => text === whom)?.onPress?.())
+    await inviteOneFriend(await activityFor('masha', meetingId('uzhin')))
+    return share.mock.calls.map(([content]) => ('message' in content ? content.message : ''))
+  }
+
+  test.each([
+    ['Друга, для которого держу место', [expect.stringMatching(/Держу для тебя место .*\n.*invite_guest/)]],
+    ['Кого-то ещё', [expect.stringContaining('Пойдёшь со мной?')]],
+    ['Отмена', []],
+  ])('only the friend it is for gets its link: «%s»', async (whom, shared) => {
+    expect(await invite(whom)).toEqual(shared)
+    expect(toasts()).toEqual([])
+  })
+
+  test('the friend gets no other link, and the seat stays theirs', async () => {
+    service.refuse('POST /activities/*/plus-one', { cut: 'answer' })
+    expect(await invite('Друга, для которого держу место')).toEqual([])
+    expect(toasts()).toEqual(['Не удалось получить ссылку. Проверьте связь и попробуйте ещё раз.'])
+    expect((await activityFor('masha', meetingId('uzhin'))).myPlusOne?.held).toBe(true)
+  })
 })
 
 test("tells the service's reason, and of a bad connection when there is none", async () => {

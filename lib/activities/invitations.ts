@@ -5,6 +5,7 @@ import { postMessage } from '../chats/postMessage'
 import { api, badAnswer, didNothing, path } from '../client/api'
 import { notifyRefusal } from '../client/problems'
 import { ifAnswered } from '../client/whatBecameOf'
+import { askChoice } from '../device/dialogs/askUser'
 import { inTimeToShare } from '../device/sharing/inTimeToShare'
 import { shareText } from '../device/sharing/shareText'
 import type { Activity, PersonBasics } from '../records'
@@ -24,8 +25,32 @@ export async function guestLink(activityId: string): Promise<string> {
   return answer?.url || activityLink(activityId)
 }
 
-export async function inviteOneFriend(activity: Invited): Promise<void> {
-  await shareText(guestInviteText(activity, await guestLink(activity.id))).catch(() => {})
+/** The link of a kept seat is only for the friend who is meant to have it: anybody can take the seat by it. */
+export async function inviteOneFriend(activity: Invited & Pick<Activity, 'myPlusOne'>): Promise<void> {
+  const { held, guestJoined } = activity.myPlusOne ?? {}
+  const whom = held && !guestJoined ? await askWhom() : 'other'
+  if (whom === 'friend') await shareSeat(activity)
+  if (whom === 'other') await shareText(guestInviteText(activity, await guestLink(activity.id))).catch(() => {})
+}
+
+const askWhom = () =>
+  askChoice({
+    title: 'Кого зовёте?',
+    choices: [
+      { label: 'Друга, для которого держу место', value: 'friend' },
+      { label: 'Кого-то ещё', value: 'other' },
+    ],
+  })
+
+/** The seat stays kept, whatever becomes of its link. */
+async function shareSeat(activity: Invited): Promise<void> {
+  try {
+    const { url } = await api.post<{ url?: string }>(path`/activities/${activity.id}/plus-one`)
+    if (!url) throw badAnswer()
+    await shareText(plusOneInviteText(activity, url))
+  } catch (error) {
+    notifyRefusal('Не удалось получить ссылку', error)
+  }
 }
 
 /** Keeps a seat and shares the link that takes it. Tells whether the seat is kept, shared or not. */
