@@ -3,7 +3,9 @@ import { View } from 'react-native'
 import { addToCalendar } from '@/lib/activities/calendar'
 import { goWithFriend, inviteOneFriend, releasePlusOne } from '@/lib/activities/invitations'
 import { opensByLink } from '@/lib/activities/rules'
+import { isFull } from '@/lib/activities/seats'
 import { useBusy } from '@/lib/async/useBusy'
+import { askUser } from '@/lib/device/dialogs/askUser'
 import type { Activity } from '@/lib/records'
 import { Icon, type IconName } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
@@ -19,25 +21,30 @@ interface Props {
 export function JoinedActions({ activity, isHost }: Props) {
   const styles = useStyles()
   const [busy, whileBusy] = useBusy()
-  const { status, myPlusOne } = activity
+  const { status, myPlusOne, waitlistCount = 0 } = activity
   if (status === 'completed' || status === 'cancelled') return null
 
   const hasLink = opensByLink(activity)
   const seat = !isHost && status !== 'ongoing' ? myPlusOne : undefined
+
+  const release = async () => {
+    const question = {
+      title: 'Отпустить место для друга?',
+      message: waitlistCount > 0 ? 'Место сразу получит первый из очереди.' : 'Других свободных мест нет.',
+      confirm: 'Отпустить',
+      danger: true,
+    }
+    if (isFull(activity) && !(await askUser(question))) return
+    await whileBusy(() => releasePlusOne(activity.id))
+  }
+
   return (
     <View style={styles.row}>
       <ActionPill icon="calendar" label="В календарь" onPress={() => addToCalendar(activity)} />
       {!isHost && hasLink && (
         <ActionPill icon="share" label="Позвать одного" onPress={() => inviteOneFriend(activity)} />
       )}
-      {seat?.held && (
-        <ActionPill
-          icon="close"
-          label="Место для друга · отпустить"
-          disabled={busy}
-          onPress={() => whileBusy(() => releasePlusOne(activity.id))}
-        />
-      )}
+      {seat?.held && <ActionPill icon="close" label="Место для друга · отпустить" disabled={busy} onPress={release} />}
       {hasLink && seat && !seat.held && !seat.guestJoined && (
         <ActionPill
           icon="userPlus"

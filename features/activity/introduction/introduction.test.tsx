@@ -1,8 +1,10 @@
-import { render, screen } from '@testing-library/react-native'
+import { render, screen, waitFor } from '@testing-library/react-native'
+import { Alert } from 'react-native'
 
 import type { Activity, Trust } from '@/lib/records'
 import { activityOf } from '@/test/activity'
 import { fakeRequests } from '@/test/fakeRequests'
+import { press } from '@/test/steps'
 
 import { HostCard } from './HostCard'
 import { HowItWillBeBlock } from './HowItWillBeBlock'
@@ -81,5 +83,26 @@ describe('what people in the meeting can do', () => {
   ])('%s', (_who, fields, isHost, actions) => {
     render(<JoinedActions activity={activityOf(fields)} isHost={isHost} />)
     expect(buttons()).toEqual(actions)
+  })
+
+  test.each<[string, Partial<Activity>, string[]]>([
+    ['with free seats', { goingCount: 2 }, []],
+    ['in a full meeting', { goingCount: 3 }, ['Других свободных мест нет.']],
+    ['with a queue', { goingCount: 3, waitlistCount: 1 }, ['Место сразу получит первый из очереди.']],
+  ])("a friend's seat is given up %s", async (_when, fields, asked) => {
+    const alert = jest
+      .spyOn(Alert, 'alert')
+      .mockReset()
+      .mockImplementation((_title, _message, buttons) => buttons?.[1]?.onPress?.())
+    const requests = fakeRequests()
+    render(
+      <JoinedActions
+        activity={activityOf({ myPlusOne: { held: true, guestJoined: false }, heldSeats: 1, ...fields })}
+        isHost={false}
+      />,
+    )
+    await press('Место для друга · отпустить')
+    await waitFor(() => expect(requests.sent).toHaveLength(1))
+    expect(alert.mock.calls.map(([, message]) => message)).toEqual(asked)
   })
 })
