@@ -1,4 +1,5 @@
 /** Invitations into a meeting, by name and by link, and the answers to requests. */
+import { moscowWhen } from '../core/clock'
 import { notFound, Refusal } from '../core/refusals'
 import { notify } from '../notifications/live'
 import { metBy } from '../people/profiles'
@@ -45,7 +46,7 @@ export function invite(world: World, activity: StoredActivity, inviter: Account,
     notify(world, userId, {
       type: 'invitation',
       title: `${fullName(inviter)} зовёт вас`,
-      body: activity.title,
+      body: `${activity.title}: ${moscowWhen(activity.startsAt)}`,
       actorId: inviter.id,
       data: { activityId: activity.id },
     })

@@ -126,7 +126,7 @@ export function fillSeats(world: World, activity: StoredActivity): void {
     letIn(world, activity, next)
     notify(world, next, {
       type: 'waitlist_seat',
-      title: 'Для вас есть место',
+      title: 'Место освободилось — вы идёте',
       body: activity.title,
       data: { activityId: activity.id },
     })

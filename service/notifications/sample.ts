@@ -7,7 +7,7 @@ import { formatMoney } from '@/lib/text/format'
 import { meetingId, type MeetingKey } from '../activities/sample/meetings'
 import { communityId, type CommunityKey } from '../communities/sample'
 import { postId } from '../communities/samplePosts'
-import { isoOf } from '../core/clock'
+import { isoOf, moscowWhen, moscowWhenShort } from '../core/clock'
 import { idFor } from '../core/ids'
 import { basicsOf } from '../people/rules'
 import { personId, type PersonKey } from '../people/sample'
@@ -22,6 +22,8 @@ type Entry = [
   data?: NotificationData,
 ]
 
+const startOf = (world: World, meeting: MeetingKey) => world.activities.get(meetingId(meeting))!.startsAt
+
 const about = (meeting: MeetingKey): NotificationData => ({ activityId: meetingId(meeting) })
 const circle = (from: PersonKey): NotificationData => ({
   userId: personId(from),
@@ -33,7 +35,7 @@ const bills = (meeting: MeetingKey): NotificationData => ({
 })
 const club = (key: CommunityKey): NotificationData => ({ deepLink: `vl-app://community/${communityId(key)}` })
 
-const ENTRIES: Entry[] = [
+const entriesOf = (world: World): Entry[] => [
   [6 * MINUTE_MS, 'member_on_way', 'Дарья Тихонова уже в пути', 'Кофе и кроссворды', 'dasha', about('kofe')],
   [25 * MINUTE_MS, 'debrief_open', 'Как всё прошло?', 'Долгий обед без повода', undefined, about('obed')],
   [
@@ -60,11 +62,18 @@ const ENTRIES: Entry[] = [
     'polina',
     circle('polina'),
   ],
-  [4 * HOUR_MS, 'invitation', 'Екатерина Морозова зовёт вас', 'День рождения Кати', 'katya', about('imeniny')],
+  [
+    4 * HOUR_MS,
+    'invitation',
+    'Екатерина Морозова зовёт вас',
+    `День рождения Кати: ${moscowWhen(startOf(world, 'imeniny'))}`,
+    'katya',
+    about('imeniny'),
+  ],
   [
     5 * HOUR_MS,
     'confirm_request',
-    'Скоро встреча. Вы придёте?',
+    `${moscowWhenShort(startOf(world, 'knigi'))}. Вы придёте?`,
     'Книжный клуб: «Мастер и Маргарита»',
     undefined,
     about('knigi'),
@@ -85,7 +94,7 @@ const ENTRIES: Entry[] = [
     'aigul',
     bills('kazan'),
   ],
-  [20 * HOUR_MS, 'waitlist_seat', 'Для вас есть место', 'Вечер «Кодовых имён»', undefined, about('vchera')],
+  [20 * HOUR_MS, 'waitlist_seat', 'Место освободилось — вы идёте', 'Вечер «Кодовых имён»', undefined, about('vchera')],
   [22 * HOUR_MS, 'member_joined', 'Олег Назаров идёт', 'Кофе и кроссворды', 'oleg', about('kofe')],
   [
     DAY_MS,
@@ -155,7 +164,7 @@ const UNREAD = 5
 
 export function addInbox(world: World): void {
   const now = world.clock.now()
-  world.inbox = ENTRIES.map(([ago, type, title, body, actor, data], index) => ({
+  world.inbox = entriesOf(world).map(([ago, type, title, body, actor, data], index) => ({
     id: idFor(`notification ${index}`),
     userId: personId('masha'),
     ...{ type, title, body, data },
