@@ -440,10 +440,12 @@ describe('a sum that changes while the debtor is at their bank', () => {
     open(url)
     await screen.findAllByText('400 ₽')
 
-    await changeTaxi(500_00)
     act(() => setAppState('background'))
+    await changeTaxi(500_00)
     act(() => setAppState('active'))
     await screen.findAllByText('500 ₽')
+    await press(pay)
+    await waitFor(() => expect(toasts()).toEqual([expect.stringMatching(/Было 400\s₽, стало 500\s₽/)]))
 
     await changeTaxi(600_00)
     await tap(pay)
@@ -454,7 +456,64 @@ describe('a sum that changes while the debtor is at their bank', () => {
 
     await press(pay)
     await gone(/^Вы (должны|· не оплачено)$/)
-    expect(toasts()).toEqual([expect.stringMatching(/^Сумма изменилась/)])
+    expect(toasts()).toEqual([expect.anything(), expect.stringMatching(/Было 500\s₽, стало 600\s₽/)])
+  })
+
+  const owe640 = async (whileAway: () => Promise<unknown>) => {
+    await service.signInAs('dima')
+    openBills('obed')
+    await screen.findByText('640 ₽')
+    act(() => setAppState('background'))
+    await whileAway()
+    act(() => setAppState('active'))
+  }
+
+  test('is named also after a press that reached nobody', async () => {
+    await owe640(() => addLunchBill('masha', 'dima'))
+    await screen.findByText('740 ₽')
+    service.refuse('GET /activities/*/bills', { status: 400, times: 1 })
+    await press('Оплачено')
+    await waitFor(() => expect(toasts()).toEqual([expect.stringMatching(/^Не удалось/)]))
+    await press('Оплачено')
+    await waitFor(() => expect(toasts()[1]).toMatch(/Было 640\s₽, стало 740\s₽/))
+    expect(writes().at(-1)?.path).toBe(LUNCH)
+  })
+
+  test('is named also when that debt was closed, and another one has come', async () => {
+    await owe640(async () => {
+      await service.act('masha', `POST /bills/${SOUP}/participants/${personId('dima')}/settle`)
+      await addLunchBill('yulia', 'dima')
+    })
+    await screen.findByText(/^Кому переводить: Юлия\./)
+    await press('Оплачено')
+    await waitFor(() => expect(toasts()).toEqual([expect.stringMatching(/Было 640\s₽, стало 0\s₽/)]))
+    await press('Оплачено')
+    await screen.findByText('Вы отметили перевод')
+  })
+
+  test('holds up no payment to somebody else, who gets no more than was paid', async () => {
+    await owe640(() => addLunchBill('yulia', 'dima'))
+    await screen.findByText('740 ₽')
+    await press('Оплачено')
+    await screen.findByText('Вы отметили перевод')
+    expect(screen.getByText(/^Кому переводить: Юлия\./)).toBeOnTheScreen()
+    expect(toasts()).toEqual([])
+  })
+
+  test('has not changed by a payment of one’s own', async () => {
+    await addLunchBill('masha', 'dima')
+    await service.signInAs('dima')
+    openBills('obed')
+    await screen.findByText('740 ₽')
+    act(() => setAppState('background'))
+    act(() => setAppState('active'))
+    await press(/^Десерт/)
+    await press('Деньги переданы')
+    await screen.findByText('Вы · ждёт подтверждения')
+    await act(async () => router.back())
+    await press('Оплачено')
+    await gone('Вы должны')
+    expect(toasts()).toEqual([])
   })
 
   test.each([500, 300])('is named when it was declared all the same: %s ₽', async total => {

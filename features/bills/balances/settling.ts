@@ -13,6 +13,7 @@ import {
 import {
   type Balance,
   type Counterpart,
+  myDebts,
   offsetPlan,
   pairParts,
   transferBetween,
@@ -23,6 +24,7 @@ import { ApiError } from '@/lib/client/api'
 import { notifyRefusal } from '@/lib/client/problems'
 import { ifAnswered, makeSure, unlessSilent } from '@/lib/client/whatBecameOf'
 import type { Bill } from '@/lib/records'
+import { formatMoney } from '@/lib/text/format'
 import { notify } from '@/ui/toast/toast'
 
 import { warnOfNewSum } from '../shared/otherSum'
@@ -89,25 +91,32 @@ async function isDeclared({ activityId, me, bills }: Party, { userId, currency }
   return toPay(bills).every(id => !left.includes(id))
 }
 
-/** People come back from their bank with the sums that they saw here: any other is shown first, and not declared. */
-export async function settleWith(party: Party, pairs: Balance[], failTitle = PAY_FAILED): Promise<void> {
+/**
+ * People come back from their bank with the sums that they saw here: any other is named first, and nothing declared.
+ * Answers whether that was so.
+ */
+export async function settleWith(party: Party, pairs: Balance[], failTitle = PAY_FAILED): Promise<boolean> {
   const { activityId, me } = party
   const known = await unlessSilent(listBills(activityId)).catch(error => notifyFailed(failTitle, error))
-  if (!known) return
+  if (!known) return false
   const { bills } = known
 
-  const owed = pairs.map(({ userId, currency }) => {
+  const owedTo = ({ userId, currency }: Counterpart) => {
     const { mine, theirs } = pairParts(bills, me, userId, currency)
     return mine - theirs
-  })
-  if (pairs.some(({ amount }, index) => amount !== owed[index])) {
-    if (owed.some(amount => amount > 0)) warnOfNewSum()
-    return
+  }
+  const changed = pairs.find(pair => pair.amount !== owedTo(pair))
+  if (changed) {
+    const { amount, currency } = changed
+    const now = Math.max(0, owedTo(changed))
+    if (myDebts(bills, me).length > 0) warnOfNewSum(formatMoney(amount, currency), formatMoney(now, currency))
+    return true
   }
 
   const send = (pair: Counterpart) =>
     makeSure(settleWithPerson(activityId, pair), () => isDeclared({ ...party, bills }, pair))
   await settleLegacy(bills, me, await inTurn(pairs, send, settleRouteMissing, failTitle), failTitle)
+  return false
 }
 
 /** The service itself refuses an offset that is no longer even. */

@@ -10,6 +10,7 @@ import { nextMoment } from '@/lib/client/requests'
 import { ifAnswered } from '@/lib/client/whatBecameOf'
 import { useQuestion } from '@/ui/sheets/useQuestion'
 
+import { useMeant } from '../shared/useMeant'
 import { undoQuestion } from './cardTexts'
 import { confirmRow, doRevert, offsetAll, settleWith } from './settling'
 import type { useBills } from './useBills'
@@ -21,6 +22,7 @@ export function useSettling(activityId: string, { tally, nameOf, reload, renew }
   const [isBusy, whileBusy] = useBusy()
   const [confirmingId, setConfirmingId] = useState<string>()
   const party = { activityId, me: tally.me, bills: tally.bills }
+  const { meant, forget } = useMeant(tally.owe.length > 0 ? tally.owe : undefined)
 
   /** The button spins until the new sums are there: the old ones would invite a second press. */
   async function reloadAfter(run: Promise<void>): Promise<void> {
@@ -34,6 +36,10 @@ export function useSettling(activityId: string, { tally, nameOf, reload, renew }
 
   const settle = (run: Promise<void>) => whileBusy(() => reloadAfter(run))
 
+  async function pay(): Promise<void> {
+    if (await settleWith(party, meant() ?? [])) forget()
+  }
+
   async function confirm(row: TransferRow): Promise<void> {
     if (confirmingId) return
     setConfirmingId(row.userId)
@@ -44,7 +50,7 @@ export function useSettling(activityId: string, { tally, nameOf, reload, renew }
   return {
     isBusy,
     confirmingId,
-    pay: () => settle(settleWith(party, tally.owe)),
+    pay: () => settle(pay()),
     offset: () => settle(offsetAll(party, tally.even)),
     confirm,
     askToUndo: (kind: UndoKind, row: TransferRow) =>

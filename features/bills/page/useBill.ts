@@ -14,6 +14,7 @@ import { notify } from '@/ui/toast/toast'
 
 import { entryOf, shareSum } from '../shared/billRules'
 import { warnOfClosedDebt, warnOfNewSum, warnOfOtherSum } from '../shared/otherSum'
+import { useMeant } from '../shared/useMeant'
 import { usePeople } from '../shared/usePeople'
 
 const TRY_AGAIN = 'Проверьте соединение и нажмите ещё раз.'
@@ -36,21 +37,25 @@ export function useBill(billId: string) {
   const roster = usePeople(bill ? [bill] : [], members)
   /** Whose share each kind of step is working on. */
   const [running, setRunning] = useState<Partial<Record<ShareStep, string>>>({})
+  const { meant, forget } = useMeant(bill)
 
+  /** A step is meant for one sum. Another one is named first. */
   async function take(step: ShareStep, userId: string, onFailure: (error: unknown) => void): Promise<void> {
     if (running[step]) return
     setRunning(steps => ({ ...steps, [step]: userId }))
     const sumOn = (known?: Bill) => (known && shareSum(known, entryOf(known, userId) ?? { userId })) ?? ''
+    const sum = sumOn(meant()) || sumOn(bill)
     try {
       const known = await unlessSilent(getBill(billId))
       const isClosed = step === 'mark-paid' && payState(entryOf(known, userId)?.status) === 'paid'
-      // A step is meant for the sum that the screen shows. Another one is shown first.
-      const isAsShown = sumOn(known) === sumOn(bill)
-      if (isAsShown && !isClosed) await changeShare(billId, userId, step)
+      const now = sumOn(known)
+      const isAsMeant = now === sum
+      if (isAsMeant && !isClosed) await changeShare(billId, userId, step)
+      else forget()
       const stored = sumOn(await renew())
       if (isClosed) warnOfClosedDebt()
-      else if (!isAsShown && stored) warnOfNewSum()
-      else if (isAsShown && step === 'mark-paid') warnOfOtherSum(stored, sumOn(bill))
+      else if (!isAsMeant && now) warnOfNewSum(sum, now)
+      else if (isAsMeant && step === 'mark-paid') warnOfOtherSum(stored, sum)
     } catch (error) {
       if (hasChangedElsewhere(error)) await renew()
       else onFailure(error)

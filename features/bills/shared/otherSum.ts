@@ -2,7 +2,8 @@
 import { notify } from '@/ui/toast/toast'
 
 /** For a press that was meant for another sum, and has done nothing. */
-export const warnOfNewSum = (): void => notify('Сумма изменилась', 'Проверьте её и\u00a0нажмите ещё раз.')
+export const warnOfNewSum = (before: string, now: string): void =>
+  notify('Сумма изменилась', `Было ${before}, стало ${now}. Договоритесь о\u00a0разнице и\u00a0нажмите ещё раз.`)
 
 export const warnOfClosedDebt = (): void =>
   notify('Этот долг уже был закрыт', 'Получатель сам его отметил или зачёл. Уточните, учтён ли ваш перевод.')
