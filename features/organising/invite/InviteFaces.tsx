@@ -1,9 +1,11 @@
+import { useState } from 'react'
 import { View } from 'react-native'
 
 import type { Invited } from '@/lib/activities/invitations'
 import { useBusy } from '@/lib/async/useBusy'
 import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import type { InviteCandidate } from '@/lib/records'
+import { firstNameOf } from '@/lib/text/format'
 import { RowButton } from '@/ui/buttons/RowButton'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { FailedRow } from '@/ui/states/FailedRow'
@@ -17,18 +19,25 @@ interface Props {
   activity: Invited
   limit?: number
   title: string
+  /** Gives way to the names of those who have been invited here. */
   caption?: string
   onInvited?: (userId: string) => void
 }
 
-/** People the host may still invite, each with one tap. Takes no room when there is nobody left. */
+/** People the host may still invite, each with one tap. Takes no room when there was nobody. */
 export function InviteFaces({ activity, limit = 3, title, caption, onInvited }: Props) {
   const styles = useStyles()
-  const { isLoading, hasFailed, retry, candidates, invite } = useCandidates(activity, onInvited)
+  const [invitedHere, setInvitedHere] = useState<string[]>([])
+  const { isLoading, hasFailed, retry, candidates, invite } = useCandidates(activity, ({ id, name }) => {
+    setInvitedHere(before => [...before, firstNameOf(name)])
+    onInvited?.(id)
+  })
   const shown = candidates.filter(({ invited }) => !invited).slice(0, limit)
   const shield = useShieldAfterMove(String(shown.map(({ id }) => id)))
   if (isLoading) return <Spinner tone="muted" style={styles.loading} />
-  if (shown.length === 0 && !hasFailed) return null
+  if (shown.length === 0 && invitedHere.length === 0 && !hasFailed) return null
+
+  const note = invitedHere.length > 0 ? `Позвали: ${invitedHere.join(', ')}` : caption
 
   return (
     <View>
@@ -36,7 +45,11 @@ export function InviteFaces({ activity, limit = 3, title, caption, onInvited }: 
         <Text role="heading" level={2} style={styles.title}>
           {title}
         </Text>
-        {!!caption && <Text style={styles.muted}>{caption}</Text>}
+        {!!note && (
+          <Text aria-live="polite" style={styles.muted}>
+            {note}
+          </Text>
+        )}
       </View>
       {hasFailed && <FailedRow onRetry={retry} />}
       <View style={shield}>
