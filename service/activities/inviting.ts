@@ -26,8 +26,14 @@ export const isInvited = (activity: StoredActivity, userId: string): boolean =>
 const wantsToHear = (world: World, { id, privacy }: Account, inviterId: string): boolean =>
   privacy.invitesFromAll || circleOf(world, id).has(inviterId) || metBy(world, id).includes(inviterId)
 
-/** Whoever is invited or inside already stays as they are. */
-export function invite(world: World, activity: StoredActivity, inviter: Account, userIds: string[]): void {
+/** Whoever is invited or inside already stays as they are. `waited`: all of them have asked for such a seat. */
+export function invite(
+  world: World,
+  activity: StoredActivity,
+  inviter: Account,
+  userIds: string[],
+  { waited = false } = {},
+): void {
   const mayCome = (id: string) => !isBlocked(world, id, inviter.id) && !isHidden(world, activity, id)
   const newcomers = [...new Set(userIds)].filter(id => !isInvited(activity, id) && mayCome(id))
   if (newcomers.length > invitationsLeft(activity)) {
@@ -42,7 +48,7 @@ export function invite(world: World, activity: StoredActivity, inviter: Account,
     }
     // An earlier refusal is forgotten.
     if (membership.status !== 'waitlisted') membership.status = null
-    if (!wantsToHear(world, accountOf(world, userId), inviter.id)) continue
+    if (!waited && !wantsToHear(world, accountOf(world, userId), inviter.id)) continue
     notify(world, userId, {
       type: 'invitation',
       title: `${fullName(inviter)} зовёт вас`,

@@ -132,6 +132,16 @@ test.each([
   expect(activity.secret).toBe(secret)
 })
 
+test.each([
+  ['the host', 'sonya', ['polina', 'masha', 'artem']],
+  ['the first in the queue', 'polina', ['masha', 'artem']],
+] as const)('whoever waits hears of a second table that %s opens', async (_who, opener, waiting) => {
+  await service.act(opener, `POST /activities/${meetingId('ispanski')}/waitlist-clone`)
+  const called = service.pushes().filter(({ data }) => data.type === 'invitation')
+  expect(called.map(({ userId }) => userId)).toEqual(waiting.map(personId))
+  expect(called[0]?.body).toMatch(/^Испанский за чашкой какао: .+ в 18:30$/)
+})
+
 test('a helper who repeats a meeting learns no more of the home than its surroundings', async () => {
   const pasta = `/activities/${meetingId('pasta')}` as const
   await service.act('masha', `POST ${pasta}/organizers`, { userId: personId('anya'), role: 'organizer' })

@@ -156,7 +156,7 @@ export function openSecondTable(
   refusePastStart(world, startsAt)
   const table = copyOf(world, { ...activity, seriesId: null }, Date.parse(startsAt), host.id)
   const guests = queue.filter(id => id !== host.id)
-  invite(world, table, host, guests)
+  invite(world, table, host, guests, { waited: true })
   return { activityId: table.id, invited: guests.length }
 }
 
