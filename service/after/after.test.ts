@@ -5,6 +5,7 @@ import type {
   DebriefView,
   MeetingPromise,
   OpenDebriefs,
+  Recap,
   ShareSummary,
   Trust,
 } from '@/lib/records'
@@ -42,6 +43,16 @@ test.each(['complete', 'dismiss'])('a debrief blocks until its %s, and can be ch
   await service.act('lev', `PATCH ${at('seans')}/debrief`, { rating: 4 })
   expect(await open()).not.toHaveProperty('blocking')
   expect((await debriefOf('lev', 'seans')).debrief).toMatchObject({ rating: 4, insights: 'Мысль' })
+})
+
+test('the host reads scores only once three guests have given them', async () => {
+  const recap = async () => (await service.act<{ recap: Recap }>('masha', `GET ${at('obed')}/recap`)).recap
+  const score = (who: string, scores: object) => service.act(who, `PATCH ${at('obed')}/debrief`, scores)
+  for (const who of ['masha', 'lena', 'dima']) await score(who, { rating: 2, repeatScore: 2 })
+  expect(await recap()).not.toHaveProperty('avgRating')
+  await score('yulia', { rating: 5 })
+  expect(await recap()).toMatchObject({ avgRating: 2.75 })
+  expect(await recap()).not.toHaveProperty('avgRepeatScore')
 })
 
 test('the summary quotes the newest public phrase', async () => {

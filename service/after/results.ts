@@ -20,15 +20,20 @@ import {
 import { average } from '../people/profiles'
 import type { World } from '../world'
 
+const GUESTS_TO_HIDE_AMONG = 3
+
 export function recapOf(activity: StoredActivity): Recap {
-  const { debriefs } = activity
+  const { debriefs, hostId } = activity
   const signedUp = insiders(activity).length - 1
   const came = cameOf(activity)
   const present = insiders(activity).filter(id => wasThere(activity, id))
   const completed = present.filter(id => debriefs.get(id)?.closed).length
-  // The app writes the number as it comes.
   const scores = (field: 'rating' | 'repeatScore') => {
-    const mean = average([...debriefs.values()].map(debrief => debrief[field]).filter(score => score !== null))
+    const given = [...debriefs].filter(([, debrief]) => debrief[field] !== null)
+    // Scores have no name: from fewer guests the host would guess who gave which.
+    if (given.filter(([id]) => id !== hostId).length < GUESTS_TO_HIDE_AMONG) return null
+    const mean = average(given.map(([, debrief]) => debrief[field]!))
+    // The app writes the number as it comes.
     return mean && Math.round(mean * 100) / 100
   }
   return {
