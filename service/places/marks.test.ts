@@ -1,4 +1,4 @@
-import type { PlaceHistory, PlaceListItem, PlaceMarks } from '@/lib/records'
+import type { Page, Place, PlaceHistory, PlaceListItem, PlaceMarks } from '@/lib/records'
 
 import { meetingId } from '../activities/sample/meetings'
 import { useService } from '../testing'
@@ -20,6 +20,14 @@ test.each([
 ] as const)('%s is refused %s', (who, call, body, status) =>
   expect(service.act(who, call, body)).rejects.toMatchObject({ status }),
 )
+
+test.each([
+  ['У Маши', undefined],
+  ['Кафе 20', 'Депо'],
+])('a search for «%s» finds %s: a house number counts as a word, a letter doesn’t', async (q, name) => {
+  const { items } = await service.act<Page<Place>>('masha', `GET /places/search?q=${encodeURIComponent(q)}`)
+  expect(items[0]?.name).toBe(name)
+})
 
 test("a place that came under a meeting's id is found again under its entry's", async () => {
   const list = `/place-lists/${placeListId('someday')}` as const

@@ -22,9 +22,9 @@ export const placeDetailsFor = (world: World, place: PlaceDetails): PlaceDetails
   hours: weekRows(place, world.clock.now())?.map(({ day, text }) => `${day}: ${text}`),
 })
 
-/** Any word is enough; places with more of them come first, then the nearest. */
+/** Any word is enough, but no single letter; places with more of them come first, then the nearest. */
 export function findPlaces(world: World, text: string, near?: Coordinates): string[] {
-  const words = text.split(/\s+/).filter(Boolean)
+  const words = text.split(/\s+/).filter(word => word.length > 1 || /\d/.test(word))
   return [...world.places.values()]
     .map(place => ({
       id: place.id,
