@@ -1,11 +1,14 @@
-import { act, fireEvent, screen } from '@testing-library/react-native'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
 
+import { getActivity } from '@/lib/activities/api'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
-import { DAY_MS } from '@/lib/durations'
+import { DAY_MS, HOUR_MS } from '@/lib/durations'
 import type { TripLeg } from '@/lib/records'
+import { formatClock, toMs } from '@/lib/text/format'
 import { pickBooking } from '@/lib/trips/bookings'
+import { legBody, listLegs, updateLeg } from '@/lib/trips/plan'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
 import { press } from '@/test/steps'
@@ -72,4 +75,30 @@ test('a leg in another zone keeps the hour that everybody reads when only its da
   openApp('/', { index: () => <LegForm activityId={activityId} legId={train.id} mine={false} /> })
   await press('Когда отправление, 28 июня в 21:00')
   await screen.findByRole('button', { name: 'Когда отправление, 29 июня в 21:00' })
+})
+
+test('a common leg that is moved before its trip’s start takes the start with it, if the host wants that', async () => {
+  const id = meetingId('kazan')
+  await service.signInAs('aigul')
+  const { startsAt } = await getActivity(id)
+  const at = (hours: number) => new Date(toMs(startsAt) + hours * HOUR_MS)
+  const leg = (await listLegs(id)).find(({ userId }) => !userId)!
+  await updateLeg(id, leg.id, { ...legBody(leg), departAt: startsAt })
+  openApp('/', { index: Blank, leg: () => <LegForm activityId={id} legId={leg.id} mine={false} /> })
+  act(() => router.push('/leg' as '/'))
+
+  jest.mocked(pickDate).mockResolvedValue(at(-2))
+  jest.mocked(pickTime).mockResolvedValueOnce(at(-2)).mockResolvedValueOnce(at(-3))
+  jest.mocked(askUser).mockResolvedValue(true)
+  await press(/^Когда отправление/)
+  await press('Сохранить')
+  await waitFor(() => expect(screen).toHavePathname('/'))
+
+  const [then, now] = [startsAt, at(-2)].map(time => formatClock(new Date(time)))
+  expect(askUser).toHaveBeenCalledWith(
+    expect.objectContaining({ message: `Гостей ждут в ${then}, а отправление в ${now}.` }),
+  )
+  expect(pickTime).toHaveBeenLastCalledWith(at(-2))
+  expect((await listLegs(id)).find(one => one.id === leg.id)).toMatchObject({ departAt: at(-2).toISOString() })
+  expect(await getActivity(id)).toMatchObject({ startsAt: at(-3).toISOString() })
 })

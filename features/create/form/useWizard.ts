@@ -46,6 +46,7 @@ export function useWizard(opening: Opening, edited?: LoadedForm, draft?: FormPat
   const goNext = () => {
     if (!stepError(form, wizard.step)) Keyboard.dismiss()
     people.takeTyped()
+    legs.takeTyped()
     setWizard(steppedOn)
   }
   /** Without a step, to the one before. */

@@ -1,7 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native'
 import { useState } from 'react'
 
+import { pickOf } from '@/lib/activities/create/times'
 import { type BookingFile, pickBooking } from '@/lib/trips/bookings'
+import { askUser } from '@/lib/device/dialogs/askUser'
 import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
 import { DAY_MS } from '@/lib/durations'
 import { legWhen, NO_BOOKING } from '@/lib/trips/plan'
@@ -12,14 +14,18 @@ import type { DraftLeg } from './drafts'
 import { useLegDrafts } from './useLegDrafts'
 
 jest.mock('@/lib/trips/bookings', () => ({ pickBooking: jest.fn() }))
+jest.mock('@/lib/device/dialogs/askUser')
 jest.mock('@/lib/device/dialogs/dateTimePicker', () => ({ pickDate: jest.fn(), pickTime: jest.fn() }))
+
+beforeEach(() => jest.clearAllMocks())
 
 function showLegs(...draftLegs: DraftLeg[]) {
   const { result } = renderHook(() => {
     const [form, setForm] = useState({ ...BLANK_FORM, draftLegs })
     const change: ChangeForm = patch =>
       setForm(now => ({ ...now, ...(typeof patch === 'function' ? patch(now) : patch) }))
-    return { drafts: form.draftLegs, change, ...useLegDrafts(form, change) }
+    const start = { day: form.day, time: form.time }
+    return { drafts: form.draftLegs, start, change, ...useLegDrafts(form, change) }
   })
   return result
 }
@@ -128,4 +134,30 @@ test.each<[string, (legs: Legs) => unknown, RegExp]>([
   await act(async () => void (await fill(legs.current)))
   act(() => legs.current.save())
   expect(legWhen(legs.current.drafts[0]!)).toMatch(time)
+})
+
+const START = { day: '2030-03-14', time: { h: 9, m: 0 } }
+
+test.each<[string, Partial<DraftLeg>, string, string | null]>([
+  ['before the start', {}, '2030-03-14T06:40', 'Гостей ждут в 9:00, а отправление в 6:40.'],
+  ['to the day before', {}, '2030-03-13T22:00', 'Гостей ждут 14 марта в 9:00, а отправление 13 марта в 22:00.'],
+  ['to a later time', {}, '2030-03-14T11:00', null],
+  ['into the past', {}, '2020-03-14T06:40', null],
+  ['before the start, which it never followed', { departAt: '2030-03-14T08:00:00.000Z' }, '2030-03-14T06:40', null],
+  ['before the start while it is new', { id: undefined }, '2030-03-14T06:40', null],
+])('what is asked when a leg is moved %s', async (_name, fields, to, message) => {
+  jest.mocked(pickDate).mockResolvedValue(new Date(to))
+  jest.mocked(pickTime).mockImplementation(async value => value)
+  jest.mocked(askUser).mockResolvedValue(true)
+  const leg = { key: '1', id: '1', kind: 'car', fromTitle: 'Москва', toTitle: 'Суздаль', reference: null } as const
+  const legs = showLegs({ ...leg, ...NO_BOOKING, departAt: '2030-03-14T09:00:00.000Z', ...fields })
+  act(() => legs.current.change(START))
+  act(() => legs.current.open(legs.current.drafts[0]))
+  await act(() => legs.current.pickLegWhen())
+  // The host goes on without «Сохранить».
+  await act(async () => legs.current.takeTyped())
+
+  expect(jest.mocked(askUser).mock.calls.map(([question]) => question.message)).toEqual(message ? [message] : [])
+  expect(legs.current.drafts).toMatchObject([{ departAt: new Date(to).toISOString() }])
+  expect(legs.current.start).toEqual(message ? pickOf(to) : START)
 })

@@ -1,13 +1,15 @@
 import { useState } from 'react'
 
+import { pickOf } from '@/lib/activities/create/times'
 import { notifyFailure } from '@/lib/client/problems'
 import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
 import type { LegKind } from '@/lib/records'
 import { pickBooking } from '@/lib/trips/bookings'
+import { askForEarlierStart } from '@/lib/trips/earlierStart'
 import { atFlightTime, bookingOf, departureAt, type FlightFields, legClock, NO_BOOKING } from '@/lib/trips/plan'
 
 import type { ActivityForm, ChangeForm } from '../form/activityForm'
-import { startOf } from '../form/when'
+import { chosenWhen, startOf } from '../form/when'
 import { type DraftLeg, missingEnds, newDraftKey, withoutDraft } from './drafts'
 
 export type LegDrafts = ReturnType<typeof useLegDrafts>
@@ -107,11 +109,22 @@ export function useLegDrafts({ day, time, stored, draftLegs }: ActivityForm, cha
     if (at) update(({ flightTime }) => ({ at: atFlightTime(at, flightTime), isTouched: true }))
   }
 
+  const moveStart = async (before: string, after: string) => {
+    const start = await askForEarlierStart(tripStart, before, after)
+    if (start) change(chosenWhen(pickOf(start)))
+  }
+
   const save = () => {
     if (!canSave) return
     const newKey = newDraftKey()
     change(form => ({ draftLegs: withTyped(form.draftLegs, newKey) }))
     close()
+    if (edited?.id) void moveStart(edited.departAt, fields.departAt)
+  }
+
+  /** People change a leg and go on. */
+  const takeTyped = () => {
+    if (typed?.isTouched && edited) save()
   }
 
   const remove = (key: string) => {
@@ -138,6 +151,7 @@ export function useLegDrafts({ day, time, stored, draftLegs }: ActivityForm, cha
     pickLegWhen,
     canSave,
     save,
+    takeTyped,
     remove,
     attachBooking,
   }

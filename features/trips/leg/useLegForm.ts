@@ -2,11 +2,18 @@
 import { useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
+import { getActivity } from '@/lib/activities/api'
+import { changeSettings } from '@/lib/activities/organising'
+import { scheduleReminder } from '@/lib/activities/reminder'
+import { isHostOf } from '@/lib/activities/rules'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
+import { ifAnswered } from '@/lib/client/whatBecameOf'
 import { pickDate, pickTime } from '@/lib/device/dialogs/dateTimePicker'
+import { toMs } from '@/lib/text/format'
 import { pickBooking } from '@/lib/trips/bookings'
+import { askForEarlierStart } from '@/lib/trips/earlierStart'
 import { bookingOf, changeLeg, departureAt, listLegs } from '@/lib/trips/plan'
 import { useSaveForm } from '@/ui/fields/useSaveForm'
 import { notify } from '@/ui/toast/toast'
@@ -67,6 +74,16 @@ export function useLegForm({ activityId, legId, mine }: LegAddress, initial: Leg
     if (file) change({ booking: bookingOf(file) })
   }
 
+  /** For a common leg, which may leave before its guests are there. */
+  const moveStart = async (before: string, after: string) => {
+    const activity = await ifAnswered(getActivity(activityId))
+    const start = activity && (await askForEarlierStart(activity.startsAt, before, after))
+    if (!start) return
+    const startsAt = start.toISOString()
+    await changeSettings(activityId, { startsAt })
+    if (isHostOf(activity, meId)) await scheduleReminder(activityId, { ...activity, startsAt })
+  }
+
   const leg = legWrite(draft)
   const saving = useSaveForm({
     typed: isTouched || attaching,
@@ -74,7 +91,11 @@ export function useLegForm({ activityId, legId, mine }: LegAddress, initial: Leg
       setTried(true)
       return !!leg.fromTitle && !!leg.toTitle && !!leg.departAt
     },
-    send: () => write(leg),
+    send: async () => {
+      const { userId } = await write(leg)
+      const { departAt } = legWrite(initial)
+      if (legId && !userId && toMs(leg.departAt) < toMs(departAt)) await moveStart(departAt, leg.departAt)
+    },
   })
 
   const missing = (value: unknown, text: string) => (tried && !value ? text : undefined)
