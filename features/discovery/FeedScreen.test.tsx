@@ -8,8 +8,10 @@ import { Alert, ScrollView, Share } from 'react-native'
 import { ActivityDetailPane } from '@/features/activity/ActivityDetailPane'
 import { CreateScreen } from '@/features/create/CreateScreen'
 import { blockPerson } from '@/lib/people/api'
+import * as recapCalls from '@/lib/activities/after/recaps'
 import { markFeedStale } from '@/lib/activities/feed/stale'
 import { delay } from '@/lib/async/waiting'
+import * as billCalls from '@/lib/bills/api'
 import { HOUR_MS } from '@/lib/durations'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
 import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
@@ -214,13 +216,26 @@ test('hides a meeting for good', async () => {
 
 test('deletes one’s own meeting after a question', async () => {
   jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.[1]?.onPress?.())
+  const reads = [jest.spyOn(billCalls, 'listBills'), jest.spyOn(recapCalls, 'getSeries')]
+  const id = meetingId('kofe')
+  await service.act('masha', `POST /activities/${id}/series`)
+  await service.act('masha', `POST /activities/${id}/bills`, {
+    ...{ title: 'Кофе', amount: 500_00, currency: 'RUB', mode: 'equal', receiptUrls: [] },
+    participants: [{ userId: personId('masha') }, { userId: personId('sonya') }],
+  })
   openFeed()
   await press('Поиск и фильтры')
   await searchFor('кроссворды')
   await press('Действия со встречей')
+  await waitFor(() => reads.forEach(read => expect(read).toHaveBeenCalled()))
+  await act(() => Promise.all(reads.map(read => read.mock.results.at(-1)?.value)))
   await press('Удалить')
   await shown('Ничего не нашлось рядом')
-  expect(Alert.alert).toHaveBeenCalledWith('Удалить встречу?', expect.any(String), expect.anything(), expect.anything())
+  expect(jest.mocked(Alert.alert).mock.lastCall?.slice(0, 2)).toEqual([
+    'Удалить встречу?',
+    'Это действие нельзя отменить. Участники потеряют доступ к встрече, чату и счетам, а рассчитались ещё не все. ' +
+      'Чтобы следующая встреча не появилась сама, сначала остановите серию на странице встречи.',
+  ])
 })
 
 test('what changes elsewhere shows at once', async () => {

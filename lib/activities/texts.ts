@@ -1,7 +1,8 @@
 /** The wording of a meeting that its page, its cards and its invitations share. */
+import { hasDebts } from '../bills/settlement'
 import { isGoneOrClosed } from '../client/api'
 import { DAY_MS, MINUTE_MS } from '../durations'
-import type { Activity, ActivityType, Visibility } from '../records'
+import type { Activity, ActivityType, Bill, Series, Visibility } from '../records'
 import { counted, datedWhen, firstNameOf, type TimeInput, toMs, upperFirst } from '../text/format'
 import { activityLink, displayLink } from '../text/links'
 import { quoted } from '../text/quotes'
@@ -136,11 +137,24 @@ export function leaveQuestion(activity: Activity, nowMs: number = Date.now()): W
   }
 }
 
-export function deletionQuestion(type: ActivityType): Warning {
+/** What hangs on a meeting, as far as it was read. */
+export interface Ties {
+  bills?: Bill[]
+  series?: Series | null
+}
+
+/** A series is stopped on the meeting's page, not in a list. */
+export function deletionQuestion(type: ActivityType, { bills = [], series }: Ties, inList = false): Warning {
   const { accusative, dative } = nounsOf(type)
+  const loss = hasDebts(bills)
+    ? `Участники потеряют доступ к ${dative}, чату и счетам, а рассчитались ещё не все.`
+    : `Участники потеряют доступ к ${dative} и чату.`
+  const stopFirst = inList
+    ? 'Чтобы следующая встреча не появилась сама, сначала остановите серию на странице встречи.'
+    : 'Чтобы следующая встреча не появилась сама, сначала остановите серию.'
   return {
     title: `Удалить ${accusative}?`,
-    message: `Это действие нельзя отменить. Участники потеряют доступ к ${dative} и чату.`,
+    message: ['Это действие нельзя отменить.', loss, series?.active && stopFirst].filter(Boolean).join(' '),
     confirm: 'Удалить',
   }
 }

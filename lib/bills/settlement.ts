@@ -112,6 +112,9 @@ const debtsOf = (bills: Bill[]): Debt[] =>
       })),
   )
 
+/** A payment that nobody has confirmed yet counts as owed. */
+export const hasDebts = (bills: Bill[]): boolean => debtsOf(bills).some(({ state }) => state !== 'paid')
+
 const debtsBetween = (debts: Debt[], debtorId: string, creditorId: string, currency: Currency): Debt[] =>
   debts.filter(debt => debt.debtorId === debtorId && debt.creditorId === creditorId && debt.currency === currency)
 

@@ -4,6 +4,7 @@ import { Alert } from 'react-native'
 
 import ActivityDetail from '@/app/activity/[id]'
 import CheckinRoute from '@/app/checkin/[id]'
+import * as recapCalls from '@/lib/activities/after/recaps'
 import { saveAttendance } from '@/lib/activities/api'
 import { delay } from '@/lib/async/waiting'
 import * as billCalls from '@/lib/bills/api'
@@ -50,6 +51,12 @@ const posted = (call: string) =>
 async function answerDialog(title: string, choice: string) {
   await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title))
   await act(async () => alert.mock.lastCall?.[2]?.find(({ text }) => text === choice)?.onPress?.())
+}
+
+/** Until it has come, the screen may know nothing of it. */
+async function answerOf(call: jest.SpyInstance): Promise<void> {
+  await waitFor(() => expect(call).toHaveBeenCalled())
+  await act(() => call.mock.results.at(-1)?.value)
 }
 
 beforeEach(() => void alert.mockClear())
@@ -321,7 +328,7 @@ describe('after the meeting', () => {
   test('what was known stays when a part of it can’t be read again', async () => {
     await open('masha', 'obed')
     await button('Кто был · 5 из 5')
-    await text(/^оценка /)
+    await text(/^разобрали /)
     service.refuse('GET /activities/*/members', { status: 503 })
     service.refuse('GET /activities/*/recap', { status: 503 })
     await act(() => saveAttendance(meetingId('obed'), [{ userId: personId('lena'), attended: true }]))
@@ -329,7 +336,7 @@ describe('after the meeting', () => {
       expect(service.requests().filter(({ path }) => path.endsWith('/recap')).length).toBeGreaterThan(1),
     )
     await button('Кто был · 5 из 5')
-    await text(/^оценка /)
+    await text(/^разобрали /)
   })
 
   test('a host whom nobody had joined is not told to gather the same people again', async () => {
@@ -486,6 +493,37 @@ describe('after the meeting', () => {
     await press('Остановить серию')
     await answerDialog('Остановить серию?', 'Остановить')
     await waitFor(() => expect(screen.queryByText('Остановить серию')).not.toBeOnTheScreen())
+  })
+
+  test('the host stops a series from its coming meeting, too, and is told', async () => {
+    const getSeries = jest.spyOn(recapCalls, 'getSeries')
+    await open('timur', 'beg')
+    await answerOf(getSeries)
+    await press('Управление встречей')
+    await press('Остановить серию')
+    await answerDialog('Остановить серию?', 'Остановить')
+    await seeToast('Серия остановлена')
+    await waitFor(() => expect(getSeries).toHaveBeenCalledTimes(2))
+    await answerOf(getSeries)
+    await press('Управление встречей')
+    await button(/^Отменить встречу/)
+    expect(screen.queryByText('Остановить серию')).toBeNull()
+  })
+
+  test('before a deletion the host reads that debts would go with it, and that the series goes on', async () => {
+    const reads = [jest.spyOn(recapCalls, 'getSeries'), jest.spyOn(billCalls, 'listBills')]
+    await service.act('timur', `POST /activities/${meetingId('beg')}/bills`, {
+      ...{ title: 'Бананы', amount: 500_00, currency: 'RUB', mode: 'equal', receiptUrls: [] },
+      participants: [{ userId: personId('timur') }, { userId: personId('misha') }],
+    })
+    await service.act('timur', `POST /activities/${meetingId('beg')}/cancel`, { reason: 'Болею' })
+    await open('timur', 'beg')
+    await press('Управление встречей')
+    for (const read of reads) await answerOf(read)
+    await press('Удалить')
+    await text(
+      /доступ к встрече, чату и счетам, а рассчитались ещё не все\. Чтобы следующая встреча не появилась сама, сначала остановите серию\.$/,
+    )
   })
 })
 

@@ -1,20 +1,23 @@
 import { useRouter } from 'expo-router'
 import { type ReactNode, useState } from 'react'
 
+import { getSeries } from '@/lib/activities/after/recaps'
 import { deleteActivity } from '@/lib/activities/api'
 import { addToCalendar, calendarOptionVisible } from '@/lib/activities/calendar'
 import { inviteOneFriend } from '@/lib/activities/invitations'
 import { inviteCandidates } from '@/lib/activities/organising'
 import { type ActivityView, nounsOf, opensByLink } from '@/lib/activities/rules'
-import { deletionQuestion, LEAVE_LABEL, leaveHint } from '@/lib/activities/texts'
+import { deletionQuestion, LEAVE_LABEL, leaveHint, type Ties } from '@/lib/activities/texts'
 import { useLatest } from '@/lib/async/useLatest'
 import { useLoad } from '@/lib/async/useLoad'
+import { listBills } from '@/lib/bills/api'
 import { notifyFailure } from '@/lib/client/problems'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { dayTime } from '@/lib/text/format'
 import { ActionSheet, type ActionSheetOption } from '@/ui/sheets/ActionSheet'
 import type { SheetQuestion } from '@/ui/sheets/useQuestion'
+import { askToStopSeries } from '../after/repeating'
 
 interface Options {
   activity: Activity
@@ -34,7 +37,8 @@ export function useActivityActions(options: Options): { open: () => void; label:
   const [shown, setShown] = useState<ActionSheetOption[]>([])
   const openRoute = useRouter().push
   const isUnheard = useUnheardDeletion(options)
-  const ofHost = options.view.canInvite ? hostOptions(options, openRoute, isUnheard) : []
+  const ties = useTies(options, isOpen)
+  const ofHost = options.view.canInvite ? hostOptions(options, openRoute, isUnheard, ties) : []
   const choices = ofHost.length > 0 ? ofHost : guestOptions(options, openRoute)
 
   // News would put «Не смогу» under a finger that aims at something else, so an open sheet stays as it is. Whoever
@@ -64,6 +68,15 @@ function useUnheardDeletion({ activity: { id }, view: { isHost, isOpen, guests }
   return isAlone && (!isOpen || candidates?.every(({ invited }) => !invited) === true)
 }
 
+/** The question before the deletion comes at once, with what is known by then. */
+function useTies({ activity: { id, type }, view }: Options, isMenuOpen: boolean): Ties {
+  const { isHost, canCancel, finished } = view
+  // A past meeting has no menu, and reads its series by itself.
+  const series = useLoad(() => getSeries(id), [id], { enabled: isHost && type !== 'trip' && !finished })
+  const expenses = useLoad(() => listBills(id), [id], { enabled: isHost && !canCancel && isMenuOpen })
+  return { bills: expenses.data?.bills, series: series.data }
+}
+
 type Push = ReturnType<typeof useRouter>['push']
 
 const calendarOption = (activity: Activity): ActionSheetOption => ({
@@ -77,6 +90,7 @@ function hostOptions(
   { activity, view, ask, onCancel, onDeleted }: Options,
   push: Push,
   isUnheard: boolean,
+  ties: Ties,
 ): ActionSheetOption[] {
   const { id, type } = activity
   const { isHost, canEdit, canCancel, isOpen } = view
@@ -96,6 +110,9 @@ function hostOptions(
     })
   }
   if (calendarOptionVisible(view)) options.push(calendarOption(activity))
+  if (ties.series?.active) {
+    options.push({ icon: 'ban', label: 'Остановить серию', separate: true, onPress: () => void askToStopSeries(id) })
+  }
   if (canCancel) {
     options.push({
       icon: 'close',
@@ -110,7 +127,7 @@ function hostOptions(
       label: 'Удалить',
       hint: isUnheard ? 'Гостей пока нет — сообщений не будет' : undefined,
       danger: true,
-      onPress: () => ask(deletion(activity, onDeleted)),
+      onPress: () => ask(deletion(activity, ties, onDeleted)),
     })
   }
   return options
@@ -141,7 +158,7 @@ function guestOptions({ activity, view, onLeave }: Options, push: Push): ActionS
   return options
 }
 
-const deletion = ({ id, type }: Activity, onDeleted: () => void): SheetQuestion => ({
-  ...deletionQuestion(type),
+const deletion = ({ id, type }: Activity, ties: Ties, onDeleted: () => void): SheetQuestion => ({
+  ...deletionQuestion(type, ties),
   onConfirm: () => deleteActivity(id).then(onDeleted, () => notifyFailure('Не удалось удалить')),
 })

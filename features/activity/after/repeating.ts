@@ -35,5 +35,9 @@ export async function askToStopSeries(activityId: string): Promise<void> {
     confirm: 'Остановить',
     danger: true,
   })
-  if (agreed) await stopSeries(activityId).catch(() => notify('Не получилось', CHECK_CONNECTION))
+  if (!agreed) return
+  await stopSeries(activityId).then(
+    () => notify('Серия остановлена'),
+    () => notify('Не получилось', CHECK_CONNECTION),
+  )
 }

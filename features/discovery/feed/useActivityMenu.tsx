@@ -3,10 +3,13 @@ import { useState } from 'react'
 
 import { shareRoleOf, useActivityShareSheet } from '@/features/organising/useActivityShareSheet'
 import { useAuth } from '@/lib/account/session'
+import { getSeries } from '@/lib/activities/after/recaps'
 import { deleteActivity } from '@/lib/activities/api'
 import { inviteOneFriend } from '@/lib/activities/invitations'
 import { isJoined, opensByLink } from '@/lib/activities/rules'
 import { deletionQuestion } from '@/lib/activities/texts'
+import { useLoad } from '@/lib/async/useLoad'
+import { listBills } from '@/lib/bills/api'
 import { noteNews } from '@/lib/client/changes'
 import { notifyFailure } from '@/lib/client/problems'
 import { askUser } from '@/lib/device/dialogs/askUser'
@@ -32,6 +35,11 @@ export function useActivityMenu({ activities, onHide, onDeleted }: Options) {
   const [isOpen, setIsOpen] = useState(false)
   const activity = activities.find(({ id }) => id === pressed?.id) ?? pressed
 
+  const { id = '', type, host } = activity ?? {}
+  const readsTies = isOpen && host?.id === user?.id
+  const expenses = useLoad(() => listBills(id), [id], { enabled: readsTies })
+  const series = useLoad(() => getSeries(id), [id], { enabled: readsTies && type !== 'trip' })
+
   const open = (chosen: Activity) => {
     setPressed(chosen)
     setIsOpen(true)
@@ -40,7 +48,9 @@ export function useActivityMenu({ activities, onHide, onDeleted }: Options) {
   }
 
   const remove = async ({ id, type }: Activity) => {
-    const agreed = await askUser({ ...deletionQuestion(type), danger: true })
+    // It comes at once, with what is known by then.
+    const ties = { bills: expenses.data?.bills, series: series.data }
+    const agreed = await askUser({ ...deletionQuestion(type, ties, true), danger: true })
     if (!agreed) return
     try {
       await deleteActivity(id)
