@@ -2,12 +2,14 @@ import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/rea
 import { router, Stack } from 'expo-router'
 import { Alert, Dimensions } from 'react-native'
 
+import ActivityDetail from '@/app/activity/[id]'
 import BillEditRoute from '@/app/bill-edit/[billId]'
 import BillNewRoute from '@/app/bill-new/[id]'
 import BillDetail from '@/app/bill/[billId]'
 import BillsRoute from '@/app/bills/[id]'
 import { api } from '@/lib/client/api'
 import { uploadImage } from '@/lib/client/upload'
+import { HOUR_MS } from '@/lib/durations'
 import type { Bill } from '@/lib/records'
 import { billId } from '@/service/bills/sample'
 import type { Call } from '@/service/controls'
@@ -27,6 +29,7 @@ const service = useTestService()
 
 const SCREENS = {
   index: Blank,
+  'activity/[id]': ActivityDetail,
   'bills/[id]': BillsRoute,
   'bill/[billId]': BillDetail,
   'bill-new/[id]': BillNewRoute,
@@ -84,6 +87,21 @@ describe('the bills of a meeting', () => {
     await screen.findByText('Вы отметили перевод')
     release()
     await waitFor(() => expect(screen.queryByRole('button', { name: 'Добавить расход' })).not.toBeOnTheScreen())
+  })
+
+  test.each<[standing: string, call: string, by: PersonKey]>([
+    ['has left the meeting', 'leave', 'lena'],
+    ['has asked for a seat again', 'join', 'lena'],
+    ['left before it was called off', 'cancel', 'masha'],
+  ])('whoever is on a bill finds it from the page of the meeting, also who %s', async (_standing, call, by) => {
+    const meeting = `/activities/${meetingId('obed')}` as const
+    const [startsAt, endsAt] = [30, 32].map(hours => new Date(Date.now() + hours * HOUR_MS).toISOString())
+    await service.act('masha', `PATCH ${meeting}`, { startsAt, endsAt, requiresApproval: true })
+    await service.act('lena', `POST ${meeting}/leave`)
+    await service.act(by, `POST ${meeting}/${call}`, { reason: 'Потоп' })
+    await service.signInAs('lena')
+    open(meeting.replace('activities', 'activity'))
+    await button(/^Расходы/)
   })
 
   test('who has paid, shares no bill and has left the meeting is still named', async () => {

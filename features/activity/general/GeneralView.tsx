@@ -15,6 +15,7 @@ import { PageTopBar } from '../frame/PageTopBar'
 import type { ActivityPage } from '../frame/usePage'
 import { Introduction } from '../introduction/Introduction'
 import { ActivityDock } from '../joining/ActivityDock'
+import { useIsOnBill } from '../joining/ownBills'
 import { Roster } from '../people/Roster'
 import { ActivityTopics } from '../topics/ActivityTopics'
 import { TripPlan } from '../trip/TripPlan'
@@ -38,13 +39,14 @@ export function GeneralView({ page }: { page: ActivityPage }) {
   const { id, type, purpose, description, pendingCount = 0 } = activity
   const { isHost, joined, cancelled, isOpen } = view
   const isInside = joined || isHost
+  const isOnBill = useIsOnBill(activity, isInside)
 
   const scrollToTopics = () =>
     column.current?.scrollTo({ y: Math.max(0, topicsY.current - 24), animated: !reducedMotion })
 
   return (
     <Screen header={<PageTopBar page={page} moreIcon="more" />}>
-      <ScrollBody ref={column} style={[styles.column, { paddingBottom: isInside ? 200 : 130 }]}>
+      <ScrollBody ref={column} style={[styles.column, { paddingBottom: isInside || isOnBill ? 200 : 130 }]}>
         {banner && <View style={styles.banner}>{banner}</View>}
         <Introduction page={page} />
         <SecretCard activity={activity} />
@@ -92,6 +94,7 @@ export function GeneralView({ page }: { page: ActivityPage }) {
         phase={page.phase}
         membership={page.membership}
         guestRef={page.guestRef}
+        isOnBill={isOnBill}
       />
     </Screen>
   )

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { openActivityChat } from '@/lib/activities/openActivity'
 import type { MeetingPhase } from '@/lib/activities/phases'
 import type { ActivityView } from '@/lib/activities/rules'
+import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import type { Activity } from '@/lib/records'
 import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
@@ -13,6 +14,7 @@ import { Fonts, PRESSED, raisedPill, SHAPE, themedStyles, Type, useTheme } from 
 
 import { ActionTile, type ActionTileProps } from './ActionTile'
 import { JoinArea } from './JoinArea'
+import { billsTile } from './ownBills'
 import type { Membership } from './useMembership'
 
 interface Props {
@@ -22,22 +24,31 @@ interface Props {
   membership: Membership
   /** The invitation that brought the viewer here. */
   guestRef?: string
+  /** Whoever isn't in has bills there all the same. */
+  isOnBill: boolean
 }
 
 /** Stays at the bottom edge over the page: chat, the join button, and the ways that matter on the day. */
 export function ActivityDock(props: Props) {
   const styles = useStyles()
   const { bottom } = useSafeAreaInsets()
-  const { activity, view } = props
+  const { activity, view, isOnBill } = props
   const { isHost, isActingHost, joined, cancelled, isOpen } = view
   const isPreview = isHost && !isActingHost
   const isInside = (joined || isHost) && !isPreview
   const tiles = useTiles(props)
   const showsTiles = isInside && tiles.length > 0
-  if (cancelled && !showsTiles) return null
+  const shield = useShieldAfterMove(String(isOnBill))
+  if (cancelled && !showsTiles && !isOnBill) return null
   return (
     <View style={[styles.dock, { paddingBottom: Math.max(bottom, 12) }]}>
       {isPreview && <Text style={styles.caption}>Так видят гости</Text>}
+      {/* It comes late: beneath, it would move the join button. */}
+      {isOnBill && (
+        <View style={[styles.tiles, shield]}>
+          <ActionTile {...billsTile(activity)} />
+        </View>
+      )}
       {!cancelled && (
         <View style={styles.bar}>
           {isInside && isOpen && <ChatButton activity={activity} />}
@@ -89,7 +100,7 @@ function useTiles({ activity, view, phase }: Props): ActionTileProps[] {
   if (finished) {
     tiles.push({ icon: 'chats', label: 'Чат', badge: chatUnread, onPress: () => openActivityChat(activity) })
   }
-  tiles.push({ icon: 'bill', label: 'Расходы', badge: billsToAct, onPress: () => router.push(`/bills/${route}`) })
+  tiles.push(billsTile(activity))
   return tiles
 }
 
