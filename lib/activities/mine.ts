@@ -1,5 +1,5 @@
 /** The user's own meetings. */
-import { useMemo } from 'react'
+import { useEffect, useMemo } from 'react'
 
 import { onDeviceWipe, watchSession } from '../account/deviceWipe'
 import { readUser } from '../account/session'
@@ -12,8 +12,8 @@ import { nextMoment } from '../client/requests'
 import { listScheduledNotifications } from '../device/background/notifications'
 import { HOUR_MS, MINUTE_MS } from '../durations'
 import type { Activity } from '../records'
-import { cacheSet } from '../storage/cache'
 import { takeStored } from '../storage/readAhead'
+import { storedList } from '../storage/storedList'
 import { toMs } from '../text/format'
 import { getActivity } from './api'
 import { byStart } from './feed/weekPlan'
@@ -24,6 +24,7 @@ import { isOrganising } from './roster'
 import { isHostOf, isJoined } from './rules'
 
 export const MINE_KEY = 'mine'
+const storedMine = storedList<Activity>(MINE_KEY)
 
 export type MySide = 'guest' | 'host'
 
@@ -72,10 +73,19 @@ export const myNext = (known = readings.get()): Activity[] =>
     .filter(activity => isNext(activity) && (isJoined(activity) || isOrganising(activity)))
     .sort(byStart)
 
-async function readMine(askedAt: number): Promise<void> {
+/** For the next start. Those of which nothing is known yet stay as they are stored. */
+export const storeMine = (): void =>
+  void storedMine.edit(stored => [...stored.filter(({ id }) => !readings.get().has(id)), ...myNext()])
+
+async function recallMine(): Promise<void> {
   const isSameSession = watchSession()
   const stored = await takeStored<Activity[]>(MINE_KEY)
   if (isSameSession()) stored?.forEach(noteStored)
+}
+
+async function readMine(askedAt: number): Promise<void> {
+  const isSameSession = watchSession()
+  await recallMine()
   const mine = await listMyActivities()
   if (!isSameSession()) return
   void renewReminders(mine, askedAt)
@@ -114,7 +124,7 @@ export async function listMyNext(): Promise<Activity[]> {
     // One that can't be read stays as it is known.
     await readChanged(askedAt).catch(() => {})
   } finally {
-    if (isSameSession()) void cacheSet(MINE_KEY, myNext())
+    if (isSameSession()) storeMine()
   }
   return myNext()
 }
@@ -124,4 +134,12 @@ export function useMyNext(enabled = true) {
   const load = useLoad(listMyNext, [], { enabled, hears: ['feed', 'gap'], goodForMs: GOOD_FOR_MS })
   const known = useStore(readings)
   return { ...load, data: useMemo(() => myNext(known), [known]) }
+}
+
+/** One of those to come, as it is known without the service. */
+export function useKnownNext(id: string): Activity | undefined {
+  useEffect(() => {
+    if (!wasMineAskedFor()) void recallMine()
+  }, [])
+  return myNext(useStore(readings)).find(activity => activity.id === id)
 }
