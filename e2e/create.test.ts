@@ -81,6 +81,23 @@ test('the browser’s Forward leads from a later step to the map again, and the 
   await see(page, /^4 из 6/)
 })
 
+test('a browser that is slow to go back from the map leaves the form as it was', async () => {
+  const { page } = await openApp({ path: '/feed', as: 'masha' })
+  await press(page, 'Создать встречу')
+  await page.getByRole('link', { name: 'Все настройки по шагам ›' }).click()
+  await fill(page, 'Название встречи', 'Чай на берегу')
+  await goToSteps(page, 'о чём', 'время', 'место')
+  await press(page, 'Выбрать точку на карте')
+  await page.waitForURL('**/pick-point')
+  await page.evaluate(`const go = history.go.bind(history)
+    history.go = steps => setTimeout(go, 400, steps)
+    addEventListener('popstate', () => (window.isBack = true))`)
+  await press(page, 'Выбрать эту точку')
+  await page.waitForFunction('window.isBack')
+  await goToSteps(page, 'кто идёт')
+  await see(page, /^5 из 6/)
+})
+
 test('a weekly meeting gets its guest, its helper and its topics', async () => {
   const app = await openApp({ path: '/create', as: 'masha' })
   const { page } = app

@@ -26,7 +26,7 @@ interface BrowserNavigation extends EventTarget {
 const { navigation }: { navigation?: BrowserNavigation } = window as object
 
 /** The longest wait for a step back: where there is no page to go to, the browser says nothing. */
-const GOING_BACK_MS = 200
+const GOING_BACK_MS = 2000
 
 /** How many pages of the current one's folder lie right beneath it. */
 function countPagesBelow(): number {
