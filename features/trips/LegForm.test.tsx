@@ -13,12 +13,14 @@ import { Blank, openApp } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
 import { press } from '@/test/steps'
 import { goBack } from '@/ui/screen/goBack'
+import { notify } from '@/ui/toast/toast'
 
 import { LegForm } from './LegForm'
 
 jest.mock('@/lib/device/dialogs/askUser')
 jest.mock('@/lib/device/dialogs/dateTimePicker', () => ({ pickDate: jest.fn(), pickTime: jest.fn() }))
 jest.mock('@/lib/trips/bookings', () => ({ pickBooking: jest.fn() }))
+jest.mock('@/ui/toast/toast')
 
 const service = useTestService()
 
@@ -77,7 +79,10 @@ test('a leg in another zone keeps the hour that everybody reads when only its da
   await screen.findByRole('button', { name: 'Когда отправление, 29 июня в 21:00' })
 })
 
-test('a common leg that is moved before its trip’s start takes the start with it, if the host wants that', async () => {
+test.each([
+  ['takes the start with it, if the host wants that', false],
+  ['is saved also when the start can’t be moved', true],
+])('a common leg that is moved before its trip’s start %s', async (_name, isRefused) => {
   const id = meetingId('kazan')
   await service.signInAs('aigul')
   const { startsAt } = await getActivity(id)
@@ -90,6 +95,7 @@ test('a common leg that is moved before its trip’s start takes the start with 
   jest.mocked(pickDate).mockResolvedValue(at(-2))
   jest.mocked(pickTime).mockResolvedValueOnce(at(-2)).mockResolvedValueOnce(at(-3))
   jest.mocked(askUser).mockResolvedValue(true)
+  if (isRefused) service.refuse('PATCH /activities/*', { status: 409, message: 'Не сейчас' })
   await press(/^Когда отправление/)
   await press('Сохранить')
   await waitFor(() => expect(screen).toHavePathname('/'))
@@ -100,5 +106,8 @@ test('a common leg that is moved before its trip’s start takes the start with 
   )
   expect(pickTime).toHaveBeenLastCalledWith(at(-2))
   expect((await listLegs(id)).find(one => one.id === leg.id)).toMatchObject({ departAt: at(-2).toISOString() })
-  expect(await getActivity(id)).toMatchObject({ startsAt: at(-3).toISOString() })
+  expect(await getActivity(id)).toMatchObject({ startsAt: isRefused ? startsAt : at(-3).toISOString() })
+  expect(jest.mocked(notify).mock.calls).toEqual(
+    isRefused ? [['Не удалось перенести начало поездки', 'Не сейчас']] : [],
+  )
 })

@@ -94,7 +94,11 @@ export function useLegForm({ activityId, legId, mine }: LegAddress, initial: Leg
     send: async () => {
       const { userId } = await write(leg)
       const { departAt } = legWrite(initial)
-      if (legId && !userId && toMs(leg.departAt) < toMs(departAt)) await moveStart(departAt, leg.departAt)
+      if (!legId || userId || toMs(leg.departAt) >= toMs(departAt)) return
+      // The leg is saved by now.
+      await moveStart(departAt, leg.departAt).catch(error =>
+        notifyFailure('Не удалось перенести начало поездки', error),
+      )
     },
   })
 
