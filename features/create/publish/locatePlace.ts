@@ -57,7 +57,9 @@ async function roleAt(placeId: string, hostId?: string) {
 /** A friend's home has to be picked, unless the host may edit it: who types «Дома» mostly means their own. */
 async function meantOf(places: MyPlace[], hostId?: string): Promise<MyPlace | undefined> {
   const roles = await Promise.all(places.map(({ id }) => roleAt(id, hostId)))
-  return places[roles.indexOf('owner')] ?? places[roles.findIndex(canEdit)]
+  // Any of which nobody can say may be their own.
+  const isKnown = !roles.includes(undefined)
+  return places[roles.indexOf('owner')] ?? (isKnown ? places[roles.findIndex(canEdit)] : undefined)
 }
 
 async function locateTyped(form: ActivityForm, { id, center }: Whereabouts): Promise<PlaceFields | null> {

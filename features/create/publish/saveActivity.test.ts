@@ -5,7 +5,7 @@ import { canSendSms, openSms } from '@/lib/device/sharing/sms'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
 import { findMyPlace } from '@/lib/places/mine'
 import { legBody, listLegs, listStays, stayBody } from '@/lib/trips/plan'
-import type { ActivityType } from '@/lib/records'
+import type { ActivityType, MyPlace } from '@/lib/records'
 import { meetingId, myPlaceId, placeId, useTestService } from '@/test/service'
 import { notify } from '@/ui/toast/toast'
 
@@ -94,7 +94,7 @@ test('a new meeting keeps all that its host has written about it', async () => {
     purpose: 'Размяться',
     rules: ['Телефоны — в стол'],
     howToFind: 'Стол у окна',
-    place: 'Сквер у фонтана',
+    place: 'Кафе у фонтана',
     secret: 'Домофон 12',
     interestTags: ['кроссворды'],
   } satisfies FormPatch
@@ -150,7 +150,7 @@ test('the beginning of an own place’s name means a public place of that name, 
   expect(await typed('Чайка')).toMatchObject({ placeId: placeId('chaika') })
 
   await service.act('masha', 'POST /me/places', { ...home, name: 'У Маши на даче' })
-  expect(await typed('У Маши')).not.toMatchObject({ userPlaceId: expect.anything() })
+  expect(await typed('У Маши')).toBeNull()
 })
 
 test.each<[ActivityType, string, boolean]>([
@@ -172,8 +172,11 @@ test('a friend’s home is held for the host’s own only where they may edit it
   expect(await typed()).toMatchObject({ userPlaceId: myPlaceId('home') })
 
   const { id: _id, ...home } = (await findMyPlace(myPlaceId('home')))!
-  await service.act('katya', 'POST /me/places', { ...home, lat: 55.7 })
+  const own = await service.act<MyPlace>('katya', 'POST /me/places', { ...home, lat: 55.7 })
   expect(await typed()).toMatchObject({ lat: 55.7 })
+
+  service.refuse(`GET /me/places/${own.id}/helpers`, { status: 503 })
+  expect(await typed()).toBeNull()
 })
 
 test('an edit leaves out what it does not know or has switched off, and no end stays none', async () => {
