@@ -69,7 +69,7 @@ test('a text written offline survives a reload and arrives once', async () => {
   await see(page, /не отправлено/)
 
   service.calm()
-  await press(page, 'Повторить отправку')
+  for (const isOffline of [true, false]) await page.context().setOffline(isOffline)
   await see(page, /доставлено/)
   await page.reload()
   await see(page, /доставлено/)

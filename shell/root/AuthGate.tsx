@@ -14,7 +14,7 @@ import { SideNav } from '../navigation/SideNav'
 import { useLandingWelcome } from './landingWelcome'
 import { isProfileIncomplete, redirectFor } from './redirects'
 import { RootStack } from './RootStack'
-import { useNotifications, useOthersNews, useVisits } from './signedIn'
+import { useNotifications, useOthersNews, useUnsentTexts, useVisits } from './signedIn'
 
 export function AuthGate() {
   const session = useAuth()
@@ -44,6 +44,7 @@ export function AuthGate() {
   useLandingWelcome(isComplete && segments[0] === '(tabs)', router.push)
   useVisits({ isSignedIn, isComplete })
   useOthersNews(isSignedIn)
+  useUnsentTexts(isSignedIn)
   useNotifications({ isSignedIn, isComplete })
 
   if (session.status === 'loading') return <LoadingScreen />

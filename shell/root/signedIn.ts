@@ -2,6 +2,7 @@
 import { type Href, useRouter } from 'expo-router'
 import { useEffect, useLayoutEffect } from 'react'
 
+import { keepSending } from '@/features/chat/unsentTexts'
 import { syncGeofences } from '@/features/live-location/geofences'
 import { catchUpTracking } from '@/features/live-location/tracking'
 import { delay } from '@/lib/async/waiting'
@@ -30,6 +31,19 @@ interface SignedIn {
  */
 export function useOthersNews(isSignedIn: boolean): void {
   useLayoutEffect(() => (isSignedIn ? followOthers() : undefined), [isSignedIn])
+}
+
+/** The texts of a former run, too, wait until the first screen is there. */
+export function useUnsentTexts(isSignedIn: boolean): void {
+  useEffect(() => {
+    if (!isSignedIn) return
+    let stop = () => {}
+    const timer = setTimeout(() => (stop = keepSending()), AFTER_START_MS)
+    return () => {
+      clearTimeout(timer)
+      stop()
+    }
+  }, [isSignedIn])
 }
 
 export function useVisits({ isSignedIn, isComplete }: SignedIn): void {

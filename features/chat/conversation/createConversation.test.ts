@@ -3,6 +3,7 @@ import { waitFor } from '@testing-library/react-native'
 import { wipeDevice } from '@/lib/account/deviceWipe'
 import { delay } from '@/lib/async/waiting'
 import { ApiError, badAnswer } from '@/lib/client/api'
+import { HOUR_MS } from '@/lib/durations'
 import type { HistoryPage, Message } from '@/lib/records'
 import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
 import { meetingId, threadId, useTestService } from '@/test/service'
@@ -10,8 +11,9 @@ import { toasts } from '@/test/steps'
 
 import { type ChatCalls, chatCalls, postReaction } from '@/lib/chats/api'
 import { createConversation } from './createConversation'
+import { createOutbox } from './createOutbox'
 import { isTemporary } from './messageRules'
-import { chatKeyOf, outboxList } from './storage'
+import { chatKeyOf, outboxAdd, outboxList } from './storage'
 
 const service = useTestService()
 
@@ -32,13 +34,17 @@ afterEach(() => closers.splice(0).forEach(close => close()))
 
 const until = (check: () => unknown) => waitFor(check, { interval: 5 })
 
+/** As after a restart of the app. */
 async function open(calls: Partial<ChatCalls> = {}) {
-  const conversation = createConversation({ ...real, ...calls })
+  const options = { ...real, ...calls }
+  const outbox = createOutbox(options.match, options)
+  const conversation = createConversation(options, outbox)
   const close = conversation.open()
   closers.push(close)
   await until(() => expect(conversation.read().state).not.toBe('loading'))
   const messages = () => conversation.read().messages
-  return { ...conversation, close, messages, seqs: () => messages().map(({ seq }) => seq) }
+  const resume = () => Promise.all([conversation.load(), outbox.flush()])
+  return { ...conversation, resume, close, messages, seqs: () => messages().map(({ seq }) => seq) }
 }
 
 async function katyaWrites(count = 1): Promise<Message> {
@@ -447,9 +453,42 @@ describe('the outbox', () => {
     refuse()
     await press()
     expect(tail(reopened, 1)).toEqual(['Ответь немедленно: failed'])
-    expect(toasts()).toEqual(Array(2).fill('Не отправилось. Нельзя написать'))
+    expect(toasts()).toEqual(Array(2).fill('Не отправилось «Ответь немедленно». Нельзя написать'))
     await press()
     expect(tail(reopened, 1)).toEqual(['Ответь немедленно: delivered'])
+  })
+
+  test('a new text goes out after those that wait before it', async () => {
+    const chat = await open()
+    service.refuse('POST /messages', { status: 503, times: 1 })
+    await chat.send('Не приду')
+    await chat.send('Отбой, приду!')
+    expect(tail(chat, 2)).toEqual(['Не приду: delivered', 'Отбой, приду!: delivered'])
+  })
+
+  test('a text pressed while an earlier try still hangs on the dead line goes out after it', async () => {
+    const chat = await open()
+    service.refuse('POST /messages', { status: 503, times: 1 })
+    await chat.send('Не приду')
+    const timeOut = service.hold('POST /messages', { status: 503, times: 1 })
+    const resuming = chat.resume()
+    const sending = chat.send('Отбой, приду!')
+    timeOut()
+    await Promise.all([resuming, sending])
+    await until(() => expect(tail(chat, 2)).toEqual(['Не приду: delivered', 'Отбой, приду!: delivered']))
+  })
+
+  test.each([
+    [2.9, ['Уже еду: delivered', 'Начали?: delivered']],
+    [3.1, ['Начали?: delivered', 'Уже еду: failed']],
+  ])('after %f hours without a line stands %j', async (hours, left) => {
+    const createdAt = new Date(Date.now() - hours * HOUR_MS).toISOString()
+    await outboxAdd(chatKey, { clientMessageId: 'old', text: 'Уже еду', replyToId: null, createdAt })
+    const chat = await open()
+    await chat.send('Начали?')
+    expect(tail(chat, 2)).toEqual(left)
+    await chat.resend(chat.messages().at(-1)!)
+    expect(tail(chat, 2)).not.toContain('Уже еду: failed')
   })
 
   test('a reply to an unsent text quotes what has become of it, or nothing', async () => {
@@ -493,6 +532,18 @@ describe('the outbox', () => {
     service.refuse(`GET ${HISTORY}`, { status: 503 })
     await chat.send('Спускаюсь в метро')
     chat.close()
+    const reopened = await open()
+    await until(() => expect(tail(reopened, 1)).toEqual(['Спускаюсь в метро: delivered']))
+  })
+
+  test('so is one that arrived after the chat was closed', async () => {
+    const chat = await open()
+    const arrive = service.hold('POST /messages')
+    const sending = chat.send('Спускаюсь в метро')
+    chat.close()
+    arrive()
+    await sending
+    service.refuse(`GET ${HISTORY}`, { status: 503 })
     const reopened = await open()
     await until(() => expect(tail(reopened, 1)).toEqual(['Спускаюсь в метро: delivered']))
   })
@@ -561,141 +612,146 @@ describe('under random trouble', () => {
     return page.nextBefore ? [...(await wholeHistory(who, page.nextBefore)), ...page.messages] : page.messages
   }
 
-  test.each(range(1, 12))('no text is lost or doubled, and the screen ends up right (seed %i)', async seed => {
-    const random = seeded(seed * 7_919_777)
-    const oneOf = <T>(list: T[]): T => list[Math.floor(random() * list.length)]!
-    const socket = await service.listen('masha')
-    const underWay = new Set<Promise<unknown>>()
-    /** Requests and answers that hang somewhere on the line. */
-    const held: (() => void)[] = []
-    let hangs = 0.4
-    let losses = 0.15
-    let isSocketUp = true
+  test.each(range(1, 12))(
+    'no text is lost, doubled or out of turn, and the screen ends up right (seed %i)',
+    async seed => {
+      const random = seeded(seed * 7_919_777)
+      const oneOf = <T>(list: T[]): T => list[Math.floor(random() * list.length)]!
+      const socket = await service.listen('masha')
+      const underWay = new Set<Promise<unknown>>()
+      /** Requests and answers that hang somewhere on the line. */
+      const held: (() => void)[] = []
+      let hangs = 0.4
+      let losses = 0.15
+      let isSocketUp = true
 
-    const line = async () => {
-      if (random() < hangs) await new Promise<void>(release => held.push(release))
-      if (random() < losses) throw new ApiError({ status: oneOf([0, 503]), code: 'TROUBLE', message: '' })
-    }
-    const troubled =
-      <Args extends unknown[], Answer>(call: (...args: Args) => Promise<Answer>) =>
-      async (...args: Args) => {
-        await line()
-        const answering = call(...args)
-        underWay.add(answering)
-        const answer = await answering.finally(() => underWay.delete(answering))
-        await line()
-        return answer
+      const line = async () => {
+        if (random() < hangs) await new Promise<void>(release => held.push(release))
+        if (random() < losses) throw new ApiError({ status: oneOf([0, 503]), code: 'TROUBLE', message: '' })
       }
-    /** Until only what is held is left: the service's own pace then decides nothing. */
-    const settle = async () => {
-      do await Promise.allSettled(underWay).then(() => delay(0))
-      while (underWay.size > 0)
-    }
+      const troubled =
+        <Args extends unknown[], Answer>(call: (...args: Args) => Promise<Answer>) =>
+        async (...args: Args) => {
+          await line()
+          const answering = call(...args)
+          underWay.add(answering)
+          const answer = await answering.finally(() => underWay.delete(answering))
+          await line()
+          return answer
+        }
+      /** Until only what is held is left: the service's own pace then decides nothing. */
+      const settle = async () => {
+        do await Promise.allSettled(underWay).then(() => delay(0))
+        while (underWay.size > 0)
+      }
 
-    const start = () => {
-      const conversation = createConversation({
-        match,
-        loadMessages: troubled(real.loadMessages),
-        sendMessage: troubled(real.sendMessage),
-        editMessage: troubled(real.editMessage),
-        deleteMessage: troubled(real.deleteMessage),
-      })
-      closers.push(conversation.open())
-      conversation.setWatched(true)
-      return conversation
-    }
-    let chat = start()
-    const written: string[] = []
+      const start = () => {
+        const options = {
+          match,
+          loadMessages: troubled(real.loadMessages),
+          sendMessage: troubled(real.sendMessage),
+          editMessage: troubled(real.editMessage),
+          deleteMessage: troubled(real.deleteMessage),
+        }
+        const outbox = createOutbox(match, options)
+        const conversation = createConversation(options, outbox)
+        closers.push(conversation.open())
+        conversation.setWatched(true)
+        return { ...conversation, resume: () => Promise.all([conversation.load(), outbox.flush()]) }
+      }
+      let chat = start()
+      const written: string[] = []
 
-    const write = () => {
-      if (chat.read().isSending) return
-      written.push(`Текст ${written.length}`)
-      void chat.send(written.at(-1)!)
-    }
-    const change = () => {
-      const own = chat.read().messages.filter(({ mine, text }) => mine && text?.startsWith('Сообщение'))
-      if (chat.read().isSending || own.length === 0) return
-      const message = oneOf(own)
-      const react = async () => ({ reactions: await troubled(postReaction)(match, message.id, '🔥') })
-      const changes = [
-        () => chat.edit(message, 'Сообщение с правкой'),
-        () => chat.remove(message.id),
-        () => chat.showAnswer(message.id, react),
+      const write = () => {
+        if (chat.read().isSending) return
+        written.push(`Текст ${written.length}`)
+        void chat.send(written.at(-1)!)
+      }
+      const change = () => {
+        const own = chat.read().messages.filter(({ mine, text }) => mine && text?.startsWith('Сообщение'))
+        if (chat.read().isSending || own.length === 0) return
+        const message = oneOf(own)
+        const react = async () => ({ reactions: await troubled(postReaction)(match, message.id, '🔥') })
+        const changes = [
+          () => chat.edit(message, 'Сообщение с правкой'),
+          () => chat.remove(message.id),
+          () => chat.showAnswer(message.id, react),
+        ]
+        oneOf(changes)().catch(() => {})
+      }
+      const katyaChanges = async () => {
+        const { id } = oneOf((await wholeHistory('katya')).filter(({ mine }) => mine))
+        if (random() < 0.5) await service.act('katya', `DELETE ${HISTORY}/${id}`)
+        else await service.act('katya', `PATCH ${HISTORY}/${id}`, { text: 'Поправка' })
+      }
+      const releaseOne = () => held.splice(Math.floor(random() * held.length), 1)[0]?.()
+      const toggleSocket = () => {
+        isSocketUp = !isSocketUp
+        if (isSocketUp) void chat.reconnect(true)
+      }
+      const restart = () => {
+        closers.pop()?.()
+        chat = start()
+      }
+      const steps = [
+        ...[write, write, write, releaseOne, releaseOne, releaseOne, releaseOne, releaseOne, toggleSocket],
+        change,
+        katyaChanges,
+        () => katyaWrites(),
+        () => katyaWrites(random() < 0.2 ? 55 : 3),
+        () => void chat.loadOlder(),
+        () => chat.setAtBottom(random() < 0.5),
+        () => void chat.resume(),
+        () => random() < 0.3 && restart(),
       ]
-      oneOf(changes)().catch(() => {})
-    }
-    const katyaChanges = async () => {
-      const { id } = oneOf((await wholeHistory('katya')).filter(({ mine }) => mine))
-      if (random() < 0.5) await service.act('katya', `DELETE ${HISTORY}/${id}`)
-      else await service.act('katya', `PATCH ${HISTORY}/${id}`, { text: 'Поправка' })
-    }
-    const releaseOne = () => held.splice(Math.floor(random() * held.length), 1)[0]?.()
-    const toggleSocket = () => {
-      isSocketUp = !isSocketUp
-      if (isSocketUp) void chat.reconnect(true)
-    }
-    const restart = () => {
-      closers.pop()?.()
-      chat = start()
-    }
-    const steps = [
-      ...[write, write, write, releaseOne, releaseOne, releaseOne, releaseOne, releaseOne, toggleSocket],
-      change,
-      katyaChanges,
-      () => katyaWrites(),
-      () => katyaWrites(random() < 0.2 ? 55 : 3),
-      () => void chat.loadOlder(),
-      () => chat.setAtBottom(random() < 0.5),
-      () => void chat.resume(),
-      () => random() < 0.3 && restart(),
-    ]
 
-    const hearEvents = async () => {
-      const events = await socket.heard()
-      // Of a burst the last few messages stand for all.
-      const heard = events.filter(({ type }, index) => type !== 'message.created' || index >= events.length - 3)
-      if (isSocketUp) for (const event of heard) chat.hear(event.type, 'payload' in event ? event.payload : undefined)
-    }
+      const hearEvents = async () => {
+        const events = await socket.heard()
+        // Of a burst the last few messages stand for all.
+        const heard = events.filter(({ type }, index) => type !== 'message.created' || index >= events.length - 3)
+        if (isSocketUp) for (const event of heard) chat.hear(event.type, 'payload' in event ? event.payload : undefined)
+      }
 
-    for (let step = 0; step < 80; step += 1) {
-      await steps[Math.floor(random() * steps.length)]!()
-      await settle()
+      for (let step = 0; step < 80; step += 1) {
+        await steps[Math.floor(random() * steps.length)]!()
+        await settle()
+        await hearEvents()
+        await settle()
+
+        const texts = chat.read().messages.flatMap(({ text }) => (text?.startsWith('Текст') ? text : []))
+        expect(texts).toEqual([...new Set(texts)])
+      }
+
+      // While much is happening the line breaks down, and once it is well again nothing more happens.
+      chat.setAtBottom(true)
+      hangs = 0
+      losses = 1
+      while (held.length > 0) releaseOne()
+      change()
+      await katyaChanges()
+      await katyaWrites(30)
+      await katyaChanges()
       await hearEvents()
       await settle()
+      losses = 0
+      if (!isSocketUp) toggleSocket()
 
-      const texts = chat.read().messages.flatMap(({ text }) => (text?.startsWith('Текст') ? text : []))
-      expect(texts).toEqual([...new Set(texts)])
-    }
+      const whatStands = ({ id, text, reactions }: Message) => ({ id, text, reactions })
+      await until(async () => {
+        if (chat.read().isBehind) await chat.load()
+        await chat.loadOlder()
+        const all = await wholeHistory()
+        const shown = chat.read().messages.filter(message => !isTemporary(message))
+        expect(shown.length).toBeGreaterThanOrEqual(50)
+        expect(shown.map(whatStands)).toEqual(all.slice(-shown.length).map(whatStands))
+      })
 
-    // While much is happening the line breaks down, and once it is well again nothing more happens.
-    chat.setAtBottom(true)
-    hangs = 0
-    losses = 1
-    while (held.length > 0) releaseOne()
-    change()
-    await katyaChanges()
-    await katyaWrites(30)
-    await katyaChanges()
-    await hearEvents()
-    await settle()
-    losses = 0
-    if (!isSocketUp) toggleSocket()
-
-    const whatStands = ({ id, text, reactions }: Message) => ({ id, text, reactions })
-    await until(async () => {
-      if (chat.read().isBehind) await chat.load()
-      await chat.loadOlder()
-      const all = await wholeHistory()
-      const shown = chat.read().messages.filter(message => !isTemporary(message))
-      expect(shown.length).toBeGreaterThanOrEqual(50)
-      expect(shown.map(whatStands)).toEqual(all.slice(-shown.length).map(whatStands))
-    })
-
-    await until(async () => {
-      await chat.resume()
-      expect(await outboxList(chatKey)).toEqual([])
-    })
-    const texts = (await wholeHistory()).flatMap(({ text }) => (text?.startsWith('Текст') ? text : []))
-    expect(texts.sort()).toEqual(written.sort())
-  })
+      await until(async () => {
+        await chat.resume()
+        expect(await outboxList(chatKey)).toEqual([])
+      })
+      const texts = (await wholeHistory()).flatMap(({ text }) => (text?.startsWith('Текст') ? text : []))
+      expect(texts).toEqual(written)
+    },
+  )
 })

@@ -4,17 +4,16 @@
  */
 import { createStore } from '@/lib/async/store'
 import { type ChatCalls, postReceipt } from '@/lib/chats/api'
-import { badAnswer } from '@/lib/client/api'
 import type { LivePayload } from '@/lib/client/liveUpdates'
 import type { ChatAddress, Message } from '@/lib/records'
 
+import { outboxOf } from '../unsentTexts'
 import { createChanges } from './createChanges'
-import { createOutbox } from './createOutbox'
 import { createReader } from './createReader'
 import { createReceipts } from './createReceipts'
 import { newestSeq } from './history'
 import { isTemporary, keyOf } from './messageRules'
-import { chatKeyOf, type OutboxEntry } from './storage'
+import { chatKeyOf } from './storage'
 
 interface ConversationView {
   state: 'loading' | 'ready' | 'failed' | 'denied'
@@ -42,8 +41,8 @@ const concerns = (match: ChatAddress, payload: LivePayload): boolean =>
 
 export type Conversation = ReturnType<typeof createConversation>
 
-export function createConversation(options: Options) {
-  const { match, loadMessages, sendMessage, editMessage, deleteMessage, userId, onRead } = options
+export function createConversation(options: Options, outbox = outboxOf(options.match)) {
+  const { match, loadMessages, editMessage, deleteMessage, userId, onRead } = options
   const chatKey = chatKeyOf(match)
   let isSending = false
   let leftBottomSeq: number | null = null
@@ -60,7 +59,6 @@ export function createConversation(options: Options) {
     },
     onChange: publish,
   })
-  const outbox = createOutbox({ chatKey, userId, deliver, onChange: publish })
   const receipts = createReceipts(async upTo => {
     await postReceipt(match, upTo).catch(error => {
       reader.fallBehind(error)
@@ -77,7 +75,7 @@ export function createConversation(options: Options) {
   function currentView(before: Message[]): ConversationView {
     const { state, ...progress } = reader.progress()
     const held = reader.messages()
-    const messages = [...held, ...outbox.temporaryMessages()]
+    const messages = [...held, ...outbox.temporaryMessages(userId)]
     const isUnchanged = messages.length === before.length && messages.every((one, index) => one === before[index])
     // Behind the error a text that has just left the composer would look lost.
     const hidesError = (state === 'denied' ? held : messages).length > 0
@@ -97,18 +95,6 @@ export function createConversation(options: Options) {
     view.set(currentView(view.get().messages))
   }
 
-  async function deliver({ text, replyToId, clientMessageId }: OutboxEntry): Promise<void> {
-    const sent = await sendMessage(text, null, replyToId, clientMessageId)
-    if (sent?.id) return reader.add(sent)
-    // A Wi-Fi's sign-in page answers like this, too.
-    await reader.load()
-    if (!reader.messages().some(message => message.clientMessageId === clientMessageId)) throw badAnswer()
-  }
-
-  async function flush(): Promise<void> {
-    if (await outbox.flush()) await reader.load()
-  }
-
   async function whileSending(work: () => Promise<void>): Promise<void> {
     if (isSending) return
     isSending = true
@@ -125,8 +111,6 @@ export function createConversation(options: Options) {
     return reader.messages().find(message => keyOf(message) === keyOf(quoted))?.id ?? null
   }
 
-  const catchUp = (): Promise<unknown> => Promise.all([reader.load(), flush()])
-
   return {
     match,
     read: view.get,
@@ -138,16 +122,18 @@ export function createConversation(options: Options) {
 
     /** Answers count from now on, until the returned function is called. */
     open(): () => void {
-      void flush()
-      return reader.open()
+      const stops = [
+        reader.open(),
+        outbox.open({ isInFront: receipts.isWatched, add: reader.add, load: reader.load, onChange: publish }),
+      ]
+      return () => stops.forEach(stop => stop())
     },
     hear(type: string, payload?: LivePayload): void {
       if (!type.startsWith('message.') || !concerns(match, payload ?? {})) return
       void (type === 'message.created' ? reader.loadTail() : reader.load())
     },
-    resume: catchUp,
     /** The live connection is open: what came since the last load was told to nobody. */
-    reconnect: (isBack: boolean) => (isBack ? catchUp() : reader.loadTail()),
+    reconnect: (isBack: boolean) => (isBack ? reader.load() : reader.loadTail()),
 
     setWatched(isWatched: boolean): void {
       receipts.setWatched(isWatched)
@@ -163,7 +149,6 @@ export function createConversation(options: Options) {
 
     /** Never rejects: a text that fails stays in the outbox. */
     send: (text: string, quoted?: Message) => whileSending(() => outbox.send(text, quoted ? quotedId(quoted) : null)),
-    /** Tries a failed text once more, and all that waits for the line. */
-    resend: (failed: Message) => Promise.all([outbox.sendRefused(keyOf(failed)), flush()]),
+    resend: (failed: Message) => outbox.resend(keyOf(failed)),
   }
 }

@@ -1,6 +1,6 @@
 /** What the device keeps of a chat: a copy of its last messages, and the outbox of texts that have not arrived yet. */
 import type { ChatAddress, IsoTime, Message } from '@/lib/records'
-import { cacheGet, cacheSet } from '@/lib/storage/cache'
+import { cacheGet, cacheGetAll, cacheKeys, cacheSet } from '@/lib/storage/cache'
 import { storedList } from '@/lib/storage/storedList'
 
 import { chatIdOf } from './chatId'
@@ -12,9 +12,12 @@ export interface OutboxEntry {
   createdAt: IsoTime
   /** By the service: it waits for its writer, not for the line. */
   isRefused?: boolean
+  /** Its writer knows that it waits. */
+  isTold?: boolean
 }
 
 const KIND_LETTERS = { direct: 't', activity: 'a', community: 'c' }
+const OUTBOX_KEY = /^outbox:chat:(.):(.+)$/
 
 export function chatKeyOf(match: ChatAddress): string {
   const { kind, id } = chatIdOf(match)
@@ -28,6 +31,10 @@ export async function readCopy(chatKey: string): Promise<Message[] | null> {
 
 export const writeCopy = (chatKey: string, messages: Message[]): Promise<void> => cacheSet(chatKey, messages)
 
+/** For a text that arrives while its chat is closed: opened without a network, the chat would show it nowhere. */
+export const addToCopy = (chatKey: string, sent: Message): Promise<Message[]> =>
+  storedList<Message>(chatKey).edit(messages => [...messages.filter(({ id }) => id !== sent.id), sent])
+
 const outboxOf = (chatKey: string) => storedList<OutboxEntry>(`outbox:${chatKey}`)
 
 const without = (entries: OutboxEntry[], clientMessageId: string) =>
@@ -38,10 +45,24 @@ export const outboxList = (chatKey: string): Promise<OutboxEntry[]> => outboxOf(
 export const outboxAdd = (chatKey: string, entry: OutboxEntry): Promise<OutboxEntry[]> =>
   outboxOf(chatKey).edit(entries => [...without(entries, entry.clientMessageId), entry])
 
-export const outboxRefuse = (chatKey: string, clientMessageId: string): Promise<OutboxEntry[]> =>
+/** One that has left the list meanwhile stays away. */
+export const outboxChange = (chatKey: string, changed: OutboxEntry): Promise<OutboxEntry[]> =>
   outboxOf(chatKey).edit(entries =>
-    entries.map(entry => (entry.clientMessageId === clientMessageId ? { ...entry, isRefused: true } : entry)),
+    entries.map(entry => (entry.clientMessageId === changed.clientMessageId ? changed : entry)),
   )
 
 export const outboxDrop = (chatKey: string, clientMessageId: string): Promise<OutboxEntry[]> =>
   outboxOf(chatKey).edit(entries => without(entries, clientMessageId))
+
+/** The chats in which texts wait. */
+export async function listUnsent(): Promise<ChatAddress[]> {
+  const keys = (await cacheKeys()).filter(key => OUTBOX_KEY.test(key))
+  const lists = await cacheGetAll(keys)
+  return keys
+    .filter((_, index) => (lists[index] as OutboxEntry[] | null)?.length)
+    .map(key => {
+      const [, letter, id = ''] = OUTBOX_KEY.exec(key)!
+      if (letter === KIND_LETTERS.direct) return { threadId: id }
+      return letter === KIND_LETTERS.activity ? { activityId: id } : { communityId: id }
+    })
+}

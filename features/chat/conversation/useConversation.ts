@@ -26,7 +26,7 @@ export function useConversation(calls: ChatCalls, asPane: boolean) {
 
   useEffect(() => conversation.open(), [conversation])
   useEffect(() => subscribeWs(conversation.hear, { onOpen: conversation.reconnect }), [conversation])
-  useRefetchOnResume(conversation.resume)
+  useRefetchOnResume(conversation.load)
   useWhileFocused(() => {
     conversation.setWatched(true)
     return () => conversation.setWatched(false)

@@ -13,7 +13,7 @@ import type { Message } from '@/lib/records'
 import { wipeLocalData } from '@/lib/storage/cache'
 import { usePending } from '@/shell/PendingPicks'
 import { hideKeyboard, showKeyboard } from '@/test/keyboard'
-import { reconnectLive, sendLive } from '@/test/liveSocket'
+import { sendLive } from '@/test/liveSocket'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, threadId, useTestService } from '@/test/service'
 import { press, tap, toasts } from '@/test/steps'
@@ -93,7 +93,7 @@ describe('a direct chat', () => {
     expect(await screen.findByRole('button', { name: /^Привет!/ })).toBeOnTheScreen()
   })
 
-  test('sends what waits once the line is back, of which a phone with a weak signal tells nothing', async () => {
+  test('a text that fails before its writer’s eyes says so there, once aloud, and goes out at a press', async () => {
     service.refuse('POST /messages', { status: 503, times: 1 })
     showOlya()
     await screen.findByText('Сообщений пока нет. Начните разговор!')
@@ -101,13 +101,14 @@ describe('a direct chat', () => {
     await press('Отправить сообщение')
     await screen.findByText(/не отправлено/)
     const release = service.hold('POST /messages')
-    reconnectLive()
+    await press('Повторить отправку')
     await screen.findByText(/отправляется/)
     // Taken back and written again, it would be heard again.
     expect(screen.getByText('Не отправлено')).toBeOnTheScreen()
     release()
     expect(await screen.findByText(/доставлено/)).toBeOnTheScreen()
     expect(screen.queryByText('Не отправлено')).toBeNull()
+    expect(toasts()).toEqual([])
   })
 
   test('keeps the draft through a selection and two edits, and a failed edit for another try', async () => {

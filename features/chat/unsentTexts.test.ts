@@ -1,0 +1,88 @@
+import { waitFor } from '@testing-library/react-native'
+
+import { wipeDevice } from '@/lib/account/deviceWipe'
+import { delay } from '@/lib/async/waiting'
+import { MINUTE_MS } from '@/lib/durations'
+import type { ChatAddress } from '@/lib/records'
+import { wipeLocalData } from '@/lib/storage/cache'
+import { setAppState, setConnected } from '@/test/comings'
+import { reconnectLive } from '@/test/liveSocket'
+import { communityId, meetingId, threadId, useTestService } from '@/test/service'
+import { toasts } from '@/test/steps'
+
+import { chatKeyOf, outboxAdd } from './conversation/storage'
+import { keepSending, outboxOf } from './unsentTexts'
+
+const service = useTestService()
+const CHATS: ChatAddress[] = [
+  { activityId: meetingId('nastolki') },
+  { communityId: communityId('beg') },
+  { threadId: threadId('masha', 'olya') },
+]
+const STUCK = 'Я застряла, начинайте без меня'
+
+let stop = () => {}
+
+beforeEach(async () => {
+  await wipeLocalData()
+  await service.signInAs('masha')
+})
+afterEach(() => stop())
+
+/** As an earlier run has left it. */
+const leave = (match: ChatAddress) =>
+  outboxAdd(chatKeyOf(match), {
+    clientMessageId: `left in ${chatKeyOf(match)}`,
+    text: STUCK,
+    replyToId: null,
+    createdAt: new Date().toISOString(),
+  })
+
+const sent = () =>
+  service.requests().map(({ method, path, body }) => ({ call: `${method} ${path}`, ...(body as object) }))
+
+test('what an earlier run has left in any chat is sent, and nothing else is asked for', async () => {
+  for (const match of CHATS) await leave(match)
+  stop = keepSending()
+  await waitFor(() => expect(sent()).toHaveLength(3))
+  expect(sent()).toMatchObject(CHATS.map(match => ({ call: 'POST /messages', ...match, text: STUCK })))
+  await delay(50)
+  stop()
+  stop = keepSending()
+  await delay(50)
+  expect(sent()).toHaveLength(3)
+})
+
+test.each([
+  ['the app', () => ['background', 'active'].forEach(state => setAppState(state as 'active'))],
+  ['the network', () => [false, true].forEach(setConnected)],
+  ['the live connection', reconnectLive],
+  [
+    'nothing but the next minute',
+    () => jest.mocked(setInterval).mock.calls.forEach(([ring, ms]) => ms === MINUTE_MS && ring()),
+  ],
+])(
+  'a text that failed after its chat was left goes out when %s comes, and its writer hears once of it',
+  async (_, comes) => {
+    jest.spyOn(globalThis, 'setInterval')
+    stop = keepSending()
+    service.refuse('POST /messages', { status: 503, times: 2 })
+    const outbox = outboxOf(CHATS[0]!)
+    await outbox.send(STUCK, null)
+    await outbox.flush()
+    expect(toasts()).toEqual(['Сообщение пока не отправлено'])
+    comes()
+    await waitFor(() => expect(outbox.temporaryMessages()).toEqual([]))
+    expect(toasts()).toHaveLength(1)
+  },
+)
+
+test('after a sign-out nothing is sent', async () => {
+  stop = keepSending()
+  service.refuse('POST /messages', { status: 503, times: 1 })
+  await outboxOf(CHATS[0]!).send(STUCK, null)
+  await wipeDevice()
+  reconnectLive()
+  await delay(50)
+  expect(sent()).toHaveLength(1)
+})
