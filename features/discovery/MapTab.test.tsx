@@ -252,7 +252,7 @@ test('an address keeps its pin while one of its meetings is in the segment', asy
 
 test('meetings at one address, which no zoom tells apart, lead the sheet while the map is at them', async () => {
   service.addMeetings(22)
-  const search = `GET /activities?lat=55.75&lng=37.6&radius=50000&q=${encodeURIComponent('сырники')}` as const
+  const search = `GET /activities?lat=55.75&lng=37.6&radius=50000&q=${encodeURIComponent('вареничная')}` as const
   const { items } = await service.act<Page<Activity>>('masha', search)
   const { lat, lng } = items[0]!
   await openMap()

@@ -9,20 +9,9 @@ import { notify } from '../notifications/live'
 import type { Account } from '../people/records'
 import type { World } from '../world'
 import { addActivity } from './add'
-import { isInvited } from './inviting'
 import { askWhoComes, fillSeats } from './joining'
 import type { StoredActivity } from './records'
-import {
-  canEdit,
-  canHostAt,
-  canHostFor,
-  isOpen,
-  isWaiting,
-  placeNameFor,
-  seriesIdOf,
-  startOf,
-  takesPart,
-} from './rules'
+import { canEdit, canHostAt, canHostFor, isOpen, isWaiting, placeNameFor, roleOf, seriesIdOf, startOf } from './rules'
 
 export function refusePastStart(world: World, startsAt: string): void {
   // Starts are whole minutes: "now" may already be some seconds ago.
@@ -113,12 +102,9 @@ export function editActivity(
   fillSeats(world, activity)
 }
 
-/** Everybody who goes, helps, waits or has asked. */
-function concerned(activity: StoredActivity, { andInvited = false } = {}): string[] {
-  return [...activity.members.keys()].filter(
-    id => takesPart(activity, id) || isWaiting(activity, id) || (andInvited && isInvited(activity, id)),
-  )
-}
+/** Everybody who goes, helps, waits, has asked or is invited. */
+const concerned = (activity: StoredActivity): string[] =>
+  [...activity.members.keys()].filter(id => roleOf(activity, id) !== undefined || isWaiting(activity, id))
 
 export function cancelActivity(world: World, activity: StoredActivity, reason: string): void {
   if (!isOpen(world, activity)) throw new Refusal(409, 'ACTIVITY_CLOSED', 'Эта встреча уже закончилась или отменена')
@@ -136,7 +122,7 @@ export function deleteActivity(world: World, activity: StoredActivity): void {
 }
 
 function tellOfCancellation(world: World, activity: StoredActivity, reason: string): void {
-  for (const userId of concerned(activity, { andInvited: true })) {
+  for (const userId of concerned(activity)) {
     notify(world, userId, {
       type: 'activity_cancelled',
       title: `Отменена встреча: ${activity.title}`,

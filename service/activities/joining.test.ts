@@ -162,7 +162,7 @@ test('a new time takes back the word that guests gave for another one', async ()
   expect(await status('masha')).toBe('confirmed')
 })
 
-test('everybody concerned hears what has changed, of a home only its guests; of the end the invited, too', async () => {
+test('everybody concerned hears of a change and of the end, of a home’s address only guests and the invited', async () => {
   const pasta = `/activities/${meetingId('pasta')}` as const
   await change('masha', 'pasta', { visibility: 'public', requiresApproval: true })
   await service.act('masha', `POST ${pasta}/organizers`, { userId: personId('olya'), role: 'organizer' })
@@ -181,14 +181,13 @@ test('everybody concerned hears what has changed, of a home only its guests; of 
   const startsAt = new Date(service.now() + 48 * HOUR_MS).toISOString()
   const home = { place: 'Покровка, 5', userPlaceId: myPlaceId('home'), lat: 55.76, lng: 37.65 }
   const moved = await toldBy(() => change('masha', 'pasta', { startsAt, endsAt: null, ...home }))
-  const concerned = (['katya', 'anya', 'olya', 'polina'] as const).map(personId)
-  expect([...moved.keys()].sort()).toEqual(concerned.sort())
+  const concerned = (['katya', 'anya', 'olya', 'polina', 'lena', 'ilya', 'vera', 'lev'] as const).map(personId).sort()
+  expect([...moved.keys()].sort()).toEqual(concerned)
   expect(moved.get(personId('anya'))).toMatch(/ в \d+:\d\d · Покровка, 5$/)
   expect(moved.get(personId('polina'))).toMatch(/ в \d+:\d\d · У Маши дома$/)
 
   const cancelled = await toldBy(() => service.act('masha', `POST ${pasta}/cancel`, { reason: 'Потоп' }))
-  const invited = (['lena', 'ilya', 'vera', 'lev'] as const).map(personId)
-  expect([...cancelled.keys()].sort()).toEqual([...concerned, ...invited].sort())
+  expect([...cancelled.keys()].sort()).toEqual(concerned)
 })
 
 test('only organisers answer requests, mark people and change the meeting', async () => {

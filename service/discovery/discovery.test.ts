@@ -3,6 +3,7 @@ import type { Activity, Page } from '@/lib/records'
 
 import { meetingId } from '../activities/sample/meetings'
 import { isoOf, moscowTime } from '../core/clock'
+import { personId } from '../people/sample'
 import { useService } from '../testing'
 
 const service = useService()
@@ -11,11 +12,21 @@ const find = (query: string, who = 'masha') => service.act<Page<Activity>>(who, 
 
 test('a search keeps to its radius, and finds no more of the own meetings than a stranger would', async () => {
   const found = async (who: string) => (await find('radius=3000&sort=match', who)).items.map(({ id }) => id).sort()
-  expect(await found('katya')).toEqual(await found('vera'))
+  expect(await found('katya')).toEqual(await found('nastya'))
 
   const distances = (await find('radius=3000')).items.map(({ distanceMeters }) => distanceMeters!)
   expect(distances).toEqual([...distances].sort((a, b) => a - b))
   expect(Math.max(...distances)).toBeLessThanOrEqual(3000)
+})
+
+test('whoever is invited finds a meeting for the invited before all others, unless somebody blocks somebody', async () => {
+  const pasta = meetingId('pasta')
+  const found = async (who: string) => (await find('radius=90000&sort=match', who)).items.map(({ id }) => id)
+  expect((await found('vera'))[0]).toBe(pasta)
+  // Inside, a stranger.
+  for (const who of ['katya', 'nastya']) expect(await found(who)).not.toContain(pasta)
+  await service.act('vera', `POST /me/blocks/${personId('masha')}`)
+  expect(await found('vera')).not.toContain(pasta)
 })
 
 test('a meeting that appears meanwhile makes no page skip or repeat another', async () => {

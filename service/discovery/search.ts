@@ -4,7 +4,7 @@ import type { Coordinates } from '@/lib/records'
 import { folded } from '@/lib/text/folded'
 
 import type { StoredActivity } from '../activities/records'
-import { insiders, openActivities, pointFor } from '../activities/rules'
+import { insiders, openActivities, pointFor, roleOf } from '../activities/rules'
 import { isCommunityMember } from '../communities/rules'
 import { moscowDay } from '../core/clock'
 import type { Account } from '../people/records'
@@ -30,10 +30,15 @@ function passes({ startsAt, requiresApproval, title, place, description, interes
   )
 }
 
-/** Public, and not of somebody blocked: the viewer's own ones are no exception. */
+const holdsInvitation = (activity: StoredActivity, viewerId: string): boolean =>
+  roleOf(activity, viewerId) === 'invited'
+
+/** Public or with an invitation, and not of somebody blocked: the viewer's own ones are no exception. */
 export const findableActivities = (world: World, viewerId: string): StoredActivity[] =>
   openActivities(world).filter(
-    ({ visibility, hostId }) => visibility === 'public' && !isBlocked(world, hostId, viewerId),
+    activity =>
+      (activity.visibility === 'public' || holdsInvitation(activity, viewerId)) &&
+      !isBlocked(world, activity.hostId, viewerId),
   )
 
 /** In the words of the card: «Вам близко: настолки». */
@@ -52,13 +57,16 @@ interface Search extends Filters, Coordinates {
   sort?: 'match' | 'distance'
 }
 
-/** The ids of the meetings found around a point, the nearest first; by "match" what suits the viewer leads. */
+/** The ids of the meetings around a point, the nearest first; by "match" invitations lead, then what suits the viewer. */
 export function findActivities(world: World, viewer: Account, { radius, sort, ...search }: Search): string[] {
   const distance = (activity: StoredActivity) => distanceMeters(search, pointFor(activity, viewer.id))
-  const suits = (activity: StoredActivity) => reasonFor(world, activity, viewer) !== undefined
+  const rank = (activity: StoredActivity) => {
+    if (holdsInvitation(activity, viewer.id)) return 0
+    return reasonFor(world, activity, viewer) ? 1 : 2
+  }
   const around = findableActivities(world, viewer.id)
     .filter(activity => passes(activity, search) && distance(activity) <= radius)
     .sort((a, b) => distance(a) - distance(b))
-  const listed = sort === 'match' ? [...around.filter(suits), ...around.filter(activity => !suits(activity))] : around
-  return listed.map(({ id }) => id)
+  if (sort === 'match') around.sort((a, b) => rank(a) - rank(b))
+  return around.map(({ id }) => id)
 }
