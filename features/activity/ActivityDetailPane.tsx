@@ -1,7 +1,6 @@
 /** One activity's page, for its own address and beside the feed: shows the view that fits the viewer and the moment. */
 import { useEffect, useState } from 'react'
 
-import { activityLoadFailure } from '@/lib/activities/texts'
 import { type ReadyActivity, useActivity } from '@/lib/activities/useActivity'
 import { trackActivityViewed } from '@/lib/telemetry/analytics'
 import { Coverable } from '@/ui/screen/Cover'
@@ -13,7 +12,8 @@ import { StateBlock } from '@/ui/states/StateBlock'
 
 import { AfterMeetingState } from './after/AfterMeetingState'
 import { DayView } from './day/DayView'
-import { PageSkeleton } from './frame/PageSkeleton'
+import { AwaitedPage } from './frame/AwaitedPage'
+import { LeftMeeting } from './frame/LeftMeeting'
 import { TopBar } from './frame/TopBar'
 import { Unavailable } from './frame/Unavailable'
 import { type ActivityPage, type Placing, usePage } from './frame/usePage'
@@ -31,10 +31,7 @@ function Pane({ id, asPane = false, greet, guestRef }: Props) {
   const record = useActivity(id)
   useEffect(() => trackActivityViewed(id), [id])
 
-  if (record.state === 'loading') return <PageSkeleton asPane={asPane} />
-  if (record.state === 'failed') {
-    return <Unavailable failure={activityLoadFailure(record.error)} asPane={asPane} onRetry={record.reload} />
-  }
+  if (record.state !== 'ready') return <AwaitedPage id={id} record={record} asPane={asPane} />
   return <LoadedPane record={record} placing={{ asPane, greet, guestRef }} />
 }
 
@@ -59,9 +56,9 @@ function LoadedPane({ record, placing }: { record: ReadyActivity; placing: Placi
   }
 
   // Deleted, or closed behind whoever has left it. The held record would go on saying that they are awaited.
-  if (activityLoadFailure(record.error) === 'gone') {
-    const failure = membership.hasLeft ? 'left' : 'gone'
-    return <Unavailable failure={failure} asPane={placing.asPane} onRetry={record.reload} />
+  if (record.isGone) {
+    if (membership.hasLeft) return <LeftMeeting activity={activity} asPane={placing.asPane} />
+    return <Unavailable failure="gone" asPane={placing.asPane} onRetry={record.reload} />
   }
 
   const confirmation = membership.hasJustJoined && view.isOpen && (

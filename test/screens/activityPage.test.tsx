@@ -4,11 +4,14 @@ import { Text } from 'react-native'
 
 import ActivityDetail from '@/app/activity/[id]'
 import { ActivityDetailPane } from '@/features/activity/ActivityDetailPane'
+import { readings } from '@/lib/activities/known'
+import { doubtMine, listMyNext, MINE_KEY } from '@/lib/activities/mine'
 import { delay } from '@/lib/async/waiting'
 import { api } from '@/lib/client/api'
 import { HOUR_MS } from '@/lib/durations'
 import { handleNotificationResponse } from '@/lib/push/pushResponses'
 import type { Activity, Notification } from '@/lib/records'
+import { cacheGet } from '@/lib/storage/cache'
 
 import { setAppState } from '../comings'
 import { reconnectLive, sendLive } from '../liveSocket'
@@ -124,9 +127,9 @@ describe('what the page shows', () => {
   })
 
   test('shows an answer that was given by a notification’s button', async () => {
+    await service.act('vera', `PATCH /activities/${meetingId('knigi')}`, inHours(5))
     const { items } = await service.act<{ items: Notification[] }>('masha', 'GET /notifications')
     const { id, data } = items.find(({ type }) => type === 'confirm_request')!
-    await service.act('vera', `PATCH /activities/${meetingId('knigi')}`, inHours(5))
     open('knigi')
     await button('Приду')
     await act(() => handleNotificationResponse({ action: 'going', data: { ...data, notificationId: id } }, router.push))
@@ -184,6 +187,89 @@ describe('what the page shows', () => {
 
     sendLive('notification.created', { notification: { data: { activityId: meetingId('kazan') } } as Notification })
     await waitFor(() => expect(plans()).toBe(4))
+  })
+})
+
+describe('without an answer', () => {
+  const TOLD = 'Время и место могли измениться'
+  const storedTitles = async () => (await cacheGet<Activity[]>(MINE_KEY))?.map(({ title }) => title)
+  /** What was in memory is gone, what the device keeps is there. */
+  const restart = () => {
+    doubtMine()
+    readings.set(new Map())
+  }
+
+  beforeEach(async () => {
+    await service.signInAs('katya')
+    await service.act('masha', `PATCH /activities/${meetingId('pasta')}`, { howToFind: 'Окна с гирляндой' })
+    await listMyNext()
+    await waitFor(async () => expect(await storedTitles()).toContain('Паста у меня дома'))
+    restart()
+  })
+
+  test('a guest reads how to get in, can press nothing else, and sees the page once the line is back', async () => {
+    service.refuse('GET /activities/*', { status: 503 })
+    open('pasta')
+    await text(TOLD)
+    for (const words of [
+      'Паста у меня дома',
+      /· У Маши дома$/,
+      'Окна с гирляндой',
+      /код подъезда 0412/,
+      'Квартира: 27',
+    ]) {
+      expect(screen.getByText(words)).toBeOnTheScreen()
+    }
+    expect(screen.getByRole('button', { name: 'Назад' })).toBeOnTheScreen()
+    expect([...screen.getAllByRole('button'), ...screen.queryAllByRole('link')]).toHaveLength(2)
+
+    service.calm()
+    await press('Обновить')
+    await button(/^Действия/)
+    expect(screen.queryByText(TOLD)).toBeNull()
+  })
+
+  test('a refusal takes the place of what is known however late it comes, and stays when the line fails again', async () => {
+    const answer = service.hold('GET /activities/*', { status: 403, times: 1 })
+    open('pasta')
+    await screen.findByText(TOLD, {}, { timeout: 8000 })
+    service.refuse('GET /activities/*', { status: 503 })
+    await press('Обновить')
+    await waitFor(() => expect(screen.getByRole('button', { name: 'Обновить' })).toBeEnabled())
+    answer()
+    await text('Встреча закрыта или её больше нет')
+    const before = loads('pasta')
+    act(() => {
+      setAppState('background')
+      setAppState('active')
+    })
+    await waitFor(() => expect(loads('pasta')).toBe(before + 1))
+    await act(() => delay(50))
+    expect(screen.getByText('Встреча закрыта или её больше нет')).toBeOnTheScreen()
+    await waitFor(async () => expect(await storedTitles()).not.toContain('Паста у меня дома'))
+  }, 15_000)
+
+  test('a meeting that is over is not shown so', async () => {
+    const { activity } = await service.act<{ activity: Activity }>('katya', `GET /activities/${meetingId('pasta')}`)
+    const now = jest.spyOn(Date, 'now').mockReturnValue(Date.parse(activity.endsAt!) + 1)
+    service.refuse('GET /activities/*', { status: 503 })
+    open('pasta')
+    await text('Не удалось загрузить встречу')
+    now.mockRestore()
+  })
+
+  test('what the page reads of one meeting is there after a restart, and the others stay', async () => {
+    const before = await storedTitles()
+    await service.act('masha', `PATCH /activities/${meetingId('pasta')}`, { title: 'Паста и вино' })
+    open('pasta')
+    await text('Паста и вино')
+    const after = before!.map(title => (title === 'Паста у меня дома' ? 'Паста и вино' : title))
+    await waitFor(async () => expect((await storedTitles())?.sort()).toEqual(after.sort()))
+
+    await service.act('masha', `POST /activities/${meetingId('pasta')}/cancel`, { reason: 'Потоп' })
+    sendLive('notification.created', { notification: { data: { activityId: meetingId('pasta') } } as Notification })
+    await text(/^ОТМЕНЕНА/)
+    await waitFor(async () => expect(await storedTitles()).toHaveLength(before!.length - 1))
   })
 })
 

@@ -7,20 +7,16 @@ import { StateBlock } from '@/ui/states/StateBlock'
 import { FeedLink } from './FeedLink'
 import { TopBar } from './TopBar'
 
-/** `left`: a meeting for the invited has closed behind the viewer. */
-type Reason = LoadFailure | 'left'
-
-const TEXTS: Record<Reason, { title: string; body: string }> = {
+const TEXTS: Record<LoadFailure, { title: string; body: string }> = {
   gone: {
     title: GONE_TITLE,
     body: 'Её видят только приглашённые. Попросите того, кто позвал, пригласить вас лично.',
   },
-  left: { title: 'Вы вышли из встречи', body: 'Её видят только приглашённые.' },
   network: { title: 'Не удалось загрузить встречу', body: 'Проверьте связь.' },
 }
 
 interface Props {
-  failure: Reason
+  failure: LoadFailure
   asPane: boolean
   onRetry: () => Promise<void>
 }

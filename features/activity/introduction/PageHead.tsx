@@ -17,11 +17,13 @@ interface Props {
   /** The moment that the page speaks of. */
   now: number
   /** The viewer may say where it will be. */
-  canSetPlace: boolean
+  canSetPlace?: boolean
+  /** To read only: the place leads nowhere. */
+  plain?: boolean
 }
 
 /** What, when and where. */
-export function PageHead({ activity, now, canSetPlace }: Props) {
+export function PageHead({ activity, now, canSetPlace, plain }: Props) {
   const styles = useStyles()
   const router = useRouter()
   const { id, type, title, status, placeTbd } = activity
@@ -34,7 +36,7 @@ export function PageHead({ activity, now, canSetPlace }: Props) {
       <Text role="heading" style={[styles.title, status === 'cancelled' && styles.cancelled]}>
         {title}
       </Text>
-      <TimeAndPlace activity={activity} now={now} />
+      <TimeAndPlace activity={activity} now={now} plain={plain} />
       {placeTbd && canSetPlace && (
         <TextLink
           testID="add-place"
@@ -47,14 +49,14 @@ export function PageHead({ activity, now, canSetPlace }: Props) {
 }
 
 /** One line, at whose end a settled place leads to its own page. */
-function TimeAndPlace({ activity, now }: Pick<Props, 'activity' | 'now'>) {
+function TimeAndPlace({ activity, now, plain }: Omit<Props, 'canSetPlace'>) {
   const styles = useStyles()
   const router = useRouter()
   const { place, placeTbd } = activity
   const when = whenOf(activity, now)
   const name = place.trim() || (placeTbd ? PLACE_TBD_TEXT : '')
 
-  if (placeTbd || !name) {
+  if (placeTbd || !name || plain) {
     return (
       <Text style={styles.fact}>
         {when}
