@@ -104,6 +104,18 @@ describe('the bills of a meeting', () => {
     await button(/^Расходы/)
   })
 
+  test('whoever leaves a meeting for the invited keeps the way to its bills', async () => {
+    const id = meetingId('imeniny')
+    await service.act('masha', `POST /activities/${id}/join`)
+    await service.act('masha', `POST /activities/${id}/bills`, dessertFor('masha'))
+    open(`/activity/${id}`)
+    await press('Выйти из встречи')
+    await press('Отдать место')
+    await screen.findByText('Вы вышли из встречи')
+    await press(/^Расходы/)
+    await screen.findByText('Десерт')
+  })
+
   test('who has paid, shares no bill and has left the meeting is still named', async () => {
     const meeting = `/activities/${meetingId('partiya')}` as const
     for (const payer of ['ilya', 'katya'] as const) {
