@@ -39,9 +39,9 @@ const knownOf = ({ id, lat, lng }: MyPlace) => ({ placeCoords: { lat, lng }, pla
  * No search finds the host's own places: typed, «У Маши дома» would be held at some café. «У Маши» will do where no other
  * one begins so, and no public place has that name.
  */
-function ownNamed(places: MyPlace[], text: string, isPublic: boolean): MyPlace[] {
+function ownNamed(places: MyPlace[], text: string, mayBePublic: boolean): MyPlace[] {
   const named = places.filter(place => namesStill(text, { name: place.name, known: knownOf(place) }))
-  if (named.length > 0 || isPublic) return named
+  if (named.length > 0 || mayBePublic) return named
   const begun = places.filter(
     ({ name }) => folded(name).startsWith(folded(text)) && !/^[\p{L}\d]/u.test(name.slice(text.length)),
   )
@@ -66,7 +66,7 @@ async function locateTyped(form: ActivityForm, { id, center }: Whereabouts): Pro
   const listingOwn = unlessSilent(listMyPlaces()).catch(() => [])
   const { items, failed } = await unlessSilent(searchPlacesChecked(form.place, center))
   const named = items.find(hit => isNamed(hit, form.place))
-  const own = ownNamed(await listingOwn, form.place.trim(), !!named)
+  const own = ownNamed(await listingOwn, form.place.trim(), failed || !!named)
   if (own.length > 0) {
     const meant = await meantOf(own, id)
     return meant ? knownPlace({ ...form, ...knownOf(meant) }) : null

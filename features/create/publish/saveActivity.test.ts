@@ -148,6 +148,8 @@ test('the beginning of an own place’s name means a public place of that name, 
   const typed = (place: string) => locatePlace({ ...NEW, place }, true, HOST)
   await service.act('masha', 'POST /me/places', { ...home, name: 'Чайка, дача' })
   expect(await typed('Чайка')).toMatchObject({ placeId: placeId('chaika') })
+  service.refuse('GET /places/search', { status: 503, times: 1 })
+  await expect(typed('Чайка')).rejects.toThrow('Не удалось найти это место')
 
   await service.act('masha', 'POST /me/places', { ...home, name: 'У Маши на даче' })
   expect(await typed('У Маши')).toBeNull()
