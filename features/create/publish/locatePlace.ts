@@ -35,12 +35,15 @@ export const knownPlace = ({ place, placeId, userPlaceId, placeCoords }: Activit
 
 const knownOf = ({ id, lat, lng }: MyPlace) => ({ placeCoords: { lat, lng }, placeId: null, userPlaceId: id })
 
+const hasWholeName = (place: MyPlace, text: string): boolean =>
+  namesStill(text, { name: place.name, known: knownOf(place) })
+
 /**
  * No search finds the host's own places: typed, «У Маши дома» would be held at some café. «У Маши» will do where no other
  * one begins so, and no public place has that name.
  */
 function ownNamed(places: MyPlace[], text: string, mayBePublic: boolean): MyPlace[] {
-  const named = places.filter(place => namesStill(text, { name: place.name, known: knownOf(place) }))
+  const named = places.filter(place => hasWholeName(place, text))
   if (named.length > 0 || mayBePublic) return named
   const begun = places.filter(
     ({ name }) => folded(name).startsWith(folded(text)) && !/^[\p{L}\d]/u.test(name.slice(text.length)),
@@ -54,12 +57,16 @@ async function roleAt(placeId: string, hostId?: string) {
   return helpers && (helpers.find(({ user }) => user.id === hostId)?.role ?? 'owner')
 }
 
-/** A friend's home has to be picked, unless the host may edit it: who types «Дома» mostly means their own. */
-async function meantOf(places: MyPlace[], hostId?: string): Promise<MyPlace | undefined> {
+/**
+ * A friend's home has to be picked, unless the host may edit it and types its whole name: who types «Дома» mostly means
+ * their own.
+ */
+async function meantOf(places: MyPlace[], text: string, hostId?: string): Promise<MyPlace | undefined> {
   const roles = await Promise.all(places.map(({ id }) => roleAt(id, hostId)))
   // Any of which nobody can say may be their own.
   const isKnown = !roles.includes(undefined)
-  return places[roles.indexOf('owner')] ?? (isKnown ? places[roles.findIndex(canEdit)] : undefined)
+  const editable = places.find((place, index) => canEdit(roles[index]) && hasWholeName(place, text))
+  return places[roles.indexOf('owner')] ?? (isKnown ? editable : undefined)
 }
 
 async function locateTyped(form: ActivityForm, { id, center }: Whereabouts): Promise<PlaceFields | null> {
@@ -68,7 +75,7 @@ async function locateTyped(form: ActivityForm, { id, center }: Whereabouts): Pro
   const named = items.find(hit => isNamed(hit, form.place))
   const own = ownNamed(await listingOwn, form.place.trim(), failed || !!named)
   if (own.length > 0) {
-    const meant = await meantOf(own, id)
+    const meant = await meantOf(own, form.place.trim(), id)
     return meant ? knownPlace({ ...form, ...knownOf(meant) }) : null
   }
   // The search takes a house of that number in another street for a hit, too.

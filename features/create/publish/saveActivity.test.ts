@@ -167,11 +167,12 @@ test.each<[ActivityType, string, boolean]>([
 test('a friend’s home is held for the host’s own only where they may edit it, and never in place of their own', async () => {
   await service.signInAs('katya')
   const { id } = service.person('katya')
-  const typed = () => locatePlace({ ...NEW, place: 'У Маши дома' }, true, { ...HOST, id })
+  const typed = (place = 'У Маши дома') => locatePlace({ ...NEW, place }, true, { ...HOST, id })
   expect(await typed()).toBeNull()
 
   await service.act('masha', `POST /me/places/${myPlaceId('home')}/helpers`, { userId: id, role: 'admin' })
   expect(await typed()).toMatchObject({ userPlaceId: myPlaceId('home') })
+  expect(await typed('У Маши')).toBeNull()
 
   const { id: _id, ...home } = (await findMyPlace(myPlaceId('home')))!
   const own = await service.act<MyPlace>('katya', 'POST /me/places', { ...home, lat: 55.7 })
