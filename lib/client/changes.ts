@@ -50,12 +50,19 @@ const changesSince = (moment: number): Write[] => changes.filter(({ endedAt }) =
 
 export const hasChangedSince = (moment: number): boolean => changesSince(moment).length > 0
 
+/** What others do, as `noteNews` tells it. */
+const isNews = ({ path }: Write): boolean => path.startsWith('/notifications')
+
 /**
  * Whether what was asked for at that moment, and shows the named records, may be out of date. What the user does may show
  * anywhere, unless the names are `all` that counts; the news of others say where.
  */
 export const hasMissed = (askedAt: number, names: readonly unknown[], all = false): boolean =>
-  changesSince(askedAt).some(change => (!all && !change.path.startsWith('/notifications')) || concerns(change, names))
+  changesSince(askedAt).some(change => (!all && !isNews(change)) || concerns(change, names))
+
+/** Whether the user has changed a record of the family since that moment. */
+export const hasWritten = (family: Topic, moment: number): boolean =>
+  changesSince(moment).some(change => !isNews(change) && concerns(change, [family]))
 
 /** The record of a family that a change names; empty when it names none. */
 export function changedRecord({ path }: Write, family: string): string {

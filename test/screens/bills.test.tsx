@@ -530,16 +530,17 @@ describe('a sum that changes while the debtor is at their bank', () => {
     expect(toasts()).toEqual([])
   })
 
-  test('has not changed by a payment of one’s own', async () => {
+  test.each(['before', 'after'])('has not changed by a payment of one’s own %s a look elsewhere', async when => {
+    const lookElsewhere = () => ['background', 'active'].forEach(state => act(() => setAppState(state)))
     await addLunchBill('masha', 'dima')
     await service.signInAs('dima')
     openBills('obed')
     await screen.findByText('740 ₽')
-    act(() => setAppState('background'))
-    act(() => setAppState('active'))
+    if (when === 'after') lookElsewhere()
     await press(/^Десерт/)
     await press('Деньги переданы')
     await screen.findByText('Вы · ждёт подтверждения')
+    if (when === 'before') lookElsewhere()
     await act(async () => router.back())
     await press('Оплачено')
     await gone('Вы должны')

@@ -17,12 +17,15 @@ import type { useBills } from './useBills'
 
 export type Settling = ReturnType<typeof useSettling>
 
-export function useSettling(activityId: string, { tally, nameOf, reload, renew }: ReturnType<typeof useBills>) {
+export function useSettling(
+  activityId: string,
+  { tally, askedAt, nameOf, reload, renew }: ReturnType<typeof useBills>,
+) {
   const question = useQuestion()
   const [isBusy, whileBusy] = useBusy()
   const [confirmingId, setConfirmingId] = useState<string>()
   const party = { activityId, me: tally.me, bills: tally.bills }
-  const { meant, forget } = useMeant(tally.owe.length > 0 ? tally.owe : undefined)
+  const { meant, forget } = useMeant(tally.owe.length > 0 ? tally.owe : undefined, askedAt)
 
   /** The button spins until the new sums are there: the old ones would invite a second press. */
   async function reloadAfter(run: Promise<void>): Promise<void> {

@@ -22,7 +22,7 @@ const TRY_AGAIN = 'Проверьте соединение и нажмите е�
 export type ShareActions = ReturnType<typeof useBill>['actions']
 
 export function useBill(billId: string) {
-  const { state, data, error, renew, retry } = useLoad(() => getBill(billId), [billId], {
+  const { state, data, error, askedAt, renew, retry } = useLoad(() => getBill(billId), [billId], {
     onFocus: true,
     hears: ['bills'],
   })
@@ -37,7 +37,7 @@ export function useBill(billId: string) {
   const roster = usePeople(bill ? [bill] : [], members)
   /** Whose share each kind of step is working on. */
   const [running, setRunning] = useState<Partial<Record<ShareStep, string>>>({})
-  const { meant, forget } = useMeant(bill)
+  const { meant, forget } = useMeant(bill, askedAt)
 
   /** A step is meant for one sum. Another one is named first. */
   async function take(step: ShareStep, userId: string, onFailure: (error: unknown) => void): Promise<void> {

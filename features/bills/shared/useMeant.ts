@@ -6,34 +6,34 @@ import { useEffect, useRef } from 'react'
 
 import { useAppActive } from '@/lib/async/useAppActive'
 import { useLatest } from '@/lib/async/useLatest'
-import { onWrite } from '@/lib/client/changes'
+import { hasWritten } from '@/lib/client/changes'
 
 /** Too short for a transfer: the phone has asked for a permission, or people have looked at a message. */
 const GLANCE_MS = 10_000
 
-/** The news of what others do go by another path. */
-const OWN_CHANGE = /^\/(activities\/[^/]+\/)?bills(\/|$)/
-
-export function useMeant<T>(shown: T): { meant: () => T; forget: () => void } {
-  const left = useRef<T>(undefined)
+/** `askedAt` is the moment at which the load of what is shown began. */
+export function useMeant<T>(shown: T, askedAt = 0): { meant: () => T; forget: () => void } {
+  const left = useRef<{ shown: T; askedAt: number }>(undefined)
   const isActive = useAppActive()
-  const read = useLatest(() => shown)
+  const read = useLatest(() => (shown ? { shown, askedAt } : undefined))
 
   useEffect(() => {
     if (isActive) return
-    const before = left.current
+    const seen = read()
     const leftAt = Date.now()
-    left.current = read()
     return () => {
-      if (before && Date.now() - leftAt < GLANCE_MS) left.current = before
+      if (!left.current || Date.now() - leftAt >= GLANCE_MS) left.current = seen
     }
   }, [isActive, read])
 
-  const forget = () => {
-    left.current = undefined
+  return {
+    meant() {
+      const seen = left.current
+      // Whoever has paid a part of it here since, or entered an expense, knows of another sum.
+      return seen && !hasWritten('bills', seen.askedAt) ? seen.shown : shown
+    },
+    forget() {
+      left.current = undefined
+    },
   }
-  // Whoever has paid a part of it here, or entered an expense, knows of another sum.
-  useEffect(() => onWrite(({ path }) => void (OWN_CHANGE.test(path) && (left.current = undefined))), [])
-
-  return { meant: () => left.current ?? shown, forget }
 }
