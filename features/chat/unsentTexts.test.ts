@@ -2,7 +2,7 @@ import { waitFor } from '@testing-library/react-native'
 
 import { wipeDevice } from '@/lib/account/deviceWipe'
 import { delay } from '@/lib/async/waiting'
-import { MINUTE_MS } from '@/lib/durations'
+import { HOUR_MS, MINUTE_MS } from '@/lib/durations'
 import type { ChatAddress } from '@/lib/records'
 import { wipeLocalData } from '@/lib/storage/cache'
 import { setAppState, setConnected } from '@/test/comings'
@@ -10,7 +10,7 @@ import { reconnectLive } from '@/test/liveSocket'
 import { communityId, meetingId, threadId, useTestService } from '@/test/service'
 import { toasts } from '@/test/steps'
 
-import { chatKeyOf, outboxAdd } from './conversation/storage'
+import { chatKeyOf, outboxAdd, readCopy } from './conversation/storage'
 import { keepSending, outboxOf } from './unsentTexts'
 
 const service = useTestService()
@@ -30,12 +30,12 @@ beforeEach(async () => {
 afterEach(() => stop())
 
 /** As an earlier run has left it. */
-const leave = (match: ChatAddress) =>
+const leave = (match: ChatAddress, writtenAt = Date.now()) =>
   outboxAdd(chatKeyOf(match), {
     clientMessageId: `left in ${chatKeyOf(match)}`,
     text: STUCK,
     replyToId: null,
-    createdAt: new Date().toISOString(),
+    createdAt: new Date(writtenAt).toISOString(),
   })
 
 const sent = () =>
@@ -76,6 +76,27 @@ test.each([
     expect(toasts()).toHaveLength(1)
   },
 )
+
+test('a text that has become too late before its writer could hear of it says once that it waits', async () => {
+  const match = CHATS[0]!
+  await leave(match, Date.now() - 4 * HOUR_MS)
+  stop = keepSending()
+  await waitFor(() => expect(toasts()).toEqual(['Сообщение пока не отправлено']))
+  await outboxOf(match).flush()
+  expect(toasts()).toHaveLength(1)
+  expect(sent()).toEqual([])
+})
+
+test('an answer that comes after the sign-out leaves nothing for the next user of the device', async () => {
+  const match = CHATS[0]!
+  const answer = service.hold('POST /messages')
+  const sending = outboxOf(match).send(STUCK, null)
+  await waitFor(() => expect(sent()).toHaveLength(1))
+  await wipeDevice()
+  answer()
+  await sending
+  expect(await readCopy(chatKeyOf(match))).toBeNull()
+})
 
 test('after a sign-out nothing is sent', async () => {
   stop = keepSending()

@@ -78,7 +78,7 @@ export function createOutbox(match: ChatAddress, { sendMessage }: Pick<ChatCalls
     const sent = await sendMessage(text, null, replyToId, clientMessageId)
     if (sent?.id) {
       openChats.forEach(({ add }) => add(sent))
-      if (openChats.size === 0) void addToCopy(chatKey, sent)
+      if (openChats.size === 0 && isSameSession()) void addToCopy(chatKey, sent)
     } else {
       // A Wi-Fi's sign-in page answers like this, too.
       await Promise.all([...openChats].map(({ load }) => load()))
@@ -88,9 +88,9 @@ export function createOutbox(match: ChatAddress, { sendMessage }: Pick<ChatCalls
     publish()
   }
 
-  /** Whoever sees the chat reads it there. */
+  /** Whoever sees the chat reads it there. Of a refusal they have heard already. */
   function tellOnce(): void {
-    const untold = [...waiting.values()].filter(entry => isDue(entry) && !entry.isTold)
+    const untold = [...waiting.values()].filter(({ isRefused, isTold }) => !isRefused && !isTold)
     if (untold.length === 0 || !isAppActive() || [...openChats].some(({ isInFront }) => isInFront())) return
     untold.forEach(entry => mark(entry, { isTold: true }))
     notify('Сообщение пока не отправлено')
@@ -102,11 +102,7 @@ export function createOutbox(match: ChatAddress, { sendMessage }: Pick<ChatCalls
       await deliver(entry)
       return true
     } catch (error) {
-      if (!isSameSession()) return false
-      if (!isFinal(error)) {
-        tellOnce()
-        return false
-      }
+      if (!isFinal(error) || !isSameSession()) return false
       mark(entry, { isRefused: true })
       notifyFailure(`Не отправилось ${quoted(beginningOf(entry.text))}`, error)
       return true
@@ -122,6 +118,7 @@ export function createOutbox(match: ChatAddress, { sendMessage }: Pick<ChatCalls
       await readStored()
       next = [...waiting.values()].find(isDue)
     } while (next && isSameSession() && (await attempt(next)))
+    if (isSameSession()) tellOnce()
     isSending = false
   })
 
