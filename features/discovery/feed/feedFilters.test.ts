@@ -37,6 +37,25 @@ test('leaves out what only Moscow’s calendar counts in', () => {
   expect(shown.map(({ id }) => id)).toEqual(['13T00:00', '13T23:59'])
 })
 
+test('under «Сегодня» stand the user’s own meetings of today, a trip on each of its days, though the list is yesterday’s', () => {
+  jest.useFakeTimers({ now: new Date(2025, 2, 13, 9) })
+  const at = (id: string, day: number, fields = {}) =>
+    activityOf({ id, joined: true, startsAt: new Date(2025, 2, day, 19).toISOString(), ...fields })
+  const trip = (id: string, day: number, lastDay: number) =>
+    at(id, day, { type: 'trip', endsAt: new Date(2025, 2, lastDay, 23, 59).toISOString() })
+  const activities = [
+    at('yesterday', 12),
+    at('today', 13),
+    trip('ends today', 11, 13),
+    trip('ended', 10, 12),
+    at('later', 14),
+  ]
+  const loadedAt = new Date(2025, 2, 12, 9).getTime()
+  const shown = chosenActivities(activities, { ...ANY, when: 'today', loadedAt })
+  jest.useRealTimers()
+  expect(shown.map(({ id }) => id)).toEqual(['today', 'ends today'])
+})
+
 test('leaves out hidden meetings, unless they are the user’s own, and begins with the preferred times', () => {
   const at = (id: string, hour: number, fields = {}) =>
     activityOf({ id, startsAt: new Date(2025, 2, 12, hour).toISOString(), ...fields })

@@ -1,6 +1,7 @@
 /** Which meetings the feed shows: what the filters ask of the service, and what is left out on the device. */
 import { type FeedFilters, rankByTimePrefs } from '@/lib/activities/feed/prefs'
-import { isMine } from '@/lib/activities/feed/weekPlan'
+import { byStart, isMine } from '@/lib/activities/feed/weekPlan'
+import { lastDayTaken } from '@/lib/activities/phases'
 import { HOUR_MS } from '@/lib/durations'
 import type { Activity, ActivityType, Day, TimePrefs } from '@/lib/records'
 import { addDays, dateFromKey, dayKey, type TimeInput } from '@/lib/text/format'
@@ -40,6 +41,12 @@ export function dateRangeFor(when: FeedFilters['when'], now: TimeInput = Date.no
   return null
 }
 
+/** A trip is on each of its days. */
+export function isOnChosenDay(activity: Activity, when: FeedFilters['when'], now?: TimeInput): boolean {
+  const days = dateRangeFor(when, now)
+  return !days || (localDate(activity.startsAt) <= days.to && localDate(lastDayTaken(activity)) >= days.from)
+}
+
 const moscowDay = (time: Date): Day => new Date(time.getTime() + 3 * HOUR_MS).toISOString().slice(0, 10)
 
 /** The filters as fields of the feed's query, which goes by Moscow's days: by all that the device's days touch. */
@@ -56,20 +63,24 @@ export type CategoryChoice = ActivityType | 'all'
 
 interface Choice {
   when: FeedFilters['when']
-  /** The moment from which those days count. */
+  /** The moment from which those days count; for the user's own meetings it is now, as the device knows them all. */
   loadedAt?: number | null
   timePrefs: TimePrefs | null
   /** Meetings that the user does not want to see. Their own are shown all the same. */
   hiddenIds: string[]
+  /** Those that lead, whatever the preferred times. */
+  firstIds?: string[]
 }
 
 /** The meetings that are shown, those at the user's preferred times first. */
 export function chosenActivities(activities: Activity[], choice: Choice): Activity[] {
-  const { when, loadedAt, timePrefs, hiddenIds } = choice
-  const days = dateRangeFor(when, loadedAt ?? undefined)
-  const isChosen = (activity: Activity) => {
-    const day = localDate(activity.startsAt)
-    return (isMine(activity) || !hiddenIds.includes(activity.id)) && (!days || (day >= days.from && day <= days.to))
-  }
-  return rankByTimePrefs(activities.filter(isChosen), timePrefs)
+  const { when, loadedAt, timePrefs, hiddenIds, firstIds = [] } = choice
+  const chosen = activities.filter(activity =>
+    isMine(activity)
+      ? isOnChosenDay(activity, when)
+      : !hiddenIds.includes(activity.id) && isOnChosenDay(activity, when, loadedAt ?? undefined),
+  )
+  const isFirst = ({ id }: Activity) => firstIds.includes(id)
+  const others = chosen.filter(activity => !isFirst(activity))
+  return [...chosen.filter(isFirst).sort(byStart), ...rankByTimePrefs(others, timePrefs)]
 }

@@ -18,7 +18,7 @@ import { cacheSet } from '@/lib/storage/cache'
 import { takeStored } from '@/lib/storage/readAhead'
 import { storedList } from '@/lib/storage/storedList'
 
-import { filtersQuery, hasActiveFilters } from './feedFilters'
+import { DEFAULT_FEED_FILTERS, filtersQuery, isOnChosenDay } from './feedFilters'
 
 const WEEK_KEY = 'feed'
 const WEEK_TIME_KEY = 'feedAt'
@@ -51,10 +51,10 @@ interface Question {
   mayAsk: boolean
 }
 
-/** The week has the user's own meetings wherever they are. */
-export function withOwn<Week extends FeedPage>(week: Week, own: Activity[]): Week {
-  const now = week.loadedAt ?? undefined
-  const added = withoutKnown(own, week.items).filter(one => ['hosting', 'going'].includes(standingOf(one, { now })))
+/** The week, or a day of it, has the user's own meetings wherever they are. */
+export function withOwn<Week extends FeedPage>(week: Week, own: Activity[], when: FeedFilters['when']): Week {
+  const isAhead = (one: Activity) => ['hosting', 'going'].includes(standingOf(one, { now: Date.now() }))
+  const added = withoutKnown(own, week.items).filter(one => isAhead(one) && isOnChosenDay(one, when))
   // Those that come late move no others.
   return added.length > 0 ? { ...week, items: [...week.items, ...added] } : week
 }
@@ -89,12 +89,12 @@ export async function loadFeed({ home, q, filters, mayAsk }: Question, cursor?: 
   const page = await loadPage(query, askedAt)
   const found = { ...page, listed: page.items, loadedAt: Date.now(), asked }
   // The search finds the user's own only where strangers would.
-  if (q || hasActiveFilters(chosen)) return found
-  await withinTime(own, OWN_WAIT_MS, null)
-  return withOwn(found, myNext())
+  if (q || chosen.access !== 'any') return found
+  if (chosen.when === 'any') await withinTime(own, OWN_WAIT_MS, null)
+  return withOwn(found, myNext(), chosen.when)
 }
 
-/** The week of the last time; none where it was asked for with other filters than those chosen since. */
+/** The week of the last time. Where other filters were chosen since, only the user's own meetings of the chosen day. */
 export async function loadStoredWeek(filters?: FeedFilters): Promise<FeedPage | null> {
   const items = await takeStored<Activity[]>(WEEK_KEY)
   if (!items) return null
@@ -106,9 +106,11 @@ export async function loadStoredWeek(filters?: FeedFilters): Promise<FeedPage | 
     delay(0),
   ])
   const isOther = filters && JSON.stringify(filters) !== JSON.stringify(asked?.filters)
-  const week = { items, loadedAt, asked }
-  const whole = asked && hasActiveFilters(asked.filters) ? week : withOwn(week, own ?? [])
-  return whole.items.length > 0 && !isOther ? whole : null
+  const week = isOther ? { items: [] } : { items, loadedAt, asked }
+  const { when, access } = filters ?? asked?.filters ?? DEFAULT_FEED_FILTERS
+  const hasOwn = access === 'any' && !(isOther && when === 'any')
+  const whole = hasOwn ? withOwn(week, own ?? [], when) : week
+  return whole.items.length > 0 ? whole : null
 }
 
 export function storeWeek({ listed, hasList, loadedAt, asked }: FeedPage): void {

@@ -3,7 +3,7 @@ import { router } from 'expo-router'
 import { useLayoutEffect, useState } from 'react'
 
 import { wipeDevice } from '@/lib/account/deviceWipe'
-import { savePrefs } from '@/lib/activities/feed/prefs'
+import { saveFeedFilters, savePrefs } from '@/lib/activities/feed/prefs'
 import { markFeedStale } from '@/lib/activities/feed/stale'
 import { isMine } from '@/lib/activities/feed/weekPlan'
 import { joinActivity } from '@/lib/activities/joining'
@@ -14,8 +14,9 @@ import { delay } from '@/lib/async/waiting'
 import { api } from '@/lib/client/api'
 import { noteGap, noteNews } from '@/lib/client/changes'
 import { clearToken } from '@/lib/client/token'
-import { DAY_MS } from '@/lib/durations'
+import { DAY_MS, HOUR_MS } from '@/lib/durations'
 import { setLocationChoice } from '@/lib/geo/locationChoice'
+import type { Activity } from '@/lib/records'
 import { cacheGet, cacheSet } from '@/lib/storage/cache'
 import { activityOf } from '@/test/activity'
 import { setAppState } from '@/test/comings'
@@ -66,6 +67,12 @@ const asked = () =>
     .requests()
     .map(({ path }) => path)
     .filter(path => path.startsWith('/activities?'))
+const publish = (who: string, title: string, startsInMs: number, fields: Partial<Activity> = {}) =>
+  service.act(who, 'POST /activities', {
+    ...{ type: 'coffee', title, description: null, place: 'Даблби', lat: 55.76, lng: 37.62, secret: null },
+    ...{ startsAt: new Date(Date.now() + startsInMs).toISOString(), endsAt: null, capacity: 4, visibility: 'public' },
+    ...{ requiresApproval: false, trackingEnabled: false, interestTags: [], communityId: null, ...fields },
+  })
 
 beforeEach(async () => {
   await wipeDevice()
@@ -139,18 +146,25 @@ test('an own meeting that no stranger finds shows its new title, also when the w
   await waitFor(() => expect(titles()).toContain('Ризотто у меня дома'))
 })
 
-test('where nobody else meets, the week waits for the user’s own meetings, and fails with them', async () => {
-  await service.act('masha', 'PATCH /me', { country: 'Россия', city: 'Омск', radiusKm: 5 })
-  const release = service.hold(MINE, { status: 400, times: 1 })
-  start()
-  await waitFor(() => expect(asked()).toHaveLength(1))
-  await act(() => delay(1100))
-  expect(feed.loading).toBe(true)
-  release()
-  await waitFor(() => expect(feed.failed).toBe(true))
-  await reload()
-  expect(titles()).toContain('Паста у меня дома')
-})
+test.each([
+  ['week', 'any', 'Паста у меня дома'],
+  ['chosen day', 'today', 'Кофе и кроссворды'],
+] as const)(
+  'where nobody else meets, the %s waits for the user’s own meetings, and fails with them',
+  async (_what, when, own) => {
+    await saveFeedFilters({ when, access: 'any' })
+    await service.act('masha', 'PATCH /me', { country: 'Россия', city: 'Омск', radiusKm: 5 })
+    const release = service.hold(MINE, { status: 400, times: 1 })
+    start()
+    await waitFor(() => expect(asked()).toHaveLength(1))
+    await act(() => delay(1100))
+    expect(feed.loading).toBe(true)
+    release()
+    await waitFor(() => expect(feed.failed).toBe(true))
+    await reload()
+    expect(titles()).toContain(own)
+  },
+)
 
 test('the user’s own meetings are asked for at the start, after a gap and by a pull, not at each return', async () => {
   const loads = () => service.requests().filter(({ path }) => path === '/me/activities').length
@@ -274,12 +288,7 @@ test('what the user has joined since the load is read again after a broken conne
 
 test('a meeting that the user has published on another phone joins the week', async () => {
   await open()
-  const startsAt = new Date(Date.now() + DAY_MS).toISOString()
-  await service.act('masha', 'POST /activities', {
-    ...{ type: 'coffee', title: 'Утренний кофе', description: null, place: 'Даблби', lat: 55.76, lng: 37.62 },
-    ...{ secret: null, startsAt, endsAt: null, capacity: 4, visibility: 'inviteOnly', requiresApproval: false },
-    ...{ trackingEnabled: false, interestTags: [], communityId: null },
-  })
+  await publish('masha', 'Утренний кофе', DAY_MS, { visibility: 'inviteOnly' })
   act(noteGap)
   await waitFor(() => expect(titles()).toContain('Утренний кофе'))
 })
@@ -423,7 +432,7 @@ test('where the meetings are stays said while others load', async () => {
   const notice = feed.geoNotice
   expect(notice).toContain('Казань')
   const release = service.hold(FEED)
-  await act(() => feed.applyFilters({ when: 'today', access: 'any' }))
+  await act(() => feed.applyFilters({ when: 'today', access: 'approval' }))
   expect(feed).toMatchObject({ loading: true, geoNotice: notice })
   release()
   await loaded()
@@ -435,6 +444,26 @@ test('a filter that is chosen already keeps the list', async () => {
   await act(() => feed.applyFilters({ ...feed.filters }))
   expect(titles()).toEqual(before)
   expect(asked()).toHaveLength(1)
+})
+
+test('under a chosen day the user’s own meetings lead, at once where they are known; one joined there keeps its place', async () => {
+  await publish('anya', 'Чай у Ани', HOUR_MS)
+  await publish('oleg', 'Чай у Олега', HOUR_MS)
+  await publish('masha', 'Кофе по ссылке', 2 * HOUR_MS, { visibility: 'linkOnly' })
+  await open()
+  const release = service.hold(FEED)
+  await act(() => feed.applyFilters({ when: 'today', access: 'any' }))
+  const own = ['Прогулка по Нескучному саду', 'Кофе по ссылке', 'Кофе и кроссворды']
+  await waitFor(() => expect(titles()).toEqual(own))
+  expect(feed).toMatchObject({ loading: false, loadingMore: true })
+  release()
+  await waitFor(() => expect(titles()).toHaveLength(5))
+  const all = titles()
+  expect(all.slice(0, 3)).toEqual(own)
+  const last = feed.activities.at(-1)!
+  await act(() => joinActivity(last.id))
+  await waitFor(() => expect(cardOf(last.id)?.joined).toBe(true))
+  expect(titles()).toEqual(all)
 })
 
 test('news of a meeting of another day does not bring it under «Сегодня»', async () => {

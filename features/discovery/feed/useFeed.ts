@@ -3,6 +3,7 @@ import { useEffect, useMemo, useRef, useState } from 'react'
 import { useAuth } from '@/lib/account/session'
 import { type FeedFilters, loadPrefs, radiusMeters, saveFeedFilters } from '@/lib/activities/feed/prefs'
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
+import { isMine } from '@/lib/activities/feed/weekPlan'
 import { doubtMine, useMyNext } from '@/lib/activities/mine'
 import { renewed, useChangedActivities } from '@/lib/activities/useChangedActivities'
 import { useLoad, usePull } from '@/lib/async/useLoad'
@@ -11,7 +12,7 @@ import { useRetry } from '@/lib/async/useRetry'
 import { askAfterPause } from '@/lib/async/waiting'
 import { feedGeoNotice } from '@/lib/geo/locationChoice'
 
-import { type CategoryChoice, chosenActivities, DEFAULT_FEED_FILTERS, hasActiveFilters } from './feedFilters'
+import { type CategoryChoice, chosenActivities, DEFAULT_FEED_FILTERS } from './feedFilters'
 import { type Asked, loadChoices, loadFeed, loadStoredWeek, storeHidden, storeWeek, withOwn } from './loadFeed'
 
 const TYPING_PAUSE_MS = 350
@@ -73,23 +74,26 @@ export function useFeed() {
   const since = useChangedActivities()
   // Those of the list that is shown, where there is one.
   const filters = chosen ?? asked?.filters ?? kept.data?.filters ?? DEFAULT_FEED_FILTERS
-  const { when } = filters
-  const isWeek = data !== undefined && !text && !hasActiveFilters(filters)
+  const { when, access } = filters
+  const hasOwn = data !== undefined && !text && access === 'any'
   const loadedAt = data?.loadedAt ?? undefined
   const timePrefs = prefs.data?.timePrefs ?? null
   // At its end, the list asks for the next page whenever it gets another array: a failure must not count as one.
   const activities = useMemo(() => {
-    const shown = renewed(data?.items ?? [], since(0), () => true)
-    return chosenActivities(shown, { when, loadedAt, timePrefs, hiddenIds: kept.data?.hiddenIds ?? [] })
-  }, [data, since, when, loadedAt, timePrefs, kept.data])
+    const listed = data?.items ?? []
+    // Under a chosen day the user's own lead. One that they join now stays under their finger.
+    const firstIds = hasOwn && when !== 'any' ? listed.filter(isMine).map(({ id }) => id) : []
+    const shown = renewed(listed, since(0), () => true)
+    return chosenActivities(shown, { when, loadedAt, timePrefs, hiddenIds: kept.data?.hiddenIds ?? [], firstIds })
+  }, [data, since, hasOwn, when, loadedAt, timePrefs, kept.data])
 
   // The user's own that come later join the list, and stay in it as the others do.
   const { amend, askedAt: weekAskedAt } = week
   useEffect(() => {
-    if (isWeek) amend(shown => withOwn(shown, mine.data))
-  }, [amend, weekAskedAt, isWeek, mine.data])
+    if (hasOwn) amend(shown => withOwn(shown, mine.data, when))
+  }, [amend, weekAskedAt, hasOwn, mine.data, when])
   /** Without others, it hangs on them whether there is anything to show. */
-  const rest = isWeek && activities.length === 0 ? mine.state : 'ready'
+  const rest = hasOwn && activities.length === 0 ? mine.state : 'ready'
 
   const pull = usePull(() => {
     hasAsked.current = false
@@ -121,7 +125,8 @@ export function useFeed() {
     activities,
     loadedAt,
     loadMore,
-    loadingMore,
+    /** The next page, or what the device hasn't kept. */
+    loadingMore: loadingMore || (list.askedAt === 0 && !hasFailed),
     lacksPage,
     /** The list asks for a further page at its end. */
     hasMore: !!data?.nextCursor && !lacksPage,
@@ -134,7 +139,7 @@ export function useFeed() {
     /** There is nothing to show, as the last load failed. */
     failed: failed || rest === 'failed',
     /** What is shown could not be renewed. */
-    stale: !failed && (hasFailed || (isWeek && rest === 'ready' && mine.error !== undefined)),
+    stale: !failed && (hasFailed || (hasOwn && rest === 'ready' && mine.error !== undefined)),
     pull,
     /** Says where the meetings are, when that is not around the user; their distances mean nothing then. */
     geoNotice: feedGeoNotice(asked?.usedDevice ?? null, user?.city, asked?.cityFound ?? true),
