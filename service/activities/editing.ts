@@ -83,6 +83,8 @@ export function editActivity(
   }
   // Whoever looks at a place tells which one it is; a known one stays.
   if (!newPlace && placeId && !activity.placeId && !activity.userPlaceId) activity.placeId = placeId
+  // To its guests news of it would sound as if it took place after all.
+  if (activity.cancelled) return
 
   if (isMoved || isElsewhere) {
     const oneTitle = isMoved ? 'Новое время встречи' : 'Новое место встречи'

@@ -82,6 +82,10 @@ test('whoever goes is asked a day before, and again at a new time, which takes t
   expect(await told()).toEqual(['Новое время встречи', 'Новое время встречи'])
   service.moveClock(2 * DAY_MS)
   expect((await told())[0]).toBe('Ср, 18 марта, 12:00. Вы придёте?')
+
+  await service.act('vera', `POST ${tea}/cancel`, { reason: 'Потоп' })
+  await move(NOON + 3 * DAY_MS + HOUR_MS)
+  expect((await told())[0]).toBe(`Отменена встреча: ${TEA.title}`)
 })
 
 test('an open debrief suggests at first, then holds up the next meeting, and is forgotten after a week', async () => {
