@@ -61,5 +61,5 @@ export async function readAnew(id: string): Promise<void> {
 }
 
 /** Reads those that have changed after a moment, unless somebody has done so. */
-export const readChanged = (since: number): Promise<unknown> =>
+export const readChanged = (since: number): Promise<unknown[]> =>
   inOrder(() => Promise.all([...unread].map(([id, changedAt]) => changedAt > since && readAnew(id))))

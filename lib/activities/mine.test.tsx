@@ -5,15 +5,23 @@ import { setAppState } from '@/test/comings'
 import { Phone } from '@/test/Phone'
 import { meetingId, useTestService } from '@/test/service'
 import { wipeDevice } from '../account/deviceWipe'
-import { api } from '../client/api'
+import { api, path } from '../client/api'
 import { noteGap, noteNews } from '../client/changes'
 import { MINUTE_MS } from '../durations'
-import { listMyActivities, listMyNext, myNext, useMyNext } from './mine'
+import type { Activity } from '../records'
+import { cacheGet } from '../storage/cache'
+import { changeMembership } from './membership'
+import { listMyActivities, listMyNext, MINE_KEY, myNext, useMyNext } from './mine'
 import { useChangedActivities } from './useChangedActivities'
 
 const service = useTestService()
 const id = meetingId('sketch')
 const asked = () => service.requests().filter(({ path }) => path === '/me/activities')
+
+const useScreen = () => {
+  useChangedActivities()
+  return useMyNext()
+}
 
 beforeEach(() => service.signInAs('masha'))
 
@@ -30,10 +38,6 @@ test('reads page after page, until one brings nothing new', async () => {
 
 test('after a broken connection one call tells all screens what the user has joined and left elsewhere', async () => {
   await service.act('masha', `POST /activities/${id}/join`)
-  const useScreen = () => {
-    useChangedActivities()
-    return useMyNext()
-  }
   const screens = [1, 2].map(() => renderHook(useScreen, { wrapper: Phone }).result)
   const shows = (isShown: boolean) => () =>
     expect(screens.map(({ current }) => current.data.some(activity => activity.id === id))).toEqual([isShown, isShown])
@@ -62,6 +66,18 @@ test('what the user has joined on another device, of which nobody tells, is ther
   await waitFor(() => expect(result.current.data).toContainEqual(expect.objectContaining({ id })))
   expect(asked()).toHaveLength(2)
   now.mockRestore()
+})
+
+test('what the user has left from a list, or joined, is known after a restart without a network', async () => {
+  const left = meetingId('pasta')
+  await service.signInAs('katya')
+  renderHook(useScreen, { wrapper: Phone })
+  const storedIds = async () => (await cacheGet<Activity[]>(MINE_KEY))?.map(activity => activity.id)
+  await waitFor(async () => expect(await storedIds()).toContain(left))
+  await act(() => changeMembership(left, 'leave'))
+  await act(() => api.post(path`/activities/${id}/join`))
+  await waitFor(async () => expect(await storedIds()).toContain(id))
+  await waitFor(async () => expect(await storedIds()).not.toContain(left))
 })
 
 test('a meeting that was cancelled meanwhile is none of those to come, though no list has read it', async () => {
