@@ -466,6 +466,18 @@ test('under a chosen day the user’s own meetings lead, at once where they are 
   expect(titles()).toEqual(all)
 })
 
+test('where only the user’s own meetings of a day are known, the others are asked for until they come', async () => {
+  await publish('anya', 'Чай у Ани', HOUR_MS)
+  await open()
+  service.refuse(FEED, { status: 503, times: 1 })
+  jest.useFakeTimers({ advanceTimers: true })
+  await act(() => feed.applyFilters({ when: 'today', access: 'any' }))
+  await waitFor(() => expect(feed.stale).toBe(true))
+  expect(titles()).toContain('Кофе и кроссворды')
+  await act(() => jest.advanceTimersByTimeAsync(10_000))
+  await waitFor(() => expect(titles()).toContain('Чай у Ани'))
+})
+
 test('news of a meeting of another day does not bring it under «Сегодня»', async () => {
   await open()
   await act(() => feed.applyFilters({ when: 'today', access: 'any' }))

@@ -67,7 +67,8 @@ export function useFeed() {
       if (consumeFeedStale() || isOther) void reload()
     },
   })
-  useRetry(reload, failed)
+  // Of a day of which only the user's own are known, the others are still missing.
+  useRetry(reload, failed || (hasFailed && data?.loadedAt === undefined))
   // Before, the week itself asks for them.
   const mine = useMyNext(week.data !== undefined)
 
