@@ -9,6 +9,7 @@ import { notify } from '../notifications/live'
 import type { Account } from '../people/records'
 import type { World } from '../world'
 import { addActivity } from './add'
+import { invitationText } from './inviting'
 import { askWhoComes, fillSeats } from './joining'
 import type { StoredActivity } from './records'
 import { canEdit, canHostAt, canHostFor, isOpen, isWaiting, placeNameFor, roleOf, seriesIdOf, startOf } from './rules'
@@ -80,6 +81,8 @@ export function editActivity(
       if (id !== activity.hostId && member.status === 'confirmed') member.status = 'joined'
     // «Приду» would confirm an hour that they haven't seen.
     world.inbox = world.inbox.filter(({ type, data }) => type !== 'confirm_request' || data?.activityId !== activity.id)
+    for (const entry of world.inbox)
+      if (entry.type === 'invitation' && entry.data?.activityId === activity.id) entry.body = invitationText(activity)
   }
   // Whoever looks at a place tells which one it is; a known one stays.
   if (!newPlace && placeId && !activity.placeId && !activity.userPlaceId) activity.placeId = placeId

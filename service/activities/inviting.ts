@@ -26,6 +26,8 @@ export const isInvited = (activity: StoredActivity, userId: string): boolean =>
 const wantsToHear = (world: World, { id, privacy }: Account, inviterId: string): boolean =>
   privacy.invitesFromAll || circleOf(world, id).has(inviterId) || metBy(world, id).includes(inviterId)
 
+export const invitationText = ({ title, startsAt }: StoredActivity): string => `${title}: ${moscowWhen(startsAt)}`
+
 /** Whoever is invited or inside already stays as they are. `waited`: all of them have asked for such a seat. */
 export function invite(
   world: World,
@@ -52,7 +54,7 @@ export function invite(
     notify(world, userId, {
       type: 'invitation',
       title: `${fullName(inviter)} зовёт вас`,
-      body: `${activity.title}: ${moscowWhen(activity.startsAt)}`,
+      body: invitationText(activity),
       actorId: inviter.id,
       data: { activityId: activity.id },
     })

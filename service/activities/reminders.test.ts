@@ -88,6 +88,15 @@ test('whoever goes is asked a day before, and again at a new time, which takes t
   expect((await told())[0]).toBe(`Отменена встреча: ${TEA.title}`)
 })
 
+test('an invitation names the day and hour of its meeting, also once that has moved', async () => {
+  const { activity } = await service.act<{ activity: Activity }>('vera', 'POST /activities', TEA)
+  await service.act('vera', `POST /activities/${activity.id}/invitations`, { userIds: [personId('masha')] })
+  await service.act('vera', `PATCH /activities/${activity.id}`, { startsAt: isoOf(NOON + 4 * DAY_MS) })
+  const { items } = await service.act<{ items: Notification[] }>('masha', 'GET /notifications')
+  const invitation = items.find(({ type, data }) => type === 'invitation' && data?.activityId === activity.id)
+  expect(invitation?.body).toBe('Чай: среда, 18 марта в 12:00')
+})
+
 test('an open debrief suggests at first, then holds up the next meeting, and is forgotten after a week', async () => {
   const debriefs = () => service.act<object>('masha', 'GET /me/debriefs')
   const lunch = { id: meetingId('obed'), title: 'Долгий обед без повода' }
