@@ -85,7 +85,7 @@ export function BillPane({ billId, asPane = false }: Props) {
     <BottomBar>
       <PrimaryAction
         // The second half of a double tap must not declare another sum.
-        key={shareSum(bill, myDebt)}
+        key={`${shareSum(bill, myDebt)} ${actions.refusals}`}
         size="lg"
         label="Деньги переданы"
         loading={!!actions.running['mark-paid']}

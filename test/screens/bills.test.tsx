@@ -474,8 +474,9 @@ describe('a sum that changes while the debtor is at their bank', () => {
     await changeTaxi(500_00)
     act(() => setAppState('active'))
     await screen.findAllByText('500 ₽')
-    await press(pay)
+    await tap(pay)
     await waitFor(() => expect(toasts()).toEqual([expect.stringMatching(/Было 400\s₽, стало 500\s₽/)]))
+    await tap(pay, 400)
 
     await changeTaxi(600_00)
     await tap(pay)

@@ -53,7 +53,13 @@ export function BillsBar(props: Props) {
       )}
       {/* The second half of a double tap must not declare other sums, nor confirm a transfer. */}
       {main && (
-        <PrimaryAction key={JSON.stringify([owe, even, confirms])} size="lg" share {...main} style={styles.main} />
+        <PrimaryAction
+          key={JSON.stringify([owe, even, confirms, props.settling.refusals])}
+          size="lg"
+          share
+          {...main}
+          style={styles.main}
+        />
       )}
     </BottomBar>
   )

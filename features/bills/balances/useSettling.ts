@@ -25,7 +25,7 @@ export function useSettling(
   const [isBusy, whileBusy] = useBusy()
   const [confirmingId, setConfirmingId] = useState<string>()
   const party = { activityId, me: tally.me, bills: tally.bills }
-  const { meant, forget } = useMeant(tally.owe.length > 0 ? tally.owe : undefined, askedAt)
+  const { meant, forget, refusals } = useMeant(tally.owe.length > 0 ? tally.owe : undefined, askedAt)
 
   /** The button spins until the new sums are there: the old ones would invite a second press. */
   async function reloadAfter(run: Promise<void>): Promise<void> {
@@ -52,6 +52,7 @@ export function useSettling(
 
   return {
     isBusy,
+    refusals,
     confirmingId,
     pay: () => settle(pay()),
     offset: () => settle(offsetAll(party, tally.even)),

@@ -37,7 +37,7 @@ export function useBill(billId: string) {
   const roster = usePeople(bill ? [bill] : [], members)
   /** Whose share each kind of step is working on. */
   const [running, setRunning] = useState<Partial<Record<ShareStep, string>>>({})
-  const { meant, forget } = useMeant(bill, askedAt)
+  const { meant, forget, refusals } = useMeant(bill, askedAt)
 
   /** A step is meant for one sum. Another one is named first. */
   async function take(step: ShareStep, userId: string, onFailure: (error: unknown) => void): Promise<void> {
@@ -65,6 +65,7 @@ export function useBill(billId: string) {
 
   const actions = {
     running,
+    refusals,
     markPaid: (me: string) =>
       take('mark-paid', me, error => notifyRefusal('Не удалось отметить оплату', error, TRY_AGAIN)),
     confirm: (userId: string) =>

@@ -2,7 +2,7 @@
  * What people mean by a press that declares money: the sum that they saw before they left for their bank, though the
  * screen may have loaded another one since.
  */
-import { useEffect, useRef } from 'react'
+import { useEffect, useRef, useState } from 'react'
 
 import { useAppActive } from '@/lib/async/useAppActive'
 import { useLatest } from '@/lib/async/useLatest'
@@ -12,8 +12,9 @@ import { hasWritten } from '@/lib/client/changes'
 const GLANCE_MS = 10_000
 
 /** `askedAt` is the moment at which the load of what is shown began. */
-export function useMeant<T>(shown: T, askedAt = 0): { meant: () => T; forget: () => void } {
+export function useMeant<T>(shown: T, askedAt = 0) {
   const left = useRef<{ shown: T; askedAt: number }>(undefined)
+  const [refusals, setRefusals] = useState(0)
   const isActive = useAppActive()
   const read = useLatest(() => (shown ? { shown, askedAt } : undefined))
 
@@ -27,13 +28,17 @@ export function useMeant<T>(shown: T, askedAt = 0): { meant: () => T; forget: ()
   }, [isActive, read])
 
   return {
-    meant() {
+    meant(): T {
       const seen = left.current
       // Whoever has paid a part of it here since, or entered an expense, knows of another sum.
       return seen && !hasWritten('bills', seen.askedAt) ? seen.shown : shown
     },
-    forget() {
+    /** After a press that has only named the new sum. */
+    forget(): void {
       left.current = undefined
+      setRefusals(count => count + 1)
     },
+    /** For the button's key: the second half of a double tap must not be the next press. */
+    refusals,
   }
 }
