@@ -22,7 +22,7 @@ type Entry = [
   data?: NotificationData,
 ]
 
-const startOf = (world: World, meeting: MeetingKey) => world.activities.get(meetingId(meeting))!.startsAt
+const startsAtOf = (world: World, meeting: MeetingKey) => world.activities.get(meetingId(meeting))!.startsAt
 
 const about = (meeting: MeetingKey): NotificationData => ({ activityId: meetingId(meeting) })
 const circle = (from: PersonKey): NotificationData => ({
@@ -66,14 +66,14 @@ const entriesOf = (world: World): Entry[] => [
     4 * HOUR_MS,
     'invitation',
     'Екатерина Морозова зовёт вас',
-    `День рождения Кати: ${moscowWhen(startOf(world, 'imeniny'))}`,
+    `День рождения Кати: ${moscowWhen(startsAtOf(world, 'imeniny'))}`,
     'katya',
     about('imeniny'),
   ],
   [
     5 * HOUR_MS,
     'confirm_request',
-    `${moscowWhenShort(startOf(world, 'knigi'))}. Вы придёте?`,
+    `${moscowWhenShort(startsAtOf(world, 'knigi'))}. Вы придёте?`,
     'Книжный клуб: «Мастер и Маргарита»',
     undefined,
     about('knigi'),

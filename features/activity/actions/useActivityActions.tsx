@@ -17,6 +17,7 @@ import { dotted } from '@/lib/text/dotted'
 import { dayTime } from '@/lib/text/format'
 import { ActionSheet, type ActionSheetOption } from '@/ui/sheets/ActionSheet'
 import type { SheetQuestion } from '@/ui/sheets/useQuestion'
+
 import { askToStopSeries } from '../after/repeating'
 
 interface Options {

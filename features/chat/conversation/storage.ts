@@ -35,24 +35,24 @@ export const writeCopy = (chatKey: string, messages: Message[]): Promise<void> =
 export const addToCopy = (chatKey: string, sent: Message): Promise<Message[]> =>
   storedList<Message>(chatKey).edit(messages => [...messages.filter(({ id }) => id !== sent.id), sent])
 
-const outboxOf = (chatKey: string) => storedList<OutboxEntry>(`outbox:${chatKey}`)
+const storedOutbox = (chatKey: string) => storedList<OutboxEntry>(`outbox:${chatKey}`)
 
 const without = (entries: OutboxEntry[], clientMessageId: string) =>
   entries.filter(entry => entry.clientMessageId !== clientMessageId)
 
-export const outboxList = (chatKey: string): Promise<OutboxEntry[]> => outboxOf(chatKey).read()
+export const outboxList = (chatKey: string): Promise<OutboxEntry[]> => storedOutbox(chatKey).read()
 
 export const outboxAdd = (chatKey: string, entry: OutboxEntry): Promise<OutboxEntry[]> =>
-  outboxOf(chatKey).edit(entries => [...without(entries, entry.clientMessageId), entry])
+  storedOutbox(chatKey).edit(entries => [...without(entries, entry.clientMessageId), entry])
 
 /** One that has left the list meanwhile stays away. */
 export const outboxChange = (chatKey: string, changed: OutboxEntry): Promise<OutboxEntry[]> =>
-  outboxOf(chatKey).edit(entries =>
+  storedOutbox(chatKey).edit(entries =>
     entries.map(entry => (entry.clientMessageId === changed.clientMessageId ? changed : entry)),
   )
 
 export const outboxDrop = (chatKey: string, clientMessageId: string): Promise<OutboxEntry[]> =>
-  outboxOf(chatKey).edit(entries => without(entries, clientMessageId))
+  storedOutbox(chatKey).edit(entries => without(entries, clientMessageId))
 
 /** The chats in which texts wait. */
 export async function listUnsent(): Promise<ChatAddress[]> {
