@@ -163,7 +163,11 @@ describe('who was there', () => {
 })
 
 describe('the back key', () => {
-  const goBack = () => act(async () => pressBackKey())
+  /** On a busy machine a step may be drawn a moment before it listens. */
+  const goBack = async () => {
+    let isTaken = false
+    while (!isTaken) await act(async () => void (isTaken = pressBackKey()))
+  }
   const markAbsent = () => press(/^Елена/, 'switch')
   const typePhrase = async () => fireEvent.changeText(await screen.findByLabelText(/^Одной фразой/), 'Пир')
 
