@@ -12,3 +12,9 @@ test.each([
   const { hint } = phraseWords({ ...BLANK_FORM, day, ...patch }, false, new Date('2030-03-13T12:00'))
   expect(hint).toBe(`Заполнили за вас: ${filledIn} — можно не менять`)
 })
+
+test('says of a repeat how many it invites', () => {
+  const hintFor = (inviteIds: string[]) => phraseWords({ ...BLANK_FORM, day, inviteIds }, true, new Date()).hint
+  expect(hintFor(['vera', 'oleg'])).toBe('Сразу позовём 2 человек — кого, видно во всех настройках')
+  expect(hintFor([])).toBeUndefined()
+})

@@ -2,11 +2,18 @@
 import { defaultsHint, defaultTitle } from '@/lib/activities/create/defaults'
 import { hoursSlotHolds, whenHintWord, whenLabel } from '@/lib/activities/create/times'
 import { seatsPhrase } from '@/lib/activities/seats'
-import type { TimeInput } from '@/lib/text/format'
+import { counted, type TimeInput } from '@/lib/text/format'
 
 import type { ActivityForm } from '../form/activityForm'
-import { NO_SEAT_LIMIT } from '../form/choices'
+import { invitedIds, NO_SEAT_LIMIT } from '../form/choices'
 import { EVENING } from '../form/when'
+
+/** A repeat invites everybody who was there, and no word of the phrase names them. */
+function invitesHint(form: ActivityForm): string | undefined {
+  const count = invitedIds(form).length
+  const people = counted(count, 'человека', 'человек', 'человек')
+  return count > 0 ? `Сразу позовём ${people} — кого, видно во всех настройках` : undefined
+}
 
 /** `prefilled`: the values come from a draft that the host asked for, so nothing was "filled in for them". */
 export function phraseWords(form: ActivityForm, prefilled: boolean, now: TimeInput) {
@@ -25,6 +32,6 @@ export function phraseWords(form: ActivityForm, prefilled: boolean, now: TimeInp
     when: whenLabel(day, time, now),
     place: form.place.trim(),
     seats: capacity ? seatsPhrase(capacity) : NO_SEAT_LIMIT,
-    hint: prefilled || !hint ? undefined : hint,
+    hint: prefilled ? invitesHint(form) : (hint ?? undefined),
   }
 }
