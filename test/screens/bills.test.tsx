@@ -532,7 +532,7 @@ describe('a sum that changes while the debtor is at their bank', () => {
   })
 
   test.each(['before', 'after'])('has not changed by a payment of one’s own %s a look elsewhere', async when => {
-    const lookElsewhere = () => ['background', 'active'].forEach(state => act(() => setAppState(state)))
+    const lookElsewhere = () => (['background', 'active'] as const).forEach(state => act(() => setAppState(state)))
     await addLunchBill('masha', 'dima')
     await service.signInAs('dima')
     openBills('obed')
