@@ -124,7 +124,7 @@ test('a week that failed to load comes by itself once the service is well', asyn
   await shown('Кофе и кроссворды')
 })
 
-test('a meeting joined from its day moves into the user’s week, and says so', async () => {
+test('a meeting joined from its day moves into the user’s week, says so, and is there after a restart without a network', async () => {
   openFeed()
   // Which meeting comes first depends on the weekday.
   const [join] = await screen.findAllByTestId(/^week-join-/)
@@ -132,6 +132,8 @@ test('a meeting joined from its day moves into the user’s week, and says so', 
   await userEvent.press(join!)
   expect(toasts()).toEqual([expect.stringMatching(/^Вы идёте: /)])
   expect(await screen.findByTestId(mine)).toBeOnTheScreen()
+  const isStored = async () => JSON.stringify(await cacheGet('mine')).includes(mine.replace('week-mine-', ''))
+  await waitFor(async () => expect(await isStored()).toBe(true))
 })
 
 test('a join that nobody could answer for shows by itself once the line is back', async () => {
