@@ -45,6 +45,7 @@ export function createConversation(options: Options, outbox = outboxOf(options.m
   const { match, loadMessages, editMessage, deleteMessage, userId, onRead } = options
   const chatKey = chatKeyOf(match)
   let isSending = false
+  let hasSent = false
   let leftBottomSeq: number | null = null
   let isSelecting = false
 
@@ -77,12 +78,12 @@ export function createConversation(options: Options, outbox = outboxOf(options.m
     const held = reader.messages()
     const messages = [...held, ...outbox.temporaryMessages(userId)]
     const isUnchanged = messages.length === before.length && messages.every((one, index) => one === before[index])
-    // Behind the error a text that has just left the composer would look lost.
-    const hidesError = (state === 'denied' ? held : messages).length > 0
+    // Behind the error, or the spinner, a text that has just left the composer would look lost.
+    const showsList = (state === 'denied' ? held : messages).length > 0 && (state !== 'loading' || hasSent)
     const since = leftBottomSeq
     return {
       ...progress,
-      state: state !== 'loading' && hidesError ? 'ready' : state,
+      state: showsList ? 'ready' : state,
       messages: isUnchanged ? before : messages,
       isSending,
       unseen: since === null ? null : held.filter(({ seq }) => seq > since).length,
@@ -148,7 +149,10 @@ export function createConversation(options: Options, outbox = outboxOf(options.m
     setSelecting: (value: boolean): void => void (isSelecting = value),
 
     /** Never rejects: a text that fails stays in the outbox. */
-    send: (text: string, quoted?: Message) => whileSending(() => outbox.send(text, quoted ? quotedId(quoted) : null)),
+    send(text: string, quoted?: Message): Promise<void> {
+      hasSent = true
+      return whileSending(() => outbox.send(text, quoted ? quotedId(quoted) : null))
+    },
     resend: (failed: Message) => outbox.resend(keyOf(failed)),
   }
 }

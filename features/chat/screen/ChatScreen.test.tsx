@@ -93,6 +93,15 @@ describe('a direct chat', () => {
     expect(await screen.findByRole('button', { name: /^Привет!/ })).toBeOnTheScreen()
   })
 
+  test('a text sent before the chat has loaded is seen at once', async () => {
+    const release = service.hold('GET /threads/*/messages')
+    showOlya()
+    type('Сообщение', 'Я в метро')
+    await press('Отправить сообщение')
+    expect(await screen.findByText('Я в метро')).toBeOnTheScreen()
+    release()
+  })
+
   test('a text that fails before its writer’s eyes says so there, once aloud, and goes out at a press', async () => {
     service.refuse('POST /messages', { status: 503, times: 1 })
     showOlya()
