@@ -8,6 +8,7 @@ import { renderRouter } from 'expo-router/testing-library'
 import { type ReactElement, useState } from 'react'
 import { Alert, Dimensions, TextInput } from 'react-native'
 
+import { outboxOf } from '@/features/chat/unsentTexts'
 import { FeedScreen } from '@/features/discovery/FeedScreen'
 import { ActivityMembers } from '@/features/organising/ActivityMembers'
 import { Profile } from '@/features/profile/Profile'
@@ -18,7 +19,7 @@ import type { Activity, Notification, Page, User } from '@/lib/records'
 import { setConnected } from '@/test/comings'
 import { sendLive } from '@/test/liveSocket'
 import { Blank } from '@/test/openApp'
-import { meetingId, useTestService } from '@/test/service'
+import { meetingId, threadId, useTestService } from '@/test/service'
 import { signInInvited } from '@/test/signInInvited'
 import { button, press, tap } from '@/test/steps'
 import { useFormBack } from '@/ui/screen/useFormBack'
@@ -178,11 +179,14 @@ test('a screen that a link has opened hears what others do', async () => {
   expect(await screen.findByText(/^Кто идёт · 7/)).toBeOnTheScreen()
 })
 
-test('nothing of a user is left for the next one', async () => {
+test('nothing of a user is left for the next one, and what will never be sent is named first', async () => {
   await service.signInAs('masha@example.com')
+  service.refuse('POST /messages', { status: 503 })
   const app = start('/profile')
   await press('Настройки')
+  await outboxOf({ threadId: threadId('masha', 'olya') }).send('Не приду, заболела', null)
   await press('Выйти из аккаунта')
+  expect(await screen.findByText(/Неотправленные сообщения пропадут/)).toBeOnTheScreen()
   await press('Выйти')
   await waitFor(() => expect(app.getPathname()).toBe('/onboarding'))
   expect(screen.queryByText('Мария Соколова', { includeHiddenElements: true })).toBeNull()

@@ -24,6 +24,8 @@ async function sendUnsent(): Promise<void> {
   for (const match of await listUnsent()) void outboxOf(match).flush()
 }
 
+export const hasUnsent = async (): Promise<boolean> => (await listUnsent()).length > 0
+
 /** Sends at once, and again until the returned function is called. */
 export function keepSending(): () => void {
   void sendUnsent()

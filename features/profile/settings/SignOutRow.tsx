@@ -1,5 +1,6 @@
 import { useState } from 'react'
 
+import { hasUnsent } from '@/features/chat/unsentTexts'
 import { useAuth } from '@/lib/account/session'
 import { RowCard } from '@/ui/cards/RowCard'
 import { useQuestion } from '@/ui/sheets/useQuestion'
@@ -9,10 +10,11 @@ export function SignOutRow() {
   const { ask, sheet } = useQuestion()
   const [signingOut, setSigningOut] = useState(false)
 
-  const askToLeave = () =>
+  const askToLeave = async () => {
+    const message = 'Сессия на этом устройстве будет завершена.'
     ask({
       title: 'Выйти из аккаунта?',
-      message: 'Сессия на этом устройстве будет завершена.',
+      message: (await hasUnsent()) ? `${message} Неотправленные сообщения пропадут.` : message,
       confirm: 'Выйти',
       icon: 'logout',
       onConfirm: () => {
@@ -20,6 +22,7 @@ export function SignOutRow() {
         return signOut()
       },
     })
+  }
 
   return (
     <>
