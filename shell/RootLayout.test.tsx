@@ -109,15 +109,19 @@ test('a link opens its screen, though Android tells of it only after the start',
   expect(app.getPathname()).toBe('/settings')
 })
 
-test('a push of the chat that is open leads to that chat, not to a second one', async () => {
+test.each([
+  ['chat', { threadId: 't1' }, '/thread/t1'],
+  // Theirs know the sum that was seen before the bank.
+  ['bills', { type: 'bill_created', deepLink: 'vl-app://bills/a1' }, '/bills/a1'],
+])('a push of the %s in front leads there, not to a second page', async (_name, data, page) => {
   await service.signInAs('masha@example.com')
-  const app = start('/', Blank, { 'thread/[id]': Blank })
+  const app = start('/', Blank, { 'thread/[id]': Blank, 'bills/[id]': Blank })
   await waitFor(() => expect(app.getPathname()).toBe('/feed'))
-  const notification = { request: { content: { data: { threadId: 't1' } } } }
+  const notification = { request: { content: { data } } }
   const response = { actionIdentifier: 'default', notification } as unknown as NotificationResponse
   for (let taps = 1; taps <= 2; taps++) {
     act(() => jest.mocked(addNotificationResponseReceivedListener).mock.lastCall![0](response))
-    await waitFor(() => expect(app.getPathname()).toBe('/thread/t1'))
+    await waitFor(() => expect(app.getPathname()).toBe(page))
   }
   act(() => router.back())
   expect(app.getPathname()).toBe('/feed')

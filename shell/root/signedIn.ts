@@ -82,8 +82,10 @@ export function useNotifications({ isSignedIn, isComplete }: SignedIn): void {
     }
     prepare().catch(() => {})
 
-    // An open chat hears of its messages by itself. Any other screen is read anew for the push.
-    const open = (route: Href) => (isChatRoute(String(route)) ? router.navigate(route) : router.push(route))
+    // An open chat hears of its messages by itself, and open bills know the sum that was seen before the bank. Any other
+    // screen is read anew for the push.
+    const staysOpen = (route: string) => isChatRoute(route) || route.startsWith('/bills/')
+    const open = (route: Href) => (staysOpen(String(route)) ? router.navigate(route) : router.push(route))
 
     const respond = async (response: NotificationResponse, hasOpenedApp = false) => {
       // A response counts once, not again for the next user or a rebuilt screen. Only a newcomer's tap is kept:
