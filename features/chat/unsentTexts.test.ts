@@ -70,7 +70,7 @@ test.each([
     const outbox = outboxOf(CHATS[0]!)
     await outbox.send(STUCK, null)
     await outbox.flush()
-    expect(toasts()).toEqual(['Сообщение пока не отправлено'])
+    expect(toasts()).toEqual([`Сообщение пока не отправлено. «${STUCK}»`])
     comes()
     await waitFor(() => expect(outbox.temporaryMessages()).toEqual([]))
     expect(toasts()).toHaveLength(1)
@@ -81,10 +81,22 @@ test('a text that has become too late before its writer could hear of it says on
   const match = CHATS[0]!
   await leave(match, Date.now() - 4 * HOUR_MS)
   stop = keepSending()
-  await waitFor(() => expect(toasts()).toEqual(['Сообщение пока не отправлено']))
+  await waitFor(() => expect(toasts()).toEqual([`Сообщение пока не отправлено. «${STUCK}»`]))
   await outboxOf(match).flush()
   expect(toasts()).toHaveLength(1)
   expect(sent()).toEqual([])
+})
+
+test('a writer who knows that a text waits hears once more when it will no longer leave by itself', async () => {
+  service.refuse('POST /messages', { status: 503 })
+  const outbox = outboxOf(CHATS[0]!)
+  await outbox.send(STUCK, null)
+  expect(toasts()).toHaveLength(1)
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 4 * HOUR_MS)
+  await outbox.flush()
+  await outbox.flush()
+  clock.mockRestore()
+  expect(toasts()).toHaveLength(2)
 })
 
 test('an answer that comes after the sign-out leaves nothing for the next user of the device', async () => {

@@ -32,9 +32,10 @@ interface OpenChat {
 /** Asking again would change nothing. Of another text or page this says nothing. */
 export const isFinal = (error: unknown): boolean => isRefusal(error) && ![401, 429].includes((error as ApiError).status)
 
+const isTooLate = ({ createdAt }: OutboxEntry): boolean => Date.now() - Date.parse(createdAt) >= TOO_LATE_MS
+
 /** The others wait for their writer's press, and hold up nobody. */
-const isDue = ({ isRefused, createdAt }: OutboxEntry): boolean =>
-  !isRefused && Date.now() - Date.parse(createdAt) < TOO_LATE_MS
+const isDue = (entry: OutboxEntry): boolean => !entry.isRefused && !isTooLate(entry)
 
 function beginningOf(text: string): string {
   const [beginning] = /^.{0,30}/u.exec(text)!
@@ -88,12 +89,16 @@ export function createOutbox(match: ChatAddress, { sendMessage }: Pick<ChatCalls
     publish()
   }
 
-  /** Whoever sees the chat reads it there. Of a refusal they have heard already. */
+  /**
+   * Whoever sees the chat reads it there. Of a refusal they have heard already, and of a text that has become too late they
+   * hear again: until then it was to leave by itself.
+   */
   function tellOnce(): void {
-    const untold = [...waiting.values()].filter(({ isRefused, isTold }) => !isRefused && !isTold)
+    const untold = [...waiting.values()].filter(entry => !entry.isRefused && (!entry.isTold || isTooLate(entry)))
     if (untold.length === 0 || !isAppActive() || [...openChats].some(({ isInFront }) => isInFront())) return
-    untold.forEach(entry => mark(entry, { isTold: true }))
-    notify('Сообщение пока не отправлено')
+    untold.forEach(entry => mark(entry, { isTold: true, isRefused: isTooLate(entry) }))
+    // No list of chats shows where it waits.
+    notify('Сообщение пока не отправлено', quoted(beginningOf(untold[0]!.text)))
   }
 
   /** Tells whether it makes sense to try another text now. */
