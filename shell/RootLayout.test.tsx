@@ -8,6 +8,7 @@ import { renderRouter } from 'expo-router/testing-library'
 import { type ReactElement, useState } from 'react'
 import { Alert, Dimensions, TextInput } from 'react-native'
 
+import { Bills } from '@/features/bills/Bills'
 import { outboxOf } from '@/features/chat/unsentTexts'
 import { FeedScreen } from '@/features/discovery/FeedScreen'
 import { ActivityMembers } from '@/features/organising/ActivityMembers'
@@ -19,7 +20,7 @@ import type { Activity, Notification, Page, User } from '@/lib/records'
 import { setConnected } from '@/test/comings'
 import { sendLive } from '@/test/liveSocket'
 import { Blank } from '@/test/openApp'
-import { meetingId, threadId, useTestService } from '@/test/service'
+import { meetingId, personId, threadId, useTestService } from '@/test/service'
 import { signInInvited } from '@/test/signInInvited'
 import { button, press, tap } from '@/test/steps'
 import { useFormBack } from '@/ui/screen/useFormBack'
@@ -109,20 +110,35 @@ test('a link opens its screen, though Android tells of it only after the start',
   expect(app.getPathname()).toBe('/settings')
 })
 
-test.each([
-  ['chat', { threadId: 't1' }, '/thread/t1'],
-  // Theirs know the sum that was seen before the bank.
-  ['bills', { type: 'bill_created', deepLink: 'vl-app://bills/a1' }, '/bills/a1'],
-])('a push of the %s in front leads there, not to a second page', async (_name, data, page) => {
-  await service.signInAs('masha@example.com')
-  const app = start('/', Blank, { 'thread/[id]': Blank, 'bills/[id]': Blank })
-  await waitFor(() => expect(app.getPathname()).toBe('/feed'))
+function tapPush(data: object): void {
   const notification = { request: { content: { data } } }
   const response = { actionIdentifier: 'default', notification } as unknown as NotificationResponse
+  act(() => jest.mocked(addNotificationResponseReceivedListener).mock.lastCall![0](response))
+}
+
+test('a push of the chat that is open leads to that chat, not to a second one', async () => {
+  await service.signInAs('masha@example.com')
+  const app = start('/', Blank, { 'thread/[id]': Blank })
+  await waitFor(() => expect(app.getPathname()).toBe('/feed'))
   for (let taps = 1; taps <= 2; taps++) {
-    act(() => jest.mocked(addNotificationResponseReceivedListener).mock.lastCall![0](response))
-    await waitFor(() => expect(app.getPathname()).toBe(page))
+    tapPush({ threadId: 't1' })
+    await waitFor(() => expect(app.getPathname()).toBe('/thread/t1'))
   }
+  act(() => router.back())
+  expect(app.getPathname()).toBe('/feed')
+})
+
+test('a push about an expense leads to the open bills, which know the sum seen before the bank, and renews them', async () => {
+  const id = meetingId('obed')
+  await service.signInAs('dima')
+  const app = start('/', Blank, { 'bills/[id]': () => <Bills activityId={id} /> })
+  await waitFor(() => expect(app.getPathname()).toBe('/feed'))
+  const push = { type: 'bill_created', deepLink: `vl-app://bills/${id}` }
+  tapPush(push)
+  await screen.findByText('640 ₽')
+  await service.act('dima', `POST /activities/${id}/bills/settle-with/${personId('masha')}`, { currency: 'RUB' })
+  tapPush(push)
+  await screen.findByText('Вы отметили перевод')
   act(() => router.back())
   expect(app.getPathname()).toBe('/feed')
 })

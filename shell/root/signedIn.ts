@@ -7,6 +7,7 @@ import { syncGeofences } from '@/features/live-location/geofences'
 import { catchUpTracking } from '@/features/live-location/tracking'
 import { delay } from '@/lib/async/waiting'
 import { isChatRoute } from '@/lib/chats/unread'
+import { noteNews } from '@/lib/client/changes'
 import { followOthers } from '@/lib/client/liveUpdates'
 import { onForeground, watchResume } from '@/lib/client/network'
 import { forgetLaunchResponse, getLaunchResponse, onNotificationResponse } from '@/lib/device/background/notifications'
@@ -84,8 +85,12 @@ export function useNotifications({ isSignedIn, isComplete }: SignedIn): void {
 
     // An open chat hears of its messages by itself, and open bills know the sum that was seen before the bank. Any other
     // screen is read anew for the push.
-    const staysOpen = (route: string) => isChatRoute(route) || route.startsWith('/bills/')
-    const open = (route: Href) => (staysOpen(String(route)) ? router.navigate(route) : router.push(route))
+    const open = (route: Href) => {
+      const areBills = String(route).startsWith('/bills/')
+      // The live connection may have missed it.
+      if (areBills) noteNews({ deepLink: String(route) })
+      return areBills || isChatRoute(String(route)) ? router.navigate(route) : router.push(route)
+    }
 
     const respond = async (response: NotificationResponse, hasOpenedApp = false) => {
       // A response counts once, not again for the next user or a rebuilt screen. Only a newcomer's tap is kept:
