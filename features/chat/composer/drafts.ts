@@ -6,37 +6,50 @@ import { onDeviceWipe, watchSession } from '@/lib/account/deviceWipe'
 import { createStore, useStorePart } from '@/lib/async/store'
 import { isAppActive, watchAppState } from '@/lib/async/useAppActive'
 import type { Message } from '@/lib/records'
-import { cacheGet, cacheSet } from '@/lib/storage/cache'
+import { storedList } from '@/lib/storage/storedList'
 
-type Texts = Record<string, string | undefined>
-type Quotes = Record<string, Message | undefined>
+interface StoredDraft {
+  of: string
+  text: string
+  quote?: Message
+}
 
-const STORED_KEY = 'drafts'
+const storedDrafts = storedList<StoredDraft>('drafts')
 
 /** By the key of a chat, or by the id of a message that is being changed. */
-const drafts = createStore<Texts>({})
+const drafts = createStore<Record<string, string | undefined>>({})
 /** What the drafts answer, by the key of a chat. */
-const quotes = createStore<Quotes>({})
+const quotes = createStore<Record<string, Message | undefined>>({})
+/** What was written here since it was stored. The rest may have been sent from another tab. */
+const unstored = new Set<string>()
 
 onDeviceWipe(() => {
   drafts.set({})
   quotes.set({})
 })
 
-const store = (): void => void cacheSet(STORED_KEY, { texts: drafts.get(), quotes: quotes.get() })
+function store(of: string): void {
+  unstored.delete(of)
+  const text = drafts.get()[of]
+  const written = text ? [{ of, text, quote: quotes.get()[of] }] : []
+  void storedDrafts.edit(stored => [...stored.filter(draft => draft.of !== of), ...written])
+}
 
 async function recall(): Promise<void> {
   const isSameSession = watchSession()
-  const stored = await cacheGet<{ texts: Texts; quotes: Quotes }>(STORED_KEY)
-  if (!stored || !isSameSession()) return
-  drafts.set({ ...stored.texts, ...drafts.get() })
-  quotes.set({ ...stored.quotes, ...quotes.get() })
-  Object.keys(stored.quotes).forEach(dropWordlessAnswer)
+  const stored = await storedDrafts.read()
+  if (!isSameSession()) return
+  for (const { of, text, quote } of stored) {
+    // The user may have been quicker.
+    if (of in drafts.get()) continue
+    drafts.set({ ...drafts.get(), [of]: text })
+    keepQuote(of, quote)
+  }
 }
 
 // Both begin with the first chat that is opened.
 void recall()
-watchAppState(() => isAppActive() || store())
+watchAppState(() => isAppActive() || unstored.forEach(store))
 
 export const useDraft = (of: string): string | undefined => useStorePart(drafts, texts => texts[of])
 
@@ -44,8 +57,9 @@ export const hasDraft = (of: string): boolean => drafts.get()[of] !== undefined
 
 export function keepDraft(of: string, text?: string): void {
   drafts.set({ ...drafts.get(), [of]: text })
+  unstored.add(of)
   // What was sent must not come back.
-  if (!text) store()
+  if (!text) store(of)
 }
 
 export const useQuote = (chatKey: string): Message | undefined => useStorePart(quotes, messages => messages[chatKey])
