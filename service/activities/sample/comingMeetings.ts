@@ -235,7 +235,7 @@ export function addComingMeetings(world: World): void {
       visibility: 'inviteOnly',
       capacity: 15,
       interestTags: ['еда', 'музыка'],
-      ...placePoint('varenichnaya'),
+      ...placePoint('depo'),
       ...lasting(next(5, '19:00') + 7 * DAY_MS, 4),
     },
     { going: ['ilya', 'olya', 'zhenya'], invited: ['masha', 'anya', 'nikita'] },
