@@ -20,7 +20,7 @@ import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
 import { Collaborators } from './lists/Collaborators'
-import { LIST_GONE, VISIBILITIES } from './lists/listTexts'
+import { LIST_GONE, VISIBILITY_OPTIONS } from './lists/listTexts'
 import { useListForm } from './lists/useListForm'
 
 const DESCRIPTION_MAX = 2000
@@ -68,7 +68,7 @@ function Form({ title, edited }: { title: string; edited?: PlaceList }) {
           <Text style={styles.label}>Тип списка</Text>
           <RadioRows
             label="Тип списка"
-            options={VISIBILITIES}
+            options={VISIBILITY_OPTIONS}
             chosen={form.visibility}
             onChoose={visibility => change({ visibility })}
           />

@@ -1,5 +1,5 @@
-import type { LegKind } from '@/lib/records'
-import { LEG_EMOJI, LEG_KINDS, LEG_LABEL } from '@/lib/trips/plan'
+import { LEG_KINDS, type LegKind } from '@/lib/records'
+import { LEG_EMOJI, LEG_LABEL } from '@/lib/trips/plan'
 import { PillRow } from '@/ui/pills/PillRow'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'

@@ -5,7 +5,7 @@ import { invalidValueMessage } from '../client/problems'
 import type { Gender, ProfileWrite, User } from '../records'
 import { useAuth } from './session'
 
-export const GENDERS: readonly { key: Gender; label: string }[] = [
+export const GENDER_OPTIONS: readonly { key: Gender; label: string }[] = [
   { key: 'male', label: 'Мужской' },
   { key: 'female', label: 'Женский' },
 ]

@@ -11,9 +11,6 @@ import type { BookingFile } from './bookings'
 
 // ───────────── Legs ─────────────
 
-/** In the order in which they are offered. */
-export const LEG_KINDS: readonly LegKind[] = ['flight', 'train', 'bus', 'ferry', 'transfer', 'car', 'own']
-
 export type Booking = Pick<LegWrite, 'bookingUrl' | 'bookingName' | 'bookingMime'>
 
 export const NO_BOOKING: Booking = { bookingUrl: null, bookingName: null, bookingMime: null }

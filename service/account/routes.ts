@@ -1,7 +1,16 @@
 /** The user's own account: profile, privacy, own meetings, codes and links, and its deletion. */
 import { Type } from '@sinclair/typebox'
 
-import type { LandingWelcome, NicknameCheck, ProfileWrite } from '@/lib/records'
+import {
+  DAYPARTS,
+  GENDERS,
+  type LandingWelcome,
+  type NicknameCheck,
+  ONBOARDING_FLOWS,
+  type ProfileWrite,
+  SUGGEST_FREQUENCIES,
+  WEEK_PARTS,
+} from '@/lib/records'
 
 import { checkInCode } from '../activities/checkIns'
 import { inviteCode } from '../activities/inviting'
@@ -20,23 +29,23 @@ const NICKNAME = /^[A-Za-z0-9_.]{2,20}$/
 
 const Profile = Type.Partial(
   Type.Object({
-    onboardingFlow: OneOf('host', 'find'),
+    onboardingFlow: OneOf(...ONBOARDING_FLOWS),
     firstName: Text(40),
     lastName: Type.String({ maxLength: 40 }),
     nickname: Type.String({ pattern: NICKNAME.source, message: 'Ник: от 2 до 20 латинских букв, цифр, точек и «_»' }),
     avatarUrl: Nullable(FileUrl),
     bio: Nullable(Type.String({ maxLength: 160 })),
-    gender: OneOf('male', 'female'),
+    gender: OneOf(...GENDERS),
     birthDate: CalendarDay,
     country: Text(80),
     city: Text(80),
     interestTags: Type.Array(Text(40), { maxItems: 20 }),
-    suggestFrequency: OneOf('off', 'weekly', 'monthly'),
+    suggestFrequency: OneOf(...SUGGEST_FREQUENCIES),
     radiusKm: Type.Union([2, 5, 10, 20, 50].map(km => Type.Literal(km as 2 | 5 | 10 | 20 | 50))),
     timePrefs: Nullable(
       Type.Object({
-        dayparts: Type.Array(OneOf('morning', 'day', 'evening')),
-        days: Type.Array(OneOf('weekdays', 'weekends')),
+        dayparts: Type.Array(OneOf(...DAYPARTS)),
+        days: Type.Array(OneOf(...WEEK_PARTS)),
       }),
     ),
   }),

@@ -2,7 +2,7 @@
 import { Type } from '@sinclair/typebox'
 
 import { HOW_TO_FIND_MAX, PURPOSE_MAX, RULE_MAX, RULES_LIMIT } from '@/lib/activities/limits'
-import type { ActivityMember, ActivityTopic } from '@/lib/records'
+import { ACTIVITY_TYPES, type ActivityMember, type ActivityTopic, TRAVEL_MODES, VISIBILITIES } from '@/lib/records'
 
 import { forbidden, found, Refusal } from '../core/refusals'
 import type { Routes } from '../core/routing'
@@ -33,7 +33,7 @@ import {
 const TOPICS_PER_PERSON = 3
 
 const Write = Type.Object({
-  type: OneOf('coffee', 'sport', 'meeting', 'dinner', 'trip'),
+  type: OneOf(...ACTIVITY_TYPES),
   title: Text(120),
   description: Nullable(Type.String({ maxLength: 4000 })),
   place: Type.Optional(Text(300)),
@@ -46,7 +46,7 @@ const Write = Type.Object({
   startsAt: Moment,
   endsAt: Nullable(Moment),
   capacity: Type.Integer({ minimum: 0, maximum: 10_000 }),
-  visibility: OneOf('public', 'linkOnly', 'inviteOnly'),
+  visibility: OneOf(...VISIBILITIES),
   requiresApproval: Type.Boolean(),
   trackingEnabled: Type.Boolean(),
   interestTags: Type.Array(Text(40), { maxItems: 20 }),
@@ -54,7 +54,7 @@ const Write = Type.Object({
   purpose: Type.Optional(Nullable(Type.String({ maxLength: PURPOSE_MAX }))),
   rules: Type.Optional(Type.Array(Text(RULE_MAX), { maxItems: RULES_LIMIT })),
   howToFind: Type.Optional(Nullable(Type.String({ maxLength: HOW_TO_FIND_MAX }))),
-  travelMode: Type.Optional(OneOf('foot', 'bike', 'car')),
+  travelMode: Type.Optional(OneOf(...TRAVEL_MODES)),
   trackingHours: Type.Optional(Type.Union([Type.Literal(6), Type.Literal(12), Type.Literal(24), Type.Literal(48)])),
   groupId: Type.Optional(Type.String()),
   createdVia: Type.Optional(Type.Literal('manual')),

@@ -1,6 +1,7 @@
 /** After a meeting: looking back on it, the promises made there, and what came of it. */
 import { Type } from '@sinclair/typebox'
 
+import { MUST_HAVE_ANSWERS, PROMISE_STATUSES } from '@/lib/records'
 import { allowed } from '../activities/access'
 import { canEdit, takesPart } from '../activities/rules'
 import { forbidden, found } from '../core/refusals'
@@ -27,7 +28,7 @@ const NewPromise = Type.Object({
   text: Text(500),
 })
 
-const Status = OneOf('pending', 'done', 'declined')
+const Status = OneOf(...PROMISE_STATUSES)
 
 const NO_PROMISE = 'Эту запись уже убрали'
 
@@ -66,7 +67,7 @@ export const afterRoutes: Routes = (app, world) => {
 
   app.post(
     '/me/must-have',
-    { schema: { body: Type.Object({ answer: OneOf('very', 'somewhat', 'not'), activityId: Type.String() }) } },
+    { schema: { body: Type.Object({ answer: OneOf(...MUST_HAVE_ANSWERS), activityId: Type.String() }) } },
     async ({ body, viewer }) => void world.mustHaveAnswers.set(viewer.id, body.answer),
   )
 

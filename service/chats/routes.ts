@@ -1,6 +1,7 @@
 /** A person's chats: the three lists, what they set for each, and the search. */
 import { Type } from '@sinclair/typebox'
 
+import { CHAT_KINDS } from '@/lib/records'
 import { invalid } from '../core/refusals'
 import type { Routes } from '../core/routing'
 import { OneOf } from '../core/validation'
@@ -10,7 +11,7 @@ import { setPrefs } from './rules'
 
 const SHORTEST_QUERY = 2
 
-const byChat = { params: Type.Object({ kind: OneOf('direct', 'activity', 'community'), id: Type.String() }) }
+const byChat = { params: Type.Object({ kind: OneOf(...CHAT_KINDS), id: Type.String() }) }
 
 const Prefs = Type.Partial(Type.Object({ muted: Type.Boolean(), pinned: Type.Boolean(), unread: Type.Boolean() }))
 

@@ -2,7 +2,7 @@
 import { Type } from '@sinclair/typebox'
 
 import { distanceMeters } from '@/lib/geo/geometry'
-import type { Activity, InterestPage, MapMarker } from '@/lib/records'
+import { type Activity, INTEREST_SECTIONS, type InterestPage, type MapMarker } from '@/lib/records'
 
 import { activityFor, pointFor, statusOf, takesPart } from '../activities/rules'
 import { pageOf } from '../core/pages'
@@ -79,7 +79,7 @@ export const discoveryRoutes: Routes = (app, world) => {
     '/interests/:tag/:section',
     {
       schema: {
-        params: Type.Object({ tag: Type.String(), section: OneOf('activities', 'people', 'places', 'communities') }),
+        params: Type.Object({ tag: Type.String(), section: OneOf(...INTEREST_SECTIONS) }),
         querystring: Type.Object({ cursor: Type.Optional(Type.String()) }),
       },
     },

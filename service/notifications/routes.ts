@@ -1,7 +1,7 @@
 /** The inbox, the switches for pushes, and the phones that take them. */
 import { Type } from '@sinclair/typebox'
 
-import type { Notification, NotificationAction } from '@/lib/records'
+import { type Notification, NOTIFICATION_ACTIONS, type NotificationAction } from '@/lib/records'
 
 import { checkIn } from '../activities/checkIns'
 import { confirm, leave } from '../activities/joining'
@@ -56,7 +56,7 @@ export const notificationRoutes: Routes = (app, world) => {
 
   app.post(
     '/notifications/:id/action',
-    { schema: { ...byId, body: Type.Object({ action: OneOf('here', 'on_way', 'soon', 'going', 'cant_go') }) } },
+    { schema: { ...byId, body: Type.Object({ action: OneOf(...NOTIFICATION_ACTIONS) }) } },
     async ({ params, body, viewer }) => {
       const entry = found(
         inboxOf(viewer.id).find(({ id }) => id === params.id),

@@ -1,7 +1,7 @@
 /** Other people: finding them, the circle, blocks and reports. */
 import { Type } from '@sinclair/typebox'
 
-import type { ActivityType, CircleLists, Suggestion } from '@/lib/records'
+import { type ActivityType, type CircleLists, REPORT_REASONS, type Suggestion } from '@/lib/records'
 
 import { leave } from '../activities/joining'
 import { isHidden, openActivities } from '../activities/rules'
@@ -159,7 +159,7 @@ export const peopleRoutes: Routes = (app, world) => {
           activityId: Type.Optional(Type.String()),
           messageId: Type.Optional(Type.String()),
           reviewId: Type.Optional(Type.String()),
-          reason: OneOf('harassment', 'safety', 'inappropriate', 'scam', 'fake_profile', 'spam', 'other'),
+          reason: OneOf(...REPORT_REASONS),
           comment: Type.Optional(Text(2000)),
         }),
       },

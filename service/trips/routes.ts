@@ -1,7 +1,7 @@
 /** A trip's route and stays, and the directory of flights. */
 import { FormatRegistry, Type } from '@sinclair/typebox'
 
-import type { LegWrite, StayWrite, TripLeg } from '@/lib/records'
+import { LEG_KINDS, LEGS_MODES, type LegWrite, type StayWrite, type TripLeg } from '@/lib/records'
 
 import { allowed } from '../activities/access'
 import type { StoredActivity } from '../activities/records'
@@ -22,7 +22,7 @@ FormatRegistry.Set('zone', zone => {
 })
 
 const Leg = Type.Object({
-  kind: OneOf('flight', 'train', 'bus', 'ferry', 'transfer', 'car', 'own'),
+  kind: OneOf(...LEG_KINDS),
   fromTitle: Type.String({ maxLength: 200 }),
   toTitle: Type.String({ maxLength: 200 }),
   reference: Nullable(Type.String({ maxLength: 100 })),
@@ -89,7 +89,7 @@ export const tripRoutes: Routes = (app, world) => {
 
   app.patch(
     '/activities/:id/legs-mode',
-    { schema: { ...byId, body: Type.Object({ mode: OneOf('host', 'self') }) } },
+    { schema: { ...byId, body: Type.Object({ mode: OneOf(...LEGS_MODES) }) } },
     async ({ params, body, viewer }) => {
       const activity = allowed(world, params.id, viewer, canEdit)
       activity.legsMode = body.mode

@@ -1,7 +1,7 @@
 /** The fixed choices of the access step. */
 import type { TrackingHours, TravelMode, Visibility } from '@/lib/records'
 
-export const TRAVEL_MODES: { value: TravelMode; label: string }[] = [
+export const TRAVEL_MODE_OPTIONS: { value: TravelMode; label: string }[] = [
   { value: 'foot', label: 'Пешком' },
   { value: 'bike', label: 'На велосипеде' },
   { value: 'car', label: 'На машине' },

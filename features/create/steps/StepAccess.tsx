@@ -8,7 +8,7 @@ import { Pill } from '@/ui/pills/Pill'
 import { PillRow } from '@/ui/pills/PillRow'
 
 import { Field, Hint, OPTIONAL } from '../fields/Field'
-import { accessOptions, TRACKING_HOURS, TRAVEL_MODES } from '../form/access'
+import { accessOptions, TRACKING_HOURS, TRAVEL_MODE_OPTIONS } from '../form/access'
 import type { Fields } from '../form/activityForm'
 import { type Summary, SummaryCard } from './SummaryCard'
 
@@ -84,7 +84,7 @@ function TrackingFields({ travelMode, trackingHours, change }: TrackingProps) {
     <>
       <Field label="Как добираетесь">
         <PillRow>
-          {TRAVEL_MODES.map(({ value, label }) => (
+          {TRAVEL_MODE_OPTIONS.map(({ value, label }) => (
             <Pill
               key={value}
               label={label}

@@ -2,7 +2,7 @@ import { useState } from 'react'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
-import { GENDERS } from '@/lib/account/profile'
+import { GENDER_OPTIONS } from '@/lib/account/profile'
 import { useAuth } from '@/lib/account/session'
 import { Segmented } from '@/ui/choices/Segmented'
 
@@ -21,7 +21,7 @@ export function GenderStep() {
       nextDisabled={!gender}
       error={error}
     >
-      <Segmented options={GENDERS} value={gender} onChange={setGender} />
+      <Segmented options={GENDER_OPTIONS} value={gender} onChange={setGender} />
     </StepShell>
   )
 }

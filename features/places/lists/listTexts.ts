@@ -12,7 +12,7 @@ const BY_LINK = {
   hint: 'Откроется всем, у кого есть ссылка. Ваше имя будет видно',
 } as const
 
-export const VISIBILITIES = [PRIVATE, BY_LINK]
+export const VISIBILITY_OPTIONS = [PRIVATE, BY_LINK]
 
 const accessText = ({ visibility }: PlaceList): string => (visibility === 'link' ? BY_LINK : PRIVATE).title
 

@@ -2,7 +2,7 @@ import { View } from 'react-native'
 
 import { maskDate } from '@/lib/account/birthDate'
 import type { NicknameStatus } from '@/lib/account/nicknameCheck'
-import { GENDERS } from '@/lib/account/profile'
+import { GENDER_OPTIONS } from '@/lib/account/profile'
 import { AreaFields } from '@/ui/fields/AreaFields'
 import { NicknameHint } from '@/ui/fields/NicknameHint'
 import { TextField } from '@/ui/fields/TextField'
@@ -37,7 +37,7 @@ export function MoreFields({ form, nicknameStatus, onChange }: Props) {
       <View role="group" aria-label="Пол" style={styles.field}>
         <Text style={styles.label}>Пол</Text>
         <View style={styles.genders}>
-          {GENDERS.map(({ key, label }) => (
+          {GENDER_OPTIONS.map(({ key, label }) => (
             <Pill key={key} label={label} selected={key === form.gender} onPress={() => onChange({ gender: key })} />
           ))}
         </View>
