@@ -22,7 +22,7 @@ export const invitationsLeft = (activity: StoredActivity): number =>
 export const isInvited = (activity: StoredActivity, userId: string): boolean =>
   isInside(activity, userId) || hasOpenInvitation(activity, userId)
 
-/** Who doesn't take invitations from strangers finds them in the app, but isn't called. */
+/** Who doesn't take invitations from strangers finds them in the app, but gets no push. */
 const wantsToHear = (world: World, { id, privacy }: Account, inviterId: string): boolean =>
   privacy.invitesFromAll || circleOf(world, id).has(inviterId) || metBy(world, id).includes(inviterId)
 
@@ -50,13 +50,13 @@ export function invite(
     }
     // An earlier refusal is forgotten.
     if (membership.status !== 'waitlisted') membership.status = null
-    if (!waited && !wantsToHear(world, accountOf(world, userId), inviter.id)) continue
     notify(world, userId, {
       type: 'invitation',
       title: `${fullName(inviter)} зовёт вас`,
       body: invitationText(activity),
       actorId: inviter.id,
       data: { activityId: activity.id },
+      quiet: !waited && !wantsToHear(world, accountOf(world, userId), inviter.id),
     })
   }
 }

@@ -60,10 +60,12 @@ interface News {
   /** Who caused it. */
   actorId?: string
   data?: NotificationData
+  /** Without a push. */
+  quiet?: boolean
 }
 
 /** One notification: an entry in the inbox, an event and, unless switched off or caused by somebody blocked, a push. */
-export function notify(world: World, userId: string, { type, title, body, actorId, data = {} }: News): void {
+export function notify(world: World, userId: string, { type, title, body, actorId, data = {}, quiet }: News): void {
   const receiver = accountOf(world, userId)
   if (receiver.deleted || userId === actorId) return
   const notification = {
@@ -78,7 +80,7 @@ export function notify(world: World, userId: string, { type, title, body, actorI
   }
   world.inbox.unshift({ ...notification, userId })
   sendEvent(world, [userId], { type: 'notification.created', payload: { notification } })
-  if (!receiver.notificationSettings[GROUPS[type]]) return
+  if (quiet || !receiver.notificationSettings[GROUPS[type]]) return
   if (receiver.blocked.has(actorId ?? '') && !CHANGES_OF_PLAN.includes(type)) return
 
   const push: PushData = { ...data, type, notificationId: notification.id }

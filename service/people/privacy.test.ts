@@ -1,5 +1,5 @@
 import { DAY_MS } from '@/lib/durations'
-import type { Activity, CircleLists, MyPlace, OtherUser, Page } from '@/lib/records'
+import type { Activity, CircleLists, MyPlace, Notification, OtherUser, Page } from '@/lib/records'
 
 import { meetingId } from '../activities/sample/meetings'
 import type { Call } from '../controls'
@@ -97,6 +97,15 @@ test('a helper calls nobody to a meeting that a block hides from them', async ()
   await service.act('masha', `POST /me/blocks/${personId('anya')}`)
   const userIds = [personId('anya'), personId('dasha')]
   await service.act('katya', `POST /activities/${meetingId('nastolki')}/invitations`, { userIds })
+  expect(service.pushes().map(({ userId }) => userId)).toEqual([personId('dasha')])
+})
+
+test('an invitation from a stranger stands in the bell, without a push', async () => {
+  const { id } = service.person('roma@example.com')
+  await service.act('masha', `POST /activities/${pasta}/invitations`, { userIds: [id, personId('dasha')] })
+  const { items } = await service.act<{ items: Notification[] }>(id, 'GET /notifications')
+  expect(items).toMatchObject([{ type: 'invitation', data: { activityId: pasta } }])
+  // Dasha takes invitations from everybody.
   expect(service.pushes().map(({ userId }) => userId)).toEqual([personId('dasha')])
 })
 
