@@ -201,7 +201,8 @@ describe('without an answer', () => {
 
   beforeEach(async () => {
     await service.signInAs('katya')
-    await service.act('masha', `PATCH /activities/${meetingId('pasta')}`, { howToFind: 'Окна с гирляндой' })
+    const words = { howToFind: 'Окна с гирляндой', rules: ['Тапочки есть'], description: 'У нас две кошки' }
+    await service.act('masha', `PATCH /activities/${meetingId('pasta')}`, words)
     await listMyNext()
     await waitFor(async () => expect(await storedTitles()).toContain('Паста у меня дома'))
     restart()
@@ -217,6 +218,8 @@ describe('without an answer', () => {
       'Окна с гирляндой',
       /код подъезда 0412/,
       'Квартира: 27',
+      'Тапочки есть',
+      'У нас две кошки',
     ]) {
       expect(screen.getByText(words)).toBeOnTheScreen()
     }

@@ -92,6 +92,21 @@ describe('a guest on the day', () => {
     expect(screen).toHavePathname(`/activity-chat/${meetingId('kofe')}`)
   })
 
+  test.each([
+    ['on the eve', 'masha', 'kofe', 'anya'],
+    ['during it', 'anya', 'sad', 'kostya'],
+  ] as const)('%s a guest reads what the host wrote, and finds the chat', async (_when, host, key, guest) => {
+    const words = { rules: ['Возьмите коврик'], description: 'Вход со двора', purpose: null }
+    await service.act(host, `PATCH /activities/${meetingId(key)}`, words)
+    await service.act(host, 'POST /messages', { activityId: meetingId(key), text: 'Я у ворот' })
+    await open(guest, key)
+    await text('Возьмите коврик')
+    await text('О встрече')
+    await text('Вход со двора')
+    await press(/^Чат встречи · новых: \d+$/)
+    expect(screen).toHavePathname(`/activity-chat/${meetingId(key)}`)
+  })
+
   test('a press on «Приду» as the meeting begins checks nobody in who is still at home', async () => {
     const startsAt = new Date(Date.now() + HOUR_MS).toISOString()
     await service.act('masha', `PATCH /activities/${meetingId('kofe')}`, { startsAt, endsAt: null })

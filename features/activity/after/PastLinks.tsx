@@ -1,11 +1,9 @@
 import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
-import { openActivityChat } from '@/lib/activities/openActivity'
-import { nounsOf } from '@/lib/activities/rules'
 import type { Activity } from '@/lib/records'
-import { dotted } from '@/lib/text/dotted'
 
+import { ChatRow } from '../day/ChatRow'
 import { LinkRow } from '../day/LinkRow'
 import { OnMapRow } from '../day/OnMapRow'
 import { billsLine } from './afterRules'
@@ -22,16 +20,15 @@ interface Props {
 /** What is left to do after a meeting. Bills that exist come first. */
 export function PastLinks({ activity, meeting, meId, isHost }: Props) {
   const router = useRouter()
-  const { id, type, chatUnread = 0 } = activity
+  const { id } = activity
   const route = encodeURIComponent(id)
   const bills = billsLine(meeting.bills, meId)
-  const chat = dotted(`Чат ${nounsOf(type).genitive}`, chatUnread > 0 && `новых: ${chatUnread}`)
   const openBills = () => router.navigate(`/bills/${route}`)
   return (
     <View>
       {!!bills && <LinkRow label={bills} onPress={openBills} />}
       <LinkRow label="Разобрать встречу" onPress={() => router.navigate(`/debrief/${route}`)} />
-      <LinkRow label={chat} onPress={() => openActivityChat(activity)} />
+      <ChatRow activity={activity} />
       {!bills && <LinkRow label="Расходы встречи" onPress={openBills} />}
       <LinkRow label="Картинка для чата" onPress={() => router.navigate(`/trophy/${route}`)} />
       {isHost && meeting.series?.active && <LinkRow label="Остановить серию" onPress={() => askToStopSeries(id)} />}

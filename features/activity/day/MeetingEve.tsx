@@ -13,7 +13,9 @@ import { ScrollBody } from '@/ui/screen/ScrollBody'
 import { Text, useLargeLabels } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
+import { HostWords } from '../introduction/HostWords'
 import { HowItWillBeBlock } from '../introduction/HowItWillBeBlock'
+import { ChatRow } from './ChatRow'
 import { DayFaces } from './DayFaces'
 import { eveLabel, eveQuestion } from './dayRules'
 import { HowToFind } from './HowToFind'
@@ -67,10 +69,14 @@ export function MeetingEve({ activity, now, confirmed, busy, onConfirm, onLeave,
         {!!howToFind && <HowToFind text={howToFind} />}
         <HowItWillBeBlock activity={activity} isHost={false} />
         {children}
-        <OnMapRow activity={activity} />
-        {(type === 'trip' || billsToAct > 0) && (
-          <LinkRow label="Расходы" onPress={() => router.push(`/bills/${encodeURIComponent(id)}`)} />
-        )}
+        <View>
+          <ChatRow activity={activity} />
+          <OnMapRow activity={activity} />
+          {(type === 'trip' || billsToAct > 0) && (
+            <LinkRow label="Расходы" onPress={() => router.push(`/bills/${encodeURIComponent(id)}`)} />
+          )}
+        </View>
+        <HostWords activity={activity} />
       </ScrollBody>
 
       <BottomBar>

@@ -13,6 +13,8 @@ import { KeepRoom } from '@/ui/states/KeepRoom'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
+import { HostWords } from '../introduction/HostWords'
+import { ChatRow } from './ChatRow'
 import { DayFaces } from './DayFaces'
 import { arrivalsTitle, elapsedLabel } from './dayRules'
 import { HowToFind } from './HowToFind'
@@ -64,9 +66,11 @@ export function MeetingNow({ activity, now, children }: Props) {
               onPress={() => router.push({ pathname: '/activity/[id]/live-map', params: { id } })}
             />
           )}
+          <ChatRow activity={activity} />
           <LinkRow label="Поделить счёт" onPress={() => router.push(`/bills/${route}`)} />
         </View>
         {children}
+        <HostWords activity={activity} />
       </ScrollBody>
 
       <BottomBar style={styles.bar}>

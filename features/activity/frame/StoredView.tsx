@@ -9,6 +9,7 @@ import { TEXT, themedStyles, WORDS_AND_BUTTON } from '@/ui/theme'
 
 import { HowToFind } from '../day/HowToFind'
 import { PrivatePlaceCard, SecretCard } from '../general/AccessCards'
+import { HostWords } from '../introduction/HostWords'
 import { PageHead } from '../introduction/PageHead'
 import { TopBar } from './TopBar'
 
@@ -35,6 +36,7 @@ export function StoredView({ activity, now, asPane, onRefresh }: Props) {
         {!!howToFind && <HowToFind text={howToFind} />}
         {!!secret && <SecretCard activity={activity} />}
         {userPlace?.canSee && <PrivatePlaceCard place={userPlace} />}
+        <HostWords activity={activity} />
       </ScrollBody>
     </Screen>
   )

@@ -1,18 +1,15 @@
 import { useRouter } from 'expo-router'
 import { useDeferredValue, useRef, useState } from 'react'
-import { type ScrollView, View } from 'react-native'
+import { type ScrollView, StyleSheet, View } from 'react-native'
 
-import { nounsOf } from '@/lib/activities/rules'
 import { dotted } from '@/lib/text/dotted'
-import { Section } from '@/ui/cards/Section'
 import { useReducedMotion } from '@/ui/gestures/useReducedMotion'
 import { Screen } from '@/ui/screen/Screen'
 import { ScrollBody } from '@/ui/screen/ScrollBody'
-import { Text } from '@/ui/Text'
-import { Fonts, themedStyles, Type } from '@/ui/theme'
 
 import { PageTopBar } from '../frame/PageTopBar'
 import type { ActivityPage } from '../frame/usePage'
+import { Description } from '../introduction/HostWords'
 import { Introduction } from '../introduction/Introduction'
 import { ActivityDock } from '../joining/ActivityDock'
 import { useIsOnBill } from '../joining/ownBills'
@@ -26,7 +23,6 @@ import { PhaseBlocks } from './PhaseBlocks'
 
 /** The whole activity in one column, with the dock at the bottom. */
 export function GeneralView({ page }: { page: ActivityPage }) {
-  const styles = useStyles()
   const router = useRouter()
   const reducedMotion = useReducedMotion()
   const column = useRef<ScrollView>(null)
@@ -36,7 +32,7 @@ export function GeneralView({ page }: { page: ActivityPage }) {
   const showsRest = useDeferredValue(true, false)
 
   const { activity, view, meId, banner } = page
-  const { id, type, purpose, description, pendingCount = 0 } = activity
+  const { id, type, pendingCount = 0 } = activity
   const { isHost, joined, cancelled, isOpen } = view
   const isInside = joined || isHost
   const isOnBill = useIsOnBill(activity, isInside)
@@ -64,13 +60,7 @@ export function GeneralView({ page }: { page: ActivityPage }) {
                 onPress={() => router.push({ pathname: '/activity/[id]/requests', params: { id } })}
               />
             )}
-            {!!description && (
-              <Section title={purpose ? 'Описание' : `О ${nounsOf(type).dative}`}>
-                <Text selectable style={styles.text}>
-                  {description}
-                </Text>
-              </Section>
-            )}
+            <Description activity={activity} />
             {type !== 'trip' && (
               <View onLayout={({ nativeEvent }) => (topicsY.current = nativeEvent.layout.y)}>
                 <ActivityTopics
@@ -100,9 +90,8 @@ export function GeneralView({ page }: { page: ActivityPage }) {
   )
 }
 
-const useStyles = themedStyles(theme => ({
+const styles = StyleSheet.create({
   // It brings its own distance to the edges.
   banner: { marginHorizontal: -20, marginBottom: 6 },
   column: { gap: 14 },
-  text: { fontFamily: Fonts.medium, fontSize: Type.bodyStrong, lineHeight: 22, color: theme.ink },
-}))
+})

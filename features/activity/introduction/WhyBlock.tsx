@@ -3,7 +3,9 @@ import { View } from 'react-native'
 import { proofLines } from '@/lib/activities/texts'
 import type { Activity } from '@/lib/records'
 import { Text } from '@/ui/Text'
-import { Fonts, outlinedCard, TEXT, themedStyles, Type } from '@/ui/theme'
+import { Fonts, TEXT, themedStyles, Type } from '@/ui/theme'
+
+import { Rules } from './HostWords'
 
 /** Why to come and what to expect. Takes no room when there is nothing to say. */
 export function WhyBlock({ activity }: { activity: Activity }) {
@@ -19,16 +21,7 @@ export function WhyBlock({ activity }: { activity: Activity }) {
           Зачем: {purpose}
         </Text>
       )}
-      {rules.length > 0 && (
-        <View style={styles.rules}>
-          {rules.map((rule, index) => (
-            // Two rules may read the same.
-            <View key={index} style={styles.rule}>
-              <Text style={styles.ruleText}>{rule}</Text>
-            </View>
-          ))}
-        </View>
-      )}
+      <Rules activity={activity} />
       {!!howToFind && <Text style={styles.muted}>Как нас узнать: {howToFind}</Text>}
       {proof.length > 0 && <Text style={styles.muted}>{proof.join(' · ')}</Text>}
     </View>
@@ -38,8 +31,5 @@ export function WhyBlock({ activity }: { activity: Activity }) {
 const useStyles = themedStyles(theme => ({
   block: { gap: 10 },
   purpose: { fontFamily: Fonts.bold, fontSize: Type.screen, lineHeight: 23, color: theme.ink },
-  rules: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  rule: { ...outlinedCard(theme), maxWidth: '100%', paddingVertical: 6, paddingHorizontal: 12 },
-  ruleText: TEXT.label(theme),
   muted: TEXT.note(theme),
 }))
