@@ -72,6 +72,8 @@ export interface ActivityForm {
   userPlaceId: string | null
   /** The place that was picked last, by its own name. The text may say more, or something else. */
   picked: { name: string; known: KnownPlace } | null
+  /** Set on the map in this form. It outlasts its text, until another place is picked. */
+  mapPoint: Coordinates | null
   /** The place of the edited activity was still to be agreed. */
   wasTbd: boolean
   howToFind: string
@@ -146,7 +148,14 @@ export function pickedPlace({ name, lat, lng, id, userPlaceId }: NamedPlace, own
     placeId: id || null,
     userPlaceId: userPlaceId || null,
   }
-  return { place: name ?? '', placePicked: true, ...known, picked: ownName ? { name: ownName.trim(), known } : null }
+  const picked = ownName ? { name: ownName.trim(), known } : null
+  return { place: name ?? '', placePicked: true, ...known, picked, mapPoint: null }
+}
+
+/** Picked on another screen for this form. Only a point on the map has no id. */
+export function handedPlace(place: NamedPlace): FormPatch {
+  const patch = pickedPlace(place)
+  return place.id || place.userPlaceId ? patch : { ...patch, mapPoint: patch.placeCoords }
 }
 
 /** Of a stored meeting: its text may have been «У Маши дома, 4 этаж». A mere address has no name that could go on. */
@@ -189,6 +198,7 @@ export const BLANK_FORM: ActivityForm = {
   placePicked: false,
   ...UNKNOWN_PLACE,
   picked: null,
+  mapPoint: null,
   wasTbd: false,
   howToFind: '',
 

@@ -8,9 +8,9 @@ import { homeOrDeviceCoords } from '@/lib/geo/locationChoice'
 import { PLACE_MATRIX, placeDetails, searchPlaces } from '@/lib/places/api'
 import { closedAtNote } from '@/lib/places/hours'
 import type { ActivityType, Coordinates, Place } from '@/lib/records'
-import { type PickedPlace, usePending } from '@/shell/PendingPicks'
+import { usePending } from '@/shell/PendingPicks'
 
-import { type ActivityForm, type ChangeForm, pickedPlace } from '../form/activityForm'
+import { type ActivityForm, type ChangeForm, handedPlace, pickedPlace } from '../form/activityForm'
 import type { Opening } from '../form/opening'
 import { startOf, withinHours } from '../form/when'
 
@@ -40,12 +40,10 @@ export function usePlaceLookup(form: ActivityForm, change: ChangeForm, { startsA
   const query = place.trim().length >= PLACE_QUERY_MIN ? place : nearby
   const { results, searching } = usePlacesNear(placePicked ? '' : query, center)
 
-  const pick = (picked: PickedPlace) => change(pickedPlace(picked))
-
   const { place: handedOver, setPlace: setHandedOver } = usePending()
   // Another form may lie open beneath this one: the place is for the one that comes to the front.
   useWhileFocused(() => {
-    if (handedOver) pick(handedOver)
+    if (handedOver) change(handedPlace(handedOver))
     setHandedOver(null)
   }, handedOver !== null)
 
@@ -61,7 +59,7 @@ export function usePlaceLookup(form: ActivityForm, change: ChangeForm, { startsA
 
   const pickInPhrase = (picked: Place) => {
     if (!startsAt && !repeatOf) fitsStartTo.current = picked.id
-    pick(picked)
+    change(pickedPlace(picked))
   }
 
   return { center, results, searching, closedNote: hours ? closedAtNote(hours, startOf(form)) : null, pickInPhrase }

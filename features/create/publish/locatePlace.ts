@@ -70,21 +70,24 @@ async function meantOf(places: MyPlace[], text: string, hostId?: string): Promis
 }
 
 async function locateTyped(form: ActivityForm, { id, center }: Whereabouts): Promise<PlaceFields | null> {
+  const { mapPoint } = form
+  const near = mapPoint ?? center
   const listingOwn = unlessSilent(listMyPlaces()).catch(() => [])
-  const { items, failed } = await unlessSilent(searchPlacesChecked(form.place, center))
+  const { items, failed } = await unlessSilent(searchPlacesChecked(form.place, near))
   const named = items.find(hit => isNamed(hit, form.place))
-  const own = ownNamed(await listingOwn, form.place.trim(), failed || !!named)
+  const own = ownNamed(await listingOwn, form.place.trim(), failed || !!named || !!mapPoint)
   if (own.length > 0) {
     const meant = await meantOf(own, form.place.trim(), id)
-    return meant ? knownPlace({ ...form, ...knownOf(meant) }) : null
+    if (meant) return knownPlace({ ...form, ...knownOf(meant) })
+    if (!mapPoint) return null
   }
   // The search takes a house of that number in another street for a hit, too.
   const isAddress = !named && looksLikeStreetAddress(form.place)
-  const address = isAddress && (await ifAnswered(geocodeAddress(form.place, center)))
+  const address = isAddress && (await ifAnswered(geocodeAddress(form.place, near)))
   const isFar = form.type !== 'trip' && (items[0]?.distanceMeters ?? 0) > FARTHEST_GUESS_M
-  const point = address || named || (isFar ? undefined : items[0])
+  const point = address || mapPoint || named || (isFar ? undefined : items[0])
   if (!point && failed) throw new ReadableError(`Не удалось найти это место. ${CHECK_CONNECTION}`)
-  const placeId = named?.id ?? null
+  const placeId = (!mapPoint && named?.id) || null
   return point ? knownPlace({ ...form, placeId, placeCoords: { lat: point.lat, lng: point.lng } }) : null
 }
 

@@ -9,7 +9,7 @@ import type { ActivityType, MyPlace } from '@/lib/records'
 import { meetingId, myPlaceId, placeId, useTestService } from '@/test/service'
 import { notify } from '@/ui/toast/toast'
 
-import { type ActivityForm, BLANK_FORM, type FormPatch } from '../form/activityForm'
+import { type ActivityForm, BLANK_FORM, type FormPatch, handedPlace, typedPlace } from '../form/activityForm'
 import { formOf, loadActivityForEdit } from '../form/loadActivityForEdit'
 import { activityBody } from './activityBody'
 import { locatePlace } from './locatePlace'
@@ -180,6 +180,19 @@ test('a friend’s home is held for the host’s own only where they may edit it
 
   service.refuse(`GET /me/places/${own.id}/helpers`, { status: 503 })
   expect(await typed()).toBeNull()
+})
+
+const GLADE = { lat: 55.6011, lng: 37.5547 }
+
+test.each([
+  ['Поляна у пруда', { ...GLADE, placeId: null, userPlaceId: null }],
+  ['Парк Горького', { ...GLADE, placeId: null, userPlaceId: null }],
+  ['Покровка, 29', { lat: 55.7596, lng: 37.6503 }],
+  ['У Маши дома', { userPlaceId: myPlaceId('home') }],
+])('a point set on the map and then named «%s» is held at %j', async (place, held) => {
+  const picked: ActivityForm = { ...NEW, ...handedPlace({ ...GLADE, name: 'Новоясеневский тупик, 1' }) }
+  const form = ['', place].reduce((typed, text) => ({ ...typed, ...typedPlace(text)(typed) }), picked)
+  expect(await locatePlace(form, true, HOST)).toMatchObject({ place, ...held })
 })
 
 test('an edit leaves out what it does not know or has switched off, and no end stays none', async () => {
