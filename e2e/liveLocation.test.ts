@@ -2,14 +2,17 @@ import assert from 'node:assert/strict'
 import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 
-import type { LocationBatch } from '@/lib/records'
+import { HOUR_MS } from '@/lib/durations'
+import type { Activity, LocationBatch } from '@/lib/records'
+import { meetingId } from '@/service/activities/sample/meetings'
 
 import { type OpenApp, useBrowser } from './browser'
 import { pageOf } from './support/addresses'
 import { rowsIn } from './support/device'
+import { read } from './support/pastTheApp'
 import { signIn, signOut } from './support/session'
 import { button, press, see, seeHeading } from './support/steps'
-import { letPass, until, withClock } from './support/time'
+import { comeBackAt, letPass, until, withClock } from './support/time'
 
 const openApp = useBrowser()
 
@@ -61,15 +64,17 @@ async function shareOnMap(): Promise<OpenApp> {
 }
 
 test('one consents and moves, and another sees the marker move', async () => {
-  const masha = await openAsMasha(TRIP)
-  const lena = await openApp({ path: TRIP, as: 'lena', beside: masha, prepare: withClock })
-  await press(lena.page, 'Смотреть, кто где')
+  const masha = await openAsMasha(`${TRIP}/live-map`)
+  const lena = await openApp({ path: `${TRIP}/live-map`, as: 'lena', beside: masha, prepare: withClock })
+  const { activity } = await read<{ activity: Activity }>(masha, `/activities/${meetingId('kazan')}`)
+  const eve = Date.parse(activity.startsAt) - 5 * HOUR_MS
+  for (const app of [masha, lena]) await comeBackAt(app, eve)
   await see(lena.page, /не делятся геопозицией$/)
 
-  await press(masha.page, 'Показывать меня')
+  await toggle(masha.page).click()
   await seeHeading(masha.page, 'Геопозиция в поездке')
   await press(masha.page, 'Показывать меня')
-  await see(masha.page, /^Вы показываете своё положение/)
+  await see(masha.page, /^Видно участникам до/)
 
   const marker = button(lena.page, 'Мария Соколова на карте')
   await untilFirstIsSent(masha)

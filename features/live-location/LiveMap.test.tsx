@@ -41,7 +41,7 @@ const SCREENS = {
 
 const openMap = () => openApp(`/activity/${WALK}/live-map`, SCREENS)
 const chip = (name: string) => screen.getByRole('button', { name })
-const toggle = () => screen.findByRole('switch', { name: 'Показывать меня участникам' })
+const toggle = () => screen.findByRole('switch', { name: 'Показывать меня участникам', disabled: false })
 const toast = (text: string) => waitFor(() => expect(ToastAndroid.show).toHaveBeenCalledWith(text, expect.anything()))
 const isSharingAtService = async () =>
   (await service.act<{ activity: Activity }>('masha', `GET /activities/${WALK}`)).activity.mySharing
@@ -181,6 +181,26 @@ describe('the live map', () => {
     await act(() => phone.wake('vl-live-location', { locations: [fixAt({ lat: 55.7, lng: 37.6 })] }))
     expect(await isSharingAtService()).toBe(true)
     await screen.findByText(/^Видно участникам до /, {}, { timeout: 0.7 * LIVE_POLL_MS })
+  })
+
+  test('days before the start only lets people stop: the others would see their home', async () => {
+    await beginSharing({ id: TRIP })
+    openApp('/', { index: () => <LiveMap id={TRIP} /> })
+    await press('Перестать показывать')
+    await waitFor(() => expect(screen.queryByText(/видно участникам/)).not.toBeOnTheScreen())
+    expect(screen.queryByRole('switch')).toBeNull()
+  })
+
+  test('on the eve explains first who will see the user', async () => {
+    const [startsAt, endsAt] = [5, 7].map(hours => new Date(service.now() + hours * HOUR_MS).toISOString())
+    await service.act('anya', `PATCH /activities/${WALK}`, { startsAt, endsAt })
+    openApp(`/activity/${WALK}/live-map`, SCREENS, Stack)
+    await userEvent.press(await toggle())
+    await screen.findByText(/Вас увидят сразу, ещё до начала\.$/)
+    expect(await isTracking()).toBe(false)
+    await press('Показывать меня')
+    await press('Отмена')
+    await screen.findByText(/^Видно участникам до /)
   })
 
   test('does not give its name to another meeting that is being shared', async () => {

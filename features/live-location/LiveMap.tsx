@@ -1,6 +1,7 @@
 /** Where the people of a meeting are, and whether they see the user. */
 import { useEffect, useEffectEvent, useState } from 'react'
 
+import { meetingPhase } from '@/lib/activities/phases'
 import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
 import { getTrack } from '@/lib/location/api'
@@ -15,7 +16,6 @@ import { LiveMapPlaceCard } from './map/LiveMapPlaceCard'
 import { MapSkeleton } from './map/MapSkeleton'
 import { PeopleMap } from './map/PeopleMap'
 import { PeopleSheet } from './map/PeopleSheet'
-import { liveMapDock } from './map/rules'
 import { StatusHint } from './map/StatusHint'
 import { useActions } from './map/useActions'
 import { useLiveMap } from './map/useLiveMap'
@@ -27,9 +27,9 @@ export function LiveMap({ id, title }: { id: string; title?: string }) {
   const now = useNow()
   const map = useLiveMap(id, now)
   const { activity, polledAt } = map
-  const sharing = useSharing({ id, title, profile: activity && profileOf(activity) }, map)
+  const phase = activity && meetingPhase(activity.startsAt, activity.endsAt, now)
+  const sharing = useSharing({ id, title, profile: activity && profileOf(activity) }, phase, map)
   const actions = useActions(id, map)
-  const isPast = liveMapDock(activity?.startsAt, activity?.endsAt, now) === 'past'
 
   const [selectedId, setSelectedId] = useState<string>()
   const selected = map.others.find(({ userId }) => userId === selectedId)
@@ -55,8 +55,8 @@ export function LiveMap({ id, title }: { id: string; title?: string }) {
             <LiveMapPlaceCard map={map} now={now} />
             {sharing.isOn && <StatusHint map={map} />}
           </PeopleMap>
-          <PeopleSheet {...{ map, sharing, actions, isPast, now, selectedId }} onSelect={select} />
-          <LiveMapDock id={id} map={map} actions={actions} isPast={isPast} />
+          <PeopleSheet {...{ map, sharing, actions, phase, now, selectedId }} onSelect={select} />
+          <LiveMapDock id={id} map={map} actions={actions} isPast={phase === 'after'} />
         </>
       )}
       {sharing.sheet}

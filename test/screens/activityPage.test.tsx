@@ -277,6 +277,7 @@ describe('without an answer', () => {
 })
 
 test.each([
+  ['days before a trip', 'kazan', 'aigul', 200, 0],
   ['on the eve', 'sad', 'anya', 5, 0],
   ['after a meeting', 'sad', 'anya', 0, 4],
   ['after a trip', 'kazan', 'aigul', 0, 4],
@@ -287,6 +288,12 @@ test.each([
   open(key)
   await press(/^(Вас видно на карте|Смотреть, кто где)$/)
   expect(screen).toHavePathname(`/activity/${meetingId(key)}/live-map`)
+})
+
+test('days before a trip nobody is asked to show on the map where they live', async () => {
+  open('kazan')
+  await button('Подтвердить участие')
+  expect(screen.queryByText('Участники на карте')).toBeNull()
 })
 
 describe('joining', () => {

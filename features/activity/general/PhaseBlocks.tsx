@@ -24,7 +24,10 @@ export function PhaseBlocks({ page, query, onQuery }: Props) {
   const isAhead = phase === 'week' || phase === 'eve'
   return (
     <>
-      {isInside && (mySharing || (trackingEnabled && isOpen)) && <LiveMapCard activity={activity} />}
+      {/* Days before, at home, it would show people's homes to everybody who has joined. */}
+      {isInside && (mySharing || (trackingEnabled && isOpen && phase !== 'week')) && (
+        <LiveMapCard activity={activity} />
+      )}
       {joined && !confirmed && isOpen && isAhead && (
         <NoteCard title="Вы точно идёте?">
           <PrimaryAction label="Подтвердить участие" disabled={membership.busy} onPress={membership.confirm} />

@@ -1,6 +1,7 @@
 /** What stands under the map: the user's own sharing, and the others. */
 import { View } from 'react-native'
 
+import type { MeetingPhase } from '@/lib/activities/phases'
 import { formatClock } from '@/lib/text/format'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { SideScroll } from '@/ui/screen/SideScroll'
@@ -19,13 +20,14 @@ interface Props {
   map: Pick<LiveMapData, 'error' | 'polledAt' | 'rows' | 'others'>
   sharing: Sharing
   actions: Actions
-  isPast: boolean
+  /** Undefined until the meeting has loaded. */
+  phase?: MeetingPhase
   now: number
   selectedId?: string
   onSelect: (userId: string) => void
 }
 
-export function PeopleSheet({ map, sharing, actions, isPast, now, selectedId, onSelect }: Props) {
+export function PeopleSheet({ map, sharing, actions, phase, now, selectedId, onSelect }: Props) {
   const styles = useStyles()
   const { error, polledAt, rows, others } = map
 
@@ -41,7 +43,7 @@ export function PeopleSheet({ map, sharing, actions, isPast, now, selectedId, on
     )
   }
 
-  const sharingRow = liveMapSharingRow(isPast, sharing.isOn || sharing.isSeenElsewhere)
+  const sharingRow = liveMapSharingRow(phase, sharing.isOn || sharing.isSeenElsewhere)
   if (liveMapSheetEmpty(sharingRow, rows.length)) return null
   return (
     <View style={styles.sheet}>
@@ -64,7 +66,7 @@ export function PeopleSheet({ map, sharing, actions, isPast, now, selectedId, on
               {notSharingText(rows.length)}
             </Text>
           )}
-          {!isPast && (
+          {phase !== 'after' && (
             <SecondaryAction
               label="Спросить в чате: кто уже едет?"
               loading={actions.busy === 'ask'}

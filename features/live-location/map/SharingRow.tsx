@@ -23,7 +23,7 @@ interface Props {
 /** Whether the others see the user, and the way to change that. */
 export function SharingRow({
   kind,
-  sharing: { isOn, isAnnounced, isSeenElsewhere, closesAt, isSwitching, switchTo, extend },
+  sharing: { isOn, isAnnounced, isSeenElsewhere, closesAt, canSwitch, switchTo, extend },
   now,
 }: Props) {
   const styles = useStyles()
@@ -51,7 +51,7 @@ export function SharingRow({
             {isOn ? seen('Видно участникам') : isSeenElsewhere ? STILL_SEEN : 'Сейчас вас не видно'}
           </Text>
         </View>
-        <Toggle accessibilityLabel={SHOW_ME} value={isOn} disabled={isSwitching} onValueChange={switchTo} />
+        <Toggle accessibilityLabel={SHOW_ME} value={isOn} disabled={!canSwitch} onValueChange={switchTo} />
       </View>
       <Text style={styles.hint}>Участников вы видите в любом случае. Себя показываете только по своему решению.</Text>
       {isSeenElsewhere && <TextLink underlined label={STOP} onPress={stop} style={styles.link} />}

@@ -1,6 +1,6 @@
 /** The small decisions of the live map. */
 import type { Session } from '@/lib/account/session'
-import { meetingPhase } from '@/lib/activities/phases'
+import type { MeetingPhase } from '@/lib/activities/phases'
 import { ApiError } from '@/lib/client/api'
 import { problemMessage } from '@/lib/client/problems'
 import { HOUR_MS } from '@/lib/durations'
@@ -78,13 +78,11 @@ export function initialFrame(points: Coordinates[], venue?: Omit<Venue, 'place'>
 
 // ───────────── The sheet and the dock ─────────────
 
-export const liveMapDock = (start: IsoTime | undefined, end: IsoTime | null | undefined, now: number) =>
-  start && meetingPhase(start, end, now) === 'after' ? 'past' : 'arrive'
-
 export type SharingRowKind = 'toggle' | 'stop' | 'none'
 
-export function liveMapSharingRow(isPast: boolean, isSharing: boolean): SharingRowKind {
-  if (!isPast) return 'toggle'
+/** Nobody begins to share after the end, nor days before the start: the others would see their home. */
+export function liveMapSharingRow(phase: MeetingPhase | undefined, isSharing: boolean): SharingRowKind {
+  if (phase !== 'week' && phase !== 'after') return 'toggle'
   return isSharing ? 'stop' : 'none'
 }
 

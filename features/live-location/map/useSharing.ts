@@ -1,4 +1,7 @@
 /** The user's own sharing, as the live map shows and switches it. */
+import { router } from 'expo-router'
+
+import type { MeetingPhase } from '@/lib/activities/phases'
 import { useStorePart } from '@/lib/async/store'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
@@ -50,7 +53,11 @@ export type Sharing = ReturnType<typeof useSharing>
 
 type Positions = Pick<LiveMapData, 'isPolling' | 'isRefused' | 'mine' | 'forgetMine'>
 
-export function useSharing(wish: SharingWish, { isPolling, isRefused, mine, forgetMine }: Positions) {
+export function useSharing(
+  wish: SharingWish,
+  phase: MeetingPhase | undefined,
+  { isPolling, isRefused, mine, forgetMine }: Positions,
+) {
   const { id, title } = wish
   const taken = useStorePart(uploads, uploaded => uploaded.taken)
   // Read again and again: sharing also ends by itself.
@@ -69,6 +76,8 @@ export function useSharing(wish: SharingWish, { isPolling, isRefused, mine, forg
   const [isSwitching, whileSwitching] = useBusy()
 
   const switchOn = async () => {
+    // On the eve people are still at home: first they read that the others will see it.
+    if (phase === 'eve') return router.push({ pathname: '/activity/[id]/location-consent', params: { id, title } })
     const result = await beginSharing({ ...wish, evenOffline: true }).catch(error =>
       notifyFailure('Не удалось включить', error),
     )
@@ -121,7 +130,8 @@ export function useSharing(wish: SharingWish, { isPolling, isRefused, mine, forg
     ...(status.data ?? OFF),
     /** The service shows the user by what another device has sent, or this one before the app was installed anew. */
     isSeenElsewhere: !!status.data && !isOn && !isSwitching && !!mine,
-    isSwitching,
+    /** Until the meeting has loaded nobody knows whether it is near. */
+    canSwitch: !isSwitching && (isOn || !!phase),
     switchTo,
     extend,
     sheet,
