@@ -1,5 +1,12 @@
 /** The request for the meetings around the user, and what the device keeps of them for the next start. */
-import { type FeedFilters, FILTERS_KEY, loadFeedFilters, loadPrefs, radiusMeters } from '@/lib/activities/feed/prefs'
+import {
+  FALLBACK_RADIUS_KM,
+  type FeedFilters,
+  FILTERS_KEY,
+  loadFeedFilters,
+  loadPrefs,
+  radiusMeters,
+} from '@/lib/activities/feed/prefs'
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
 import { isMine } from '@/lib/activities/feed/weekPlan'
 import { noteRead, readings } from '@/lib/activities/known'
@@ -83,7 +90,9 @@ export async function loadFeed({ home, q, filters, mayAsk }: Question, cursor?: 
   const city = device ? null : await cityCenter(home?.country, home?.city)
   const { lat, lng } = device ?? city ?? DEFAULT_COORDS
   const radius = radiusMeters(prefs)
-  const query = { lat, lng, radius, sort: 'match', ...filtersQuery(chosen), q: q || null }
+  // For what somebody names, the week's own radius is too narrow: 6 km away it would seem not to exist.
+  const reach = q && device ? { radius: FALLBACK_RADIUS_KM * 1000, sort: 'distance' } : { radius, sort: 'match' }
+  const query = { lat, lng, ...reach, ...filtersQuery(chosen), q: q || null }
   const asked = { usedDevice: device !== null, cityFound: city !== null, radius, filters: chosen }
   const own = listMyNext().catch(() => null)
   const page = await loadPage(query, askedAt)

@@ -1,3 +1,5 @@
+import { phone } from '@/test/phoneLocation'
+
 import { act, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { useLayoutEffect, useState } from 'react'
@@ -223,6 +225,22 @@ test('a search is never stored as the week, and leaves with its text', async () 
   service.refuse(FEED, { status: 503 })
   act(() => feed.search(''))
   expect(titles()).toEqual(week)
+})
+
+test('with the phone’s position, words also find what is farther than the week goes: nearest first, and once', async () => {
+  phone.position = { lat: 55.7558, lng: 37.6173 }
+  await setLocationChoice('device')
+  await service.act('masha', 'PATCH /me', { radiusKm: 5, timePrefs: { dayparts: [], days: ['weekdays'] } })
+  await publish('anya', 'Вареники за городом', 2 * DAY_MS, { lat: 55.9 })
+  await publish('oleg', 'Вареники рядом', HOUR_MS)
+  await open()
+  expect(asked()[0]).toContain('&radius=5000&sort=match')
+  act(() => feed.search('вареники'))
+  await waitFor(() => expect(titles()).toEqual(['Вареники рядом', 'Вареники за городом']))
+  act(() => router.push('/notifications'))
+  act(() => router.back())
+  await act(() => delay(50))
+  expect(asked()).toHaveLength(2)
 })
 
 test('no list stands under another word or filter than its own, whatever becomes of the load', async () => {

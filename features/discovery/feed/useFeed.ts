@@ -78,7 +78,8 @@ export function useFeed() {
   const { when, access } = filters
   const hasOwn = data !== undefined && !text && access === 'any'
   const loadedAt = data?.loadedAt ?? undefined
-  const timePrefs = prefs.data?.timePrefs ?? null
+  // What was searched for around the user comes nearest first.
+  const timePrefs = (!(text && asked?.usedDevice) && prefs.data?.timePrefs) || null
   // At its end, the list asks for the next page whenever it gets another array: a failure must not count as one.
   const activities = useMemo(() => {
     const listed = data?.items ?? []
