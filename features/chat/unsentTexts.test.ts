@@ -77,11 +77,11 @@ test.each([
   },
 )
 
-test('a text that has become too late before its writer could hear of it says once that it waits', async () => {
+test('a text that has become too late before its writer could hear of it says once that it won’t leave by itself', async () => {
   const match = CHATS[0]!
   await leave(match, Date.now() - 4 * HOUR_MS)
   stop = keepSending()
-  await waitFor(() => expect(toasts()).toEqual([`Сообщение пока не отправлено. «${STUCK}»`]))
+  await waitFor(() => expect(toasts()).toEqual([`Не отправлено: «${STUCK}». Повторите в чате.`]))
   await outboxOf(match).flush()
   expect(toasts()).toHaveLength(1)
   expect(sent()).toEqual([])

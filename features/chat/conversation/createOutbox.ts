@@ -97,8 +97,9 @@ export function createOutbox(match: ChatAddress, { sendMessage }: Pick<ChatCalls
     const untold = [...waiting.values()].filter(entry => !entry.isRefused && (!entry.isTold || isTooLate(entry)))
     if (untold.length === 0 || !isAppActive() || [...openChats].some(({ isInFront }) => isInFront())) return
     untold.forEach(entry => mark(entry, { isTold: true, isRefused: isTooLate(entry) }))
-    // No list of chats shows where it waits.
-    notify('Сообщение пока не отправлено', quoted(beginningOf(untold[0]!.text)))
+    const late = untold.find(isTooLate)
+    if (late) notify(`Не отправлено: ${quoted(beginningOf(late.text))}`, 'Повторите в чате.')
+    else notify('Сообщение пока не отправлено', quoted(beginningOf(untold[0]!.text)))
   }
 
   /** Tells whether it makes sense to try another text now. */

@@ -13,7 +13,8 @@ import { quoted } from '@/lib/text/quotes'
 import { notify } from '@/ui/toast/toast'
 
 import { chatIdOf, identityOf } from '../conversation/chatId'
-import { type ChatTarget, withRow } from './chatRows'
+import { listStuck } from '../unsentTexts'
+import { type ChatTarget, withRow, withStuck } from './chatRows'
 import { NO_CHATS, readStoredLists, storeLists } from './storedLists'
 
 /** A row's preferences as the service takes them. */
@@ -33,6 +34,9 @@ export function useChats() {
     stored: readStoredLists,
     onLoaded: lists => isSameSession() && storeLists(lists),
   })
+
+  // Read again after each load, failed ones too: without a line there are no others.
+  const { data: stuck = [] } = useLoad(listStuck, [], { onFocus: true, follows: error ?? data })
 
   useWhileFocused(() => watchChatLists(reload))
   useEffect(
@@ -61,5 +65,6 @@ export function useChats() {
     await removeChat(chat.kind, chat.id).catch(() => notify('Не получилось', 'Чат не удалился. Проверьте связь.'))
   }
 
-  return { lists: data ?? NO_CHATS, isLoading: state === 'loading', failed: !!error, pull, toggle, remove }
+  const lists = stuck.reduce(withStuck, data ?? NO_CHATS)
+  return { lists, isLoading: state === 'loading', failed: !!error, pull, toggle, remove }
 }
