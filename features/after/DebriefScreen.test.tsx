@@ -319,18 +319,20 @@ test('a request for the circle that fails can be made again', async () => {
   expect(await screen.findByRole('button', { name: 'Позвали' })).toBeDisabled()
 })
 
-test('a rating is sent at once, its clearing is not, and a refused one is dropped', async () => {
+test('a rating is sent at once, stays when it is pressed again, and a refused one is dropped', async () => {
   await openHowItWent()
   await press(/^Ещё/)
-  const four = () => within(screen.getByLabelText(/^Елена/)).getByRole('button', { name: 'Оценка 4 из 5' })
-  await userEvent.press(four())
-  await userEvent.press(four())
+  const star = (rating: number) =>
+    within(screen.getByLabelText(/^Елена/)).getByRole('button', { name: `Оценка ${rating} из 5` })
+  await userEvent.press(star(4))
+  await userEvent.press(star(4))
   await waitFor(() => expect(sent().filter(call => call === personId('lena'))).toHaveLength(1))
+  expect(star(4)).toBeSelected()
 
   service.refuse('PUT /activities/*/debrief/reviews/*', { status: 503 })
-  await userEvent.press(four())
+  await userEvent.press(star(5))
   await waitFor(() => expect(toasts()).toEqual([expect.stringContaining('Оценка не сохранилась')]))
-  expect(four()).not.toBeSelected()
+  expect(star(5)).not.toBeSelected()
 })
 
 describe('promises', () => {

@@ -6,6 +6,9 @@ import { wasThere } from './roster'
 /** By their ids; only those whom the user has marked. */
 export type Marks = Record<string, boolean>
 
+/** Everybody's profile counts the meetings that they missed. */
+export const MARKING_NOTE = 'Нажмите на лицо, чтобы отметить. Остальным запишется пропуск.'
+
 /** Whether the viewer marks people: somebody has `attended` then, if only as null. */
 export const carriesMarks = (roster: ActivityMember[]): boolean => roster.some(({ attended }) => attended !== undefined)
 

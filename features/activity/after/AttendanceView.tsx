@@ -1,6 +1,6 @@
 import { useState } from 'react'
 
-import { type Marks, saveMarks } from '@/lib/activities/attendance'
+import { MARKING_NOTE, type Marks, saveMarks } from '@/lib/activities/attendance'
 import { whoCount } from '@/lib/activities/roster'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
 import type { Activity } from '@/lib/records'
@@ -65,7 +65,7 @@ export function AttendanceView({ activity, meeting, meId, onClose }: Props) {
         <Text role="heading" style={styles.title}>
           Кто был · {marked.size} из {people.length}
         </Text>
-        <Text style={styles.note}>Нажмите на лицо — отметка переключится. Отчёт только вам.</Text>
+        <Text style={styles.note}>{MARKING_NOTE}</Text>
         <FaceGrid
           faces={people.map(person => ({ ...person, name: firstNameOf(person.name) }))}
           on={marked}
@@ -81,7 +81,6 @@ export function AttendanceView({ activity, meeting, meId, onClose }: Props) {
             ]}
           />
         </PaperCard>
-        <Text style={styles.note}>Видите только вы. Без оценок и рейтинга гостей.</Text>
       </ScrollBody>
     </Screen>
   )

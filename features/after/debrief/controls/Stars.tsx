@@ -1,4 +1,4 @@
-/** A rating from 1 to 5, in two looks. Pressing the chosen one takes it back. */
+/** A rating from 1 to 5, in two looks. Pressing the chosen one asks to take it back, with `null`. */
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 

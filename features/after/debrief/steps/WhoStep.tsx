@@ -1,4 +1,5 @@
 import { useAuth } from '@/lib/account/session'
+import { MARKING_NOTE } from '@/lib/activities/attendance'
 import type { ActivityMember } from '@/lib/records'
 import { firstNameOf } from '@/lib/text/format'
 import { FaceGrid } from '@/ui/faces/FaceGrid'
@@ -26,11 +27,7 @@ export function WhoStep({ subtitle, roster, hostId, circleIds, present, onToggle
   }))
   return (
     <>
-      <StepTitle
-        label={`Шаг 1 из ${SEGMENTS} · ${subtitle}`}
-        title="Кто был?"
-        note="Нажмите на лицо, чтобы отметить. Видите это только вы."
-      />
+      <StepTitle label={`Шаг 1 из ${SEGMENTS} · ${subtitle}`} title="Кто был?" note={MARKING_NOTE} />
       <FaceGrid faces={faces} on={present} size={72} columns={3} dashedOff onToggle={({ id }) => onToggle(id)} />
     </>
   )
