@@ -441,6 +441,36 @@ describe('after the meeting', () => {
     bills.mockRestore()
   })
 
+  describe('whoever is late', () => {
+    const needed = ['Маршрут', 'Мы во дворе', 'Код 0412', 'Квартира: 27', 'Тапочки есть', 'У нас две кошки']
+
+    beforeEach(async () => {
+      await service.act('masha', `PATCH /activities/${meetingId('pasta')}`, {
+        ...{ startsAt: new Date(Date.now() + HOUR_MS).toISOString(), endsAt: null },
+        ...{ howToFind: 'Мы во дворе', secret: 'Код 0412', rules: ['Тапочки есть'], description: 'У нас две кошки' },
+      })
+      service.moveClock(5 * HOUR_MS)
+    })
+
+    test('finds the way and gets in for as long as the others may be there', async () => {
+      await open('katya', 'pasta')
+      await button('Разобрать встречу')
+      for (const words of needed) expect(screen.getByText(words)).toBeOnTheScreen()
+      const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 10 * HOUR_MS)
+      setAppState('background')
+      setAppState('active')
+      await waitFor(() => expect(screen.queryByText('Маршрут')).not.toBeOnTheScreen())
+      for (const words of needed) expect(screen.queryByText(words)).toBeNull()
+      clock.mockRestore()
+    })
+
+    test('isn’t the host, who reads nothing of it', async () => {
+      await open('masha', 'pasta')
+      await button('Разобрать встречу')
+      for (const words of needed) expect(screen.queryByText(words)).toBeNull()
+    })
+  })
+
   test('a guest reads how many came, and who signed up, but not who stayed away', async () => {
     await open('masha', 'vchera')
     await text(/нас было 7$/)

@@ -4,7 +4,7 @@ import { View } from 'react-native'
 
 import { getRecap, repeatLine } from '@/lib/activities/after/recaps'
 import { openActivity } from '@/lib/activities/openActivity'
-import { pastPillLabel } from '@/lib/activities/phases'
+import { DEFAULT_DURATION_MS, pastPillLabel, stillTogether } from '@/lib/activities/phases'
 import { canJoin, standingOf } from '@/lib/activities/standing'
 import { useBriefly } from '@/lib/async/useBriefly'
 import { useLoad } from '@/lib/async/useLoad'
@@ -12,7 +12,7 @@ import { useTimeOfVisit } from '@/lib/async/useNow'
 import { usePageTitle } from '@/lib/device/window/pageTitle'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { formatClock, longDate, shortDate } from '@/lib/text/format'
+import { formatClock, longDate, shortDate, toMs } from '@/lib/text/format'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { FactPill } from '@/ui/pills/FactPill'
 import { MeetingStatePill } from '@/ui/pills/MeetingStatePill'
@@ -23,6 +23,7 @@ import { KeepRoom } from '@/ui/states/KeepRoom'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
+import { HostWords } from '../introduction/HostWords'
 import { PastPhotos, type PastPhotosProps } from '../photos/PastPhotos'
 import { debriefsLine } from './afterRules'
 import { AttendanceView } from './AttendanceView'
@@ -30,6 +31,7 @@ import { PastLinks } from './PastLinks'
 import { RepeatBar } from './RepeatBar'
 import { NextMeetingCard, WhenAgainCard } from './RepeatCards'
 import { usePastMeeting } from './usePastMeeting'
+import { WayIn } from './WayIn'
 import { WhoWasThere } from './WhoWasThere'
 
 interface Props extends PastPhotosProps {
@@ -57,10 +59,12 @@ export function AfterMeetingState({
   ...photos
 }: Props) {
   const styles = useStyles()
-  const { id, title, startsAt, place, host } = activity
+  const { id, title, startsAt, endsAt, place, host } = activity
   usePageTitle(title)
   // The offered dates must not change under the finger.
   const now = useTimeOfVisit()
+  const isTogether = stillTogether(endsAt ?? toMs(startsAt) + DEFAULT_DURATION_MS, now)
+  const mayComeLate = isTogether && !isHost
   /** Undefined until the attendance has been opened. */
   const [mode, setMode] = useState<'main' | 'attendance'>()
   const [hasDeclined, setHasDeclined] = useState(false)
@@ -106,6 +110,7 @@ export function AfterMeetingState({
           </Text>
           <Text style={styles.when}>{dotted(longDate(new Date(startsAt)), formatClock(startsAt), place)}</Text>
         </View>
+        {mayComeLate && <WayIn activity={activity} />}
         <WhoWasThere
           meeting={meeting}
           hostId={host.id}
@@ -113,7 +118,9 @@ export function AfterMeetingState({
           canEdit={canEdit}
           onMark={() => setMode('attendance')}
         />
-        {canInvite && hasGuests && <WhenAgainCard activity={activity} series={series} now={now} />}
+        {canInvite && hasGuests && (
+          <WhenAgainCard activity={activity} series={series} now={now} isTogether={isTogether} />
+        )}
         {offered && <NextMeetingCard activity={activity} startsAt={offered.startsAt} />}
         {linked && (
           <TextLink
@@ -126,8 +133,9 @@ export function AfterMeetingState({
         {!!recap?.tip && <Text style={styles.note}>{recap.tip}</Text>}
         {!!wouldRepeat && <Text style={styles.note}>{wouldRepeat}</Text>}
         <PastPhotos {...photos} />
-        <KeepRoom until={!areLinksHeld}>
+        <KeepRoom until={!areLinksHeld} style={styles.end}>
           <PastLinks activity={activity} meeting={meeting} meId={meId} isHost={isHost} />
+          {mayComeLate && <HostWords activity={activity} />}
         </KeepRoom>
       </ScrollBody>
     </Screen>
@@ -140,4 +148,5 @@ const useStyles = themedStyles(theme => ({
   title: { ...TEXT.headline(theme), lineHeight: 33 },
   when: TEXT.lead(theme),
   note: TEXT.note(theme),
+  end: { gap: 16 },
 }))

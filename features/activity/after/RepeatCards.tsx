@@ -4,12 +4,11 @@ import { View } from 'react-native'
 
 import { repeatHref } from '@/lib/activities/after/recaps'
 import { nextDates } from '@/lib/activities/create/times'
-import { DEFAULT_DURATION_MS, stillTogether } from '@/lib/activities/phases'
 import { useBriefly } from '@/lib/async/useBriefly'
 import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import type { Activity, Series } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { firstNameOf, formatClock, longDate, shortDate, toMs } from '@/lib/text/format'
+import { firstNameOf, formatClock, longDate, shortDate } from '@/lib/text/format'
 import { InkCard } from '@/ui/cards/InkCard'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { InkPill } from '@/ui/pills/InkPill'
@@ -22,17 +21,18 @@ interface Props {
   /** Its next meeting is made already: dates count from there. Undefined until it is known. */
   series?: Series | null
   now: number
+  /** People may still be sitting there. */
+  isTogether: boolean
 }
 
 /** For those who may invite: the same people again, a week or two on. */
-export function WhenAgainCard({ activity: { id, startsAt, endsAt }, series, now }: Props) {
+export function WhenAgainCard({ activity: { id, startsAt }, series, now, isTogether }: Props) {
   const styles = useStyles()
   const router = useRouter()
   const areDatesHeld = useBriefly(series === undefined)
   const dates = nextDates(series?.next?.startsAt ?? startsAt, now)
   // A series that is known late gives other ones.
   const shield = useShieldAfterMove(dates.join())
-  const isTogether = stillTogether(endsAt ?? toMs(startsAt) + DEFAULT_DURATION_MS, now)
   return (
     <InkCard>
       <View>
