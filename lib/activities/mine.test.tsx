@@ -5,6 +5,7 @@ import { setAppState } from '@/test/comings'
 import { Phone } from '@/test/Phone'
 import { meetingId, useTestService } from '@/test/service'
 import { wipeDevice } from '../account/deviceWipe'
+import { delay } from '../async/waiting'
 import { api, path } from '../client/api'
 import { noteGap, noteNews } from '../client/changes'
 import { MINUTE_MS } from '../durations'
@@ -86,6 +87,14 @@ test('a meeting that was cancelled meanwhile is none of those to come, though no
   noteNews({ activityId: first!.id })
   expect(await listMyNext()).not.toContainEqual(expect.objectContaining({ id: first!.id }))
   expect(asked()).toHaveLength(1)
+})
+
+test('a sign-out leaves none of the user’s meetings on the device', async () => {
+  await listMyNext()
+  await waitFor(async () => expect(await cacheGet(MINE_KEY)).not.toBeNull())
+  await wipeDevice()
+  await delay(50)
+  expect(await cacheGet(MINE_KEY)).toBeNull()
 })
 
 test('an answer that comes after a sign-out shows the next user nothing', async () => {

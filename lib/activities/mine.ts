@@ -74,8 +74,15 @@ export const myNext = (known = readings.get()): Activity[] =>
     .sort(byStart)
 
 /** For the next start. Those of which nothing is known yet stay as they are stored. */
-export const storeMine = (): void =>
-  void storedMine.edit(stored => [...stored.filter(({ id }) => !readings.get().has(id)), ...myNext()])
+const storeMine = () => storedMine.edit(stored => [...stored.filter(({ id }) => !readings.get().has(id)), ...myNext()])
+
+let storing: ReturnType<typeof setTimeout> | undefined
+
+// The screens draw it first: what is stored is drawn at every start.
+readings.watch(() => {
+  clearTimeout(storing)
+  storing = setTimeout(storeMine)
+})
 
 async function recallMine(): Promise<void> {
   const isSameSession = watchSession()
@@ -105,27 +112,25 @@ let last: { askedAt: number; at: number; answer: Promise<void> } | undefined
 /** What is known of them may be out of date. */
 export const doubtMine = (): void => void (last = undefined)
 
-onDeviceWipe(doubtMine)
+onDeviceWipe(() => {
+  doubtMine()
+  clearTimeout(storing)
+})
 
 /** Until they are asked for, only those are known whose pages were opened. */
 export const wasMineAskedFor = (): boolean => last !== undefined
 
 /** Those to come. Asks only after a change, or when the answer is old: it has all meetings ever. */
 export async function listMyNext(): Promise<Activity[]> {
-  const isSameSession = watchSession()
   if (!last || Date.now() - last.at >= GOOD_FOR_MS || hasMissed(last.askedAt, ['feed', 'gap'], true)) {
     const question = nextMoment()
     last = { askedAt: question, at: Date.now(), answer: readMine(question) }
     last.answer.catch(() => last?.askedAt === question && doubtMine())
   }
   const { askedAt, answer } = last
-  try {
-    await answer
-    // One that can't be read stays as it is known.
-    await readChanged(askedAt).catch(() => {})
-  } finally {
-    if (isSameSession()) storeMine()
-  }
+  await answer
+  // One that can't be read stays as it is known.
+  await readChanged(askedAt).catch(() => {})
   return myNext()
 }
 

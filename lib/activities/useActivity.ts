@@ -8,7 +8,7 @@ import { nextMoment } from '../client/requests'
 import type { Activity } from '../records'
 import { getActivity } from './api'
 import { noteRead } from './known'
-import { storeMine } from './mine'
+import './mine'
 
 type ActivityLoad = Loaded<Activity> & {
   /** The service has refused it, and has shown nothing since. */
@@ -37,9 +37,6 @@ export function useActivity(id: string): ActivityLoad {
   useEffect(() => {
     if (isGone) noteRead(id, null)
     else if (data) noteRead(id, data, askedAt)
-    else return
-    // The page has drawn it by now: what is stored is drawn at every start.
-    storeMine()
   }, [id, data, askedAt, isGone])
 
   return { ...page, isGone }

@@ -15,7 +15,7 @@ import { useLoad } from '../async/useLoad'
 import { nextMoment } from '../client/requests'
 import type { Activity, MapMarker } from '../records'
 import { readChanged, readings } from './known'
-import { storeMine } from './mine'
+import './mine'
 
 /** By id; null for one that is gone. */
 type Changed = ReadonlyMap<string, Activity | null>
@@ -26,11 +26,7 @@ export type ChangedActivities = ReturnType<typeof useChangedActivities>
 export function useChangedActivities() {
   const [openedAt] = useState(nextMoment)
   const known = useStore(readings)
-  useLoad(() => readChanged(openedAt), [], {
-    hears: ['activities'],
-    // The user may have joined or left one of them.
-    onLoaded: read => read.length > 0 && storeMine(),
-  })
+  useLoad(() => readChanged(openedAt), [], { hears: ['activities'] })
   // The same until more is known: a list that gets other rows asks for its next page.
   return useCallback(
     /** Those that were read after a list was asked for; none until it has come. */

@@ -3,7 +3,6 @@ import type { Href } from 'expo-router'
 import { confirmOnEve, joinActivity, tellJoinFailure } from '@/lib/activities/joining'
 import { noteRead, showAtOnce } from '@/lib/activities/known'
 import { changeMembership } from '@/lib/activities/membership'
-import { storeMine } from '@/lib/activities/mine'
 import { isJoined, opensByLink, type Seats, withStatus } from '@/lib/activities/rules'
 import { goingCount, isFull } from '@/lib/activities/seats'
 import { standingOf } from '@/lib/activities/standing'
@@ -57,7 +56,6 @@ export async function toggleJoin(activity: Activity, navigate: (route: Href) => 
       send: confirmed =>
         asOneChange(path`/activities/${id}/membership`, () => (leaves ? leave : join)(activity, confirmed)),
     })
-    storeMine()
   } catch (error) {
     if (leaves) notifyFailure('Не удалось отменить участие')
     else tellJoinFailure(error, navigate)
