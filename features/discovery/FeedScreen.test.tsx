@@ -75,6 +75,7 @@ test('what stands above the stored week is there with it, and a skipped debrief 
   await press(/^Пропустить разбор/)
   await reopen()
   expect(seen()).toEqual([true, false])
+  screen.unmount()
   release.forEach(go => go())
 })
 
