@@ -1,6 +1,6 @@
 import { Alert, Share } from 'react-native'
 
-import type { Activity, HistoryPage } from '../records'
+import type { Activity, HistoryPage, Visibility } from '../records'
 import { activityOf } from '@/test/activity'
 import { meetingId, personId, threadId, useTestService } from '@/test/service'
 import { toasts } from '@/test/steps'
@@ -92,17 +92,24 @@ test("tells the service's reason, and of a bad connection when there is none", a
 
 describe('a personal invitation', () => {
   const olya = { id: personId('olya'), name: 'Ольга Новикова' }
-  const invite = () => inviteInChat(activityOf({ id: meetingId('kofe') }), olya)
+  const invite = (visibility?: Visibility) => inviteInChat(activityOf({ id: meetingId('kofe'), visibility }), olya)
+  const lastText = async () => {
+    const { messages } = await service.act<HistoryPage>('olya', `GET /threads/${threadId('masha', 'olya')}/messages`)
+    return messages.at(-1)?.text
+  }
   beforeEach(() => service.signInAs('masha'))
 
   test('goes into the chat, also when its first answer gets lost', async () => {
     service.refuse('POST /activities/*/invitations', { cut: 'answer', times: 1 })
     expect(await invite()).toBe(true)
-    const chat = threadId('masha', 'olya')
-    const { messages } = await service.act<HistoryPage>('olya', `GET /threads/${chat}/messages`)
-    expect(messages.at(-1)?.text).toMatch(/^Ольга, привет! Собираю «.*» — .*\d.* Приходи!\nhttp.*invite_guest/)
+    expect(await lastText()).toMatch(/^Ольга, привет! Собираю «.*» — .*\d.* Приходи!\nhttp.*invite_guest/)
     const path = `/activities/${meetingId('kofe')}/invitations`
     expect(service.requests()).toContainEqual({ method: 'POST', path, body: { userIds: [olya.id] } })
+  })
+
+  test('to a meeting of the invited carries no link by which others get in', async () => {
+    expect(await invite('inviteOnly')).toBe(true)
+    expect(await lastText()).toMatch(/\nhttp.*utm_medium=share$/)
   })
 
   test('fails when only the message does', async () => {

@@ -12,10 +12,11 @@ import type { Activity, PersonBasics } from '../records'
 import { activityLink } from '../text/links'
 
 import { invitePeople } from './organising'
+import { opensByLink } from './rules'
 import { guestInviteText, personalInviteText, plusOneInviteText } from './texts'
 
 /** As the screen knows it. */
-export type Invited = Pick<Activity, 'id' | 'title' | 'startsAt' | 'place'>
+export type Invited = Pick<Activity, 'id' | 'title' | 'startsAt' | 'place' | 'visibility'>
 
 // ───────────── Links for friends ─────────────
 
@@ -85,7 +86,9 @@ export async function inviteInChat(
     await invitePeople(activity.id, [userId])
     const threadId = await resolveDirectThreadId(userId)
     if (!threadId) throw badAnswer()
-    await postMessage({ threadId, text: personalInviteText(name, activity, await guestLink(activity.id)) })
+    // By a guest's link others would get into a meeting of the invited.
+    const link = opensByLink(activity) ? await guestLink(activity.id) : activityLink(activity.id)
+    await postMessage({ threadId, text: personalInviteText(name, activity, link) })
     return true
   } catch (error) {
     notifyRefusal('Не удалось позвать', error)
