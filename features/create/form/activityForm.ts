@@ -113,6 +113,12 @@ export type Fields<Name extends keyof ActivityForm> = Pick<ActivityForm, Name> &
 
 const UNKNOWN_PLACE: KnownPlace = { placeCoords: null, placeId: null, userPlaceId: null }
 
+const INSIDE = String.raw`(?:(?:вход|выход|подъезд|этаж|зал|столик|стол)(?:[ауе]|ом)?|эт)(?!\p{L})`
+const NUMBER_INSIDE = new RegExp(String.raw`\d+-?\p{L}{0,2}\s*${INSIDE}|(?:^|\P{L})${INSIDE}[\s.№]*\d+`, 'gu')
+
+/** «у входа 5» and «на 2 этаже» tell of no house. */
+export const withoutNumbersInside = (text: string): string => folded(text).replace(NUMBER_INSIDE, '')
+
 /**
  * «У Маши дома, 4 этаж» is still the home that was picked, «Дом культуры» isn't «Дом». A new number may be that of
  * another house, but not at one of the host's own places.
@@ -120,7 +126,7 @@ const UNKNOWN_PLACE: KnownPlace = { placeCoords: null, placeId: null, userPlaceI
 export function namesStill(text: string, { name, known }: NonNullable<ActivityForm['picked']>): boolean {
   if (!folded(text).startsWith(folded(name))) return false
   const added = text.slice(name.length).trim()
-  return /^(?:$|[,(])/.test(added) && (known.userPlaceId !== null || !/\d/.test(added))
+  return /^(?:$|[,(])/.test(added) && (known.userPlaceId !== null || !/\d/.test(withoutNumbersInside(added)))
 }
 
 /** For `change`. Only an emptied field forgets what was picked. */

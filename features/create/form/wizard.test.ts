@@ -159,6 +159,11 @@ test.each([
   [HOME, ['У Маши дома культуры'], false],
   [PARK, ['Парк Горького, у фонтана'], true],
   [PARK, ['Парк Горького, 9'], false],
+  [PARK, ['Парк Горького, вход 5'], true],
+  [PARK, ['Парк Горького (у входа №5, на 2-м этаже, эт. 3)'], true],
+  [PARK, ['Парк Горького, Столярный 3'], false],
+  [PARK, ['Парк Горького, вокзал 3'], false],
+  [PARK, ['Парк Горького, 24 подъезд 2'], false],
 ])('%j, after which the host types %j, is still that place: %s', (place, texts, isStill) => {
   const form = texts.reduce((typed, text) => ({ ...typed, ...typedPlace(text)(typed) }), {
     ...BLANK_FORM,

@@ -10,7 +10,7 @@ import { listMyPlaces, listPlaceHelpers } from '@/lib/places/mine'
 import type { Coordinates, MyPlace, User } from '@/lib/records'
 import { folded } from '@/lib/text/folded'
 
-import { type ActivityForm, namesStill } from '../form/activityForm'
+import { type ActivityForm, namesStill, withoutNumbersInside } from '../form/activityForm'
 import { placeRuleOf } from '../form/checks'
 import type { PlaceFields } from './activityBody'
 
@@ -82,7 +82,7 @@ async function locateTyped(form: ActivityForm, { id, center }: Whereabouts): Pro
     if (!mapPoint) return null
   }
   // The search takes a house of that number in another street for a hit, too.
-  const isAddress = !named && looksLikeStreetAddress(form.place)
+  const isAddress = !named && looksLikeStreetAddress(mapPoint ? withoutNumbersInside(form.place) : form.place)
   const address = isAddress && (await ifAnswered(geocodeAddress(form.place, near)))
   const isFar = form.type !== 'trip' && (items[0]?.distanceMeters ?? 0) > FARTHEST_GUESS_M
   const point = address || mapPoint || named || (isFar ? undefined : items[0])

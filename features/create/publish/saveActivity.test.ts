@@ -187,6 +187,7 @@ const GLADE = { lat: 55.6011, lng: 37.5547 }
 test.each([
   ['Поляна у пруда', { ...GLADE, placeId: null, userPlaceId: null }],
   ['Парк Горького', { ...GLADE, placeId: null, userPlaceId: null }],
+  ['Покровка, 2 эт', GLADE],
   ['Покровка, 29', { lat: 55.7596, lng: 37.6503 }],
   ['У Маши дома', { userPlaceId: myPlaceId('home') }],
 ])('a point set on the map and then named «%s» is held at %j', async (place, held) => {
