@@ -74,10 +74,35 @@ test('does not promise a seat to whoever has to wait for one', async () => {
 test('a reminder is answered through its meeting when the notification can’t be', async () => {
   const activityId = await activityOf('confirm_request')
   service.refuse('POST /notifications/*/action', { status: 404 })
+  const question = jest.spyOn(Alert, 'alert')
+  const answer = async (words: string) => {
+    await waitFor(() => expect(screen.getByRole('button', { name: 'Не смогу' })).toBeEnabled())
+    await press('Не смогу')
+    await waitFor(() => expect(question).toHaveBeenCalled())
+    const [title, , buttons] = question.mock.lastCall!
+    expect(title).toMatch(/^Отдать место в /)
+    question.mockClear()
+    act(() => buttons!.find(({ text }) => text === words)!.onPress!())
+  }
+  await service.act('masha', `POST /activities/${await activityOf('invitation')}/join`)
   openInbox()
-  await press('Не смогу')
+  await button('Не смогу')
+  // The inbox knows the user's meetings now.
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Пойду' })).not.toBeOnTheScreen())
+  await answer('Отмена')
+  expect(posts().some(({ path }) => path.endsWith('/action'))).toBe(false)
+  await answer('Отдать место')
   expect(await screen.findByText('Место освобождено')).toBeOnTheScreen()
   expect(posts().at(-1)).toMatchObject({ path: `/activities/${activityId}/leave` })
+})
+
+test('a seat is given up on the meeting’s page while the inbox doesn’t know what is lost', async () => {
+  const activityId = await activityOf('confirm_request')
+  service.refuse('GET /me/activities', { status: 503 })
+  openInbox()
+  await press('Не смогу')
+  await waitFor(() => expect(screen).toHavePathname(`/activity/${activityId}`))
+  expect(posts().some(({ path }) => path.endsWith('/action'))).toBe(false)
 })
 
 test('an answer that fails for good opens the meeting', async () => {

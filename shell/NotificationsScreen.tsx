@@ -43,7 +43,7 @@ export function NotificationsScreen() {
   const today = useToday()
   const inbox = useInbox()
   const open = useOpenNotification()
-  const { answerTo, choicesFor } = useAnswers(open)
+  const { answerTo, choicesFor } = useAnswers({ meetingOf: inbox.meetingOf, open })
   const [swipedId, setSwipedId] = useState<string>()
   const [deletingId, setDeletingId] = useState<string>()
 

@@ -56,9 +56,12 @@ const isTooLate = (item: Notification): boolean =>
 export const notificationActions = (item: Notification): RowAction[] =>
   (notificationActivityId(item) && !isTooLate(item) && ACTIONS[typeOf(item)]) || []
 
+export const meetingOf = (item: Notification, mine: readonly Activity[]): Activity | undefined =>
+  mine.find(({ id }) => id === notificationActivityId(item))
+
 /** Whether the user's own meetings show that the question was answered: on the push, or on the meeting's page. */
 export function isSettled(item: Notification, mine: readonly Activity[]): boolean {
-  const activity = mine.find(({ id }) => id === notificationActivityId(item))
+  const activity = meetingOf(item, mine)
   const isIn = activity !== undefined && isJoined(activity)
   if (typeOf(item) === 'invitation') return isIn
   return typeOf(item) === 'confirm_request' && (!isIn || activity.myMembershipStatus === 'confirmed')

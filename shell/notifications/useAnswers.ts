@@ -3,10 +3,12 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 
 import { offerDebrief } from '@/lib/activities/joining'
+import { leaveQuestion } from '@/lib/activities/texts'
 import { useBusy } from '@/lib/async/useBusy'
 import { ApiError } from '@/lib/client/api'
+import { askUser } from '@/lib/device/dialogs/askUser'
 import { acceptCircleRequest, declineCircleRequest } from '@/lib/people/circle'
-import type { Notification } from '@/lib/records'
+import type { Activity, Notification } from '@/lib/records'
 
 import { problemText } from './problemText'
 import { runRowAction } from './rowActions'
@@ -42,8 +44,13 @@ function circleFailure(error: unknown): Answer {
 /** Two notifications about one circle request share its answer. */
 const keyOf = (item: Notification): string => circleRequestId(item) ?? item.id
 
-/** `open` shows the page of a notification whose answer didn't get through: there it can be given, too. */
-export function useAnswers(open: (item: Notification) => void) {
+interface Inbox {
+  meetingOf: (item: Notification) => Activity | undefined
+  /** Shows the page of a notification that can't be answered here: there it can be, too. */
+  open: (item: Notification) => void
+}
+
+export function useAnswers({ meetingOf, open }: Inbox) {
   const [answers, setAnswers] = useState<Partial<Record<string, Answer>>>({})
   const [isActing, whileActing] = useBusy()
 
@@ -53,6 +60,12 @@ export function useAnswers(open: (item: Notification) => void) {
   }
 
   const act = async (item: Notification, action: RowAction) => {
+    if (action.key === 'cant_go') {
+      const activity = meetingOf(item)
+      if (!activity) return open(item)
+      const question = leaveQuestion(activity)
+      if (question && !(await askUser({ ...question, danger: true }))) return
+    }
     setAnswer(item, { state: 'running' })
     try {
       setAnswer(item, { state: 'done', text: await runRowAction(item, action) })

@@ -11,7 +11,7 @@ import { getNotifications, markAllRead } from '@/lib/notifications/api'
 import { loadCircle } from '@/lib/people/circle'
 import type { Notification } from '@/lib/records'
 
-import { circleRequestId, isSettled, rememberUnread } from './rules'
+import { circleRequestId, isSettled, meetingOf, rememberUnread } from './rules'
 
 /** The circle requests that still wait for an answer. */
 const loadOpenRequests = async (): Promise<Set<string>> => new Set((await loadCircle()).incoming.map(({ id }) => id))
@@ -52,6 +52,8 @@ export function useInbox() {
       if (requestId) return !openRequests.error && openRequests.data?.has(requestId) === false
       return !mine.error && mine.data !== undefined && isSettled(item, mine.data)
     },
+    /** One of the user's own to come. */
+    meetingOf: (item: Notification) => meetingOf(item, mine.data ?? []),
     pull,
     retry: () => {
       void openRequests.reload()

@@ -73,12 +73,16 @@ test.each([
   ['soon', { activityId: 'a1' }, ['Гости этого не видят — напишите им в чат встречи.']],
   ['cant_go', { notificationId: 'unknown', activityId: 'a1' }, ['Не получилось — откройте встречу и ответьте там.']],
   ['going', { activityId: meetingId('knigi') }, []],
-])('of the answer "%s" to %j that opened the app only what went wrong is told: %j', async (action, data, told) => {
-  lastResponse = press(action, data)
-  renderHook(useNotifications, { initialProps: MEMBER })
-  await delay(100)
-  await waitFor(() => expect(toasts()).toEqual(told))
-})
+  ['cant_go', { activityId: meetingId('knigi') }, ['Готово. Место отдано — спасибо, что предупредили.']],
+])(
+  'of the answer "%s" to %j that opened the app only what went wrong or gave a seat away is told: %j',
+  async (action, data, told) => {
+    lastResponse = press(action, data)
+    renderHook(useNotifications, { initialProps: MEMBER })
+    await delay(100)
+    await waitFor(() => expect(toasts()).toEqual(told))
+  },
+)
 
 test('a screen rebuilt in a living process opens what was tapped for it, and nothing older', async () => {
   for (const activityId of ['first', 'second', null]) {

@@ -99,7 +99,8 @@ export function useNotifications({ isSignedIn, isComplete }: SignedIn): void {
       const reply = await handleNotificationResponse(response, open)
       if (!reply || isLeft) return
       if (reply === ANSWER_FAILED || reply === ANSWER_UNSENT) notify(reply)
-      else if (!hasOpenedApp) notify('Готово', reply)
+      // Who meant «Иду» beside it would come in vain.
+      else if (!hasOpenedApp || response.action === 'cant_go') notify('Готово', reply)
     }
     const stopListening = onNotificationResponse(response => {
       respond(response).catch(() => {})
