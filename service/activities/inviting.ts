@@ -6,7 +6,7 @@ import { metBy } from '../people/profiles'
 import type { Account } from '../people/records'
 import { accountOf, circleOf, fullName, isBlocked } from '../people/rules'
 import type { World } from '../world'
-import { join, letIn, membershipOf, setStatus } from './joining'
+import { full, hasRoom, join, letIn, membershipOf, setStatus } from './joining'
 import type { InviteCode, StoredActivity } from './records'
 import { freeSeats, isHidden, isInside } from './rules'
 
@@ -44,7 +44,7 @@ export function invite(
   for (const userId of newcomers) {
     const membership = membershipOf(activity, userId)
     membership.invitedById = inviter.id
-    if (membership.status === 'pending') {
+    if (membership.status === 'pending' && hasRoom(world, activity)) {
       approve(world, activity, userId)
       continue
     }
@@ -75,11 +75,12 @@ export function inviteCode(world: World, invite: InviteCode): string {
 
 // ───────────── Requests ─────────────
 
-/** In a full meeting the person goes to the end of the queue. */
+/** In a full meeting the person goes to the end of the queue, until the start. */
 export function approve(world: World, activity: StoredActivity, userId: string): void {
   const status = activity.members.get(userId)?.status
   if (status === 'joined' || status === 'confirmed' || status === 'waitlisted') return
   if (status !== 'pending') throw notFound('Этой заявки больше нет')
+  if (!hasRoom(world, activity)) throw full()
   const hasSeat = freeSeats(world, activity) > 0
   if (hasSeat) letIn(world, activity, userId)
   else setStatus(world, activity, userId, 'waitlisted')

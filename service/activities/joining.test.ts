@@ -1,4 +1,4 @@
-import { HOUR_MS } from '@/lib/durations'
+import { HOUR_MS, MINUTE_MS } from '@/lib/durations'
 import type { Activity, ActivityMember, Notification, RepeatDraft } from '@/lib/records'
 
 import { personId } from '../people/sample'
@@ -38,9 +38,24 @@ test.each<[why: string, who: string, meeting: MeetingKey, outcome: string]>([
   expect(result).toBe(outcome)
 })
 
-test('a full meeting that has begun has no queue', async () => {
-  await change('anya', 'sad', { capacity: 6 })
-  await expect(join('vera', 'sad')).rejects.toMatchObject({ status: 409, code: 'ACTIVITY_FULL' })
+test('a full meeting that has begun has no queue, and takes nobody in', async () => {
+  const approve = () => service.act('anya', `POST /activities/${meetingId('sad')}/members/${personId('vera')}/approve`)
+  await change('anya', 'sad', { requiresApproval: true })
+  await join('vera', 'sad')
+  await change('anya', 'sad', { requiresApproval: false, capacity: 6 })
+  await expect(approve()).rejects.toMatchObject({ status: 409, code: 'ACTIVITY_FULL' })
+  await expect(join('polina', 'sad')).rejects.toMatchObject({ status: 409, code: 'ACTIVITY_FULL' })
+})
+
+test('from the start on a seat waits for whoever stands at the door, without a second approval', async () => {
+  const startsAt = new Date(service.now() + HOUR_MS).toISOString()
+  await change('sonya', 'ispanski', { startsAt, endsAt: null, visibility: 'inviteOnly', requiresApproval: true })
+  service.moveClock(HOUR_MS + 20 * MINUTE_MS)
+  await leave('lena', 'ispanski')
+  const waited = await read('polina', 'ispanski')
+  expect(waited).toMatchObject({ joined: false, waitlistCount: 0 })
+  expect(waited).not.toHaveProperty('myMembershipStatus')
+  expect(await join('polina', 'ispanski')).toEqual({ membership: { status: 'joined' } })
 })
 
 test('a seat that comes free goes to whoever waits longest, and they hear of it', async () => {

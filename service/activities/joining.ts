@@ -10,7 +10,17 @@ import { accountOf, fullName } from '../people/rules'
 import type { World } from '../world'
 import { newMembership } from './add'
 import type { InviteCode, Membership, StoredActivity } from './records'
-import { canEdit, canHelp, canKeepSeat, freeSeats, inLine, isInside, isOpen, statusOf } from './rules'
+import {
+  canEdit,
+  canHelp,
+  canKeepSeat,
+  freeSeats,
+  isInside,
+  isOpen,
+  membershipStatusOf,
+  queueOf,
+  statusOf,
+} from './rules'
 
 const nameOf = (world: World, userId: string): string => fullName(accountOf(world, userId))
 
@@ -31,8 +41,8 @@ export function setStatus(world: World, activity: StoredActivity, userId: string
 }
 
 /** What the app is told of a join, once the person has a place, a request or a number in the queue. */
-function joinStatusOf(activity: StoredActivity, userId: string): JoinStatus | undefined {
-  const status = activity.members.get(userId)?.status
+function joinStatusOf(world: World, activity: StoredActivity, userId: string): JoinStatus | undefined {
+  const status = membershipStatusOf(world, activity, userId)
   if (status === 'confirmed') return 'joined'
   return status === 'joined' || status === 'pending' || status === 'waitlisted' ? status : undefined
 }
@@ -66,9 +76,15 @@ function seatBehind(world: World, activity: StoredActivity, invite: InviteCode |
   return seat?.friendId === null && canKeepSeat(world, activity) ? seat : undefined
 }
 
+/** Until the start there is always the queue. */
+export const hasRoom = (world: World, activity: StoredActivity): boolean =>
+  freeSeats(world, activity) > 0 || statusOf(world, activity) === 'upcoming'
+
+export const full = (): Refusal => new Refusal(409, 'ACTIVITY_FULL', 'Мест больше нет')
+
 /** `code` comes with an invite link. */
 export function join(world: World, activity: StoredActivity, userId: string, code?: string): JoinStatus {
-  const present = joinStatusOf(activity, userId)
+  const present = joinStatusOf(world, activity, userId)
   if (present) return present
   refuseUnlessOpen(world, activity, userId)
 
@@ -87,19 +103,20 @@ export function join(world: World, activity: StoredActivity, userId: string, cod
     return 'joined'
   }
 
-  const isInvited = membership.invitedById !== null || membership.role !== null
-  if (activity.visibility === 'inviteOnly' && !isInvited) {
+  // Whoever waited until the start had been let in already.
+  const isExpected = membership.invitedById !== null || membership.role !== null || membership.status === 'waitlisted'
+  if (activity.visibility === 'inviteOnly' && !isExpected) {
     throw new Refusal(403, 'INVITE_ONLY', 'Сюда можно только по приглашению')
   }
-  if (activity.requiresApproval && !isInvited) {
+  if (activity.requiresApproval && !isExpected) {
     ask(world, activity, userId)
     return 'pending'
   }
+  if (!hasRoom(world, activity)) throw full()
   if (freeSeats(world, activity) > 0) {
     letIn(world, activity, userId)
     return 'joined'
   }
-  if (statusOf(world, activity) === 'ongoing') throw new Refusal(409, 'ACTIVITY_FULL', 'Мест больше нет')
   setStatus(world, activity, userId, 'waitlisted')
   return 'waitlisted'
 }
@@ -118,10 +135,10 @@ function ask(world: World, activity: StoredActivity, userId: string): void {
   }
 }
 
-/** A seat that comes free goes to whoever waits longest. */
+/** Until the start a seat that comes free goes to whoever waits longest. */
 export function fillSeats(world: World, activity: StoredActivity): void {
   while (isOpen(world, activity) && freeSeats(world, activity) > 0) {
-    const next = inLine(activity, 'waitlisted')[0]
+    const next = queueOf(world, activity)[0]
     if (!next) return
     letIn(world, activity, next)
     notify(world, next, {

@@ -16,8 +16,8 @@ import type { StoredActivity } from './records'
 import {
   canHostAt,
   canHostFor,
-  inLine,
   insiders,
+  queueOf,
   roleOf,
   seriesIdOf,
   soonestFirst,
@@ -150,7 +150,7 @@ export function openSecondTable(
   host: Account,
   startsAt = activity.startsAt,
 ): { activityId: string; invited: number } {
-  const queue = inLine(activity, 'waitlisted')
+  const queue = queueOf(world, activity)
   if (queue.length === 0) throw new Refusal(409, 'QUEUE_EMPTY', 'В очереди уже никого нет')
   if (host.id !== activity.hostId && host.id !== queue[0]) throw forbidden('Второй стол может собрать первый в очереди')
   refusePastStart(world, startsAt)

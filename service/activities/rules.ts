@@ -2,7 +2,14 @@
 import { DEFAULT_DURATION_MS } from '@/lib/activities/phases'
 import { DAY_MS } from '@/lib/durations'
 import * as rights from '@/lib/people/rights'
-import type { Activity, ActivityRole, ActivityStatus, ActivityUserPlace, Coordinates } from '@/lib/records'
+import type {
+  Activity,
+  ActivityRole,
+  ActivityStatus,
+  ActivityUserPlace,
+  Coordinates,
+  MembershipStatus,
+} from '@/lib/records'
 
 import { billsToAct } from '../bills/rules'
 import { unreadCount } from '../chats/rules'
@@ -59,6 +66,19 @@ export const inLine = ({ members }: StoredActivity, status: 'pending' | 'waitlis
     .filter(([, membership]) => membership.status === status)
     .sort(([, a], [, b]) => a.since - b.since)
     .map(([id]) => id)
+
+/** It ends with the start: from then on a seat is for whoever stands at the door. */
+export const queueOf = (world: World, activity: StoredActivity): string[] =>
+  world.clock.now() < startOf(activity) ? inLine(activity, 'waitlisted') : []
+
+export function membershipStatusOf(
+  world: World,
+  activity: StoredActivity,
+  userId: string,
+): MembershipStatus | undefined {
+  const status = activity.members.get(userId)?.status ?? undefined
+  return status === 'waitlisted' && !queueOf(world, activity).includes(userId) ? undefined : status
+}
 
 /** At the meeting, as far as anybody knows: inside and not marked as absent. */
 export const wasThere = (activity: StoredActivity, userId: string): boolean =>
@@ -227,7 +247,7 @@ export function activityFor(world: World, activity: StoredActivity, { id: viewer
     ...basicsOf(world, personId),
     happenedCount: attendedBy(world, personId).length,
   }))
-  const queue = inLine(activity, 'waitlisted')
+  const queue = queueOf(world, activity)
   const seat = activity.friendSeats.get(viewerId)
   const mayKeepSeat = role !== 'owner' && isGoing(membership) && canKeepSeat(world, activity)
   const community = communityId ? world.communities.get(communityId) : undefined
@@ -270,7 +290,7 @@ export function activityFor(world: World, activity: StoredActivity, { id: viewer
 
     myRole: role,
     joined: isGoing(membership),
-    myMembershipStatus: membership?.status ?? undefined,
+    myMembershipStatus: membershipStatusOf(world, activity, viewerId),
     myPlusOne: mayKeepSeat ? { held: seat?.friendId === null, guestJoined: Boolean(seat?.friendId) } : undefined,
     mySharing: isSharing(world, activity, viewerId),
     chatUnread: isGoing(membership) ? unreadCount(world, id, viewerId) : 0,
