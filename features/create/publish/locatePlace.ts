@@ -17,6 +17,10 @@ import type { PlaceFields } from './activityBody'
 /** A hit with another name, farther away, lies in another city than the host means. */
 const FARTHEST_GUESS_M = 100_000
 
+/** From «, подъезд» or «, 2 подъезд» on, with the house before that 2. In «24 подъезд 2» the house is 24. */
+const DOOR =
+  /(?:(\d[^\s,]*)[\s,(]+\d+-?\p{L}{0,2})?(?:^|[\s,(]+)(?:подъезд|вход|этаж|эт|кв|квартира|офис|домофон|код)(?!\p{L}).*/iu
+
 interface Whereabouts extends Partial<Pick<User, 'id' | 'country' | 'city'>> {
   /** What searches are made near. */
   center: Coordinates | null
@@ -27,6 +31,12 @@ async function placeToBeAgreed({ country, city }: Whereabouts): Promise<PlaceFie
   const fallback = center ? null : ((await userCoordsOrNull()) ?? DEFAULT_COORDS)
   const { place, coords } = phrasePlan({ place: '', cityCenter: center, fallback })
   return { place, placeId: null, userPlaceId: null, ...(coords ?? DEFAULT_COORDS), placeTbd: true }
+}
+
+/** Flat and door code are for the guests: no geocoder finds «Мясницкая 24, 2 подъезд, домофон 45». */
+function withoutDoor(text: string): string {
+  const house = text.replace(DOOR, '$1')
+  return /\p{L}.*\d/u.test(house) ? house : text
 }
 
 /** Empty for a place that is typed, or still to be agreed. */
@@ -83,7 +93,7 @@ async function locateTyped(form: ActivityForm, { id, center }: Whereabouts): Pro
   }
   // The search takes a house of that number in another street for a hit, too.
   const isAddress = !named && looksLikeStreetAddress(mapPoint ? withoutNumbersInside(form.place) : form.place)
-  const address = isAddress && (await ifAnswered(geocodeAddress(form.place, near)))
+  const address = isAddress && (await ifAnswered(geocodeAddress(withoutDoor(form.place), near)))
   const isFar = form.type !== 'trip' && (items[0]?.distanceMeters ?? 0) > FARTHEST_GUESS_M
   const point = address || mapPoint || named || (isFar ? undefined : items[0])
   if (!point && failed) throw new ReadableError(`Не удалось найти это место. ${CHECK_CONNECTION}`)

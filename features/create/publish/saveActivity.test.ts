@@ -130,12 +130,25 @@ test('a typed place whose search fails is not put where the host stands, nor cal
 
 test.each([
   ['an address is held there, and at no business', 'Покровка, 29', null, { lat: 55.7596, lng: 37.6503 }],
+  ['an address with its door is held there', 'Покровка 29, код 45', null, { lat: 55.7596, lng: 37.6503 }],
   ['the name of a place is held at that place', 'казанский кремль', placeId('kazan'), { lat: 55.7985, lng: 49.1064 }],
   ['a park is not held at its nearer car park', 'Парк Горького', placeId('gorky'), { lat: 55.7298, lng: 37.6011 }],
   ['a name without its «ё» is held there', 'кооператив «черный»', placeId('cherny'), { lat: 55.7601, lng: 37.6497 }],
 ])('a meeting for which the host typed %s', async (_name, place, id, point) => {
   const host = { ...HOST, center: DEFAULT_COORDS }
   expect(await locatePlace({ ...NEW, place }, true, host)).toMatchObject({ place, placeId: id, ...point })
+})
+
+test.each([
+  ['Мясницкая 24, подъезд 2, домофон 45', 'Мясницкая 24'],
+  ['Мясницкая 24, 2 подъезд', 'Мясницкая 24'],
+  ['Мясницкая 24 корпус 2 кв. 5', 'Мясницкая 24 корпус 2'],
+  ['Ленина 5, Казань', 'Ленина 5, Казань'],
+  ['2 подъезд, этаж 3, Мясницкая 24', '2 подъезд, этаж 3, Мясницкая 24'],
+])('the address «%s» is looked for as «%s»', async (place, address) => {
+  await locatePlace({ ...NEW, place }, true, HOST)
+  const asked = service.requests().map(({ path }) => new URLSearchParams(path.split('/places/geocode?')[1]).get('q'))
+  expect(asked.filter(Boolean)).toEqual([address])
 })
 
 test.each(['у Маши дома, 4 этаж', 'У Маши'])('«%s» means the host’s own place, which no search finds', async place => {
