@@ -20,7 +20,7 @@ import { MeetAction, PickAction } from './page/BottomAction'
 import { Contacts } from './page/Contacts'
 import { OpeningHours } from './page/OpeningHours'
 import { PoiCard } from './page/PoiCard'
-import type { PlaceLink } from './page/resolvePlace'
+import { idKind, type PlaceLink } from './page/resolvePlace'
 import { Strip } from './page/Strip'
 import { usePageScroll } from './page/usePageScroll'
 import { usePlace } from './page/usePlace'
@@ -32,6 +32,8 @@ export function Poi({ picking, ...link }: PlaceLink & { picking: boolean }) {
   const now = useNow()
   const place = usePlace(link, picking)
   const { details, point, title, known, history, meetings, failed, retry } = place
+  // A meeting may be at somebody's home, and what is marked there shows strangers the way.
+  const isPublic = idKind(id) !== 'activity' || !!place.resolvedId
   const interests = useLoad(() => listPlaceInterests(id), [id])
   const joining = useJoining(meetings.reload)
   // The meetings stand above what can be pressed already.
@@ -43,13 +45,15 @@ export function Poi({ picking, ...link }: PlaceLink & { picking: boolean }) {
     <Screen
       header={<Header title={titleShown ? title : 'Место'} />}
       footer={
-        <BottomBar>
-          {picking ? (
-            <PickAction placeId={id} place={place} />
-          ) : (
-            <MeetAction place={place} joining={joining} now={now} />
-          )}
-        </BottomBar>
+        (picking || isPublic) && (
+          <BottomBar>
+            {picking ? (
+              <PickAction placeId={id} place={place} />
+            ) : (
+              <MeetAction place={place} joining={joining} now={now} />
+            )}
+          </BottomBar>
+        )
       }
     >
       <ScrollBody ref={view} {...viewProps} style={styles.page}>
@@ -57,7 +61,7 @@ export function Poi({ picking, ...link }: PlaceLink & { picking: boolean }) {
         <View onLayout={onBodyLayout} style={styles.body}>
           <PoiCard
             place={place}
-            interests={interests.data}
+            interests={isPublic ? interests.data : undefined}
             now={now}
             onLayout={onCardLayout}
             onNameLayout={onNameLayout}
@@ -66,11 +70,13 @@ export function Poi({ picking, ...link }: PlaceLink & { picking: boolean }) {
           {failed === 'meetings' && <FailedRow onRetry={retry} />}
           <MeetingsHere meetings={meetings.data} joining={joining} now={now} />
           {details && !isBelowHeld && <OpeningHours hours={details} now={now} onUnfolded={reveal} />}
-          <KeepRoom until={!isBelowHeld} style={styles.below}>
-            <PlaceShelf placeId={id} known={known} interests={interests} />
-            {failed === 'history' && <FailedRow onRetry={retry} />}
-            {history.data && <HistoryBlock placeId={id} history={history.data} />}
-          </KeepRoom>
+          {isPublic && (
+            <KeepRoom until={!isBelowHeld} style={styles.below}>
+              <PlaceShelf placeId={id} known={known} interests={interests} />
+              {failed === 'history' && <FailedRow onRetry={retry} />}
+              {history.data && <HistoryBlock placeId={id} history={history.data} />}
+            </KeepRoom>
+          )}
         </View>
       </ScrollBody>
     </Screen>

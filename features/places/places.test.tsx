@@ -8,7 +8,7 @@ import { api, path } from '@/lib/client/api'
 import { uploadImage } from '@/lib/client/upload'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { DAY_MS } from '@/lib/durations'
-import type { MyPlace, PlaceList, PlaceListItem } from '@/lib/records'
+import type { Activity, MyPlace, PlaceList, PlaceListItem } from '@/lib/records'
 import { setAppState } from '@/test/comings'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, myPlaceId, placeId, placeListId, useTestService } from '@/test/service'
@@ -91,6 +91,18 @@ describe('the place page', () => {
     await waitFor(() => expect(patch).toHaveBeenCalled())
     await act(() => delay(300))
     expect(patch).toHaveBeenCalledTimes(1)
+    await button('Отметить интерес')
+  })
+
+  test('a guest can’t make a host’s home public', async () => {
+    const { activity } = await service.act<{ activity: Activity }>('katya', `GET /activities/${meetingId('pasta')}`)
+    await service.signInAs('katya')
+    open(() => <Poi id={activity.id} name={activity.place} point={activity} picking={false} />)
+    await button('Маршрут')
+    await waitFor(() => expect(service.requests().some(({ path }) => path.startsWith('/places/search'))).toBe(true))
+    await act(() => delay(300))
+    const buttons = screen.getAllByRole('button').map(({ props }) => props.accessibilityLabel)
+    expect(buttons).toEqual(['Назад', 'Показать на карте: У Маши дома', 'Маршрут'])
   })
 
   test('one row offers the retry of details, meetings and history', async () => {

@@ -46,10 +46,14 @@ test('a meeting without an end lasts about an hour', () => expect(durationWords(
 
 describe('what a newcomer is told', () => {
   const host = { ...activityOf().host, name: 'Аня Петрова' }
+  const atHome = { userPlaceId: 'home', howToFind: 'Квартира 12', host: { ...host, name: '' } }
 
   test.each<[Partial<Activity>, string]>([
     [{ howToFind: ' Жёлтый шарф ' }, 'Как узнать своих: Жёлтый шарф'],
     [{ howToFind: '  ', host }, 'Организатор — Аня. В чате встречи можно спросить, где сесть.'],
+    [{ ...atHome, userPlace: { name: 'Дом', canSee: true } }, 'Как узнать своих: Квартира 12'],
+    [{ ...atHome, userPlace: { name: 'Дом', canSee: false } }, 'В чате встречи можно спросить, где сесть.'],
+    [atHome, 'В чате встречи можно спросить, где сесть.'],
     [
       { host: { ...host, avatarUrl: 'a.jpg' } },
       'Организатор — Аня, фото в профиле. В чате встречи можно спросить, где сесть.',

@@ -28,15 +28,25 @@ export function durationWords(startsAt: TimeInput, endsAt?: TimeInput | null): s
   return `${Math.floor(tenths / 10)},${tenths % 10} часа`
 }
 
-function recognitionLine({ howToFind, host }: Pick<Activity, 'howToFind' | 'host'>): string {
-  if (howToFind?.trim()) return `Как узнать своих: ${howToFind.trim()}`
+type Findable = Pick<Activity, 'howToFind' | 'userPlaceId' | 'userPlace'>
+
+/** At a home it says at which door to knock, which is for its guests alone. */
+export function howToFindFor({ howToFind, userPlaceId, userPlace }: Findable): string {
+  const isClosedHome = userPlace ? !userPlace.canSee : !!userPlaceId
+  return isClosedHome ? '' : (howToFind?.trim() ?? '')
+}
+
+function recognitionLine(activity: Findable & Pick<Activity, 'host'>): string {
+  const { host } = activity
+  const howToFind = howToFindFor(activity)
+  if (howToFind) return `Как узнать своих: ${howToFind}`
   const name = firstNameOf(host.name)
   if (!name) return 'В чате встречи можно спросить, где сесть.'
   return `Организатор — ${name}${host.avatarUrl ? ', фото в профиле' : ''}. В чате встречи можно спросить, где сесть.`
 }
 
 export function howItWillBe(
-  activity: Pick<Activity, 'howToFind' | 'host' | 'place' | 'startsAt' | 'endsAt'>,
+  activity: Findable & Pick<Activity, 'host' | 'place' | 'startsAt' | 'endsAt'>,
   { omitPlace = false }: { omitPlace?: boolean } = {},
 ): string[] {
   const { place, startsAt, endsAt } = activity

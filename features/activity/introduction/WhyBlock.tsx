@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 
-import { proofLines } from '@/lib/activities/texts'
+import { howToFindFor, proofLines } from '@/lib/activities/texts'
 import type { Activity } from '@/lib/records'
 import { Text } from '@/ui/Text'
 import { Fonts, TEXT, themedStyles, Type } from '@/ui/theme'
@@ -10,7 +10,8 @@ import { Rules } from './HostWords'
 /** Why to come and what to expect. Takes no room when there is nothing to say. */
 export function WhyBlock({ activity }: { activity: Activity }) {
   const styles = useStyles()
-  const { purpose, rules = [], howToFind, status } = activity
+  const { purpose, rules = [], status } = activity
+  const howToFind = howToFindFor(activity)
   const proof = status === 'completed' || status === 'cancelled' ? [] : proofLines(activity)
   if (!purpose && rules.length === 0 && !howToFind && proof.length === 0) return null
 
