@@ -46,6 +46,7 @@ jest.mock('expo-notifications', () => ({
   addNotificationResponseReceivedListener: jest.fn(mockListening),
   getLastNotificationResponse: jest.fn(() => null),
   clearLastNotificationResponse: jest.fn(),
+  getPresentedNotificationsAsync: jest.fn(async () => []),
   dismissNotificationAsync: jest.fn(async () => {}),
   scheduleNotificationAsync: jest.fn(async () => ''),
   getAllScheduledNotificationsAsync: jest.fn(async () => []),

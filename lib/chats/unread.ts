@@ -18,7 +18,7 @@ export const isChatRoute = (route: string | undefined): boolean =>
 export const chatUnreadRecountOnPath = (previous: string | undefined, current: string): boolean =>
   previous !== current && isChatRoute(previous)
 
-/** Fails with either list: a 0 takes all notifications off Android. */
+/** Fails with either list: a 0 takes messages out of the shade on Android. */
 export async function fetchChatUnread(get: Parameters<typeof listRows>[1]): Promise<number> {
   const lists = await Promise.all([DIRECT_CHATS, MEETING_CHATS].map(list => listRows(list, get)))
   return lists.flat().reduce((sum, { unread = 0 }) => sum + unread, 0)

@@ -130,7 +130,27 @@ export async function clearBadge(): Promise<void> {
   await Notifications.setBadgeCountAsync(0)
 }
 
+/** Those that Android drew by itself come without the app's data, and pass for messages. */
+function isMessage(notification: Notifications.Notification): boolean {
+  const { type, activityId } = dataOf(notification)
+  return type ? type === 'message' : !activityId
+}
+
+/** As last told. */
+let unread = 0
+
+/**
+ * Sets the number of unread messages. Android clears the shade at a 0: once they are read, only they go, and the icon
+ * counts what stays.
+ */
 export async function setBadge(count: number): Promise<void> {
-  if (count > 0) await Notifications.setBadgeCountAsync(count)
-  else if ((await Notifications.getBadgeCountAsync()) > 0) await clearBadge()
+  const areRead = unread > 0
+  unread = count
+  if (count > 0) return void (await Notifications.setBadgeCountAsync(count))
+  if ((await Notifications.getBadgeCountAsync()) === 0) return
+  if (Platform.OS !== 'android') return clearBadge()
+  const shown = await Notifications.getPresentedNotificationsAsync()
+  const read = areRead ? shown.filter(isMessage) : []
+  await Promise.all(read.map(({ request }) => Notifications.dismissNotificationAsync(request.identifier)))
+  await Notifications.setBadgeCountAsync(shown.length - read.length)
 }
