@@ -37,6 +37,18 @@ test('the chat follows its meeting: to another hour, and until it is deleted', a
   expect(await screen.findByText('Встреча закрыта или её больше нет')).toBeOnTheScreen()
 })
 
+test('whoever comes back to the chat reads how to find the meeting by now', async () => {
+  const id = meetingId('kofe')
+  await service.signInAs('masha')
+  service.moveClock(6 * HOUR_MS)
+  open(id)
+  await screen.findByText(/^До встречи/)
+  act(() => setAppState('background'))
+  await service.act('masha', `PATCH /activities/${id}`, { howToFind: 'У фонтана' })
+  act(() => setAppState('active'))
+  expect(await screen.findByText(/У фонтана/)).toBeOnTheScreen()
+})
+
 test.each([
   ['vchera', 'Встреча закончилась · нас было 7'],
   ['kofe', 'Встреча закончилась'],

@@ -44,7 +44,7 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
   const router = useRouter()
   const isStillOpen = useStillOpen()
   const userId = useAuth().user?.id
-  const { data: activity, error, reload } = useLoad(() => getActivity(id), [id], { hears: ['gap'] })
+  const { data: activity, error, reload } = useLoad(() => getActivity(id), [id], { onFocus: true, hears: ['gap'] })
   const { data: members = [] } = useLoad(() => loadRoster(id, MOST_MEMBERS), [id], { onFocus: true, hears: ['gap'] })
   const reminder = useGuestReminder(id, reminderText)
   const now = useNow()

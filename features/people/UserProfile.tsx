@@ -20,7 +20,7 @@ import { useContact } from './user/useContact'
 export function UserProfile({ id }: { id: string }) {
   const { user: viewer } = useAuth()
   const isSelf = viewer?.id === id
-  const { state, data: profile, error, retry } = useLoad(() => getProfile(id), [id])
+  const { state, data: profile, error, retry } = useLoad(() => getProfile(id), [id], { onFocus: true })
   const contact = useContact(id, profile?.user.name)
   const [openedAt] = useState(Date.now)
   const [isMenuOpen, setMenuOpen] = useState(false)

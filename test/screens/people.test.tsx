@@ -303,6 +303,15 @@ test.each([
   expect(button).toHaveAccessibleName(first)
 })
 
+test('whoever comes back to a person reads of the meetings ahead as they are by now', async () => {
+  await open(`/user/${personId('anya')}`)
+  await screen.findByText('Кофе и кроссворды')
+  act(() => setAppState('background'))
+  await service.act('masha', `PATCH /activities/${meetingId('kofe')}`, { title: 'Кофе и шахматы' })
+  act(() => setAppState('active'))
+  expect(await screen.findByText('Кофе и шахматы')).toBeOnTheScreen()
+})
+
 test('nobody can report or block themselves', async () => {
   await open(`/user/${personId('masha')}`)
   await screen.findByRole('button', { name: 'Редактировать профиль' })
