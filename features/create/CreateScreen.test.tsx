@@ -6,6 +6,7 @@ import { Alert } from 'react-native'
 import { type BookingFile, pickBooking } from '@/lib/trips/bookings'
 import { pickContact } from '@/lib/device/sharing/contacts'
 import { placeDetails } from '@/lib/places/api'
+import { findMyPlace } from '@/lib/places/mine'
 import type { ActivityWrite } from '@/lib/records'
 import { addDays, dayKey } from '@/lib/text/format'
 import { heldCalls } from '@/test/heldCalls'
@@ -176,6 +177,24 @@ test('a home stays the place when words are added to its name, also at the secon
   await waitFor(() => expect(screen.queryByText('Новая встреча')).not.toBeOnTheScreen())
   const atHome = { body: { place: 'У Маши дома, 4 этаж', userPlaceId: myPlaceId('home') } }
   expect(sent('POST /activities')).toMatchObject([atHome, atHome])
+})
+
+test('the phrase offers own places, which no search finds, and first those that share a word with the text', async () => {
+  const { id: _id, ...home } = (await findMyPlace(myPlaceId('home')))!
+  for (const name of ['Дача', 'Старый гараж']) await service.act('masha', 'POST /me/places', { ...home, name })
+  openForm()
+  await press('где?')
+  fireEvent.changeText(screen.getByLabelText('Место'), 'Мой гараж')
+  await press(/^Старый гараж/)
+  expect(screen.getByTestId('phrase-place')).toHaveTextContent(/Старый гараж/)
+
+  await press('Старый гараж')
+  fireEvent.changeText(screen.getByLabelText('Место'), 'У меня дома')
+  expect(screen.queryByRole('button', { name: /^Старый гараж/ })).toBeNull()
+  await press(/^У Маши дома/)
+  await press('Создать и скопировать ссылку')
+  await waitFor(() => expect(sent('POST /activities')).toHaveLength(1))
+  expect(sent('POST /activities')[0]!.body).toMatchObject({ place: 'У Маши дома', userPlaceId: myPlaceId('home') })
 })
 
 test('a slow answer leaves the screen that is open by then alone', async () => {
