@@ -180,7 +180,7 @@ test('a series ends with its only meeting', async () => {
   expect(items.map(({ title }) => title)).not.toContain(TEA.title)
 })
 
-test('an evening added to a series changes neither its day nor its place, nor is anybody called to it', async () => {
+test('an evening added to a series changes neither its day nor its place; regulars are called where it takes a week', async () => {
   const first = await read('timur', meetingId('beg'))
   const run = `/activities/${first.id}` as const
   await service.act('timur', `POST ${run}/organizers`, { userId: personId('misha'), role: 'admin' })
@@ -205,10 +205,13 @@ test('an evening added to a series changes neither its day nor its place, nor is
     place: first.place,
     startsAt: isoOf(Date.parse(first.startsAt) + 14 * DAY_MS),
   })
-  expect(await rolesIn(next!.id, 'misha', 'sergey')).toEqual(['invited', 'invited'])
-  for (const { id } of [extra, repeat]) expect(await rolesIn(id, 'sergey')).toEqual([undefined])
+  expect(await rolesIn(extra.id, 'timur', 'sergey')).toEqual([undefined, undefined])
+  expect(await rolesIn(repeat.id, 'timur', 'sergey')).toEqual(['invited', 'invited'])
+  expect(await rolesIn(next!.id, 'misha', 'sergey')).toEqual([undefined, undefined])
 
-  service.moveClock(14 * DAY_MS)
+  service.moveClock(7 * DAY_MS)
+  expect(await rolesIn(next!.id, 'misha', 'sergey')).toEqual(['invited', 'invited'])
+  service.moveClock(7 * DAY_MS)
   expect((await own()).map(({ startsAt }) => startsAt)).toEqual([isoOf(Date.parse(first.startsAt) + 21 * DAY_MS)])
 })
 

@@ -103,7 +103,11 @@ export function keepOneAhead(world: World, seriesId: string, deleted?: StoredAct
 /** Invites whoever was at one of the last three, unless refused since, or gone from the next one or its community. */
 export function inviteToNext(world: World, seriesId: string): void {
   const meetings = ownOf(world, seriesId)
-  const next = meetings.find(activity => statusOf(world, activity) === 'upcoming')
+  // One that was added at the very hour takes the week of the series' own.
+  const isWeekly = (activity: StoredActivity) => (startOf(activity) - startOf(meetings.at(-1)!)) % WEEK_MS === 0
+  const next = inSeries(world, seriesId).find(
+    activity => isWeekly(activity) && statusOf(world, activity) === 'upcoming',
+  )
   if (!next || !world.activeSeries.has(seriesId)) return
   const regulars = new Set<string>()
   const begun = meetings.filter(activity => startOf(activity) <= world.clock.now())
