@@ -1,5 +1,7 @@
 import { waitFor } from '@testing-library/react-native'
 
+import type { Message } from '@/lib/records'
+
 const mockStored = new Map<string, string>()
 jest.mock('@/lib/storage/cache', () => ({
   cacheGet: async (key: string) => JSON.parse(mockStored.get(key) ?? 'null'),
@@ -17,6 +19,8 @@ async function startApp() {
   return app!
 }
 
+beforeEach(() => mockStored.clear())
+
 const untilStored = (text: string) => waitFor(() => expect(mockStored.get('drafts')).toContain(text))
 
 test('a half-written message is there again after the phone has ended the app behind another one; a sent one is not, whatever another tab holds', async () => {
@@ -33,4 +37,17 @@ test('a half-written message is there again after the phone has ended the app be
   await untilStored('Какой адрес?')
   const { hasDraft } = await startApp()
   expect(['half-written', 'sent', 'elsewhere'].map(hasDraft)).toEqual([true, false, true])
+})
+
+test('whoever goes on writing after a restart still answers the same message', async () => {
+  const first = await startApp()
+  first.keepQuote('half-written', { text: 'Во сколько?' } as Message)
+  first.keepDraft('half-written', 'Буду в')
+  first.setAppState('background')
+  await untilStored('Буду в')
+  const { keepDraft, setAppState } = await startApp()
+  keepDraft('half-written', 'Буду в семь')
+  setAppState('background')
+  await untilStored('семь')
+  expect(mockStored.get('drafts')).toContain('Во сколько?')
 })

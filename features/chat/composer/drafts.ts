@@ -8,42 +8,40 @@ import { isAppActive, watchAppState } from '@/lib/async/useAppActive'
 import type { Message } from '@/lib/records'
 import { storedList } from '@/lib/storage/storedList'
 
-interface StoredDraft {
-  of: string
-  text: string
+interface Draft {
+  text?: string
+  /** The message that it answers. */
   quote?: Message
+}
+
+interface StoredDraft extends Draft {
+  of: string
 }
 
 const storedDrafts = storedList<StoredDraft>('drafts')
 
 /** By the key of a chat, or by the id of a message that is being changed. */
-const drafts = createStore<Record<string, string | undefined>>({})
-/** What the drafts answer, by the key of a chat. */
-const quotes = createStore<Record<string, Message | undefined>>({})
+const drafts = createStore<Record<string, Draft | undefined>>({})
 /** What was written here since it was stored. The rest may have been sent from another tab. */
 const unstored = new Set<string>()
 
-onDeviceWipe(() => {
-  drafts.set({})
-  quotes.set({})
-})
+onDeviceWipe(() => drafts.set({}))
 
 function store(of: string): void {
   unstored.delete(of)
-  const text = drafts.get()[of]
-  const written = text ? [{ of, text, quote: quotes.get()[of] }] : []
-  void storedDrafts.edit(stored => [...stored.filter(draft => draft.of !== of), ...written])
+  const draft = drafts.get()[of]
+  const written = draft?.text ? [{ of, ...draft }] : []
+  void storedDrafts.edit(stored => [...stored.filter(other => other.of !== of), ...written])
 }
 
 async function recall(): Promise<void> {
   const isSameSession = watchSession()
   const stored = await storedDrafts.read()
   if (!isSameSession()) return
-  for (const { of, text, quote } of stored) {
+  for (const { of, ...draft } of stored) {
+    const known = drafts.get()[of]
     // The user may have been quicker.
-    if (of in drafts.get()) continue
-    drafts.set({ ...drafts.get(), [of]: text })
-    keepQuote(of, quote)
+    if (!known || !('text' in known)) drafts.set({ ...drafts.get(), [of]: { ...draft, ...known } })
   }
 }
 
@@ -51,23 +49,28 @@ async function recall(): Promise<void> {
 void recall()
 watchAppState(() => isAppActive() || unstored.forEach(store))
 
-export const useDraft = (of: string): string | undefined => useStorePart(drafts, texts => texts[of])
+function change(of: string, fields: Draft): void {
+  const draft = { ...drafts.get()[of], ...fields }
+  drafts.set({ ...drafts.get(), [of]: draft })
+  // A quote alone is no draft.
+  if (draft.text) unstored.add(of)
+}
 
-export const hasDraft = (of: string): boolean => drafts.get()[of] !== undefined
+export const useDraft = (of: string): string | undefined => useStorePart(drafts, all => all[of]?.text)
+
+export const hasDraft = (of: string): boolean => drafts.get()[of]?.text !== undefined
 
 export function keepDraft(of: string, text?: string): void {
-  drafts.set({ ...drafts.get(), [of]: text })
-  unstored.add(of)
+  change(of, { text })
   // What was sent must not come back.
   if (!text) store(of)
 }
 
-export const useQuote = (chatKey: string): Message | undefined => useStorePart(quotes, messages => messages[chatKey])
+export const useQuote = (chatKey: string): Message | undefined => useStorePart(drafts, all => all[chatKey]?.quote)
 
-export const keepQuote = (chatKey: string, message?: Message): void =>
-  quotes.set({ ...quotes.get(), [chatKey]: message })
+export const keepQuote = (chatKey: string, quote?: Message): void => change(chatKey, { quote })
 
 /** Whoever left without a word has given the answer up. */
 export function dropWordlessAnswer(chatKey: string): void {
-  if (!drafts.get()[chatKey]?.trim()) keepQuote(chatKey)
+  if (!drafts.get()[chatKey]?.text?.trim()) keepQuote(chatKey)
 }

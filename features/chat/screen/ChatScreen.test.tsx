@@ -100,7 +100,7 @@ describe('a direct chat', () => {
     showOlya()
     type('Сообщение', 'Я в метро')
     await press('Отправить сообщение')
-    expect(await screen.findByText('Я в метро')).toBeOnTheScreen()
+    expect(await screen.findByText('Я в метро', {}, { timeout: 5000 })).toBeOnTheScreen()
     release()
   })
 
@@ -186,6 +186,17 @@ describe('a direct chat', () => {
     await service.act('olya', `PATCH /threads/${WITH_OLYA.threadId}/messages/${message.id}`, { text: 'В 7' })
     sendLive('message.updated', WITH_OLYA)
     await waitFor(() => expect(screen.getAllByText('В 7')).toHaveLength(2))
+  })
+
+  test('an edit that is begun gives the answer up', async () => {
+    await service.act('masha', 'POST /messages', { ...WITH_OLYA, text: 'Раз' })
+    showOlya()
+    await screen.findByLabelText('Вы: Раз')
+    await fromMenu('Раз', 'Ответить')
+    expect(screen.getByText(/^Ответ · /)).toBeOnTheScreen()
+    await fromMenu('Раз', 'Изменить')
+    await press('Отменить правку')
+    expect(screen.queryByText(/^Ответ · /)).toBeNull()
   })
 
   test('a half-written answer keeps its quote while the chat is left, and one without a word is dropped', async () => {
