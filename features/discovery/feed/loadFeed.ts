@@ -98,7 +98,7 @@ export async function loadFeed({ home, q, filters, mayAsk }: Question, cursor?: 
   const page = await loadPage(query, askedAt)
   const found = { ...page, listed: page.items, loadedAt: Date.now(), asked }
   // The search finds the user's own only where strangers would.
-  if (q || chosen.access !== 'any') return found
+  if (q) return found
   if (chosen.when === 'any') await withinTime(own, OWN_WAIT_MS, null)
   return withOwn(found, myNext(), chosen.when)
 }
@@ -116,9 +116,8 @@ export async function loadStoredWeek(filters?: FeedFilters): Promise<FeedPage | 
   ])
   const isOther = filters && JSON.stringify(filters) !== JSON.stringify(asked?.filters)
   const week = isOther ? { items: [] } : { items, loadedAt, asked }
-  const { when, access } = filters ?? asked?.filters ?? DEFAULT_FEED_FILTERS
-  const hasOwn = access === 'any' && !(isOther && when === 'any')
-  const whole = hasOwn ? withOwn(week, own ?? [], when) : week
+  const { when } = filters ?? asked?.filters ?? DEFAULT_FEED_FILTERS
+  const whole = isOther && when === 'any' ? week : withOwn(week, own ?? [], when)
   return whole.items.length > 0 ? whole : null
 }
 

@@ -207,7 +207,8 @@ test('the week has all of the user’s own meetings, stored ones too: distant on
   await waitFor(async () => expect(new Set(await storedTitles())).toEqual(new Set(titles())))
   await act(() => feed.applyFilters({ when: 'any', access: 'approval' }))
   await loaded()
-  expect(titles()).not.toContain(own[0])
+  expect(titles()).toEqual(expect.arrayContaining(own))
+  await waitFor(async () => expect(new Set(await storedTitles())).toEqual(new Set(titles())))
 })
 
 test('a search is never stored as the week, and leaves with its text', async () => {
@@ -434,6 +435,7 @@ test('the filters hold after a restart', async () => {
 })
 
 test('the filters hold after a restart without any meeting, known or loaded', async () => {
+  await service.signInAs('lena')
   await open()
   await act(() => feed.applyFilters({ when: 'today', access: 'approval' }))
   await loaded()
@@ -450,7 +452,7 @@ test('where the meetings are stays said while others load', async () => {
   const notice = feed.geoNotice
   expect(notice).toContain('Казань')
   const release = service.hold(FEED)
-  await act(() => feed.applyFilters({ when: 'today', access: 'approval' }))
+  await act(() => feed.applyFilters({ when: 'any', access: 'approval' }))
   expect(feed).toMatchObject({ loading: true, geoNotice: notice })
   release()
   await loaded()

@@ -75,8 +75,8 @@ export function useFeed() {
   const since = useChangedActivities()
   // Those of the list that is shown, where there is one.
   const filters = chosen ?? asked?.filters ?? kept.data?.filters ?? DEFAULT_FEED_FILTERS
-  const { when, access } = filters
-  const hasOwn = data !== undefined && !text && access === 'any'
+  const { when } = filters
+  const hasOwn = data !== undefined && !text
   const loadedAt = data?.loadedAt ?? undefined
   // What was searched for around the user comes nearest first.
   const timePrefs = (!(text && asked?.usedDevice) && prefs.data?.timePrefs) || null
