@@ -525,6 +525,14 @@ describe('after the meeting', () => {
     await text(/^Тимур предлагает/)
   })
 
+  test('the next meeting is proposed with its own place', async () => {
+    const { series } = await service.act<{ series: Series }>('masha', `GET /activities/${meetingId('beg 0')}/series`)
+    const place = { place: 'Лужники', lat: 55.715, lng: 37.555 }
+    await service.act('timur', `PATCH /activities/${series.next?.id}`, place)
+    await open('masha', 'beg 0')
+    await text(/^\d+:\d\d · Лужники$/)
+  })
+
   test('a refusal of the next meeting gives its reason', async () => {
     service.refuse('POST /activities/*/join', { status: 422, message: 'Запись закрылась' })
     await open('masha', 'beg 0')

@@ -121,7 +121,7 @@ export function AfterMeetingState({
         {canInvite && hasGuests && (
           <WhenAgainCard activity={activity} series={series} now={now} isTogether={isTogether} />
         )}
-        {offered && <NextMeetingCard activity={activity} startsAt={offered.startsAt} />}
+        {offered && <NextMeetingCard next={offered} />}
         {linked && (
           <TextLink
             role="link"

@@ -61,7 +61,7 @@ export function WhenAgainCard({ activity: { id, startsAt }, series, now, isToget
 }
 
 /** For guests: the next meeting of the series. The answer is given in the bar below. */
-export function NextMeetingCard({ activity: { host, place }, startsAt }: { activity: Activity; startsAt: string }) {
+export function NextMeetingCard({ next: { host, place, startsAt } }: { next: Activity }) {
   const styles = useStyles()
   return (
     <PaperCard>
