@@ -62,7 +62,7 @@ test('a list is made and filled, saved by its link, and written in by a collabor
   const inviting = page.waitForResponse(
     answer => answer.request().method() === 'POST' && /collaborators/.test(answer.url()),
   )
-  await press(page, 'Екатерина Морозова')
+  await press(page, /^Екатерина Морозова/)
   await inviting
 
   await page.goto(`${origin}/poi/${placeId('chai')}`)

@@ -439,10 +439,10 @@ test('the return key invites whom the text names now, not whom it named before',
 
   const field = screen.getByLabelText('Имя пользователя')
   fireEvent.changeText(field, 'anya')
-  await screen.findByRole('button', { name: service.person('anya').name })
+  await screen.findByRole('button', { name: 'Анна Белова, В круге · @anya' })
   fireEvent.changeText(field, 'katya')
   // Until the next answer, so that nothing moves under the finger.
-  expect(screen.getByRole('button', { name: service.person('anya').name })).toBeOnTheScreen()
+  expect(screen.getByRole('button', { name: /^Анна Белова/ })).toBeOnTheScreen()
   fireEvent(field, 'submitEditing')
   expect(await screen.findByRole('button', { name: /убрать$/ })).toHaveTextContent(
     new RegExp(service.person('katya').name),
@@ -461,6 +461,36 @@ test('the return key invites whom the text names now, not whom it named before',
   expect(screen.getAllByRole('button', { name: /убрать$/ })).toHaveLength(1)
 })
 
+test('the return key takes the only friend who fits or an exact nickname, and leaves strangers to a press', async () => {
+  await service.act('polina', 'PATCH /me', { firstName: 'Анна', lastName: '' })
+  openForm('place=Парк')
+  await press('Все настройки по шагам ›', 'link')
+  fireEvent.changeText(screen.getByLabelText('Название встречи'), 'Чай')
+  await goToSteps('о чём', 'время', 'место', 'кто идёт')
+  const field = screen.getByLabelText('Имя пользователя')
+  const submit = (text: string) => {
+    fireEvent.changeText(field, text)
+    fireEvent(field, 'submitEditing')
+  }
+  const invited = () => screen.queryAllByRole('button', { name: /убрать$/ })
+
+  submit('анна')
+  await waitFor(() => expect(invited()).toHaveLength(1))
+  expect(invited()[0]).toHaveTextContent(/Анна Белова$/)
+
+  service.refuse('GET /users/search', { status: 503, times: 1 })
+  const asked = service.requests().length
+  fireEvent.changeText(field, 'анна')
+  await waitFor(() => expect(service.requests()).toHaveLength(asked + 1))
+  submit('анна')
+  await screen.findByRole('button', { name: 'Анна, @polina' })
+  expect(invited()).toHaveLength(1)
+  expect(field).toHaveDisplayValue('анна')
+
+  submit('@Polina')
+  await waitFor(() => expect(invited()).toHaveLength(2))
+})
+
 test('a friend is invited by their whole name when the host goes on at once, but no stranger by a first name', async () => {
   await service.act('polina', 'PATCH /me', { firstName: 'Анна', lastName: '' })
   openForm('place=Парк')
@@ -468,7 +498,7 @@ test('a friend is invited by their whole name when the host goes on at once, but
   fireEvent.changeText(screen.getByLabelText('Название встречи'), 'Чай')
   await goToSteps('о чём', 'время', 'место', 'кто идёт')
   fireEvent.changeText(screen.getByLabelText('Имя пользователя'), 'анна')
-  await screen.findByRole('button', { name: 'Анна' })
+  await screen.findByRole('button', { name: /^Анна,/ })
   await goToSteps('доступ')
   expect(screen.getByRole('button', { name: 'Опубликовать встречу' })).toBeOnTheScreen()
 

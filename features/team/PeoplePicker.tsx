@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { useSearch } from '@/lib/async/search'
 import { searchPeople } from '@/lib/people/circle'
+import { whichPerson } from '@/lib/people/person'
 import type { PersonBasics } from '@/lib/records'
 import { Avatar } from '@/ui/faces/Avatar'
 import { PersonChip } from '@/ui/faces/PersonChip'
@@ -56,6 +57,7 @@ export function PeoplePicker({ chosen, onAdd, onRemove }: Props) {
           <PersonLine
             key={person.id}
             person={person}
+            detail={whichPerson(person)}
             size={34}
             mark={<Icon name="plus" size={20} color={ink} />}
             onPress={() => add(person)}

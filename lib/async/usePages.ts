@@ -29,7 +29,7 @@ type Pages<P> = Loaded<P> & {
 }
 
 /** Pages overlap when the list has shifted between them. */
-export function withoutKnown<Item extends Identified>(items: Item[], known: Item[]): Item[] {
+export function withoutKnown<Item extends Identified>(items: Item[], known: Identified[]): Item[] {
   const knownIds = new Set(known.map(({ id }) => id))
   return items.filter(({ id }) => !knownIds.has(id))
 }

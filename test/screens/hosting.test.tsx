@@ -166,7 +166,8 @@ describe('inviting', () => {
       const field = await screen.findByLabelText(/^(Имя или никнейм|Найти по имени)$/)
       fireEvent.changeText(field, 'fed')
       // A row that can be pressed as a whole speaks the name.
-      const row = () => screen.queryByLabelText(nameOf('fedya')) ?? screen.queryByText(nameOf('fedya'))
+      const row = () =>
+        screen.queryByLabelText(new RegExp(`^${nameOf('fedya')}`)) ?? screen.queryByText(nameOf('fedya'))
       await waitFor(() => expect(row()).toBeOnTheScreen())
       fireEvent.changeText(field, 'fedy')
       expect(row()).toBeOnTheScreen()
@@ -438,12 +439,13 @@ describe('helpers', () => {
   test('the picker offers nobody twice', async () => {
     await open('/helpers')
     await type('Найти по имени', 'timur')
-    await press(nameOf('timur'))
+    const row = `${nameOf('timur')}, В круге · @timur`
+    await press(row)
     expect(jest.mocked(showSystemAlert).mock.lastCall?.[0].choices[0].label).toBe('Админ · правит и созывает встречи')
     await type('Найти по имени', 'timur')
-    expect(screen.queryByLabelText(nameOf('timur'))).toBeNull()
+    expect(screen.queryByLabelText(row)).toBeNull()
     await press(`${nameOf('timur')}, Админ — убрать`)
-    await screen.findByLabelText(nameOf('timur'))
+    await screen.findByLabelText(row)
   })
 })
 

@@ -8,6 +8,7 @@ import { useSearch } from '@/lib/async/search'
 import { useLoad } from '@/lib/async/useLoad'
 import { searchPeople } from '@/lib/people/circle'
 import { inviteFriends } from '@/lib/people/inviteTexts'
+import { whichPerson } from '@/lib/people/person'
 import type { PersonBasics } from '@/lib/records'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { ListBody } from '@/ui/screen/ListBody'
@@ -38,7 +39,7 @@ export function Recipients({ query, heading, pickedId, onPress }: Props) {
 
   const rows: { person: PersonBasics; detail?: string }[] = search.idle
     ? (met.data ?? []).map(person => ({ person, detail: metLine(person) }))
-    : search.items.map(person => ({ person }))
+    : search.items.map(person => ({ person, detail: whichPerson(person) }))
 
   const renderNobody = () =>
     search.idle ? (

@@ -5,6 +5,7 @@ import { HelperSearchField } from '@/features/team/HelperSearchField'
 import { useSearch } from '@/lib/async/search'
 import { withoutKnown } from '@/lib/async/usePages'
 import { searchPeople } from '@/lib/people/circle'
+import { whichPerson } from '@/lib/people/person'
 import type { PersonBasics } from '@/lib/records'
 import { ActionRow } from '@/ui/buttons/ActionRow'
 import { TextLink } from '@/ui/buttons/TextLink'
@@ -41,7 +42,7 @@ export function AddMembers(props: Props) {
 function PeopleSearch({ known, busyId, onAdd }: Props) {
   const { ink } = useTheme()
   const [text, setText] = useState('')
-  const search = useSearch<PersonBasics>(text, searchPeople)
+  const search = useSearch(text, searchPeople)
   const found = search.found ?? []
 
   async function add(person: PersonBasics): Promise<void> {
@@ -56,6 +57,7 @@ function PeopleSearch({ known, busyId, onAdd }: Props) {
         <PersonLine
           key={person.id}
           person={person}
+          detail={whichPerson(person)}
           size={40}
           spoken={`Добавить: ${person.name}`}
           mark={<Icon name="plus" size={20} color={ink} />}

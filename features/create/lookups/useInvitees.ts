@@ -1,5 +1,6 @@
 import { useState } from 'react'
 
+import { typedNickname } from '@/lib/account/nicknameCheck'
 import { useSearch } from '@/lib/async/search'
 import { useLoad } from '@/lib/async/useLoad'
 import { withoutKnown } from '@/lib/async/usePages'
@@ -29,6 +30,8 @@ async function getPeople(ids: string[]): Promise<{ people: PersonBasics[]; unrea
   return { people: profiles.flatMap(profile => profile?.user ?? []), unreadIds }
 }
 
+const isFriend = ({ circle }: Person): boolean => circle === 'linked'
+
 /** The ways onto the list of those invited: named by a link or a repeat, found by name, or from the phone's contacts. */
 export function useInvitees({ inviteIds, invitees }: ActivityForm, change: ChangeForm) {
   useLoad(() => getPeople(inviteIds), inviteIds, {
@@ -41,7 +44,7 @@ export function useInvitees({ inviteIds, invitees }: ActivityForm, change: Chang
   })
 
   const [query, setQuery] = useState('')
-  const { items, found: listed = [], loading, failed } = useSearch(query, searchPeople)
+  const { items, found: listed = [], loading, failed, retry } = useSearch(query, searchPeople)
 
   const addInvitee = (person: PersonBasics) => {
     change(form => ({ invitees: withPerson(form.invitees, person) }))
@@ -53,25 +56,27 @@ export function useInvitees({ inviteIds, invitees }: ActivityForm, change: Chang
 
   /** People type a friend's whole name and go on. Many go by a first name alone, which strangers bear, too. */
   const takeTyped = async () => {
-    const isMeant = ({ name, circle }: Person) => circle === 'linked' && folded(name) === folded(query.trim())
+    const isMeant = (person: Person) => isFriend(person) && folded(person.name) === folded(query.trim())
     const [friend, namesake] = (await findTyped().catch(() => [])).filter(isMeant)
     if (friend && !namesake) addInvitee(friend)
   }
 
+  /** Whoever is invited reads the address: a stranger has to be named by their nickname, or pressed. */
   const submitQuery = async () => {
-    const name = query.trim()
-    if (!name) return
+    const nickname = typedNickname(query)
+    if (!nickname) return
     let found
     try {
       found = await findTyped()
     } catch (error) {
       return notifyRefusal('Не удалось выполнить поиск', error)
     }
-    // Whoever is on the list already comes last, but is no stranger.
-    const known = [...withoutKnown(found, invitees), ...found]
-    const person = known.find(other => folded(other.name) === folded(name)) ?? known[0]
+    if (found.length === 0) return notify('Пользователь не найден', 'Проверьте имя или ник и попробуйте ещё раз.')
+    const [friend, otherFriend] = withoutKnown(found, invitees).filter(isFriend)
+    const person =
+      friend && !otherFriend ? friend : found.find(other => folded(other.nickname ?? '') === folded(nickname))
     if (person) addInvitee(person)
-    else notify('Пользователь не найден', 'Проверьте имя или ник и попробуйте ещё раз.')
+    else if (failed) retry()
   }
 
   const addByPhone = async () => {

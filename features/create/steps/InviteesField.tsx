@@ -1,5 +1,6 @@
 import { View } from 'react-native'
 
+import { whichPerson } from '@/lib/people/person'
 import { ActionRow } from '@/ui/buttons/ActionRow'
 import { toggled } from '@/ui/choices/toggled'
 import { Avatar } from '@/ui/faces/Avatar'
@@ -64,6 +65,7 @@ export function InviteesField({ invitees, phoneInvitees, people, change }: Invit
           <PersonLine
             key={person.id}
             person={person}
+            detail={whichPerson(person)}
             size={34}
             mark={<Icon name="plus" size={20} color={theme.ink} />}
             onPress={() => addInvitee(person)}

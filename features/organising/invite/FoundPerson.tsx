@@ -2,7 +2,8 @@ import { invitePeople } from '@/lib/activities/organising'
 import { useBusy } from '@/lib/async/useBusy'
 import { ApiError } from '@/lib/client/api'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
-import type { PersonBasics } from '@/lib/records'
+import { whichPerson } from '@/lib/people/person'
+import type { Person } from '@/lib/records'
 import { PersonLine } from '@/ui/faces/PersonLine'
 import { Icon } from '@/ui/icons/Icon'
 import { Spinner } from '@/ui/states/Spinner'
@@ -19,7 +20,7 @@ const reasonOf = (error: unknown): string => (error instanceof ApiError && REFUS
 
 interface Props {
   activityId: string
-  person: PersonBasics
+  person: Person
   isInvited: boolean
   onInvited: (userId: string) => void
 }
@@ -44,6 +45,7 @@ export function FoundPerson({ activityId, person, isInvited, onInvited }: Props)
   return (
     <PersonLine
       person={person}
+      detail={whichPerson(person)}
       size={36}
       spoken={isInvited ? `${person.name}, позван` : person.name}
       mark={busy ? <Spinner tone="muted" /> : state}

@@ -3,6 +3,7 @@ import { View } from 'react-native'
 
 import { useSearch } from '@/lib/async/search'
 import { searchPeople } from '@/lib/people/circle'
+import { whichPerson } from '@/lib/people/person'
 import type { PersonBasics } from '@/lib/records'
 import { RowButton } from '@/ui/buttons/RowButton'
 import { Section } from '@/ui/cards/Section'
@@ -33,7 +34,13 @@ export function Recruiting({ team }: { team: TeamState }) {
       <HelperSearchField placeholder="Имя или никнейм" value={text} onChange={setText} search={search} />
       <View>
         {found.filter(team.isOutsider).map(person => (
-          <RecruitLine key={person.id} person={person} disabled={team.busy} onRecruit={bringIn} />
+          <RecruitLine
+            key={person.id}
+            person={person}
+            detail={whichPerson(person)}
+            disabled={team.busy}
+            onRecruit={bringIn}
+          />
         ))}
       </View>
     </Section>
