@@ -1,5 +1,5 @@
 /** What a meeting is to each person: where it stands, who is inside, who may do what, and how it looks to a viewer. */
-import { DEFAULT_DURATION_MS } from '@/lib/activities/phases'
+import { DEFAULT_DURATION_MS, stillTogether } from '@/lib/activities/phases'
 import { DAY_MS } from '@/lib/durations'
 import * as rights from '@/lib/people/rights'
 import type {
@@ -215,10 +215,12 @@ export function pointFor(activity: StoredActivity, viewerId: string): Coordinate
 export const placeNameFor = ({ myPlaces }: World, activity: StoredActivity, viewerId: string): string =>
   (roleOf(activity, viewerId) === undefined && myPlaces.get(activity.userPlaceId ?? '')?.name) || activity.place
 
+/** Whoever was at a home years ago would else read where its owner lives now. */
 function ownPlace(world: World, activity: StoredActivity, canSeeAll: boolean): ActivityUserPlace | undefined {
   const stored = world.myPlaces.get(activity.userPlaceId ?? '')
   const isDeleted = stored?.ownerId === null
-  if (!stored || (isDeleted && !isOpen(world, activity))) return undefined
+  const isWanted = isDeleted ? isOpen(world, activity) : stillTogether(endOf(activity), world.clock.now())
+  if (!stored || activity.cancelled || !isWanted) return undefined
   if (!canSeeAll) return { name: stored.name, canSee: false }
   const { name, address, entrance, floor, apartment, intercom, description, photos } = stored
   return { name, canSee: true, address, entrance, floor, apartment, intercom, description, photos }

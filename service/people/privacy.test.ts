@@ -1,4 +1,4 @@
-import { DAY_MS } from '@/lib/durations'
+import { DAY_MS, HOUR_MS } from '@/lib/durations'
 import type { Activity, CircleLists, MyPlace, Notification, OtherUser, Page } from '@/lib/records'
 
 import { meetingId } from '../activities/sample/meetings'
@@ -28,6 +28,17 @@ test('a home opens to guests and invited people, and to nobody else', async () =
   expect(stranger.userPlace).toEqual({ name: 'У Маши дома', canSee: false })
   expect(stranger).toMatchObject({ secretLocked: true, lat: 55.76, lng: 37.65 })
   expect(stranger).not.toHaveProperty('secret')
+})
+
+test('a home closes six hours after the meeting, and at once when that is cancelled', async () => {
+  service.moveClock(Date.parse((await read('anya')).endsAt!) - service.now() + 5 * HOUR_MS)
+  expect(await read('anya')).toMatchObject({ userPlace: { apartment: '27' } })
+  service.moveClock(2 * HOUR_MS)
+  expect(await read('anya')).not.toHaveProperty('userPlace')
+
+  service.reset()
+  await service.act('masha', `POST /activities/${pasta}/cancel`, { reason: 'Потоп' })
+  expect(await read('anya')).not.toHaveProperty('userPlace')
 })
 
 test('a deleted home leaves everybody but the guests of a meeting still ahead there', async () => {
