@@ -2,7 +2,11 @@
 import type { Privacy } from '@/lib/records'
 
 export const PRIVACY_ROWS: readonly { key: keyof Privacy; title: string; hint: string }[] = [
-  { key: 'publicProfile', title: 'Публичный профиль', hint: 'Другие видят ваше имя и репутацию.' },
+  {
+    key: 'publicProfile',
+    title: 'Публичный профиль',
+    hint: 'Открыть профиль незнакомым. Имя и фото на встречах видны всегда.',
+  },
   { key: 'showDistance', title: 'Показывать расстояние', hint: 'В карточках встреч видно, как далеко вы.' },
   { key: 'invitesFromAll', title: 'Приглашения от всех', hint: 'Разрешить звать вас на встречи незнакомым.' },
 ]

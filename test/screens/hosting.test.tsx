@@ -441,7 +441,7 @@ describe('helpers', () => {
     await type('Найти по имени', 'timur')
     const row = `${nameOf('timur')}, В круге · @timur`
     await press(row)
-    expect(jest.mocked(showSystemAlert).mock.lastCall?.[0].choices[0].label).toBe('Админ · правит и созывает встречи')
+    expect(jest.mocked(showSystemAlert).mock.lastCall?.[0].choices[0].label).toBe('Админ · правит, созывает, публикует')
     await type('Найти по имени', 'timur')
     expect(screen.queryByLabelText(row)).toBeNull()
     await press(`${nameOf('timur')}, Админ — убрать`)

@@ -12,6 +12,7 @@ import EditProfile from '@/app/profile/edit'
 import Qr from '@/app/qr'
 import Report from '@/app/report'
 import Settings from '@/app/settings'
+import Suggestions from '@/app/suggestions'
 import UserProfile from '@/app/user/[id]'
 import { uploadImage } from '@/lib/client/upload'
 import { HOUR_MS } from '@/lib/durations'
@@ -42,6 +43,7 @@ async function open(url: string, who = 'masha'): Promise<void> {
     qr: Qr,
     report: Report,
     settings: Settings,
+    suggestions: Suggestions,
     'user/[id]': UserProfile,
   })
 }
@@ -101,6 +103,13 @@ describe('privacy', () => {
     await waitFor(async () => expect(await invitesSwitch()).not.toBeChecked())
     expect(sent('PUT')).toEqual([])
   })
+})
+
+test('whoever has switched the ideas off is led to the switch', async () => {
+  await service.act('masha', 'PATCH /me', { suggestFrequency: 'off' })
+  await open('/suggestions')
+  await press(/^Идеи выключены в настройках/)
+  expect(await screen.findByText('Подсказки встреч с друзьями')).toBeOnTheScreen()
 })
 
 test('a setting whose answer got lost counts as saved once the service holds it', async () => {

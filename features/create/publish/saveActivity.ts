@@ -68,7 +68,9 @@ export async function createActivity(
   const tell = (lost: string) => notify(isTrip ? 'Поездка создана' : 'Встреча создана', lost)
 
   if (form.weekly && !form.seriesId && !isTrip) {
-    await startSeries(id).catch(() => tell('Повторять каждую неделю не включилось — включите на экране встречи.'))
+    await startSeries(id).catch(() =>
+      tell('Повторять каждую неделю не включилось — включите, когда соберёте её снова.'),
+    )
   }
 
   const userIds = invitedIds(form)

@@ -13,11 +13,15 @@ type Access = Pick<ActivityWrite, 'visibility' | 'requiresApproval'>
 
 const OPTIONS: readonly { visibility: Visibility; label: string; hint: string }[] = [
   { visibility: 'public', label: 'Все', hint: 'Встречу видят все рядом и по ссылке.' },
-  { visibility: 'linkOnly', label: 'По ссылке', hint: 'Увидит и запишется только тот, кому вы отправили ссылку.' },
+  {
+    visibility: 'linkOnly',
+    label: 'По ссылке',
+    hint: 'Увидят и запишутся все, у кого есть ссылка. Гости могут её передать.',
+  },
   { visibility: 'inviteOnly', label: 'Приглашённые', hint: 'Только те, кого вы позвали лично.' },
 ]
 
-const COMMUNITY_LINK_HINT = 'Увидят и запишутся те, кому вы отправили ссылку, и участники сообщества.'
+const COMMUNITY_LINK_HINT = 'Увидят и запишутся все, у кого есть ссылка, и участники сообщества.'
 
 /** Who may sign up, and whether the host has to agree. */
 export function AccessSheet(sheet: EditSheetProps) {

@@ -47,7 +47,8 @@ export function ProfileBody({ profile, isSelf, isBlocked }: Props) {
         <PaperCard>
           <Text style={styles.blocked}>Вы заблокировали этого человека</Text>
           <Text style={styles.note}>
-            Переписка закрыта в обе стороны, и в поиске он вам не встретится. Он об этом не уведомлён.
+            Личная переписка закрыта, и в поиске вы не встретитесь. Общие встречи и их чаты остаются. Он об этом не
+            уведомлён.
           </Text>
         </PaperCard>
       )}

@@ -28,7 +28,7 @@ export function useContact(id: string, name = '') {
     await (isBlocked ? unblockPerson(id) : blockPerson(id))
     blocked.set(!isBlocked)
     if (isBlocked) notifyUnblocked(name || 'Человек')
-    else notify('Заблокировано', 'Переписка закрыта, в поиске вы этого человека больше не встретите.')
+    else notify('Заблокировано', 'Личная переписка закрыта, общие встречи остаются.')
   }
 
   const openChat = async () => {

@@ -38,7 +38,9 @@ export function Collaborators({ listId }: { listId: string }) {
   return (
     <View style={styles.block}>
       <Text style={styles.label}>Соавторы</Text>
-      <Text style={styles.note}>Могут дописывать места и заметки. Удалять список и звать других — только вы.</Text>
+      <Text style={styles.note}>
+        Могут добавлять и убирать места, менять заметки. Удалять список и звать других — только вы.
+      </Text>
       <WhenLoaded of={collaborators} errorTitle="Не удалось загрузить соавторов">
         {people => <PeoplePicker chosen={people.map(person => ({ person }))} onAdd={invite} onRemove={uninvite} />}
       </WhenLoaded>

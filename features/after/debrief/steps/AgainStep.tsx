@@ -81,11 +81,7 @@ export function AgainStep({ flow, hostName, askMustHave, onFieldFocus }: Props) 
           onFocus={() => onFieldFocus(PHRASE_Y)}
         />
         <CheckRow
-          label={
-            hasMarks
-              ? 'Показать эту фразу другим — без имени автора'
-              : `${host} может показать это другим — без имени автора`
-          }
+          label="Показать эту фразу другим — без имени автора"
           on={answers.highlightPublic}
           onChange={highlightPublic => answer({ highlightPublic })}
         />
