@@ -44,14 +44,17 @@ beforeEach(async () => {
   await setLocationChoice('manual')
 })
 
-test('the stored week stands there before any answer, and stays when there is none', async () => {
+test.each([
+  ['на 9:05', new Date().setHours(9, 5)],
+  ['сохранённое 12 марта', new Date(2025, 2, 12, 9, 5).getTime()],
+])('the stored week stands there before any answer, and stays when there is none: «%s»', async (age, loadedAt) => {
   await cacheSet('feed', [activityOf({ title: 'Кофе с прошлого раза', joined: true })])
-  await cacheSet('feedAt', new Date(2025, 2, 12, 9, 5).getTime())
+  await cacheSet('feedAt', loadedAt)
   const release = service.hold('GET /activities', { status: 503 })
   openFeed()
   await shown('Кофе с прошлого раза')
   release()
-  await shown('Не удалось обновить — показываем на 9:05')
+  await shown(`Не удалось обновить — показываем ${age}`)
   service.calm()
   await press('Обновить')
   await shown('Книжный клуб: «Мастер и Маргарита»')

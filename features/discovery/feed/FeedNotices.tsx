@@ -1,4 +1,5 @@
-import { formatClock } from '@/lib/text/format'
+import { useToday } from '@/lib/async/useNow'
+import { dayAndMonth, formatClock } from '@/lib/text/format'
 
 import { BlackBanner } from '../cards/week/BlackBanner'
 import { GeoNotice } from './GeoNotice'
@@ -6,9 +7,14 @@ import type { FeedView } from './useFeed'
 
 type Props = Pick<FeedView, 'stale' | 'loadedAt' | 'geoNotice' | 'pull'>
 
+function shownWeek(loadedAt: Props['loadedAt'], today: number): string {
+  if (!loadedAt) return 'сохранённое'
+  return loadedAt < today ? `сохранённое ${dayAndMonth(new Date(loadedAt))}` : `на ${formatClock(loadedAt)}`
+}
+
 /** What the user should know of the meetings below: they are old, or not those around the user. */
 export function FeedNotices({ stale, loadedAt, geoNotice, pull }: Props) {
-  const shown = loadedAt ? `на ${formatClock(loadedAt)}` : 'сохранённое'
+  const shown = shownWeek(loadedAt, useToday())
   return (
     <>
       {stale && (

@@ -411,6 +411,20 @@ test('back at the tab it loads again only after a change', async () => {
   expect(await loadsAfter()).toBe(3)
 })
 
+test('back at a week of nothing but the user’s own meetings, they find what others have published nearby', async () => {
+  await service.act('masha', 'PATCH /me', { country: 'Россия', city: 'Омск' })
+  const omsk = { lat: 54.99, lng: 73.37 }
+  // The week doesn't show it.
+  await publish('anya', 'Кофе в Омске', 10 * DAY_MS, omsk)
+  await open()
+  expect(feed.activities.length).toBeGreaterThan(0)
+  act(() => router.push('/notifications'))
+  await publish('anya', 'Чай в Омске', HOUR_MS, omsk)
+  act(() => router.back())
+  await waitFor(() => expect(titles()).toContain('Чай в Омске'))
+  expect(asked()).toHaveLength(2)
+})
+
 test('what the user hides goes at once, and stays hidden after a restart, also what they hid in another tab', async () => {
   await open()
   const others = feed.activities.filter(activity => !isMine(activity))

@@ -3,9 +3,10 @@ import { useEffect, useMemo, useRef, useState } from 'react'
 import { useAuth } from '@/lib/account/session'
 import { type FeedFilters, loadPrefs, radiusMeters, saveFeedFilters } from '@/lib/activities/feed/prefs'
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
-import { isMine } from '@/lib/activities/feed/weekPlan'
+import { groupWeek, isMine } from '@/lib/activities/feed/weekPlan'
 import { doubtMine, useMyNext } from '@/lib/activities/mine'
 import { renewed, useChangedActivities } from '@/lib/activities/useChangedActivities'
+import { useOnReturn } from '@/lib/async/focus'
 import { useLoad, usePull } from '@/lib/async/useLoad'
 import { usePages } from '@/lib/async/usePages'
 import { useRetry } from '@/lib/async/useRetry'
@@ -96,6 +97,9 @@ export function useFeed() {
   }, [amend, weekAskedAt, hasOwn, mine.data, when])
   /** Without others, it hangs on them whether there is anything to show. */
   const rest = hasOwn && activities.length === 0 ? mine.state : 'ready'
+
+  // Where others are listed, it would cost the reader's place.
+  useOnReturn(() => hasOwn && groupWeek(activities).days.length === 0 && void reload())
 
   const pull = usePull(() => {
     hasAsked.current = false
