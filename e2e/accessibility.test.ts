@@ -4,7 +4,6 @@ import { test } from 'node:test'
 import type Axe from 'axe-core'
 import type { Page } from 'playwright-core'
 
-import { DAY_MS } from '@/lib/durations'
 import { meetingId } from '@/service/activities/sample/meetings'
 import { threadId } from '@/service/chats/sample/chats'
 import { communityId } from '@/service/communities/sample'
@@ -129,15 +128,6 @@ test('the keyboard goes on from the new button in the place of the pressed one, 
       .count(),
     0,
   )
-})
-
-test('the keyboard keeps its place, too, where the button is replaced while a call runs and after it', async () => {
-  const { page, service } = await openApp({ as: 'kostya', path: pageOf('kazan') })
-  service.moveClock(20 * DAY_MS)
-  await page.reload()
-  await button(page, 'Предложить повтор хозяину').press('Enter')
-  await see(page, /^Предложили в чате встречи/)
-  await hasFocus(button(page, 'Предложить повтор хозяину'))
 })
 
 test('the keyboard stays where «Оплачено» was, and a question begins with the answer that changes nothing', async () => {

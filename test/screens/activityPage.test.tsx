@@ -560,19 +560,11 @@ describe('the host', () => {
     }
     const deleteTrip = async () => {
       await press('Управление поездкой')
-      await text('Гостей пока нет — сообщений не будет')
+      await text('Гостей пока нет')
       await press('Удалить')
       await text('Удалить поездку?')
       await press('Удалить')
     }
-
-    test('is promised silence only while nobody is invited who would hear of the deletion', async () => {
-      const id = await planTrip()
-      await service.act('masha', `POST /activities/${id}/invitations`, { userIds: [personId('katya')] })
-      openApp(`/activity/${id}`, { 'activity/[id]': ActivityDetail }, GatedStack)
-      await press('Управление поездкой')
-      expect(await button('Удалить')).toHaveTextContent('Удалить')
-    })
 
     test('deletes the meeting and is led away', async () => {
       openApp(`/activity/${await planTrip()}`, { 'activity/[id]': ActivityDetail, index: Blank }, GatedStack)

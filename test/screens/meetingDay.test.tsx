@@ -16,8 +16,8 @@ import type { MeetingKey } from '@/service/activities/sample/meetings'
 import { setAppState } from '../comings'
 import '../liveSocket'
 import { Blank, GatedStack, openApp } from '../openApp'
-import { meetingId, personId, useTestService } from '../service'
-import { button, press, seeToast, tap } from '../steps'
+import { meetingId, myPlaceId, personId, useTestService } from '../service'
+import { button, press, seeToast } from '../steps'
 
 jest.mock('expo-camera', () => ({
   CameraView: require('react-native').View,
@@ -597,15 +597,6 @@ test('a past trip keeps the general page, with its recap and without a repeat', 
   await seeToast('Итог не собрался')
 })
 
-test('a double tap proposes to repeat a trip once', async () => {
-  service.moveClock(20 * DAY_MS)
-  await open('kostya', 'kazan')
-  await tap('Предложить повтор хозяину')
-  await seeToast('Предложили в чате встречи')
-  await tap('Предложить повтор хозяину', 100)
-  expect(screen.queryByRole('button', { name: 'Отправляем…' })).toBeNull()
-})
-
 describe('a long queue', () => {
   test.each([
     ['masha', 'Собрать второй стол'],
@@ -636,6 +627,13 @@ describe('a long queue', () => {
     const invited = who === 'masha' ? activity.waitlistCount! : activity.waitlistCount! - 1
     expect(alert.mock.lastCall?.[1]).toContain(`Позвали ${invited} из очереди`)
     expect(posted('/waitlist-clone')).toHaveLength(1)
+  })
+
+  test('whoever gathers one isn’t promised the host’s home', async () => {
+    const home = { userPlaceId: myPlaceId('home'), place: 'У Маши дома', lat: 55.7581, lng: 37.6534 }
+    await service.act('masha', `PATCH /activities/${meetingId('nastolki')}`, home)
+    await open('zhenya', 'nastolki')
+    await text(/Место уточним в чате/)
   })
 
   test('a second table that is long in coming takes nobody from their chat', async () => {

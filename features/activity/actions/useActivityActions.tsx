@@ -5,7 +5,6 @@ import { getSeries } from '@/lib/activities/after/recaps'
 import { deleteActivity } from '@/lib/activities/api'
 import { addToCalendar, calendarOptionVisible } from '@/lib/activities/calendar'
 import { inviteOneFriend } from '@/lib/activities/invitations'
-import { inviteCandidates } from '@/lib/activities/organising'
 import { type ActivityView, nounsOf, opensByLink } from '@/lib/activities/rules'
 import { deletionQuestion, LEAVE_LABEL, leaveHint, type Ties } from '@/lib/activities/texts'
 import { useLatest } from '@/lib/async/useLatest'
@@ -37,9 +36,8 @@ export function useActivityActions(options: Options): { open: () => void; label:
   const [isOpen, setIsOpen] = useState(false)
   const [shown, setShown] = useState<ActionSheetOption[]>([])
   const openRoute = useRouter().push
-  const isUnheard = useUnheardDeletion(options)
   const ties = useTies(options, isOpen)
-  const ofHost = options.view.canInvite ? hostOptions(options, openRoute, isUnheard, ties) : []
+  const ofHost = options.view.canInvite ? hostOptions(options, openRoute, ties) : []
   const choices = ofHost.length > 0 ? ofHost : guestOptions(options, openRoute)
 
   // News would put «Не смогу» under a finger that aims at something else, so an open sheet stays as it is. Whoever
@@ -60,13 +58,6 @@ export function useActivityActions(options: Options): { open: () => void; label:
   )
   const label = ofHost.length > 0 ? `Управление ${nouns.instrumental}` : `Действия ${nouns.withIt}`
   return { open, label, sheet }
-}
-
-/** Whether nobody would hear of the deletion. People who are only invited do, while the activity is ahead. */
-function useUnheardDeletion({ activity: { id }, view: { isHost, isOpen, guests } }: Options): boolean {
-  const isAlone = isHost && guests === 0
-  const { data: candidates } = useLoad(() => inviteCandidates(id), [id], { enabled: isAlone && isOpen })
-  return isAlone && (!isOpen || candidates?.every(({ invited }) => !invited) === true)
 }
 
 /** The question before the deletion comes at once, with what is known by then. */
@@ -90,7 +81,6 @@ const calendarOption = (activity: Activity): ActionSheetOption => ({
 function hostOptions(
   { activity, view, ask, onCancel, onDeleted }: Options,
   push: Push,
-  isUnheard: boolean,
   ties: Ties,
 ): ActionSheetOption[] {
   const { id, type } = activity
@@ -126,7 +116,7 @@ function hostOptions(
     options.push({
       icon: 'trash',
       label: 'Удалить',
-      hint: isUnheard ? 'Гостей пока нет — сообщений не будет' : undefined,
+      hint: isOpen ? 'Гостей пока нет' : undefined,
       danger: true,
       onPress: () => ask(deletion(activity, ties, onDeleted)),
     })

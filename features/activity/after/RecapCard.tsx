@@ -15,7 +15,7 @@ import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
 import { averageLabel } from './afterRules'
-import { askToStopSeries, useRepeatProposal } from './repeating'
+import { askToStopSeries } from './repeating'
 import { Stats } from './Stats'
 
 /** From this wish to repeat on, the button speaks of the same people. */
@@ -37,12 +37,10 @@ export function RecapCard({ activityId, isOwner, canSeeRecap, canRepeat, member,
   const today = useToday()
   const recap = useLoad(() => getRecap(activityId), [activityId, canSeeRecap], { enabled: canSeeRecap }).data
   const series = useLoad(() => getSeries(activityId), [activityId]).data
-  const proposal = useRepeatProposal(activityId)
   const next = series?.next
   const tookPart = member || canRepeat
   if (!tookPart && !next) return null
 
-  const isProposing = proposal.state === 'sending'
   return (
     <PaperCard style={styles.card}>
       {recap && <Numbers recap={recap} isTrip={isTrip} />}
@@ -58,15 +56,6 @@ export function RecapCard({ activityId, isOwner, canSeeRecap, canRepeat, member,
         <PrimaryAction
           label={(recap?.avgRepeatScore ?? 0) >= GOOD_SCORE ? 'Собрать этих же снова' : 'Повторить'}
           onPress={() => router.navigate(repeatHref(activityId))}
-        />
-      )}
-      {!canRepeat && member && (
-        <SecondaryAction
-          // It may be said again, but not by the second half of a double tap.
-          key={proposal.state}
-          label={isProposing ? 'Отправляем…' : 'Предложить повтор хозяину'}
-          disabled={isProposing}
-          onPress={proposal.proposeRepeat}
         />
       )}
       {tookPart && <SecondaryAction label="Поделиться итогом" onPress={() => shareSummaryOf(activityId)} />}

@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router'
 import { useState } from 'react'
 
 import { cloneForWaitlist } from '@/lib/activities/after/recaps'
+import { PLACE_TBD_TEXT } from '@/lib/activities/create/defaults'
 import { openActivity } from '@/lib/activities/openActivity'
 import { seatsPhrase } from '@/lib/activities/seats'
 import { useBusy } from '@/lib/async/useBusy'
@@ -72,7 +73,7 @@ export function SecondTableCard({ activity, isOwner }: Props) {
   }
   return (
     <PaperCard style={styles.card}>
-      <Text style={styles.title}>Мест нет, но вы можете собрать такую же — всё заполнено за вас</Text>
+      <Text style={styles.title}>Мест нет, но вы можете собрать такую же — сразу позовём всех из очереди</Text>
       <PhraseCard segments={phraseOf(activity, today)} />
       <PrimaryAction label={busy ? 'Собираем…' : 'Собрать'} disabled={busy} onPress={gather} />
       <Text style={styles.note}>Остаться в очереди · вы 1-й</Text>
@@ -80,11 +81,12 @@ export function SecondTableCard({ activity, isOwner }: Props) {
   )
 }
 
-const phraseOf = ({ title, startsAt, place, capacity }: Activity, today: number) =>
+const phraseOf = ({ title, startsAt, place, userPlace, capacity }: Activity, today: number) =>
   [
     { key: 'title', text: title },
     { key: 'when', text: formatWhen(startsAt, today) },
-    { key: 'place', text: place },
+    // The viewer can't hold a meeting at somebody else's home.
+    { key: 'place', text: userPlace ? PLACE_TBD_TEXT : place },
     { key: 'seats', text: capacity ? seatsPhrase(capacity) : '' },
   ].filter(({ text }) => text)
 

@@ -9,7 +9,7 @@ import { PrivatePlaceCard, SecretCard } from '../general/AccessCards'
 /** For a guest who comes late: the way there, and what opens the door. */
 export function WayIn({ activity }: { activity: Activity }) {
   const router = useRouter()
-  const { id, place, placeId, placeTbd, lat, lng, howToFind, userPlace } = activity
+  const { id, place, placeId, placeTbd, lat, lng, howToFind } = activity
   const openRoute = () =>
     router.push({ pathname: '/route/[placeId]', params: { placeId: placeId || id, name: place, lat, lng } })
   return (
@@ -17,7 +17,7 @@ export function WayIn({ activity }: { activity: Activity }) {
       {!placeTbd && <LinkRow label="Маршрут" onPress={openRoute} />}
       {!!howToFind && <HowToFind text={howToFind} />}
       <SecretCard activity={activity} />
-      {userPlace && <PrivatePlaceCard place={userPlace} />}
+      <PrivatePlaceCard activity={activity} />
     </>
   )
 }

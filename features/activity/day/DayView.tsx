@@ -18,7 +18,7 @@ export function DayView({ page }: { page: ActivityPage }) {
   const arrival = (
     <>
       <SecretCard activity={activity} />
-      {activity.userPlace && <PrivatePlaceCard place={activity.userPlace} />}
+      <PrivatePlaceCard activity={activity} />
       {activity.type === 'trip' && <TripPlan page={page} />}
     </>
   )

@@ -35,7 +35,7 @@ export function StoredView({ activity, now, asPane, onRefresh }: Props) {
         <PageHead plain activity={activity} now={now} />
         {!!howToFind && <HowToFind text={howToFind} />}
         {!!secret && <SecretCard activity={activity} />}
-        {userPlace?.canSee && <PrivatePlaceCard place={userPlace} />}
+        {userPlace?.canSee && <PrivatePlaceCard activity={activity} />}
         <HostWords activity={activity} />
       </ScrollBody>
     </Screen>

@@ -10,7 +10,7 @@ import { TopBar } from './TopBar'
 const TEXTS: Record<LoadFailure, { title: string; body: string }> = {
   gone: {
     title: GONE_TITLE,
-    body: 'Её видят только приглашённые. Попросите того, кто позвал, пригласить вас лично.',
+    body: 'Если она для приглашённых, попросите того, кто позвал, пригласить вас лично.',
   },
   network: { title: 'Не удалось загрузить встречу', body: 'Проверьте связь.' },
 }

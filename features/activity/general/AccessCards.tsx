@@ -2,11 +2,14 @@
 import { ScrollView } from 'react-native'
 
 import { type ActivityView, nounsOf } from '@/lib/activities/rules'
-import type { Activity, ActivityUserPlace } from '@/lib/records'
+import type { Activity } from '@/lib/records'
 import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { SHAPE, themedStyles } from '@/ui/theme'
 
 import { NoteCard, NoteText } from './NoteCard'
+
+/** What is locked opens to nobody any more. */
+const isClosed = ({ status }: Activity): boolean => status === 'completed' || status === 'cancelled'
 
 export function SecretCard({ activity }: { activity: Activity }) {
   const { type, secret, secretLocked } = activity
@@ -18,23 +21,24 @@ export function SecretCard({ activity }: { activity: Activity }) {
       </NoteCard>
     )
   }
-  if (!secretLocked) return null
+  if (!secretLocked || isClosed(activity)) return null
   return (
     <NoteCard icon="lock" title={title} locked>
-      <NoteText>
-        Организатор оставил здесь то, что нужно знать при входе. Появится, когда вас пригласят или одобрят заявку.
-      </NoteText>
+      <NoteText>Организатор оставил здесь то, что нужно знать при входе. Это видят участники.</NoteText>
     </NoteCard>
   )
 }
 
-export function PrivatePlaceCard({ place }: { place: ActivityUserPlace }) {
+export function PrivatePlaceCard({ activity }: { activity: Activity }) {
   const styles = useStyles()
-  const { name, canSee, address, entrance, floor, apartment, intercom, description, photos = [] } = place
+  const { userPlace } = activity
+  if (!userPlace) return null
+  const { name, canSee, address, entrance, floor, apartment, intercom, description, photos = [] } = userPlace
   if (!canSee) {
+    if (isClosed(activity)) return null
     return (
       <NoteCard icon="lock" title={name} locked>
-        <NoteText>Адрес, этаж и домофон появятся здесь, когда организатор пригласит вас или одобрит заявку.</NoteText>
+        <NoteText>Адрес, этаж и домофон видят участники.</NoteText>
       </NoteCard>
     )
   }

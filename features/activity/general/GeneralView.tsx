@@ -46,7 +46,7 @@ export function GeneralView({ page }: { page: ActivityPage }) {
         {banner && <View style={styles.banner}>{banner}</View>}
         <Introduction page={page} />
         <SecretCard activity={activity} />
-        {activity.userPlace && <PrivatePlaceCard place={activity.userPlace} />}
+        <PrivatePlaceCard activity={activity} />
         {cancelled && <CancelledBlock activity={activity} isHost={isHost} asPane={page.asPane} />}
         {isOpen && <RequestCard activity={activity} view={view} />}
         {type === 'trip' && <TripPlan page={page} />}
