@@ -1,5 +1,6 @@
 /** Birth dates as people type them, day-month-year, and as the service keeps them. */
 import type { Day } from '../records'
+import { dayKey } from '../text/format'
 
 const TYPED = /^(\d{2})-(\d{2})-(\d{4})$/
 
@@ -9,7 +10,7 @@ export function maskDate(typed: string): string {
   return [digits.slice(0, 2), digits.slice(2, 4), digits.slice(4)].filter(Boolean).join('-')
 }
 
-/** The day typed as 15-03-1990, or null when the calendar has no such day. */
+/** The day typed as 15-03-1990, or null when the calendar has no such day, or it is still to come. */
 export function toIsoDate(typed: string): Day | null {
   const parts = TYPED.exec(typed.trim())
   if (!parts) return null
@@ -17,7 +18,7 @@ export function toIsoDate(typed: string): Day | null {
   const isoDate = `${year}-${month}-${day}`
   // A day that doesn't exist comes out as another one, a year below 100 as one of the last century.
   const date = new Date(Date.UTC(Number(year), Number(month) - 1, Number(day)))
-  return date.toISOString().startsWith(isoDate) ? isoDate : null
+  return date.toISOString().startsWith(isoDate) && isoDate <= dayKey(Date.now()) ? isoDate : null
 }
 
 /** For a typed text that is no day. */

@@ -8,9 +8,13 @@ const OTHER_CITY = 'Другой город'
 
 const CYRILLIC_NAME = /^[А-Яа-яЁё][А-Яа-яЁё\s\-.()'’]*$/
 
-/** Texts with the same key are the same name: "St. Petersburg" and "st petersburg". */
+/** Texts with the same key are the same name: "St. Petersburg" and "st petersburg", «г. Казань» and «Казань». */
 export const normKey = (text: string): string =>
-  folded(text.trim()).replaceAll('.', '').replaceAll('-', ' ').replace(/\s+/g, ' ')
+  folded(text.trim())
+    .replace(/^г[.\s]\s*/, '')
+    .replaceAll('.', '')
+    .replaceAll('-', ' ')
+    .replace(/\s+/g, ' ')
 
 const LISTED_CITIES = LISTED_COUNTRIES.flatMap(country => country.cities)
 

@@ -4,7 +4,7 @@ import type { Coordinates } from '../records'
 interface ListedCity {
   name: string
   center: Coordinates
-  /** The name in Latin letters, as people and geocoders write it. */
+  /** Its other names, as people and geocoders write them. */
   aliases: string[]
 }
 
@@ -31,7 +31,7 @@ export const LISTED_COUNTRIES: ListedCountry[] = [
     aliases: ['Russia', 'Russian Federation', 'Rossiya'],
     cities: [
       city('Москва', 55.7558, 37.6173, 'Moscow', 'Moskva'),
-      city('Санкт-Петербург', 59.9343, 30.3351, 'Saint Petersburg', 'St Petersburg', 'Sankt-Peterburg'),
+      city('Санкт-Петербург', 59.9343, 30.3351, 'Saint Petersburg', 'St Petersburg', 'Sankt-Peterburg', 'Питер', 'СПб'),
       city('Новосибирск', 55.0302, 82.9204, 'Novosibirsk'),
       city('Екатеринбург', 56.8389, 60.6057, 'Yekaterinburg', 'Ekaterinburg'),
       city('Казань', 55.7961, 49.1064, 'Kazan'),

@@ -68,8 +68,11 @@ describe('a quick time', () => {
 })
 
 test.each([
-  ['30', '', 23 * 60],
-  ['1ч', '759', 60 + 59],
+  ['', '90', 90],
+  ['', '120', 120],
+  ['1ч', '75', 135],
+  ['23', '90', 24 * 60 - 1],
+  ['30', '', 24 * 60 - 1],
   ['0', '00', null],
 ])('hours %j and minutes %j last %j minutes', (hours, minutes, durationMin) => {
   expect(typedDuration(hours, minutes)).toMatchObject({ durationMin })

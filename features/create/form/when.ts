@@ -21,6 +21,7 @@ import {
 import type { ActivityForm, FormPatch } from './activityForm'
 
 const LAST_MINUTE: ClockTime = { h: 23, m: 59 }
+const LONGEST_MIN = 23 * 60 + 59
 
 export const EVENING: ClockTime = { h: 19, m: 0 }
 
@@ -87,10 +88,10 @@ export function withinHours(form: ActivityForm, hours: PlaceHours): FormPatch {
   return slot ? { ...slot, suggestedSlot: slot } : {}
 }
 
-/** The fields go on showing what was typed; only the duration keeps to the limits. */
+/** The fields go on showing what was typed, such as 90 minutes; only the duration keeps to the limit. */
 export function typedDuration(hours: string, minutes: string): FormPatch {
-  const [durH = '', durM = ''] = [hours, minutes].map(text => text.replace(/\D/g, '').slice(0, 2))
-  const durationMin = Math.min(Number(durH), LAST_MINUTE.h) * 60 + Math.min(Number(durM), LAST_MINUTE.m)
+  const [durH = '', durM = ''] = [hours, minutes].map(text => text.replace(/\D/g, '').slice(0, 4))
+  const durationMin = Math.min(Number(durH) * 60 + Number(durM), LONGEST_MIN)
   return { customDuration: true, durH, durM, durationMin: durationMin || null }
 }
 
