@@ -163,6 +163,15 @@ test('doesn’t ask again what was answered on the push, or here before', async 
   await waitFor(() => expect(screen.queryByRole('button', { name: 'Пойду' })).not.toBeOnTheScreen())
 })
 
+test('an accepted invitation stays answered after its meeting', async () => {
+  const activityId = await activityOf('invitation')
+  await service.act('masha', `POST /activities/${activityId}/join`)
+  await service.act('katya', `POST /activities/${activityId}/cancel`, { reason: 'Потоп' })
+  openInbox()
+  await button(/Екатерина Морозова зовёт вас/)
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Пойду' })).not.toBeOnTheScreen())
+})
+
 test('marks everything as read, and shows what was new until it is closed', async () => {
   openInbox()
   await button(/^Новое, Дарья Тихонова уже в пути/)

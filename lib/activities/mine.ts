@@ -84,6 +84,17 @@ readings.watch(() => {
   storing = setTimeout(storeMine)
 })
 
+/** Where the user had a seat by the last list, in years past, too. */
+let seats: ReadonlySet<string> = new Set()
+
+onDeviceWipe(() => (seats = new Set()))
+
+/** Whether the user has a seat, or had one until the meeting was over or called off, as far as it is known. */
+export function hasSeat(id: string): boolean {
+  const known = readings.get().get(id)
+  return known ? !!known.record && isJoined(known.record) : seats.has(id)
+}
+
 async function recallMine(): Promise<void> {
   const isSameSession = watchSession()
   const stored = await takeStored<Activity[]>(MINE_KEY)
@@ -96,6 +107,7 @@ async function readMine(askedAt: number): Promise<void> {
   const mine = await listMyActivities()
   if (!isSameSession()) return
   void renewReminders(mine, askedAt)
+  seats = new Set(mine.filter(isJoined).map(({ id }) => id))
   // They were left on another device, or are gone.
   for (const { id } of withoutKnown(myNext(), mine)) noteNews({ activityId: id })
   for (const activity of mine) {

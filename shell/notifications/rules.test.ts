@@ -61,11 +61,9 @@ test.each([
   ['confirm_request', 'joined', false],
   ['confirm_request', 'confirmed', true],
   ['confirm_request', 'left', true],
-  ['invitation', 'joined', true],
-  ['invitation', 'left', false],
 ] as const)('%s is settled for somebody who is "%s" there: %s', (type, myMembershipStatus, settled) => {
   const mine = [activityOf({ id: 'a', myMembershipStatus })]
-  expect(isSettled(notification(type, { activityId: 'a' }), mine)).toBe(settled)
+  expect(isSettled(notification(type, { activityId: 'a' }), mine, () => true)).toBe(settled)
 })
 
 test('divides by the calendar day, and lets one answer of today stand out', () => {

@@ -59,11 +59,14 @@ export const notificationActions = (item: Notification): RowAction[] =>
 export const meetingOf = (item: Notification, mine: readonly Activity[]): Activity | undefined =>
   mine.find(({ id }) => id === notificationActivityId(item))
 
-/** Whether the user's own meetings show that the question was answered: on the push, or on the meeting's page. */
-export function isSettled(item: Notification, mine: readonly Activity[]): boolean {
+/**
+ * Whether the question was answered on the push, or on the meeting's page. `mine` are the user's meetings to come; an
+ * accepted invitation stays answered after them.
+ */
+export function isSettled(item: Notification, mine: readonly Activity[], hasSeat: (id: string) => boolean): boolean {
+  if (typeOf(item) === 'invitation') return hasSeat(notificationActivityId(item) ?? '')
   const activity = meetingOf(item, mine)
   const isIn = activity !== undefined && isJoined(activity)
-  if (typeOf(item) === 'invitation') return isIn
   return typeOf(item) === 'confirm_request' && (!isIn || activity.myMembershipStatus === 'confirmed')
 }
 

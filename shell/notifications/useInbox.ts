@@ -2,7 +2,7 @@
 import { useNavigation } from 'expo-router'
 import { useState } from 'react'
 
-import { listMyNext } from '@/lib/activities/mine'
+import { hasSeat, listMyNext } from '@/lib/activities/mine'
 import { useWhileFocused } from '@/lib/async/focus'
 import { isAppActive } from '@/lib/async/useAppActive'
 import { useLoad, usePull } from '@/lib/async/useLoad'
@@ -50,7 +50,7 @@ export function useInbox() {
       const requestId = circleRequestId(item)
       // What was loaded earlier says nothing of a question that has come since.
       if (requestId) return !openRequests.error && openRequests.data?.has(requestId) === false
-      return !mine.error && mine.data !== undefined && isSettled(item, mine.data)
+      return !mine.error && mine.data !== undefined && isSettled(item, mine.data, hasSeat)
     },
     /** One of the user's own to come. */
     meetingOf: (item: Notification) => meetingOf(item, mine.data ?? []),
