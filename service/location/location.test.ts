@@ -69,3 +69,14 @@ test('sharing is for those inside, begins until the end, and can be extended whi
   service.moveClock(3 * HOUR_MS)
   await expect(share()).rejects.toMatchObject(CLOSED)
 })
+
+test.each([
+  ['masha', 'lev'],
+  ['lev', 'masha'],
+] as const)('a position and a way don’t pass a block by %s of %s', async (who, whom) => {
+  await share()
+  await send(pointAt(1))
+  expect([await track(), await position()]).toMatchObject([[1], { lat: 1 }])
+  await service.act(who, `POST /me/blocks/${personId(whom)}`)
+  expect([await track(), await position()]).toEqual([[], undefined])
+})

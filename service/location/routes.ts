@@ -11,7 +11,7 @@ import { Refusal } from '../core/refusals'
 import type { Routes } from '../core/routing'
 import { byId, byIdAndUser, Latitude, Longitude, Moment } from '../core/validation'
 import type { Account } from '../people/records'
-import { openSharing, positionsIn, runningSharing, takePoints } from './rules'
+import { openSharing, positionsIn, runningSharing, sharingFor, takePoints } from './rules'
 
 const EXTENSION = 2 * HOUR_MS
 
@@ -71,11 +71,11 @@ export const locationRoutes: Routes = (app, world) => {
   )
 
   app.get('/activities/:id/location/positions', { schema: byId }, async ({ params, viewer }) => ({
-    positions: positionsIn(world, tracked(params.id, viewer)),
+    positions: positionsIn(world, tracked(params.id, viewer), viewer.id),
   }))
 
   app.get('/activities/:id/location/track/:userId', { schema: byIdAndUser }, async ({ params, viewer }) => {
-    const points = runningSharing(world, tracked(params.id, viewer), params.userId)?.points ?? []
+    const points = sharingFor(world, tracked(params.id, viewer), params.userId, viewer.id)?.points ?? []
     return { points: points.map(({ lat, lng }) => ({ lat, lng })) }
   })
 }

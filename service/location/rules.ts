@@ -4,6 +4,7 @@ import type { LivePosition, LocationPoint } from '@/lib/records'
 
 import type { StoredActivity } from '../activities/records'
 import { isSharing, startOf } from '../activities/rules'
+import { isBlocked } from '../people/rules'
 import type { World } from '../world'
 import type { Period, Sharing } from './records'
 
@@ -46,10 +47,21 @@ export function takePoints(world: World, sharing: Sharing, points: LocationPoint
   return true
 }
 
-export function positionsIn(world: World, activity: StoredActivity): LivePosition[] {
+/** The same for whoever looks at the map: nobody follows another one past a block. */
+export function sharingFor(
+  world: World,
+  activity: StoredActivity,
+  userId: string,
+  viewerId: string,
+): Sharing | undefined {
+  const sharing = runningSharing(world, activity, userId)
+  return sharing && !isBlocked(world, userId, viewerId) ? sharing : undefined
+}
+
+export function positionsIn(world: World, activity: StoredActivity, viewerId: string): LivePosition[] {
   const now = world.clock.now()
   return [...activity.sharing.keys()].flatMap(userId => {
-    const sharing = runningSharing(world, activity, userId)
+    const sharing = sharingFor(world, activity, userId, viewerId)
     const newest = sharing?.points.at(-1)
     if (!sharing || !newest) return []
     const { lat, lng, accuracyM, recordedAt } = newest
