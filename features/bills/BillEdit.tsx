@@ -7,6 +7,7 @@ import { askUser } from '@/lib/device/dialogs/askUser'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { BackBar } from '@/ui/screen/BackBar'
 import { leaveDeleted } from '@/ui/screen/goBack'
+import { useNotifyIfLeft } from '@/ui/screen/useNotifyIfLeft'
 import { Unloaded } from '@/ui/states/Unloaded'
 import { SHAPE, themedStyles } from '@/ui/theme'
 
@@ -21,6 +22,7 @@ const TITLE = 'Изменить счёт'
 export function BillEdit({ billId }: { billId: string }) {
   const styles = useStyles()
   const leave = useOnceFocused()
+  const notifyIfLeft = useNotifyIfLeft()
   const editor = useBillEditor({
     isNew: false,
     send: bill => changeBill(billId, bill),
@@ -47,12 +49,13 @@ export function BillEdit({ billId }: { billId: string }) {
     const activityId = loaded.data?.bill.activityId
     await deleteBill(billId).then(
       () => leave(() => leaveDeleted(activityId ? `/bills/${encodeURIComponent(activityId)}` : '/')),
-      error =>
-        editor.showError(
-          havePaymentsStarted(error)
-            ? 'Счёт уже нельзя удалить: кто-то отметил свою долю оплаченной.'
-            : 'Не удалось удалить счёт. Проверьте сеть.',
-        ),
+      error => {
+        const reason = havePaymentsStarted(error)
+          ? 'Счёт уже нельзя удалить: кто-то отметил свою долю оплаченной.'
+          : 'Не удалось удалить счёт. Проверьте сеть.'
+        editor.showError(reason)
+        notifyIfLeft(reason)
+      },
     )
   }
 

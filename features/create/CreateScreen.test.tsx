@@ -255,6 +255,18 @@ test('a form that is left while its place is still looked for asks first: nothin
   await waitFor(() => expect(screen.queryByText('Новая встреча')).not.toBeOnTheScreen())
 })
 
+test('a host who has gone on to another screen learns that their place isn’t known, and nothing published', async () => {
+  openForm()
+  await press('где?')
+  fireEvent.changeText(screen.getByLabelText('Место'), 'Кремль, у входа')
+  await press('Готово')
+  const release = service.hold('GET /places/search')
+  await press('Создать и скопировать ссылку')
+  act(() => router.push('/feed'))
+  release()
+  await seeToast('Не удалось опубликовать. Не удалось определить место')
+})
+
 test('whoever the address names is invited even by a host who publishes at once', async () => {
   const release = service.hold('GET /users/*')
   openForm(`inviteIds=${personId('anya')}`)

@@ -17,7 +17,7 @@ import type { PersonKey } from '@/service/people/sample'
 import { setAppState, setConnected } from '@/test/comings'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, type MeetingKey, personId, useTestService } from '@/test/service'
-import { button, press, tap, toasts } from '@/test/steps'
+import { button, press, seeToast, tap, toasts } from '@/test/steps'
 
 jest.mock('@/lib/client/upload')
 jest.mock('expo-image-picker', () => ({
@@ -700,6 +700,36 @@ describe('the editor', () => {
     expect(bills.filter(({ title }) => title === 'Чай')).toEqual([expect.objectContaining({ amount: 15_000_00 })])
   })
 
+  const REFUSED = { status: 422 }
+  const LOST = { cut: 'answer' } as const
+  test.each<[name: string, save: string, call: Call, typeof REFUSED | typeof LOST, told: string]>([
+    ['a new bill is refused', 'Создать счёт', 'POST /activities/*/bills', REFUSED, 'Счёт не сохранён. Проверьте поля'],
+    ['a changed one is refused', 'Сохранить', 'PATCH /bills/*', REFUSED, 'Счёт не сохранён. Проверьте поля'],
+    ['nobody knows of a new bill', 'Создать счёт', 'POST /activities/*/bills', LOST, 'Ответа не было. Счёт мог сохр'],
+    ['nobody knows of a changed one', 'Сохранить', 'PATCH /bills/*', LOST, 'Ответа не было. Проверьте сумму счёта'],
+    ['a deletion is refused', 'Удалить счёт', 'DELETE /bills/*', REFUSED, 'Не удалось удалить счёт'],
+  ])('whoever has left the form reads that %s', async (_name, save, call, trouble, told) => {
+    jest.mocked(uploadImage).mockResolvedValue('https://example.com/receipt.png')
+    jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.at(-1)?.onPress?.())
+    open('/')
+    await act(async () =>
+      router.push(save === 'Создать счёт' ? `/bill-new/${meetingId('obed')}` : `/bill-edit/${TAXI}`),
+    )
+    await screen.findByLabelText('Сумма, ₽')
+    enterAmount('1500')
+    fireEvent.changeText(screen.getByLabelText('Название счёта'), 'Чай')
+    await press('Из галереи')
+    const release = service.hold(call, trouble)
+    await press(save)
+    await waitFor(() => expect(writes()).toHaveLength(1))
+    await press('Назад')
+    expect(screen).toHavePathname('/')
+    expect(toasts()).toEqual([])
+    service.refuse('GET /activities/*/bills', { status: 503 })
+    release()
+    await seeToast(told)
+  })
+
   describe('with a receipt on its way', () => {
     let upload: { arrive: (url: string) => void; fail: (error: Error) => void }
     beforeEach(() => {
@@ -737,6 +767,13 @@ describe('the editor', () => {
       await screen.findByText('Не удалось загрузить фото чека. Попробуйте ещё раз.')
       expect(screen.getByRole('button', { name: 'Сохранить' })).toBeEnabled()
       expect(writes()).toEqual([])
+    })
+
+    test('whoever has left for another screen learns that the save has stopped', async () => {
+      await saveDuringUpload()
+      act(() => router.push('/'))
+      await act(async () => upload.fail(new Error('offline')))
+      await seeToast('Счёт не сохранён. Не удалось загрузить фото чека.')
     })
 
     test('the first one is not waited for, and missed no longer once it is there', async () => {

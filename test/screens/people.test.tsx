@@ -143,6 +143,21 @@ describe('the profile’s editor', () => {
     expect(await screen.findByText(/^Ник: от 2 до 20/)).toBeOnTheScreen()
   })
 
+  test.each([
+    ['it wasn’t saved', { status: 400, message: 'Имя: до 60 символов' }, 'Профиль не сохранён. Имя: до 60 символов'],
+    ['it may have been saved', { cut: 'answer' }, 'Ответа не было. Проверьте профиль'],
+  ] as const)('tells whoever has left it that %s', async (_name, trouble, told) => {
+    await open('/')
+    act(() => router.push('/profile/edit'))
+    fireEvent.changeText(await screen.findByLabelText('Имя'), 'Маша')
+    const release = service.hold('PATCH /me', trouble)
+    await press('Сохранить')
+    await waitFor(() => expect(sent('PATCH')).toHaveLength(1))
+    await press('Назад')
+    release()
+    await seeToast(told)
+  })
+
   test('calls a nickname free no longer that somebody takes after the check', async () => {
     await open('/profile/edit?more=1')
     fireEvent.changeText(await screen.findByLabelText('Никнейм'), '@free_one')

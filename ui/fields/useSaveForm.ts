@@ -1,7 +1,8 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 
 import { useOnceFocused } from '@/lib/async/focus'
 import { useLatest } from '@/lib/async/useLatest'
+import { didNothing, isRefusal } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import { useQuestionOnUnload } from '@/lib/device/window/pageHistory'
 
@@ -13,12 +14,14 @@ interface Options<Uploaded, Saved> extends Pick<FormBack, 'typed' | 'stepBack'> 
   check: (uploaded?: Uploaded) => boolean
   /** Waits for what goes with the form, as its photos; null when that can't be had, which is told by then. */
   whenUploaded?: () => Promise<Uploaded | null>
+  /** It couldn't be had, and the form has not been given up meanwhile. */
+  onUploadFailed?: () => void
   /** Sends what the form holds. */
   send: (uploaded: Uploaded) => Promise<Saved>
   /** The way on from a form that was taken, unless it leads back. */
   leave?: (saved: Saved) => void
-  /** A toast unless told otherwise. */
-  onFailure?: (error: unknown) => unknown
+  /** A toast unless told otherwise. `mayBeDone`: the service may hold what was sent, now or by a former try. */
+  onFailure?: (error: unknown, mayBeDone: boolean) => unknown
 }
 
 /**
@@ -30,6 +33,7 @@ export function useSaveForm<Uploaded, Saved>({
   stepBack,
   check,
   whenUploaded = async () => ({}) as Uploaded,
+  onUploadFailed,
   send,
   leave = goBack,
   onFailure = error => notifyFailure('Не удалось сохранить', error),
@@ -38,18 +42,21 @@ export function useSaveForm<Uploaded, Saved>({
   const [state, setState] = useState<'open' | 'uploading' | 'sent'>('open')
   const saving = state !== 'open'
   const isSent = state === 'sent'
+  const isUnsure = useRef(false)
   const { back, isGivenUp } = useFormBack({ typed, isSent, stepBack })
   // Unlike a closed form, a reloaded page stops what is under way.
   useQuestionOnUnload(saving)
 
   const deliver = useLatest(async (uploaded: Uploaded | null) => {
+    if (!uploaded) onUploadFailed?.()
     if (!uploaded || !check(uploaded)) return setState('open')
     setState('sent')
     try {
       const saved = await send(uploaded)
       onceFocused(() => leave(saved))
     } catch (error) {
-      await onFailure(error)
+      isUnsure.current ||= !didNothing(error)
+      await onFailure(error, isUnsure.current && !isRefusal(error))
       setState('open')
     }
   })

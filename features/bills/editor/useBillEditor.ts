@@ -8,10 +8,11 @@ import { unlessSilent } from '@/lib/client/whatBecameOf'
 import type { BillWrite } from '@/lib/records'
 import type { GridFace } from '@/ui/faces/FaceDot'
 import { useSaveForm } from '@/ui/fields/useSaveForm'
+import { useNotifyIfLeft } from '@/ui/screen/useNotifyIfLeft'
 
 import { shortName } from '../shared/billRules'
 import { billBody, type BillDraft, draftFrom, draftProblem, withoutPeople } from './draft'
-import { useReceipts } from './useReceipts'
+import { UPLOAD_FAILED, useReceipts } from './useReceipts'
 
 interface Options {
   isNew: boolean
@@ -22,6 +23,10 @@ interface Options {
   loadMembers: () => Promise<GridFace[] | undefined>
 }
 
+const NOT_SAVED = 'Счёт не сохранён'
+const LOOK_FOR_BILL = 'Счёт мог сохраниться — проверьте расходы, когда появится связь.'
+const CHECK_AMOUNT = 'Проверьте сумму счёта, когда появится связь.'
+
 const namesOf = (people: GridFace[]): string => people.map(({ name }) => shortName(name)).join(', ')
 
 export type BillEditor = ReturnType<typeof useBillEditor>
@@ -31,6 +36,7 @@ export function useBillEditor({ isNew, send, failureText, loadMembers }: Options
   const [members, setMembers] = useState<GridFace[]>([])
   const [error, setError] = useState<{ text?: string | null; draft?: BillDraft }>()
   const showError = (text: string | null) => setError({ text })
+  const notifyIfLeft = useNotifyIfLeft()
   const receipts = useReceipts(showError)
 
   const change = (fields: Partial<BillDraft> | ((former: BillDraft) => Partial<BillDraft>)) =>
@@ -47,11 +53,12 @@ export function useBillEditor({ isNew, send, failureText, loadMembers }: Options
     return `${namesOf(gone)} больше не ${verb} во встрече и в счёте. Проверьте, как он теперь делится.`
   }
 
+  /** Empty when there is nothing better to say than that it failed. */
   async function explain(failure: unknown): Promise<string> {
     // A new bill may have arrived without an answer, and somebody may have paid since.
     if (havePaymentsStarted(failure)) return 'Счёт уже нельзя изменить: кто-то отметил свою долю оплаченной.'
-    if (isGoneOrClosed(failure)) return refusalMessage(failure) || failureText
-    return (isRefusal(failure) && (await takeOutWhoHasLeft())) || failureText
+    if (isGoneOrClosed(failure)) return refusalMessage(failure)
+    return (isRefusal(failure) && (await takeOutWhoHasLeft())) || ''
   }
 
   const saving = useSaveForm({
@@ -62,8 +69,14 @@ export function useBillEditor({ isNew, send, failureText, loadMembers }: Options
       return !draftProblem(draft, uploaded?.urls ?? receipts.urls, isNew)
     },
     whenUploaded: receipts.whenUploaded,
+    onUploadFailed: () => notifyIfLeft(NOT_SAVED, UPLOAD_FAILED),
     send: ({ urls }) => send(billBody(draft, urls)),
-    onFailure: async failure => showError(await explain(failure)),
+    onFailure: async (failure, mayBeDone) => {
+      const reason = await explain(failure)
+      showError(reason || failureText)
+      if (mayBeDone) notifyIfLeft('Ответа не было', isNew ? LOOK_FOR_BILL : CHECK_AMOUNT)
+      else notifyIfLeft(NOT_SAVED, reason || 'Проверьте поля и сеть.')
+    },
   })
 
   // What is wrong with the draft stands there until the next change, and a failure until it is tried again. A photo may

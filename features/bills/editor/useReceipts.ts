@@ -5,7 +5,7 @@ import { takePhoto } from '@/ui/photos/picking/takePhoto'
 import { useUploads } from '@/ui/photos/picking/useUploads'
 
 const PHOTOS_PER_PICK = 10
-const UPLOAD_FAILED = 'Не удалось загрузить фото чека. Попробуйте ещё раз.'
+export const UPLOAD_FAILED = 'Не удалось загрузить фото чека. Попробуйте ещё раз.'
 
 export function useReceipts(showError: (text: string | null) => void) {
   const uploads = useUploads('document', { onFailure: () => showError(UPLOAD_FAILED) })

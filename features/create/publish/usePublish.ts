@@ -3,15 +3,13 @@ import { type Dispatch, type SetStateAction, useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
 import { nounsOf } from '@/lib/activities/rules'
-import { didNothing } from '@/lib/client/api'
 import { problemMessage } from '@/lib/client/problems'
 import type { ActivityWrite, Coordinates } from '@/lib/records'
 import { wellFormed } from '@/lib/text/wellFormed'
 import { useSaveForm } from '@/ui/fields/useSaveForm'
 import { goBack } from '@/ui/screen/goBack'
 import { useClosed } from '@/ui/screen/useClosed'
-import { useStillOpen } from '@/ui/screen/useStillOpen'
-import { notify } from '@/ui/toast/toast'
+import { useNotifyIfLeft } from '@/ui/screen/useNotifyIfLeft'
 
 import { type ActivityForm, writtenIn } from '../form/activityForm'
 import { publishError, type StepProblem } from '../form/checks'
@@ -75,7 +73,7 @@ export function usePublish(
   stepBack?: () => void,
 ) {
   const { user } = useAuth()
-  const isStillOpen = useStillOpen()
+  const notifyIfLeft = useNotifyIfLeft()
   const isClosed = useClosed()
   const { form } = wizard
   const phrase = isPhrase(wizard)
@@ -86,9 +84,8 @@ export function usePublish(
 
   const fail = (error: unknown, mayBePublished = false): void => {
     const message = failureText(form, error, mayBePublished)
-    setWizard(current => ({ ...current, error: { message, sticky: true, mayBePublished } }))
-    // Whoever has left meanwhile would take it for done.
-    if (!isStillOpen()) notify(failureTitle(form, mayBePublished), mayBePublished && isClosed() ? LOOK_FIRST : message)
+    setWizard(current => ({ ...current, error: { message, sticky: true, mayBePublished: mayBePublished } }))
+    notifyIfLeft(failureTitle(form, mayBePublished), mayBePublished && isClosed() ? LOOK_FIRST : message)
   }
 
   /** Null when the form is not to be sent. */
@@ -97,8 +94,10 @@ export function usePublish(
     const place = await locatePlace(form, phrase, whereabouts).catch(error => void (isClosed() || fail(error)))
     // A form that a card has filled in closes without a question.
     if (isClosed() || place === undefined) return null
-    if (!place) setWizard(current => refused(current, NOT_LOCATED))
-    else if (!place.placeTbd && place.lat !== undefined && place.lng !== undefined) {
+    if (!place) {
+      setWizard(current => refused(current, NOT_LOCATED))
+      notifyIfLeft(failureTitle(form), NOT_LOCATED.message)
+    } else if (!place.placeTbd && place.lat !== undefined && place.lng !== undefined) {
       // Another attempt need not search again.
       const { placeId, userPlaceId, lat, lng } = place
       setWizard(current => changed(current, { placeId, userPlaceId, placeCoords: { lat, lng } }))
@@ -118,7 +117,7 @@ export function usePublish(
     whenUploaded: locate,
     send: place => publish(form, activityBody(form, phrase, place), { write, isClosed }),
     leave: goOn => goOn(),
-    onFailure: error => fail(error, !form.stored && !didNothing(error)),
+    onFailure: (error, mayBeDone) => fail(error, !form.stored && mayBeDone),
   })
   return { busy: saving, publish: save, back }
 }

@@ -7,8 +7,12 @@ import { ifAnswered } from '@/lib/client/whatBecameOf'
 import type { User } from '@/lib/records'
 import { useSaveForm } from '@/ui/fields/useSaveForm'
 import { useAvatarPicker } from '@/ui/photos/picking/useAvatarPicker'
+import { useNotifyIfLeft } from '@/ui/screen/useNotifyIfLeft'
 
 import { formOf, formProblem, type ProfileForm, profileWrite, type Switched, withSwitched } from './profileForm'
+
+const NOT_SAVED = 'Профиль не сохранён'
+const PHOTO_FAILED = 'Не удалось загрузить фото. Остальные поля можно сохранить и без него.'
 
 /** What the user hasn't touched follows their record: an earlier save may still be on its way. */
 export function useProfileEditor(user: User) {
@@ -20,9 +24,8 @@ export function useProfileEditor(user: User) {
   const [takenNickname, setTakenNickname] = useState<string>()
   const nickname = typedNickname(form.nickname)
   const nicknameStatus = useNicknameStatus(nickname, user.nickname?.trim(), takenNickname)
-  const photo = useAvatarPicker(user.avatarUrl, {
-    uploadFailed: 'Не удалось загрузить фото. Остальные поля можно сохранить и без него.',
-  })
+  const photo = useAvatarPicker(user.avatarUrl, { uploadFailed: PHOTO_FAILED })
+  const notifyIfLeft = useNotifyIfLeft()
   /** Before, nobody wants to read what is missing. */
   const [hasTried, setHasTried] = useState(false)
   const problem = formProblem(form, user, nicknameStatus)
@@ -50,14 +53,17 @@ export function useProfileEditor(user: User) {
     },
     // The picker tells of its failure.
     whenUploaded: photo.whenUploaded,
+    onUploadFailed: () => notifyIfLeft(NOT_SAVED, PHOTO_FAILED),
     send: async ({ url }) =>
       saveProfile({
         ...profileWrite(form, user),
         ...(switched.size > 0 && (await changedInterests())),
         ...(photo.localUri && { avatarUrl: url }),
       }),
-    onFailure: failure => {
+    onFailure: (failure, mayBeDone) => {
       photo.setError(saveProblem(failure))
+      if (mayBeDone) notifyIfLeft('Ответа не было', 'Проверьте профиль, когда появится связь.')
+      else notifyIfLeft(NOT_SAVED, saveProblem(failure, { failed: 'Проверьте сеть.' }))
       if (isNicknameTaken(failure)) setTakenNickname(nickname)
     },
   })
