@@ -1,4 +1,5 @@
 import { BLANK_FORM } from '../form/activityForm'
+import { EVENING } from '../form/when'
 import { phraseWords } from './phraseWords'
 
 const day = '2030-03-14'
@@ -13,8 +14,12 @@ test.each([
   expect(hint).toBe(`Заполнили за вас: ${filledIn} — можно не менять`)
 })
 
-test('says of a repeat how many it invites', () => {
-  const hintFor = (inviteIds: string[]) => phraseWords({ ...BLANK_FORM, day, inviteIds }, true, new Date()).hint
-  expect(hintFor(['vera', 'oleg'])).toBe('Сразу позовём 2 человек — кого, видно во всех настройках')
-  expect(hintFor([])).toBeUndefined()
+test.each([
+  ['a friend', {}, 'Сразу позовём: Анна Белова'],
+  ['a friend who is still to be read', { invitees: [], inviteIds: ['anna'] }, 'Сразу позовём 1 человека'],
+  ['several people', { inviteIds: ['vera'] }, 'Сразу позовём 2 человек — кого, видно во всех настройках'],
+])('says above what was filled in that it invites %s', (_whom, patch, invites) => {
+  const invitees = [{ id: 'anna', name: 'Анна Белова', initials: 'АБ', colorHex: '#000' }]
+  const { hint } = phraseWords({ ...BLANK_FORM, day, time: EVENING, invitees, ...patch }, false, new Date())
+  expect(hint.split('\n')).toEqual([invites, expect.stringMatching(/^Заполнили/)])
 })

@@ -8,11 +8,14 @@ import type { ActivityForm } from '../form/activityForm'
 import { invitedIds, NO_SEAT_LIMIT } from '../form/choices'
 import { EVENING } from '../form/when'
 
-/** A repeat invites everybody who was there, and no word of the phrase names them. */
-function invitesHint(form: ActivityForm): string | undefined {
+/** No word of the phrase names those who are invited with it. */
+function invitesHint(form: ActivityForm): string | null {
   const count = invitedIds(form).length
   const people = counted(count, 'человека', 'человек', 'человек')
-  return count > 0 ? `Сразу позовём ${people} — кого, видно во всех настройках` : undefined
+  if (count > 1) return `Сразу позовём ${people} — кого, видно во всех настройках`
+  const [person] = form.invitees
+  if (person) return `Сразу позовём: ${person.name}`
+  return count > 0 ? `Сразу позовём ${people}` : null
 }
 
 /** `prefilled`: the values come from a draft that the host asked for, so nothing was "filled in for them". */
@@ -20,7 +23,7 @@ export function phraseWords(form: ActivityForm, prefilled: boolean, now: TimeInp
   const { type, title, day, time, suggestedSlot, capacity } = form
   // An earlier form may have left a time that is no evening.
   const filledIn = suggestedSlot ?? { day: day ?? '', time: EVENING }
-  const hint = defaultsHint({
+  const filledInHint = defaultsHint({
     when: !form.whenTouched && hoursSlotHolds(form, filledIn),
     whenWord: whenHintWord(form, suggestedSlot),
     seats: !form.seatsTouched,
@@ -32,6 +35,6 @@ export function phraseWords(form: ActivityForm, prefilled: boolean, now: TimeInp
     when: whenLabel(day, time, now),
     place: form.place.trim(),
     seats: capacity ? seatsPhrase(capacity) : NO_SEAT_LIMIT,
-    hint: prefilled ? invitesHint(form) : (hint ?? undefined),
+    hint: [invitesHint(form), !prefilled && filledInHint].filter(Boolean).join('\n'),
   }
 }
