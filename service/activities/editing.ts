@@ -10,7 +10,7 @@ import type { Account } from '../people/records'
 import type { World } from '../world'
 import { addActivity } from './add'
 import { invitationText } from './inviting'
-import { askWhoComes, fillSeats } from './joining'
+import { askWhoComes, fillSeats, refuseClosed } from './joining'
 import type { StoredActivity } from './records'
 import { canEdit, canHostAt, canHostFor, isOpen, isWaiting, placeNameFor, roleOf, seriesIdOf, startOf } from './rules'
 
@@ -112,7 +112,7 @@ const concerned = (activity: StoredActivity): string[] =>
   [...activity.members.keys()].filter(id => roleOf(activity, id) !== undefined || isWaiting(activity, id))
 
 export function cancelActivity(world: World, activity: StoredActivity, reason: string): void {
-  if (!isOpen(world, activity)) throw new Refusal(409, 'ACTIVITY_CLOSED', 'Эта встреча уже закончилась или отменена')
+  refuseClosed(world, activity)
   tellOfCancellation(world, activity, reason)
   activity.cancelled = true
   activity.cancelReason = reason

@@ -1,4 +1,4 @@
-import { HOUR_MS, MINUTE_MS } from '@/lib/durations'
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/lib/durations'
 import type { Activity, ActivityMember, Notification, RepeatDraft } from '@/lib/records'
 
 import { personId } from '../people/sample'
@@ -36,6 +36,21 @@ test.each<[why: string, who: string, meeting: MeetingKey, outcome: string]>([
     refusal => refusal.code,
   )
   expect(result).toBe(outcome)
+})
+
+test.each([
+  ['cancelled', () => service.act('masha', `POST /activities/${meetingId('kofe')}/cancel`, { reason: 'Потоп' })],
+  ['over', async () => service.moveClock(2 * DAY_MS)],
+])('whoever was in a meeting that is %s can only say that they won’t come', async (_how, end) => {
+  await end()
+  const { items } = await service.act<{ items: Notification[] }>('anya', 'GET /notifications')
+  const { id } = items.find(({ data }) => data?.activityId === meetingId('kofe'))!
+  const act = (action: string) => service.act('anya', `POST /notifications/${id}/action`, { action })
+  for (const word of [join('anya', 'kofe'), act('going'), act('on_way'), act('soon')]) {
+    await expect(word).rejects.toMatchObject({ status: 409, code: 'ACTIVITY_CLOSED' })
+  }
+  await act('cant_go')
+  expect(await read('anya', 'kofe')).toMatchObject({ joined: false })
 })
 
 test('a full meeting that has begun has no queue, and takes nobody in', async () => {

@@ -61,8 +61,11 @@ export function letIn(world: World, activity: StoredActivity, userId: string): v
   })
 }
 
-function refuseUnlessOpen(world: World, activity: StoredActivity, userId: string): void {
-  if (!isOpen(world, activity)) throw new Refusal(409, 'ACTIVITY_CLOSED', 'Присоединиться уже нельзя')
+export function refuseClosed(world: World, activity: StoredActivity): void {
+  if (!isOpen(world, activity)) throw new Refusal(409, 'ACTIVITY_CLOSED', 'Эта встреча уже закончилась или отменена')
+}
+
+function refuseWithoutDebrief(world: World, userId: string): void {
   const past = blockingDebrief(world, userId)
   if (past) {
     const demand: DebriefDemand = { activityId: past.id, title: past.title }
@@ -84,9 +87,10 @@ export const full = (): Refusal => new Refusal(409, 'ACTIVITY_FULL', 'Мест �
 
 /** `code` comes with an invite link. */
 export function join(world: World, activity: StoredActivity, userId: string, code?: string): JoinStatus {
+  refuseClosed(world, activity)
   const present = joinStatusOf(world, activity, userId)
   if (present) return present
-  refuseUnlessOpen(world, activity, userId)
+  refuseWithoutDebrief(world, userId)
 
   const membership = membershipOf(activity, userId)
   const link = world.inviteCodes.get(code ?? '')
@@ -193,7 +197,8 @@ export function askWhoComes(world: World, { id, title, startsAt, members }: Stor
 }
 
 /** The person's own word that they are coming. */
-export function confirm(activity: StoredActivity, userId: string): void {
+export function confirm(world: World, activity: StoredActivity, userId: string): void {
+  refuseClosed(world, activity)
   const membership = activity.members.get(userId)
   if (!membership || !isInside(activity, userId)) throw new Refusal(409, 'NOT_MEMBER', 'Вы не записаны на эту встречу')
   membership.status = 'confirmed'

@@ -107,7 +107,7 @@ export const activityRoutes: Routes = (app, world) => {
   })
 
   app.post('/activities/:id/confirm', { schema: byId }, async ({ params, viewer }) => {
-    confirm(seen(world, params.id, viewer), viewer.id)
+    confirm(world, seen(world, params.id, viewer), viewer.id)
   })
 
   // ── Being there ──

@@ -4,7 +4,7 @@ import { Type } from '@sinclair/typebox'
 import { type Notification, NOTIFICATION_ACTIONS, type NotificationAction } from '@/lib/records'
 
 import { checkIn } from '../activities/checkIns'
-import { confirm, leave } from '../activities/joining'
+import { confirm, leave, refuseClosed } from '../activities/joining'
 import type { StoredActivity } from '../activities/records'
 import { found } from '../core/refusals'
 import type { Routes } from '../core/routing'
@@ -39,13 +39,14 @@ export const notificationRoutes: Routes = (app, world) => {
 
   const actions: Record<NotificationAction, (activity: StoredActivity, viewer: Account) => void> = {
     here: (activity, { id }) => checkIn(world, activity, id),
-    going: (activity, { id }) => confirm(activity, id),
+    going: (activity, { id }) => confirm(world, activity, id),
     cant_go: (activity, { id }) => leave(world, activity, id),
     on_way: (activity, viewer) => tellHost(activity, viewer, 'уже в пути'),
     soon: (activity, viewer) => tellHost(activity, viewer, 'скоро будет'),
   }
 
-  const tellHost = (activity: StoredActivity, guest: Account, news: string): void =>
+  function tellHost(activity: StoredActivity, guest: Account, news: string): void {
+    refuseClosed(world, activity)
     notify(world, activity.hostId, {
       type: 'member_on_way',
       title: `${fullName(guest)} ${news}`,
@@ -53,6 +54,7 @@ export const notificationRoutes: Routes = (app, world) => {
       actorId: guest.id,
       data: { activityId: activity.id, userId: guest.id },
     })
+  }
 
   app.post(
     '/notifications/:id/action',
