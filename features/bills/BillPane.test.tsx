@@ -22,6 +22,18 @@ test('a debtor learns whom to pay, also when the payer has no share of the bill'
   expect(await screen.findByText(/^Получатель — Мария\. /)).toBeOnTheScreen()
 })
 
+test('a payer without a share can be told from a debtor of nearly the same name', async () => {
+  await service.act('yulia', 'PATCH /me', { firstName: 'Мария', lastName: 'Седова' })
+  const billId = await addLunchBill({
+    mode: 'equal',
+    participants: [{ userId: personId('lena') }, { userId: personId('yulia') }],
+  })
+  await service.signInAs('lena')
+  openApp('/bill', { bill: () => <BillPane billId={billId} /> })
+  expect(await screen.findByText(/^Получатель — Мария Соколова\. /)).toBeOnTheScreen()
+  expect(screen.getByText('Мария Седова')).toBeOnTheScreen()
+})
+
 test('whoever’s share was left blank is asked for nothing, and the bill closes without them', async () => {
   const billId = await addLunchBill({
     mode: 'custom',

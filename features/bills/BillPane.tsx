@@ -6,7 +6,7 @@ import { useAuth } from '@/lib/account/session'
 import { canEditBill, isSettled, owesNothing, payState } from '@/lib/bills/settlement'
 import { isNotFound } from '@/lib/client/api'
 import { dotted } from '@/lib/text/dotted'
-import { firstNameOf, formatMoney } from '@/lib/text/format'
+import { formatMoney } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { BackBar } from '@/ui/screen/BackBar'
@@ -24,7 +24,7 @@ import { Participants } from './page/Participants'
 import { Receipts } from './page/Receipts'
 import { SettledBar } from './page/SettledBar'
 import { useBill } from './page/useBill'
-import { entryOf, faceOf, receiptsOf, shareSum, splitText, titleOf } from './shared/billRules'
+import { entryOf, faceOf, receiptsOf, shareSum, shortNames, splitText, titleOf } from './shared/billRules'
 import { LoadProblem } from './shared/LoadProblem'
 
 interface Props {
@@ -61,7 +61,10 @@ export function BillPane({ billId, asPane = false }: Props) {
   const settled = isSettled(bill)
   const myEntry = entryOf(bill, me)
   const myDebt = settled || createdBy === me || !myEntry || owesNothing(myEntry) ? undefined : myEntry
-  const payerName = firstNameOf(faceOf(entryOf(bill, createdBy) ?? { userId: createdBy }, roster).name)
+  const payer = faceOf(entryOf(bill, createdBy) ?? { userId: createdBy }, roster)
+  const people = [payer, ...(bill.participants ?? []).map(entry => faceOf(entry, roster))]
+  const shorten = shortNames(people.map(({ name }) => name))
+  const payerName = payer.name && shorten(payer.name)
 
   const header = (
     <BackBar
@@ -110,7 +113,14 @@ export function BillPane({ billId, asPane = false }: Props) {
             <MyShareCard bill={bill} entry={myDebt} payerName={payerName} />
           </LiveRegion>
         )}
-        <Participants heading={settled ? undefined : heading} bill={bill} roster={roster} me={me} actions={actions} />
+        <Participants
+          heading={settled ? undefined : heading}
+          bill={bill}
+          roster={roster}
+          shorten={shorten}
+          me={me}
+          actions={actions}
+        />
         <Receipts urls={receiptsOf(bill)} />
       </ScrollBody>
     </Screen>

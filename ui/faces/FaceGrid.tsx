@@ -28,7 +28,7 @@ export function FaceGrid({ faces, on, onToggle, size = 64, columns = 3, dashedOf
   const styles = useStyles()
   const toggle = useLatest((face: GridFace) => onToggle?.(face))
   const { fontSize, onLayout } = useNameSize(
-    faces.map(({ name }) => name),
+    faces.flatMap(({ name }) => name.split(' ')),
     columns,
   )
   return (
@@ -80,7 +80,7 @@ const FaceCell = memo(function FaceCell({
       style={({ pressed }) => [styles.cell, { width: `${100 / columns}%` }, pressed && DIMMED]}
     >
       <FaceDot face={face} on={isOn} size={size} dashedOff={dashedOff} />
-      <Text numberOfLines={1} style={[styles.name, { fontSize }]}>
+      <Text numberOfLines={2} style={[styles.name, { fontSize }]}>
         {face.name}
       </Text>
       {!!face.caption && (
@@ -97,6 +97,6 @@ const useStyles = themedStyles(theme => ({
   // Small faces spread across a tablet would look lost.
   crowded: { maxWidth: 500, marginHorizontal: -8 },
   cell: { alignItems: 'center', gap: 4 },
-  name: { ...TEXT.plain(theme), maxWidth: '100%', lineHeight: 16 },
+  name: { ...TEXT.plain(theme), maxWidth: '100%', lineHeight: 16, textAlign: 'center' },
   caption: { ...TEXT.caption(theme), maxWidth: '95%', lineHeight: 14, marginTop: -2 },
 }))

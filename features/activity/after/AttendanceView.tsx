@@ -5,7 +5,8 @@ import { whoCount } from '@/lib/activities/roster'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { firstNameOf, lowerLongDate } from '@/lib/text/format'
+import { lowerLongDate } from '@/lib/text/format'
+import { namesApart } from '@/lib/text/namesApart'
 import { Button } from '@/ui/buttons/Button'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { FaceGrid } from '@/ui/faces/FaceGrid'
@@ -38,6 +39,7 @@ export function AttendanceView({ activity, meeting, meId, onClose }: Props) {
   // Whoever marks the others was there: saved as absent, they could not look back on the meeting.
   const me = isRosterRead ? people.find(({ id }) => id === meId) : undefined
   const marks: Marks = me && me.attended == null ? { [me.id]: true, ...overrides } : overrides
+  const shorten = namesApart(people.map(({ name }) => name))
   const marked = new Set(whoCount(people, activity.host.id, marks).on)
 
   const { saving, save, back } = useSaveForm({
@@ -67,7 +69,7 @@ export function AttendanceView({ activity, meeting, meId, onClose }: Props) {
         </Text>
         <Text style={styles.note}>{MARKING_NOTE}</Text>
         <FaceGrid
-          faces={people.map(person => ({ ...person, name: firstNameOf(person.name) }))}
+          faces={people.map(person => ({ ...person, name: shorten(person.name) }))}
           on={marked}
           dashedOff
           onToggle={({ id }) => setOverrides({ ...overrides, [id]: !marked.has(id) })}

@@ -2,6 +2,7 @@ import { useRef } from 'react'
 import { type ScrollView, View } from 'react-native'
 
 import { firstNameOf } from '@/lib/text/format'
+import { namesApart } from '@/lib/text/namesApart'
 import { Button } from '@/ui/buttons/Button'
 import { PaperCard } from '@/ui/cards/PaperCard'
 import { FaceGrid } from '@/ui/faces/FaceGrid'
@@ -37,11 +38,12 @@ export function DoorView({ checkin, kicker, onDone }: Props) {
   const hostId = activity?.host.id
   const newcomer = newcomerOf(people, presentIds, hostId)
 
+  const shorten = namesApart(people.map(({ name }) => name))
   const faces = people.map(({ id, name, initials, avatarUrl, firstTimer }) => {
     const present = presentIds.has(id)
     const caption = faceCaption({ isHost: id === hostId, inCircle: circleIds.includes(id), firstTimer, present })
     const state = present ? 'на месте' : 'ещё нет'
-    return { id, name: firstNameOf(name), initials, avatarUrl, caption, state, confirmed: present, faded: !present }
+    return { id, name: shorten(name), initials, avatarUrl, caption, state, confirmed: present, faded: !present }
   })
 
   return (

@@ -7,7 +7,7 @@ import { useQuestion } from '@/ui/sheets/useQuestion'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles } from '@/ui/theme'
 
-import { faceOf, listedEntries, restLine, shareSum, shortNames } from '../shared/billRules'
+import { faceOf, listedEntries, restLine, shareSum, type ShortNames } from '../shared/billRules'
 import { ParticipantRow } from './ParticipantRow'
 import type { ShareActions } from './useBill'
 
@@ -15,15 +15,15 @@ interface Props {
   heading?: string
   bill: Bill
   roster?: PersonBasics[]
+  shorten: ShortNames
   me: string
   actions: ShareActions
 }
 
-export function Participants({ heading, bill, roster, me, actions }: Props) {
+export function Participants({ heading, bill, roster, shorten, me, actions }: Props) {
   const styles = useStyles()
   const question = useQuestion()
   const rest = restLine(bill, me)
-  const shorten = shortNames((bill.participants ?? []).map(entry => faceOf(entry, roster).name))
 
   function askToSettle(entry: BillParticipant, name: string): void {
     const share = shareSum(bill, entry)

@@ -28,7 +28,7 @@ export function DebtorLine({ face, size, state, name, details = [], children }: 
     <View style={styles.line}>
       <FaceDot face={face} size={size} on={state === 'paid'} dashedOff={state === 'unpaid'} />
       <View style={[styles.words, { minWidth }]}>
-        <Text numberOfLines={1} style={styles.name}>
+        <Text numberOfLines={2} style={styles.name}>
           {name}
         </Text>
         {details.filter(Boolean).map(detail => (

@@ -2,6 +2,7 @@
 import { isSettled, owesNothing, paidCount, payState, peopleCount } from '@/lib/bills/settlement'
 import type { Bill, BillMode, BillParticipant, PersonBasics } from '@/lib/records'
 import { counted, firstNameOf, formatMoney } from '@/lib/text/format'
+import { namesApart } from '@/lib/text/namesApart'
 import type { GridFace } from '@/ui/faces/FaceDot'
 
 /** The most rows that an open bill lists, unless more people owe its payer. */
@@ -11,15 +12,12 @@ export const NAMELESS = 'Участник'
 
 export const shortName = (name?: string): string => firstNameOf(name) || NAMELESS
 
-/** Calls people by their first names, with the surname's first letter where two of them share one: Анна К */
-export function shortNames(fullNames: (string | undefined)[]): (fullName?: string) => string {
-  const firstNames = Array.from(new Set(fullNames), firstNameOf)
-  const shared = new Set(firstNames.filter((name, index) => firstNames.indexOf(name) < index))
-  return fullName => {
-    const name = shortName(fullName)
-    const [letter] = (shared.has(name) && fullName?.trim().split(/\s+/)[1]) || ''
-    return letter ? `${name}\u00a0${letter}` : name
-  }
+export type ShortNames = (fullName?: string) => string
+
+/** Tells people apart whose debts are closed by name. */
+export function shortNames(fullNames: (string | undefined)[]): ShortNames {
+  const shorten = namesApart(fullNames)
+  return fullName => shorten(fullName) || NAMELESS
 }
 
 export const titleOf = ({ title }: Bill): string => title || 'Счёт'

@@ -1,7 +1,7 @@
 import { useAuth } from '@/lib/account/session'
 import { MARKING_NOTE } from '@/lib/activities/attendance'
 import type { ActivityMember } from '@/lib/records'
-import { firstNameOf } from '@/lib/text/format'
+import { namesApart } from '@/lib/text/namesApart'
 import { FaceGrid } from '@/ui/faces/FaceGrid'
 
 import { faceCaption } from '../attendance'
@@ -19,9 +19,10 @@ interface Props {
 
 export function WhoStep({ subtitle, roster, hostId, circleIds, present, onToggle }: Props) {
   const viewerId = useAuth().user?.id
+  const shorten = namesApart(roster.map(({ name }) => name))
   const faces = roster.map(member => ({
     ...member,
-    name: firstNameOf(member.name),
+    name: shorten(member.name),
     fixed: member.id === viewerId,
     caption: present.has(member.id) ? faceCaption(member, { viewerId, hostId, circleIds }) : 'нет отметки',
   }))
