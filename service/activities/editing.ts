@@ -131,7 +131,7 @@ function tellOfCancellation(world: World, activity: StoredActivity, reason: stri
     notify(world, userId, {
       type: 'activity_cancelled',
       title: `Отменена встреча: ${activity.title}`,
-      body: reason,
+      body: dotted(moscowWhen(activity.startsAt), reason),
       actorId: activity.hostId,
       data: { activityId: activity.id },
     })

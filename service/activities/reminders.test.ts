@@ -86,6 +86,7 @@ test('whoever goes is asked a day before, and again at a new time, which takes t
   await service.act('vera', `POST ${tea}/cancel`, { reason: 'Потоп' })
   await move(NOON + 3 * DAY_MS + HOUR_MS)
   expect((await told())[0]).toBe(`Отменена встреча: ${TEA.title}`)
+  expect(service.pushes().at(-1)?.body).toBe('среда, 18 марта в 12:00 · Потоп')
 })
 
 test('an invitation names the day and hour of its meeting, also once that has moved', async () => {

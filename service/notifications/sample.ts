@@ -82,7 +82,7 @@ const entriesOf = (world: World): Entry[] => [
     7 * HOUR_MS,
     'activity_cancelled',
     'Отменена встреча: Прогулка с собаками',
-    'Обе собаки охрипли от лая. Соберёмся, как только выздоровеют',
+    `${moscowWhen(startsAtOf(world, 'sobaki'))} · Обе собаки охрипли от лая. Соберёмся, как только выздоровеют`,
     'olya',
     about('sobaki'),
   ],
