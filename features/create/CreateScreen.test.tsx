@@ -9,6 +9,7 @@ import { placeDetails } from '@/lib/places/api'
 import { findMyPlace } from '@/lib/places/mine'
 import type { ActivityWrite } from '@/lib/records'
 import { addDays, dayKey } from '@/lib/text/format'
+import { setConnected } from '@/test/comings'
 import { heldCalls } from '@/test/heldCalls'
 import { Blank, openApp } from '@/test/openApp'
 import { communityId, meetingId, myPlaceId, personId, useTestService } from '@/test/service'
@@ -239,6 +240,24 @@ test('a meeting whose answer got lost is not said to have failed, and another pr
   await press('Попробовать ещё раз')
   await waitFor(() => expect(screen.queryByText('Новая встреча')).not.toBeOnTheScreen())
   expect(sent('POST /activities')).toHaveLength(1)
+})
+
+test('an edit whose answer got lost is not said to have failed, also when the next press finds no network', async () => {
+  openForm(`editId=${meetingId('nastolki')}`)
+  fireEvent.changeText(await screen.findByLabelText('Название встречи'), 'Лото')
+  await goToSteps('время', 'место', 'кто идёт', 'доступ')
+  service.refuse('GET /activities/*', { status: 503 })
+  service.refuse('PATCH /activities/*', { cut: 'answer', times: 1 })
+  await press('Сохранить')
+  const unsure = 'Ответа не было. Правка могла сохраниться — нажмите «Сохранить» ещё раз.'
+  expect(await screen.findByRole('alert')).toHaveTextContent(unsure)
+
+  const release = service.hold('PATCH /activities/*', { cut: 'connection' })
+  act(() => setConnected(false))
+  await press('Сохранить')
+  await act(() => goBack())
+  release()
+  await seeToast('Правка могла сохраниться. Проверьте встречу, когда появится связь.')
 })
 
 test('a form that is left while its place is still looked for asks first: nothing is published yet', async () => {

@@ -43,6 +43,8 @@ export function failureTitle({ type, stored }: ActivityForm, mayBePublished = fa
 /** The closed form can't look for it any more, and another one would publish a second. */
 const LOOK_FIRST = 'Ответа не было. Прежде чем создавать её снова, загляните в «Мои встречи».'
 
+const UNSURE_EDIT = 'Ответа не было. Правка могла сохраниться — нажмите «Сохранить» ещё раз.'
+
 /** Saves the form, and gives the way on from it. */
 async function publish(form: ActivityForm, body: ActivityWrite, open: OpenForm): Promise<() => void> {
   if (form.stored) {
@@ -84,8 +86,14 @@ export function usePublish(
 
   const fail = (error: unknown, mayBePublished = false): void => {
     const message = failureText(form, error, mayBePublished)
-    setWizard(current => ({ ...current, error: { message, sticky: true, mayBePublished: mayBePublished } }))
+    setWizard(current => ({ ...current, error: { message, sticky: true, mayBePublished } }))
     notifyIfLeft(failureTitle(form, mayBePublished), mayBePublished && isClosed() ? LOOK_FIRST : message)
+  }
+
+  /** The guests may have been told the new hour by now. */
+  const doubtEdit = (): void => {
+    setWizard(current => ({ ...current, error: { message: UNSURE_EDIT, sticky: true } }))
+    notifyIfLeft('Правка могла сохраниться', `Проверьте ${nounsOf(form.type).accusative}, когда появится связь.`)
   }
 
   /** Null when the form is not to be sent. */
@@ -117,7 +125,7 @@ export function usePublish(
     whenUploaded: locate,
     send: place => publish(form, activityBody(form, phrase, place), { write, isClosed }),
     leave: goOn => goOn(),
-    onFailure: (error, mayBeDone) => fail(error, !form.stored && mayBeDone),
+    onFailure: (error, mayBeDone) => (form.stored && mayBeDone ? doubtEdit() : fail(error, mayBeDone)),
   })
   return { busy: saving, publish: save, back }
 }
