@@ -8,7 +8,7 @@ import { accountOf, circleOf, fullName, isBlocked } from '../people/rules'
 import type { World } from '../world'
 import { full, hasRoom, join, letIn, membershipOf, setStatus } from './joining'
 import type { InviteCode, StoredActivity } from './records'
-import { freeSeats, isHidden, isInside } from './rules'
+import { freeSeats, isHidden, isInside, isOwner } from './rules'
 
 const INVITATIONS_OPEN = 100
 
@@ -22,9 +22,15 @@ export const invitationsLeft = (activity: StoredActivity): number =>
 export const isInvited = (activity: StoredActivity, userId: string): boolean =>
   isInside(activity, userId) || hasOpenInvitation(activity, userId)
 
+const hasSeatWith = ({ activities }: World, userId: string, hostId: string): boolean =>
+  [...activities.values()].some(activity => isOwner(activity, hostId) && isInside(activity, userId))
+
 /** Who doesn't take invitations from strangers finds them in the app, but gets no push. */
 const wantsToHear = (world: World, { id, privacy }: Account, inviterId: string): boolean =>
-  privacy.invitesFromAll || circleOf(world, id).has(inviterId) || metBy(world, id).includes(inviterId)
+  privacy.invitesFromAll ||
+  circleOf(world, id).has(inviterId) ||
+  metBy(world, id).includes(inviterId) ||
+  hasSeatWith(world, id, inviterId)
 
 export const invitationText = ({ title, startsAt }: StoredActivity): string => `${title}: ${moscowWhen(startsAt)}`
 

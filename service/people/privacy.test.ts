@@ -120,6 +120,15 @@ test('an invitation from a stranger stands in the bell, without a push', async (
   expect(service.pushes().map(({ userId }) => userId)).toEqual([personId('dasha')])
 })
 
+test('whoever has a seat at a host’s meeting is no stranger to them, even once it is cancelled', async () => {
+  const roma = service.person('roma@example.com').id
+  const kofe = `/activities/${meetingId('kofe')}` as const
+  await service.act(roma, `POST ${kofe}/join`)
+  await service.act('masha', `POST ${kofe}/cancel`, { reason: 'Потоп' })
+  await service.act('masha', `POST /activities/${pasta}/invitations`, { userIds: [roma] })
+  expect(service.pushes().at(-1)).toMatchObject({ userId: roma, data: { type: 'invitation' } })
+})
+
 test('no list tells a stranger what only guests may know', async () => {
   await service.act('masha', `PATCH /activities/${pasta}`, { visibility: 'public' })
   const calls: Call[] = [
