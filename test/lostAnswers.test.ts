@@ -66,7 +66,7 @@ const writes = () => service.requests().filter(({ method }) => method !== 'GET')
 
 test.each<[call: Call, write: () => Promise<unknown>]>([
   ['DELETE /activities/*/series', () => stopSeries(LUNCH)],
-  ['POST /activities/*/confirm', () => changeMembership(LUNCH, 'confirm')],
+  ['POST /activities/*/confirm', () => changeMembership(meetingId('knigi'), 'confirm')],
   ['POST /communities/*/join', () => joinCommunity(communityId('kino'))],
   ['POST /activities/*/attendance', () => saveMarks(LUNCH, [KATYA], undefined, { [KATYA.id]: true })],
   ['POST /activities/*/debrief/complete', () => completeDebrief(LUNCH)],
