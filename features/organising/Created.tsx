@@ -31,7 +31,7 @@ function subtitleOf({ visibility, communityId }: CreatedFacts): string {
     return 'В ленте её нет — увидят участники сообщества и те, кому вы отправите ссылку.'
   }
   if (visibility === 'linkOnly') return 'В ленте её нет — войти можно только по ссылке. Отправьте её тем, кого зовёте.'
-  return 'Вставьте её в чат или позовите лично'
+  return 'В ленте её увидят все рядом. Вставьте ссылку в чат или позовите лично.'
 }
 
 export function Created({ id, params }: { id: string; params: CreatedParams }) {

@@ -26,7 +26,6 @@ import { TEXT, themedStyles } from '@/ui/theme'
 
 import { KindPills } from '../fields/KindPills'
 import { startsAhead } from '../form/checks'
-import { isPrefilled } from '../form/opening'
 import type { WizardView } from '../form/useWizard'
 import { failureTitle } from '../publish/usePublish'
 import { type PhraseSheet, PhraseSheets } from './PhraseSheets'
@@ -45,7 +44,7 @@ export function PhraseCreate({ opening, form, error, busy, places, change, publi
   const [sheet, setSheet] = useState<PhraseSheet | null>(null)
   const [wasTooLate, setTooLate] = useState(false)
   usePageTitle('Новая встреча')
-  const { title, when, place, seats, hint } = phraseWords(form, isPrefilled(opening), useNow())
+  const { title, when, place, seats, hint } = phraseWords(form, opening, useNow())
   const problem = wasTooLate ? TOO_LATE : error
   const hasFailed = !!problem?.sticky
   const hasLink = opensByLink(form)

@@ -6,6 +6,7 @@ import { counted, type TimeInput } from '@/lib/text/format'
 
 import type { ActivityForm } from '../form/activityForm'
 import { invitedIds, NO_SEAT_LIMIT } from '../form/choices'
+import { isPrefilled, type Opening } from '../form/opening'
 import { EVENING } from '../form/when'
 
 /** No word of the phrase names those who are invited with it. */
@@ -18,8 +19,13 @@ function invitesHint(form: ActivityForm): string | null {
   return count > 0 ? `Сразу позовём ${people}` : null
 }
 
-/** `prefilled`: the values come from a draft that the host asked for, so nothing was "filled in for them". */
-export function phraseWords(form: ActivityForm, prefilled: boolean, now: TimeInput) {
+/** A repeat takes over who sees the meeting, and the host thinks of those who were there. */
+function audienceHint({ visibility, communityId }: ActivityForm): string | null {
+  if (visibility === 'public') return 'Встречу увидят все рядом'
+  return visibility === 'linkOnly' && communityId ? 'Встречу увидят участники сообщества' : null
+}
+
+export function phraseWords(form: ActivityForm, opening: Opening, now: TimeInput) {
   const { type, title, day, time, suggestedSlot, capacity } = form
   // An earlier form may have left a time that is no evening.
   const filledIn = suggestedSlot ?? { day: day ?? '', time: EVENING }
@@ -35,6 +41,13 @@ export function phraseWords(form: ActivityForm, prefilled: boolean, now: TimeInp
     when: whenLabel(day, time, now),
     place: form.place.trim(),
     seats: capacity ? seatsPhrase(capacity) : NO_SEAT_LIMIT,
-    hint: [invitesHint(form), !prefilled && filledInHint].filter(Boolean).join('\n'),
+    hint: [
+      invitesHint(form),
+      // The values of a draft are those that the host asked for.
+      !isPrefilled(opening) && filledInHint,
+      !!opening.repeatOf && audienceHint(form),
+    ]
+      .filter(Boolean)
+      .join('\n'),
   }
 }
