@@ -51,6 +51,21 @@ test('a text takes no corrections while it is being saved, and all of them after
   expect(service.requests().findLast(({ method }) => method === 'PATCH')?.body).toEqual({ purpose: 'Познакомиться!' })
 })
 
+test('rules that would lose a word are not saved before the host has shortened them', async () => {
+  await openPanel()
+  await press(/^Правила вечера/)
+  const text = screen.getByPlaceholderText(/^По одному правилу/)
+  fireEvent.changeText(text, 'Без обуви\nБез спешки\nБез телефонов\nОрехи не приносим')
+  await press('Сохранить')
+  expect(screen.getByRole('alert')).toHaveTextContent('До трёх правил, каждое до 80 знаков')
+
+  fireEvent.changeText(text, 'Без обуви\nБез спешки\nОрехи не приносим')
+  await press('Сохранить')
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Сохранить' })).not.toBeOnTheScreen())
+  const sent = service.requests().filter(({ method }) => method === 'PATCH')
+  expect(sent.map(({ body }) => body)).toEqual([{ rules: ['Без обуви', 'Без спешки', 'Орехи не приносим'] }])
+})
+
 test('guests who could not be read are still counted, and can be asked for again', async () => {
   service.refuse('GET /activities/*/members', { status: 503, times: 1 })
   const { goingCount } = await openPanel()

@@ -1,4 +1,7 @@
+import { useState } from 'react'
+
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
+import { ErrorLine } from '@/ui/fields/ErrorLine'
 import { TextField } from '@/ui/fields/TextField'
 import { SheetFrame } from '@/ui/sheets/SheetFrame'
 
@@ -11,6 +14,14 @@ export function TextEditSheet({ field, ...sheet }: EditSheetProps & { field: Tex
   const { draft, setDraft, saving, close, save } = useEditSheet<string>(sheet)
   const { title, placeholder, maxLength } = TEXTS[field]
   const text = draft ?? storedText(sheet.activity, field)
+  const change = draft === undefined ? undefined : textChange(field, draft)
+  const [isRefused, setIsRefused] = useState(false)
+
+  const submit = () => {
+    setIsRefused(change === null)
+    return change === null ? undefined : save(change)
+  }
+
   return (
     <SheetFrame
       visible={sheet.visible}
@@ -18,12 +29,10 @@ export function TextEditSheet({ field, ...sheet }: EditSheetProps & { field: Tex
       title={title}
       busy={saving}
       footer={
-        <PrimaryAction
-          size="lg"
-          label="Сохранить"
-          loading={saving}
-          onPress={() => save(draft === undefined ? undefined : textChange(field, draft))}
-        />
+        <>
+          {isRefused && change === null && <ErrorLine>До трёх правил, каждое до 80 знаков</ErrorLine>}
+          <PrimaryAction size="lg" label="Сохранить" loading={saving} onPress={submit} />
+        </>
       }
     >
       <TextField

@@ -1,19 +1,12 @@
-import { activityOf } from '@/test/activity'
-
-import { storedText, textChange, TEXTS } from './hostTexts'
+import { textChange } from './hostTexts'
 
 test.each([
   ['purpose', '  ', { purpose: null }],
   ['howToFind', ' у окна ', { howToFind: 'у окна' }],
-  ['rules', 'а\n\n б \nв\nг', { rules: ['а', 'б', 'в'] }],
-  ['rules', ` ${'я'.repeat(100)}`, { rules: ['я'.repeat(80)] }],
-  ['rules', `${'я'.repeat(79)}😀`, { rules: ['я'.repeat(79)] }],
+  ['rules', `а\n\n б \n ${'я'.repeat(80)} `, { rules: ['а', 'б', 'я'.repeat(80)] }],
+  ['rules', 'а\nб\nв\nг', null],
+  ['rules', 'я'.repeat(81), null],
   ['rules', ' \n ', { rules: [] }],
 ] as const)('%s typed as %j', (field, text, change) => {
   expect(textChange(field, text)).toEqual(change)
-})
-
-test('three full rules fit into their field', () => {
-  const rules = ['а', 'б', 'в'].map(letter => letter.repeat(80))
-  expect(storedText(activityOf({ rules }), 'rules')).toHaveLength(TEXTS.rules.maxLength)
 })

@@ -1,7 +1,6 @@
 /** The three texts that a host changes right on the page: their wording, and what is saved of what was typed. */
 import { HOW_TO_FIND_MAX, PURPOSE_MAX, RULE_MAX, RULES_LIMIT } from '@/lib/activities/limits'
 import type { Activity, ActivityWrite } from '@/lib/records'
-import { sliceWhole } from '@/lib/text/wellFormed'
 
 export const TEXT_FIELDS = ['purpose', 'rules', 'howToFind'] as const
 export type TextFieldName = (typeof TEXT_FIELDS)[number]
@@ -11,7 +10,7 @@ interface Wording {
   /** Stands on the page while there is no text. */
   hint: string
   placeholder: string
-  maxLength: number
+  maxLength?: number
 }
 
 const OWN_WORDS = 'Коротко, своими словами'
@@ -27,8 +26,6 @@ export const TEXTS: Record<TextFieldName, Wording> = {
     title: 'Правила вечера',
     hint: 'До трёх коротких правил, например про опоздание и телефоны.',
     placeholder: 'По одному правилу на строке, до трёх',
-    // With the line breaks between them.
-    maxLength: RULE_MAX * RULES_LIMIT + (RULES_LIMIT - 1),
   },
   howToFind: {
     title: 'Как нас узнать',
@@ -41,8 +38,12 @@ export const TEXTS: Record<TextFieldName, Wording> = {
 export const storedText = (activity: Activity, field: TextFieldName): string =>
   (field === 'rules' ? activity.rules?.join('\n') : activity[field]) ?? ''
 
-export function textChange(field: TextFieldName, text: string): Partial<ActivityWrite> {
+/** null where a rule would be cut or left out. */
+export function textChange(field: TextFieldName, text: string): Partial<ActivityWrite> | null {
   if (field !== 'rules') return { [field]: text.trim() || null }
-  const lines = text.split('\n').map(line => sliceWhole(line.trim(), 0, RULE_MAX))
-  return { rules: lines.filter(Boolean).slice(0, RULES_LIMIT) }
+  const rules = text
+    .split('\n')
+    .map(line => line.trim())
+    .filter(Boolean)
+  return rules.length <= RULES_LIMIT && rules.every(({ length }) => length <= RULE_MAX) ? { rules } : null
 }
