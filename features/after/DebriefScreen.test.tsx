@@ -62,7 +62,7 @@ test('a guest has one page, and a blank phrase is never public', async () => {
   await press('Да', 'radio')
   await press('Не сейчас', 'radio')
   fireEvent.changeText(screen.getByLabelText(/^Одной фразой/), '  ')
-  await press(/^Илья может показать/, 'checkbox')
+  await press(/^Показать эту фразу/, 'checkbox')
   await press('Оценка 3 из 5')
   await press('Отправить')
 
