@@ -130,6 +130,16 @@ test('the keyboard goes on from the new button in the place of the pressed one, 
   )
 })
 
+test('the keyboard keeps its place, too, where the button is replaced while a call runs and after it', async () => {
+  const { page, service } = await openApp({ as: 'aigul', path: pageOf('kazan') })
+  const refuse = service.hold('PATCH /activities/*/legs-mode', { status: 422 })
+  const handOver = button(page, 'Отдать маршрут участникам')
+  await handOver.press('Enter')
+  await hasFocus(button(page, 'Заполнять маршрут за всех'))
+  refuse()
+  await hasFocus(handOver)
+})
+
 test('the keyboard stays where «Оплачено» was, and a question begins with the answer that changes nothing', async () => {
   const { page } = await openApp({ as: 'lena', path: `/bills/${meetingId('obed')}` })
   await button(page, 'Оплачено').press('Enter')
