@@ -12,6 +12,7 @@ import { Bills } from '@/features/bills/Bills'
 import { outboxOf } from '@/features/chat/unsentTexts'
 import { FeedScreen } from '@/features/discovery/FeedScreen'
 import { ActivityMembers } from '@/features/organising/ActivityMembers'
+import { Circle } from '@/features/people/Circle'
 import { Profile } from '@/features/profile/Profile'
 import { Settings } from '@/features/profile/Settings'
 import { delay } from '@/lib/async/waiting'
@@ -142,6 +143,38 @@ test('a push about an expense leads to the open bills, which know the sum seen b
   act(() => router.back())
   expect(app.getPathname()).toBe('/feed')
 })
+
+test.each([
+  [
+    'meeting',
+    `/activity/${meetingId('kofe')}`,
+    { type: 'member_joined', activityId: meetingId('kofe') },
+    () => service.act('grisha', `POST /activities/${meetingId('kofe')}/join`),
+    (isNew: boolean) => screen.findByText(isNew ? / 7 из 8$/ : / 6 из 8$/),
+  ],
+  [
+    'circle',
+    '/circle',
+    { type: 'circle_request' },
+    () => service.act('grisha', 'POST /circle/requests', { userId: personId('masha') }),
+    (isNew: boolean) => button(isNew ? 'Принять заявку: Григорий Маслов' : /^Принять заявку: Полина/),
+  ],
+] as const)(
+  'a push about the %s that is open renews its page, which keeps what its link said',
+  async (_name, page, push, change, see) => {
+    await service.signInAs('masha@example.com')
+    const app = start('/', Blank, { 'activity/[id]': () => <ActivityMembers id={meetingId('kofe')} />, circle: Circle })
+    await waitFor(() => expect(app.getPathname()).toBe('/feed'))
+    act(() => router.push(`${page}?guestRef=friend` as '/circle'))
+    await see(false)
+    await change()
+    tapPush(push)
+    await see(true)
+    expect(app.getSearchParams()).toMatchObject({ guestRef: 'friend' })
+    act(() => router.back())
+    expect(app.getPathname()).toBe('/feed')
+  },
+)
 
 test('a link without a screen of its own leads back to the form that is filled', async () => {
   await service.signInAs('masha@example.com')

@@ -32,6 +32,8 @@ export type Topic =
   | 'gap'
   /** All that others do, and a gap. */
   | 'notifications'
+  /** A push that leads to the circle was tapped. */
+  | '/circle'
 
 /** No screen shows what these change. */
 const UNSEEN = [
@@ -100,7 +102,7 @@ export const asOneChange = <T>(path: string, act: () => Promise<T>): Promise<T> 
 /** Somebody else has changed what a notification names. */
 export function noteNews(data?: NotificationData | null): void {
   const { activityId, ...others } = data ?? {}
-  const names = Object.values(others).flatMap(name => String(name).split('/'))
+  const names = Object.values(others).flatMap(name => [name, ...String(name).split('/')])
   const path = ['notifications', ...(activityId ? ['activities', activityId] : []), ...names]
   noteChange(`/${path.map(encodeURIComponent).join('/')}`)
 }

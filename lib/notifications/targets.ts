@@ -42,7 +42,7 @@ const BILL: OwnScreens = { inbox: linked, push: linked }
 /** Every kind that stands in the inbox. A chat's message comes as a push alone, and its data names the chat. */
 const KINDS = {
   invitation: BY_DATA,
-  join_request: { inbox: requests },
+  join_request: { inbox: requests, push: requests },
   join_approved: BY_DATA,
   join_rejected: BY_DATA,
   circle_request: { inbox: circle, push: circle },

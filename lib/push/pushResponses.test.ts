@@ -93,7 +93,7 @@ test.each([
   [{ type: 'bill_created', activityId: 'a1', deepLink: 'vl-app://bills/a1' }, '/bills/a1'],
   [{ type: 'bill_of_a_newer_kind', activityId: 'a1', deepLink: 'vl-app://bills/a1' }, '/bills/a1'],
   [{ type: 'bill_created', activityId: 'a1', deepLink: 'https://bills/a1' }, '/activity/a1'],
-  [{ type: 'join_request', activityId: 'a1' }, '/activity/a1'],
+  [{ type: 'join_request', activityId: 'a1' }, '/activity/a1/requests'],
   [{ type: 'message', activityId: 'a1', threadId: 't1' }, '/activity/a1'],
   [{ type: 'message', thread_id: 't1' }, '/thread/t1'],
   [{ deepLink: ' vl-app:///community/7 ' }, '/community/7'],

@@ -12,8 +12,8 @@ import { toasts } from '@/test/steps'
 
 import { useNotifications, useVisits } from './signedIn'
 
-const mockRouter = { push: jest.fn() }
-jest.mock('expo-router', () => ({ useRouter: () => mockRouter }))
+const mockRouter = { navigate: jest.fn() }
+jest.mock('expo-router', () => ({ useRouter: () => mockRouter, usePathname: () => '/feed' }))
 jest.mock('@/features/live-location/geofences', () => ({ syncGeofences: jest.fn() }))
 jest.mock('@/features/live-location/tracking', () => ({ catchUpTracking: jest.fn() }))
 
@@ -89,29 +89,29 @@ test('a screen rebuilt in a living process opens what was tapped for it, and not
     if (activityId) lastResponse = press('default', { activityId })
     await rebuild()
   }
-  expect(mockRouter.push.mock.calls).toEqual([['/activity/first'], ['/activity/second']])
+  expect(mockRouter.navigate.mock.calls).toEqual([['/activity/first'], ['/activity/second']])
 })
 
 test('a push that began the app’s task is opened once, though Android brings it to every further process', async () => {
   const first = press('default', { activityId: 'first' })
   lastResponse = first
   const { unmount } = renderHook(useNotifications, { initialProps: MEMBER })
-  await waitFor(() => expect(mockRouter.push).toHaveBeenCalledTimes(1))
+  await waitFor(() => expect(mockRouter.navigate).toHaveBeenCalledTimes(1))
   respond(press('default', { activityId: 'later' }))
   unmount()
 
   lastResponse = first
   await rebuild()
-  expect(mockRouter.push.mock.calls).toEqual([['/activity/first'], ['/activity/later']])
+  expect(mockRouter.navigate.mock.calls).toEqual([['/activity/first'], ['/activity/later']])
 })
 
 test('a newcomer’s tap opens its screen once the profile is complete', async () => {
   lastResponse = press('default', { activityId: 'a1' })
   const { rerender } = renderHook(useNotifications, { initialProps: NEWCOMER })
-  await waitFor(() => expect(mockRouter.push).toHaveBeenCalled())
-  mockRouter.push.mockClear()
+  await waitFor(() => expect(mockRouter.navigate).toHaveBeenCalled())
+  mockRouter.navigate.mockClear()
   rerender(MEMBER)
-  await waitFor(() => expect(mockRouter.push.mock.calls).toEqual([['/activity/a1']]))
+  await waitFor(() => expect(mockRouter.navigate.mock.calls).toEqual([['/activity/a1']]))
 })
 
 test('an answer given while the app is open is confirmed, unless its user has left', async () => {
@@ -140,7 +140,7 @@ test.each([
   }
   platform.restore()
   await waitFor(() => expect(sentAnswers()).toHaveLength(1))
-  expect(mockRouter.push.mock.calls).toEqual([['/activity/25']])
+  expect(mockRouter.navigate.mock.calls).toEqual([['/activity/25']])
 })
 
 test('an answered notification leaves the shade', async () => {

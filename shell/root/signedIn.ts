@@ -1,12 +1,12 @@
 /** The work that belongs to a signed-in device: its visits, the news of others, its live location, and its notifications. */
-import { type Href, useRouter } from 'expo-router'
+import { type Href, usePathname, useRouter } from 'expo-router'
 import { useEffect, useLayoutEffect } from 'react'
 
 import { keepSending } from '@/features/chat/unsentTexts'
 import { syncGeofences } from '@/features/live-location/geofences'
 import { catchUpTracking } from '@/features/live-location/tracking'
+import { useLatest } from '@/lib/async/useLatest'
 import { delay } from '@/lib/async/waiting'
-import { isChatRoute } from '@/lib/chats/unread'
 import { noteNews } from '@/lib/client/changes'
 import { followOthers } from '@/lib/client/liveUpdates'
 import { onForeground, watchResume } from '@/lib/client/network'
@@ -70,6 +70,13 @@ export function useVisits({ isSignedIn, isComplete }: SignedIn): void {
 
 export function useNotifications({ isSignedIn, isComplete }: SignedIn): void {
   const router = useRouter()
+  const pathname = usePathname()
+  const follow = useLatest((route: Href) => {
+    // The live connection may have missed what the push tells of.
+    noteNews({ deepLink: String(route) })
+    // What is open keeps its parameters, such as the seat that a friend has kept.
+    if (route !== pathname) router.navigate(route)
+  })
   useEffect(() => {
     if (!isSignedIn) return
     let isLeft = false
@@ -83,20 +90,11 @@ export function useNotifications({ isSignedIn, isComplete }: SignedIn): void {
     }
     prepare().catch(() => {})
 
-    // An open chat hears of its messages by itself, and open bills know the sum that was seen before the bank. Any other
-    // screen is read anew for the push.
-    const open = (route: Href) => {
-      const areBills = String(route).startsWith('/bills/')
-      // The live connection may have missed it.
-      if (areBills) noteNews({ deepLink: String(route) })
-      return areBills || isChatRoute(String(route)) ? router.navigate(route) : router.push(route)
-    }
-
     const respond = async (response: NotificationResponse, hasOpenedApp = false) => {
       // A response counts once, not again for the next user or a rebuilt screen. Only a newcomer's tap is kept:
       // its screen opens when the profile is complete.
       if (response.action || isComplete) forgetLaunchResponse()
-      const reply = await handleNotificationResponse(response, open)
+      const reply = await handleNotificationResponse(response, follow)
       if (!reply || isLeft) return
       if (reply === ANSWER_FAILED || reply === ANSWER_UNSENT) notify(reply)
       // Who meant «Иду» beside it would come in vain.
@@ -115,5 +113,5 @@ export function useNotifications({ isSignedIn, isComplete }: SignedIn): void {
       isLeft = true
       stopListening()
     }
-  }, [isSignedIn, isComplete, router])
+  }, [isSignedIn, isComplete, follow])
 }

@@ -9,7 +9,7 @@ import type { Person } from '@/lib/records'
 import { type Answer, withAnswer, withAsked } from './circleRules'
 
 export function useCircle() {
-  const circle = useLoad(loadCircle, [], { once: true, hears: ['blocks'] })
+  const circle = useLoad(loadCircle, [], { once: true, hears: ['blocks', '/circle'] })
   // Only lie over the lists: a request whose answer fails is back in its place, and not under the next press.
   const [answers, setAnswers] = useState<Answer[]>([])
 
