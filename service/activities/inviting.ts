@@ -6,7 +6,7 @@ import { metBy } from '../people/profiles'
 import type { Account } from '../people/records'
 import { accountOf, circleOf, fullName, isBlocked } from '../people/rules'
 import type { World } from '../world'
-import { full, hasRoom, join, letIn, membershipOf, setStatus } from './joining'
+import { full, hasRoom, join, letIn, membershipOf, refuseClosed, setStatus } from './joining'
 import type { InviteCode, StoredActivity } from './records'
 import { freeSeats, isHidden, isInside, isOwner } from './rules'
 
@@ -86,6 +86,7 @@ export function approve(world: World, activity: StoredActivity, userId: string):
   const status = activity.members.get(userId)?.status
   if (status === 'joined' || status === 'confirmed' || status === 'waitlisted') return
   if (status !== 'pending') throw notFound('Этой заявки больше нет')
+  refuseClosed(world, activity)
   if (!hasRoom(world, activity)) throw full()
   const hasSeat = freeSeats(world, activity) > 0
   if (hasSeat) letIn(world, activity, userId)

@@ -149,6 +149,14 @@ test('approving into a full meeting leads to the end of the queue', async () => 
   await expect(member('polina', 'approve')).rejects.toMatchObject({ status: 404 })
 })
 
+test('once a meeting is over, a request to it can only be turned down', async () => {
+  const answer = (word: string) =>
+    service.act('masha', `POST /activities/${meetingId('nastolki')}/members/${personId('polina')}/${word}`)
+  service.moveClock(7 * DAY_MS)
+  await expect(answer('approve')).rejects.toMatchObject({ status: 409, code: 'ACTIVITY_CLOSED' })
+  await answer('reject')
+})
+
 test.each([
   ['the host', 'sonya', 'Код 0412'],
   ['the first in the queue', 'polina', undefined],

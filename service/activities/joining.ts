@@ -81,7 +81,7 @@ function seatBehind(world: World, activity: StoredActivity, invite: InviteCode |
 
 /** Until the start there is always the queue. */
 export const hasRoom = (world: World, activity: StoredActivity): boolean =>
-  freeSeats(world, activity) > 0 || statusOf(world, activity) === 'upcoming'
+  isOpen(world, activity) && (freeSeats(world, activity) > 0 || statusOf(world, activity) === 'upcoming')
 
 export const full = (): Refusal => new Refusal(409, 'ACTIVITY_FULL', 'Мест больше нет')
 

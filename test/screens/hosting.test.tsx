@@ -16,6 +16,7 @@ import { changeSettings } from '@/lib/activities/organising'
 import { delay } from '@/lib/async/waiting'
 import { showSystemAlert } from '@/lib/device/dialogs/systemAlert'
 import { DOUBLE_TAP_MS } from '@/lib/device/taps/doubleTap'
+import { DAY_MS } from '@/lib/durations'
 import { blockPerson } from '@/lib/people/api'
 import type { ActivityMember, InviteCandidate, Notification, TripLeg } from '@/lib/records'
 import type { HelperAssignment } from '@/lib/people/helpers'
@@ -349,10 +350,12 @@ test('a request can be accepted at once although another has come beneath it', a
   await text('2 заявки ждут ответа')
 })
 
-test('a cancelled meeting takes nobody in', async () => {
-  const id = meetingId('knigi')
-  await service.act('vera', `POST /activities/${id}/cancel`, { reason: 'Болею' })
-  await open(`/activity/${id}/requests`)
+test.each([
+  ['cancelled', () => service.act('vera', `POST /activities/${meetingId('knigi')}/cancel`, { reason: 'Болею' })],
+  ['over', async () => service.moveClock(7 * DAY_MS)],
+])('a meeting that is %s takes nobody in', async (_how, end) => {
+  await end()
+  await open(`/activity/${meetingId('knigi')}/requests`)
   await text('Встреча закрыта или её больше нет')
 })
 

@@ -70,7 +70,7 @@ export function useJoinRequests(id: string) {
 
   return {
     list,
-    isGone: status === 'cancelled' || isNotFound(list.error),
+    isGone: status === 'cancelled' || status === 'completed' || isNotFound(list.error),
     waiting,
     busyIds,
     decideRequest,
