@@ -158,16 +158,17 @@ test('once a meeting is over, a request to it can only be turned down', async ()
 })
 
 test.each([
-  ['the host', 'sonya', 'Код 0412'],
-  ['the first in the queue', 'polina', undefined],
-])('a second table tells %s no secret that they did not know', async (_whom, who, secret) => {
-  await change('sonya', 'ispanski', { secret: 'Код 0412' })
+  ['the host', 'sonya', { secret: 'Код 0412', howToFind: 'Я Соня, в красной шапке' }],
+  ['the first in the queue', 'polina', {}],
+])('a second table of %s goes without what another host said of their own', async (_whom, who, texts) => {
+  await change('sonya', 'ispanski', { secret: 'Код 0412', howToFind: 'Я Соня, в красной шапке' })
   const table = await service.act<{ activityId: string }>(
     who,
     `POST /activities/${meetingId('ispanski')}/waitlist-clone`,
   )
   const { activity } = await service.act<{ activity: Activity }>(who, `GET /activities/${table.activityId}`)
-  expect(activity.secret).toBe(secret)
+  const { secret, howToFind } = activity
+  expect({ secret, howToFind }).toEqual(texts)
 })
 
 test.each([

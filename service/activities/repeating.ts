@@ -58,6 +58,8 @@ function copyOf(world: World, original: StoredActivity, start: number, hostId: s
     ...place,
     communityId: communityFor(world, original, hostId),
     hostId,
+    // «Я Соня, в красной шапке» leads to the other table.
+    howToFind: hostId === original.hostId ? original.howToFind : null,
     secret: keepsSecret ? original.secret : null,
     startsAt: isoOf(start),
     endsAt: original.endsAt && isoOf(start + Date.parse(original.endsAt) - startOf(original)),
