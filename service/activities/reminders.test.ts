@@ -60,6 +60,8 @@ test('a meeting lives by the clock, and everybody is told in time and in order',
     ['confirm_request', isoOf(NOON + DAY_MS)],
   ])
   expect((await inboxAbout('sonya', id)).map(([type]) => type)).toEqual(['debrief_open', 'meeting_start'])
+  const reminder = service.pushes().find(({ data }) => data.type === 'meeting_start' && data.activityId === id)
+  expect(reminder).toMatchObject({ title: 'Встреча в 12:00', body: 'Чай · Чистые пруды' })
   expect((await inboxAbout('vera', id))[0]).toEqual(['host_recap', isoOf(NOON + 2 * DAY_MS + 15 * HOUR_MS)])
 })
 

@@ -1,7 +1,9 @@
 /** What falls due by the clock alone: reminders, seats that are no longer kept, the next meeting of a series. */
 import { DAY_MS, HOUR_MS, WEEK_MS } from '@/lib/durations'
 import type { NotificationType } from '@/lib/notifications/targets'
+import { dotted } from '@/lib/text/dotted'
 
+import { moscowClock } from '../core/clock'
 import { notify } from '../notifications/live'
 import type { World } from '../world'
 import { askWhoComes, fillSeats } from './joining'
@@ -15,12 +17,11 @@ interface Due {
 }
 
 function duesOf(world: World, activity: StoredActivity): Due[] {
-  const { id, title, hostId, seriesId } = activity
+  const { id, title, place, hostId, seriesId } = activity
   const start = startOf(activity)
   const end = endOf(activity)
-  const tell = (userIds: string[], type: NotificationType, headline: string) => {
-    for (const userId of userIds)
-      notify(world, userId, { type, title: headline, body: title, data: { activityId: id } })
+  const tell = (userIds: string[], type: NotificationType, headline: string, body = title) => {
+    for (const userId of userIds) notify(world, userId, { type, title: headline, body, data: { activityId: id } })
   }
   const guests = () => insiders(activity).slice(1)
   const present = () => (guests().length > 0 ? insiders(activity).filter(userId => wasThere(activity, userId)) : [])
@@ -35,7 +36,11 @@ function duesOf(world: World, activity: StoredActivity): Due[] {
   return [
     { at: start - DAY_MS, act: () => askWhoComes(world, activity) },
     { at: start - DAY_MS, act: () => fillSeats(world, activity) },
-    { at: start - HOUR_MS, act: () => tell(guests(), 'meeting_start', 'Встреча через час') },
+    // On a phone without a signal «через час» would come late, and be untrue.
+    {
+      at: start - HOUR_MS,
+      act: () => tell(guests(), 'meeting_start', `Встреча в ${moscowClock(start)}`, dotted(title, place)),
+    },
     ...nextInSeries,
     { at: end + HOUR_MS, act: () => tell(present(), 'debrief_open', 'Как всё прошло?') },
     { at: end + 12 * HOUR_MS, act: () => guests().length > 0 && tell([hostId], 'host_recap', 'Итоги вашей встречи') },

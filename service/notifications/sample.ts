@@ -141,7 +141,14 @@ const entriesOf = (world: World): Entry[] => [
     bills('hleb'),
   ],
   [16 * DAY_MS, 'promise_made', 'Екатерина Морозова обещает вам', 'Поделюсь закваской', 'katya', about('hleb')],
-  [17 * DAY_MS, 'meeting_start', 'Встреча через час', 'Печём хлеб на закваске', undefined, about('hleb')],
+  [
+    17 * DAY_MS,
+    'meeting_start',
+    'Встреча в 12:00',
+    'Печём хлеб на закваске · Мастерская «Глина»',
+    undefined,
+    about('hleb'),
+  ],
   [
     25 * DAY_MS,
     'member_left',
