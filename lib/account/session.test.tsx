@@ -228,6 +228,18 @@ test.each([401, 403])('a session that the service answers with %d ends, and leav
   expect(new Set(calls())).toEqual(new Set(['GET /auth/me']))
 })
 
+test('a guest’s link that was opened seats nobody else after a sign-out, but may have started the app', async () => {
+  const auth = await signedInApp()
+  await rememberAttribution({ ref: 'friend' })
+  service.refuse('GET /auth/me', { status: 401, times: 1 })
+  await act(() => auth.current.refresh())
+  expect(await pendingAttribution()).toEqual({ ref: 'friend' })
+  await service.signInAs('masha')
+  await act(() => auth.current.refresh())
+  await act(() => auth.current.signOut())
+  expect(await pendingAttribution()).toEqual({})
+})
+
 test('signs out in order, also when the service fails, and leaves nothing behind', async () => {
   const auth = await signedInApp()
   await leaveTraces()

@@ -159,7 +159,8 @@ function createOperations(show: (session: Session) => void) {
             { name: 'push', run: () => unregisterPushToken(), timeoutMs: 1500 },
             { name: 'logout', run: closeSession, timeoutMs: 4000 },
           ],
-          clearDevice,
+          // A guest's link that this user has opened would seat the next one.
+          [...clearDevice, { name: 'attribution', run: clearAttribution }],
         )
       } finally {
         leave()

@@ -58,6 +58,14 @@ test('who came to gather people is creating a meeting after two answers, however
   expect(await cacheGet('tour-deferred')).toEqual(['chat', 'bill', 'circle'])
 })
 
+test('whoever has signed in with another address than they meant can leave', async () => {
+  openOnboarding('resume', AuthGate)
+  await press('Войти с другой почтой')
+  await screen.findByText('Сейчас вы вошли с почтой roma@example.com.')
+  await press('Выйти')
+  await waitFor(() => expect(screen).toHavePathname('/onboarding'))
+})
+
 test('who came to go out names a city, and joins a first meeting there', async () => {
   openOnboarding('resume')
   await press('Дальше')

@@ -5,7 +5,10 @@ import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
 import { findNickname } from '@/lib/account/nicknameCheck'
 import { useAuth } from '@/lib/account/session'
+import { useBusy } from '@/lib/async/useBusy'
+import { TextLink } from '@/ui/buttons/TextLink'
 import { Icon } from '@/ui/icons/Icon'
+import { useQuestion } from '@/ui/sheets/useQuestion'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, useTheme } from '@/ui/theme'
 
@@ -21,7 +24,9 @@ export function NameStep() {
   const styles = useStyles()
   const { ink } = useTheme()
   const { draft } = useOnboarding()
-  const { user } = useAuth()
+  const { user, signOut } = useAuth()
+  const { ask, sheet } = useQuestion()
+  const [isLeaving, whileLeaving] = useBusy()
   const picker = useNewcomerPhoto()
   const { error, setError, refuse, save } = useSaveAnswer()
   const [typedFirstName, setFirstName] = useState(draft.firstName ?? user?.firstName ?? '')
@@ -49,13 +54,23 @@ export function NameStep() {
     )
   }
 
+  const askToLeave = () =>
+    ask({
+      title: 'Войти с другой почтой?',
+      message: `Сейчас вы вошли с почтой ${user?.email}.`,
+      confirm: 'Выйти',
+      icon: 'logout',
+      harmless: true,
+      onConfirm: () => whileLeaving(signOut),
+    })
+
   return (
     <StepShell
       step="name"
       title="Как вас зовут?"
       onNext={next}
       nextDisabled={!!problem}
-      busy={picker.busy}
+      busy={picker.busy || isLeaving}
       error={picker.error ?? error}
     >
       <View style={styles.form}>
@@ -81,8 +96,17 @@ export function NameStep() {
         <Text style={styles.hint}>
           {asksLastName ? 'С фото на встречи зовут чаще.' : 'С фото на встречи зовут чаще. Фамилия не нужна.'}
         </Text>
+        <TextLink
+          underlined
+          label={isLeaving ? 'Выходим…' : 'Войти с другой почтой'}
+          disabled={isLeaving}
+          onPress={askToLeave}
+          style={styles.otherEmail}
+          textStyle={styles.hint}
+        />
       </View>
       {picker.sheetNode}
+      {sheet}
     </StepShell>
   )
 }
@@ -90,4 +114,5 @@ export function NameStep() {
 const useStyles = themedStyles(theme => ({
   form: { gap: 20 },
   hint: { ...TEXT.detail(theme), lineHeight: 20 },
+  otherEmail: { alignSelf: 'flex-start' },
 }))
