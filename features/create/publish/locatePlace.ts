@@ -96,7 +96,9 @@ async function locateTyped(form: ActivityForm, { id, center }: Whereabouts): Pro
   const address = isAddress && (await ifAnswered(geocodeAddress(withoutDoor(form.place), near)))
   const isFar = form.type !== 'trip' && (items[0]?.distanceMeters ?? 0) > FARTHEST_GUESS_M
   const point = address || mapPoint || named || (isFar ? undefined : items[0])
-  if (!point && failed) throw new ReadableError(`Не удалось найти это место. ${CHECK_CONNECTION}`)
+  // Guests would read an address that nobody could look for, and be led to the point that was set before it.
+  const isUnsought = mapPoint ? isAddress && !address && (failed || address === undefined) : !point && failed
+  if (isUnsought) throw new ReadableError(`Не удалось найти это место. ${CHECK_CONNECTION}`)
   const placeId = (!mapPoint && named?.id) || null
   return point ? knownPlace({ ...form, placeId, placeCoords: { lat: point.lat, lng: point.lng } }) : null
 }

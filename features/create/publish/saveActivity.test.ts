@@ -1,3 +1,4 @@
+import { waitFor } from '@testing-library/react-native'
 import { cancelScheduledNotificationAsync, scheduleNotificationAsync } from 'expo-notifications'
 
 import { cancelActivity, deleteActivity, getActivity } from '@/lib/activities/api'
@@ -197,6 +198,11 @@ test('a friend’s home is held for the host’s own only where they may edit it
 
 const GLADE = { lat: 55.6011, lng: 37.5547 }
 
+function renamedGlade(place: string): ActivityForm {
+  const picked: ActivityForm = { ...NEW, ...handedPlace({ ...GLADE, name: 'Новоясеневский тупик, 1' }) }
+  return ['', place].reduce((typed, text) => ({ ...typed, ...typedPlace(text)(typed) }), picked)
+}
+
 test.each([
   ['Поляна у пруда', { ...GLADE, placeId: null, userPlaceId: null }],
   ['Парк Горького', { ...GLADE, placeId: null, userPlaceId: null }],
@@ -204,9 +210,23 @@ test.each([
   ['Покровка, 29', { lat: 55.7596, lng: 37.6503 }],
   ['У Маши дома', { userPlaceId: myPlaceId('home') }],
 ])('a point set on the map and then named «%s» is held at %j', async (place, held) => {
-  const picked: ActivityForm = { ...NEW, ...handedPlace({ ...GLADE, name: 'Новоясеневский тупик, 1' }) }
-  const form = ['', place].reduce((typed, text) => ({ ...typed, ...typedPlace(text)(typed) }), picked)
-  expect(await locatePlace(form, true, HOST)).toMatchObject({ place, ...held })
+  expect(await locatePlace(renamedGlade(place), true, HOST)).toMatchObject({ place, ...held })
+})
+
+test('another address is not held at the point set before it when nobody can look for it, but a glade’s name is', async () => {
+  service.refuse('GET /places/*', { status: 503 })
+  const locate = (place: string) => locatePlace(renamedGlade(place), true, HOST)
+  await expect(locate('Покровка, 29')).rejects.toThrow(/Проверьте связь/)
+  expect(await locate('Поляна у пруда')).toMatchObject(GLADE)
+})
+
+test('nor is it held there when the search for it gets no answer', async () => {
+  service.hold('GET /places/geocode')
+  jest.useFakeTimers({ advanceTimers: true })
+  const refused = expect(locatePlace(renamedGlade('Покровка, 29'), true, HOST)).rejects.toThrow(/Проверьте связь/)
+  await waitFor(() => expect(service.requests().at(-1)?.path).toMatch(/geocode/))
+  await jest.advanceTimersByTimeAsync(5000)
+  await refused
 })
 
 test('an edit leaves out what it does not know or has switched off, and no end stays none', async () => {
