@@ -69,35 +69,37 @@ async function roleAt(placeId: string, hostId?: string) {
 
 /**
  * A friend's home has to be picked, unless the host may edit it and types its whole name: who types «Дома» mostly means
- * their own.
+ * their own. Undefined when nobody can say.
  */
-async function meantOf(places: MyPlace[], text: string, hostId?: string): Promise<MyPlace | undefined> {
+async function meantOf(places: MyPlace[], text: string, hostId?: string): Promise<MyPlace | null | undefined> {
   const roles = await Promise.all(places.map(({ id }) => roleAt(id, hostId)))
   // Any of which nobody can say may be their own.
   const isKnown = !roles.includes(undefined)
   const editable = places.find((place, index) => canEdit(roles[index]) && hasWholeName(place, text))
-  return places[roles.indexOf('owner')] ?? (isKnown ? editable : undefined)
+  return places[roles.indexOf('owner')] ?? (isKnown ? (editable ?? null) : undefined)
 }
 
 async function locateTyped(form: ActivityForm, { id, center }: Whereabouts): Promise<PlaceFields | null> {
   const { mapPoint } = form
   const near = mapPoint ?? center
-  const listingOwn = unlessSilent(listMyPlaces()).catch(() => [])
+  const listingOwn = unlessSilent(listMyPlaces()).catch(() => null)
   const { items, failed } = await unlessSilent(searchPlacesChecked(form.place, near))
   const named = items.find(hit => isNamed(hit, form.place))
-  const own = ownNamed(await listingOwn, form.place.trim(), failed || !!named || !!mapPoint)
+  const ownPlaces = await listingOwn
+  const own = ownNamed(ownPlaces ?? [], form.place.trim(), failed || !!named || !!mapPoint)
   if (own.length > 0) {
     const meant = await meantOf(own, form.place.trim(), id)
     if (meant) return knownPlace({ ...form, ...knownOf(meant) })
-    if (!mapPoint) return null
+    if (!mapPoint || meant === undefined) return null
   }
   // The search takes a house of that number in another street for a hit, too.
   const isAddress = !named && looksLikeStreetAddress(mapPoint ? withoutNumbersInside(form.place) : form.place)
   const address = isAddress && (await ifAnswered(geocodeAddress(withoutDoor(form.place), near)))
   const isFar = form.type !== 'trip' && (items[0]?.distanceMeters ?? 0) > FARTHEST_GUESS_M
   const point = address || mapPoint || named || (isFar ? undefined : items[0])
-  // Guests would read an address that nobody could look for, and be led to the point that was set before it.
-  const isUnsought = mapPoint ? isAddress && !address && (failed || address === undefined) : !point && failed
+  // Guests would read an address or a home that nobody could look for, and be led to the point that was set before it.
+  const isUnsoughtAddress = isAddress && !address && (failed || address === undefined)
+  const isUnsought = mapPoint ? !ownPlaces || isUnsoughtAddress : !point && failed
   if (isUnsought) throw new ReadableError(`Не удалось найти это место. ${CHECK_CONNECTION}`)
   const placeId = (!mapPoint && named?.id) || null
   return point ? knownPlace({ ...form, placeId, placeCoords: { lat: point.lat, lng: point.lng } }) : null

@@ -229,6 +229,14 @@ test('nor is it held there when the search for it gets no answer', async () => {
   await refused
 })
 
+test('nor is the host’s home, when nobody can say which places are theirs', async () => {
+  const locate = () => locatePlace(renamedGlade('У Маши дома'), true, HOST)
+  service.refuse('GET /me/places/*/helpers', { status: 503 })
+  expect(await locate()).toBeNull()
+  service.refuse('GET /me/places', { status: 503 })
+  await expect(locate()).rejects.toThrow(/Проверьте связь/)
+})
+
 test('an edit leaves out what it does not know or has switched off, and no end stays none', async () => {
   const { rules: _rules, ...activity } = await getActivity(meetingId('uzhin'))
   const body = await bodyOf(formOf({ ...activity, endsAt: null }))
