@@ -44,6 +44,14 @@ test.each<[string, Partial<Activity>, label: string, action: jest.Mock]>([
   expect(action).toHaveBeenCalledWith(expect.objectContaining({ id: 'activity' }))
 })
 
+test.each<[Partial<Activity>, far: string]>([
+  [{ distanceMeters: 1200 }, ' · 1,2 км'],
+  [{ distanceMeters: 1200, placeTbd: true }, ''],
+])('the distance of %j', (fields, far) => {
+  draw({ ...fields, capacity: 0 })
+  expect(words()).toBe(`Кофе, Кофе, Сегодня 13:00 · Кафе${far}`)
+})
+
 test('the second half of a double tap does not leave what the first has joined', () => {
   const tap = (name: string, timestamp: number) =>
     fireEvent.press(screen.getByRole('button', { name }), { nativeEvent: { pageX: 300, pageY: 400, timestamp } })

@@ -6,7 +6,7 @@ import { categoryOf } from '@/lib/activities/rules'
 import { standingOf } from '@/lib/activities/standing'
 import { proofLines } from '@/lib/activities/texts'
 import { useNow } from '@/lib/async/useNow'
-import type { Activity } from '@/lib/records'
+import type { Activity, Coordinates } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { Icon, type IconName } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
@@ -30,6 +30,8 @@ interface Props {
   onHost?: Action
   onMore?: Action
   hideDistance?: boolean
+  /** The distance counts from there: the list was not searched around a point. */
+  me?: Coordinates | null
   /** A past meeting has to be looked back on first. */
   joinBlocked?: boolean
 }
@@ -42,6 +44,7 @@ export const ActivityCard = memo(function ActivityCard({
   onHost,
   onMore,
   hideDistance = false,
+  me,
   joinBlocked = false,
 }: Props) {
   const styles = useStyles()
@@ -50,7 +53,7 @@ export const ActivityCard = memo(function ActivityCard({
   const isShown = useIsShownBeside(activity.id)
   const { title, community, reason, purpose } = activity
   const category = categoryOf(activity.type).label
-  const meta = metaLine(activity, hideDistance, now)
+  const meta = metaLine(activity, hideDistance, now, me)
   const isOver = ['cancelled', 'over'].includes(standingOf(activity, { now }))
   const seats = isOver ? null : seatsLabel(activity)
   const proof = isOver ? '' : dotted(...proofLines(activity))

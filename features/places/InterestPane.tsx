@@ -1,6 +1,7 @@
 /** What one interest brings together: meetings, people, places and communities. */
 import { router } from 'expo-router'
 
+import { useUserPosition } from '@/features/discovery/useUserPosition'
 import { Button } from '@/ui/buttons/Button'
 import { BottomBar } from '@/ui/screen/BottomBar'
 import { Header } from '@/ui/screen/Header'
@@ -13,6 +14,7 @@ import { useInterest } from './interests/useInterest'
 
 export function InterestPane({ tag, asPane = false }: { tag: string; asPane?: boolean }) {
   const { page, section, openSection, loadMore, loadingMore } = useInterest(tag)
+  const me = useUserPosition({ mayAsk: false })
   const footer = section === 'communities' && (
     <BottomBar>
       <Button
@@ -33,6 +35,7 @@ export function InterestPane({ tag, asPane = false }: { tag: string; asPane?: bo
             tag={tag}
             section={section}
             items={sections[section].items}
+            me={me}
             loadingMore={loadingMore}
             onEndReached={loadMore}
           />

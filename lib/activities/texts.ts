@@ -2,8 +2,9 @@
 import { hasDebts } from '../bills/settlement'
 import { isGoneOrClosed } from '../client/api'
 import { DAY_MS, MINUTE_MS } from '../durations'
-import type { Activity, ActivityType, Bill, Series, Visibility } from '../records'
-import { counted, datedWhen, firstNameOf, type TimeInput, toMs, upperFirst } from '../text/format'
+import { distanceMeters } from '../geo/geometry'
+import type { Activity, ActivityType, Bill, Coordinates, Series, Visibility } from '../records'
+import { counted, datedWhen, firstNameOf, formatDistance, type TimeInput, toMs, upperFirst } from '../text/format'
 import { activityLink, displayLink } from '../text/links'
 import { quoted } from '../text/quotes'
 
@@ -12,6 +13,10 @@ import { nounsOf, opensByLink } from './rules'
 import { isFull } from './seats'
 
 const peopleCount = (count: number): string => counted(count, 'человек', 'человека', 'человек')
+
+/** 1,2 км from `me`, or else from where the list was searched. A place that is still to be agreed has none. */
+export const distanceLabel = (activity: Activity, me?: Coordinates | null): string | null =>
+  activity.placeTbd ? null : formatDistance(me ? distanceMeters(me, activity) : activity.distanceMeters)
 
 // ───────────── For newcomers ─────────────
 

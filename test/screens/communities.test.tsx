@@ -1,4 +1,5 @@
 import '@/test/flashList'
+import { phone } from '@/test/phoneLocation'
 
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native'
 import { router, Stack } from 'expo-router'
@@ -12,6 +13,7 @@ import { CommunityMembers } from '@/features/communities/CommunityMembers'
 import { CommunityPane } from '@/features/communities/CommunityPane'
 import { CommunityPosts } from '@/features/communities/CommunityPosts'
 import { CommunityPostScreen } from '@/features/communities/CommunityPostScreen'
+import { InterestPane } from '@/features/places/InterestPane'
 import { uploadImage } from '@/lib/client/upload'
 import { delay } from '@/lib/async/waiting'
 import type { Community, Page } from '@/lib/records'
@@ -87,6 +89,16 @@ test.each([
   show(Screen)
   await press('Повторить')
   await screen.findByText(content, { includeHiddenElements: true })
+})
+
+test.each([
+  ['a community', () => <CommunityPane id={GAMES} />],
+  ['an interest', () => <InterestPane tag="настолки" />],
+])('the meetings of %s may be in other towns, and tell how far that is', async (_what, Screen) => {
+  phone.position = { lat: 59.94, lng: 30.31 }
+  show(Screen)
+  await screen.findByRole('button', { name: /Каркассон.* · 635 км,/ })
+  expect(phone.questions).toEqual([])
 })
 
 test('an editor of a deleted community does not blame the connection', async () => {

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { View } from 'react-native'
 
 import { ActivityCard } from '@/features/discovery/ActivityCard'
+import { useUserPosition } from '@/features/discovery/useUserPosition'
 import { openActivity } from '@/lib/activities/openActivity'
 import { useLoad } from '@/lib/async/useLoad'
 import { listCommunityActivities } from '@/lib/communities/api'
@@ -22,10 +23,11 @@ const NONE = { upcoming: 'Ближайших встреч пока нет.', pas
 export function useMeetings(communityId: string) {
   const [scope, setScope] = useState<keyof typeof NONE>('upcoming')
   const loaded = useLoad(() => listCommunityActivities(communityId, { scope }), [communityId, scope], { onFocus: true })
-  return { scope, setScope, loaded }
+  const me = useUserPosition({ mayAsk: false })
+  return { scope, setScope, loaded, me }
 }
 
-export function Meetings({ scope, setScope, loaded }: ReturnType<typeof useMeetings>) {
+export function Meetings({ scope, setScope, loaded, me }: ReturnType<typeof useMeetings>) {
   const meetings = loaded.data?.items
   return (
     <View style={{ gap: 14 }}>
@@ -34,7 +36,7 @@ export function Meetings({ scope, setScope, loaded }: ReturnType<typeof useMeeti
       {loaded.state === 'failed' && <ListState failed onRetry={loaded.retry} />}
       {meetings?.length === 0 && <Notice text={NONE[scope]} />}
       {meetings?.map(activity => (
-        <ActivityCard key={activity.id} activity={activity} onPress={openActivity} />
+        <ActivityCard key={activity.id} activity={activity} me={me} onPress={openActivity} />
       ))}
     </View>
   )

@@ -5,9 +5,10 @@ import { whenOf } from '@/lib/activities/phases'
 import { isJoined } from '@/lib/activities/rules'
 import { seatsLeft, seatsPhrase } from '@/lib/activities/seats'
 import { canJoin, standingOf } from '@/lib/activities/standing'
-import type { Activity } from '@/lib/records'
+import { distanceLabel } from '@/lib/activities/texts'
+import type { Activity, Coordinates } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { formatDistance, type TimeInput } from '@/lib/text/format'
+import type { TimeInput } from '@/lib/text/format'
 
 interface SeatsLabel {
   text: string
@@ -24,8 +25,8 @@ export function seatsLabel(activity: Activity): SeatsLabel | null {
 }
 
 /** Завтра 19:00 · Кафе «Чёрный» · 1,2 км */
-export const metaLine = (activity: Activity, hideDistance: boolean, now: TimeInput): string =>
-  dotted(whenOf(activity, now), activity.place, !hideDistance && formatDistance(activity.distanceMeters))
+export const metaLine = (activity: Activity, hideDistance: boolean, now: TimeInput, me?: Coordinates | null): string =>
+  dotted(whenOf(activity, now), activity.place, !hideDistance && distanceLabel(activity, me))
 
 interface CardButton {
   label: string

@@ -12,6 +12,7 @@ import type { Activity, Coordinates, MapMarker } from '@/lib/records'
 import type { MapCamera } from '@/ui/map/mapTypes'
 import { useLayout } from '@/ui/screen/layout'
 
+import { useUserPosition } from '../useUserPosition'
 import { focusRegion, hasLeft, isClosest, nearbyRegion } from './camera/regions'
 import { MOVE_MS, QUICK_MOVE_MS, useCamera } from './camera/useCamera'
 import { useFraming } from './camera/useFraming'
@@ -24,7 +25,6 @@ import { clearPart } from './overlayLayout'
 import { useMapSearch } from './search/useMapSearch'
 import { useSheet } from './sheet/useSheet'
 import { useMapFocus } from './useMapFocus'
-import { useUserPosition } from './useUserPosition'
 
 export interface SheetMeetings {
   /** Those nearby that match the typed text and the segment. */

@@ -6,7 +6,7 @@ import { ActivityCard } from '@/features/discovery/ActivityCard'
 import { CommunityRow } from '@/features/discovery/CommunityRow'
 import { PersonRow } from '@/features/discovery/PersonRow'
 import { openActivity } from '@/lib/activities/openActivity'
-import type { Community, InterestPage, InterestPlace, InterestSection } from '@/lib/records'
+import type { Community, Coordinates, InterestPage, InterestPlace, InterestSection } from '@/lib/records'
 import { EntryRow, RowGap } from '@/ui/cards/EntryRow'
 import { ListBody } from '@/ui/screen/ListBody'
 import { ListState } from '@/ui/states/ListState'
@@ -23,8 +23,8 @@ const PlaceRow = ({ place }: { place: InterestPlace }) => (
   <EntryRow icon="pin" title={place.name} detail={markedPlaceLine(place)} onPress={() => openPlaceEntry(place)} />
 )
 
-const ROWS: { [Section in InterestSection]: (item: ItemOf[Section]) => ReactElement } = {
-  activities: activity => <ActivityCard activity={activity} onPress={openActivity} />,
+const ROWS: { [Section in InterestSection]: (item: ItemOf[Section], me: Coordinates | null) => ReactElement } = {
+  activities: (activity, me) => <ActivityCard activity={activity} me={me} onPress={openActivity} />,
   people: person => <PersonRow person={person} />,
   places: place => <PlaceRow place={place} />,
   communities: community => <CommunityRow community={community} onPress={openCommunity} />,
@@ -34,6 +34,7 @@ interface Props<Section extends InterestSection> {
   tag: string
   section: Section
   items: ItemOf[Section][]
+  me: Coordinates | null
   loadingMore: boolean
   onEndReached: () => void
 }
@@ -42,6 +43,7 @@ export function SectionList<Section extends InterestSection>({
   tag,
   section,
   items,
+  me,
   loadingMore,
   onEndReached,
 }: Props<Section>) {
@@ -49,7 +51,7 @@ export function SectionList<Section extends InterestSection>({
     <ListBody
       data={items}
       keyExtractor={({ id }, index) => id ?? `${index}`}
-      renderItem={({ item }) => ROWS[section](item)}
+      renderItem={({ item }) => ROWS[section](item, me)}
       ItemSeparatorComponent={RowGap}
       ListEmptyComponent={<ListState emptyTitle="Пока пусто" emptyHint={emptySectionText(section, tag)} />}
       ListFooterComponent={loadingMore ? <Spinner style={{ marginTop: 16 }} /> : null}

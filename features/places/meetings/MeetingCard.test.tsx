@@ -8,6 +8,24 @@ import { MeetingCard } from './MeetingCard'
 
 const START = Date.now() + HOUR_MS
 
+test.each([
+  ['Новички за одним столом', true],
+  ['кофе', false],
+])('the title «%s» stands below the kind: %s', (title, stands) => {
+  const activity = activityOf({ title })
+  render(
+    <MeetingCard
+      activity={activity}
+      now={Date.now()}
+      busy={false}
+      onOpen={jest.fn()}
+      onJoin={jest.fn()}
+      onLeave={jest.fn()}
+    />,
+  )
+  expect(screen.queryByText(title, { includeHiddenElements: true }) !== null).toBe(stands)
+})
+
 test.each<[string, RegExp, Partial<Activity>]>([
   ['left', /^Вы идёте/, { joined: true }],
   ['joined', /^Попроситься/, { requiresApproval: true }],

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { visibilityLabel } from '@/lib/activities/texts'
 import { hereWhen, meetingCardState } from '@/lib/places/lines'
 import type { Activity } from '@/lib/records'
+import { folded } from '@/lib/text/folded'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { FaceStack } from '@/ui/faces/FaceStack'
 import { Pressable } from '@/ui/Pressable'
@@ -25,7 +26,8 @@ interface Props {
 /** A meeting at the place, with what the viewer is to it. */
 export function MeetingCard({ activity, now, busy, onOpen, onJoin, onLeave }: Props) {
   const styles = useStyles()
-  const title = CATEGORY_BY_TYPE[activity.type]?.label ?? activity.title
+  const kind = CATEGORY_BY_TYPE[activity.type]?.label ?? activity.title
+  const title = folded(activity.title.trim()) === folded(kind) ? '' : activity.title
   const when = hereWhen(activity, now)
   const state = meetingCardState(activity, now)
   const whoGoes = state === 'full' ? 'мест нет' : whoGoesLine(activity)
@@ -34,13 +36,18 @@ export function MeetingCard({ activity, now, busy, onOpen, onJoin, onLeave }: Pr
     <LiveRegion style={styles.card}>
       {/* Lies under the whole card, so that the action stays a button of its own. */}
       <Pressable
-        label={`${title}, ${when}. ${whoGoes}`}
+        label={[`${kind}, ${when}`, title, whoGoes].filter(Boolean).join('. ')}
         onPress={onOpen}
         style={({ pressed }) => [StyleSheet.absoluteFill, pressed && styles.pressed]}
       />
       <View style={styles.words}>
         <View aria-hidden style={styles.lines}>
-          <Text numberOfLines={1} style={styles.title}>{`${title} · ${when}`}</Text>
+          <Text numberOfLines={1} style={styles.title}>{`${kind} · ${when}`}</Text>
+          {!!title && (
+            <Text numberOfLines={2} style={styles.name}>
+              {title}
+            </Text>
+          )}
           <Text numberOfLines={1} style={styles.meta}>
             {whoGoes}
           </Text>
@@ -64,6 +71,7 @@ const useStyles = themedStyles(theme => ({
   words: { alignSelf: 'stretch', alignItems: 'flex-start', gap: 8, pointerEvents: 'none' },
   lines: { maxWidth: '100%', gap: 2 },
   title: TEXT.title(theme),
+  name: TEXT.strong(theme),
   meta: TEXT.meta(theme),
   hosting: {
     ...TEXT.label(theme),

@@ -3,10 +3,10 @@ import { CATEGORY_BY_TYPE } from '@/ui/theme'
 
 import type { Activity } from '../../records'
 import { dotted } from '../../text/dotted'
-import { formatDistance } from '../../text/format'
 import { whenOf } from '../phases'
 import { goingCount, goingWord, isFull } from '../seats'
 import { canJoin, standingOf } from '../standing'
+import { distanceLabel } from '../texts'
 
 function isJoinable(activity: Activity, now: number): boolean {
   const { visibility = 'public', startsAt } = activity
@@ -47,7 +47,7 @@ export function goingOf(activity: Activity): string | null {
 
 /** Сегодня 19:00 · 1,2 км · идут 4 из 8 */
 export const firstMeetingMeta = (activity: Activity, showDistance: boolean, now = Date.now()): string =>
-  dotted(whenOf(activity, now), showDistance && formatDistance(activity.distanceMeters), goingOf(activity))
+  dotted(whenOf(activity, now), showDistance && distanceLabel(activity), goingOf(activity))
 
 const CHOOSE_ONE = 'Выберите одну — остальное потом.'
 

@@ -1,9 +1,10 @@
 import { View } from 'react-native'
 
 import { goingOf } from '@/lib/activities/feed/firstMeeting'
+import { distanceLabel } from '@/lib/activities/texts'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { formatClock, formatDistance } from '@/lib/text/format'
+import { formatClock } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { Pressable } from '@/ui/Pressable'
@@ -33,14 +34,14 @@ const LEAST_WIDTH = 150
 export function DayRow({ activity, day, now, primary, hideDistance, onOpen, onJoin }: Props) {
   const week = useWeekStyles()
   const styles = useStyles()
-  const { id, title, startsAt, distanceMeters, circleFriend } = activity
+  const { id, title, startsAt, circleFriend } = activity
   const isShown = useIsShownBeside(id)
   const joinLabel = rowJoinLabel(activity, now)
   const asked = askedLabel(activity, now)
   const minWidth = LEAST_WIDTH * useTextScale()
   const facts = dotted(
     formatClock(startsAt),
-    !hideDistance && formatDistance(distanceMeters),
+    !hideDistance && distanceLabel(activity),
     goingOf(activity),
     circleFriend?.name && `из вашего круга ${circleFriend.name}`,
   )

@@ -3,6 +3,7 @@ import { View } from 'react-native'
 
 import { ActivityCard } from '@/features/discovery/ActivityCard'
 import { openActivity } from '@/lib/activities/openActivity'
+import { distanceLabel } from '@/lib/activities/texts'
 import type { Activity } from '@/lib/records'
 import { hintActivityViewSource } from '@/lib/telemetry/analytics'
 import { Button } from '@/ui/buttons/Button'
@@ -23,7 +24,7 @@ export function FeedEmptyActions({ hideDistance, onlyFarther = false }: Props) {
   const styles = useStyles()
   const router = useRouter()
   const farther = useFartherMeetings()
-  const showsDistance = !hideDistance && farther?.activities.some(({ distanceMeters }) => distanceMeters != null)
+  const showsDistance = !hideDistance && farther?.activities.some(activity => distanceLabel(activity) !== null)
 
   const open = ({ id }: Activity) => {
     hintActivityViewSource('feed')

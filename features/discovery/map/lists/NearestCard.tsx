@@ -2,11 +2,10 @@ import { View } from 'react-native'
 
 import { goingOf } from '@/lib/activities/feed/firstMeeting'
 import { openActivity } from '@/lib/activities/openActivity'
+import { distanceLabel } from '@/lib/activities/texts'
 import { useBusy } from '@/lib/async/useBusy'
-import { distanceMeters } from '@/lib/geo/geometry'
 import type { Activity, Coordinates } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { formatDistance } from '@/lib/text/format'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { SecondaryAction } from '@/ui/buttons/SecondaryAction'
 import { MeetingStatePill } from '@/ui/pills/MeetingStatePill'
@@ -31,12 +30,13 @@ export function NearestCard({ activity, now, me, onJoin }: Props) {
   const { title, startsAt, endsAt } = activity
   const [joining, whileJoining] = useBusy()
   const joinLabel = rowJoinLabel(activity, now)
+  const distance = me && distanceLabel(activity, me)
   const open = () => openActivity(activity)
   return (
     <View testID="map-nearest" style={styles.card}>
       <View style={styles.head}>
         <Text style={styles.detail}>Ближайшая по времени</Text>
-        {me && <Text style={styles.detail}>{formatDistance(distanceMeters(me, activity))}</Text>}
+        {!!distance && <Text style={styles.detail}>{distance}</Text>}
       </View>
       <Pressable label={title} onPress={open} style={({ pressed }) => pressed && DIMMED}>
         <Text balanced numberOfLines={2} style={styles.title}>
