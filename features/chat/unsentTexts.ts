@@ -11,7 +11,7 @@ import { createOutbox, type Outbox } from './conversation/createOutbox'
 import { chatKeyOf, listUnsent, type OutboxEntry } from './conversation/storage'
 
 /** Until then a text is on its way. */
-const STUCK_MS = 30 * SECOND_MS
+export const STUCK_MS = 30 * SECOND_MS
 
 const outboxes = new Map<string, Outbox>()
 

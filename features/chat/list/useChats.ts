@@ -13,7 +13,7 @@ import { quoted } from '@/lib/text/quotes'
 import { notify } from '@/ui/toast/toast'
 
 import { chatIdOf, identityOf } from '../conversation/chatId'
-import { listStuck } from '../unsentTexts'
+import { listStuck, STUCK_MS } from '../unsentTexts'
 import { type ChatTarget, withRow, withStuck } from './chatRows'
 import { NO_CHATS, readStoredLists, storeLists } from './storedLists'
 
@@ -35,8 +35,8 @@ export function useChats() {
     onLoaded: lists => isSameSession() && storeLists(lists),
   })
 
-  // Read again after each load, failed ones too: without a line there are no others.
-  const { data: stuck = [] } = useLoad(listStuck, [], { onFocus: true, follows: error ?? data })
+  // A text gets stuck, and leaves at last, without any news of the lists.
+  const { data: stuck = [] } = useLoad(listStuck, [], { follows: data, everyMs: STUCK_MS })
 
   useWhileFocused(() => watchChatLists(reload))
   useEffect(

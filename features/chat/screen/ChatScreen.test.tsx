@@ -13,6 +13,7 @@ import { MINUTE_MS } from '@/lib/durations'
 import type { Message } from '@/lib/records'
 import { wipeLocalData } from '@/lib/storage/cache'
 import { usePending } from '@/shell/PendingPicks'
+import { setAppState } from '@/test/comings'
 import { hideKeyboard, showKeyboard } from '@/test/keyboard'
 import { sendLive } from '@/test/liveSocket'
 import { Blank, openApp } from '@/test/openApp'
@@ -476,14 +477,15 @@ describe('the list of chats', () => {
     await waitFor(() => expect(screen.queryByText(/Столик у окна/)).not.toBeOnTheScreen())
   })
 
+  const leave = (text: string, ageMs: number) =>
+    outboxAdd(chatKeyOf(WITH_OLYA), {
+      clientMessageId: text,
+      text,
+      replyToId: null,
+      createdAt: new Date(Date.now() - ageMs).toISOString(),
+    })
+
   test('shows a text that waits on the device as its chat’s last message, until somebody else writes', async () => {
-    const leave = (text: string, ageMs: number) =>
-      outboxAdd(chatKeyOf(WITH_OLYA), {
-        clientMessageId: text,
-        text,
-        replyToId: null,
-        createdAt: new Date(Date.now() - ageMs).toISOString(),
-      })
     await leave('Бежим в 7:00', MINUTE_MS)
     await leave('Только что', 0)
     show(ChatsScreen)
@@ -493,6 +495,18 @@ describe('the list of chats', () => {
     sendLive('message.created', WITH_OLYA)
     await screen.findByText('Ау')
     expect(screen.queryByText(/Не отправлено/)).toBeNull()
+  })
+
+  test('shows a text as waiting although nothing loads meanwhile', async () => {
+    show(ChatsScreen)
+    type('Искать чат или сообщение', 'Ольга Н')
+    await screen.findByRole('button', { name: /^Ольга Новикова/ })
+    jest.useFakeTimers({ advanceTimers: true })
+    act(() => setAppState('background'))
+    act(() => setAppState('active'))
+    await leave('Бежим в 7:00', 0)
+    await act(() => jest.advanceTimersByTimeAsync(MINUTE_MS))
+    expect(await screen.findByText('Не отправлено: Бежим в 7:00')).toBeOnTheScreen()
   })
 
   test('shows a chat as read when its receipt arrives once the chat is left, and at the second try', async () => {
