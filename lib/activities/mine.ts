@@ -7,7 +7,7 @@ import { useStore } from '../async/store'
 import { useLoad } from '../async/useLoad'
 import { withoutKnown } from '../async/usePages'
 import { path, unlessGone, withQuery } from '../client/api'
-import { hasMissed, noteNews } from '../client/changes'
+import { hasMissed, isUnderWay, noteNews } from '../client/changes'
 import { nextMoment } from '../client/requests'
 import { listScheduledNotifications } from '../device/background/notifications'
 import { HOUR_MS, MINUTE_MS } from '../durations'
@@ -73,8 +73,11 @@ export const myNext = (known = readings.get()): Activity[] =>
     .filter(activity => isNext(activity) && (isJoined(activity) || isOrganising(activity)))
     .sort(byStart)
 
-/** For the next start. Those of which nothing is known yet stay as they are stored. */
-const storeMine = () => storedMine.edit(stored => [...stored.filter(({ id }) => !readings.get().has(id)), ...myNext()])
+/** For the next start. Those of which nothing is sure yet stay as they are stored: a join that shows may still fail. */
+function storeMine(): void {
+  const isSure = ({ id }: Activity) => readings.get().has(id) && !isUnderWay([id])
+  void storedMine.edit(stored => [...stored.filter(one => !isSure(one)), ...myNext().filter(isSure)])
+}
 
 let storing: ReturnType<typeof setTimeout> | undefined
 

@@ -116,6 +116,9 @@ function concerns({ method, path }: Write, names: readonly unknown[]): boolean {
   return (method === 'DELETE' ? steps.slice(0, -1) : steps).some(step => names.includes(step))
 }
 
+/** Whether a write to one of the named records has yet to end. */
+export const isUnderWay = (names: readonly unknown[]): boolean => [...underWay].some(write => concerns(write, names))
+
 /**
  * Calls back after the writes to the named records: once the caller has done its own part, the app is in front, and no
  * further write to them is under way, whose outcome an answer might not know of.
@@ -126,7 +129,7 @@ export function watchRecords(namesNow: () => readonly unknown[], listener: () =>
     const names = namesNow()
     if (!concerns(write, names)) return
     const isLatest = startWaiting()
-    const tell = () => isLatest() && ![...underWay].some(other => concerns(other, names)) && listener()
+    const tell = () => isLatest() && !isUnderWay(names) && listener()
     void untilAppActive().then(() => setTimeout(tell))
   })
   return () => {

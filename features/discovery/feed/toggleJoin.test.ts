@@ -1,8 +1,12 @@
+import { waitFor } from '@testing-library/react-native'
 import { Alert } from 'react-native'
 
 import { readings } from '@/lib/activities/known'
+import { MINE_KEY } from '@/lib/activities/mine'
+import { delay } from '@/lib/async/waiting'
 import { api, path } from '@/lib/client/api'
 import type { Activity } from '@/lib/records'
+import { cacheGet } from '@/lib/storage/cache'
 import { quoted } from '@/lib/text/quotes'
 import { meetingId, useTestService } from '@/test/service'
 import { toasts } from '@/test/steps'
@@ -44,6 +48,18 @@ test('joins at once, and leaves again', async () => {
   await press()
   expect(seen.at(-1)).toEqual({ joined: false, myMembershipStatus: 'left', goingCount: before })
   expect(posts()).toEqual(['join', 'leave'])
+})
+
+test('a seat is kept for the next start only once the service has given it', async () => {
+  await show('sketch')
+  const isStored = async () => !!(await cacheGet<Activity[]>(MINE_KEY))?.some(({ id }) => id === card.id)
+  const release = service.hold('POST /activities/*/join')
+  const joining = press()
+  await delay(50)
+  expect([card.joined, await isStored()]).toEqual([true, false])
+  release()
+  await joining
+  await waitFor(async () => expect(await isStored()).toBe(true))
 })
 
 test.each([200, 503])(
