@@ -27,13 +27,16 @@ export const DEFAULT_DURATION_MS = 3 * HOUR_MS
 export const EVE_WINDOW_MS = DAY_MS
 const TOGETHER_MS = 6 * HOUR_MS
 
+export function meetingEnd(start: TimeInput, end?: TimeInput | null): number {
+  const givenEndMs = end == null ? NaN : toMs(end)
+  return Number.isNaN(givenEndMs) ? toMs(start) + DEFAULT_DURATION_MS : givenEndMs
+}
+
 /** A start that does not parse leaves the phase at "week" until the end has passed. */
 export function meetingPhase(start: TimeInput, end?: TimeInput | null, now: TimeInput = Date.now()): MeetingPhase {
   const startMs = toMs(start)
-  const givenEndMs = end == null ? NaN : toMs(end)
-  const endMs = Number.isNaN(givenEndMs) ? startMs + DEFAULT_DURATION_MS : givenEndMs
   const nowMs = toMs(now)
-  if (nowMs > endMs) return 'after'
+  if (nowMs > meetingEnd(start, end)) return 'after'
   if (nowMs >= startMs) return 'now'
   return startMs - nowMs <= EVE_WINDOW_MS ? 'eve' : 'week'
 }

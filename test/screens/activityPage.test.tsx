@@ -252,12 +252,15 @@ describe('without an answer', () => {
     await waitFor(async () => expect(await storedTitles()).not.toContain('Паста у меня дома'))
   }, 15_000)
 
-  test('a meeting that is over is not shown so', async () => {
+  test.each([
+    [1, TOLD],
+    [7, 'Не удалось загрузить встречу'],
+  ])('whoever opens a meeting %i hours after its planned end reads «%s»', async (hours, words) => {
     const { activity } = await service.act<{ activity: Activity }>('katya', `GET /activities/${meetingId('pasta')}`)
-    const now = jest.spyOn(Date, 'now').mockReturnValue(Date.parse(activity.endsAt!) + 1)
+    const now = jest.spyOn(Date, 'now').mockReturnValue(Date.parse(activity.endsAt!) + hours * HOUR_MS)
     service.refuse('GET /activities/*', { status: 503 })
     open('pasta')
-    await text('Не удалось загрузить встречу')
+    await text(words)
     now.mockRestore()
   })
 

@@ -4,7 +4,7 @@ import { View } from 'react-native'
 
 import { getRecap, repeatLine } from '@/lib/activities/after/recaps'
 import { openActivity } from '@/lib/activities/openActivity'
-import { DEFAULT_DURATION_MS, pastPillLabel, stillTogether } from '@/lib/activities/phases'
+import { meetingEnd, pastPillLabel, stillTogether } from '@/lib/activities/phases'
 import { canJoin, standingOf } from '@/lib/activities/standing'
 import { useBriefly } from '@/lib/async/useBriefly'
 import { useLoad } from '@/lib/async/useLoad'
@@ -12,7 +12,7 @@ import { useTimeOfVisit } from '@/lib/async/useNow'
 import { usePageTitle } from '@/lib/device/window/pageTitle'
 import type { Activity } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
-import { formatClock, longDate, shortDate, toMs } from '@/lib/text/format'
+import { formatClock, longDate, shortDate } from '@/lib/text/format'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { FactPill } from '@/ui/pills/FactPill'
 import { MeetingStatePill } from '@/ui/pills/MeetingStatePill'
@@ -63,7 +63,7 @@ export function AfterMeetingState({
   usePageTitle(title)
   // The offered dates must not change under the finger.
   const now = useTimeOfVisit()
-  const isTogether = stillTogether(endsAt ?? toMs(startsAt) + DEFAULT_DURATION_MS, now)
+  const isTogether = stillTogether(meetingEnd(startsAt, endsAt), now)
   const mayComeLate = isTogether && !isHost
   /** Undefined until the attendance has been opened. */
   const [mode, setMode] = useState<'main' | 'attendance'>()

@@ -1,5 +1,5 @@
 import { useKnownNext } from '@/lib/activities/mine'
-import { standingOf } from '@/lib/activities/standing'
+import { meetingEnd, stillTogether } from '@/lib/activities/phases'
 import type { useActivity } from '@/lib/activities/useActivity'
 import { useBriefly } from '@/lib/async/useBriefly'
 import { useNow } from '@/lib/async/useNow'
@@ -22,7 +22,9 @@ export function AwaitedPage({ id, record, asPane }: Props) {
   const isEarly = useBriefly(record.state === 'loading', PATIENCE_MS)
   const now = useNow()
   const known = useKnownNext(id)
-  if (!isEarly && !record.isGone && known && standingOf(known, { now }) !== 'over') {
+  // Whoever comes after the planned end still has to get in.
+  const isWanted = !!known && stillTogether(meetingEnd(known.startsAt, known.endsAt), now)
+  if (!isEarly && !record.isGone && isWanted) {
     return <StoredView activity={known} now={now} asPane={asPane} onRefresh={record.reload} />
   }
   if (record.state === 'loading') return <PageSkeleton asPane={asPane} />
