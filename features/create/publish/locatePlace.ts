@@ -80,7 +80,7 @@ async function meantOf(places: MyPlace[], text: string, hostId?: string): Promis
 }
 
 async function locateTyped(form: ActivityForm, { id, center }: Whereabouts): Promise<PlaceFields | null> {
-  const { mapPoint } = form
+  const { mapPoint, picked } = form
   const near = mapPoint ?? center
   const listingOwn = unlessSilent(listMyPlaces()).catch(() => null)
   const { items, failed } = await unlessSilent(searchPlacesChecked(form.place, near))
@@ -92,8 +92,10 @@ async function locateTyped(form: ActivityForm, { id, center }: Whereabouts): Pro
     if (meant) return knownPlace({ ...form, ...knownOf(meant) })
     if (!mapPoint || meant === undefined) return null
   }
+  // «Лесная улица, 5 у пруда» still means the point, though that house may lie far from it.
+  const isAtPoint = mapPoint && !/\d/.test(withoutNumbersInside(form.place.replace(picked?.name ?? '', '')))
   // The search takes a house of that number in another street for a hit, too.
-  const isAddress = !named && looksLikeStreetAddress(mapPoint ? withoutNumbersInside(form.place) : form.place)
+  const isAddress = !named && !isAtPoint && looksLikeStreetAddress(form.place)
   const address = isAddress && (await ifAnswered(geocodeAddress(withoutDoor(form.place), near)))
   const isFar = form.type !== 'trip' && (items[0]?.distanceMeters ?? 0) > FARTHEST_GUESS_M
   const point = address || mapPoint || named || (isFar ? undefined : items[0])

@@ -213,6 +213,14 @@ test.each([
   expect(await locatePlace(renamedGlade(place), true, HOST)).toMatchObject({ place, ...held })
 })
 
+test('words after the address of a point set on the map lead to no house, another number does', async () => {
+  const picked: ActivityForm = { ...NEW, ...handedPlace({ ...GLADE, name: 'Покровка, 29' }) }
+  const locate = (place: string) => locatePlace({ ...picked, ...typedPlace(place)(picked) }, true, HOST)
+  expect(await locate('Покровка, 29 у пруда')).toMatchObject(GLADE)
+  expect(service.requests().filter(({ path }) => path.startsWith('/places/geocode'))).toEqual([])
+  expect(await locate('Покровка, 31')).toMatchObject({ lat: 55.7596 })
+})
+
 test('another address is not held at the point set before it when nobody can look for it, but a glade’s name is', async () => {
   service.refuse('GET /places/*', { status: 503 })
   const locate = (place: string) => locatePlace(renamedGlade(place), true, HOST)
