@@ -438,6 +438,26 @@ test('a form takes no corrections while it is saved, for it closes without them'
   expect(secret).toHaveDisplayValue('код 12')
 })
 
+test('an own rule is never cut, and goes out although nobody has pressed «+»', async () => {
+  openForm('place=Парк')
+  await press('Все настройки по шагам ›', 'link')
+  fireEvent.changeText(screen.getByLabelText('Название встречи'), 'Чай')
+  await goToSteps('о чём')
+  const rule = screen.getByLabelText('Своё правило')
+  expect(rule.props.maxLength).toBeUndefined()
+  fireEvent.changeText(rule, `${'Печём вместе. '.repeat(6)}Орехи не приносим`)
+  expect(screen.getByRole('alert')).toHaveTextContent('До трёх правил, каждое до 80 знаков')
+  await press('Добавить правило')
+  await goToSteps('время')
+  expect(screen.getByDisplayValue(/Орехи не приносим$/)).toBeOnTheScreen()
+
+  fireEvent.changeText(rule, 'Орехи не приносим')
+  expect(screen.queryByRole('alert')).toBeNull()
+  await goToSteps('время', 'место', 'кто идёт', 'доступ')
+  await press('Опубликовать встречу')
+  await waitFor(() => expect(sent('POST /activities')).toMatchObject([{ body: { rules: ['Орехи не приносим'] } }]))
+})
+
 test('the second half of a double tap on «Назад» leaves the first step and its texts alone', async () => {
   openForm('type=trip')
   fireEvent.changeText(await screen.findByLabelText('Название поездки'), 'Волга')

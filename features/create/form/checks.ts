@@ -1,10 +1,12 @@
 /** What keeps the host from leaving a step, and from publishing. */
 import { defaultTitle, placeRule } from '@/lib/activities/create/defaults'
+import { RULES_DONT_FIT } from '@/lib/activities/limits'
 import { nounsOf } from '@/lib/activities/rules'
 import { toMs } from '@/lib/text/format'
 
 import { missingEnds } from '../trip/drafts'
 import type { ActivityForm } from './activityForm'
+import { isOwnRuleLost } from './choices'
 import type { StepTitle } from './steps'
 import { startOf, tripDays } from './when'
 
@@ -46,6 +48,8 @@ export function stepError(form: ActivityForm, step: StepTitle, now = Date.now())
   if (step === 'Основное' && !form.title.trim()) {
     return { step, message: `Введите название ${nounsOf(form.type).genitive}.`, inline: true }
   }
+  const rulesStep = form.stored || form.type === 'trip' ? 'Основное' : 'О чём'
+  if (step === rulesStep && isOwnRuleLost(form)) return { step, message: RULES_DONT_FIT, inline: true }
   if (step === 'Место' && !placeRuleOf(form, false).valid) return { step, message: 'Укажите место.', inline: true }
   return step === 'Время' ? timeError(form, now) : null
 }

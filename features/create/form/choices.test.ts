@@ -20,9 +20,15 @@ test.each([
 test.each([
   [['Тихо'], ' Без спешки ', ['Тихо', 'Без спешки']],
   [['Тихо'], 'тихо', ['Тихо']],
-  [['а', 'б', 'в'], 'г', ['а', 'б', 'в']],
 ])('the rules %j with %j', (rules, ruleDraft, after) => {
   expect(withOwnRule({ rules, ruleDraft })).toEqual({ rules: after, ruleDraft: '' })
+})
+
+test.each([
+  [['а', 'б', 'в'], 'г'],
+  [['а'], 'я'.repeat(81)],
+])('the rules %j have no room for %j', (rules, ruleDraft) => {
+  expect(withOwnRule({ rules, ruleDraft })).toEqual({})
 })
 
 test('a fourth topic that was only typed is dropped', () => {

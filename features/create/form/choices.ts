@@ -35,12 +35,18 @@ export function topicsOf({ draftTopics, topicDraft }: Pick<ActivityForm, 'draftT
 export const toggledRule = (rules: string[], rule: string): string[] =>
   rules.includes(rule) || rules.length < RULES_LIMIT ? toggled(rules, rule) : rules
 
-export function withOwnRule({ rules, ruleDraft }: Pick<ActivityForm, 'rules' | 'ruleDraft'>): FormPatch {
-  const rule = ruleDraft.trim().slice(0, RULE_MAX)
+type Rules = Pick<ActivityForm, 'rules' | 'ruleDraft'>
+
+/** Changes nothing where the typed rule would have to be cut or left out. */
+export function withOwnRule({ rules, ruleDraft }: Rules): Partial<Rules> {
+  const rule = ruleDraft.trim()
   if (!rule) return {}
-  const isNew = rules.every(other => other.toLowerCase() !== rule.toLowerCase())
-  return { rules: isNew ? toggledRule(rules, rule) : rules, ruleDraft: '' }
+  if (rules.some(other => other.toLowerCase() === rule.toLowerCase())) return { rules, ruleDraft: '' }
+  const fits = rule.length <= RULE_MAX && rules.length < RULES_LIMIT
+  return fits ? { rules: [...rules, rule], ruleDraft: '' } : {}
 }
+
+export const isOwnRuleLost = (form: Rules): boolean => form.ruleDraft.trim() !== '' && !withOwnRule(form).rules
 
 // ───────────── People ─────────────
 

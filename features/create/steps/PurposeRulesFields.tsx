@@ -1,12 +1,13 @@
-import { PURPOSE_MAX, RULE_MAX, RULE_PRESETS, RULES_LIMIT } from '@/lib/activities/limits'
+import { PURPOSE_MAX, RULE_PRESETS, RULES_DONT_FIT, RULES_LIMIT } from '@/lib/activities/limits'
 import { Chips } from '@/ui/choices/Chips'
+import { ErrorLine } from '@/ui/fields/ErrorLine'
 import { TextField } from '@/ui/fields/TextField'
 
 import { EntryField } from '../fields/EntryField'
 import { Field, OPTIONAL } from '../fields/Field'
 import { ListedRow } from '../fields/ListedRow'
 import type { Fields } from '../form/activityForm'
-import { toggledRule, withOwnRule } from '../form/choices'
+import { isOwnRuleLost, toggledRule, withOwnRule } from '../form/choices'
 
 export function PurposeRulesFields({ purpose, rules, ruleDraft, change }: Fields<'purpose' | 'rules' | 'ruleDraft'>) {
   const ownRules = [...new Set(rules)].filter(rule => RULE_PRESETS.every(preset => preset !== rule))
@@ -34,17 +35,17 @@ export function PurposeRulesFields({ purpose, rules, ruleDraft, change }: Fields
         {ownRules.map(rule => (
           <ListedRow key={rule} title={rule} removeLabel={`Убрать правило «${rule}»`} onRemove={() => toggle(rule)} />
         ))}
-        {rules.length < RULES_LIMIT && (
+        {(rules.length < RULES_LIMIT || ruleDraft !== '') && (
           <EntryField
             label="Своё правило"
             placeholder="Своё правило"
-            maxLength={RULE_MAX}
             value={ruleDraft}
             onChangeText={text => change({ ruleDraft: text })}
             addLabel="Добавить правило"
             onAdd={() => change(withOwnRule)}
           />
         )}
+        {isOwnRuleLost({ rules, ruleDraft }) && <ErrorLine>{RULES_DONT_FIT}</ErrorLine>}
       </Field>
     </>
   )

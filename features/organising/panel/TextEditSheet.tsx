@@ -1,5 +1,6 @@
 import { useState } from 'react'
 
+import { RULES_DONT_FIT } from '@/lib/activities/limits'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { ErrorLine } from '@/ui/fields/ErrorLine'
 import { TextField } from '@/ui/fields/TextField'
@@ -30,7 +31,7 @@ export function TextEditSheet({ field, ...sheet }: EditSheetProps & { field: Tex
       busy={saving}
       footer={
         <>
-          {isRefused && change === null && <ErrorLine>До трёх правил, каждое до 80 знаков</ErrorLine>}
+          {isRefused && change === null && <ErrorLine>{RULES_DONT_FIT}</ErrorLine>}
           <PrimaryAction size="lg" label="Сохранить" loading={saving} onPress={submit} />
         </>
       }
