@@ -7,6 +7,7 @@ import { ACTIVITY_TYPES, type ActivityMember, type ActivityTopic, TRAVEL_MODES, 
 import { forbidden, found, Refusal } from '../core/refusals'
 import type { Routes } from '../core/routing'
 import { byId, byPath, FileUrl, Latitude, Longitude, Moment, Nullable, OneOf, Text } from '../core/validation'
+import { sharingFor } from '../location/rules'
 import { basicsOf, hasWord } from '../people/rules'
 import type { World } from '../world'
 import { allowed, existing, seen } from './access'
@@ -26,7 +27,6 @@ import {
   isFirstFor,
   isInside,
   isOwner,
-  isSharing,
   takesPart,
 } from './rules'
 
@@ -125,7 +125,7 @@ export const activityRoutes: Routes = (app, world) => {
     },
     async ({ params, query, viewer }) => {
       const activity = seen(world, params.id, viewer)
-      const members = insiders(activity).map(id => memberFor(world, activity, id, canHelp(activity, viewer.id)))
+      const members = insiders(activity).map(id => memberFor(world, activity, id, viewer.id))
       return { members: members.filter(({ name }) => hasWord(name, query.q ?? '')).slice(0, query.limit) }
     },
   )
@@ -229,7 +229,8 @@ export const activityRoutes: Routes = (app, world) => {
 }
 
 /** Marks are for those who make them; others learn only who counts as having come. */
-function memberFor(world: World, activity: StoredActivity, id: string, mayMark: boolean): ActivityMember {
+function memberFor(world: World, activity: StoredActivity, id: string, viewerId: string): ActivityMember {
+  const mayMark = canHelp(activity, viewerId)
   const { status, checkedInAt, scanned, attended } = activity.members.get(id)!
   return {
     ...basicsOf(world, id),
@@ -239,6 +240,6 @@ function memberFor(world: World, activity: StoredActivity, id: string, mayMark: 
     attended: mayMark && (attended !== null || id === activity.hostId) ? attended : undefined,
     firstTimer: isFirstFor(world, activity, id),
     happenedCount: attendedBy(world, id).length,
-    sharingLocation: isSharing(world, activity, id),
+    sharingLocation: !!sharingFor(world, activity, id, viewerId),
   }
 }

@@ -1,5 +1,5 @@
 import { HOUR_MS, MINUTE_MS } from '@/lib/durations'
-import type { Coordinates, LivePosition } from '@/lib/records'
+import type { ActivityMember, Coordinates, LivePosition } from '@/lib/records'
 
 import { meetingId } from '../activities/sample/meetings'
 import { isoOf } from '../core/clock'
@@ -29,6 +29,14 @@ async function track() {
   return points.map(({ lat }) => lat)
 }
 
+async function isListedAsSharing() {
+  const { members } = await service.act<{ members: ActivityMember[] }>(
+    'lev',
+    `GET /activities/${meetingId('sad')}/members`,
+  )
+  return members.find(({ id }) => id === personId('masha'))!.sharingLocation
+}
+
 test('points count once and in the order of their times, and a silent phone is told', async () => {
   await share()
   service.moveClock(10 * MINUTE_MS)
@@ -48,7 +56,7 @@ test('after a switch-off nothing is shown, and only earlier points are taken, fo
   service.moveClock(10 * MINUTE_MS)
   await expect(send(pointAt(9, 5))).rejects.toMatchObject(CLOSED)
   await send(pointAt(1, 15))
-  expect([await track(), await position()]).toEqual([[], undefined])
+  expect([await track(), await position(), await isListedAsSharing()]).toEqual([[], undefined, false])
 
   await share()
   await send(pointAt(2, 12), pointAt(9, 5), pointAt(3))
@@ -73,10 +81,10 @@ test('sharing is for those inside, begins until the end, and can be extended whi
 test.each([
   ['masha', 'lev'],
   ['lev', 'masha'],
-] as const)('a position and a way don’t pass a block by %s of %s', async (who, whom) => {
+] as const)('a position, a way, and that there are any don’t pass a block by %s of %s', async (who, whom) => {
   await share()
   await send(pointAt(1))
-  expect([await track(), await position()]).toMatchObject([[1], { lat: 1 }])
+  expect([await track(), await position(), await isListedAsSharing()]).toMatchObject([[1], { lat: 1 }, true])
   await service.act(who, `POST /me/blocks/${personId(whom)}`)
-  expect([await track(), await position()]).toEqual([[], undefined])
+  expect([await track(), await position(), await isListedAsSharing()]).toEqual([[], undefined, false])
 })
