@@ -10,7 +10,7 @@ import { ActionRow } from '@/ui/buttons/ActionRow'
 import { IconButton } from '@/ui/buttons/IconButton'
 import { ActionField } from '@/ui/fields/ActionField'
 import { ErrorLine } from '@/ui/fields/ErrorLine'
-import { TextField } from '@/ui/fields/TextField'
+import { TextArea } from '@/ui/fields/TextArea'
 import { Icon } from '@/ui/icons/Icon'
 import { Spinner } from '@/ui/states/Spinner'
 import { useTheme } from '@/ui/theme'
@@ -84,12 +84,13 @@ export function StepPlace(props: Props) {
 export function HowToFindField({ howToFind, change }: Fields<'howToFind'>) {
   return (
     <Field label="Как нас узнать" note={OPTIONAL} hint="Придёт в напоминании за час — новичку так проще найти своих.">
-      <TextField
+      <TextArea
+        counted
         accessibilityLabel="Как нас узнать"
         placeholder="Столик у окна, я в зелёном свитере"
-        maxLength={HOW_TO_FIND_MAX}
+        limit={HOW_TO_FIND_MAX}
         value={howToFind}
-        onChangeText={text => change({ howToFind: text })}
+        onChange={text => change({ howToFind: text })}
       />
     </Field>
   )
