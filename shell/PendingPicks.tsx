@@ -19,7 +19,7 @@ export interface PickedPoint extends Coordinates {
   name: string
 }
 
-export interface PickedPlace extends PickedPoint {
+interface PickedPlace extends PickedPoint {
   /** A `Place`. */
   id?: string
   /** One of the user's own places. */

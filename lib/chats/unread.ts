@@ -11,7 +11,7 @@ import { syncAppBadge } from '../push/appBadge'
 import { DIRECT_CHATS, listRows, MEETING_CHATS, watchChatLists } from './lists'
 
 /** Whether a route shows a conversation. */
-export const isChatRoute = (route: string | undefined): boolean =>
+const isChatRoute = (route: string | undefined): boolean =>
   route !== undefined && /^\/(thread|activity-chat|community-chat)\//.test(route)
 
 /** Whether the user has just left a conversation, and with it read messages. */
