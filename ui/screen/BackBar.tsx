@@ -31,7 +31,8 @@ export function BackBar({ title, subtitle, center, right, noBack, onBack = goBac
       <View style={[styles.middle, !!title && styles.named, !!center && styles.unstretched]}>
         {center}
         {!!title && (
-          <Text role="heading" style={styles.title} numberOfLines={2}>
+          // In that of a bill people write where to transfer the money.
+          <Text role="heading" style={styles.title} numberOfLines={6}>
             {title}
           </Text>
         )}
