@@ -17,6 +17,8 @@ import type { PlaceFields } from './activityBody'
 /** A hit with another name, farther away, lies in another city than the host means. */
 const FARTHEST_GUESS_M = 100_000
 
+const NOT_SOUGHT = `Не удалось найти это место. ${CHECK_CONNECTION}`
+
 /** From «, подъезд» or «, 2 подъезд» on, with the house before that 2. In «24 подъезд 2» the house is 24. */
 const DOOR =
   /(?:(\d[^\s,]*)[\s,(]+\d+-?\p{L}{0,2})?(?:^|[\s,(]+)(?:подъезд|вход|этаж|эт|кв|квартира|офис|домофон|код)(?!\p{L}).*/iu
@@ -97,14 +99,18 @@ async function locateTyped(form: ActivityForm, { id, center }: Whereabouts): Pro
   // The search takes a house of that number in another street for a hit, too.
   const isAddress = !named && !isAtPoint && looksLikeStreetAddress(form.place)
   const address = isAddress && (await ifAnswered(geocodeAddress(withoutDoor(form.place), near)))
+  const holdAt = ({ lat, lng }: Coordinates, placeId: string | null = null) =>
+    knownPlace({ ...form, placeId, placeCoords: { lat, lng } })
+  if (address) return holdAt(address)
+  if (mapPoint) {
+    // Guests would read an address or a home that nobody could look for, and be led to the point that was set before it.
+    if (!ownPlaces || (isAddress && (failed || address === undefined))) throw new ReadableError(NOT_SOUGHT)
+    return holdAt(mapPoint)
+  }
   const isFar = form.type !== 'trip' && (items[0]?.distanceMeters ?? 0) > FARTHEST_GUESS_M
-  const point = address || mapPoint || named || (isFar ? undefined : items[0])
-  // Guests would read an address or a home that nobody could look for, and be led to the point that was set before it.
-  const isUnsoughtAddress = isAddress && !address && (failed || address === undefined)
-  const isUnsought = mapPoint ? !ownPlaces || isUnsoughtAddress : !point && failed
-  if (isUnsought) throw new ReadableError(`Не удалось найти это место. ${CHECK_CONNECTION}`)
-  const placeId = (!mapPoint && named?.id) || null
-  return point ? knownPlace({ ...form, placeId, placeCoords: { lat: point.lat, lng: point.lng } }) : null
+  const point = named ?? (isFar ? undefined : items[0])
+  if (!point && failed) throw new ReadableError(NOT_SOUGHT)
+  return point ? holdAt(point, named?.id) : null
 }
 
 /** null for a typed place that isn't found. Rejects when it could not be looked for. */
