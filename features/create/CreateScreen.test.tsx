@@ -438,10 +438,12 @@ test('a form takes no corrections while it is saved, for it closes without them'
   expect(secret).toHaveDisplayValue('код 12')
 })
 
-test('an own rule is never cut, and goes out although nobody has pressed «+»', async () => {
+test('an own rule is never cut, and goes out like an own interest although nobody has pressed «+»', async () => {
   openForm('place=Парк')
   await press('Все настройки по шагам ›', 'link')
   fireEvent.changeText(screen.getByLabelText('Название встречи'), 'Чай')
+  await press('Добавить свой интерес')
+  fireEvent.changeText(screen.getByLabelText('Свой интерес'), 'Выпечка')
   await goToSteps('о чём')
   const rule = screen.getByLabelText('Своё правило')
   expect(rule.props.maxLength).toBeUndefined()
@@ -455,7 +457,8 @@ test('an own rule is never cut, and goes out although nobody has pressed «+»',
   expect(screen.queryByRole('alert')).toBeNull()
   await goToSteps('время', 'место', 'кто идёт', 'доступ')
   await press('Опубликовать встречу')
-  await waitFor(() => expect(sent('POST /activities')).toMatchObject([{ body: { rules: ['Орехи не приносим'] } }]))
+  await waitFor(() => expect(sent('POST /activities')).toHaveLength(1))
+  expect(sent('POST /activities')[0]!.body).toMatchObject({ rules: ['Орехи не приносим'], interestTags: ['выпечка'] })
 })
 
 test('the second half of a double tap on «Назад» leaves the first step and its texts alone', async () => {

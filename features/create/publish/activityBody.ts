@@ -3,7 +3,7 @@ import type { ActivityWrite } from '@/lib/records'
 
 import type { ActivityForm } from '../form/activityForm'
 import { titleOf } from '../form/checks'
-import { withOwnRule } from '../form/choices'
+import { withOwnRule, withOwnTag } from '../form/choices'
 import { endOf, startOf } from '../form/when'
 
 /** Empty for an edit that leaves the place to be agreed. */
@@ -12,9 +12,9 @@ export type PlaceFields = Pick<ActivityWrite, 'place' | 'placeId' | 'userPlaceId
 const orNull = (text: string): string | null => text.trim() || null
 
 export function activityBody(form: ActivityForm, phrase: boolean, place: PlaceFields): ActivityWrite {
-  const { stored, interestTags, trackingEnabled, travelMode, trackingHours, seriesId } = form
-  // People type a rule and go on.
-  const { rules } = { ...form, ...withOwnRule(form) }
+  const { stored, trackingEnabled, travelMode, trackingHours, seriesId } = form
+  // People type a rule or an interest and go on.
+  const { rules, interestTags } = { ...form, ...withOwnRule(form), ...withOwnTag(form) }
   // A service that didn't send the rules may hold some, and a purpose: they must not be emptied.
   const knowsRules = !stored || 'rules' in stored
   return {
