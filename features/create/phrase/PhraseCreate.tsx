@@ -61,9 +61,11 @@ export function PhraseCreate({ opening, form, error, busy, places, change, publi
       footer={
         <BottomNoteBar
           note={
-            place || hasFailed
-              ? 'Цель, правила и как нас узнать — на экране встречи'
-              : 'Место уточним в чате — добавите позже'
+            !place && !hasFailed
+              ? 'Место уточним в чате — добавите позже'
+              : opening.repeatOf
+                ? 'Правила, секрет и «Как нас узнать» не повторяются — впишите заново'
+                : 'Цель, правила и как нас узнать — на экране встречи'
           }
         >
           <PrimaryAction
