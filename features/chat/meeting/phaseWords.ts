@@ -3,7 +3,7 @@ import { type MeetingPhase, meetingPhase } from '@/lib/activities/phases'
 import { unansweredLine } from '@/lib/activities/roster'
 import { isHostOf, isJoined } from '@/lib/activities/rules'
 import { goingWord, seatsLeft } from '@/lib/activities/seats'
-import { GONE_TITLE } from '@/lib/activities/texts'
+import { GONE_TITLE, howToFindFor } from '@/lib/activities/texts'
 import { MINUTE_MS, WEEK_MS } from '@/lib/durations'
 import type { Activity, ActivityMember } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
@@ -81,7 +81,9 @@ export const quickRepliesFor = (phase: MeetingPhase): QuickReply[] => QUICK_REPL
 
 /** The two lines of the status over the messages. */
 export function statusLines(phase: MeetingPhase, activity: Activity, members: ActivityMember[], now: number) {
-  const { startsAt, howToFind } = activity
+  const { startsAt } = activity
+  // Whoever the chat is closed to sees this line, too.
+  const howToFind = howToFindFor(activity)
   if (phase === 'now') {
     const tellsArrivals = members.some(({ arrived }) => arrived !== undefined)
     const arrivedCount = members.filter(({ arrived }) => arrived).length
