@@ -43,12 +43,9 @@ export function WhoWasThere({ meeting: { people, counts, circleIds }, hostId, me
   return (
     <View style={styles.block}>
       {canEdit ? (
-        <View style={styles.head}>
-          <Pressable label={title} hitSlop={8} onPress={onMark}>
-            {heading}
-          </Pressable>
-          <Text style={styles.note}>отчёт только вам</Text>
-        </View>
+        <Pressable label={title} hitSlop={8} onPress={onMark}>
+          {heading}
+        </Pressable>
       ) : (
         heading
       )}
@@ -71,8 +68,6 @@ export function WhoWasThere({ meeting: { people, counts, circleIds }, hostId, me
 
 const useStyles = themedStyles(theme => ({
   block: { gap: 12 },
-  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'space-between', gap: 8 },
   title: TEXT.cardTitle(theme),
-  note: TEXT.caption(theme),
   mark: { alignSelf: 'flex-start' },
 }))
