@@ -1,4 +1,5 @@
 /** The way from the start to the tabs, with the real service behind it. */
+import '@/test/flashList'
 import '@/test/reanimated'
 
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
@@ -10,6 +11,7 @@ import { Alert, Dimensions, TextInput } from 'react-native'
 
 import { Bills } from '@/features/bills/Bills'
 import { outboxOf } from '@/features/chat/unsentTexts'
+import { CommunityMembers } from '@/features/communities/CommunityMembers'
 import { FeedScreen } from '@/features/discovery/FeedScreen'
 import { ActivityMembers } from '@/features/organising/ActivityMembers'
 import { Circle } from '@/features/people/Circle'
@@ -21,7 +23,7 @@ import type { Activity, Notification, Page, User } from '@/lib/records'
 import { setConnected } from '@/test/comings'
 import { sendLive } from '@/test/liveSocket'
 import { Blank } from '@/test/openApp'
-import { meetingId, personId, threadId, useTestService } from '@/test/service'
+import { communityId, meetingId, personId, threadId, useTestService } from '@/test/service'
 import { signInInvited } from '@/test/signInInvited'
 import { button, press, tap } from '@/test/steps'
 import { useFormBack } from '@/ui/screen/useFormBack'
@@ -39,6 +41,8 @@ jest.mock('@/lib/device/window/screen', () => ({
 jest.mock('expo-intent-launcher', () => ({}))
 
 const service = useTestService()
+
+const READERS = communityId('knigi')
 
 beforeEach(wipeLocalData)
 
@@ -159,11 +163,22 @@ test.each([
     () => service.act('grisha', 'POST /circle/requests', { userId: personId('masha') }),
     (isNew: boolean) => button(isNew ? 'Принять заявку: Григорий Маслов' : /^Принять заявку: Полина/),
   ],
+  [
+    'requests to a community',
+    `/community/${READERS}/members`,
+    { type: 'community_request', deepLink: `vl-app://community/${READERS}/members` },
+    () => service.act('timur', `POST /communities/${READERS}/join`),
+    (isNew: boolean) => button(isNew ? /^Принять заявку: Тимур/ : /^Принять заявку: Дарья/),
+  ],
 ] as const)(
   'a push about the %s that is open renews its page, which keeps what its link said',
   async (_name, page, push, change, see) => {
     await service.signInAs('masha@example.com')
-    const app = start('/', Blank, { 'activity/[id]': () => <ActivityMembers id={meetingId('kofe')} />, circle: Circle })
+    const app = start('/', Blank, {
+      'activity/[id]': () => <ActivityMembers id={meetingId('kofe')} />,
+      circle: Circle,
+      'community/[id]/members': () => <CommunityMembers id={READERS} />,
+    })
     await waitFor(() => expect(app.getPathname()).toBe('/feed'))
     act(() => router.push(`${page}?guestRef=friend` as '/circle'))
     await see(false)

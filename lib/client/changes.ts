@@ -32,8 +32,6 @@ export type Topic =
   | 'gap'
   /** All that others do, and a gap. */
   | 'notifications'
-  /** A push that leads to the circle was tapped. */
-  | '/circle'
 
 /** No screen shows what these change. */
 const UNSEEN = [

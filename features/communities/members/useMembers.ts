@@ -12,6 +12,7 @@ import {
   removeCommunityMember,
 } from '@/lib/communities/api'
 import { canEdit } from '@/lib/people/rights'
+import { useOnPush } from '@/lib/push/useOnPush'
 import type { CommunityMember, PersonBasics } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
 
@@ -27,6 +28,7 @@ async function readMembers(id: string) {
 export function useMembers(id: string) {
   const userId = useAuth().user?.id
   const loaded = useLoad(() => readMembers(id), [id], { once: true })
+  useOnPush(loaded.reload)
   const [busyId, setBusyId] = useState<string>()
   const isEditor = canEdit(loaded.data?.myRole)
 

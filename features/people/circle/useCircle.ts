@@ -4,12 +4,14 @@ import { useLoad } from '@/lib/async/useLoad'
 import { isRefusal } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import { acceptCircleRequest, askToJoinCircle, declineCircleRequest, loadCircle } from '@/lib/people/circle'
+import { useOnPush } from '@/lib/push/useOnPush'
 import type { Person } from '@/lib/records'
 
 import { type Answer, withAnswer, withAsked } from './circleRules'
 
 export function useCircle() {
-  const circle = useLoad(loadCircle, [], { once: true, hears: ['blocks', '/circle'] })
+  const circle = useLoad(loadCircle, [], { once: true, hears: ['blocks'] })
+  useOnPush(circle.reload)
   // Only lie over the lists: a request whose answer fails is back in its place, and not under the next press.
   const [answers, setAnswers] = useState<Answer[]>([])
 
