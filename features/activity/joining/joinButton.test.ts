@@ -8,6 +8,7 @@ test.each<[Partial<Activity>, label: string, spoken: string | undefined, press: 
   [{ requiresApproval: true }, 'Подать заявку', undefined, 'join'],
   [{ requiresApproval: true, myRole: 'invited' }, 'Принять приглашение', undefined, 'join'],
   [{ myRole: 'invited', goingCount: 4 }, 'Пойду, если освободится место', undefined, 'join'],
+  [{ status: 'ongoing', goingCount: 4 }, 'Пойду, если есть место', undefined, 'join'],
   [{ myMembershipStatus: 'pending' }, 'Заявка отправлена', 'Отозвать заявку', 'withdraw'],
   [{ myMembershipStatus: 'rejected' }, 'Заявка отклонена', undefined, undefined],
   [{ myMembershipStatus: 'waitlisted', waitlistPosition: 2 }, 'В очереди 2-й', 'Выйти из очереди', 'leaveQueue'],

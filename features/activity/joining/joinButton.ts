@@ -14,7 +14,7 @@ interface JoinButton {
 
 /** The seats kept for friends are free to whoever came by an invitation: `guestRef`. */
 export function joinButton(activity: Activity, guestRef?: string): JoinButton {
-  const { type, waitlistPosition } = activity
+  const { type, status, waitlistPosition } = activity
   switch (standingOf(guestRef ? { ...activity, heldSeats: 0 } : activity)) {
     case 'rejected':
       return { label: 'Заявка отклонена' }
@@ -27,7 +27,8 @@ export function joinButton(activity: Activity, guestRef?: string): JoinButton {
       return { label, spoken: 'Выйти из очереди', press: 'leaveQueue' }
     }
     case 'full':
-      return { label: joinLabel({ full: true }), press: 'join' }
+      // From the start on nobody is called from a queue: a press gets what is free at that moment.
+      return { label: status === 'ongoing' ? 'Пойду, если есть место' : joinLabel({ full: true }), press: 'join' }
     case 'invited':
       return { label: 'Принять приглашение', press: 'join' }
     case 'approval':
