@@ -208,7 +208,7 @@ describe('without an answer', () => {
     restart()
   })
 
-  test('a guest reads how to get in, can press nothing else, and sees the page once the line is back', async () => {
+  test('a guest reads how to get there and in, can answer nothing, and sees the page once the line is back', async () => {
     service.refuse('GET /activities/*', { status: 503 })
     open('pasta')
     await text(TOLD)
@@ -223,8 +223,8 @@ describe('without an answer', () => {
     ]) {
       expect(screen.getByText(words)).toBeOnTheScreen()
     }
-    expect(screen.getByRole('button', { name: 'Назад' })).toBeOnTheScreen()
-    expect([...screen.getAllByRole('button'), ...screen.queryAllByRole('link')]).toHaveLength(2)
+    const controls = [...screen.getAllByRole('button'), ...screen.queryAllByRole('link')]
+    expect(controls.map(({ props }) => props.accessibilityLabel)).toEqual(['Назад', 'Обновить', 'Маршрут'])
 
     service.calm()
     await press('Обновить')

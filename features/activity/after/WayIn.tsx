@@ -6,7 +6,7 @@ import { HowToFind } from '../day/HowToFind'
 import { LinkRow } from '../day/LinkRow'
 import { PrivatePlaceCard, SecretCard } from '../general/AccessCards'
 
-/** For a guest who comes late: the way there, and what opens the door. */
+/** For whoever comes late, or has no signal: the way there, and what opens the door. */
 export function WayIn({ activity }: { activity: Activity }) {
   const router = useRouter()
   const { id, place, placeId, placeTbd, lat, lng, howToFind } = activity

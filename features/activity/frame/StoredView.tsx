@@ -7,8 +7,7 @@ import { LiveRegion } from '@/ui/states/LiveRegion'
 import { Text } from '@/ui/Text'
 import { TEXT, themedStyles, WORDS_AND_BUTTON } from '@/ui/theme'
 
-import { HowToFind } from '../day/HowToFind'
-import { PrivatePlaceCard, SecretCard } from '../general/AccessCards'
+import { WayIn } from '../after/WayIn'
 import { HostWords } from '../introduction/HostWords'
 import { PageHead } from '../introduction/PageHead'
 import { TopBar } from './TopBar'
@@ -24,7 +23,6 @@ interface Props {
 export function StoredView({ activity, now, asPane, onRefresh }: Props) {
   const styles = useStyles()
   const [refreshing, whileRefreshing] = useBusy()
-  const { howToFind, secret, userPlace } = activity
   return (
     <Screen header={<TopBar asPane={asPane} />}>
       <ScrollBody style={styles.column}>
@@ -33,9 +31,7 @@ export function StoredView({ activity, now, asPane, onRefresh }: Props) {
           <SecondaryAction size="sm" label="Обновить" loading={refreshing} onPress={() => whileRefreshing(onRefresh)} />
         </LiveRegion>
         <PageHead plain activity={activity} now={now} />
-        {!!howToFind && <HowToFind text={howToFind} />}
-        {!!secret && <SecretCard activity={activity} />}
-        {userPlace?.canSee && <PrivatePlaceCard activity={activity} />}
+        <WayIn activity={activity} />
         <HostWords activity={activity} />
       </ScrollBody>
     </Screen>
