@@ -4,7 +4,9 @@ import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { Alert } from 'react-native'
 
 import { type BookingFile, pickBooking } from '@/lib/trips/bookings'
+import { delay } from '@/lib/async/waiting'
 import { pickContact } from '@/lib/device/sharing/contacts'
+import { DOUBLE_TAP_MS } from '@/lib/device/taps/doubleTap'
 import { placeDetails } from '@/lib/places/api'
 import { findMyPlace } from '@/lib/places/mine'
 import type { ActivityWrite } from '@/lib/records'
@@ -13,7 +15,7 @@ import { setConnected } from '@/test/comings'
 import { heldCalls } from '@/test/heldCalls'
 import { Blank, openApp } from '@/test/openApp'
 import { communityId, meetingId, myPlaceId, personId, useTestService } from '@/test/service'
-import { goToSteps, press, pressLast, seeToast, tap } from '@/test/steps'
+import { button, goToSteps, press, pressLast, seeToast, tap } from '@/test/steps'
 import { goBack } from '@/ui/screen/goBack'
 
 import { CreateScreen } from './CreateScreen'
@@ -93,6 +95,8 @@ test('one letter still shows the places of the kind, and a picked one moves the 
   openForm()
   await press('где?')
   fireEvent.changeText(screen.getByLabelText('Место'), 'я')
+  await button(/^Кофемания/)
+  await act(() => delay(DOUBLE_TAP_MS))
   await press(/^Кофемания/)
   expect(await screen.findByText(/время в часы работы/)).toBeOnTheScreen()
   expect(screen.getByTestId('phrase-time')).toHaveTextContent(/10:00/)
@@ -183,9 +187,12 @@ test('a home stays the place when words are added to its name, also at the secon
 test('the phrase offers own places, which no search finds, and first those that share a word with the text', async () => {
   const { id: _id, ...home } = (await findMyPlace(myPlaceId('home')))!
   for (const name of ['Дача', 'Старый гараж']) await service.act('masha', 'POST /me/places', { ...home, name })
+  service.hold('GET /places/search')
   openForm()
   await press('где?')
   fireEvent.changeText(screen.getByLabelText('Место'), 'Мой гараж')
+  await button(/^Старый гараж/)
+  await act(() => delay(DOUBLE_TAP_MS))
   await press(/^Старый гараж/)
   expect(screen.getByTestId('phrase-place')).toHaveTextContent(/Старый гараж/)
 
@@ -196,6 +203,23 @@ test('the phrase offers own places, which no search finds, and first those that 
   await press('Создать и скопировать ссылку')
   await waitFor(() => expect(sent('POST /activities')).toHaveLength(1))
   expect(sent('POST /activities')[0]!.body).toMatchObject({ place: 'У Маши дома', userPlaceId: myPlaceId('home') })
+})
+
+test.each([
+  ['GET /places/search', /^У Маши дома/, /^Кооператив «Чёрный»/],
+  ['GET /me/places', /^Кооператив «Чёрный»/, /^У Маши дома/],
+] as const)('a late answer to %s puts no other place under the finger', async (call, meant, late) => {
+  const release = service.hold(call)
+  openForm()
+  await press('где?')
+  await button(meant)
+  await act(() => delay(DOUBLE_TAP_MS))
+  release()
+  fireEvent.press(await button(late))
+  expect(screen.getByTestId('phrase-place')).toHaveTextContent(/^где/)
+  await act(() => delay(DOUBLE_TAP_MS))
+  await press(meant)
+  expect(screen.getByTestId('phrase-place')).toHaveTextContent(meant)
 })
 
 test('a slow answer leaves the screen that is open by then alone', async () => {

@@ -1,6 +1,7 @@
 import { View } from 'react-native'
 
 import { useLoad } from '@/lib/async/useLoad'
+import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import { listMyPlaces } from '@/lib/places/mine'
 import type { MyPlace, Place } from '@/lib/records'
 import { folded } from '@/lib/text/folded'
@@ -44,6 +45,9 @@ export function PlaceSheet({ visible, onClose, place, change, results, searching
   const { ink } = useTheme()
   const { data: ownPlaces = [] } = useLoad(listMyPlaces, [], { once: true })
   const name = place.trim()
+  const found = results.slice(0, RESULTS_SHOWN)
+  // Both answer while a finger is on its way: whoever aims at their home would get a café, or at the map their home.
+  const shield = useShieldAfterMove(String([...found.map(({ id }) => id), ownPlaces.length]))
   return (
     <SheetFrame visible={visible} onClose={onClose} title="Где?" footer={<Done disabled={!name} onPress={onClose} />}>
       <ActionField
@@ -54,9 +58,9 @@ export function PlaceSheet({ visible, onClose, place, change, results, searching
         onChangeText={text => change(typedPlace(text))}
         right={searching && <Spinner />}
       />
-      <View style={styles.choices}>
+      <View style={[styles.choices, shield]}>
         <ResultList
-          items={results.slice(0, RESULTS_SHOWN)}
+          items={found}
           caption={name.length < PLACE_QUERY_MIN ? 'Рядом' : undefined}
           wordsOf={wordsOf}
           onPick={onPickPlace}
