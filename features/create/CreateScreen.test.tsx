@@ -476,6 +476,7 @@ test('an own rule is never cut, and goes out like an own interest although nobod
   await press('Добавить правило')
   await goToSteps('время')
   expect(screen.getByDisplayValue(/Орехи не приносим$/)).toBeOnTheScreen()
+  expect(screen.getByText('Своё правило не помещается.')).toBeOnTheScreen()
 
   fireEvent.changeText(rule, 'Орехи не приносим')
   expect(screen.queryByRole('alert')).toBeNull()

@@ -1,6 +1,5 @@
 /** What keeps the host from leaving a step, and from publishing. */
 import { defaultTitle, placeRule } from '@/lib/activities/create/defaults'
-import { RULES_DONT_FIT } from '@/lib/activities/limits'
 import { nounsOf } from '@/lib/activities/rules'
 import { toMs } from '@/lib/text/format'
 
@@ -49,7 +48,10 @@ export function stepError(form: ActivityForm, step: StepTitle, now = Date.now())
     return { step, message: `Введите название ${nounsOf(form.type).genitive}.`, inline: true }
   }
   const rulesStep = form.stored || form.type === 'trip' ? 'Основное' : 'О чём'
-  if (step === rulesStep && isOwnRuleLost(form)) return { step, message: RULES_DONT_FIT, inline: true }
+  if (step === rulesStep && isOwnRuleLost(form)) {
+    // Its field, which tells the limits, may be far below.
+    return { step, message: 'Своё правило не помещается.', inline: false }
+  }
   if (step === 'Место' && !placeRuleOf(form, false).valid) return { step, message: 'Укажите место.', inline: true }
   return step === 'Время' ? timeError(form, now) : null
 }
