@@ -4,7 +4,7 @@ import { joinLabel } from '@/lib/activities/joining'
 import { whenOf } from '@/lib/activities/phases'
 import { isJoined } from '@/lib/activities/rules'
 import { seatsLeft, seatsPhrase } from '@/lib/activities/seats'
-import { canJoin, standingOf } from '@/lib/activities/standing'
+import { standingOf } from '@/lib/activities/standing'
 import { distanceLabel } from '@/lib/activities/texts'
 import type { Activity, Coordinates } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
@@ -54,7 +54,10 @@ export function cardButton(activity: Activity, now: TimeInput, hasQueue: boolean
     case 'waitlisted':
       return { label: 'В очереди', spoken: 'Вы в листе ожидания', press: 'open' }
     case 'full':
-      return hasQueue ? { label: joinLabel({ full: true, compact: true }), press: 'queue' } : { label: 'Мест нет' }
+      // From the start on nobody is called from a queue.
+      return hasQueue && activity.status !== 'ongoing'
+        ? { label: joinLabel({ full: true, compact: true }), press: 'queue' }
+        : { label: 'Мест нет' }
     default:
       return { label: joinLabel(), press: 'join' }
   }
@@ -68,6 +71,6 @@ export function askedLabel(activity: Activity, now: TimeInput): string | null {
 
 /** What the join button of a row says; null where there is nothing to join. */
 export function rowJoinLabel(activity: Activity, now: TimeInput): string | null {
-  const standing = standingOf(activity, { now })
-  return canJoin(standing) ? joinLabel({ full: standing === 'full', compact: true }) : null
+  const { label, press } = cardButton(activity, now, true)
+  return press === 'join' || press === 'queue' ? label : null
 }

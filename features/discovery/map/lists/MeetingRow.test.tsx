@@ -9,6 +9,7 @@ import { MeetingRow } from './MeetingRow'
 test.each<[string, Partial<Activity>, hoursOn: number, button: string | null]>([
   ['that takes people', {}, 0, 'Пойду'],
   ['that is full', { goingCount: 4 }, 0, 'Пойду в очередь'],
+  ['that is full and has begun', { goingCount: 4, status: 'ongoing' }, 0, null],
   ['that has ended since the map was loaded', {}, 5, null],
   ['that was cancelled', { status: 'cancelled' }, 0, null],
   ['whose host has refused the viewer', { myMembershipStatus: 'rejected' }, 0, null],
