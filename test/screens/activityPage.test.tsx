@@ -282,15 +282,28 @@ describe('without an answer', () => {
 test.each([
   ['days before a trip', 'kazan', 'aigul', 200, 0],
   ['on the eve', 'sad', 'anya', 5, 0],
+  ['during a meeting', 'sad', 'anya', 0, 1],
   ['after a meeting', 'sad', 'anya', 0, 4],
   ['after a trip', 'kazan', 'aigul', 0, 4],
 ] as const)('whoever is shown to others %s finds the way to the switch', async (_when, key, host, startsIn, later) => {
   await service.act(host, `PATCH /activities/${meetingId(key)}`, inHours(startsIn))
   await service.act('masha', `POST /activities/${meetingId(key)}/location/sharing`)
+  await service.act(host, `PATCH /activities/${meetingId(key)}`, { trackingEnabled: false })
   service.moveClock(later * HOUR_MS)
   open(key)
-  await press(/^(Вас видно на карте|Смотреть, кто где)$/)
+  await press(/^(Вас видно на карте|Смотреть, кто где|Где все)$/)
   expect(screen).toHavePathname(`/activity/${meetingId(key)}/live-map`)
+})
+
+test.each([
+  ['on the eve', 1, 5, 0],
+  ['after a meeting', 0, 0, 4],
+])('%s the map is offered %d times to a guest who isn’t shown on it', async (_when, times, startsIn, later) => {
+  await service.act('anya', `PATCH /activities/${meetingId('sad')}`, inHours(startsIn))
+  service.moveClock(later * HOUR_MS)
+  open('sad')
+  await button(/^Чат встречи/)
+  expect(screen.queryAllByRole('button', { name: 'Где все' })).toHaveLength(times)
 })
 
 test('days before a trip nobody is asked to show on the map where they live', async () => {

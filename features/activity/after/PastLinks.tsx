@@ -32,7 +32,7 @@ export function PastLinks({ activity, meeting, meId, isHost }: Props) {
       {!bills && <LinkRow label="Расходы встречи" onPress={openBills} />}
       <LinkRow label="Картинка для чата" onPress={() => router.navigate(`/trophy/${route}`)} />
       {isHost && meeting.series?.active && <LinkRow label="Остановить серию" onPress={() => askToStopSeries(id)} />}
-      <OnMapRow activity={activity} />
+      {activity.mySharing && <OnMapRow activity={activity} />}
     </View>
   )
 }

@@ -34,7 +34,7 @@ interface Props {
 export function MeetingNow({ activity, now, children }: Props) {
   const styles = useStyles()
   const router = useRouter()
-  const { id, startsAt, place, howToFind, trackingEnabled } = activity
+  const { id, startsAt, place, howToFind, trackingEnabled, mySharing } = activity
   const roster = useRoster(activity)
   const { isCheckingIn, onWay, sayHere, sayOnWay } = useArrival(id)
   const arrivals = arrivalsTitle(roster)
@@ -60,7 +60,7 @@ export function MeetingNow({ activity, now, children }: Props) {
         </View>
         {!!howToFind && <HowToFind text={howToFind} />}
         <View>
-          {trackingEnabled && (
+          {(trackingEnabled || mySharing) && (
             <LinkRow
               label="Где все"
               onPress={() => router.push({ pathname: '/activity/[id]/live-map', params: { id } })}
