@@ -46,6 +46,20 @@ test('deletes the account with the code from the letter, and signs the phone out
   expect(() => service.tokenFor('masha@example.com')).toThrow()
 })
 
+test('a refused code signs nobody out, whatever the status', async () => {
+  await openScreen()
+  service.refuse('POST /me/deletion/request', { status: 401, times: 1 })
+  await press('Получить код на почту')
+  await seeToast('Не удалось отправить код. Попробуйте ещё раз.')
+  await press('Получить код на почту')
+  await screen.findByLabelText('Код подтверждения')
+  typeCode('0000')
+  service.refuse('DELETE /me', { status: 401 })
+  await press('Удалить аккаунт')
+  await seeToast('Код не подошёл. Проверьте код или запросите новый.')
+  expect(await getToken()).not.toBeNull()
+})
+
 test('a lost answer keeps nobody with an account that is gone', async () => {
   await openScreen()
   await press('Получить код на почту')

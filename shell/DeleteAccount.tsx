@@ -6,7 +6,7 @@ import { useAuth } from '@/lib/account/session'
 import { useLoad } from '@/lib/async/useLoad'
 import { api, ApiError, isRefusal, path } from '@/lib/client/api'
 import { notifyFailure, notifyRefusal } from '@/lib/client/problems'
-import { makeSure } from '@/lib/client/whatBecameOf'
+import { ifAnswered, makeSure } from '@/lib/client/whatBecameOf'
 import type { DeletionSummary } from '@/lib/records'
 import { Header } from '@/ui/screen/Header'
 import { Screen } from '@/ui/screen/Screen'
@@ -22,16 +22,21 @@ const getSummary = (signal: AbortSignal): Promise<DeletionSummary> => api.get(pa
 const sendCode = async (): Promise<string> =>
   (await api.post<{ email?: string } | undefined>(path`/me/deletion/request`))?.email ?? ''
 
-/** The service knows the session no more: the account is gone. */
-const isGone = (error: unknown): boolean => error instanceof ApiError && error.status === 401
+const isUnauthorized = (error: unknown): boolean => error instanceof ApiError && error.status === 401
+
+/** The service knows the session no more. */
+const isAccountGone = (): Promise<boolean> => api.get(path`/auth/me`).then(() => false, isUnauthorized)
+
+/** A wrong code may be refused with the same status as a session that has ended. */
+const isRefusedAsGone = async (error: unknown): Promise<boolean> =>
+  isUnauthorized(error) && ((await ifAnswered(isAccountGone())) ?? false)
 
 /** A try without an answer may have gone through: this one, or the one before. */
 async function deleteAccount(code: string): Promise<void> {
-  const isDone = () => api.get(path`/auth/me`).then(() => false, isGone)
   try {
-    await makeSure(api.delete(path`/me`, { body: { code } }), isDone)
+    await makeSure(api.delete(path`/me`, { body: { code } }), isAccountGone)
   } catch (error) {
-    if (!isGone(error)) throw error
+    if (!(await isRefusedAsGone(error))) throw error
   }
 }
 
@@ -60,7 +65,7 @@ export function DeleteAccount() {
     try {
       setSentTo(await sendCode())
     } catch (error) {
-      if (isGone(error)) return leave()
+      if (await isRefusedAsGone(error)) return leave()
       notifyFailure('Не удалось отправить код')
     }
     setWork(null)
