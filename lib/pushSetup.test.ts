@@ -19,9 +19,9 @@ jest.mock('./telemetry/reports', () => ({ reportError: mockReport }))
 
 /** A fresh process: no token in memory, nothing running. */
 const startApp = () => {
-  let app: typeof import('./pushSetup') & typeof import('./push/pushProblem')
+  let app: typeof import('./pushSetup') & typeof import('./push/pushProblem') & typeof import('./push/pushToken')
   jest.isolateModules(() => {
-    app = { ...require('./pushSetup'), ...require('./push/pushProblem') }
+    app = { ...require('./pushSetup'), ...require('./push/pushProblem'), ...require('./push/pushToken') }
   })
   return app!
 }
@@ -141,21 +141,12 @@ test.each([
   expect(mockReport.mock.lastCall[1].tags.stage).toBe('register')
 })
 
-test('takes the token back at sign-out, and keeps it for the next user', async () => {
-  await storeToken('A')
-  await startApp().unregisterPushToken()
-  expect(sentTokens()).toEqual([['DELETE', 'A']])
-  expect(await SecureStore.getItemAsync('vl_push_token')).toBe('A')
-})
-
 test.each([
-  ['in time', 1000, [['DELETE', 'A']]],
-  ['too late', 2000, []],
-])('looks an unknown token up at sign-out; found %s', async (_name, afterMs, sent) => {
+  ['in time', 1000, 'A'],
+  ['too late: it may serve the next user by then', 2000, null],
+])('looks an unknown token up for a sign-out; found %s', async (_name, afterMs, found) => {
   giveToken('A', afterMs)
-  const leaving = startApp().unregisterPushToken()
+  const finding = startApp().findPushToken()
   await jest.advanceTimersByTimeAsync(1500)
-  await leaving
-  await jest.advanceTimersByTimeAsync(1000)
-  expect(sentTokens()).toEqual(sent)
+  expect(await finding).toBe(found)
 })

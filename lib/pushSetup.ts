@@ -13,14 +13,12 @@ import {
   setAnswerButtons,
   showInForeground,
 } from './device/background/notifications'
-import { readSecret, writeSecret } from './device/files/secureStore'
 import { isDataOnlyOriginal, MEETING_CONFIRM_CATEGORY, MEETING_START_CATEGORY } from './push/pushPayload'
 import { humanPushProblem, PUSHES_FORBIDDEN, setPushProblem } from './push/pushProblem'
+import { getKnownToken, rememberPushToken } from './push/pushToken'
 import { registerPushTask } from './pushBackground'
 import type { PushTokenWrite } from './records'
 import { reportError } from './telemetry/reports'
-
-const TOKEN_KEY = 'vl_push_token'
 
 /** Never fails: without its buttons a notification still opens the activity. */
 export async function configureNotifications(): Promise<void> {
@@ -37,16 +35,6 @@ export async function configureNotifications(): Promise<void> {
       { id: 'cant_go', title: LEAVE_LABEL, isDestructive: true },
     ])
   } catch {}
-}
-
-/** The phone's token outlives a sign-out: the next user of this phone gets pushes by it at once. */
-let knownToken: string | undefined
-
-const getKnownToken = async (): Promise<string | null> => knownToken ?? readSecret(TOKEN_KEY).catch(() => null)
-
-function rememberPushToken(token: string): void {
-  knownToken = token
-  writeSecret(TOKEN_KEY, token).catch(() => {})
 }
 
 type SendToken = (token: string) => Promise<void>
@@ -114,19 +102,4 @@ export async function registerPushToken({ mayAsk = true, limitMs = 10_000 } = {}
   } catch (failure) {
     setPushProblem(humanPushProblem(reportFailure(failure, 'register').message))
   }
-}
-
-/** Takes this phone's token back when its user signs out. Never fails, and ends after `limitMs` at the latest. */
-export async function unregisterPushToken(limitMs = 1500): Promise<void> {
-  if (!CAN_RECEIVE_PUSHES) return
-  let isGivenUp = false
-  const findToken = async (): Promise<string | null> =>
-    (await getKnownToken()) ?? ((await areNotificationsAllowed()) ? getPushToken(PUSH_PROJECT_ID) : null)
-  const withdraw = async (): Promise<void> => {
-    const token = await findToken()
-    // Found too late, it may already serve the next user.
-    if (token && !isGivenUp) await api.delete(path`/push-tokens`, { body: { token }, timeoutMs: limitMs })
-  }
-  await withinTime(withdraw(), limitMs, undefined).catch(() => {})
-  isGivenUp = true
 }

@@ -4,9 +4,10 @@
  */
 import { createQueue } from '../async/inOrder'
 import { api, ApiError, isRefusal, path } from '../client/api'
-import { getToken } from '../client/token'
+import { awaitToken, getToken } from '../client/token'
 import { deleteSecret, readSecret, writeSecret } from '../device/files/secureStore'
 import { dueWithdrawals, sharingPath } from '../location/sharing'
+import { findPushToken } from '../push/pushToken'
 import { locationTables } from '../storage/locationTables'
 
 const KEY = 'vl_former_sessions'
@@ -34,11 +35,20 @@ const untilHeard = (call: Promise<void>): Promise<void> =>
     if (!isRefusal(error) || (error as ApiError).status === 429) throw error
   })
 
+const by = (token: string) => ({ auth: false, headers: { Authorization: `Bearer ${token}` } })
+
+async function unregisterPushToken(token: string): Promise<void> {
+  // Whoever has signed in since gets their own pushes by it.
+  if (((await awaitToken()) ?? token) !== token) return
+  const pushToken = await findPushToken()
+  if (pushToken) await api.delete(path`/push-tokens`, { ...by(token), body: { token: pushToken } })
+}
+
 async function close({ token, sharings }: FormerSession): Promise<void> {
-  const byToken = { auth: false, headers: { Authorization: `Bearer ${token}` } }
-  await Promise.all(sharings.map(id => untilHeard(api.delete(sharingPath(id), byToken))))
-  // Last: it ends the token, and the pushes.
-  await untilHeard(api.post(path`/auth/logout`, undefined, byToken))
+  const withdrawals = [unregisterPushToken(token), ...sharings.map(id => api.delete(sharingPath(id), by(token)))]
+  await Promise.all(withdrawals.map(untilHeard))
+  // Last: it ends the token.
+  await untilHeard(api.post(path`/auth/logout`, undefined, by(token)))
   await editAll(sessions => sessions.filter(other => other.token !== token))
 }
 

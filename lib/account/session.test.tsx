@@ -288,6 +288,26 @@ test('a sign-out without a network is finished as soon as there is one, whoever 
   expect(auth.current.user?.id).toBe(service.person('lev').id)
 })
 
+test.each([
+  ['nobody', null, ['DELETE /push-tokens', 'POST /auth/logout']],
+  ['somebody else', 'lev', ['POST /auth/logout']],
+  ['the same person', 'masha', ['POST /auth/logout']],
+])('after a sign-out without a network the phone’s pushes are %s’s', async (_name, next, sent) => {
+  const auth = await signedInApp()
+  await SecureStore.setItemAsync('vl_push_token', 'phone')
+  service.refuse('DELETE /push-tokens', { cut: 'connection' })
+  service.refuse('POST /auth/logout', { cut: 'connection' })
+  await act(() => auth.current.signOut())
+  service.calm()
+  if (next) await signInByCode(auth, next)
+
+  const before = calls().length
+  setConnected(false)
+  setConnected(true)
+  await waitFor(async () => expect(await SecureStore.getItemAsync('vl_former_sessions')).toBeNull())
+  expect(calls().slice(before)).toEqual(sent)
+})
+
 test('a sign-out ends within 10 seconds when nothing answers', async () => {
   const auth = await signedInApp()
   await SecureStore.setItemAsync('vl_push_token', 'phone')

@@ -6,7 +6,6 @@ import { recordFrom } from '../client/answers'
 import { api, ApiError, type ApiPath, path } from '../client/api'
 import { watchResume } from '../client/network'
 import { awaitToken, clearToken, followOtherTabs, getToken, setToken } from '../client/token'
-import { unregisterPushToken } from '../pushSetup'
 import type { CodeSignIn, SignInAnswer, User } from '../records'
 import { cacheGet, cacheSet } from '../storage/cache'
 import { readAhead, takeStored } from '../storage/readAhead'
@@ -156,8 +155,7 @@ function createOperations(show: (session: Session) => void) {
         await runSignOut(
           [
             { name: 'background', run: stopBackgroundWork, timeoutMs: 3000 },
-            { name: 'push', run: () => unregisterPushToken(), timeoutMs: 1500 },
-            { name: 'logout', run: closeSession, timeoutMs: 4000 },
+            { name: 'logout', run: closeSession, timeoutMs: 5500 },
           ],
           // A guest's link that this user has opened would seat the next one.
           [...clearDevice, { name: 'attribution', run: clearAttribution }],

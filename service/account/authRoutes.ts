@@ -70,7 +70,6 @@ export const authRoutes: Routes = (app, world) => {
   app.post('/auth/logout', { config: { open: true } }, async ({ session }) => {
     if (!session) return
     world.seals.endSession(session)
-    for (const [token, push] of world.pushTokens) if (push.session === session) world.pushTokens.delete(token)
     for (const open of world.sockets) if (open.session === session) world.sockets.delete(open)
   })
 }

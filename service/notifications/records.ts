@@ -10,8 +10,6 @@ export interface InboxEntry extends Notification {
 
 interface PushToken extends PushTokenWrite {
   userId: string
-  /** The session that sent it: both end together. */
-  session: string
 }
 
 interface SentPush {

@@ -103,8 +103,8 @@ export const notificationRoutes: Routes = (app, world) => {
         }),
       },
     },
-    async ({ viewer, session, body }) => {
-      world.pushTokens.set(body.token, { ...body, userId: viewer.id, session: session! })
+    async ({ viewer, body }) => {
+      world.pushTokens.set(body.token, { ...body, userId: viewer.id })
     },
   )
 
