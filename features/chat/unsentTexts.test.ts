@@ -11,7 +11,7 @@ import { communityId, meetingId, threadId, useTestService } from '@/test/service
 import { toasts } from '@/test/steps'
 
 import { chatKeyOf, outboxAdd, readCopy } from './conversation/storage'
-import { keepSending, outboxOf } from './unsentTexts'
+import { hasUnsent, keepSending, outboxOf } from './unsentTexts'
 
 const service = useTestService()
 const CHATS: ChatAddress[] = [
@@ -77,26 +77,18 @@ test.each([
   },
 )
 
-test('a text that has become too late before its writer could hear of it says once that it won’t leave by itself', async () => {
-  const match = CHATS[0]!
-  await leave(match, Date.now() - 4 * HOUR_MS)
-  stop = keepSending()
-  await waitFor(() => expect(toasts()).toEqual([`Не отправлено: «${STUCK}». Повторите в чате.`]))
-  await outboxOf(match).flush()
-  expect(toasts()).toHaveLength(1)
-  expect(sent()).toEqual([])
-})
+test('a writer hears once that texts have left hours later, and not of one that had arrived in time', async () => {
+  const [arrived, late] = CHATS as [ChatAddress, ChatAddress, ChatAddress]
+  service.refuse('POST /messages', { cut: 'answer', times: 1 })
+  await outboxOf(arrived).send('Я на месте', null)
+  expect(toasts()).toEqual(['Сообщение пока не отправлено. «Я на месте»'])
 
-test('a writer who knows that a text waits hears once more when it will no longer leave by itself', async () => {
-  service.refuse('POST /messages', { status: 503 })
-  const outbox = outboxOf(CHATS[0]!)
-  await outbox.send(STUCK, null)
-  expect(toasts()).toHaveLength(1)
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 4 * HOUR_MS)
-  await outbox.flush()
-  await outbox.flush()
-  clock.mockRestore()
-  expect(toasts()).toHaveLength(2)
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 4 * HOUR_MS)
+  await leave(late, service.now() - 4 * HOUR_MS)
+  await outboxAdd(chatKeyOf(late), { clientMessageId: 'next', text: 'Ау', replyToId: null, createdAt: '2026-06-13' })
+  stop = keepSending()
+  await waitFor(async () => expect(await hasUnsent()).toBe(false))
+  expect(toasts().slice(1)).toEqual([`Сообщение ушло только сейчас. «${STUCK}»`])
 })
 
 test('an answer that comes after the sign-out leaves nothing for the next user of the device', async () => {

@@ -3,7 +3,6 @@ import { waitFor } from '@testing-library/react-native'
 import { wipeDevice } from '@/lib/account/deviceWipe'
 import { delay } from '@/lib/async/waiting'
 import { ApiError, badAnswer } from '@/lib/client/api'
-import { HOUR_MS } from '@/lib/durations'
 import type { HistoryPage, Message } from '@/lib/records'
 import { cacheGet, cacheSet, wipeLocalData } from '@/lib/storage/cache'
 import { meetingId, threadId, useTestService } from '@/test/service'
@@ -13,7 +12,7 @@ import { type ChatCalls, chatCalls, postReaction } from '@/lib/chats/api'
 import { createConversation } from './createConversation'
 import { createOutbox } from './createOutbox'
 import { isTemporary } from './messageRules'
-import { chatKeyOf, outboxAdd, outboxList } from './storage'
+import { chatKeyOf, outboxList } from './storage'
 
 const service = useTestService()
 
@@ -428,6 +427,7 @@ describe('the outbox', () => {
   test.each([
     [400, ['Вторая: delivered', 'Первая: failed']],
     [429, ['Первая: failed', 'Вторая: failed']],
+    [500, ['Вторая: delivered', 'Первая: failed']],
     [503, ['Первая: failed', 'Вторая: failed']],
   ])('a return that meets %i leaves %j', async (status, left) => {
     const chat = await open()
@@ -478,17 +478,19 @@ describe('the outbox', () => {
     await until(() => expect(tail(chat, 2)).toEqual(['Не приду: delivered', 'Отбой, приду!: delivered']))
   })
 
-  test.each([
-    [2.9, ['Уже еду: delivered', 'Начали?: delivered']],
-    [3.1, ['Начали?: delivered', 'Уже еду: failed']],
-  ])('after %f hours without a line stands %j', async (hours, left) => {
-    const createdAt = new Date(Date.now() - hours * HOUR_MS).toISOString()
-    await outboxAdd(chatKey, { clientMessageId: 'old', text: 'Уже еду', replyToId: null, createdAt })
+  test('one press sends all that waits, in order, except what was refused and is not meant', async () => {
     const chat = await open()
-    await chat.send('Начали?')
-    expect(tail(chat, 2)).toEqual(left)
-    await chat.resend(chat.messages().at(-1)!)
-    expect(tail(chat, 2)).not.toContain('Уже еду: failed')
+    service.refuse('POST /messages', { status: 403, times: 1 })
+    await chat.send('Отказано')
+    service.refuse('POST /messages', { status: 503 })
+    for (const text of ['Уже еду', 'Начали?', 'Ау']) await chat.send(text)
+    service.calm()
+    const release = service.hold('POST /messages')
+    const pressing = chat.resend(chat.messages().find(({ text }) => text === 'Начали?')!)
+    expect(tail(chat, 4)).toEqual(['Отказано: failed', 'Уже еду: sending', 'Начали?: sending', 'Ау: sending'])
+    release()
+    await pressing
+    expect(tail(chat, 4)).toEqual(['Уже еду: delivered', 'Начали?: delivered', 'Ау: delivered', 'Отказано: failed'])
   })
 
   test('a reply to an unsent text quotes what has become of it, or nothing', async () => {

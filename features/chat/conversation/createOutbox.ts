@@ -7,19 +7,20 @@ import { singleFlight } from '@/lib/async/singleFlight'
 import { isAppActive } from '@/lib/async/useAppActive'
 import { withinTime } from '@/lib/async/waiting'
 import { type ChatCalls, chatCalls } from '@/lib/chats/api'
-import { type ApiError, badAnswer, isRefusal, SECOND_TRY_MS, WRITE_TIMEOUT_MS } from '@/lib/client/api'
+import { ApiError, badAnswer, isRefusal, SECOND_TRY_MS, WRITE_TIMEOUT_MS } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import { newClientMessageId } from '@/lib/client/requests'
 import { HOUR_MS } from '@/lib/durations'
 import type { ChatAddress, Message } from '@/lib/records'
+import { toMs } from '@/lib/text/format'
 import { quoted } from '@/lib/text/quotes'
 import { notify } from '@/ui/toast/toast'
 
 import { temporaryMessage } from './messageRules'
 import { addToCopy, chatKeyOf, outboxAdd, outboxChange, outboxDrop, type OutboxEntry, outboxList } from './storage'
 
-/** By then its writer may not mean it any more. */
-const TOO_LATE_MS = 3 * HOUR_MS
+/** By then its writer may have forgotten it. */
+const LATE_MS = 3 * HOUR_MS
 
 /** A conversation on the screen, or beneath another one. */
 interface OpenChat {
@@ -29,13 +30,12 @@ interface OpenChat {
   onChange: () => void
 }
 
-/** Asking again would change nothing. Of another text or page this says nothing. */
-export const isFinal = (error: unknown): boolean => isRefusal(error) && ![401, 429].includes((error as ApiError).status)
+/** Whatever is asked next would meet the same. Any other failure may lie in this text or page alone. */
+const isGeneral = (error: unknown): boolean =>
+  !(error instanceof ApiError) || [0, 401, 429, 502, 503, 504].includes(error.status)
 
-const isTooLate = ({ createdAt }: OutboxEntry): boolean => Date.now() - Date.parse(createdAt) >= TOO_LATE_MS
-
-/** The others wait for their writer's press, and hold up nobody. */
-const isDue = (entry: OutboxEntry): boolean => !entry.isRefused && !isTooLate(entry)
+/** Asking again would change nothing. */
+export const isFinal = (error: unknown): boolean => isRefusal(error) && !isGeneral(error)
 
 function beginningOf(text: string): string {
   const [beginning] = /^.{0,30}/u.exec(text)!
@@ -54,6 +54,8 @@ export function createOutbox(match: ChatAddress, { sendMessage }: Pick<ChatCalls
   /** Their writer has just pressed the button. Later tries change nothing on the screen until one succeeds. */
   const pressed = new Set<string>()
   let isSending = false
+  /** The first text of a run that left long after it was written. */
+  let late: OutboxEntry | undefined
 
   const publish = () => openChats.forEach(({ onChange }) => onChange())
 
@@ -63,7 +65,7 @@ export function createOutbox(match: ChatAddress, { sendMessage }: Pick<ChatCalls
     if (waiting.delete(clientMessageId) && isSameSession()) void outboxDrop(chatKey, clientMessageId)
   }
 
-  function mark(entry: OutboxEntry, how: Pick<OutboxEntry, 'isRefused' | 'isTold'>): void {
+  function mark(entry: OutboxEntry, how: Partial<OutboxEntry>): void {
     Object.assign(entry, how)
     void outboxChange(chatKey, entry)
   }
@@ -75,7 +77,8 @@ export function createOutbox(match: ChatAddress, { sendMessage }: Pick<ChatCalls
     publish()
   }
 
-  async function deliver({ text, replyToId, clientMessageId }: OutboxEntry): Promise<void> {
+  async function deliver(entry: OutboxEntry): Promise<void> {
+    const { text, replyToId, clientMessageId } = entry
     const sent = await sendMessage(text, null, replyToId, clientMessageId)
     if (sent?.id) {
       openChats.forEach(({ add }) => add(sent))
@@ -85,21 +88,20 @@ export function createOutbox(match: ChatAddress, { sendMessage }: Pick<ChatCalls
       await Promise.all([...openChats].map(({ load }) => load()))
       if (!arrived.has(clientMessageId)) throw badAnswer()
     }
+    // An earlier try may have arrived in time, with only its answer lost.
+    if (toMs(sent?.createdAt ?? Date.now()) - toMs(entry.createdAt) >= LATE_MS) late ??= entry
     settle(clientMessageId)
     publish()
   }
 
-  /**
-   * Whoever sees the chat reads it there. Of a refusal they have heard already, and of a text that has become too late they
-   * hear again: until then it was to leave by itself.
-   */
+  /** That a text waits is read in the chat by whoever sees it, and of a refusal they have heard already. */
   function tellOnce(): void {
-    const untold = [...waiting.values()].filter(entry => !entry.isRefused && (!entry.isTold || isTooLate(entry)))
+    if (late) notify('Сообщение ушло только сейчас', quoted(beginningOf(late.text)))
+    late = undefined
+    const untold = [...waiting.values()].filter(({ isRefused, isTold }) => !isRefused && !isTold)
     if (untold.length === 0 || !isAppActive() || [...openChats].some(({ isInFront }) => isInFront())) return
-    untold.forEach(entry => mark(entry, { isTold: true, isRefused: isTooLate(entry) }))
-    const late = untold.find(isTooLate)
-    if (late) notify(`Не отправлено: ${quoted(beginningOf(late.text))}`, 'Повторите в чате.')
-    else notify('Сообщение пока не отправлено', quoted(beginningOf(untold[0]!.text)))
+    untold.forEach(entry => mark(entry, { isTold: true }))
+    notify('Сообщение пока не отправлено', quoted(beginningOf(untold[0]!.text)))
   }
 
   /** Tells whether it makes sense to try another text now. */
@@ -108,21 +110,29 @@ export function createOutbox(match: ChatAddress, { sendMessage }: Pick<ChatCalls
       await deliver(entry)
       return true
     } catch (error) {
-      if (!isFinal(error) || !isSameSession()) return false
-      mark(entry, { isRefused: true })
-      notifyFailure(`Не отправилось ${quoted(beginningOf(entry.text))}`, error)
+      if (isGeneral(error) || !isSameSession()) return false
+      if (isFinal(error)) {
+        mark(entry, { isRefused: true })
+        notifyFailure(`Не отправилось ${quoted(beginningOf(entry.text))}`, error)
+      }
       return true
     }
   }
 
-  /** A text goes out only once the service has those before it: so they keep their order, from two tabs as well. */
+  /**
+   * A text goes out only once those before it have been answered: so they keep their order, from two tabs as well.
+   * One at which the service fails waits for the next run.
+   */
   const sendDue = singleFlight(async () => {
     isSending = true
+    const tried = new Set<string>()
+    const isDue = ({ clientMessageId, isRefused }: OutboxEntry) => !isRefused && !tried.has(clientMessageId)
     let next: OutboxEntry | undefined
     do {
       // What another tab or an earlier run has left comes first.
       await readStored()
       next = [...waiting.values()].find(isDue)
+      if (next) tried.add(next.clientMessageId)
     } while (next && isSameSession() && (await attempt(next)))
     if (isSameSession()) tellOnce()
     isSending = false
@@ -135,14 +145,12 @@ export function createOutbox(match: ChatAddress, { sendMessage }: Pick<ChatCalls
     if (wasSending) void sendDue()
   }
 
-  async function press(entry: OutboxEntry): Promise<void> {
-    const { clientMessageId } = entry
-    waiting.set(clientMessageId, entry)
-    pressed.add(clientMessageId)
+  async function press(entries: OutboxEntry[]): Promise<void> {
+    entries.forEach(({ clientMessageId }) => pressed.add(clientMessageId))
     publish()
-    // The texts before it may take long, one by one.
+    // They may take long, one by one.
     await withinTime(flush(), WRITE_TIMEOUT_MS + SECOND_TRY_MS, undefined)
-    pressed.delete(clientMessageId)
+    entries.forEach(({ clientMessageId }) => pressed.delete(clientMessageId))
     publish()
   }
 
@@ -165,16 +173,17 @@ export function createOutbox(match: ChatAddress, { sendMessage }: Pick<ChatCalls
       if (!isSameSession()) return
       const entry = { clientMessageId: newClientMessageId(), text, replyToId, createdAt: new Date().toISOString() }
       void outboxAdd(chatKey, entry)
-      await press(entry)
+      waiting.set(entry.clientMessageId, entry)
+      await press([entry])
     },
 
-    /** Its writer means it now, as if it were new. It keeps its place. */
+    /** Its writer means it now, as if it were new, with all that waits. What was refused needs a press of its own. */
     async resend(clientMessageId: string): Promise<void> {
-      const entry = waiting.get(clientMessageId)
-      if (!entry || !isSameSession()) return
-      const renewed = { ...entry, createdAt: new Date().toISOString(), isRefused: false, isTold: false }
-      void outboxChange(chatKey, renewed)
-      await press(renewed)
+      if (!isSameSession()) return
+      const meant = [...waiting.values()].filter(entry => !entry.isRefused || entry.clientMessageId === clientMessageId)
+      const createdAt = new Date().toISOString()
+      meant.forEach(entry => mark(entry, { createdAt, isRefused: false, isTold: false }))
+      await press(meant)
     },
   }
 }

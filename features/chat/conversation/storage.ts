@@ -10,7 +10,7 @@ export interface OutboxEntry {
   text: string
   replyToId: string | null
   createdAt: IsoTime
-  /** By the service, or as too late: it waits for its writer, not for the line. */
+  /** By the service: it waits for its writer, not for the line. */
   isRefused?: boolean
   /** Its writer knows that it waits. */
   isTold?: boolean
