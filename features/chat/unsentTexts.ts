@@ -3,15 +3,11 @@ import { onDeviceWipe } from '@/lib/account/deviceWipe'
 import { isAppActive } from '@/lib/async/useAppActive'
 import { subscribeWs } from '@/lib/client/liveUpdates'
 import { watchResume } from '@/lib/client/network'
-import { MINUTE_MS, SECOND_MS } from '@/lib/durations'
+import { MINUTE_MS } from '@/lib/durations'
 import type { ChatAddress } from '@/lib/records'
 
-import { type ChatId, chatIdOf } from './conversation/chatId'
 import { createOutbox, type Outbox } from './conversation/createOutbox'
-import { chatKeyOf, listUnsent, type OutboxEntry } from './conversation/storage'
-
-/** Until then a text is on its way. */
-export const STUCK_MS = 30 * SECOND_MS
+import { chatKeyOf, listUnsent } from './conversation/storage'
 
 const outboxes = new Map<string, Outbox>()
 
@@ -25,23 +21,10 @@ export function outboxOf(match: ChatAddress): Outbox {
 }
 
 async function sendUnsent(): Promise<void> {
-  for (const { match } of await listUnsent()) void outboxOf(match).flush()
+  for (const match of await listUnsent()) void outboxOf(match).flush()
 }
 
 export const hasUnsent = async (): Promise<boolean> => (await listUnsent()).length > 0
-
-export interface StuckText extends Pick<OutboxEntry, 'text' | 'createdAt'> {
-  chat: ChatId
-}
-
-/** The last one of each chat. */
-export async function listStuck(): Promise<StuckText[]> {
-  const unsent = await listUnsent()
-  return unsent.flatMap(({ match, entries }) => {
-    const last = entries.filter(({ createdAt }) => Date.now() - Date.parse(createdAt) >= STUCK_MS).at(-1)
-    return last ? { chat: chatIdOf(match), text: last.text, createdAt: last.createdAt } : []
-  })
-}
 
 /** Sends at once, and again until the returned function is called. */
 export function keepSending(): () => void {

@@ -54,18 +54,15 @@ export const outboxChange = (chatKey: string, changed: OutboxEntry): Promise<Out
 export const outboxDrop = (chatKey: string, clientMessageId: string): Promise<OutboxEntry[]> =>
   storedOutbox(chatKey).edit(entries => without(entries, clientMessageId))
 
-function addressOf(outboxKey: string): ChatAddress {
-  const [, letter, id = ''] = OUTBOX_KEY.exec(outboxKey)!
-  if (letter === KIND_LETTERS.direct) return { threadId: id }
-  return letter === KIND_LETTERS.activity ? { activityId: id } : { communityId: id }
-}
-
-/** The chats in which texts wait, with these. */
-export async function listUnsent(): Promise<{ match: ChatAddress; entries: OutboxEntry[] }[]> {
+/** The chats in which texts wait. */
+export async function listUnsent(): Promise<ChatAddress[]> {
   const keys = (await cacheKeys()).filter(key => OUTBOX_KEY.test(key))
-  const lists = (await cacheGetAll(keys)) as (OutboxEntry[] | null)[]
-  return keys.flatMap((key, index) => {
-    const entries = lists[index]
-    return entries?.length ? { match: addressOf(key), entries } : []
-  })
+  const lists = await cacheGetAll(keys)
+  return keys
+    .filter((_, index) => (lists[index] as OutboxEntry[] | null)?.length)
+    .map(key => {
+      const [, letter, id = ''] = OUTBOX_KEY.exec(key)!
+      if (letter === KIND_LETTERS.direct) return { threadId: id }
+      return letter === KIND_LETTERS.activity ? { activityId: id } : { communityId: id }
+    })
 }

@@ -5,7 +5,6 @@ import { folded } from '@/lib/text/folded'
 import { toMs } from '@/lib/text/format'
 
 import { type ChatId, identityOf } from '../conversation/chatId'
-import type { StuckText } from '../unsentTexts'
 
 export interface ChatName extends ChatId {
   name: string
@@ -44,24 +43,11 @@ export function chatOfHit({ kind, threadId, activityId, communityId, chatName }:
   return { kind: 'direct', id: threadId ?? '', name: chatName }
 }
 
-const rowsOf = ({ t1, a1, c1 }: ChatLists): ChatRow[] => [...a1, ...c1, ...t1]
-
-/** Chats without a message go last. */
-const timeOf = ({ time }: ChatRow): number => toMs(time ?? 0) || 0
-
 /** The lists with one chat's row changed, or without it. */
 export function withRow(lists: ChatLists, chat: ChatId, fields: Partial<ChatRow> | null): ChatLists {
   const changed = <Row extends ChatRow>(rows: Row[]) =>
     rows.flatMap(row => (identityOf(nameOf(row)) !== identityOf(chat) ? row : fields ? { ...row, ...fields } : []))
   return { t1: changed(lists.t1), a1: changed(lists.a1), c1: changed(lists.c1) }
-}
-
-/** The lists with a text that waits on the device as its chat's last message, until somebody else writes there. */
-export function withStuck(lists: ChatLists, { chat, text, createdAt }: StuckText): ChatLists {
-  const row = rowsOf(lists).find(listed => identityOf(nameOf(listed)) === identityOf(chat))
-  const isAnswered = row?.lastFromMe === false && timeOf(row) > toMs(createdAt)
-  if (isAnswered) return lists
-  return withRow(lists, chat, { preview: `Не отправлено: ${text}`, time: createdAt, hasMessages: true })
 }
 
 const FILTERS = {
@@ -72,14 +58,22 @@ const FILTERS = {
 
 export type ChatFilter = keyof typeof FILTERS
 
+/** Chats without a message go last. */
+const timeOf = ({ time }: ChatRow): number => toMs(time ?? 0) || 0
+
 interface Section {
   title: string
   rows: (ChatRow | MessageHit)[]
 }
 
-export function sectionsOf(lists: ChatLists, filter: ChatFilter, query: string, hits: MessageHit[]): Section[] {
+export function sectionsOf(
+  { t1, a1, c1 }: ChatLists,
+  filter: ChatFilter,
+  query: string,
+  hits: MessageHit[],
+): Section[] {
   const term = folded(query.trim())
-  const rows = rowsOf(lists)
+  const rows = [...a1, ...c1, ...t1]
     .filter(FILTERS[filter])
     .filter(row => [nameOf(row).name, row.preview].some(text => folded(text ?? '').includes(term)))
     .sort((a, b) => Number(!!b.pinned) - Number(!!a.pinned) || timeOf(b) - timeOf(a))

@@ -13,8 +13,7 @@ import { quoted } from '@/lib/text/quotes'
 import { notify } from '@/ui/toast/toast'
 
 import { chatIdOf, identityOf } from '../conversation/chatId'
-import { listStuck, STUCK_MS } from '../unsentTexts'
-import { type ChatTarget, withRow, withStuck } from './chatRows'
+import { type ChatTarget, withRow } from './chatRows'
 import { NO_CHATS, readStoredLists, storeLists } from './storedLists'
 
 /** A row's preferences as the service takes them. */
@@ -34,9 +33,6 @@ export function useChats() {
     stored: readStoredLists,
     onLoaded: lists => isSameSession() && storeLists(lists),
   })
-
-  // A text gets stuck, and leaves at last, without any news of the lists.
-  const { data: stuck = [] } = useLoad(listStuck, [], { follows: data, everyMs: STUCK_MS })
 
   useWhileFocused(() => watchChatLists(reload))
   useEffect(
@@ -65,6 +61,5 @@ export function useChats() {
     await removeChat(chat.kind, chat.id).catch(() => notify('Не получилось', 'Чат не удалился. Проверьте связь.'))
   }
 
-  const lists = stuck.reduce(withStuck, data ?? NO_CHATS)
-  return { lists, isLoading: state === 'loading', failed: !!error, pull, toggle, remove }
+  return { lists: data ?? NO_CHATS, isLoading: state === 'loading', failed: !!error, pull, toggle, remove }
 }

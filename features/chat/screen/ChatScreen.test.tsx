@@ -9,11 +9,9 @@ import { wipeDevice } from '@/lib/account/deviceWipe'
 import { getActivity } from '@/lib/activities/api'
 import { noteRead } from '@/lib/activities/known'
 import { listMyNext } from '@/lib/activities/mine'
-import { MINUTE_MS } from '@/lib/durations'
 import type { Message } from '@/lib/records'
 import { wipeLocalData } from '@/lib/storage/cache'
 import { usePending } from '@/shell/PendingPicks'
-import { setAppState } from '@/test/comings'
 import { hideKeyboard, showKeyboard } from '@/test/keyboard'
 import { sendLive } from '@/test/liveSocket'
 import { Blank, openApp } from '@/test/openApp'
@@ -22,7 +20,6 @@ import { press, tap, toasts } from '@/test/steps'
 
 import { ActivityChatPane } from '../ActivityChatPane'
 import { ChatsScreen } from '../ChatsScreen'
-import { chatKeyOf, outboxAdd } from '../conversation/storage'
 import { NewMessage } from '../NewMessage'
 import { ThreadPane } from '../ThreadPane'
 
@@ -475,38 +472,6 @@ describe('the list of chats', () => {
     await service.act('olya', `DELETE /threads/${WITH_OLYA.threadId}/messages/${message.id}`)
     sendLive('message.deleted', WITH_OLYA)
     await waitFor(() => expect(screen.queryByText(/Столик у окна/)).not.toBeOnTheScreen())
-  })
-
-  const leave = (text: string, ageMs: number) =>
-    outboxAdd(chatKeyOf(WITH_OLYA), {
-      clientMessageId: text,
-      text,
-      replyToId: null,
-      createdAt: new Date(Date.now() - ageMs).toISOString(),
-    })
-
-  test('shows a text that waits on the device as its chat’s last message, until somebody else writes', async () => {
-    await leave('Бежим в 7:00', MINUTE_MS)
-    await leave('Только что', 0)
-    show(ChatsScreen)
-    type('Искать чат или сообщение', 'Ольга Н')
-    expect(await screen.findByText('Не отправлено: Бежим в 7:00')).toBeOnTheScreen()
-    await service.act('olya', 'POST /messages', { ...WITH_OLYA, text: 'Ау' })
-    sendLive('message.created', WITH_OLYA)
-    await screen.findByText('Ау')
-    expect(screen.queryByText(/Не отправлено/)).toBeNull()
-  })
-
-  test('shows a text as waiting although nothing loads meanwhile', async () => {
-    show(ChatsScreen)
-    type('Искать чат или сообщение', 'Ольга Н')
-    await screen.findByRole('button', { name: /^Ольга Новикова/ })
-    jest.useFakeTimers({ advanceTimers: true })
-    act(() => setAppState('background'))
-    act(() => setAppState('active'))
-    await leave('Бежим в 7:00', 0)
-    await act(() => jest.advanceTimersByTimeAsync(MINUTE_MS))
-    expect(await screen.findByText('Не отправлено: Бежим в 7:00')).toBeOnTheScreen()
   })
 
   test('shows a chat as read when its receipt arrives once the chat is left, and at the second try', async () => {
