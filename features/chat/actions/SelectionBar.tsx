@@ -67,10 +67,10 @@ export function SelectionFooter({ onReply, onForward, paddingBottom }: FooterPro
 
 export function SelectionMark({ on }: { on: boolean }) {
   const styles = useStyles()
-  const { bg } = useTheme()
+  const { fillInk } = useTheme()
   return (
     <View style={[styles.mark, on && styles.markOn]}>
-      {on && <Icon name="check" size={14} strokeWidth={2.6} color={bg} />}
+      {on && <Icon name="check" size={14} strokeWidth={2.6} color={fillInk} />}
     </View>
   )
 }
@@ -90,5 +90,5 @@ const useStyles = themedStyles(theme => ({
   },
   button: { minHeight: 48, paddingHorizontal: 0 },
   mark: { ...outlinedPill(theme), width: 22, height: 22, alignItems: 'center', justifyContent: 'center' },
-  markOn: { backgroundColor: theme.ink },
+  markOn: { backgroundColor: theme.fillStrong },
 }))

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, useWindowDimensions, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { usePageTitle } from '@/lib/device/window/pageTitle'
@@ -40,21 +40,17 @@ export const headerBar = (theme: Theme) =>
     borderBottomColor: theme.line,
   }) as const
 
-/** In a narrower window a face and an action would break a long first name in two. */
-const ROOMY_WIDTH = 380
 /** With less than this for the name, the buttons go beneath it, as they do in large type. */
-const NAME_WIDTH = 80
+const NAME_WIDTH = 94
 const FACE = 40
-const GAP = 10
+const GAP = 8
 
 export function ChatHeader(props: ChatHeaderProps) {
   const { title = '', subtitle, headerExtra, avatar, peerId, onTitlePress, headerAction, onReport, asPane } = props
   const styles = useStyles()
   const { top } = useSafeAreaInsets()
   usePageTitle(title)
-  const isCramped = useWindowDimensions().width < ROOMY_WIDTH && !!headerAction
-  const hasFace = !!avatar && !isCramped
-  const minWidth = NAME_WIDTH * useTextScale() + (hasFace ? FACE + GAP : 0)
+  const minWidth = NAME_WIDTH * useTextScale() + (avatar ? FACE + GAP : 0)
 
   const link = onTitlePress
     ? { label: props.titleAccessibilityLabel ?? title, onPress: onTitlePress }
@@ -67,7 +63,7 @@ export function ChatHeader(props: ChatHeaderProps) {
     <View style={[styles.bar, { paddingTop: top + 6 }]}>
       {!asPane && <BackButton onPress={goBack} />}
       <View style={[styles.titleArea, { minWidth }]}>
-        {hasFace && <Avatar {...avatar} name={title} size={FACE} />}
+        {avatar && <Avatar {...avatar} name={title} size={FACE} />}
         <View style={styles.words}>
           <Text role="heading" numberOfLines={2} style={styles.title}>
             {title}
@@ -93,10 +89,10 @@ export function ChatHeader(props: ChatHeaderProps) {
 }
 
 const useStyles = themedStyles(theme => ({
-  bar: { ...headerBar(theme), flexWrap: 'wrap', alignItems: 'flex-start', justifyContent: 'flex-end' },
+  bar: { ...headerBar(theme), flexWrap: 'wrap', alignItems: 'flex-start', justifyContent: 'flex-end', gap: GAP },
   titleArea: { flex: 1, flexDirection: 'row', gap: GAP },
-  buttons: { minHeight: FACE, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  buttons: { minHeight: FACE, flexDirection: 'row', alignItems: 'center', gap: GAP },
   words: { flex: 1, minHeight: FACE, justifyContent: 'center' },
-  title: TEXT.title(theme),
+  title: TEXT.sectionTitle(theme),
   subtitle: TEXT.caption(theme),
 }))
