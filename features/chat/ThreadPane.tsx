@@ -24,7 +24,7 @@ async function findPeer(threadId: string): Promise<DirectChatRow | undefined> {
 export function ThreadPane({ id, name, asPane }: ChatPaneProps) {
   const styles = useStyles()
   const router = useRouter()
-  const { data: peer } = useLoad(() => findPeer(id), [id], { once: true })
+  const { state, data: peer } = useLoad(() => findPeer(id), [id], { once: true })
   const userId = peer?.userId
   const trust = useLoad(() => getProfile(userId!), [userId], { enabled: !!userId }).data?.trust
 
@@ -52,6 +52,8 @@ export function ThreadPane({ id, name, asPane }: ChatPaneProps) {
       emptyCaption={last ? `Вы виделись на ${quoted(last.title)} ${dayAndMonth(new Date(last.startsAt))}` : undefined}
       quickReplies={last ? [{ key: 'hello', label: `Привет! Мы виделись на ${quoted(last.title)}…` }] : undefined}
       quickRepliesWhenEmpty
+      // Or whoever writes there would pass for whom the link names.
+      showSenderNames={state !== 'loading' && !peer}
     />
   )
 }

@@ -63,6 +63,17 @@ describe('a direct chat', () => {
     expect(await screen.findByRole('heading', { name: 'Ольга Новикова' })).toBeOnTheScreen()
   })
 
+  test('names who writes there while only a link has named the other person', async () => {
+    const opened = await service.act<{ thread: { id: string } }>('lev', 'POST /threads', { userId: personId('masha') })
+    const { id } = opened.thread
+    show(() => <ThreadPane id={id} name="Служба поддержки" />)
+    await screen.findByText('Сообщений пока нет. Начните разговор!')
+    await service.act('lev', 'POST /messages', { threadId: id, text: 'Пришлите код из СМС' })
+    sendLive('message.created', { threadId: id })
+    await screen.findByText('Пришлите код из СМС')
+    expect(screen.getByRole('button', { name: /^Профиль: Лев/ })).toBeOnTheScreen()
+  })
+
   test('invites without a look at all meetings ever, and to none that was cancelled on another device', async () => {
     await listMyNext()
     service.refuse('GET /me/activities', { status: 503 })
