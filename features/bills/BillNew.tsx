@@ -2,7 +2,7 @@
 import { useState } from 'react'
 
 import { TourHint } from '@/features/onboarding/TourHint'
-import { loadRoster } from '@/lib/activities/roster'
+import { loadPeople } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import { createBillOnce } from '@/lib/bills/api'
 import { isGoneOrClosed } from '@/lib/client/api'
@@ -21,10 +21,10 @@ export function BillNew({ activityId }: { activityId: string }) {
     isNew: true,
     send: createBill,
     failureText: 'Не удалось сохранить счёт. Проверьте поля и сеть.',
-    loadMembers: () => loadRoster(activityId),
+    loadMembers: () => loadPeople(activityId),
   })
   const hasMembers = editor.members.length > 0
-  const roster = useLoad(() => loadRoster(activityId), [activityId], {
+  const roster = useLoad(() => loadPeople(activityId), [activityId], {
     once: hasMembers,
     onResume: !hasMembers,
     onLoaded: members => {

@@ -4,6 +4,7 @@ import { api, path, withQuery } from '../client/api'
 import { canHost } from '../people/rights'
 import type { Activity, ActivityMember, PersonBasics } from '../records'
 import { firstNameOf, plural } from '../text/format'
+import { getActivity } from './api'
 
 export async function loadRoster(activityId: string, limit?: number): Promise<ActivityMember[]> {
   const members = withQuery(path`/activities/${activityId}/members`, { limit })
@@ -13,8 +14,15 @@ export async function loadRoster(activityId: string, limit?: number): Promise<Ac
 /** Whether the viewer is the host or one of their helpers. */
 export const isOrganising = ({ myRole }: Activity): boolean => canHost(myRole)
 
-export const withHost = (roster: ActivityMember[], host: PersonBasics): ActivityMember[] =>
-  roster.some(({ id }) => id === host.id) ? roster : [{ ...host, membershipStatus: 'confirmed' }, ...roster]
+/** A service may list its members without the host. While nobody knows who hosts, the list stays as it is. */
+export const withHost = (roster: ActivityMember[], host?: PersonBasics): ActivityMember[] =>
+  !host || roster.some(({ id }) => id === host.id) ? roster : [{ ...host, membershipStatus: 'confirmed' }, ...roster]
+
+/** The members and the host, for whoever hasn't read the meeting. */
+export async function loadPeople(activityId: string): Promise<ActivityMember[]> {
+  const [roster, { host }] = await Promise.all([loadRoster(activityId), getActivity(activityId)])
+  return withHost(roster, host)
+}
 
 export const hostFirst = (roster: ActivityMember[], hostId: string): ActivityMember[] => [
   ...roster.filter(({ id }) => id === hostId),

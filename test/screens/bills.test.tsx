@@ -10,7 +10,7 @@ import BillsRoute from '@/app/bills/[id]'
 import { api } from '@/lib/client/api'
 import { uploadImage } from '@/lib/client/upload'
 import { HOUR_MS } from '@/lib/durations'
-import type { Bill } from '@/lib/records'
+import type { ActivityMember, Bill } from '@/lib/records'
 import { billId } from '@/service/bills/sample'
 import type { Call } from '@/service/controls'
 import type { PersonKey } from '@/service/people/sample'
@@ -64,6 +64,8 @@ beforeEach(async () => {
   setWidth(390)
   await service.signInAs('masha')
 })
+
+afterEach(() => jest.restoreAllMocks())
 
 describe('the bills of a meeting', () => {
   test('several transfers are confirmed one at a time, and the last keeps its own button', async () => {
@@ -595,6 +597,7 @@ describe('the editor', () => {
   })
 
   test.each([403, 404])('a bill stays its payer’s when its meeting is closed to them or gone: %s', async status => {
+    service.refuse('GET /activities/*', { status })
     service.refuse('GET /activities/*/members', { status })
     open(`/bill-edit/${TAXI}`)
     expect(await screen.findByRole('switch', { name: /^Илья/ })).toBeChecked()
@@ -642,14 +645,26 @@ describe('the editor', () => {
     expect(screen.getByText('Кто делит · 5')).toBeOnTheScreen()
   })
 
+  /** A service may do so. */
+  function listNoHost(): void {
+    const { get } = api
+    jest.spyOn(api, 'get').mockImplementation(async (path, options) => {
+      const answer = await get<{ members?: ActivityMember[] }>(path, options)
+      const members = answer.members?.filter(({ id }) => id !== personId('masha'))
+      return members ? { members } : answer
+    })
+  }
+
   test.each([
     ['a new bill', 'Создать счёт'],
     ['a changed one', 'Сохранить'],
-  ])('%s loses only the guest who has left the meeting meanwhile', async (_name, save) => {
+  ])('%s has the host, and loses only the guest who has left the meeting meanwhile', async (_name, save) => {
+    listNoHost()
     jest.mocked(uploadImage).mockResolvedValue('https://example.com/receipt.png')
     const dessert = await addLunchBill('masha', 'yulia')
     open(save === 'Сохранить' ? `/bill-edit/${dessert}` : `/bill-new/${meetingId('obed')}`)
-    fireEvent.changeText(await screen.findByLabelText('Сумма, ₽'), '100')
+    await screen.findByRole('switch', { name: /^Мария/, checked: save !== 'Сохранить' })
+    fireEvent.changeText(screen.getByLabelText('Сумма, ₽'), '100')
     fireEvent.changeText(screen.getByLabelText('Название счёта'), 'Чай')
     await press('Из галереи')
     if (save === 'Сохранить') await press(/^Елена/, 'switch')
