@@ -4,8 +4,8 @@ import { delay } from '@/lib/async/waiting'
 type Outcome =
   /** With `seconds`, the answer arrives in as many pieces. */
   | { status: number; text?: string; seconds?: number }
-  /** The connection breaks, before or after the headers came. */
-  | { breaks: 'before headers' | 'after headers' }
+  /** The connection breaks, before or after the headers came: at once, or after `seconds`. */
+  | { breaks: 'before headers' | 'after headers'; seconds?: number }
   /** The platform gives up by itself. */
   | 'timeout'
   /** Nothing ever happens. */
@@ -61,7 +61,7 @@ export function fakeRequests() {
       if (isAnswered) {
         this.status = outcome.status
         this.responseText = outcome.text ?? ''
-      }
+      } else if (typeof outcome === 'object' && outcome.seconds) await delay(outcome.seconds * 1000)
       if (isAnswered || (outcome !== 'timeout' && outcome.breaks === 'after headers')) this.reach(HEADERS_RECEIVED)
       for (let loaded = 1; isAnswered && loaded <= (outcome.seconds ?? 0); loaded += 1) {
         await delay(1000)

@@ -18,9 +18,7 @@ export const isTooLateToAnswer = (askedAt: TimeInput): boolean => Date.now() - t
 export async function answerNotification(id: string, action: NotificationAction, activityId: string): Promise<void> {
   // Of the others the host would be told twice.
   const repeatable = action !== 'on_way' && action !== 'soon'
-  // The seat may be answered for on the meeting's page, too.
-  const sameAs = path`/activities/${activityId}/${action === 'cant_go' ? 'leave' : 'confirm'}`
-  const answering = api.post(path`/notifications/${id}/action`, { action }, { repeatable, sameAs })
+  const answering = api.post(path`/notifications/${id}/action`, { action }, { repeatable })
   // The call's own path doesn't name the meeting.
   await answering.finally(() => (activityId ? noteNews({ activityId }) : markFeedStale()))
 }

@@ -3,7 +3,6 @@ import { AppState } from 'react-native'
 import { setConnected } from '@/test/comings'
 import { fakeRequests } from '@/test/fakeRequests'
 
-import { answerNotification } from '../activities/membership'
 import { reportError } from '../telemetry/reports'
 import { api, ApiError, createReportThrottle, didNothing, isOwnApi, path, withQuery } from './api'
 import { API_BASE_URL } from './config'
@@ -138,44 +137,20 @@ test('a read survives three broken connections, a write does not repeat itself',
   expect(requests.sent).toHaveLength(5)
 })
 
-test('what no one answers fails within 25 seconds, though it is sent twice', async () => {
-  requests.next('silence', 'silence')
-  const call = failureOf(api.post(path`/a`, {}, { repeatable: true }))
-  await jest.advanceTimersByTimeAsync(25_000)
-  expect(await call).toMatchObject({ code: 'NETWORK' })
-  expect(requests.sent).toHaveLength(2)
-})
-
-const leave = () => api.post(path`/activities/${7}/leave`, undefined, { repeatable: true })
-const leaveInInbox = () => answerNotification('n1', 'cant_go', '7')
-const saveSum = (amount: number) => api.patch(path`/bills/${7}`, { amount }, { repeatable: true })
-const addHelper = (userId: string) => api.post(path`/communities/${7}/helpers`, { userId }, { repeatable: true })
-
 test.each([
-  ['takes nobody out who has joined again', leave, () => api.post(path`/activities/${7}/join`), 2],
-  ['takes nobody out who has said that they come', leave, () => api.post(path`/activities/${7}/confirm`), 2],
-  ['in the inbox takes nobody out, either', leaveInInbox, () => api.post(path`/activities/${7}/confirm`), 2],
-  ['brings back no sum that was corrected', () => saveSum(2300), () => saveSum(2500), 2],
-  ['still saves one of two settings', () => saveSum(2300), () => api.patch(path`/bills/${7}`, { title: 'Чай' }), 3],
-  ['still adds one of several people', () => addHelper('anna'), () => addHelper('lena'), 3],
-])('a repeat after a silence %s', async (_name, write, next, calls) => {
-  requests.next('silence')
-  const first = write().catch(() => {})
-  await jest.advanceTimersByTimeAsync(5000)
-  await next()
-  await jest.advanceTimersByTimeAsync(20_000)
-  await first
-  expect(requests.sent).toHaveLength(calls)
-})
-
-test('after a connection that broke at once, the second try has the time of both', async () => {
-  requests.next({ breaks: 'before headers' }, 'silence')
+  ['breaks at once is sent again', { breaks: 'before headers' }, 2, 20.3],
+  ['breaks soon is sent again', { breaks: 'before headers', seconds: 1 }, 2, 21.3],
+  ['breaks later is not: its user may have done otherwise since', { breaks: 'before headers', seconds: 3 }, 1, 3],
+  ['no one answers is not, either', 'silence', 1, 20],
+] as const)('a repeatable write that %s', async (_name, outcome, calls, toldAfterSeconds) => {
+  requests.next(outcome, 'silence')
   const told = jest.fn()
   void failureOf(api.post(path`/a`, {}, { repeatable: true })).then(told)
-  await jest.advanceTimersByTimeAsync(20_000)
+  await jest.advanceTimersByTimeAsync(toldAfterSeconds * 1000 - 1)
   expect(told).not.toHaveBeenCalled()
-  await jest.advanceTimersByTimeAsync(5000)
+  await jest.advanceTimersByTimeAsync(1)
   expect(told).toHaveBeenCalled()
+  expect(requests.sent).toHaveLength(calls)
 })
 
 test('a call ends as soon as the platform has given it up', async () => {

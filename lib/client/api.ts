@@ -14,7 +14,6 @@ import { beginWrite } from './changes'
 import { API_BASE_URL } from './config'
 import { isOfflineNow } from './network'
 import { withoutNullLists } from './nullLists'
-import { nextMoment } from './requests'
 import { getToken } from './token'
 import { type AttemptResult, type TransportError, xhrRequest } from './xhr'
 
@@ -22,6 +21,8 @@ export const GET_TIMEOUT_MS = 8000
 export const WRITE_TIMEOUT_MS = 20_000
 const GET_ATTEMPTS = 4
 const REPEATABLE_ATTEMPTS = 2
+/** A repeat that comes later may undo what its user has done since. */
+const REPEAT_WITHIN_MS = 2000
 /** For all that a press still waits for once its call has taken the whole time-out. */
 export const SECOND_TRY_MS = 4500
 const RETRY_STEP_MS = 300
@@ -123,13 +124,8 @@ interface RequestOptions {
   auth?: boolean
   /** The longest silence of an attempt. */
   timeoutMs?: number
-  /**
-   * A write that does no more when it comes twice: without an answer it is sent once again, unless the user has changed
-   * the same record otherwise since.
-   */
+  /** A write that does no more when it comes twice: if its connection breaks at once, it is sent again. */
   repeatable?: boolean
-  /** The call to the record itself that says the same, where the path names another one. */
-  sameAs?: ApiPath
   headers?: Record<string, string>
   signal?: AbortSignal
   body?: unknown
@@ -237,23 +233,6 @@ function reportFailure(
   })
 }
 
-/** Each is taken back by another one. */
-const DECISION = /\/(join|confirm|leave|approve|reject)$/
-
-/** The last write that was begun for each record, or for each of its fields. */
-const lastWrites = new Map<string, string | number>()
-
-/** Gives the check whether a repeat would still say what the user means: they may have thought better of it since. */
-function noteLastWrite(method: string, target: Target, body: unknown): () => boolean {
-  const record = target.replace(DECISION, '')
-  // Another field of the same record takes nothing back.
-  const names = method === 'PATCH' ? Object.keys(body ?? {}).map(field => `${record} ${field}`) : [record]
-  // Posted twice it says the same, or adds something else to a list.
-  const write = method === 'POST' ? target : nextMoment()
-  for (const name of names) lastWrites.set(name, write)
-  return () => names.every(name => lastWrites.get(name) === write)
-}
-
 async function send<T>(target: Target, options: RequestOptions & { method?: string }): Promise<T> {
   if (!target) throw new ApiError({ status: 404, code: 'NOT_FOUND', message: 'Ничего не нашлось по этой ссылке' })
 
@@ -271,17 +250,16 @@ async function send<T>(target: Target, options: RequestOptions & { method?: stri
   if (token) headers.Authorization = `Bearer ${token}`
   const text = body === undefined ? undefined : JSON.stringify(body)
 
-  const isStillMeant = isRead ? () => true : noteLastWrite(method, options.sameAs || target, body)
-  const endsAt = Date.now() + timeoutMs + SECOND_TRY_MS
+  const startedAt = Date.now()
   for (let attempt = 1; ; attempt += 1) {
     let result: AttemptResult
     try {
-      const silenceMs = isRead || attempt === 1 ? timeoutMs : Math.max(SECOND_TRY_MS, endsAt - Date.now())
-      result = await xhrRequest(method, url, headers, text, silenceMs, signal)
+      result = await xhrRequest(method, url, headers, text, timeoutMs, signal)
     } catch (reason) {
       const error = reason as TransportError
+      const mayRepeat = isRead || Date.now() - startedAt <= REPEAT_WITHIN_MS
       error.isUnsent = attempt === 1 && error.name !== 'TimeoutError' && (await wasOffline)
-      if (attempt < attempts && !error.isUnsent && isStillMeant()) {
+      if (attempt < attempts && mayRepeat && !error.isUnsent) {
         await delay(RETRY_STEP_MS * attempt)
         // Whoever has signed out meanwhile is not asked for again.
         if (token && token !== (await getToken())) throw canceled(error)
