@@ -20,11 +20,16 @@ export type Invited = Pick<Activity, 'id' | 'title' | 'startsAt' | 'place' | 'vi
 
 // ───────────── Links for friends ─────────────
 
-/** A link made for this user's guest; the public one when it can't be had. */
-export async function guestLink(activityId: string): Promise<string> {
-  const answer = await inTimeToShare(api.get<{ url?: string }>(path`/activities/${activityId}/guest-link`))
-  return answer?.url || activityLink(activityId)
+/** A link made for this user's guest. Newcomers get in by it, also where only the invited do. */
+export async function ownGuestLink(activityId: string): Promise<string> {
+  const { url } = await api.get<{ url?: string }>(path`/activities/${activityId}/guest-link`)
+  if (!url) throw badAnswer()
+  return url
 }
+
+/** The same, or the public link when it can't be had. */
+export const guestLink = async (activityId: string): Promise<string> =>
+  (await inTimeToShare(ownGuestLink(activityId))) ?? activityLink(activityId)
 
 /** The link of a kept seat is only for the friend who is meant to have it: anybody can take the seat by it. */
 export async function inviteOneFriend(activity: Invited & Pick<Activity, 'myPlusOne'>): Promise<void> {

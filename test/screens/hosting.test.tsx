@@ -210,11 +210,11 @@ describe('inviting', () => {
     )
   })
 
-  test('nobody gets a link into a meeting for the invited', async () => {
+  test('to a meeting for the invited people are called by name or number, not by a public link', async () => {
     await open(`/activity/${meetingId('pasta')}/invite`)
     await text('Круг')
+    await text('Позвать из контактов — SMS')
     expect(screen.queryByText('По ссылке')).toBeNull()
-    expect(screen.queryByText('Позвать из контактов — SMS')).toBeNull()
   })
 
   test('those who go are not called nobody while nothing is known of them', async () => {

@@ -38,13 +38,19 @@ export function InviteSections({ activityId, onInvited }: Props) {
         caption="были на таких встречах или в вашем круге"
         onInvited={onInvited}
       />
-      {opensByLink(activity) && <LinkSections activity={activity} />}
+      {opensByLink(activity) && <ReadyText activity={activity} />}
+      <View style={styles.section}>
+        <Text role="heading" level={2} style={styles.title}>
+          Из контактов
+        </Text>
+        <SecondaryAction label="Позвать из контактов — SMS" onPress={() => inviteBySms(activity)} />
+      </View>
     </View>
   )
 }
 
-/** For people whom the app doesn't know. */
-function LinkSections({ activity }: { activity: Activity }) {
+/** With the public link, for any chat. */
+function ReadyText({ activity }: { activity: Activity }) {
   const styles = useStyles()
   const link = activityLink(activity.id)
   const copy = async () => {
@@ -53,28 +59,20 @@ function LinkSections({ activity }: { activity: Activity }) {
   }
 
   return (
-    <>
-      <View style={styles.section}>
-        <Text role="heading" level={2} style={styles.title}>
-          По ссылке
+    <View style={styles.section}>
+      <Text role="heading" level={2} style={styles.title}>
+        По ссылке
+      </Text>
+      <View style={styles.box}>
+        <Text selectable style={styles.text}>
+          {personalInviteText(null, activity, '').trimEnd()}
         </Text>
-        <View style={styles.box}>
-          <Text selectable style={styles.text}>
-            {personalInviteText(null, activity, '').trimEnd()}
-          </Text>
-          <Text numberOfLines={1} style={styles.link}>
-            {displayLink(link)}
-          </Text>
-        </View>
-        <PrimaryAction size="lg" label="Скопировать" onPress={copy} />
-      </View>
-      <View style={styles.section}>
-        <Text role="heading" level={2} style={styles.title}>
-          Из контактов
+        <Text numberOfLines={1} style={styles.link}>
+          {displayLink(link)}
         </Text>
-        <SecondaryAction label="Позвать из контактов — SMS" onPress={() => inviteBySms(activity)} />
       </View>
-    </>
+      <PrimaryAction size="lg" label="Скопировать" onPress={copy} />
+    </View>
   )
 }
 

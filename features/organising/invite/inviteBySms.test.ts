@@ -34,6 +34,17 @@ test.each(['  ', '+79990000000'])('writes to the first number there is, and does
   expect(toasts()).toEqual([])
 })
 
+test('sends no link into a meeting for the invited by which nobody gets in', async () => {
+  const dinner = activityOf({ id: meetingId('pasta'), visibility: 'inviteOnly' })
+  pick('Яна', '+7')
+  await inviteBySms(dinner)
+  expect(sendSMSAsync).toHaveBeenCalledWith(['+7'], expect.stringContaining('invite_guest'))
+  service.refuse('GET /activities/*/guest-link', { status: 500 })
+  await inviteBySms(dinner)
+  expect(sendSMSAsync).toHaveBeenCalledTimes(1)
+  expect(toasts()).toEqual([expect.stringContaining('Не удалось получить ссылку')])
+})
+
 test('says why nothing can be sent', async () => {
   pick('Яна', '')
   await inviteBySms(activityOf())
