@@ -174,7 +174,6 @@ export const peopleRoutes: Routes = (app, world) => {
   // ── Ideas ──
 
   app.get('/suggestions', async ({ viewer }) => {
-    if (viewer.suggestFrequency === 'off') return { items: [] }
     const friends = [...circleOf(world, viewer.id)].slice(0, 2).map((friendId): Suggestion => {
       const { name } = basicsOf(world, friendId)
       return {

@@ -105,11 +105,10 @@ describe('privacy', () => {
   })
 })
 
-test('whoever has switched the ideas off is led to the switch', async () => {
-  await service.act('masha', 'PATCH /me', { suggestFrequency: 'off' })
-  await open('/suggestions')
-  await press(/^Идеи выключены в настройках/)
-  expect(await screen.findByText('Подсказки встреч с друзьями')).toBeOnTheScreen()
+test('a newcomer without ideas finds the first step to a meeting, whatever is set', async () => {
+  await service.act('roma@example.com', 'PATCH /me', { suggestFrequency: 'off' })
+  await open('/suggestions', 'roma@example.com')
+  expect(await screen.findByText('Идеи появятся после первых встреч')).toBeOnTheScreen()
 })
 
 test('a setting whose answer got lost counts as saved once the service holds it', async () => {

@@ -1,6 +1,3 @@
-import { router } from 'expo-router'
-
-import { useAuth } from '@/lib/account/session'
 import { defaultTitle } from '@/lib/activities/create/defaults'
 import { defaultWhen, whenLabel } from '@/lib/activities/create/times'
 import { seatsPhrase } from '@/lib/activities/seats'
@@ -17,16 +14,6 @@ export function NoIdeas() {
   const styles = useStyles()
   const now = useNow()
   const { day, time } = defaultWhen(now)
-  const { user } = useAuth()
-  if ((user?.suggestFrequency ?? 'off') === 'off') {
-    return (
-      <DashedCard
-        title="Идеи выключены в настройках"
-        hint="Включить: «Подсказки встреч с друзьями»."
-        onPress={() => router.push('/settings')}
-      />
-    )
-  }
   return (
     <>
       <DashedCard
