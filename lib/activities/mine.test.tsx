@@ -2,12 +2,14 @@ import { act, renderHook, waitFor } from '@testing-library/react-native'
 
 import { activityOf } from '@/test/activity'
 import { setAppState } from '@/test/comings'
+import { openLive, reconnectLive } from '@/test/liveSocket'
 import { Phone } from '@/test/Phone'
 import { meetingId, useTestService } from '@/test/service'
 import { wipeDevice } from '../account/deviceWipe'
 import { delay } from '../async/waiting'
 import { api, path } from '../client/api'
-import { noteGap, noteNews } from '../client/changes'
+import { noteNews } from '../client/changes'
+import { followOthers } from '../client/liveUpdates'
 import { MINUTE_MS } from '../durations'
 import type { Activity } from '../records'
 import { cacheGet } from '../storage/cache'
@@ -24,7 +26,19 @@ const useScreen = () => {
   return useMyNext()
 }
 
-beforeEach(() => service.signInAs('masha'))
+let stopFollowing: () => void
+beforeEach(async () => {
+  await service.signInAs('masha')
+  stopFollowing = followOthers()
+})
+afterEach(() => stopFollowing())
+
+const comeBack = (meanwhile = () => {}) =>
+  act(async () => {
+    setAppState('background')
+    meanwhile()
+    setAppState('active')
+  })
 
 test('reads page after page, until one brings nothing new', async () => {
   const [one, two] = [activityOf({ id: 'one' }), activityOf({ id: 'two' })]
@@ -43,8 +57,10 @@ test('after a broken connection one call tells all screens what the user has joi
   const shows = (isShown: boolean) => () =>
     expect(screens.map(({ current }) => current.data.some(activity => activity.id === id))).toEqual([isShown, isShown])
   await waitFor(shows(true))
+  await comeBack()
+  openLive()
   await service.act('masha', `POST /activities/${id}/leave`)
-  act(noteGap)
+  reconnectLive()
   await waitFor(shows(false))
   expect(asked()).toHaveLength(2)
 })
@@ -54,14 +70,14 @@ test('what the user has joined on another device, of which nobody tells, is ther
   await waitFor(() => expect(result.current.state).toBe('ready'))
   await service.act('masha', `POST /activities/${id}/join`)
   const now = jest.spyOn(Date, 'now')
-  const comeBackAfter = async (ms: number) => {
+  const comeBackAfter = async (ms: number, meanwhile?: () => void) => {
     now.mockReturnValue(Date.now() + ms)
-    await act(async () => {
-      setAppState('background')
-      setAppState('active')
-    })
+    await comeBack(meanwhile)
+    openLive()
+    await act(() => delay(20))
   }
-  await comeBackAfter(9 * MINUTE_MS)
+  await comeBackAfter(8 * MINUTE_MS)
+  await comeBackAfter(MINUTE_MS, reconnectLive)
   expect(asked()).toHaveLength(1)
   await comeBackAfter(MINUTE_MS)
   await waitFor(() => expect(result.current.data).toContainEqual(expect.objectContaining({ id })))

@@ -137,7 +137,7 @@ export const wasMineAskedFor = (): boolean => last !== undefined
 
 /** Those to come. Asks only after a change, or when the answer is old: it has all meetings ever. */
 export async function listMyNext(): Promise<Activity[]> {
-  if (!last || Date.now() - last.at >= GOOD_FOR_MS || hasMissed(last.askedAt, ['feed', 'gap'], true)) {
+  if (!last || Date.now() - last.at >= GOOD_FOR_MS || hasMissed(last.askedAt, ['feed', 'break'], true)) {
     const question = nextMoment()
     last = { askedAt: question, at: Date.now(), answer: readMine(question) }
     last.answer.catch(() => last?.askedAt === question && doubtMine())
@@ -151,7 +151,7 @@ export async function listMyNext(): Promise<Activity[]> {
 
 /** Those to come, as far as they are known by now: others join later. */
 export function useMyNext(enabled = true) {
-  const load = useLoad(listMyNext, [], { enabled, hears: ['feed', 'gap'], goodForMs: GOOD_FOR_MS })
+  const load = useLoad(listMyNext, [], { enabled, hears: ['feed', 'break'], goodForMs: GOOD_FOR_MS })
   const known = useStore(readings)
   return { ...load, data: useMemo(() => myNext(known), [known]) }
 }

@@ -28,8 +28,10 @@ export type Topic =
   | 'reviews'
   /** New, edited and deleted meetings, and blocked people: a list has to load anew. */
   | 'feed'
-  /** The live connection was down, when nobody tells what others do. */
+  /** The live connection was down, when nobody tells what others do. So it is at most returns to the app. */
   | 'gap'
+  /** A gap while the app was in front: for what is too dear to load at each return. */
+  | 'break'
   /** All that others do, and a gap. */
   | 'notifications'
 
@@ -106,7 +108,7 @@ export function noteNews(data?: NotificationData | null): void {
 }
 
 /** Others may have done anything while the live connection was down. */
-export const noteGap = (): void => noteChange('/notifications/bills/gap')
+export const noteGap = (wasAway = false): void => noteChange(`/notifications/bills/gap${wasAway ? '' : '/break'}`)
 
 /** Whether the path leads through one of the names. A record that is being deleted can't be loaded again. */
 function concerns({ method, path }: Write, names: readonly unknown[]): boolean {

@@ -1,5 +1,5 @@
 /** Live events of chats and notifications: one websocket for the whole app, open while somebody is signed in. */
-import { isAppActive } from '../async/useAppActive'
+import { isAppActive, watchAppState } from '../async/useAppActive'
 import type { Notification } from '../records'
 import { leaveBreadcrumb } from '../telemetry/reports'
 import { noteGap, noteNews } from './changes'
@@ -34,6 +34,8 @@ let opening: symbol | null = null
 /** Delays since the last successful opening; each makes the next one longer. */
 let attempt = 0
 let lastFrameAt = 0
+/** Since the service was last heard: the connection may have broken in the background. */
+let wasAway = false
 let heartbeat: ReturnType<typeof setInterval> | undefined
 let retry: ReturnType<typeof setTimeout> | undefined
 let isWatching = false
@@ -68,11 +70,13 @@ function connect(token: string): void {
     opening = null
     attempt = 0
     startHeartbeat()
-    if (isBack) noteGap()
+    if (isBack) noteGap(wasAway)
+    wasAway = !isAppActive()
     if (isAppActive()) for (const onOpen of listeners.values()) onOpen?.(isBack)
   }
   created.onmessage = ({ data }) => {
     lastFrameAt = Date.now()
+    wasAway = !isAppActive()
     deliver(data)
   }
   created.onclose = () => {
@@ -134,7 +138,7 @@ function giveUp(reason: string): void {
 
 /** What the screens ask for at a return counts as newer than the gap, so the gap comes first. */
 function startOver(reason: string): void {
-  noteGap()
+  noteGap(wasAway)
   giveUp(reason)
   attempt = 0
   void open()
@@ -160,6 +164,7 @@ function beat(): void {
 
 function watchReturns(): void {
   isWatching = true
+  watchAppState(() => (wasAway = true))
   onForeground(() => {
     if (listeners.size === 0) return
     // The system may have cut the connection without a word.

@@ -1,4 +1,5 @@
 /** The request for the meetings around the user, and what the device keeps of them for the next start. */
+import { onDeviceWipe } from '@/lib/account/deviceWipe'
 import {
   FALLBACK_RADIUS_KM,
   type FeedFilters,
@@ -9,7 +10,7 @@ import {
 } from '@/lib/activities/feed/prefs'
 import { consumeFeedStale } from '@/lib/activities/feed/stale'
 import { isMine } from '@/lib/activities/feed/weekPlan'
-import { noteRead, readings } from '@/lib/activities/known'
+import { noteRead, readAnew, readings } from '@/lib/activities/known'
 import { type ActivityPage, listActivities } from '@/lib/activities/lists'
 import { listMyNext, MINE_KEY, myNext } from '@/lib/activities/mine'
 import { standingOf } from '@/lib/activities/standing'
@@ -25,7 +26,7 @@ import { cacheSet } from '@/lib/storage/cache'
 import { takeStored } from '@/lib/storage/readAhead'
 import { storedList } from '@/lib/storage/storedList'
 
-import { DEFAULT_FEED_FILTERS, filtersQuery, isOnChosenDay } from './feedFilters'
+import { DEFAULT_FEED_FILTERS, filtersQuery, hasActiveFilters, isOnChosenDay } from './feedFilters'
 
 const WEEK_KEY = 'feed'
 const WEEK_TIME_KEY = 'feedAt'
@@ -58,12 +59,29 @@ interface Question {
   mayAsk: boolean
 }
 
+/** Those of the user's own that belong to the week, or a day of it, and aren't listed there. */
+function unlistedOwn(listed: Activity[], own: Activity[], when: FeedFilters['when']): Activity[] {
+  const isAhead = (one: Activity) => ['hosting', 'going'].includes(standingOf(one, { now: Date.now() }))
+  return withoutKnown(own, listed).filter(one => isAhead(one) && isOnChosenDay(one, when))
+}
+
 /** The week, or a day of it, has the user's own meetings wherever they are. */
 export function withOwn<Week extends FeedPage>(week: Week, own: Activity[], when: FeedFilters['when']): Week {
-  const isAhead = (one: Activity) => ['hosting', 'going'].includes(standingOf(one, { now: Date.now() }))
-  const added = withoutKnown(own, week.items).filter(one => isAhead(one) && isOnChosenDay(one, when))
+  const added = unlistedOwn(week.items, own, when)
   // Those that come late move no others.
   return added.length > 0 ? { ...week, items: [...week.items, ...added] } : week
+}
+
+/** The last list without filters. */
+let lastWhole: Activity[] = []
+
+onDeviceWipe(() => (lastWhole = []))
+
+/** What has left the list may have been cancelled while the app was away, when nobody tells. */
+async function readDropped(listed: Activity[], when: FeedFilters['when']): Promise<void> {
+  const unlisted = unlistedOwn(listed, myNext(), when)
+  const dropped = unlisted.filter(({ id }) => lastWhole.some(one => one.id === id))
+  await Promise.allSettled(dropped.map(({ id }) => readAnew(id)))
 }
 
 /** The next page's cursor is its whole query: it continues the list that is shown, whatever was chosen since. */
@@ -100,6 +118,8 @@ export async function loadFeed({ home, q, filters, mayAsk }: Question, cursor?: 
   // The search finds the user's own only where strangers would.
   if (q) return found
   if (chosen.when === 'any') await withinTime(own, OWN_WAIT_MS, null)
+  await withinTime(readDropped(page.items, chosen.when), OWN_WAIT_MS, null)
+  if (!hasActiveFilters(chosen)) lastWhole = page.items
   return withOwn(found, myNext(), chosen.when)
 }
 

@@ -184,6 +184,27 @@ test('the user’s own meetings are asked for at the start, after a gap and by a
   expect(loads()).toBe(3)
 })
 
+test.each(['any', 'today'] as const)(
+  'what was cancelled while the app was away does not return to the week as the user’s own: %s',
+  async when => {
+    const id = meetingId('kofe')
+    await service.act('anya', `POST /activities/${id}/join`)
+    await service.signInAs('anya')
+    await open()
+    await act(() => feed.applyFilters({ when, access: 'any' }))
+    await loaded()
+    const readings = () => service.requests().filter(({ path }) => path === `/activities/${id}`)
+    await comeBack()
+    await loaded()
+    expect(readings()).toEqual([])
+    await service.act('masha', `POST /activities/${id}/cancel`, { reason: 'Дождь' })
+    expect(cardOf(id)?.joined).toBe(true)
+    await comeBack()
+    await waitFor(() => expect(cardOf(id)).toBeUndefined())
+    expect(readings()).toHaveLength(1)
+  },
+)
+
 test.each([
   [{}, true],
   [{ items: [] }, false],
