@@ -462,28 +462,32 @@ test('a form takes no corrections while it is saved, for it closes without them'
   expect(secret).toHaveDisplayValue('код 12')
 })
 
-test('an own rule is never cut, and goes out like an own interest although nobody has pressed «+»', async () => {
+test('what stands typed in a step is listed at «Далее», and published as it is listed', async () => {
   openForm('place=Парк')
   await press('Все настройки по шагам ›', 'link')
   fireEvent.changeText(screen.getByLabelText('Название встречи'), 'Чай')
   await press('Добавить свой интерес')
   fireEvent.changeText(screen.getByLabelText('Свой интерес'), 'Выпечка')
   await goToSteps('о чём')
-  const rule = screen.getByLabelText('Своё правило')
-  expect(rule.props.maxLength).toBeUndefined()
-  fireEvent.changeText(rule, `${'Печём вместе. '.repeat(6)}Орехи не приносим`)
-  expect(screen.getByRole('alert')).toHaveTextContent('До трёх правил, каждое до 80 знаков')
-  await press('Добавить правило')
+  fireEvent.changeText(screen.getByLabelText('Своё правило'), 'Орехи не приносим')
   await goToSteps('время')
-  expect(screen.getByDisplayValue(/Орехи не приносим$/)).toBeOnTheScreen()
-  expect(screen.getByText('Своё правило не помещается.')).toBeOnTheScreen()
-
-  fireEvent.changeText(rule, 'Орехи не приносим')
-  expect(screen.queryByRole('alert')).toBeNull()
-  await goToSteps('время', 'место', 'кто идёт', 'доступ')
+  await press('Назад')
+  await button('Убрать правило «Орехи не приносим»')
+  await press('Назад')
+  await press('выпечка', 'checkbox')
+  await goToSteps('о чём', 'время', 'место', 'кто идёт', 'доступ')
   await press('Опубликовать встречу')
   await waitFor(() => expect(sent('POST /activities')).toHaveLength(1))
-  expect(sent('POST /activities')[0]!.body).toMatchObject({ rules: ['Орехи не приносим'], interestTags: ['выпечка'] })
+  expect(sent('POST /activities')[0]!.body).toMatchObject({ rules: ['Орехи не приносим'], interestTags: [] })
+})
+
+test('a rule typed for a trip outlasts the change to a dinner, whose phrase has no field for it', async () => {
+  openForm('type=trip')
+  fireEvent.changeText(await screen.findByLabelText('Своё правило'), 'Орехи не приносим')
+  await press('Еда')
+  await press('Создать и скопировать ссылку')
+  await waitFor(() => expect(sent('POST /activities')).toHaveLength(1))
+  expect(sent('POST /activities')[0]!.body).toMatchObject({ type: 'dinner', rules: ['Орехи не приносим'] })
 })
 
 test('the second half of a double tap on «Назад» leaves the first step and its texts alone', async () => {

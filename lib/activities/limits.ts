@@ -2,6 +2,5 @@
 export const PURPOSE_MAX = 140
 export const RULE_MAX = 80
 export const RULES_LIMIT = 3
-export const RULES_DONT_FIT = 'До трёх правил, каждое до 80 знаков'
 export const HOW_TO_FIND_MAX = 140
 export const RULE_PRESETS = ['Телефоны — в стол', 'Опаздываешь — напиши в чат', 'Новичков знакомим первыми'] as const

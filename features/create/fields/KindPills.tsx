@@ -3,6 +3,7 @@ import { PillRow } from '@/ui/pills/PillRow'
 import { CATEGORIES } from '@/ui/theme'
 
 import type { Fields } from '../form/activityForm'
+import { withTyped } from '../form/choices'
 
 export function KindPills({ type, change }: Fields<'type'>) {
   return (
@@ -12,7 +13,8 @@ export function KindPills({ type, change }: Fields<'type'>) {
           key={kind.type}
           label={kind.label}
           selected={kind.type === type}
-          onPress={() => change({ type: kind.type })}
+          // The phrase, which may follow, has no fields for what stands typed.
+          onPress={() => change(form => ({ ...withTyped(form), type: kind.type }))}
         />
       ))}
     </PillRow>

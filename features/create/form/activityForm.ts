@@ -141,7 +141,7 @@ export const typedPlace =
 /** What the host has written. What was only chosen is chosen anew in a moment. */
 export const writtenIn = ({ title, description, howToFind, secret, ...form }: ActivityForm) => [
   [title, description, form.placePicked ? '' : form.place, howToFind, secret],
-  [form.draftTopics, form.topicDraft, form.purpose, form.rules, form.ruleDraft],
+  [form.draftTopics, form.topicDraft, form.purpose, form.rules, form.ruleDraft, form.ownTag ?? ''],
   [form.draftLegs, form.draftStays.map(({ key }) => key)],
 ]
 

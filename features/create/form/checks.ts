@@ -5,7 +5,6 @@ import { toMs } from '@/lib/text/format'
 
 import { missingEnds } from '../trip/drafts'
 import type { ActivityForm } from './activityForm'
-import { isOwnRuleLost } from './choices'
 import type { StepTitle } from './steps'
 import { startOf, tripDays } from './when'
 
@@ -46,11 +45,6 @@ function timeError(form: ActivityForm, now: number): StepProblem | null {
 export function stepError(form: ActivityForm, step: StepTitle, now = Date.now()): StepProblem | null {
   if (step === 'Основное' && !form.title.trim()) {
     return { step, message: `Введите название ${nounsOf(form.type).genitive}.`, inline: true }
-  }
-  const rulesStep = form.stored || form.type === 'trip' ? 'Основное' : 'О чём'
-  if (step === rulesStep && isOwnRuleLost(form)) {
-    // Its field, which tells the limits, may be far below.
-    return { step, message: 'Своё правило не помещается.', inline: false }
   }
   if (step === 'Место' && !placeRuleOf(form, false).valid) return { step, message: 'Укажите место.', inline: true }
   return step === 'Время' ? timeError(form, now) : null

@@ -1,6 +1,6 @@
 import { activityOf } from '@/test/activity'
 
-import { interestChoice, steppedSeats, topicsOf, withOwnRule, withOwnTag } from './choices'
+import { interestChoice, steppedSeats, toggledRule, toggledTag, topicsOf, withOwnRule, withOwnTag } from './choices'
 
 test('three interests of the profile fold the rest away, until all are asked for', () => {
   const own = ['бег', 'кино', 'книги']
@@ -20,15 +20,30 @@ test.each([
 test.each([
   [['Тихо'], ' Без спешки ', ['Тихо', 'Без спешки']],
   [['Тихо'], 'тихо', ['Тихо']],
+  [['а', 'б', 'в'], 'г', ['а', 'б', 'в']],
 ])('the rules %j with %j', (rules, ruleDraft, after) => {
   expect(withOwnRule({ rules, ruleDraft })).toEqual({ rules: after, ruleDraft: '' })
 })
 
+const PHONES = 'Телефоны — в стол'
+
 test.each([
-  [['а', 'б', 'в'], 'г'],
-  [['а'], 'я'.repeat(81)],
-])('the rules %j have no room for %j', (rules, ruleDraft) => {
-  expect(withOwnRule({ rules, ruleDraft })).toEqual({})
+  [[], 'теле', [PHONES]],
+  [[], 'Без орехов', ['Без орехов', PHONES]],
+  [['а', 'б'], 'Без орехов', ['а', 'б', 'Без орехов']],
+  [['а', 'б', PHONES], '', ['а', 'б']],
+])('the rules %j, %j typed and a ready-made one pressed', (rules, ruleDraft, after) => {
+  expect(toggledRule({ rules, ruleDraft }, PHONES)).toEqual({ rules: after, ruleDraft: '' })
+})
+
+test.each([
+  [[], 'Вин', ['вино'], ''],
+  [[], 'Выпечка', ['выпечка', 'вино'], null],
+  [['вино'], 'выпечка', ['выпечка'], null],
+  [[], '', ['вино'], ''],
+  [[], null, ['вино'], null],
+])('the interests %j, %j typed and «вино» pressed', (interestTags, typed, after, ownTag) => {
+  expect(toggledTag({ interestTags, ownTag: typed }, 'вино')).toEqual({ interestTags: after, ownTag })
 })
 
 test('a fourth topic that was only typed is dropped', () => {

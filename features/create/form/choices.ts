@@ -3,6 +3,7 @@ import { RULE_MAX, RULES_LIMIT } from '@/lib/activities/limits'
 import { goingCount, MOST_SEATS } from '@/lib/activities/seats'
 import { TOPICS_PER_PERSON } from '@/lib/activities/topics'
 import { INTEREST_OPTIONS, normalTag } from '@/lib/people/interests'
+import { folded } from '@/lib/text/folded'
 import { toggled } from '@/ui/choices/toggled'
 
 import type { ActivityForm, FormPatch } from './activityForm'
@@ -19,9 +20,22 @@ export function interestChoice(profileTags: string[], chosen: string[], showsAll
   return { options, hidden: all.length - options.length }
 }
 
-export function withOwnTag({ interestTags, ownTag }: Pick<ActivityForm, 'interestTags' | 'ownTag'>): FormPatch {
+type Interests = Pick<ActivityForm, 'interestTags' | 'ownTag'>
+
+export function withOwnTag({ interestTags, ownTag }: Interests): Partial<Interests> {
   const tag = normalTag(ownTag ?? '')
   return tag ? { interestTags: [...new Set([...interestTags, tag])], ownTag: null } : {}
+}
+
+/** Whoever presses a ready-made one that begins with the typed text was looking for it. */
+const unlessSought = (typed: string, pressed: string): string =>
+  folded(pressed).startsWith(folded(typed.trim())) ? '' : typed
+
+/** What stands typed joins the list first: people don't press «+». */
+export function toggledTag({ interestTags, ownTag }: Interests, tag: string): Interests {
+  const form = { interestTags, ownTag: ownTag && unlessSought(ownTag, tag) }
+  const listed = { ...form, ...withOwnTag(form) }
+  return { ...listed, interestTags: toggled(listed.interestTags, tag) }
 }
 
 // ───────────── Topics and rules ─────────────
@@ -32,21 +46,24 @@ export function topicsOf({ draftTopics, topicDraft }: Pick<ActivityForm, 'draftT
   return typed && draftTopics.length < TOPICS_PER_PERSON ? [...draftTopics, typed] : draftTopics
 }
 
-export const toggledRule = (rules: string[], rule: string): string[] =>
-  rules.includes(rule) || rules.length < RULES_LIMIT ? toggled(rules, rule) : rules
-
 type Rules = Pick<ActivityForm, 'rules' | 'ruleDraft'>
 
-/** Changes nothing where the typed rule would have to be cut or left out. */
 export function withOwnRule({ rules, ruleDraft }: Rules): Partial<Rules> {
-  const rule = ruleDraft.trim()
+  const rule = ruleDraft.trim().slice(0, RULE_MAX)
   if (!rule) return {}
-  if (rules.some(other => other.toLowerCase() === rule.toLowerCase())) return { rules, ruleDraft: '' }
-  const fits = rule.length <= RULE_MAX && rules.length < RULES_LIMIT
-  return fits ? { rules: [...rules, rule], ruleDraft: '' } : {}
+  const fits = rules.length < RULES_LIMIT && rules.every(other => other.toLowerCase() !== rule.toLowerCase())
+  return { rules: fits ? [...rules, rule] : rules, ruleDraft: '' }
 }
 
-export const isOwnRuleLost = (form: Rules): boolean => form.ruleDraft.trim() !== '' && !withOwnRule(form).rules
+export function toggledRule({ rules, ruleDraft }: Rules, rule: string): Rules {
+  const form = { rules, ruleDraft: unlessSought(ruleDraft, rule) }
+  const listed = { ...form, ...withOwnRule(form) }
+  const canToggle = listed.rules.includes(rule) || listed.rules.length < RULES_LIMIT
+  return canToggle ? { ...listed, rules: toggled(listed.rules, rule) } : listed
+}
+
+/** People type an interest or a rule and go on. */
+export const withTyped = (form: Interests & Rules): FormPatch => ({ ...withOwnTag(form), ...withOwnRule(form) })
 
 // ───────────── People ─────────────
 

@@ -11,6 +11,7 @@ import { useLegDrafts } from '../trip/useLegDrafts'
 import { useStayDrafts } from '../trip/useStayDrafts'
 import type { ChangeForm, FormPatch } from './activityForm'
 import { stepError } from './checks'
+import { withTyped } from './choices'
 import type { LoadedForm } from './loadActivityForEdit'
 import { newForm, type Opening } from './opening'
 import type { StepTitle } from './steps'
@@ -45,6 +46,7 @@ export function useWizard(opening: Opening, edited?: LoadedForm, draft?: FormPat
 
   const goNext = () => {
     if (!stepError(form, wizard.step)) Keyboard.dismiss()
+    change(withTyped)
     people.takeTyped()
     legs.takeTyped()
     setWizard(steppedOn)

@@ -3,7 +3,6 @@ import type { ActivityWrite } from '@/lib/records'
 
 import type { ActivityForm } from '../form/activityForm'
 import { titleOf } from '../form/checks'
-import { withOwnRule, withOwnTag } from '../form/choices'
 import { endOf, startOf } from '../form/when'
 
 /** Empty for an edit that leaves the place to be agreed. */
@@ -12,9 +11,7 @@ export type PlaceFields = Pick<ActivityWrite, 'place' | 'placeId' | 'userPlaceId
 const orNull = (text: string): string | null => text.trim() || null
 
 export function activityBody(form: ActivityForm, phrase: boolean, place: PlaceFields): ActivityWrite {
-  const { stored, trackingEnabled, travelMode, trackingHours, seriesId } = form
-  // People type a rule or an interest and go on.
-  const { rules, interestTags } = { ...form, ...withOwnRule(form), ...withOwnTag(form) }
+  const { stored, interestTags, rules, trackingEnabled, travelMode, trackingHours, seriesId } = form
   // A service that didn't send the rules may hold some, and a purpose: they must not be emptied.
   const knowsRules = !stored || 'rules' in stored
   return {

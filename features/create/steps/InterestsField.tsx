@@ -4,7 +4,6 @@ import { useAuth } from '@/lib/account/session'
 import { nounsOf } from '@/lib/activities/rules'
 import { INTEREST_TAG_MAX } from '@/lib/people/interests'
 import { Chips } from '@/ui/choices/Chips'
-import { toggled } from '@/ui/choices/toggled'
 import { ActionField } from '@/ui/fields/ActionField'
 import { Icon } from '@/ui/icons/Icon'
 import { DashedPill } from '@/ui/pills/DashedPill'
@@ -13,7 +12,7 @@ import { DIMMED, outlinedPill, themedStyles, useTheme } from '@/ui/theme'
 
 import { Field, OPTIONAL } from '../fields/Field'
 import type { Fields } from '../form/activityForm'
-import { interestChoice, withOwnTag } from '../form/choices'
+import { interestChoice, toggledTag, withOwnTag } from '../form/choices'
 
 export type InterestsFieldProps = Fields<'type' | 'interestTags' | 'allInterestsAsked' | 'ownTag'>
 
@@ -31,7 +30,7 @@ export function InterestsField({ type, interestTags, allInterestsAsked, ownTag, 
       <Chips
         options={options}
         selected={interestTags}
-        onToggle={tag => change({ interestTags: toggled(interestTags, tag) })}
+        onToggle={tag => change(form => toggledTag(form, tag))}
         footer={
           <>
             {hidden > 0 && (

@@ -1,17 +1,15 @@
-import { PURPOSE_MAX, RULE_PRESETS, RULES_DONT_FIT, RULES_LIMIT } from '@/lib/activities/limits'
+import { PURPOSE_MAX, RULE_MAX, RULE_PRESETS, RULES_LIMIT } from '@/lib/activities/limits'
 import { Chips } from '@/ui/choices/Chips'
-import { ErrorLine } from '@/ui/fields/ErrorLine'
 import { TextField } from '@/ui/fields/TextField'
 
 import { EntryField } from '../fields/EntryField'
 import { Field, OPTIONAL } from '../fields/Field'
 import { ListedRow } from '../fields/ListedRow'
 import type { Fields } from '../form/activityForm'
-import { isOwnRuleLost, toggledRule, withOwnRule } from '../form/choices'
+import { toggledRule, withOwnRule } from '../form/choices'
 
 export function PurposeRulesFields({ purpose, rules, ruleDraft, change }: Fields<'purpose' | 'rules' | 'ruleDraft'>) {
   const ownRules = [...new Set(rules)].filter(rule => RULE_PRESETS.every(preset => preset !== rule))
-  const toggle = (rule: string) => change({ rules: toggledRule(rules, rule) })
   return (
     <>
       <Field
@@ -31,21 +29,26 @@ export function PurposeRulesFields({ purpose, rules, ruleDraft, change }: Fields
         />
       </Field>
       <Field label="Правила вечера" note="До трёх" hint="Видны до записи: «Пойду» значит согласие с ними.">
-        <Chips options={RULE_PRESETS} selected={rules} onToggle={toggle} />
+        <Chips options={RULE_PRESETS} selected={rules} onToggle={rule => change(form => toggledRule(form, rule))} />
         {ownRules.map(rule => (
-          <ListedRow key={rule} title={rule} removeLabel={`Убрать правило «${rule}»`} onRemove={() => toggle(rule)} />
+          <ListedRow
+            key={rule}
+            title={rule}
+            removeLabel={`Убрать правило «${rule}»`}
+            onRemove={() => change({ rules: rules.filter(other => other !== rule) })}
+          />
         ))}
-        {(rules.length < RULES_LIMIT || ruleDraft !== '') && (
+        {rules.length < RULES_LIMIT && (
           <EntryField
             label="Своё правило"
             placeholder="Своё правило"
+            maxLength={RULE_MAX}
             value={ruleDraft}
             onChangeText={text => change({ ruleDraft: text })}
             addLabel="Добавить правило"
             onAdd={() => change(withOwnRule)}
           />
         )}
-        {isOwnRuleLost({ rules, ruleDraft }) && <ErrorLine>{RULES_DONT_FIT}</ErrorLine>}
       </Field>
     </>
   )

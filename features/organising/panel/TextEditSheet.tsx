@@ -1,6 +1,5 @@
 import { useState } from 'react'
 
-import { RULES_DONT_FIT } from '@/lib/activities/limits'
 import { PrimaryAction } from '@/ui/buttons/PrimaryAction'
 import { ErrorLine } from '@/ui/fields/ErrorLine'
 import { TextField } from '@/ui/fields/TextField'
@@ -31,7 +30,7 @@ export function TextEditSheet({ field, ...sheet }: EditSheetProps & { field: Tex
       busy={saving}
       footer={
         <>
-          {isRefused && change === null && <ErrorLine>{RULES_DONT_FIT}</ErrorLine>}
+          {isRefused && change === null && <ErrorLine>До трёх правил, каждое до 80 знаков</ErrorLine>}
           <PrimaryAction size="lg" label="Сохранить" loading={saving} onPress={submit} />
         </>
       }
