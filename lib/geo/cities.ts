@@ -36,6 +36,10 @@ const CITY_ALIASES = new Map(
   LISTED_CITIES.flatMap(({ name, aliases }) => aliases.map(alias => [normKey(alias), name] as const)),
 )
 
+/** By any of its names. */
+export const isListedCity = (text: string): boolean =>
+  LISTED_CITIES.some(({ name, aliases }) => [name, ...aliases].some(known => normKey(known) === normKey(text)))
+
 export const isCyrillicName = (text: string): boolean => CYRILLIC_NAME.test(text.trim())
 
 export const countryFromIso = (code?: string | null): string | null =>

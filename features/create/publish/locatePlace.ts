@@ -2,6 +2,7 @@
 import { phrasePlan } from '@/lib/activities/create/defaults'
 import { CHECK_CONNECTION, ReadableError } from '@/lib/client/problems'
 import { ifAnswered, unlessSilent } from '@/lib/client/whatBecameOf'
+import { isListedCity } from '@/lib/geo/cities'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
 import { cityCenter, userCoordsOrNull } from '@/lib/geo/locationChoice'
 import { canEdit } from '@/lib/people/rights'
@@ -35,10 +36,15 @@ async function placeToBeAgreed({ country, city }: Whereabouts): Promise<PlaceFie
   return { place, placeId: null, userPlaceId: null, ...(coords ?? DEFAULT_COORDS), placeTbd: true }
 }
 
-/** Flat and door code are for the guests: no geocoder finds «Мясницкая 24, 2 подъезд, домофон 45». */
+/**
+ * Flat and door code are for the guests: no geocoder finds «Мясницкая 24, 2 подъезд, домофон 45». The city after them
+ * stays: without it the house would be looked for near the host.
+ */
 function withoutDoor(text: string): string {
-  const house = text.replace(DOOR, '$1')
-  return /\p{L}.*\d/u.test(house) ? house : text
+  const lastComma = text.lastIndexOf(',')
+  const end = isListedCity(text.slice(lastComma + 1)) ? lastComma : text.length
+  const house = text.slice(0, end).replace(DOOR, '$1')
+  return /\p{L}.*\d/u.test(house) ? house + text.slice(end) : text
 }
 
 /** Empty for a place that is typed, or still to be agreed. */
