@@ -36,8 +36,6 @@ test.each([
   [123, '2,1 часа'],
   [300, '5 часов'],
   [1260, '21 час'],
-  [39 * 60, '2 дня'],
-  [720 * 60, '30 дней'],
 ])('%i minutes last %s', (minutes, words) => {
   expect(durationWords(startsAt, after(minutes * MINUTE_MS))).toBe(words)
 })
@@ -67,6 +65,16 @@ describe('what a newcomer is told', () => {
     expect(howItWillBe(activityOf())[1]).toBe('Встречаемся: Кафе')
     expect(howItWillBe(activityOf({ place: '' }))[1]).toBe('Место уточним в чате')
     expect(howItWillBe(activityOf(), { omitPlace: true })).toHaveLength(3)
+  })
+
+  test.each([
+    [9, 13, '1 день'],
+    [19, 14, '2 дня'],
+    [9, 17, '5 дней'],
+  ])('a trip from 13 March, %i:00, to the end of the %ith lasts %s', (hour, lastDay, words) => {
+    const [start, end] = [new Date(2026, 2, 13, hour), new Date(2026, 2, lastDay, 23, 59)]
+    const trip = activityOf({ type: 'trip', startsAt: start.toISOString(), endsAt: end.toISOString() })
+    expect(howItWillBe(trip)).toContain(`Длительность — ${words}`)
   })
 
   test.each<[Partial<Activity>, boolean, boolean]>([

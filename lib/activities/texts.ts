@@ -4,11 +4,21 @@ import { isGoneOrClosed } from '../client/api'
 import { DAY_MS, MINUTE_MS } from '../durations'
 import { distanceMeters } from '../geo/geometry'
 import type { Activity, ActivityType, Bill, Coordinates, Series, Visibility } from '../records'
-import { counted, datedWhen, firstNameOf, formatDistance, type TimeInput, toMs, upperFirst } from '../text/format'
+import {
+  countDays,
+  counted,
+  datedWhen,
+  firstNameOf,
+  formatDistance,
+  type TimeInput,
+  toMs,
+  upperFirst,
+} from '../text/format'
 import { activityLink, displayLink } from '../text/links'
 import { quoted } from '../text/quotes'
 
 import { PLACE_TBD_TEXT } from './create/defaults'
+import { lastDayTaken } from './phases'
 import { nounsOf, opensByLink } from './rules'
 import { isFull } from './seats'
 
@@ -20,18 +30,21 @@ export const distanceLabel = (activity: Activity, me?: Coordinates | null): stri
 
 // ───────────── For newcomers ─────────────
 
-/** 45 мин, 2 часа, 1,5 часа; only trips last more than a day, and theirs end at midnight: 3 дня */
+/** 45 мин, 2 часа, 1,5 часа */
 export function durationWords(startsAt: TimeInput, endsAt?: TimeInput | null): string {
   const minutes = endsAt == null ? NaN : Math.round((toMs(endsAt) - toMs(startsAt)) / MINUTE_MS)
   if (!(minutes > 0)) return 'около часа'
   if (minutes < 60) return `${minutes} мин`
   const hours = minutes / 60
-  if (hours > 24) return counted(Math.ceil(hours / 24), 'день', 'дня', 'дней')
   if (Number.isInteger(hours)) return counted(hours, 'час', 'часа', 'часов')
   // Rounded in whole tenths: 2.05 has no exact binary form and would come out as 2,0.
   const tenths = Math.round(minutes / 6)
   return `${Math.floor(tenths / 10)},${tenths % 10} часа`
 }
+
+/** Whole days, whatever its hours: 1 день, 3 дня */
+const tripWords = (trip: Pick<Activity, 'type' | 'startsAt' | 'endsAt'>): string =>
+  counted(countDays(trip.startsAt, lastDayTaken(trip)), 'день', 'дня', 'дней')
 
 type Findable = Pick<Activity, 'howToFind' | 'userPlaceId' | 'userPlace'>
 
@@ -51,14 +64,14 @@ function recognitionLine(activity: Findable & Pick<Activity, 'host'>): string {
 }
 
 export function howItWillBe(
-  activity: Findable & Pick<Activity, 'host' | 'place' | 'startsAt' | 'endsAt'>,
+  activity: Findable & Pick<Activity, 'host' | 'type' | 'place' | 'startsAt' | 'endsAt'>,
   { omitPlace = false }: { omitPlace?: boolean } = {},
 ): string[] {
-  const { place, startsAt, endsAt } = activity
+  const { type, place, startsAt, endsAt } = activity
   return [
     recognitionLine(activity),
     ...(omitPlace ? [] : [place.trim() ? `Встречаемся: ${place}` : PLACE_TBD_TEXT]),
-    `Длительность — ${durationWords(startsAt, endsAt)}`,
+    `Длительность — ${type === 'trip' ? tripWords(activity) : durationWords(startsAt, endsAt)}`,
     'Уйти можно в любой момент — это нормально.',
   ]
 }

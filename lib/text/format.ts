@@ -1,6 +1,7 @@
 /**
  * Times, money, distances and counts as Russian texts. Calendar questions are answered in the device's time zone.
  */
+import { DAY_MS } from '../durations'
 import type { Currency } from '../records'
 
 export type TimeInput = string | number | Date
@@ -73,6 +74,10 @@ export const addDays = (time: TimeInput, days: number): Date => {
   const date = new Date(time)
   return new Date(date.getFullYear(), date.getMonth(), date.getDate() + days)
 }
+
+/** Both ends count: from one day to the same it gives 1. */
+export const countDays = (first: TimeInput, last: TimeInput): number =>
+  Math.round((addDays(last, 0).getTime() - addDays(first, 0).getTime()) / DAY_MS) + 1
 
 export const isSameDay = (a: TimeInput, b: TimeInput): boolean => dayKey(a) === dayKey(b)
 

@@ -2,13 +2,14 @@
 import { whenForPickedPlace } from '@/lib/activities/create/here'
 import { type ClockTime, DURATIONS, momentOf, pickOf, type WhenPick } from '@/lib/activities/create/times'
 import { lastDayOf } from '@/lib/activities/phases'
-import { DAY_MS, MINUTE_MS } from '@/lib/durations'
+import { MINUTE_MS } from '@/lib/durations'
 import type { PlaceHours } from '@/lib/places/hours'
 import type { Activity, Day } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import {
   addDays,
   capitalWeekday,
+  countDays,
   dateFromKey,
   dayAndMonth,
   dayKey,
@@ -56,9 +57,8 @@ export function endOf(span: Span, now: TimeInput = Date.now()): Date | null {
   return isKept ? storedEnd : momentOf({ day: endDay, time: LAST_MINUTE })
 }
 
-/** Both ends count: a trip of one day gives 1. */
 export const tripDays = ({ day, endDay }: Pick<ActivityForm, 'day' | 'endDay'>): number | null =>
-  day && endDay ? Math.round((dateFromKey(endDay).getTime() - dateFromKey(day).getTime()) / DAY_MS) + 1 : null
+  day && endDay ? countDays(dateFromKey(day), dateFromKey(endDay)) : null
 
 // ───────────── Changes ─────────────
 
