@@ -67,6 +67,19 @@ describe('the place page', () => {
     expect((await resolvePlace({ id: meetingId('kofe'), name, point }))?.name).toBe(found)
   })
 
+  test.each([
+    ['search', 'GET /places/search'],
+    ['reading', `GET /places/${placeId('doubleby')}`],
+  ] as const)("a failed %s of a meeting's place is told, and can be repeated", async (_step, call) => {
+    service.refuse(call, { status: 503 })
+    open(() => <Poi id={meetingId('kofe')} name="Даблби" point={{ lat: 55.7625, lng: 37.6326 }} picking={false} />)
+    await screen.findByText('Подробности не загрузились')
+    service.calm()
+    await press('Повторить')
+    await button('Отметить интерес')
+    expect(screen.queryByText('Подробности не загрузились')).toBeNull()
+  })
+
   test('neither a link with another place than the meeting’s own nor a home of that name moves the meeting', async () => {
     const patch = jest.spyOn(api, 'patch')
     const id = meetingId('kofe')

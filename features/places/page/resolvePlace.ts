@@ -1,7 +1,7 @@
 /** Finds the place that the page's address means: its id may be a place's, a meeting's or a list entry's. */
 import { getActivity } from '@/lib/activities/api'
 import { changeActivity } from '@/lib/activities/organising'
-import { isNamed, NEARBY_RADIUS_M, placeDetails, placeDetailsChecked, searchPlaces } from '@/lib/places/api'
+import { isNamed, NEARBY_RADIUS_M, placeDetailsChecked, searchPlacesChecked } from '@/lib/places/api'
 import type { Coordinates, Place, PlaceDetails } from '@/lib/records'
 
 /** What the opener knows of the place. */
@@ -21,7 +21,9 @@ const metersTo = ({ distanceMeters }: Place): number => distanceMeters ?? Infini
 
 /** A namesake further away is another place. */
 async function findNamed({ name = '', point }: PlaceLink): Promise<Place | undefined> {
-  const hits = (await searchPlaces(name, point)).filter(hit => isNamed(hit, name))
+  const { items, failed } = await searchPlacesChecked(name, point)
+  if (failed) throw new Error('place: not searched')
+  const hits = items.filter(hit => isNamed(hit, name))
   if (!point) return hits[0]
   return hits.filter(hit => metersTo(hit) <= NEARBY_RADIUS_M).sort((a, b) => metersTo(a) - metersTo(b))[0]
 }
@@ -37,18 +39,20 @@ async function attachPlace({ id, name, point }: PlaceLink, placeId: string): Pro
   if (place === name && lat === point?.lat && lng === point.lng) await changeActivity(id, { placeId })
 }
 
-/** null when nothing more is to be known. Rejects only when a provider's place could not be read. */
+async function readDetails(id: string): Promise<PlaceDetails | null> {
+  const { details, failed } = await placeDetailsChecked(id)
+  if (failed) throw new Error('place: no details')
+  return details
+}
+
+/** null when nothing more is to be known. */
 export async function resolvePlace(link: PlaceLink): Promise<PlaceDetails | null> {
   const { id, point } = link
   const kind = idKind(id)
-  if (kind === 'provider') {
-    const { details, failed } = await placeDetailsChecked(id)
-    if (failed) throw new Error('place: no details')
-    return details
-  }
+  if (kind === 'provider') return readDetails(id)
 
   const hit = await findNamed(link)
   if (!hit) return null
   if (kind === 'activity' && point) attachPlace(link, hit.id).catch(() => {})
-  return placeDetails(hit.id)
+  return readDetails(hit.id)
 }
