@@ -339,6 +339,16 @@ describe('the live map', () => {
     await toast('Отправили в чат. Я в пути')
   })
 
+  test('counts whoever had checked in before', async () => {
+    await service.signInAs('kostya')
+    service.refuse('POST /activities/*/checkins', { status: 409, code: 'ALREADY_CHECKED_IN' })
+    openMap()
+    await screen.findByText('на месте 4 · на карте 2')
+    await press('Я на месте')
+    await screen.findByText('на месте 5 · на карте 2')
+    await toast('Приход уже отмечен')
+  })
+
   test('shows nobody once live location is off, and lets the host switch it on for the meeting', async () => {
     await service.signInAs('anya')
     openMap()

@@ -70,7 +70,14 @@ describe('while a seat is kept', () => {
     expect(toasts()).toEqual([])
   })
 
-  test('the friend gets no other link, and the seat stays theirs', async () => {
+  test('the friend gets a guest’s link when the service gives that of the seat only once', async () => {
+    service.refuse('POST /activities/*/plus-one', { status: 409 })
+    const text = expect.stringMatching(/Пойдёшь со мной\?\n.*invite_guest/)
+    expect(await invite('Друга, для которого держу место')).toEqual([text])
+    expect(toasts()).toEqual([])
+  })
+
+  test('without an answer the friend gets no other link, and the seat stays theirs', async () => {
     service.refuse('POST /activities/*/plus-one', { cut: 'answer' })
     expect(await invite('Друга, для которого держу место')).toEqual([])
     expect(toasts()).toEqual(['Не удалось получить ссылку. Проверьте связь и попробуйте ещё раз.'])

@@ -2,7 +2,7 @@
 import { succeeds } from '../async/succeeds'
 import { resolveDirectThreadId } from '../chats/history'
 import { postMessage } from '../chats/postMessage'
-import { api, badAnswer, didNothing, path } from '../client/api'
+import { api, ApiError, badAnswer, didNothing, path } from '../client/api'
 import { notifyRefusal } from '../client/problems'
 import { ifAnswered } from '../client/whatBecameOf'
 import { askChoice } from '../device/dialogs/askUser'
@@ -36,7 +36,7 @@ export async function inviteOneFriend(activity: Invited & Pick<Activity, 'myPlus
   const { held, guestJoined } = activity.myPlusOne ?? {}
   const whom = held && !guestJoined ? await askWhom() : 'other'
   if (whom === 'friend') await shareSeat(activity)
-  if (whom === 'other') await shareText(guestInviteText(activity, await guestLink(activity.id))).catch(() => {})
+  if (whom === 'other') await shareGuestLink(activity)
 }
 
 const askWhom = () =>
@@ -48,13 +48,17 @@ const askWhom = () =>
     ],
   })
 
-/** The seat stays kept, whatever becomes of its link. */
+const shareGuestLink = async (activity: Invited) =>
+  shareText(guestInviteText(activity, await guestLink(activity.id))).catch(() => {})
+
+/** The seat stays kept, whatever becomes of its link. The service may give that only once. */
 async function shareSeat(activity: Invited): Promise<void> {
   try {
     const { url } = await api.post<{ url?: string }>(path`/activities/${activity.id}/plus-one`)
     if (!url) throw badAnswer()
     await shareText(plusOneInviteText(activity, url))
   } catch (error) {
+    if (error instanceof ApiError && error.status === 409) return shareGuestLink(activity)
     notifyRefusal('Не удалось получить ссылку', error)
   }
 }

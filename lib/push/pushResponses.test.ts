@@ -61,6 +61,12 @@ test('a button on a push that came late answers only for a day from when it was 
   clock.mockRestore()
 })
 
+test.each([{ id: 'n1' }, { activityId: 'a1' }])('whoever had checked in before is there, by %j, too', async data => {
+  requests.next({ status: 409, text: '{"error":{"code":"ALREADY_CHECKED_IN"}}' })
+  const { reply } = await sentBy(handleNotificationResponse({ action: 'here', data }, jest.fn()))
+  expect(reply).toBe('Отметили — вы уже на встрече.')
+})
+
 test('an answer that does not get through says so', async () => {
   requests.next({ status: 500 }, { status: 500 }, { status: 500 })
   const { reply } = await sentBy(handleNotificationResponse({ action: 'here', data: { id: 'n1' } }, jest.fn()))

@@ -1,7 +1,7 @@
 /** What a tap on a notification, or on one of its answer buttons, does. */
 import type { Href } from 'expo-router'
 
-import { checkIn } from '../activities/checkIn'
+import { checkIn, hadCheckedIn } from '../activities/checkIn'
 import { answerNotification, changeMembership, isTooLateToAnswer } from '../activities/membership'
 import type { NotificationData, NotificationResponse } from '../device/background/notificationTypes'
 import { screenFor, subjectOf } from '../notifications/targets'
@@ -49,8 +49,8 @@ async function answer(action: NotificationAction, { notificationId, subject }: P
     if (notificationId) await answerNotification(notificationId, action, activityId)
     else await answerActivity(action, activityId)
     return REPLIES[action]
-  } catch {
-    return ANSWER_FAILED
+  } catch (error) {
+    return hadCheckedIn(error) ? REPLIES.here : ANSWER_FAILED
   }
 }
 

@@ -17,7 +17,7 @@ import { setAppState } from '../comings'
 import '../liveSocket'
 import { Blank, GatedStack, openApp } from '../openApp'
 import { meetingId, myPlaceId, personId, useTestService } from '../service'
-import { button, press, seeToast } from '../steps'
+import { button, press, seeToast, toasts } from '../steps'
 
 jest.mock('expo-camera', () => ({
   CameraView: require('react-native').View,
@@ -124,11 +124,14 @@ describe('a guest on the day', () => {
     clock.mockRestore()
   })
 
-  test('a refused check-in gives the reason', async () => {
-    service.refuse('POST /activities/*/checkins', { status: 422, code: 'CHECKIN_CLOSED', message: 'Отметка закрыта' })
+  test.each([
+    [422, 'CHECKIN_CLOSED', 'Не получилось отметиться. Отметка закрыта'],
+    [409, 'ALREADY_CHECKED_IN', 'Приход уже отмечен'],
+  ])('a check-in that is refused with %d %s says «%s»', async (status, code, words) => {
+    service.refuse('POST /activities/*/checkins', { status, code, message: 'Отметка закрыта' })
     await open('kostya', 'sad')
     await press('Я на месте')
-    await seeToast('Отметка закрыта')
+    await waitFor(() => expect(toasts()).toEqual([words]))
   })
 })
 

@@ -2,9 +2,8 @@
 import { useState } from 'react'
 
 import { writeToChat } from '@/lib/activities/api'
-import { checkIn } from '@/lib/activities/checkIn'
+import { checkIn, notifyNotCheckedIn } from '@/lib/activities/checkIn'
 import { useBusy } from '@/lib/async/useBusy'
-import { NO_CONNECTION, notifyRefusal } from '@/lib/client/problems'
 import { notify } from '@/ui/toast/toast'
 
 export function useArrival(activityId: string) {
@@ -12,10 +11,7 @@ export function useArrival(activityId: string) {
   const [isCheckingIn, whileCheckingIn] = useBusy()
   const [onWay, setOnWay] = useState<'untold' | 'sending' | 'sent'>('untold')
 
-  const sayHere = () =>
-    whileCheckingIn(() => checkIn(activityId, { method: 'manual' })).catch(error =>
-      notifyRefusal('Не получилось отметиться', error, NO_CONNECTION),
-    )
+  const sayHere = () => whileCheckingIn(() => checkIn(activityId, { method: 'manual' })).catch(notifyNotCheckedIn)
 
   const sayOnWay = async () => {
     setOnWay('sending')

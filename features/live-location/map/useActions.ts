@@ -2,8 +2,8 @@
 import { useState } from 'react'
 
 import { writeToChat } from '@/lib/activities/api'
-import { checkIn } from '@/lib/activities/checkIn'
-import { NO_CONNECTION, notifyFailure, notifyRefusal } from '@/lib/client/problems'
+import { checkIn, hadCheckedIn, notifyNotCheckedIn } from '@/lib/activities/checkIn'
+import { notifyFailure } from '@/lib/client/problems'
 import { enableTracking } from '@/lib/location/api'
 import { notify } from '@/ui/toast/toast'
 
@@ -27,7 +27,10 @@ export function useActions(id: string, { markArrived, pollAgain }: Pick<LiveMapD
         markArrived()
         notify('Вы на месте', 'Участники это видят.')
       },
-      error => notifyRefusal('Не получилось отметиться', error, NO_CONNECTION),
+      error => {
+        if (hadCheckedIn(error)) markArrived()
+        notifyNotCheckedIn(error)
+      },
     )
 
   const say = (text: string) =>

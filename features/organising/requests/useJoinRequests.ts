@@ -3,7 +3,6 @@ import { useState } from 'react'
 
 import { getActivity } from '@/lib/activities/api'
 import { answerRequest, changeSettings, type Decision, listRequests } from '@/lib/activities/organising'
-import { loadRoster } from '@/lib/activities/roster'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { useRetry } from '@/lib/async/useRetry'
@@ -12,15 +11,6 @@ import { CHECK_CONNECTION, notifyRefusal, TRY_AGAIN } from '@/lib/client/problem
 import { ifAnswered } from '@/lib/client/whatBecameOf'
 import type { JoinRequest } from '@/lib/records'
 import { notify } from '@/ui/toast/toast'
-
-/** What the host is told. Where no seat was free, the person has moved on to the queue. */
-async function outcomeOf(activityId: string, userId: string, decision: Decision): Promise<string> {
-  if (decision === 'reject') return 'Заявка отклонена'
-  // The free seats don't tell: this may have been the last one.
-  const members = await ifAnswered(loadRoster(activityId))
-  const isQueued = members && !members.some(({ id }) => id === userId)
-  return isQueued ? 'Мест нет — заявка в очереди' : 'Заявка одобрена'
-}
 
 /** One after another, so that the last seats go to those who asked first. Whose approval fails goes on waiting. */
 async function approveAll(activityId: string, known: readonly JoinRequest[]): Promise<void> {
@@ -50,7 +40,7 @@ export function useJoinRequests(id: string) {
     try {
       await answerRequest(id, userId, decision)
       list.update(requests => requests.filter(request => request.id !== userId))
-      notify(await outcomeOf(id, userId, decision), name)
+      notify(decision === 'approve' ? 'Заявка одобрена' : 'Заявка отклонена', name)
     } catch (error) {
       notifyRefusal('Не удалось обработать заявку', error, TRY_AGAIN)
     }
