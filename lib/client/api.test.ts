@@ -99,11 +99,12 @@ test.each([
   expect(isOwnApi(url, 'https://host/api/')).toBe(own)
 })
 
-test('a success without readable JSON gives nothing, but fails a read that was promised content', async () => {
-  requests.next({ status: 200, text: '<html>' }, { status: 204 }, { status: 200, text: '<html>' }, { status: 200 })
-  expect(await api.post(path`/a`)).toBeUndefined()
+test('a success without a body gives nothing; a page in place of JSON fails a read', async () => {
+  const page = { status: 200, text: '<html>' }
+  requests.next({ status: 204 }, { status: 200 }, page, page)
   expect(await api.get(path`/a`)).toBeUndefined()
-  expect(await failureOf(api.get(path`/a`))).toMatchObject({ code: 'BAD_ANSWER' })
+  expect(await api.get(path`/a`)).toBeUndefined()
+  expect(await api.post(path`/a`)).toBeUndefined()
   expect(await failureOf(api.get(path`/a`))).toMatchObject({ code: 'BAD_ANSWER' })
 })
 

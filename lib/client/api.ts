@@ -27,7 +27,6 @@ const REPEAT_WITHIN_MS = 2000
 export const SECOND_TRY_MS = 4500
 const RETRY_STEP_MS = 300
 const REPORT_WINDOW_MS = 5 * MINUTE_MS
-const NO_CONTENT = 204
 
 interface ApiErrorFields {
   /** The HTTP status, 0 when no answer came, or none that can be read. */
@@ -269,7 +268,7 @@ async function send<T>(target: Target, options: RequestOptions & { method?: stri
     }
     const answer = parseJson(result.text)
     if (!result.ok) throw refusal(result, answer)
-    if (isRead && answer === undefined && result.status !== NO_CONTENT) throw badAnswer()
+    if (isRead && answer === undefined && result.text) throw badAnswer()
     return answer as T
   }
 }
