@@ -27,12 +27,8 @@ const GROUPS: { title: string; rows: Row[] }[] = [
     title: 'Встречи',
     rows: [
       { key: 'invites', title: 'Приглашения и заявки', hint: 'Зовут на встречу, просятся к вам' },
-      {
-        key: 'activityUpdates',
-        title: 'Изменения встреч',
-        hint: 'Перенесли, отменили, освободилось место, скоро начало',
-      },
-      { key: 'afterMeeting', title: 'После встречи', hint: 'Итоги, счета и обещания' },
+      { key: 'activityUpdates', title: 'Изменения встреч', hint: 'Перенесли, отменили, скоро начало' },
+      { key: 'afterMeeting', title: 'После встречи', hint: 'Итоги, «Когда снова?» и обещания' },
     ],
   },
   {

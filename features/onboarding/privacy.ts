@@ -2,11 +2,7 @@
 import type { Privacy } from '@/lib/records'
 
 export const PRIVACY_ROWS: readonly { key: keyof Privacy; title: string; hint: string }[] = [
-  {
-    key: 'publicProfile',
-    title: 'Публичный профиль',
-    hint: 'Открыть профиль незнакомым. Имя и фото на встречах видны всегда.',
-  },
+  { key: 'publicProfile', title: 'Публичный профиль', hint: 'Открыть профиль незнакомым.' },
   { key: 'showDistance', title: 'Показывать расстояние', hint: 'В карточках встреч видно, как далеко вы.' },
   { key: 'invitesFromAll', title: 'Приглашения от всех', hint: 'Разрешить звать вас на встречи незнакомым.' },
 ]

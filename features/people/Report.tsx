@@ -48,7 +48,7 @@ export function Report({ about, name }: Props) {
     )
   }
 
-  if (stage === 'sent') return <ReportSent />
+  if (stage === 'sent') return <ReportSent advisesBlocking={!about.reviewId} />
 
   return (
     <Screen header={<Header title="Пожаловаться" />}>

@@ -1,6 +1,6 @@
 /** The interests that the app offers, and how they are written. People add their own. */
 
-/** The most interests that a person can have: the service takes no more. */
+/** With so many interests nobody adds one of their own. */
 export const INTEREST_CAP = 20
 
 export const INTEREST_OPTIONS = [

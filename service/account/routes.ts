@@ -39,7 +39,7 @@ const Profile = Type.Partial(
     birthDate: CalendarDay,
     country: Text(80),
     city: Text(80),
-    interestTags: Type.Array(Text(40), { maxItems: 20 }),
+    interestTags: Type.Array(Text(40)),
     suggestFrequency: OneOf(...SUGGEST_FREQUENCIES),
     radiusKm: Type.Union([2, 5, 10, 20, 50].map(km => Type.Literal(km as 2 | 5 | 10 | 20 | 50))),
     timePrefs: Nullable(

@@ -389,7 +389,7 @@ test.each([
     jest.spyOn(Alert, 'alert').mockImplementationOnce((_title, _message, choices) => choices?.[0]?.onPress?.())
     await press('Назад')
     await press('Отправить')
-    expect(await screen.findByText(/Если вам кто-то мешает, его можно заблокировать/)).toBeOnTheScreen()
+    expect(await screen.findByText(/каждое обращение читают\.$/)).toBeOnTheScreen()
     expect(sent('POST').at(-1)?.body).toEqual({ reviewId: 'r1', reason: 'spam', comment: 'Реклама' })
   },
 )

@@ -61,14 +61,11 @@ test('own interests join the others once, up to twenty', async () => {
   await waitFor(() => expect(screen).toHavePathname('/onboarding/done'))
 })
 
-test('more than twenty are refused in words, not as a fault of the network', async () => {
+test('beyond twenty the ready-made ones can still be chosen', async () => {
   await open(
     'find',
     Array.from({ length: 20 }, (_, index) => `своё ${index}`),
   )
-  await choose('Кино')
-  await next()
-  expect(screen.getByRole('alert')).toHaveTextContent('Интересов может быть до 20.')
   await choose('Кино')
   await next()
   await waitFor(() => expect(screen).toHavePathname('/onboarding/done'))

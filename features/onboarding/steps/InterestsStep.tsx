@@ -24,8 +24,6 @@ import { notify } from '@/ui/toast/toast'
 
 import { useSaveAnswer } from '../answering/useSaveAnswer'
 
-const TOO_MANY = `Интересов может быть до ${INTEREST_CAP}.`
-
 export function InterestsStep() {
   const { draft } = useOnboarding()
   const { user } = useAuth()
@@ -39,7 +37,7 @@ export function InterestsStep() {
     if (!intent && tags.length < MIN_INTERESTS) {
       return refuse(`Выберите хотя бы ${MIN_INTERESTS} — так рекомендации будут точнее`)
     }
-    return tags.length > INTEREST_CAP ? refuse(TOO_MANY) : save({ interestTags: tags })
+    return save({ interestTags: tags })
   }
 
   return (
@@ -77,7 +75,7 @@ function OwnInterest({ tags, onAdd }: { tags: readonly string[]; onAdd: (tag: st
     if (tags.includes(tag)) {
       notify('Уже выбрано', `«${tag}» в списке.`)
     } else if (tags.length >= INTEREST_CAP) {
-      notify('Больше не помещается', TOO_MANY)
+      notify('Больше не помещается', `Интересов может быть до ${INTEREST_CAP}.`)
       return
     } else {
       onAdd(tag)
