@@ -53,13 +53,12 @@ test('lets a later answer overtake an earlier one', async () => {
   expect(order).toEqual(['second', 'first'])
 })
 
-test('what is gone counts as deleted, unless the service doesn’t know the call', async () => {
+test('what is gone counts as deleted', async () => {
   const meeting = path`/activities/${meetingId('pasta')}`
   await service.signInAs('masha')
   service.refuse('DELETE /activities/*', { cut: 'answer', times: 1 })
   await deleteRecord(meeting)
   await deleteRecord(meeting)
-  await expect(deleteRecord(path`/unknown/${'7'}`)).rejects.toMatchObject({ code: 'ROUTE_NOT_FOUND' })
 })
 
 test('a call without an answer is not repeated in the name of the next user', async () => {

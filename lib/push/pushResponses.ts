@@ -55,7 +55,7 @@ async function answer(action: NotificationAction, { notificationId, subject }: P
 }
 
 function open({ type, subject }: Push, navigate: (route: Href) => void): void {
-  const route = screenFor('push', type, subject)
+  const route = screenFor(type, subject)
   if (route && /^\/activity\/[^/]+$/.test(route)) hintActivityViewSource('push')
   if (route) navigate(route)
 }

@@ -1,10 +1,9 @@
 /** What falls due by the clock alone: reminders, seats that are no longer kept, the next meeting of a series. */
 import { DAY_MS, HOUR_MS, WEEK_MS } from '@/lib/durations'
-import type { NotificationType } from '@/lib/notifications/targets'
 import { dotted } from '@/lib/text/dotted'
 
 import { moscowClock } from '../core/clock'
-import { notify } from '../notifications/live'
+import { type NotificationType, notify } from '../notifications/live'
 import type { World } from '../world'
 import { askWhoComes, fillSeats } from './joining'
 import type { StoredActivity } from './records'

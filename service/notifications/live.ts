@@ -1,13 +1,12 @@
 /** Tells people what happened: events over their open websockets, entries in their inbox, pushes. */
-import type { NotificationType } from '@/lib/notifications/targets'
 import type { DataOnlyPush, LiveEvent, NotificationData, NotificationSettings, PushData } from '@/lib/records'
 
 import { withOrigin } from '../core/ownFiles'
 import { accountOf, basicsOf, fullName } from '../people/rules'
 import type { World } from '../world'
 
-/** The switch that silences the pushes of a kind. */
-const GROUPS: Record<NotificationType, keyof NotificationSettings> = {
+/** Every kind that stands in the inbox, with the switch that silences its pushes. A chat's message comes as a push alone. */
+const GROUPS = {
   invitation: 'invites',
   join_request: 'invites',
   join_approved: 'invites',
@@ -33,7 +32,9 @@ const GROUPS: Record<NotificationType, keyof NotificationSettings> = {
   community_post: 'communities',
   community_comment: 'communities',
   community_request: 'communities',
-}
+} satisfies Record<string, keyof NotificationSettings>
+
+export type NotificationType = keyof typeof GROUPS
 
 /** Reminders that a phone can draw itself, with buttons to answer. */
 const ANSWER_BUTTONS: Partial<Record<NotificationType, 'meeting-start' | 'meeting-confirm'>> = {

@@ -1,6 +1,5 @@
 /** The main user's inbox, with a notification of each kind. */
 import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/lib/durations'
-import type { NotificationType } from '@/lib/notifications/targets'
 import type { NotificationData } from '@/lib/records'
 import { formatMoney } from '@/lib/text/format'
 
@@ -12,6 +11,7 @@ import { idFor } from '../core/ids'
 import { basicsOf } from '../people/rules'
 import { personId, type PersonKey } from '../people/sample'
 import type { World } from '../world'
+import type { NotificationType } from './live'
 
 type Entry = [
   ago: number,

@@ -75,7 +75,7 @@ export const notificationIcon = (item: Notification): IconName =>
 
 export function notificationTarget(item: Notification): Target | undefined {
   const subject = subjectOf(item.data)
-  const route = screenFor('inbox', typeOf(item), subject)
+  const route = screenFor(typeOf(item), subject)
   if (route) return { route }
   return subject.personId && CHAT_TYPES.test(typeOf(item)) ? { chatWith: subject.personId } : undefined
 }

@@ -7,7 +7,7 @@ import type { MeetingPromise, PromiseStatus } from '@/lib/records'
 
 /** The other side was quicker: the next load shows how it was closed. */
 function passClosed(error: unknown): void {
-  if (!(error instanceof ApiError && error.code === 'PROMISE_CLOSED')) throw error
+  if (!(error instanceof ApiError && error.status === 409)) throw error
 }
 
 /** Tells whether the service has answered: if not, the list had better stay as the user knows it. */
