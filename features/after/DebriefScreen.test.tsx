@@ -116,11 +116,15 @@ describe('who was there', () => {
     await screen.findByText('Спасибо, разбор готов')
   })
 
-  test('a mark that another organiser had made stays', async () => {
-    const entries = [{ userId: personId('yulia'), attended: false }]
-    await service.act('masha', `POST /activities/${meetingId('obed')}/attendance`, { entries })
+  test('marks that another organiser has made stay, also those made since the page was opened', async () => {
+    const markAbsent = (who: 'yulia' | 'dima') =>
+      service.act('masha', `POST /activities/${meetingId('obed')}/attendance`, {
+        entries: [{ userId: personId(who), attended: false }],
+      })
+    await markAbsent('yulia')
     open('obed')
     await press(/^Елена/, 'switch')
+    await markAbsent('dima')
     await press('Дальше')
     await screen.findByText('Как прошло?')
     const roster = await service.act<{ members: ActivityMember[] }>(
@@ -128,9 +132,9 @@ describe('who was there', () => {
       `GET /activities/${meetingId('obed')}/members`,
     )
     const absent = roster.members.filter(({ attended }) => attended === false)
-    expect(absent.map(({ id }) => id).sort()).toEqual([personId('lena'), personId('yulia')].sort())
+    expect(absent.map(({ id }) => id).sort()).toEqual([personId('lena'), personId('yulia'), personId('dima')].sort())
     // Sent along, it would overwrite one that comes in between.
-    expect(JSON.stringify(writes()[1])).not.toContain(personId('yulia'))
+    expect(JSON.stringify(writes()[2])).not.toContain(personId('yulia'))
   })
 
   test('whoever is marked as absent is not asked about any more, and the next step does not wait for that', async () => {
