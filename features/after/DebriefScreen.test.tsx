@@ -2,7 +2,7 @@ import { act, fireEvent, screen, userEvent, waitFor, within } from '@testing-lib
 
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { HOUR_MS } from '@/lib/durations'
-import type { ActivityMember } from '@/lib/records'
+import type { ActivityMember, DebriefView, DebriefWrite } from '@/lib/records'
 import { pressBackKey } from '@/test/backKey'
 import { openApp } from '@/test/openApp'
 import { meetingId, type MeetingKey, personId, useTestService } from '@/test/service'
@@ -279,6 +279,24 @@ test('a save that lingers cannot land on top of the next one', async () => {
   release()
   await waitFor(() => expect(writes()).toHaveLength(3))
   expect(writes().at(-1)?.body).toMatchObject({ insights: 'Мысль' })
+})
+
+test('one that stayed open sends only what was changed there: the rest was written on another device since', async () => {
+  const onTablet = (answers: Partial<DebriefWrite>) =>
+    service.act('masha', `PATCH /activities/${meetingId('vchera')}/debrief`, answers)
+  const stored = async () =>
+    (await service.act<DebriefView>('masha', `GET /activities/${meetingId('vchera')}/debrief`)).debrief
+  open('vchera')
+  fireEvent.changeText(await screen.findByLabelText(/^Одной фразой/), 'Пирог')
+  await press(/^Ещё/)
+  await waitFor(async () => expect(await stored()).toMatchObject({ highlight: 'Пирог', highlightPublic: true }))
+
+  await onTablet({ rating: 5, insights: 'Мысль', highlightPublic: false })
+  await press('Назад')
+  await press('Оценка 4 из 5')
+  await press('Дальше')
+  await waitFor(async () => expect(await stored()).toMatchObject({ rating: 4 }))
+  expect(await stored()).toMatchObject({ insights: 'Мысль', highlight: 'Пирог', highlightPublic: false })
 })
 
 test('a debrief takes no corrections while it is being closed, and all of them after a failure', async () => {

@@ -1,9 +1,10 @@
 import { useState } from 'react'
 
-import { answerMustHave, completeDebrief, saveDebrief } from '@/lib/activities/after/debriefs'
+import { answerMustHave, completeDebrief, getDebrief, saveDebrief } from '@/lib/activities/after/debriefs'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
+import { saveChanges } from '@/lib/client/trackChanges'
 import { askUser } from '@/lib/device/dialogs/askUser'
-import type { DebriefView } from '@/lib/records'
+import type { DebriefView, DebriefWrite } from '@/lib/records'
 import { useFormBack } from '@/ui/screen/useFormBack'
 
 import { type Answers, answersFrom, answersToSave } from './answers'
@@ -13,15 +14,29 @@ import type { MeetingPromises } from './useMeetingPromises'
 
 /**
  * Saves one after another: one that lingers must not land on top of a later one. Those that wait fail with the one before
- * them, as on a dead line each would take as long again.
+ * them, as on a dead line each would take as long again. Only what was changed here since the last one goes out: the
+ * debrief may have been finished on another device.
  */
-function createSaver(activityId: string): (answers: Answers) => Promise<void> {
+function createSaver(activityId: string, debrief: DebriefWrite): (answers: Answers) => Promise<void> {
+  const changesSince = (saved: DebriefWrite) =>
+    saveChanges(saved, {
+      bodyOf: record => answersToSave(answersFrom(record)),
+      read: async () => (await getDebrief(activityId)).debrief,
+      write: body => saveDebrief(activityId, body),
+      together: [['highlight', 'highlightPublic']],
+    })
+  let save = changesSince(debrief)
   let last = Promise.resolve()
   let underWay = 0
+
+  const saveNext = async (body: DebriefWrite) => {
+    await save(body)
+    save = changesSince(body)
+  }
   return answers => {
     if (underWay === 0) last = Promise.resolve()
     underWay += 1
-    last = last.then(() => saveDebrief(activityId, answersToSave(answers))).finally(() => (underWay -= 1))
+    last = last.then(() => saveNext(answersToSave(answers))).finally(() => (underWay -= 1))
     return last
   }
 }
@@ -39,7 +54,7 @@ export function useDebriefFlow(
   const [chosen, setChosen] = useState<DebriefStep>()
   const [hasMore, setHasMore] = useState(false)
   const [state, setState] = useState<'open' | 'busy' | 'done'>('open')
-  const [save] = useState(() => createSaver(activity.id))
+  const [save] = useState(() => createSaver(activity.id, debrief))
 
   const steps = stepsOf(hasMarks, hasMore)
   const step = chosen ?? (hasMarks ? 'who' : 'again')
