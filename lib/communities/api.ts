@@ -52,7 +52,7 @@ interface Joined {
   status: 'joined' | 'pending'
 }
 
-export const joinCommunity = (id: string): Promise<Joined> =>
+export const joinCommunity = (id: string): Promise<Joined | undefined> =>
   api.post(path`/communities/${id}/join`, {}, { repeatable: true })
 
 export const leaveCommunity = (id: string): Promise<void> =>

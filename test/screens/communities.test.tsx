@@ -14,6 +14,7 @@ import { CommunityPane } from '@/features/communities/CommunityPane'
 import { CommunityPosts } from '@/features/communities/CommunityPosts'
 import { CommunityPostScreen } from '@/features/communities/CommunityPostScreen'
 import { InterestPane } from '@/features/places/InterestPane'
+import { api } from '@/lib/client/api'
 import { uploadImage } from '@/lib/client/upload'
 import { delay } from '@/lib/async/waiting'
 import type { Community, Page } from '@/lib/records'
@@ -157,6 +158,16 @@ describe('the page', () => {
     await press('Вступить')
     await press('Выйти из сообщества')
     await screen.findByText('Вступить')
+    expect(ToastAndroid.show).not.toHaveBeenCalled()
+  })
+
+  test('takes a join that is answered without a body for no failure', async () => {
+    const { post } = api
+    jest.spyOn(api, 'post').mockImplementationOnce(async (...call) => void (await post(...call)))
+    jest.mocked(ToastAndroid.show).mockClear()
+    show(() => <CommunityPane id={communityId('kino')} />)
+    await press('Вступить')
+    await screen.findByText('Выйти из сообщества')
     expect(ToastAndroid.show).not.toHaveBeenCalled()
   })
 

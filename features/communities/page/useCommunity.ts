@@ -23,8 +23,8 @@ export function useCommunity(id: string) {
 
   const join = () =>
     changeMembership(async () => {
-      const { status } = await joinCommunity(id)
-      if (status === 'pending') notify('Заявка отправлена', 'Вступление в это сообщество одобряет собственник.')
+      const answer = await joinCommunity(id)
+      if (answer?.status === 'pending') notify('Заявка отправлена', 'Вступление в это сообщество одобряет собственник.')
     }, 'Не удалось вступить')
 
   async function leave(): Promise<void> {
