@@ -1,6 +1,6 @@
 import { getDebrief } from '@/lib/activities/after/debriefs'
 import { getActivity, loadCircleIds } from '@/lib/activities/api'
-import { loadRoster } from '@/lib/activities/roster'
+import { loadRoster, withHost } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import { ApiError } from '@/lib/client/api'
 import { CHECK_CONNECTION } from '@/lib/client/problems'
@@ -21,13 +21,15 @@ export function DebriefScreen({ id }: { id: string }) {
   const circleIds = useLoad(loadCircleIds, [id], { once: true })
   const meeting = useLoad(() => getActivity(id), [id], { once: true })
   const loads = [debrief, roster, circleIds, meeting]
+  // A host whom the members lack may come late: at the end they move no face from under a finger.
+  const people = withHost([...(roster.data ?? [])].reverse(), meeting.data?.host).reverse()
 
   if (debrief.state === 'ready') {
     return (
       <DebriefForm
         view={debrief.data}
         reload={() => Promise.all(loads.map(load => load.reload()))}
-        roster={roster.data ?? []}
+        roster={people}
         circleIds={new Set(circleIds.data)}
         meeting={meeting.data}
       />

@@ -3,7 +3,7 @@ import { View } from 'react-native'
 
 import { getRecap, repeatHref, trophyDay, trophyHeadline, trophyShareable } from '@/lib/activities/after/recaps'
 import { shareSummaryOf } from '@/lib/activities/after/shareSummary'
-import { loadRoster, rosterCounts, wasThere } from '@/lib/activities/roster'
+import { loadRoster, rosterCounts, wasThere, withHost } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import { useToday } from '@/lib/async/useNow'
 import type { Activity, ActivityMember } from '@/lib/records'
@@ -30,7 +30,7 @@ export function Trophy({ meeting: { id, title, startsAt, host }, accent }: Props
   const router = useRouter()
   const today = useToday()
   const { data: recap } = useLoad(() => getRecap(id), [id])
-  const { data: roster } = useLoad(() => loadRoster(id), [id])
+  const { data: roster } = useLoad(async () => withHost(await loadRoster(id), host), [id])
   const headline = trophyHeadline(recap)
   const FirstAction = accent ? PrimaryAction : SecondaryAction
   const repeat = { label: 'Собрать снова', onPress: () => router.push(repeatHref(id)) }

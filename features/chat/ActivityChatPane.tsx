@@ -45,7 +45,8 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
   const isStillOpen = useStillOpen()
   const userId = useAuth().user?.id
   const { data: activity, error, reload } = useLoad(() => getActivity(id), [id], { onFocus: true, hears: ['gap'] })
-  const { data: members = [] } = useLoad(() => loadRoster(id, MOST_MEMBERS), [id], { onFocus: true, hears: ['gap'] })
+  const { data: roster } = useLoad(() => loadRoster(id, MOST_MEMBERS), [id], { onFocus: true, hears: ['gap'] })
+  const members = roster ? withHost(roster, activity?.host) : []
   const reminder = useGuestReminder(id, reminderText)
   const now = useNow()
   const isTyping = useKeyboardVisible()
@@ -92,7 +93,7 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
           ? !isCramped && <SecondaryAction size="sm" label="Поделить счёт" onPress={splitBill} style={styles.bill} />
           : phase === 'after' && (
               <>
-                <EndedLine came={rosterCounts(withHost(members, meeting.host), meeting.host.id).came} />
+                <EndedLine came={rosterCounts(members, meeting.host.id).came} />
                 {isHost && !isTyping && <AgainCard onRepeat={repeat} faces={members} />}
               </>
             ),

@@ -1,8 +1,9 @@
 import { act, render, renderHook, screen, waitFor } from '@testing-library/react-native'
 
 import { MINUTE_MS } from '@/lib/durations'
+import { activityOf } from '@/test/activity'
 import { setAppState } from '@/test/comings'
-import { meetingId, useTestService } from '@/test/service'
+import { meetingId, personId, useTestService } from '@/test/service'
 
 import { LiveMarker } from './LiveMarker'
 import { isStale, LIVE_POLL_MS } from './positions'
@@ -10,8 +11,9 @@ import { useLivePeople } from './useLivePeople'
 
 const service = useTestService()
 
-const WALK = { id: meetingId('sad'), title: 'Прогулка' }
-const TRIP = { id: meetingId('kazan'), title: 'Казань' }
+const anya = { ...activityOf().host, id: personId('anya'), name: 'Анна Белова' }
+const WALK = { id: meetingId('sad'), title: 'Прогулка', host: anya }
+const TRIP = { id: meetingId('kazan'), title: 'Казань', host: anya }
 
 afterEach(() => jest.restoreAllMocks())
 
@@ -39,14 +41,15 @@ test('asks for each meeting once, keeps its people over a failure until they fad
   await waitFor(() => expect(result.current.map(isStale)).toEqual([true, true]))
 })
 
-test('names its people also where their meeting’s members could not be loaded at first', async () => {
+test('names the host without the meeting’s members, and the others also where those could not be loaded at first', async () => {
   await service.signInAs('masha')
   service.refuse('GET /activities/*/members', { status: 503, times: 1 })
   jest.useFakeTimers({ advanceTimers: true })
   const { result } = renderHook(() => useLivePeople([WALK]))
-  await waitFor(() => expect(result.current).toHaveLength(2))
+  const names = () => result.current.map(({ user }) => user?.name)
+  await waitFor(() => expect(names()).toEqual(['Анна Белова', undefined]))
   await act(() => jest.advanceTimersByTimeAsync(10_000))
-  await waitFor(() => expect(result.current[0]!.user?.name).toBe('Анна Белова'))
+  await waitFor(() => expect(names()).toEqual(['Анна Белова', 'Ольга Новикова']))
   jest.useRealTimers()
 })
 

@@ -7,7 +7,7 @@ import { useLoad } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
 import { isRefusal } from '@/lib/client/api'
 import { getPositions } from '@/lib/location/api'
-import type { LivePosition, PersonBasics } from '@/lib/records'
+import type { Activity, LivePosition, PersonBasics } from '@/lib/records'
 
 import { LIVE_POLL_MS, type PositionsAnswer, positionsAt } from './positions'
 import { rulesOutSharing } from './recording/visibility'
@@ -19,10 +19,7 @@ export interface LivePerson extends LivePosition {
   user?: PersonBasics
 }
 
-interface Meeting {
-  id: string
-  title: string
-}
+type Meeting = Pick<Activity, 'id' | 'title' | 'host'>
 
 /** Everybody who shares a position in one of the meetings, the user included. */
 export function useLivePeople(meetings: readonly Meeting[], enabled = true): LivePerson[] {
@@ -75,7 +72,9 @@ function useMembers(meetings: Meeting[], enabled: boolean): Map<string, PersonBa
     if (rosters.length < missing.length) throw new Error('map: some members are missing')
   }
   useLoad(askForMissing, [], { enabled, follows: meetings })
-  return new Map([...known.values()].flat().map(person => [person.id, person]))
+  // The members may come without the host.
+  const people = [...meetings.map(({ host }) => host), ...[...known.values()].flat()]
+  return new Map(people.map(person => [person.id, person]))
 }
 
 /** Nobody where there is nothing to see any more. Any other failure is told. */

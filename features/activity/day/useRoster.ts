@@ -1,4 +1,4 @@
-import { loadRoster } from '@/lib/activities/roster'
+import { loadRoster, withHost } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import { badAnswer } from '@/lib/client/api'
 import type { Activity, ActivityMember } from '@/lib/records'
@@ -10,9 +10,9 @@ const MOST_MEMBERS = 100
 export function useRoster(activity: Activity): ActivityMember[] | undefined {
   const load = async () => {
     const members = await loadRoster(activity.id, MOST_MEMBERS)
-    // There is always the host, at least.
+    // There is always the viewer, at least.
     if (members.length === 0) throw badAnswer()
-    return members
+    return withHost(members, activity.host)
   }
   return useLoad(load, [activity.id], { follows: activity }).data
 }

@@ -4,7 +4,7 @@ import { useRef, useState } from 'react'
 
 import { useAuth } from '@/lib/account/session'
 import { getActivity } from '@/lib/activities/api'
-import { loadRoster } from '@/lib/activities/roster'
+import { loadRoster, withHost } from '@/lib/activities/roster'
 import { useStorePart } from '@/lib/async/store'
 import { useAppActive } from '@/lib/async/useAppActive'
 import { useLoad } from '@/lib/async/useLoad'
@@ -48,7 +48,7 @@ export function useLiveMap(id: string, now: number) {
   // The meeting itself names only some of its people: without the members, those on the map are all that is sure.
   const listed =
     members.length > 0
-      ? members.filter(({ id }) => id !== user?.id)
+      ? withHost(members, activity?.host).filter(({ id }) => id !== user?.id)
       : others.flatMap(({ userId }) => people.get(userId) ?? [])
   const arrived = new Set(members.filter(member => member.arrived).map(member => member.id))
   if (hasCheckedIn && user) arrived.add(user.id)

@@ -18,13 +18,12 @@ export const GOOD_FOR_MS = HOUR_MS
 export const hasLiveMap = (activity: Activity): boolean => !!activity.trackingEnabled && isJoined(activity)
 
 /** Those of the user's meetings whose people the map shows: the ones that start nearest to now, before or after. */
-export function liveMeetingsOf(mine: Activity[], now = Date.now()): Pick<Activity, 'id' | 'title'>[] {
+export function liveMeetingsOf(mine: Activity[], now = Date.now()): Activity[] {
   const awayMs = ({ startsAt }: Activity) => Math.abs(toMs(startsAt) - now)
   return mine
     .filter(activity => hasLiveMap(activity) && isNext(activity, now))
     .sort((a, b) => awayMs(a) - awayMs(b))
     .slice(0, LIVE_MEETINGS_MAX)
-    .map(({ id, title }) => ({ id, title }))
 }
 
 export function matchesQuery({ title, place }: Activity, q: string): boolean {
