@@ -43,6 +43,7 @@ const open = (url: string) => openApp(url, SCREENS, () => <Stack screenOptions={
 const openBills = (meeting: MeetingKey) => open(`/bills/${meetingId(meeting)}`)
 const gone = (text: string | RegExp) => waitFor(() => expect(screen.queryByText(text)).not.toBeOnTheScreen())
 const writes = () => service.requests().filter(({ method }) => method !== 'GET')
+const written = (ending: string) => writes().filter(({ path }) => path.endsWith(ending))
 const setWidth = (width: number) => Dimensions.set({ window: { width, height: 800, scale: 1, fontScale: 1 } })
 
 /** A bill of which the debtor owes all: 100 in its currency. */
@@ -174,6 +175,16 @@ describe('the bills of a meeting', () => {
     await press(/^Подтвердить перевод: Юлия/)
     await gone('Ждут подтверждения · 1')
     expect(toasts()).toEqual([])
+    expect(written('/confirm')).toEqual([])
+  })
+
+  test('whoever is no longer even sees what they owe, and nothing is offset', async () => {
+    openBills('vchera')
+    await screen.findByText('Зачесть')
+    await service.act('ilya', `POST /activities/${meetingId('vchera')}/bills`, dessertFor('masha'))
+    await press('Зачесть')
+    await screen.findByText('280 ₽ − 180 ₽ в зачёт')
+    expect(written('/offset')).toEqual([])
   })
 
   test.each([
@@ -369,6 +380,7 @@ describe('the page of a bill', () => {
     await press(/^Подтвердить оплату/)
     await screen.findByRole('button', { name: 'Отметить оплату: Юлия' })
     expect(toasts()).toEqual([])
+    expect(written('/confirm')).toEqual([])
   })
 
   test('a debtor who was taken off the bill meanwhile is shown so without a word', async () => {

@@ -40,8 +40,6 @@ function notifyFailed(title: string, error: unknown): void {
 interface Party {
   activityId: string
   me: string
-  /** As they were before the press. */
-  bills: Bill[]
 }
 
 /** Waits for every call. Of several failures it rejects with one that a reload doesn't explain. */
@@ -84,11 +82,20 @@ async function settleLegacy(bills: Bill[], me: string, pairs: Counterpart[], fai
   )
 }
 
+/** A press is meant for the bills on the screen, which may have changed. Tells when they can't be read. */
+async function billsNow({ activityId }: Party, failTitle: string): Promise<Bill[] | undefined> {
+  try {
+    return (await unlessSilent(listBills(activityId))).bills
+  } catch (error) {
+    notifyFailed(failTitle, error)
+  }
+}
+
 /** Sent twice, a declaration would take in what has been added meanwhile: without an answer the bills are asked. */
-async function isDeclared({ activityId, me, bills }: Party, { userId, currency }: Counterpart): Promise<boolean> {
-  const toPay = (known: Bill[]) => offsetPlan(known, me, userId, currency).pay
+async function isDeclared({ activityId, me }: Party, pair: Counterpart, before: Bill[]): Promise<boolean> {
+  const toPay = (bills: Bill[]) => offsetPlan(bills, me, pair.userId, pair.currency).pay
   const left = toPay((await listBills(activityId)).bills)
-  return toPay(bills).every(id => !left.includes(id))
+  return toPay(before).every(id => !left.includes(id))
 }
 
 /**
@@ -97,9 +104,8 @@ async function isDeclared({ activityId, me, bills }: Party, { userId, currency }
  */
 export async function settleWith(party: Party, pairs: Balance[], failTitle = PAY_FAILED): Promise<boolean> {
   const { activityId, me } = party
-  const known = await unlessSilent(listBills(activityId)).catch(error => notifyFailed(failTitle, error))
-  if (!known) return false
-  const { bills } = known
+  const bills = await billsNow(party, failTitle)
+  if (!bills) return false
 
   const owedTo = ({ userId, currency }: Counterpart) => {
     const { mine, theirs } = pairParts(bills, me, userId, currency)
@@ -113,17 +119,23 @@ export async function settleWith(party: Party, pairs: Balance[], failTitle = PAY
     return true
   }
 
-  const send = (pair: Counterpart) =>
-    makeSure(settleWithPerson(activityId, pair), () => isDeclared({ ...party, bills }, pair))
+  const send = (pair: Counterpart) => makeSure(settleWithPerson(activityId, pair), () => isDeclared(party, pair, bills))
   await settleLegacy(bills, me, await inTurn(pairs, send, settleRouteMissing, failTitle), failTitle)
   return false
 }
 
-/** The service itself refuses an offset that is no longer even. */
+/** Leaves out whoever is no longer even: the reload shows what is to be transferred now. */
 export async function offsetAll(party: Party, pairs: Balance[]): Promise<void> {
+  const bills = await billsNow(party, OFFSET_FAILED)
+  if (!bills) return
+
+  const isEven = ({ userId, currency }: Counterpart) => {
+    const { mine, theirs } = pairParts(bills, party.me, userId, currency)
+    return mine > 0 && mine === theirs
+  }
   const send = (pair: Counterpart) =>
-    makeSure(changePair(party.activityId, pair, 'offset'), () => isDeclared(party, pair))
-  const unserved = await inTurn(pairs, send, offsetRouteMissing, OFFSET_FAILED)
+    makeSure(changePair(party.activityId, pair, 'offset'), () => isDeclared(party, pair, bills))
+  const unserved = await inTurn(pairs.filter(isEven), send, offsetRouteMissing, OFFSET_FAILED)
   if (unserved.length > 0) await settleWith(party, unserved, OFFSET_FAILED)
 }
 
@@ -134,10 +146,13 @@ async function transferNow({ activityId, me }: Party, kind: 'confirm' | UndoKind
   return transferBetween(bills, payerId, payeeId, currency, settlements)
 }
 
-/** An answer is meant for the transfer that the screen shows. Another one that waits by now is shown first. */
+/**
+ * An answer is meant for the transfer that the screen shows. Another one that waits by now is shown first. Where none waits,
+ * there is nothing to confirm, but the service still says why it can't be taken back.
+ */
 async function isReplaced(party: Party, kind: 'confirm' | UndoKind, row: TransferRow): Promise<boolean> {
   const { amount, gross } = await transferNow(party, kind, row)
-  return gross > 0 && (amount !== row.amount || gross !== row.gross)
+  return (gross > 0 || kind === 'confirm') && (amount !== row.amount || gross !== row.gross)
 }
 
 export async function confirmRow(party: Party, row: TransferRow): Promise<void> {

@@ -24,7 +24,7 @@ export function useSettling(
   const question = useQuestion()
   const [isBusy, whileBusy] = useBusy()
   const [confirmingId, setConfirmingId] = useState<string>()
-  const party = { activityId, me: tally.me, bills: tally.bills }
+  const party = { activityId, me: tally.me }
   const { meant, forget, refusals } = useMeant(tally.owe.length > 0 ? tally.owe : undefined, askedAt)
 
   /** The button spins until the new sums are there: the old ones would invite a second press. */

@@ -47,10 +47,12 @@ export function useBill(billId: string) {
     const sum = sumOn(meant()) || sumOn(bill)
     try {
       const known = await unlessSilent(getBill(billId))
-      const isClosed = step === 'mark-paid' && payState(entryOf(known, userId)?.status) === 'paid'
+      const state = payState(entryOf(known, userId)?.status)
+      const isClosed = step === 'mark-paid' && state === 'paid'
+      const isTakenBack = step === 'confirm' && state === 'unpaid'
       const now = sumOn(known)
       const isAsMeant = now === sum
-      if (isAsMeant && !isClosed) await changeShare(billId, userId, step)
+      if (isAsMeant && !isClosed && !isTakenBack) await changeShare(billId, userId, step)
       else forget()
       const stored = sumOn(await renew())
       if (isClosed) warnOfClosedDebt()
