@@ -28,7 +28,7 @@ import { useActivityShareSheet } from './useActivityShareSheet'
 function subtitleOf({ visibility, communityId }: CreatedFacts): string {
   if (visibility === 'inviteOnly') return 'Она для приглашённых — по ссылке её не откроют. Позовите людей лично.'
   if (visibility === 'linkOnly' && communityId) {
-    return 'В ленте её нет — увидят участники сообщества и те, кому вы отправите ссылку.'
+    return 'В ленте её нет, но участники сообщества могут её увидеть. Отправьте ссылку всем, кого зовёте.'
   }
   if (visibility === 'linkOnly') return 'В ленте её нет — войти можно только по ссылке. Отправьте её тем, кого зовёте.'
   return 'В ленте её увидят все рядом. Вставьте ссылку в чат или позовите лично.'

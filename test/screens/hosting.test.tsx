@@ -254,9 +254,9 @@ describe('after publishing', () => {
     await text('Ссылка готова')
   })
 
-  test('the host of a community’s meeting by link learns that the members see it, too', async () => {
+  test('the host of a community’s meeting by link learns that the members may see it, too', async () => {
     await open(`/created/${KOFE}?title=Чай&visibility=linkOnly&communityId=${communityId('nastolki')}`)
-    await text(/увидят участники сообщества/)
+    await text(/участники сообщества могут её увидеть/)
   })
 
   test('a meeting that can’t be read is left to its own page', async () => {

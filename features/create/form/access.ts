@@ -26,7 +26,7 @@ export const accessOptions = (isTrip: boolean, inCommunity = false): AccessOptio
   {
     value: 'linkOnly',
     title: 'Только по ссылке',
-    hint: inCommunity ? 'Не показывать в ленте. Участники сообщества тоже увидят' : 'Не показывать в ленте',
+    hint: inCommunity ? 'Не показывать в ленте. Участники сообщества могут увидеть' : 'Не показывать в ленте',
   },
   { value: 'inviteOnly', title: 'Только приглашённые', hint: isTrip ? 'Закрытая поездка' : 'Закрытая встреча' },
 ]

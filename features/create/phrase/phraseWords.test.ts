@@ -26,7 +26,7 @@ test.each([
 
 test.each([
   [{ visibility: 'public' }, 'Встречу увидят все рядом'],
-  [{ visibility: 'linkOnly', communityId: 'runners' }, 'Встречу увидят участники сообщества'],
+  [{ visibility: 'linkOnly', communityId: 'runners' }, 'Встречу могут увидеть участники сообщества'],
   [{ visibility: 'linkOnly' }, undefined],
 ] as const)('says of a repeat with %j who else will see it', (patch, audience) => {
   const form = { ...BLANK_FORM, day, inviteIds: ['vera', 'oleg'], ...patch }

@@ -22,7 +22,7 @@ function invitesHint(form: ActivityForm): string | null {
 /** A repeat takes over who sees the meeting, and the host thinks of those who were there. */
 function audienceHint({ visibility, communityId }: ActivityForm): string | null {
   if (visibility === 'public') return 'Встречу увидят все рядом'
-  return visibility === 'linkOnly' && communityId ? 'Встречу увидят участники сообщества' : null
+  return visibility === 'linkOnly' && communityId ? 'Встречу могут увидеть участники сообщества' : null
 }
 
 export function phraseWords(form: ActivityForm, opening: Opening, now: TimeInput) {

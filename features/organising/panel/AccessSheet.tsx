@@ -21,7 +21,7 @@ const OPTIONS: readonly { visibility: Visibility; label: string; hint: string }[
   { visibility: 'inviteOnly', label: 'Приглашённые', hint: 'Только те, кого вы позвали лично.' },
 ]
 
-const COMMUNITY_LINK_HINT = 'Увидят и запишутся все, у кого есть ссылка, и участники сообщества.'
+const COMMUNITY_LINK_HINT = 'Увидят и запишутся все, у кого есть ссылка. Участники сообщества могут увидеть и без неё.'
 
 /** Who may sign up, and whether the host has to agree. */
 export function AccessSheet(sheet: EditSheetProps) {
