@@ -272,13 +272,21 @@ describe('the editor', () => {
     await waitFor(() => expect(writes()).toMatchObject([{}, saved, saved]))
   })
 
+  test('says that nothing is saved when it could not even read what others have changed', async () => {
+    edit()
+    await goToSteps('интересы', 'доверие')
+    service.refuse('GET /communities/*', { status: 503 })
+    await press('Сохранить')
+    await toasted('Не удалось сохранить')
+  })
+
   test('founds one community, as the form says last, though the first answer got lost', async () => {
     service.refuse('POST /communities', { cut: 'answer', times: 1 })
     service.refuse('GET /me/communities', { status: 503, times: 1 })
     show(() => <CommunityEditor tag="шахматы" />)
     await type('Название', 'Этюды')
     await saveFromStart()
-    await toasted('Не удалось сохранить')
+    await toasted('Ответа не было. Возможно, всё уже сохранено')
     await press('Назад')
     await press('Назад')
     await type('Название', 'Этюды по средам')

@@ -3,11 +3,14 @@ import { useRef, useState } from 'react'
 import { useOnceFocused } from '@/lib/async/focus'
 import { useLatest } from '@/lib/async/useLatest'
 import { didNothing, isRefusal } from '@/lib/client/api'
+import { hasChangedSince } from '@/lib/client/changes'
 import { notifyFailure } from '@/lib/client/problems'
+import { nextMoment } from '@/lib/client/requests'
 import { useQuestionOnUnload } from '@/lib/device/window/pageHistory'
 
 import { goBack } from '../screen/goBack'
 import { type FormBack, useFormBack } from '../screen/useFormBack'
+import { notify } from '../toast/toast'
 
 interface Options<Uploaded, Saved> extends Pick<FormBack, 'typed' | 'stepBack'> {
   /** Shows what is missing, and tells whether nothing is. */
@@ -36,7 +39,10 @@ export function useSaveForm<Uploaded, Saved>({
   onUploadFailed,
   send,
   leave = goBack,
-  onFailure = error => notifyFailure('Не удалось сохранить', error),
+  onFailure = (error, mayBeDone) =>
+    mayBeDone
+      ? notify('Ответа не было', 'Возможно, всё уже сохранено. Проверьте, когда появится связь.')
+      : notifyFailure('Не удалось сохранить', error),
 }: Options<Uploaded, Saved>) {
   const onceFocused = useOnceFocused()
   const [state, setState] = useState<'open' | 'uploading' | 'sent'>('open')
@@ -51,11 +57,13 @@ export function useSaveForm<Uploaded, Saved>({
     if (!uploaded) onUploadFailed?.()
     if (!uploaded || !check(uploaded)) return setState('open')
     setState('sent')
+    const sentAt = nextMoment()
     try {
       const saved = await send(uploaded)
       onceFocused(() => leave(saved))
     } catch (error) {
-      isUnsure.current ||= !didNothing(error)
+      // A form that reads before it writes may have failed at that.
+      isUnsure.current ||= hasChangedSince(sentAt) && !didNothing(error)
       await onFailure(error, isUnsure.current && !isRefusal(error))
       setState('open')
     }
