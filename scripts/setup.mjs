@@ -7,6 +7,7 @@ import { execFileSync, spawn } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
+import { setTimeout } from 'node:timers/promises'
 import { fileURLToPath } from 'node:url'
 import { gzipSync } from 'node:zlib'
 
@@ -144,8 +145,13 @@ export async function installChromium() {
   if (findChromium()) return
   if (existsSync('/etc/debian_version') && process.getuid?.() === 0) {
     console.log('Installing Chromium for the end-to-end tests…')
-    await run('apt-get', ['update', '-qq'])
-    await run('apt-get', ['install', '-y', '-qq', 'chromium'], { env: { DEBIAN_FRONTEND: 'noninteractive' } })
+    // A fresh machine may be updating itself, and hold the locks for a while.
+    for (const endsAt = Date.now() + 120_000; Date.now() < endsAt; await setTimeout(5000)) {
+      await run('apt-get', ['update', '-qq'])
+      const env = { DEBIAN_FRONTEND: 'noninteractive' }
+      const { code } = await run('apt-get', ['install', '-y', '-qq', 'chromium'], { env })
+      if (code === 0) break
+    }
   }
   if (!findChromium()) {
     stop('The end-to-end tests need Chromium or Chrome: install one, or name its path in CHROMIUM.')
