@@ -4,16 +4,7 @@
  */
 import { normalizeCity, normalizeCountry } from '../geo/cities'
 import type { LocationPermission } from '../geo/location'
-import type {
-  Daypart,
-  OnboardingFlow,
-  OnboardingStep,
-  Privacy,
-  ProfileWrite,
-  SearchRadiusKm,
-  User,
-  WeekPart,
-} from '../records'
+import type { Daypart, OnboardingFlow, OnboardingStep, Privacy, ProfileWrite, User, WeekPart } from '../records'
 import { cacheGet, cacheSet } from '../storage/cache'
 
 export { DEFAULT_RADIUS_KM } from '../activities/feed/prefs'
@@ -71,8 +62,6 @@ export const DAYS_OPTIONS: readonly { key: WeekPart; label: string }[] = [
   { key: 'weekdays', label: 'Будни' },
   { key: 'weekends', label: 'Выходные' },
 ]
-
-export const RADIUS_OPTIONS_KM: readonly SearchRadiusKm[] = [2, 5, 10, 20, 50]
 
 // ───────────── Order ─────────────
 

@@ -8,6 +8,7 @@ import {
   type NicknameCheck,
   ONBOARDING_FLOWS,
   type ProfileWrite,
+  RADIUS_OPTIONS_KM,
   SUGGEST_FREQUENCIES,
   WEEK_PARTS,
 } from '@/lib/records'
@@ -41,7 +42,7 @@ const Profile = Type.Partial(
     city: Text(80),
     interestTags: Type.Array(Text(40)),
     suggestFrequency: OneOf(...SUGGEST_FREQUENCIES),
-    radiusKm: Type.Union([2, 5, 10, 20, 50].map(km => Type.Literal(km as 2 | 5 | 10 | 20 | 50))),
+    radiusKm: Type.Union(RADIUS_OPTIONS_KM.map(km => Type.Literal(km))),
     timePrefs: Nullable(
       Type.Object({
         dayparts: Type.Array(OneOf(...DAYPARTS)),

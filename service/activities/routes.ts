@@ -2,7 +2,14 @@
 import { Type } from '@sinclair/typebox'
 
 import { HOW_TO_FIND_MAX, PURPOSE_MAX, RULE_MAX, RULES_LIMIT } from '@/lib/activities/limits'
-import { ACTIVITY_TYPES, type ActivityMember, type ActivityTopic, TRAVEL_MODES, VISIBILITIES } from '@/lib/records'
+import {
+  ACTIVITY_TYPES,
+  type ActivityMember,
+  type ActivityTopic,
+  TRACKING_HOURS,
+  TRAVEL_MODES,
+  VISIBILITIES,
+} from '@/lib/records'
 
 import { forbidden, found, Refusal } from '../core/refusals'
 import type { Routes } from '../core/routing'
@@ -55,7 +62,7 @@ const Write = Type.Object({
   rules: Type.Optional(Type.Array(Text(RULE_MAX), { maxItems: RULES_LIMIT })),
   howToFind: Type.Optional(Nullable(Type.String({ maxLength: HOW_TO_FIND_MAX }))),
   travelMode: Type.Optional(OneOf(...TRAVEL_MODES)),
-  trackingHours: Type.Optional(Type.Union([Type.Literal(6), Type.Literal(12), Type.Literal(24), Type.Literal(48)])),
+  trackingHours: Type.Optional(Type.Union(TRACKING_HOURS.map(hours => Type.Literal(hours)))),
   groupId: Type.Optional(Type.String()),
   createdVia: Type.Optional(Type.Literal('manual')),
 })

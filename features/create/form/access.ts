@@ -1,13 +1,11 @@
 /** The fixed choices of the access step. */
-import type { TrackingHours, TravelMode, Visibility } from '@/lib/records'
+import type { TravelMode, Visibility } from '@/lib/records'
 
 export const TRAVEL_MODE_OPTIONS: { value: TravelMode; label: string }[] = [
   { value: 'foot', label: 'Пешком' },
   { value: 'bike', label: 'На велосипеде' },
   { value: 'car', label: 'На машине' },
 ]
-
-export const TRACKING_HOURS: TrackingHours[] = [6, 12, 24, 48]
 
 export const DEFAULT_VISIBILITY: Visibility = 'linkOnly'
 

@@ -1,6 +1,7 @@
 import { View } from 'react-native'
 
 import { nounsOf } from '@/lib/activities/rules'
+import { TRACKING_HOURS } from '@/lib/records'
 import { RadioRows } from '@/ui/choices/RadioRows'
 import { SwitchRow } from '@/ui/choices/SwitchRow'
 import { TextField } from '@/ui/fields/TextField'
@@ -8,7 +9,7 @@ import { Pill } from '@/ui/pills/Pill'
 import { PillRow } from '@/ui/pills/PillRow'
 
 import { Field, Hint, OPTIONAL } from '../fields/Field'
-import { accessOptions, TRACKING_HOURS, TRAVEL_MODE_OPTIONS } from '../form/access'
+import { accessOptions, TRAVEL_MODE_OPTIONS } from '../form/access'
 import type { Fields } from '../form/activityForm'
 import { type Summary, SummaryCard } from './SummaryCard'
 

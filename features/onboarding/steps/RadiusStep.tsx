@@ -2,7 +2,8 @@ import { useState } from 'react'
 
 import { useOnboarding } from '@/features/onboarding/OnboardingProvider'
 import { StepShell } from '@/features/onboarding/StepShell'
-import { DEFAULT_RADIUS_KM, RADIUS_OPTIONS_KM } from '@/lib/account/onboarding'
+import { DEFAULT_RADIUS_KM } from '@/lib/account/onboarding'
+import { RADIUS_OPTIONS_KM } from '@/lib/records'
 import { Chips } from '@/ui/choices/Chips'
 
 export function RadiusStep() {

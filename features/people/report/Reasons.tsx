@@ -1,27 +1,28 @@
 import { View } from 'react-native'
 
-import type { ReportReason } from '@/lib/records'
+import { REPORT_REASONS, type ReportReason } from '@/lib/records'
 import { Icon } from '@/ui/icons/Icon'
 import { Pressable } from '@/ui/Pressable'
 import { Text } from '@/ui/Text'
 import { DIMMED, outlinedCard, TEXT, themedStyles, useTheme } from '@/ui/theme'
 
-const REASONS: { id: ReportReason; label: string; hint: string }[] = [
-  { id: 'harassment', label: 'Оскорбления и угрозы', hint: 'Грубость, травля, угрозы' },
-  { id: 'safety', label: 'Небезопасное поведение', hint: 'На встрече было небезопасно' },
-  { id: 'inappropriate', label: 'Неприемлемое содержание', hint: 'Фото или текст не для этого сервиса' },
-  { id: 'scam', label: 'Обман или мошенничество', hint: 'Выманивали деньги или данные' },
-  { id: 'fake_profile', label: 'Поддельный профиль', hint: 'Чужие фото, вымышленный человек' },
-  { id: 'spam', label: 'Спам и реклама', hint: 'Рассылка, реклама, накрутка' },
-  { id: 'other', label: 'Другое', hint: 'Опишите своими словами' },
-]
+const WORDS: Record<ReportReason, { label: string; hint: string }> = {
+  harassment: { label: 'Оскорбления и угрозы', hint: 'Грубость, травля, угрозы' },
+  safety: { label: 'Небезопасное поведение', hint: 'На встрече было небезопасно' },
+  inappropriate: { label: 'Неприемлемое содержание', hint: 'Фото или текст не для этого сервиса' },
+  scam: { label: 'Обман или мошенничество', hint: 'Выманивали деньги или данные' },
+  fake_profile: { label: 'Поддельный профиль', hint: 'Чужие фото, вымышленный человек' },
+  spam: { label: 'Спам и реклама', hint: 'Рассылка, реклама, накрутка' },
+  other: { label: 'Другое', hint: 'Опишите своими словами' },
+}
 
 export function Reasons({ chosen, onChoose }: { chosen?: ReportReason; onChoose: (reason: ReportReason) => void }) {
   const styles = useStyles()
   const { bg } = useTheme()
   return (
     <View role="radiogroup" aria-label="Что случилось?" style={styles.reasons}>
-      {REASONS.map(({ id, label, hint }) => {
+      {REPORT_REASONS.map(id => {
+        const { label, hint } = WORDS[id]
         const isChosen = id === chosen
         return (
           <Pressable

@@ -1,14 +1,13 @@
 /** The settings that decide which meetings the user is shown. */
 import { useState } from 'react'
 
-import { RADIUS_OPTIONS_KM } from '@/lib/account/onboarding'
 import { useSaveProfile } from '@/lib/account/profile'
 import { FALLBACK_RADIUS_KM, loadPrefs, savePrefs, syncPrefsFromUser } from '@/lib/activities/feed/prefs'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { openAppSettings } from '@/lib/device/app/appSettings'
 import { enableDeviceLocation, setLocationChoice, useLocationChoice } from '@/lib/geo/locationChoice'
-import type { SearchRadiusKm, SuggestFrequency, User } from '@/lib/records'
+import { RADIUS_OPTIONS_KM, type SearchRadiusKm, type SuggestFrequency, type User } from '@/lib/records'
 import { RowCard } from '@/ui/cards/RowCard'
 import { ActionSheet, type ActionSheetOption } from '@/ui/sheets/ActionSheet'
 import { notify } from '@/ui/toast/toast'
