@@ -4,8 +4,10 @@ import { type Href, router, Stack, Tabs } from 'expo-router'
 import { Alert } from 'react-native'
 
 import { changeMembership } from '@/lib/activities/membership'
+import { doubtMine, listMyNext } from '@/lib/activities/mine'
 import { delay } from '@/lib/async/waiting'
 import { api, path } from '@/lib/client/api'
+import { HOUR_MS } from '@/lib/durations'
 import { setPushProblem } from '@/lib/push/pushProblem'
 import type { Notification } from '@/lib/records'
 import { setAppState } from '@/test/comings'
@@ -96,13 +98,41 @@ test('a reminder is answered through its meeting when the notification can’t b
   expect(posts().at(-1)).toMatchObject({ path: `/activities/${activityId}/leave` })
 })
 
-test('a seat is given up on the meeting’s page while the inbox doesn’t know what is lost', async () => {
-  const activityId = await activityOf('confirm_request')
-  service.refuse('GET /me/activities', { status: 503 })
+test('a reminder takes answers once the user’s meetings are known, also when they can’t be read again', async () => {
+  const release = service.hold('GET /me/activities', { times: 1 })
   openInbox()
-  await press('Не смогу')
-  await waitFor(() => expect(screen).toHavePathname(`/activity/${activityId}`))
-  expect(posts().some(({ path }) => path.endsWith('/action'))).toBe(false)
+  await button('Пойду')
+  expect(screen.queryByRole('button', { name: 'Приду' })).toBeNull()
+  release()
+  await button('Приду')
+  service.refuse('GET /me/activities', { status: 400 })
+  doubtMine()
+  const asked = service.requests().length
+  act(() => setAppState('background'))
+  act(() => setAppState('active'))
+  await waitFor(() =>
+    expect(
+      service
+        .requests()
+        .slice(asked)
+        .map(({ path }) => path),
+    ).toContain('/me/activities'),
+  )
+  await act(() => delay(50))
+  expect(screen.getByRole('button', { name: 'Приду' })).toBeOnTheScreen()
+})
+
+test('a reminder of a seat that is newer than what is known of the user’s meetings takes answers', async () => {
+  const activityId = await activityOf('confirm_request')
+  await service.act('masha', `POST /activities/${activityId}/leave`)
+  const startsAt = new Date(Date.now() + 25 * HOUR_MS).toISOString()
+  await service.act('vera', `PATCH /activities/${activityId}`, { startsAt, endsAt: null, requiresApproval: false })
+  await listMyNext()
+  await service.act('masha', `POST /activities/${activityId}/join`)
+  // Its guests are asked a day before.
+  service.moveClock(2 * HOUR_MS)
+  openInbox()
+  expect(await button('Приду')).toBeOnTheScreen()
 })
 
 test('an answer that fails for good opens the meeting', async () => {

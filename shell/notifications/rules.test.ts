@@ -47,24 +47,28 @@ test.each([
 })
 
 test.each([
-  ['Confirm_Request', { activityId: 'a' }, 23, ['going', 'cant_go']],
-  ['confirm_request', { activityId: 'a' }, 25, []],
-  ['confirm_request', { threadId: 't' }, 0, []],
-  ['invitation', { activityId: 'a' }, 25, ['join']],
-  ['activity_changed', { activityId: 'a' }, 0, []],
-])('%s about %j of %i hours ago takes the answers %j', (type, data, hours, answers) => {
-  const item = notification(type, data, new Date(Date.now() - hours * HOUR_MS))
-  expect(notificationActions(item).map(({ key }) => key)).toEqual(answers)
+  ['Confirm_Request', { activityId: 'a' }, ['going', 'cant_go']],
+  ['confirm_request', { threadId: 't' }, []],
+  ['invitation', { activityId: 'a' }, ['join']],
+  ['activity_changed', { activityId: 'a' }, []],
+])('%s about %j takes the answers %j', (type, data, answers) => {
+  expect(notificationActions(notification(type, data)).map(({ key }) => key)).toEqual(answers)
 })
 
 test.each([
-  ['confirm_request', 'joined', false],
-  ['confirm_request', 'confirmed', true],
-  ['confirm_request', 'left', true],
-] as const)('%s is settled for somebody who is "%s" there: %s', (type, myMembershipStatus, settled) => {
-  const mine = [activityOf({ id: 'a', myMembershipStatus })]
-  expect(isSettled(notification(type, { activityId: 'a' }), mine, () => true)).toBe(settled)
-})
+  ['joined', 1, false],
+  ['joined', 0, true],
+  ['confirmed', 1, true],
+  ['left', 1, true],
+] as const)(
+  'for somebody who is "%s" %i hours before the start a reminder is settled: %s',
+  (status, hours, settled) => {
+    const startsAt = new Date(now.getTime() + hours * HOUR_MS).toISOString()
+    const mine = [activityOf({ id: 'a', myMembershipStatus: status, startsAt })]
+    const reminder = notification('confirm_request', { activityId: 'a' })
+    expect(isSettled(reminder, mine, () => true, now.getTime())).toBe(settled)
+  },
+)
 
 test('divides by the calendar day, and lets one answer of today stand out', () => {
   const news = notification('member_joined', { activityId: 'a' }, new Date(2025, 2, 3, 0, 0))

@@ -1,11 +1,10 @@
 /** What the inbox makes of a notification: its day, its icon, where it leads, and which answers it takes in place. */
 import type { Href } from 'expo-router'
 
-import { isTooLateToAnswer } from '@/lib/activities/membership'
 import { isJoined } from '@/lib/activities/rules'
 import { screenFor, subjectOf } from '@/lib/notifications/targets'
 import type { Activity, Notification } from '@/lib/records'
-import { isSameDay, type TimeInput } from '@/lib/text/format'
+import { isSameDay, type TimeInput, toMs } from '@/lib/text/format'
 import type { IconName } from '@/ui/icons/Icon'
 
 interface Section {
@@ -50,11 +49,11 @@ export const notificationActivityId = ({ data }: Notification): string | undefin
 export const circleRequestId = (item: Notification): string | undefined =>
   (typeOf(item) === 'circle_request' && item.data?.linkId) || undefined
 
-const isTooLate = (item: Notification): boolean =>
-  typeOf(item) === 'confirm_request' && isTooLateToAnswer(item.createdAt)
+/** «Вы придёте?» */
+export const asksToCome = (item: Notification): boolean => typeOf(item) === 'confirm_request'
 
 export const notificationActions = (item: Notification): RowAction[] =>
-  (notificationActivityId(item) && !isTooLate(item) && ACTIONS[typeOf(item)]) || []
+  (notificationActivityId(item) && ACTIONS[typeOf(item)]) || []
 
 export const meetingOf = (item: Notification, mine: readonly Activity[]): Activity | undefined =>
   mine.find(({ id }) => id === notificationActivityId(item))
@@ -63,11 +62,17 @@ export const meetingOf = (item: Notification, mine: readonly Activity[]): Activi
  * Whether the question was answered on the push, or on the meeting's page. `mine` are the user's meetings to come; an
  * accepted invitation stays answered after them.
  */
-export function isSettled(item: Notification, mine: readonly Activity[], hasSeat: (id: string) => boolean): boolean {
+export function isSettled(
+  item: Notification,
+  mine: readonly Activity[],
+  hasSeat: (id: string) => boolean,
+  now: number,
+): boolean {
   if (typeOf(item) === 'invitation') return hasSeat(notificationActivityId(item) ?? '')
   const activity = meetingOf(item, mine)
-  const isIn = activity !== undefined && isJoined(activity)
-  return typeOf(item) === 'confirm_request' && (!isIn || activity.myMembershipStatus === 'confirmed')
+  const isOpen = activity && isJoined(activity) && activity.myMembershipStatus !== 'confirmed'
+  // «Не смогу» would take people out of a meeting that they were at.
+  return asksToCome(item) && !(isOpen && now < toMs(activity.startsAt))
 }
 
 export const notificationIcon = (item: Notification): IconName =>

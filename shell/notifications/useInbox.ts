@@ -6,12 +6,14 @@ import { hasSeat, listMyNext } from '@/lib/activities/mine'
 import { useWhileFocused } from '@/lib/async/focus'
 import { isAppActive } from '@/lib/async/useAppActive'
 import { useLoad, usePull } from '@/lib/async/useLoad'
+import { useNow } from '@/lib/async/useNow'
+import { noteNews } from '@/lib/client/changes'
 import { subscribeWs } from '@/lib/client/liveUpdates'
 import { getNotifications, markAllRead } from '@/lib/notifications/api'
 import { loadCircle } from '@/lib/people/circle'
 import type { Notification } from '@/lib/records'
 
-import { circleRequestId, isSettled, meetingOf, rememberUnread } from './rules'
+import { asksToCome, circleRequestId, isSettled, meetingOf, notificationActivityId, rememberUnread } from './rules'
 
 /** The circle requests that still wait for an answer. */
 const loadOpenRequests = async (): Promise<Set<string>> => new Set((await loadCircle()).incoming.map(({ id }) => id))
@@ -22,10 +24,15 @@ export function useInbox() {
   const [newIds, setNewIds] = useState<ReadonlySet<string>>(new Set())
   const openRequests = useLoad(loadOpenRequests, [], { onFocus: true })
   const mine = useLoad(listMyNext, [], { onFocus: true, hears: ['activities'] })
+  const now = useNow()
   const inbox = useLoad(getNotifications, [], {
     onFocus: true,
     onLoaded: items => {
       setNewIds(known => rememberUnread(known, items))
+      // The seat may be newer than what is known of the user's meetings.
+      for (const item of items) {
+        if (item.read === false && asksToCome(item)) noteNews({ activityId: notificationActivityId(item) })
+      }
       // What comes after the user has left the inbox, or put the phone away, was seen by nobody.
       if (navigation.isFocused() && isAppActive()) markAllRead().catch(() => {})
     },
@@ -50,7 +57,7 @@ export function useInbox() {
       const requestId = circleRequestId(item)
       // What was loaded earlier says nothing of a question that has come since.
       if (requestId) return !openRequests.error && openRequests.data?.has(requestId) === false
-      return !mine.error && mine.data !== undefined && isSettled(item, mine.data, hasSeat)
+      return isSettled(item, mine.data ?? [], hasSeat, now)
     },
     /** One of the user's own to come. */
     meetingOf: (item: Notification) => meetingOf(item, mine.data ?? []),
