@@ -257,7 +257,7 @@ test('a failed completion keeps the answers; the word on the app goes only after
 
   await press('Дальше')
   await screen.findByText('Собрать этих же снова?')
-  await waitFor(() => expect(sent().slice(-3)).toEqual(['debrief', 'complete', 'must-have']))
+  await waitFor(() => expect(sent().slice(-2)).toEqual(['complete', 'must-have']))
 })
 
 test('the first page sends nothing once further steps follow, and says so', async () => {
@@ -277,8 +277,7 @@ test('a save that lingers cannot land on top of the next one', async () => {
   await press('Далее: обещания')
   expect(sent()).toEqual(['debrief'])
   release()
-  await waitFor(() => expect(writes()).toHaveLength(3))
-  expect(writes().at(-1)?.body).toMatchObject({ insights: 'Мысль' })
+  await waitFor(() => expect(writes().at(-1)?.body).toMatchObject({ insights: 'Мысль' }))
 })
 
 test('one that stayed open sends only what was changed there: the rest was written on another device since', async () => {

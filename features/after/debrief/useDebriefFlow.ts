@@ -1,6 +1,7 @@
 import { useState } from 'react'
 
 import { answerMustHave, completeDebrief, getDebrief, saveDebrief } from '@/lib/activities/after/debriefs'
+import { singleFlight } from '@/lib/async/singleFlight'
 import { CHECK_CONNECTION, notifyFailure } from '@/lib/client/problems'
 import { saveChanges } from '@/lib/client/trackChanges'
 import { askUser } from '@/lib/device/dialogs/askUser'
@@ -13,9 +14,8 @@ import type { useMarks } from './useMarks'
 import type { MeetingPromises } from './useMeetingPromises'
 
 /**
- * Saves one after another: one that lingers must not land on top of a later one. Those that wait fail with the one before
- * them, as on a dead line each would take as long again. Only what was changed here since the last one goes out: the
- * debrief may have been finished on another device.
+ * Saves the newest answers once the save before has ended, as one that lingers must not land on top of a later one. Only what
+ * was changed here since then goes out: the debrief may have been finished on another device.
  */
 function createSaver(activityId: string, debrief: DebriefWrite): (answers: Answers) => Promise<void> {
   const changesSince = (saved: DebriefWrite) =>
@@ -26,18 +26,21 @@ function createSaver(activityId: string, debrief: DebriefWrite): (answers: Answe
       together: [['highlight', 'highlightPublic']],
     })
   let save = changesSince(debrief)
-  let last = Promise.resolve()
-  let underWay = 0
+  let newest: Answers
+  let stored: Answers | undefined
 
-  const saveNext = async (body: DebriefWrite) => {
-    await save(body)
-    save = changesSince(body)
-  }
+  const saveNewest = singleFlight(async () => {
+    while (stored !== newest) {
+      const answers = newest
+      const body = answersToSave(answers)
+      await save(body)
+      save = changesSince(body)
+      stored = answers
+    }
+  })
   return answers => {
-    if (underWay === 0) last = Promise.resolve()
-    underWay += 1
-    last = last.then(() => saveNext(answersToSave(answers))).finally(() => (underWay -= 1))
-    return last
+    newest = answers
+    return saveNewest()
   }
 }
 
