@@ -10,7 +10,7 @@ import type { GridFace } from '@/ui/faces/FaceDot'
 import { useSaveForm } from '@/ui/fields/useSaveForm'
 import { useNotifyIfLeft } from '@/ui/screen/useNotifyIfLeft'
 
-import { shortName } from '../shared/billRules'
+import { shortNames } from '../shared/billRules'
 import { billBody, type BillDraft, draftFrom, draftProblem, withoutPeople } from './draft'
 import { UPLOAD_FAILED, useReceipts } from './useReceipts'
 
@@ -26,8 +26,6 @@ interface Options {
 const NOT_SAVED = 'Счёт не сохранён'
 const LOOK_FOR_BILL = 'Счёт мог сохраниться — проверьте расходы, когда появится связь.'
 const CHECK_AMOUNT = 'Проверьте сумму счёта, когда появится связь.'
-
-const namesOf = (people: GridFace[]): string => people.map(({ name }) => shortName(name)).join(', ')
 
 export type BillEditor = ReturnType<typeof useBillEditor>
 
@@ -49,8 +47,10 @@ export function useBillEditor({ isNew, send, failureText, loadMembers }: Options
     if (gone.length === 0) return null
     setMembers(present)
     setDraft(former => withoutPeople(former, userId => gone.some(({ id }) => id === userId)))
+    const shorten = shortNames(members.map(({ name }) => name))
+    const names = gone.map(({ name }) => shorten(name))
     const verb = gone.length === 1 ? 'участвует' : 'участвуют'
-    return `${namesOf(gone)} больше не ${verb} во встрече и в счёте. Проверьте, как он теперь делится.`
+    return `${names.join(', ')} больше не ${verb} во встрече и в счёте. Проверьте, как он теперь делится.`
   }
 
   /** Empty when there is nothing better to say than that it failed. */

@@ -1,7 +1,7 @@
 /** How one bill is read: its people, its receipts, how it is split and how far it is paid. */
 import { isSettled, owesNothing, paidCount, payState, peopleCount } from '@/lib/bills/settlement'
 import type { Bill, BillMode, BillParticipant, PersonBasics } from '@/lib/records'
-import { counted, firstNameOf, formatMoney } from '@/lib/text/format'
+import { counted, formatMoney } from '@/lib/text/format'
 import { namesApart } from '@/lib/text/namesApart'
 import type { GridFace } from '@/ui/faces/FaceDot'
 
@@ -9,8 +9,6 @@ import type { GridFace } from '@/ui/faces/FaceDot'
 const ROWS_SHOWN = 30
 
 export const NAMELESS = 'Участник'
-
-export const shortName = (name?: string): string => firstNameOf(name) || NAMELESS
 
 export type ShortNames = (fullName?: string) => string
 
