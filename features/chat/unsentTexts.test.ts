@@ -91,6 +91,14 @@ test('a writer hears once that texts have left hours later, and not of one that 
   expect(toasts().slice(1)).toEqual([`Сообщение ушло только сейчас. «${STUCK}»`])
 })
 
+test('on a phone whose clock is hours slow, a text that leaves at once is not called late', async () => {
+  jest.spyOn(Date, 'now').mockReturnValue(service.now() - 4 * HOUR_MS)
+  await leave(CHATS[0]!)
+  await outboxOf(CHATS[0]!).flush()
+  expect(await hasUnsent()).toBe(false)
+  expect(toasts()).toEqual([])
+})
+
 test('an answer that comes after the sign-out leaves nothing for the next user of the device', async () => {
   const match = CHATS[0]!
   const answer = service.hold('POST /messages')

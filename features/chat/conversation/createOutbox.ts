@@ -88,8 +88,10 @@ export function createOutbox(match: ChatAddress, { sendMessage }: Pick<ChatCalls
       await Promise.all([...openChats].map(({ load }) => load()))
       if (!arrived.has(clientMessageId)) throw badAnswer()
     }
-    // An earlier try may have arrived in time, with only its answer lost.
-    if (toMs(sent?.createdAt ?? Date.now()) - toMs(entry.createdAt) >= LATE_MS) late ??= entry
+    // An earlier try may have arrived in time, with only its answer lost. On a phone whose clock is slow all texts look old
+    // to the service.
+    const leftAt = Math.min(Date.now(), toMs(sent?.createdAt ?? Date.now()))
+    if (leftAt - toMs(entry.createdAt) >= LATE_MS) late ??= entry
     settle(clientMessageId)
     publish()
   }
