@@ -41,7 +41,11 @@ async function unregisterPushToken(token: string): Promise<void> {
   // Whoever has signed in since gets their own pushes by it.
   if (((await awaitToken()) ?? token) !== token) return
   const pushToken = await findPushToken()
-  if (pushToken) await api.delete(path`/push-tokens`, { ...by(token), body: { token: pushToken } })
+  if (!pushToken) return
+  await api.delete(path`/push-tokens`, { ...by(token), body: { token: pushToken } }).catch(error => {
+    // A service that fails at this call may do so every time, and the session would never end.
+    if ((error as ApiError).status !== 500) throw error
+  })
 }
 
 async function close({ token, sharings }: FormerSession): Promise<void> {

@@ -250,6 +250,7 @@ test('signs out in order, also when the service fails, and leaves nothing behind
     stopped.push('tracking')
     throw new Error('no database')
   })
+  service.refuse('DELETE /push-tokens', { status: 500 })
   service.refuse('POST /auth/logout', { cut: 'connection' })
   await act(() => auth.current.signOut())
   expect(stopped).toEqual(['tracking', 'geofences before 1 calls'])
