@@ -42,7 +42,8 @@ async function unregisterPushToken(token: string): Promise<void> {
   if (((await awaitToken()) ?? token) !== token) return
   const pushToken = await findPushToken()
   if (!pushToken) return
-  await api.delete(path`/push-tokens`, { ...by(token), body: { token: pushToken } }).catch(error => {
+  const call = { ...by(token), body: { token: pushToken }, repeatable: true }
+  await api.delete(path`/push-tokens`, call).catch(error => {
     // A service that fails at this call may do so every time, and the session would never end.
     if ((error as ApiError).status !== 500) throw error
   })
