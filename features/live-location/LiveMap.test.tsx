@@ -267,6 +267,15 @@ describe('the live map', () => {
     expect([screen.queryByText('Вас всё ещё видно участникам'), await isTracking(TRIP)]).toEqual([null, true])
   })
 
+  test('can be ended also where the map was switched off while another device shows the user', async () => {
+    await service.act('masha', `POST /activities/${WALK}/location/sharing`)
+    await service.act('anya', `PATCH /activities/${WALK}`, { trackingEnabled: false })
+    openMap()
+    await press('Перестать показывать')
+    await waitFor(async () => expect(await isSharingAtService()).toBe(false))
+    await waitFor(() => expect(screen.queryByText('Вас всё ещё видно участникам')).not.toBeOnTheScreen())
+  })
+
   test.each([
     ['has left on another device', () => service.act('masha', `POST /activities/${WALK}/leave`)],
     ['may not be seen any more', () => service.act('anya', `PATCH /activities/${WALK}`, { trackingEnabled: false })],

@@ -17,7 +17,7 @@ import type { Sharing } from './useSharing'
 import { WhereaboutsChip } from './WhereaboutsChip'
 
 interface Props {
-  map: Pick<LiveMapData, 'error' | 'polledAt' | 'rows' | 'others'>
+  map: Pick<LiveMapData, 'activity' | 'error' | 'polledAt' | 'rows' | 'others'>
   sharing: Sharing
   actions: Actions
   /** Undefined until the meeting has loaded. */
@@ -29,7 +29,7 @@ interface Props {
 
 export function PeopleSheet({ map, sharing, actions, phase, now, selectedId, onSelect }: Props) {
   const styles = useStyles()
-  const { error, polledAt, rows, others } = map
+  const { activity, error, polledAt, rows, others } = map
 
   if (error) {
     return (
@@ -37,8 +37,8 @@ export function PeopleSheet({ map, sharing, actions, phase, now, selectedId, onS
         <Text role="alert" style={styles.problem}>
           {error.offline && polledAt ? `Данные на ${formatClock(polledAt)} — позже могли измениться` : error.text}
         </Text>
-        {/* Stopping needs no service. */}
-        {sharing.isOn && <SharingRow kind="stop" sharing={sharing} now={now} />}
+        {/* Stopping needs no service. Without positions, only the meeting's record tells of another device. */}
+        {(sharing.isOn || activity?.mySharing) && <SharingRow kind="stop" sharing={sharing} now={now} />}
       </View>
     )
   }
