@@ -86,9 +86,14 @@ test('a writer hears once that texts have left hours later, and not of one that 
   jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 4 * HOUR_MS)
   await leave(late, service.now() - 4 * HOUR_MS)
   await outboxAdd(chatKeyOf(late), { clientMessageId: 'next', text: 'Ау', replyToId: null, createdAt: '2026-06-13' })
+  // In the background nobody would read it.
+  setAppState('background')
   stop = keepSending()
   await waitFor(async () => expect(await hasUnsent()).toBe(false))
-  expect(toasts().slice(1)).toEqual([`Сообщение ушло только сейчас. «${STUCK}»`])
+  await delay(50)
+  expect(toasts()).toHaveLength(1)
+  setAppState('active')
+  await waitFor(() => expect(toasts().slice(1)).toEqual([`Сообщение ушло только сейчас. «${STUCK}»`]))
 })
 
 test('on a phone whose clock is hours slow, a text that leaves at once is not called late', async () => {

@@ -4,7 +4,7 @@
  */
 import { watchSession } from '@/lib/account/deviceWipe'
 import { singleFlight } from '@/lib/async/singleFlight'
-import { isAppActive } from '@/lib/async/useAppActive'
+import { isAppActive, untilAppActive } from '@/lib/async/useAppActive'
 import { withinTime } from '@/lib/async/waiting'
 import { type ChatCalls, chatCalls } from '@/lib/chats/api'
 import { ApiError, badAnswer, isRefusal, SECOND_TRY_MS, WRITE_TIMEOUT_MS } from '@/lib/client/api'
@@ -98,8 +98,9 @@ export function createOutbox(match: ChatAddress, { sendMessage }: Pick<ChatCalls
 
   /** That a text waits is read in the chat by whoever sees it, and of a refusal they have heard already. */
   function tellOnce(): void {
-    if (late) notify('Сообщение ушло только сейчас', quoted(beginningOf(late.text)))
+    const first = late
     late = undefined
+    if (first) void untilAppActive().then(() => notify('Сообщение ушло только сейчас', quoted(beginningOf(first.text))))
     const untold = [...waiting.values()].filter(({ isRefused, isTold }) => !isRefused && !isTold)
     if (untold.length === 0 || !isAppActive() || [...openChats].some(({ isInFront }) => isInFront())) return
     untold.forEach(entry => mark(entry, { isTold: true }))
