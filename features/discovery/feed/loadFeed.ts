@@ -26,7 +26,7 @@ import { cacheSet } from '@/lib/storage/cache'
 import { takeStored } from '@/lib/storage/readAhead'
 import { storedList } from '@/lib/storage/storedList'
 
-import { DEFAULT_FEED_FILTERS, filtersQuery, hasActiveFilters, isOnChosenDay } from './feedFilters'
+import { DEFAULT_FEED_FILTERS, filtersQuery, isOnChosenDay } from './feedFilters'
 
 const WEEK_KEY = 'feed'
 const WEEK_TIME_KEY = 'feedAt'
@@ -72,16 +72,16 @@ export function withOwn<Week extends FeedPage>(week: Week, own: Activity[], when
   return added.length > 0 ? { ...week, items: [...week.items, ...added] } : week
 }
 
-/** The last list without filters. */
-let lastWhole: Activity[] = []
+/** Those that were listed, until it is known why one isn't any more. */
+const listedIds = new Set<string>()
 
-onDeviceWipe(() => (lastWhole = []))
+onDeviceWipe(() => listedIds.clear())
 
 /** What has left the list may have been cancelled while the app was away, when nobody tells. */
 async function readDropped(listed: Activity[], when: FeedFilters['when']): Promise<void> {
-  const unlisted = unlistedOwn(listed, myNext(), when)
-  const dropped = unlisted.filter(({ id }) => lastWhole.some(one => one.id === id))
-  await Promise.allSettled(dropped.map(({ id }) => readAnew(id)))
+  const dropped = unlistedOwn(listed, myNext(), when).filter(({ id }) => listedIds.has(id))
+  listed.forEach(({ id }) => listedIds.add(id))
+  await Promise.allSettled(dropped.map(({ id }) => readAnew(id).then(() => listedIds.delete(id))))
 }
 
 /** The next page's cursor is its whole query: it continues the list that is shown, whatever was chosen since. */
@@ -119,7 +119,6 @@ export async function loadFeed({ home, q, filters, mayAsk }: Question, cursor?: 
   if (q) return found
   if (chosen.when === 'any') await withinTime(own, OWN_WAIT_MS, null)
   await withinTime(readDropped(page.items, chosen.when), OWN_WAIT_MS, null)
-  if (!hasActiveFilters(chosen)) lastWhole = page.items
   return withOwn(found, myNext(), chosen.when)
 }
 

@@ -5,7 +5,7 @@ import { router } from 'expo-router'
 import { useLayoutEffect, useState } from 'react'
 
 import { wipeDevice } from '@/lib/account/deviceWipe'
-import { saveFeedFilters, savePrefs } from '@/lib/activities/feed/prefs'
+import { type FeedFilters, saveFeedFilters, savePrefs } from '@/lib/activities/feed/prefs'
 import { markFeedStale } from '@/lib/activities/feed/stale'
 import { isMine } from '@/lib/activities/feed/weekPlan'
 import { joinActivity } from '@/lib/activities/joining'
@@ -61,6 +61,10 @@ const comeBack = () =>
     setAppState('background')
     setAppState('active')
   })
+const choose = async (filters: FeedFilters) => {
+  await act(() => feed.applyFilters(filters))
+  await loaded()
+}
 const titles = () => feed.activities.map(({ title }) => title)
 const cardOf = (id: string) => feed.activities.find(card => card.id === id)
 const storedTitles = async () => (await loadStoredWeek())?.items.map(({ title }) => title)
@@ -69,6 +73,8 @@ const asked = () =>
     .requests()
     .map(({ path }) => path)
     .filter(path => path.startsWith('/activities?'))
+/** Of single meetings. */
+const readings = () => service.requests().filter(({ path }) => /^\/activities\/[^/]+$/.test(path))
 const publish = (who: string, title: string, startsInMs: number, fields: Partial<Activity> = {}) =>
   service.act(who, 'POST /activities', {
     ...{ type: 'coffee', title, description: null, place: 'Даблби', lat: 55.76, lng: 37.62, secret: null },
@@ -184,26 +190,38 @@ test('the user’s own meetings are asked for at the start, after a gap and by a
   expect(loads()).toBe(3)
 })
 
-test.each(['any', 'today'] as const)(
-  'what was cancelled while the app was away does not return to the week as the user’s own: %s',
-  async when => {
-    const id = meetingId('kofe')
-    await service.act('anya', `POST /activities/${id}/join`)
-    await service.signInAs('anya')
-    await open()
-    await act(() => feed.applyFilters({ when, access: 'any' }))
-    await loaded()
-    const readings = () => service.requests().filter(({ path }) => path === `/activities/${id}`)
-    await comeBack()
-    await loaded()
-    expect(readings()).toEqual([])
-    await service.act('masha', `POST /activities/${id}/cancel`, { reason: 'Дождь' })
-    expect(cardOf(id)?.joined).toBe(true)
-    await comeBack()
-    await waitFor(() => expect(cardOf(id)).toBeUndefined())
-    expect(readings()).toHaveLength(1)
-  },
-)
+const today = { when: 'today', access: 'any' } as const
+
+test.each([
+  ['the week', open],
+  ['a day', () => open().then(() => choose(today))],
+  ['the day of the last time', () => saveFeedFilters(today).then(open)],
+])('what was cancelled while the app was away does not return to %s as the user’s own', async (_what, openList) => {
+  const id = meetingId('kofe')
+  await service.act('anya', `POST /activities/${id}/join`)
+  await service.signInAs('anya')
+  await openList()
+  await comeBack()
+  await loaded()
+  expect(readings()).toEqual([])
+  await service.act('masha', `POST /activities/${id}/cancel`, { reason: 'Дождь' })
+  service.refuse(`GET /activities/${id}`, { status: 503, times: 1 })
+  await comeBack()
+  await waitFor(() => expect(readings()).toHaveLength(1))
+  expect(cardOf(id)?.joined).toBe(true)
+  await comeBack()
+  await waitFor(() => expect(cardOf(id)).toBeUndefined())
+})
+
+test('a return reads none of the user’s own that the filter leaves out', async () => {
+  await open()
+  await choose({ when: 'any', access: 'approval' })
+  const before = readings().length
+  await comeBack()
+  await waitFor(() => expect(asked()).toHaveLength(3))
+  await act(() => delay(50))
+  expect(readings()).toHaveLength(before)
+})
 
 test.each([
   [{}, true],
