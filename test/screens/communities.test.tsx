@@ -15,6 +15,7 @@ import { CommunityPosts } from '@/features/communities/CommunityPosts'
 import { CommunityPostScreen } from '@/features/communities/CommunityPostScreen'
 import { InterestPane } from '@/features/places/InterestPane'
 import { api } from '@/lib/client/api'
+import { noteGap } from '@/lib/client/changes'
 import { uploadImage } from '@/lib/client/upload'
 import { delay } from '@/lib/async/waiting'
 import type { Community, Page } from '@/lib/records'
@@ -275,8 +276,10 @@ describe('the editor', () => {
   test('says that nothing is saved when it could not even read what others have changed', async () => {
     edit()
     await goToSteps('интересы', 'доверие')
-    service.refuse('GET /communities/*', { status: 503 })
+    const release = service.hold('GET /communities/*', { status: 503 })
     await press('Сохранить')
+    act(noteGap)
+    release()
     await toasted('Не удалось сохранить')
   })
 

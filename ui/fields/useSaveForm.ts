@@ -3,7 +3,7 @@ import { useRef, useState } from 'react'
 import { useOnceFocused } from '@/lib/async/focus'
 import { useLatest } from '@/lib/async/useLatest'
 import { didNothing, isRefusal } from '@/lib/client/api'
-import { hasChangedSince } from '@/lib/client/changes'
+import { hasMissed } from '@/lib/client/changes'
 import { notifyFailure } from '@/lib/client/problems'
 import { nextMoment } from '@/lib/client/requests'
 import { useQuestionOnUnload } from '@/lib/device/window/pageHistory'
@@ -62,8 +62,8 @@ export function useSaveForm<Uploaded, Saved>({
       const saved = await send(uploaded)
       onceFocused(() => leave(saved))
     } catch (error) {
-      // A form that reads before it writes may have failed at that.
-      isUnsure.current ||= hasChangedSince(sentAt) && !didNothing(error)
+      // A form that reads before it writes may have failed at that. What others do meanwhile doesn't count.
+      isUnsure.current ||= hasMissed(sentAt, []) && !didNothing(error)
       await onFailure(error, isUnsure.current && !isRefusal(error))
       setState('open')
     }
