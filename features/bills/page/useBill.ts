@@ -1,7 +1,7 @@
 /** One bill with the people on it, and the steps that its debtors and its payer can take. */
 import { useState } from 'react'
 
-import { loadRoster } from '@/lib/activities/roster'
+import { loadPeople } from '@/lib/activities/roster'
 import { useLoad } from '@/lib/async/useLoad'
 import { changeShare, getBill, hasChangedElsewhere, type ShareStep } from '@/lib/bills/api'
 import { payState } from '@/lib/bills/settlement'
@@ -30,7 +30,7 @@ export function useBill(billId: string) {
   const activityId = bill?.activityId ?? ''
   const payer = bill && entryOf(bill, bill.createdBy)
   // A bill names its payer only if they share it, and that of an older service names nobody.
-  const members = useLoad(() => loadRoster(activityId), [activityId], {
+  const members = useLoad(() => loadPeople(activityId), [activityId], {
     enabled: !!activityId && !payer?.name,
     follows: bill,
   })
