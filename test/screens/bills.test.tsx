@@ -178,6 +178,20 @@ describe('the bills of a meeting', () => {
     expect(written('/confirm')).toEqual([])
   })
 
+  test('of two equal debts only the one that is declared by now is confirmed', async () => {
+    const [first, second] = [await addLunchBill('masha', 'yulia', 'EUR'), await addLunchBill('masha', 'yulia', 'EUR')]
+    const markPaid = (bill: string) =>
+      service.act('yulia', `POST /bills/${bill}/participants/${personId('yulia')}/mark-paid`)
+    await markPaid(first)
+    openBills('obed')
+    await screen.findByText('Ждут подтверждения · 2')
+    await service.act('yulia', `POST ${LUNCH}/unmark`, { userId: personId('masha'), currency: 'EUR' })
+    await markPaid(second)
+    await press('Подтвердить перевод: Юлия, 100 €')
+    await gone('Ждут подтверждения · 2')
+    expect(written('/confirm').map(({ path }) => path)).toEqual([expect.stringContaining(second)])
+  })
+
   test('whoever is no longer even sees what they owe, and nothing is offset', async () => {
     openBills('vchera')
     await screen.findByText('Зачесть')

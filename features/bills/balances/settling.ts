@@ -146,19 +146,16 @@ async function transferNow({ activityId, me }: Party, kind: 'confirm' | UndoKind
   return transferBetween(bills, payerId, payeeId, currency, settlements)
 }
 
-/**
- * An answer is meant for the transfer that the screen shows. Another one that waits by now is shown first. Where none waits,
- * there is nothing to confirm, but the service still says why it can't be taken back.
- */
-async function isReplaced(party: Party, kind: 'confirm' | UndoKind, row: TransferRow): Promise<boolean> {
-  const { amount, gross } = await transferNow(party, kind, row)
-  return (gross > 0 || kind === 'confirm') && (amount !== row.amount || gross !== row.gross)
-}
+type Sums = Pick<TransferRow, 'amount' | 'gross'>
+
+/** An answer is meant for the transfer that the screen shows. Another one that waits by now is shown first. */
+const isSame = (now: Sums, { amount, gross }: Sums): boolean => now.amount === amount && now.gross === gross
 
 export async function confirmRow(party: Party, row: TransferRow): Promise<void> {
   try {
-    if (await isReplaced(party, 'confirm', row)) return
-    await together(row.billIds.map(id => changeShare(id, row.userId, 'confirm')))
+    const now = await transferNow(party, 'confirm', row)
+    // The same sum may have been declared for another bill since.
+    if (isSame(now, row)) await together(now.billIds.map(id => changeShare(id, row.userId, 'confirm')))
   } catch (error) {
     notifyFailed('Не удалось подтвердить', error)
   }
@@ -172,7 +169,9 @@ const CONFIRMED: Record<UndoKind, [title: string, message: string]> = {
 export async function doRevert(party: Party, kind: UndoKind, row: TransferRow): Promise<void> {
   const isGone = async () => (await transferNow(party, kind, row)).gross === 0
   try {
-    if (await isReplaced(party, kind, row)) return
+    const now = await transferNow(party, kind, row)
+    // Where none waits any more, the service still says why it can't be taken back.
+    if (now.gross > 0 && !isSame(now, row)) return
     await makeSure(changePair(party.activityId, row, kind), isGone)
   } catch (error) {
     const code = error instanceof ApiError ? error.code : ''
