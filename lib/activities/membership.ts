@@ -1,18 +1,13 @@
 /** Confirming and giving up a seat: from a page, a list, the inbox or a notification's button. */
 import { api, path } from '../client/api'
 import { noteNews } from '../client/changes'
-import { DAY_MS } from '../durations'
 import type { NotificationAction } from '../records'
-import { type TimeInput, toMs } from '../text/format'
 import { markFeedStale } from './feed/stale'
 
 /** Gives nothing, whatever the service answers: a page would take it for the activity. */
 export async function changeMembership(id: string, action: 'leave' | 'confirm'): Promise<void> {
   await api.post(path`/activities/${id}/${action}`, undefined, { repeatable: true })
 }
-
-/** By then the meeting has begun: «Не смогу» would take people out of one that they were at. */
-export const isTooLateToAnswer = (askedAt: TimeInput): boolean => Date.now() - toMs(askedAt) > DAY_MS
 
 /** Answers a notification about a meeting; the service changes the seat by it. */
 export async function answerNotification(id: string, action: NotificationAction, activityId: string): Promise<void> {

@@ -2,8 +2,9 @@
 import type { Href } from 'expo-router'
 
 import { checkIn, hadCheckedIn } from '../activities/checkIn'
-import { answerNotification, changeMembership, isTooLateToAnswer } from '../activities/membership'
+import { answerNotification, changeMembership } from '../activities/membership'
 import type { NotificationData, NotificationResponse } from '../device/background/notificationTypes'
+import { DAY_MS } from '../durations'
 import { screenFor, subjectOf } from '../notifications/targets'
 import type { NotificationAction } from '../records'
 import { hintActivityViewSource, trackPushOpened } from '../telemetry/analytics'
@@ -68,7 +69,9 @@ export async function handleNotificationResponse(
   const push = readPush(data)
   trackPushOpened(push.type, action !== null)
   // A push that the app shows by itself tells when it was sent: the phone may have been off until long after.
-  const isTooLate = isTooLateToAnswer(Number(data.sentAtMs) || sentAtMs)
+  const askedAt = Number(data.sentAtMs) || sentAtMs
+  // The meeting may have begun by then: «Не смогу» would take people out of one that they were at.
+  const isTooLate = Date.now() - askedAt > DAY_MS
   if (isAnswer(action) && !isTooLate) return answer(action, push)
   open(push, navigate)
   return null
