@@ -96,6 +96,18 @@ test('a writer hears once that texts have left hours later, and not of one that 
   await waitFor(() => expect(toasts().slice(1)).toEqual([`Сообщение ушло только сейчас. «${STUCK}»`]))
 })
 
+test('a writer hears of a refusal once they are back in the app: only the chat itself shows it later', async () => {
+  await leave(CHATS[0]!)
+  service.refuse('POST /messages', { status: 403, message: 'Чат закрыт' })
+  setAppState('background')
+  stop = keepSending()
+  await waitFor(() => expect(sent()).toHaveLength(1))
+  await delay(50)
+  expect(toasts()).toEqual([])
+  setAppState('active')
+  await waitFor(() => expect(toasts()).toEqual([`Не отправилось «${STUCK}». Чат закрыт`]))
+})
+
 test('on a phone whose clock is hours slow, a text that leaves at once is not called late', async () => {
   jest.spyOn(Date, 'now').mockReturnValue(service.now() - 4 * HOUR_MS)
   await leave(CHATS[0]!)

@@ -116,7 +116,7 @@ export function createOutbox(match: ChatAddress, { sendMessage }: Pick<ChatCalls
       if (isGeneral(error) || !isSameSession()) return false
       if (isFinal(error)) {
         mark(entry, { isRefused: true })
-        notifyFailure(`Не отправилось ${quoted(beginningOf(entry.text))}`, error)
+        void untilAppActive().then(() => notifyFailure(`Не отправилось ${quoted(beginningOf(entry.text))}`, error))
       }
       return true
     }
