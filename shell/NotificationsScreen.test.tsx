@@ -4,7 +4,7 @@ import { type Href, router, Stack, Tabs } from 'expo-router'
 import { Alert } from 'react-native'
 
 import { changeMembership } from '@/lib/activities/membership'
-import { doubtMine, listMyNext } from '@/lib/activities/mine'
+import { doubtMine, listMyNext, myNext } from '@/lib/activities/mine'
 import { delay } from '@/lib/async/waiting'
 import { api, path } from '@/lib/client/api'
 import { HOUR_MS } from '@/lib/durations'
@@ -133,6 +133,17 @@ test('a reminder of a seat that is newer than what is known of the user’s meet
   service.moveClock(2 * HOUR_MS)
   openInbox()
   expect(await button('Приду')).toBeOnTheScreen()
+})
+
+test('whoever reads that a meeting was called off while the app was away sees it nowhere as their own', async () => {
+  await service.signInAs('katya')
+  const id = meetingId('pasta')
+  const isOwn = () => myNext().some(activity => activity.id === id)
+  await listMyNext()
+  await service.act('masha', `POST /activities/${id}/cancel`, { reason: 'Прорвало трубу' })
+  expect(isOwn()).toBe(true)
+  openInbox()
+  await waitFor(() => expect(isOwn()).toBe(false))
 })
 
 test('an answer that fails for good opens the meeting', async () => {

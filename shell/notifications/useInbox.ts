@@ -2,7 +2,7 @@
 import { useNavigation } from 'expo-router'
 import { useState } from 'react'
 
-import { hasSeat, listMyNext } from '@/lib/activities/mine'
+import { hasSeat, listMyNext, myNext } from '@/lib/activities/mine'
 import { useWhileFocused } from '@/lib/async/focus'
 import { isAppActive } from '@/lib/async/useAppActive'
 import { useLoad, usePull } from '@/lib/async/useLoad'
@@ -29,9 +29,10 @@ export function useInbox() {
     onFocus: true,
     onLoaded: items => {
       setNewIds(known => rememberUnread(known, items))
-      // The seat may be newer than what is known of the user's meetings.
+      // The seat may be newer than what is known of the user's meetings, or one was changed while the app was away.
       for (const item of items) {
-        if (item.read === false && asksToCome(item)) noteNews({ activityId: notificationActivityId(item) })
+        const concernsMine = asksToCome(item) || meetingOf(item, myNext())
+        if (item.read === false && concernsMine) noteNews({ activityId: notificationActivityId(item) })
       }
       // What comes after the user has left the inbox, or put the phone away, was seen by nobody.
       if (navigation.isFocused() && isAppActive()) markAllRead().catch(() => {})
