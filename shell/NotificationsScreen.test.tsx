@@ -3,13 +3,15 @@ import * as Notifications from 'expo-notifications'
 import { type Href, router, Stack, Tabs } from 'expo-router'
 import { Alert } from 'react-native'
 
+import { getActivity } from '@/lib/activities/api'
 import { changeMembership } from '@/lib/activities/membership'
-import { doubtMine, listMyNext, myNext } from '@/lib/activities/mine'
+import { doubtMine, listMyNext, MINE_KEY, myNext } from '@/lib/activities/mine'
 import { delay } from '@/lib/async/waiting'
 import { api, path } from '@/lib/client/api'
 import { HOUR_MS } from '@/lib/durations'
 import { setPushProblem } from '@/lib/push/pushProblem'
 import type { Notification } from '@/lib/records'
+import { cacheSet } from '@/lib/storage/cache'
 import { setAppState } from '@/test/comings'
 import { sendLive } from '@/test/liveSocket'
 import { Blank, openApp } from '@/test/openApp'
@@ -120,6 +122,13 @@ test('a reminder takes answers once the user’s meetings are known, also when t
   )
   await act(() => delay(50))
   expect(screen.getByRole('button', { name: 'Приду' })).toBeOnTheScreen()
+})
+
+test('a reminder takes answers at once by what the phone has kept of the user’s meetings', async () => {
+  await cacheSet(MINE_KEY, [await getActivity(await activityOf('confirm_request'))])
+  service.refuse('GET /me/activities', { status: 503 })
+  openInbox()
+  expect(await button('Приду')).toBeOnTheScreen()
 })
 
 test('a reminder of a seat that is newer than what is known of the user’s meetings takes answers', async () => {

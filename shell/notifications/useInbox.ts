@@ -2,8 +2,10 @@
 import { useNavigation } from 'expo-router'
 import { useState } from 'react'
 
+import { readings } from '@/lib/activities/known'
 import { hasSeat, listMyNext, myNext } from '@/lib/activities/mine'
 import { useWhileFocused } from '@/lib/async/focus'
+import { useStore } from '@/lib/async/store'
 import { isAppActive } from '@/lib/async/useAppActive'
 import { useLoad, usePull } from '@/lib/async/useLoad'
 import { useNow } from '@/lib/async/useNow'
@@ -23,7 +25,9 @@ export function useInbox() {
   /** Everything that was unread since the inbox was opened. */
   const [newIds, setNewIds] = useState<ReadonlySet<string>>(new Set())
   const openRequests = useLoad(loadOpenRequests, [], { onFocus: true })
-  const mine = useLoad(listMyNext, [], { onFocus: true, hears: ['activities'] })
+  useLoad(listMyNext, [], { onFocus: true, hears: ['activities'] })
+  // Those kept on the phone count until then: answers that show late move the rows beneath them.
+  const mine = myNext(useStore(readings))
   const now = useNow()
   const inbox = useLoad(getNotifications, [], {
     onFocus: true,
@@ -58,10 +62,10 @@ export function useInbox() {
       const requestId = circleRequestId(item)
       // What was loaded earlier says nothing of a question that has come since.
       if (requestId) return !openRequests.error && openRequests.data?.has(requestId) === false
-      return isSettled(item, mine.data ?? [], hasSeat, now)
+      return isSettled(item, mine, hasSeat, now)
     },
     /** One of the user's own to come. */
-    meetingOf: (item: Notification) => meetingOf(item, mine.data ?? []),
+    meetingOf: (item: Notification) => meetingOf(item, mine),
     pull,
     retry: () => {
       void openRequests.reload()
