@@ -71,11 +71,11 @@ test.each([
   ['a seat', 'voleybol', 'joined'],
   ['a request', 'knigi', 'pending'],
   ['a place in the queue', 'ispanski', 'waitlisted'],
-] as const)('%s is there although the answer was lost, and so is its end', async (_what, key, status) => {
+] as const)('%s is there although the answers were lost, and so is its end', async (_what, key, status) => {
   const id = meetingId(key)
   await service.signInAs('dima')
-  service.refuse('POST /activities/*/join', { cut: 'answer', times: 1 })
-  service.refuse('POST /activities/*/leave', { cut: 'answer', times: 1 })
+  service.refuse('POST /activities/*/join', { cut: 'answer' })
+  service.refuse('POST /activities/*/leave', { cut: 'answer' })
   expect(await join(id)).toEqual({ status })
   await changeMembership(id, 'leave')
   expect(toasts().join()).not.toContain('Не удалось')

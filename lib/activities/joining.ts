@@ -4,7 +4,7 @@ import type { Href } from 'expo-router'
 import { notify } from '@/ui/toast/toast'
 import { api, path } from '../client/api'
 import { notifyRefusal, TRY_AGAIN } from '../client/problems'
-import { ifAnswered } from '../client/whatBecameOf'
+import { ifAnswered, whatBecameOf } from '../client/whatBecameOf'
 import { askUser } from '../device/dialogs/askUser'
 import { hapticSelection } from '../device/haptics'
 import type { Activity, JoinStatus } from '../records'
@@ -14,6 +14,7 @@ import { debriefFromError } from './after/debriefs'
 import { getActivity } from './api'
 import { changeMembership } from './membership'
 import { type MeetingPhase, meetingPhase } from './phases'
+import { joinStatusOf } from './rules'
 
 type Navigate = (route: Href) => void
 
@@ -44,7 +45,8 @@ export function joinFollowUp(answer: JoinAnswer): JoinStatus | null {
 /** Asks for a seat. Gives what has come of it, as far as the service says. */
 export async function joinActivity(id: string, { guestRef, quiet }: JoinOptions = {}): Promise<JoinStatus | null> {
   const body = guestRef ? { guestRef } : undefined
-  const status = joinFollowUp(await api.post<JoinAnswer>(path`/activities/${id}/join`, body, { repeatable: true }))
+  const asking = api.post<JoinAnswer>(path`/activities/${id}/join`, body, { repeatable: true }).then(joinFollowUp)
+  const status = await whatBecameOf(asking, async () => joinStatusOf(await getActivity(id)))
   if (status === 'waitlisted' && !quiet) notify('Вы в листе ожидания', 'Пустим, как будет место.')
   return status
 }

@@ -1,13 +1,18 @@
 /** Confirming and giving up a seat: from a page, a list, the inbox or a notification's button. */
 import { api, path } from '../client/api'
 import { noteNews } from '../client/changes'
+import { makeSure } from '../client/whatBecameOf'
 import type { NotificationAction } from '../records'
+import { getActivity } from './api'
 import { markFeedStale } from './feed/stale'
+import { joinStatusOf } from './rules'
 
 /** Gives nothing, whatever the service answers: a page would take it for the activity. */
-export async function changeMembership(id: string, action: 'leave' | 'confirm'): Promise<void> {
-  await api.post(path`/activities/${id}/${action}`, undefined, { repeatable: true })
-}
+export const changeMembership = (id: string, action: 'leave' | 'confirm'): Promise<void> =>
+  makeSure(api.post(path`/activities/${id}/${action}`, undefined, { repeatable: true }), async () => {
+    const activity = await getActivity(id)
+    return action === 'leave' ? !joinStatusOf(activity) : activity.myMembershipStatus === 'confirmed'
+  })
 
 /** Answers a notification about a meeting; the service changes the seat by it. */
 export async function answerNotification(id: string, action: NotificationAction, activityId: string): Promise<void> {
