@@ -86,7 +86,7 @@ test('a meeting that closes behind the guest has been left', async () => {
   await join(id)
   const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${id}`)
   await service.act(activity.host.id, `PATCH /activities/${id}`, { visibility: 'inviteOnly' })
-  service.refuse('POST /activities/*/leave', { cut: 'answer', times: 1 })
+  service.refuse('POST /activities/*/leave', { cut: 'answer' })
   await changeMembership(id, 'leave')
 })
 

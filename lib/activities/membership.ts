@@ -1,5 +1,5 @@
 /** Confirming and giving up a seat: from a page, a list, the inbox or a notification's button. */
-import { api, path } from '../client/api'
+import { api, path, unlessGone } from '../client/api'
 import { noteNews } from '../client/changes'
 import { makeSure } from '../client/whatBecameOf'
 import type { NotificationAction } from '../records'
@@ -10,8 +10,10 @@ import { joinStatusOf } from './rules'
 /** Gives nothing, whatever the service answers: a page would take it for the activity. */
 export const changeMembership = (id: string, action: 'leave' | 'confirm'): Promise<void> =>
   makeSure(api.post(path`/activities/${id}/${action}`, undefined, { repeatable: true }), async () => {
-    const activity = await getActivity(id)
-    return action === 'leave' ? !joinStatusOf(activity) : activity.myMembershipStatus === 'confirmed'
+    // One for the invited is closed to whoever has left it.
+    const activity = await unlessGone(getActivity(id))
+    if (action === 'confirm') return activity?.myMembershipStatus === 'confirmed'
+    return !activity || !joinStatusOf(activity)
   })
 
 /** Answers a notification about a meeting; the service changes the seat by it. */
