@@ -24,7 +24,7 @@ const REPEATABLE_ATTEMPTS = 2
 /** A repeat that comes later may undo what its user has done since. */
 const REPEAT_WITHIN_MS = 2000
 /** For all that a press still waits for once its call has taken the whole time-out. */
-export const SECOND_TRY_MS = 4500
+export const LOOK_MS = 4500
 const RETRY_STEP_MS = 300
 const REPORT_WINDOW_MS = 5 * MINUTE_MS
 

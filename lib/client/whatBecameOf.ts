@@ -1,5 +1,5 @@
 import { withinTime } from '../async/waiting'
-import { ApiError, didNothing, GET_TIMEOUT_MS, SECOND_TRY_MS, WRITE_TIMEOUT_MS } from './api'
+import { ApiError, didNothing, GET_TIMEOUT_MS, LOOK_MS, WRITE_TIMEOUT_MS } from './api'
 import { isAnswerArriving } from './xhr'
 
 const SILENCE = Symbol('silence')
@@ -17,7 +17,7 @@ export async function unlessSilent<T>(read: Promise<T>, silenceMs = GET_TIMEOUT_
 }
 
 /** For what a press can do without, or reads after a call: undefined when it fails or can't be had soon. */
-export const ifAnswered = <T>(read: Promise<T>, silenceMs = SECOND_TRY_MS): Promise<T | undefined> =>
+export const ifAnswered = <T>(read: Promise<T>, silenceMs = LOOK_MS): Promise<T | undefined> =>
   unlessSilent(read, silenceMs).catch(() => undefined)
 
 /**
@@ -30,7 +30,7 @@ export async function whatBecameOf<T>(call: Promise<T>, look: () => Promise<T | 
     return await call
   } catch (error) {
     // What the call has left of its time is the look's, up to one try: on a slow line it needs as long.
-    const leftMs = Math.min(GET_TIMEOUT_MS, Math.max(SECOND_TRY_MS, endsAt - Date.now()))
+    const leftMs = Math.min(GET_TIMEOUT_MS, Math.max(LOOK_MS, endsAt - Date.now()))
     const found = didNothing(error) ? undefined : await ifAnswered(look(), leftMs)
     if (found === undefined) throw error
     return found

@@ -1,6 +1,6 @@
 /** Helpers that people name for their communities and own places, and how a changed list of them is saved. */
 import { type ListAnswer, listFrom } from '../client/answers'
-import { api, type ApiPath, SECOND_TRY_MS } from '../client/api'
+import { api, type ApiPath, LOOK_MS } from '../client/api'
 import { unlessSilent } from '../client/whatBecameOf'
 import type { HelperRole, HelperWrite, PersonBasics } from '../records'
 
@@ -32,7 +32,7 @@ interface HelperCalls {
  * can't be read, nobody is dismissed and the failed read is reported: a right may still be in force.
  */
 export async function saveHelpers(wanted: readonly HelperAssignment[], calls: HelperCalls): Promise<void> {
-  const reading = unlessSilent(calls.list(), SECOND_TRY_MS)
+  const reading = unlessSilent(calls.list(), LOOK_MS)
   const current = await reading.catch(() => [])
 
   const roles = new Map(current.map(({ user, role }) => [user.id, role]))

@@ -5,6 +5,7 @@ import { areNotificationsAllowed, CAN_RECEIVE_PUSHES, getPushToken } from '../de
 import { readSecret, writeSecret } from '../device/files/secureStore'
 
 const TOKEN_KEY = 'vl_push_token'
+const LOOK_UP_MS = 1500
 
 let knownToken: string | undefined
 
@@ -18,8 +19,8 @@ export function rememberPushToken(token: string): void {
 const lookUpToken = async (): Promise<string | null> =>
   (await areNotificationsAllowed()) ? getPushToken(PUSH_PROJECT_ID) : null
 
-/** For taking it back from a user who signs out. Never fails: null when it can't be had within `limitMs`. */
-export async function findPushToken(limitMs = 1500): Promise<string | null> {
+/** For taking it back from a user who signs out. Never fails: null when it can't be had soon. */
+export async function findPushToken(): Promise<string | null> {
   if (!CAN_RECEIVE_PUSHES) return null
-  return (await getKnownToken()) ?? withinTime(lookUpToken(), limitMs, null).catch(() => null)
+  return (await getKnownToken()) ?? withinTime(lookUpToken(), LOOK_UP_MS, null).catch(() => null)
 }

@@ -7,7 +7,7 @@ import { singleFlight } from '@/lib/async/singleFlight'
 import { isAppActive, untilAppActive } from '@/lib/async/useAppActive'
 import { withinTime } from '@/lib/async/waiting'
 import { type ChatCalls, chatCalls } from '@/lib/chats/api'
-import { ApiError, badAnswer, isRefusal, SECOND_TRY_MS, WRITE_TIMEOUT_MS } from '@/lib/client/api'
+import { ApiError, badAnswer, isRefusal, LOOK_MS, WRITE_TIMEOUT_MS } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import { newClientMessageId } from '@/lib/client/requests'
 import { HOUR_MS } from '@/lib/durations'
@@ -152,7 +152,7 @@ export function createOutbox(match: ChatAddress, { sendMessage }: Pick<ChatCalls
     entries.forEach(({ clientMessageId }) => pressed.add(clientMessageId))
     publish()
     // They may take long, one by one.
-    await withinTime(flush(), WRITE_TIMEOUT_MS + SECOND_TRY_MS, undefined)
+    await withinTime(flush(), WRITE_TIMEOUT_MS + LOOK_MS, undefined)
     entries.forEach(({ clientMessageId }) => pressed.delete(clientMessageId))
     publish()
   }

@@ -2,7 +2,7 @@ import { useState } from 'react'
 
 import { useBusy } from '@/lib/async/useBusy'
 import { usePages, withoutKnown } from '@/lib/async/usePages'
-import { isNotFound, SECOND_TRY_MS } from '@/lib/client/api'
+import { isNotFound, LOOK_MS } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import { nextMoment } from '@/lib/client/requests'
 import { unlessSilent } from '@/lib/client/whatBecameOf'
@@ -69,7 +69,7 @@ export function usePosts(communityId: string, showPublished: (index: number) => 
   /** Begins with the post as it is by now: saved over the list's copy, the edit would take back another writer's. */
   async function edit(post: CommunityPost): Promise<void> {
     const askedAt = nextMoment()
-    const latest = await unlessSilent(getPost(post.id), SECOND_TRY_MS).then(
+    const latest = await unlessSilent(getPost(post.id), LOOK_MS).then(
       answer => answer.post,
       error => (isNotFound(error) ? loseGone(error) : post),
     )
