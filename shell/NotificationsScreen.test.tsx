@@ -100,6 +100,13 @@ test('a reminder is answered through its meeting when the notification can’t b
   expect(posts().at(-1)).toMatchObject({ path: `/activities/${activityId}/leave` })
 })
 
+test('an answer that arrived counts, although the service never says so', async () => {
+  service.refuse('POST /notifications/*/action', { cut: 'answer' })
+  openInbox()
+  await press('Приду')
+  expect(await screen.findByText('Вас ждут')).toBeOnTheScreen()
+})
+
 test('a reminder takes answers once the user’s meetings are known, also when they can’t be read again', async () => {
   const release = service.hold('GET /me/activities', { times: 1 })
   openInbox()

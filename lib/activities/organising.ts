@@ -45,7 +45,9 @@ export const listRequests = async (id: string): Promise<JoinRequest[]> =>
   listFrom(await api.get<ListAnswer<JoinRequest, 'members'>>(path`/activities/${id}/members/pending`), 'members')
 
 export const answerRequest = (id: string, userId: string, decision: Decision): Promise<void> =>
-  api.post(path`/activities/${id}/members/${userId}/${decision}`, undefined, { repeatable: true })
+  makeSure(api.post(path`/activities/${id}/members/${userId}/${decision}`, undefined, { repeatable: true }), async () =>
+    (await listRequests(id)).every(request => request.id !== userId),
+  )
 
 // ───────────── Helpers ─────────────
 

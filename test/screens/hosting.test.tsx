@@ -313,7 +313,7 @@ test('«Принимать всех сразу» comes at a later try, and is no
 
 test('a request whose answer was lost is told as answered: the next press would hit somebody else', async () => {
   await open(`/activity/${meetingId('knigi')}/requests`)
-  service.refuse('POST /activities/*/members/*/reject', { cut: 'answer', times: 1 })
+  service.refuse('POST /activities/*/members/*/reject', { cut: 'answer' })
   await press(`Отклонить заявку: ${nameOf('dasha')}`)
   await toast(expect.stringMatching(/^Заявка отклонена/))
   await text('1 заявка ждёт ответа')
