@@ -103,9 +103,13 @@ test('a new meeting keeps all that its host has written about it', async () => {
   expect((await loadActivityForEdit(id!)).form).toMatchObject(texts)
 })
 
-test('contacts called into a meeting for the invited get no link: it would open nothing', async () => {
-  await create({ ...NEW, visibility: 'inviteOnly', phoneInvitees: [OLYA] })
-  expect(openSms).toHaveBeenCalledWith(['+71'], 'Приглашаю: «Кофе» — сб 14 мар · 19:00.')
+test('contacts called into a meeting for the invited get a guest’s link, or none: the public one opens nothing', async () => {
+  const form: ActivityForm = { ...NEW, visibility: 'inviteOnly', phoneInvitees: [OLYA] }
+  await create(form)
+  expect(openSms).toHaveBeenLastCalledWith(['+71'], expect.stringMatching(/19:00\. Подробности: http.*invite_guest/))
+  service.refuse('GET /activities/*/guest-link', { status: 500 })
+  await create(form)
+  expect(openSms).toHaveBeenLastCalledWith(['+71'], 'Приглашаю: «Кофе» — сб 14 мар · 19:00.')
 })
 
 test.each([

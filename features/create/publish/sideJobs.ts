@@ -1,8 +1,10 @@
 /** What belongs to an activity but has calls of its own. The syncs never fail: they count what was lost. */
+import { ownGuestLink } from '@/lib/activities/invitations'
 import { appointHelper, dismissHelper, invitePeople } from '@/lib/activities/organising'
 import { opensByLink } from '@/lib/activities/rules'
 import { whatWhenWhere } from '@/lib/activities/texts'
 import { holds, whatBecameOf } from '@/lib/client/whatBecameOf'
+import { inTimeToShare } from '@/lib/device/sharing/inTimeToShare'
 import { canSendSms, openSms } from '@/lib/device/sharing/sms'
 import type { HelperAssignment } from '@/lib/people/helpers'
 import type { Activity } from '@/lib/records'
@@ -86,13 +88,17 @@ export function syncHelpers(
 
 type SmsInvitation = Pick<ActivityForm, 'phoneInvitees' | 'visibility'> & Pick<Activity, 'startsAt' | 'title' | 'place'>
 
-const smsLink = async (id: string): Promise<string> =>
-  (await fetchActivityShare(id))?.targets?.sms?.url || activityLink(id)
+/** A guest's own link lets newcomers into a meeting for the invited, where the public one opens nothing. */
+const smsLink = async (id: string, invitation: SmsInvitation): Promise<string | null> =>
+  opensByLink(invitation)
+    ? (await fetchActivityShare(id))?.targets?.sms?.url || activityLink(id)
+    : inTimeToShare(ownGuestLink(id))
 
 /** One message to all, for the host to send. Ends when they have left it, and fails when it can't be opened. */
 export async function smsInvites(id: string, invitation: SmsInvitation): Promise<void> {
   if (!(await canSendSms())) throw new Error('This device sends no SMS')
-  const details = opensByLink(invitation) ? ` Подробности: ${await smsLink(id)}` : ''
+  const link = await smsLink(id, invitation)
+  const details = link ? ` Подробности: ${link}` : ''
   const phones = invitation.phoneInvitees.map(({ phone }) => phone)
   await openSms(phones, `Приглашаю: ${whatWhenWhere(invitation)}.${details}`)
 }
