@@ -3,9 +3,9 @@ import { recordFrom } from '../client/answers'
 import { api, ApiError, path } from '../client/api'
 import { createFromForm } from '../client/createOnce'
 import { deleteRecord } from '../client/deleteRecord'
-import { holds, ifAnswered } from '../client/whatBecameOf'
+import { holds, ifAnswered, makeSure } from '../client/whatBecameOf'
 import { type Bill, BILL_MODES, type BillWrite, type SettlementPair } from '../records'
-import { billsResponse } from './settlement'
+import { billsResponse, payState } from './settlement'
 import { settleRouteMissing } from './settlementTexts'
 
 /** Somebody else was quicker, or has deleted the bill: loading again says enough. */
@@ -59,7 +59,14 @@ export const deleteBill = (billId: string): Promise<void> => deleteRecord(path`/
 export type ShareStep = 'mark-paid' | 'confirm' | 'settle'
 
 export const changeShare = (billId: string, userId: string, step: ShareStep): Promise<void> =>
-  api.post(path`/bills/${billId}/participants/${userId}/${step}`, undefined, { repeatable: true })
+  makeSure(
+    api.post(path`/bills/${billId}/participants/${userId}/${step}`, undefined, { repeatable: true }),
+    async () => {
+      const { participants } = await getBill(billId)
+      const state = payState(participants?.find(entry => entry.userId === userId)?.status)
+      return step === 'mark-paid' ? state !== 'unpaid' : state === 'paid'
+    },
+  )
 
 /** Declares all that I owe a person in one currency, less what they owe me. */
 export const settleWithPerson = (activityId: string, { userId, currency }: SettlementPair): Promise<void> =>

@@ -320,6 +320,14 @@ describe('the bills of a meeting', () => {
     expect(writes()).toHaveLength(1)
   })
 
+  test('a transfer that got confirmed has not failed, although the service never says so', async () => {
+    service.refuse('POST /bills/*/participants/*/confirm', { cut: 'answer' })
+    openBills('obed')
+    await press(/^Подтвердить перевод: Юлия/)
+    await waitFor(() => expect(screen.queryByText(/^Ждут подтверждения/)).not.toBeOnTheScreen())
+    expect(toasts()).toEqual([])
+  })
+
   test('a payment whose answer is lost has not failed because another bill came in between', async () => {
     await service.signInAs('lena')
     const release = service.hold('POST /activities/*/bills/settle-with/*', { cut: 'connection', times: 1 })
