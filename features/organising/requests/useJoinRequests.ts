@@ -6,7 +6,8 @@ import { answerRequest, changeSettings, type Decision, listRequests } from '@/li
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
 import { useRetry } from '@/lib/async/useRetry'
-import { isNotFound, isRefusal, isUnanswered } from '@/lib/client/api'
+import { withinTime } from '@/lib/async/waiting'
+import { isNotFound, isRefusal, isUnanswered, LOOK_MS, WRITE_TIMEOUT_MS } from '@/lib/client/api'
 import { CHECK_CONNECTION, notifyRefusal, TRY_AGAIN } from '@/lib/client/problems'
 import { ifAnswered } from '@/lib/client/whatBecameOf'
 import type { JoinRequest } from '@/lib/records'
@@ -20,7 +21,6 @@ async function approveAll(activityId: string, known: readonly JoinRequest[]): Pr
     // On a dead line each of the others would take as long.
     if (await answerRequest(activityId, id, 'approve').then(() => false, isUnanswered)) break
   }
-  notify('Принимаем всех сразу', 'Новые люди будут присоединяться без вашего ответа.')
 }
 
 export type JoinRequests = ReturnType<typeof useJoinRequests>
@@ -52,7 +52,10 @@ export function useJoinRequests(id: string) {
       try {
         await changeSettings(id, { requiresApproval: !on })
         activity.update(before => ({ ...before, requiresApproval: !on }))
-        if (on) await approveAll(id, waiting)
+        if (!on) return
+        // They may take long, one by one.
+        await withinTime(approveAll(id, waiting), WRITE_TIMEOUT_MS + LOOK_MS, undefined)
+        notify('Принимаем всех сразу', 'Новые люди будут присоединяться без вашего ответа.')
       } catch {
         notify('Не удалось переключить', CHECK_CONNECTION)
       }
