@@ -1,4 +1,5 @@
 /** When the door opens, who counts as present there, and what the host is told of a scan. */
+import { hadCheckedIn } from '@/lib/activities/checkIn'
 import { meetingPhase } from '@/lib/activities/phases'
 import { wasThere } from '@/lib/activities/roster'
 import { ApiError } from '@/lib/client/api'
@@ -87,7 +88,7 @@ const SCAN_FAILURES: Partial<Record<string, string>> = {
 export function describeScanFailure(error: unknown): { ok: boolean; text: string } {
   const code = error instanceof ApiError ? error.code : ''
   return {
-    ok: code === 'ALREADY_CHECKED_IN',
+    ok: hadCheckedIn(error),
     text: SCAN_FAILURES[code] ?? (problemMessage(error) || 'Не удалось отметить приход.'),
   }
 }
