@@ -1,5 +1,7 @@
 import { act, fireEvent, screen, userEvent, waitFor, within } from '@testing-library/react-native'
 
+import * as activities from '@/lib/activities/api'
+import * as rosters from '@/lib/activities/roster'
 import { askUser } from '@/lib/device/dialogs/askUser'
 import { HOUR_MS } from '@/lib/durations'
 import type { ActivityMember, DebriefView, DebriefWrite } from '@/lib/records'
@@ -72,6 +74,22 @@ test('a guest has one page, and a blank phrase is never public', async () => {
 })
 
 describe('who was there', () => {
+  test.each<[string, MeetingKey, string]>([
+    ['no guest', 'vchera', 'Оценку видит только Илья, без имени'],
+    ['a host who is named by their id alone', 'obed', 'ведёт · это вы'],
+  ])('a service that shows everybody’s marks to all makes the app ask %s', async (_who, key, shown) => {
+    const { loadRoster } = rosters
+    const { getActivity } = activities
+    jest
+      .spyOn(rosters, 'loadRoster')
+      .mockImplementationOnce(async id => (await loadRoster(id)).map(member => ({ ...member, attended: true })))
+    jest
+      .spyOn(activities, 'getActivity')
+      .mockImplementationOnce(async id => ({ ...(await getActivity(id)), myRole: undefined }))
+    open(key)
+    await screen.findByText(shown)
+  })
+
   test('untouched marks are not sent', async () => {
     await openHowItWent()
     await waitFor(() => expect(sent()).toEqual(['debrief']))

@@ -10,7 +10,7 @@ export type Marks = Record<string, boolean>
 /** Everybody's profile counts the meetings that they missed. */
 export const MARKING_NOTE = 'Нажмите на лицо, чтобы отметить. Остальным запишется пропуск.'
 
-/** Whether the viewer marks people: somebody has `attended` then, if only as null. */
+/** Whether a roster tells who was there: somebody has `attended` then, if only as null. */
 export const carriesMarks = (roster: ActivityMember[]): boolean => roster.some(({ attended }) => attended !== undefined)
 
 /**

@@ -1,8 +1,10 @@
 import type { ReactNode } from 'react'
 import { StyleSheet } from 'react-native'
 
+import { useAuth } from '@/lib/account/session'
 import { getSeries } from '@/lib/activities/after/recaps'
 import { carriesMarks } from '@/lib/activities/attendance'
+import { activityView } from '@/lib/activities/rules'
 import { useLoad } from '@/lib/async/useLoad'
 import type { Activity, ActivityMember, DebriefView } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
@@ -39,10 +41,13 @@ interface Props {
 export function DebriefForm({ view, reload, roster, circleIds, meeting }: Props) {
   const { activity, people, askMustHave, canRepeat } = view
   const host = meeting?.host
+  const viewerId = useAuth().user?.id
+  // A service may show the marks to guests, too, who can't set them.
+  const mayMark = carriesMarks(roster) && (!meeting || activityView(meeting, { userId: viewerId }).canInvite)
   const marks = useMarks(activity.id, roster, host?.id, reload)
   const { ratings, rate } = useRatings(view)
   const promises = useMeetingPromises(view)
-  const flow = useDebriefFlow(view, carriesMarks(roster), marks, promises)
+  const flow = useDebriefFlow(view, mayMark, marks, promises)
   const series = useLoad(() => getSeries(activity.id), [activity.id], { once: true, enabled: canRepeat }).data
   const { form, scrollToField } = useFieldScroll()
   const { step, answers, answer } = flow
