@@ -1,7 +1,7 @@
 /** What is meant for the people inside: the secret, the private place, and where a request stands. */
 import { ScrollView } from 'react-native'
 
-import { type ActivityView, nounsOf } from '@/lib/activities/rules'
+import { type ActivityView, isJoined, nounsOf } from '@/lib/activities/rules'
 import type { Activity } from '@/lib/records'
 import { RemoteImage } from '@/ui/photos/RemoteImage'
 import { SHAPE, themedStyles } from '@/ui/theme'
@@ -24,7 +24,11 @@ export function SecretCard({ activity }: { activity: Activity }) {
   if (!secretLocked || isClosed(activity)) return null
   return (
     <NoteCard icon="lock" title={title} locked>
-      <NoteText>Организатор оставил здесь то, что нужно знать при входе. Это видят участники.</NoteText>
+      <NoteText>
+        {isJoined(activity)
+          ? 'Что нужно знать при входе, спросите у организатора в чате.'
+          : 'Организатор оставил здесь то, что нужно знать при входе. Это видят участники.'}
+      </NoteText>
     </NoteCard>
   )
 }
@@ -38,7 +42,11 @@ export function PrivatePlaceCard({ activity }: { activity: Activity }) {
     if (isClosed(activity)) return null
     return (
       <NoteCard icon="lock" title={name} locked>
-        <NoteText>Адрес, этаж и домофон видят участники.</NoteText>
+        <NoteText>
+          {isJoined(activity)
+            ? 'Адрес, этаж и домофон спросите у организатора в чате.'
+            : 'Адрес, этаж и домофон видят участники.'}
+        </NoteText>
       </NoteCard>
     )
   }
