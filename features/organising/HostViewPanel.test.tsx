@@ -2,15 +2,15 @@ import { fireEvent, render, screen, userEvent, waitFor } from '@testing-library/
 
 import type { Activity } from '@/lib/records'
 import { Phone } from '@/test/Phone'
-import { meetingId, useTestService } from '@/test/service'
+import { meetingId, type MeetingKey, useTestService } from '@/test/service'
 
 import { HostViewPanel } from './HostViewPanel'
 
 const service = useTestService()
 
-async function openPanel(): Promise<Activity> {
-  await service.signInAs('masha')
-  const { activity } = await service.act<{ activity: Activity }>('masha', `GET /activities/${meetingId('kofe')}`)
+async function openPanel(host = 'masha', key: MeetingKey = 'kofe'): Promise<Activity> {
+  await service.signInAs(host)
+  const { activity } = await service.act<{ activity: Activity }>(host, `GET /activities/${meetingId(key)}`)
   render(<HostViewPanel activity={activity} now={Date.now()} />, { wrapper: Phone })
   return activity
 }
@@ -73,4 +73,11 @@ test('guests who could not be read are still counted, and can be asked for again
   expect(screen.queryByText(/^Пока никто не записался/)).toBeNull()
   await press('Повторить')
   await screen.findByText(/· подтвердили/)
+})
+
+test('whoever has come is not waited for, whether they had confirmed or not', async () => {
+  await openPanel('anya', 'sad')
+  for (const guest of ['Мария, на месте', 'Ольга, на месте', 'Константин, ждём']) {
+    expect(await screen.findByRole('button', { name: guest })).toBeOnTheScreen()
+  }
 })

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router'
 
 import type { MeetingPhase } from '@/lib/activities/phases'
-import { loadRoster } from '@/lib/activities/roster'
+import { loadRoster, wasThere } from '@/lib/activities/roster'
 import { activityView, hostShareAction } from '@/lib/activities/rules'
 import { useLoad } from '@/lib/async/useLoad'
 import { openProfile } from '@/lib/people/person'
@@ -21,11 +21,18 @@ const FACES_SHOWN = 5
 
 const hasConfirmed = ({ membershipStatus }: ActivityMember): boolean => membershipStatus === 'confirmed'
 
-function faceOf(guest: ActivityMember, isAnswerDue: boolean): Face {
-  const confirmed = hasConfirmed(guest)
-  const awaited = isAnswerDue ? 'ждём' : undefined
-  return { ...guest, name: firstNameOf(guest.name), confirmed, role: confirmed ? 'придёт' : awaited }
+function roleOf(guest: ActivityMember, isAnswerDue: boolean): string | undefined {
+  if (isAnswerDue && wasThere(guest)) return 'на месте'
+  if (hasConfirmed(guest)) return 'придёт'
+  return isAnswerDue ? 'ждём' : undefined
 }
+
+const faceOf = (guest: ActivityMember, isAnswerDue: boolean): Face => ({
+  ...guest,
+  name: firstNameOf(guest.name),
+  confirmed: hasConfirmed(guest),
+  role: roleOf(guest, isAnswerDue),
+})
 
 interface Props {
   activity: Activity
