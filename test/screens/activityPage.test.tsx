@@ -79,6 +79,15 @@ describe('what the page shows', () => {
     expect(screen).toHavePathname('/feed')
   })
 
+  test('a stranger to whom topics and photos are closed is told so, and not to try again', async () => {
+    for (const part of ['topics', 'photos'] as const) service.refuse(`GET /activities/*/${part}`, { status: 403 })
+    await moveVolleyball(0)
+    open('voleybol')
+    await text('Темы видны только участникам.')
+    await text('Фото видны только участникам.')
+    expect(screen.queryByRole('button', { name: 'Повторить' })).toBeNull()
+  })
+
   test('a failed load can be tried again; later ones keep what is there', async () => {
     service.refuse('GET /activities/*', { status: 500 })
     open('voleybol')

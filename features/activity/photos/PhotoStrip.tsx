@@ -1,4 +1,5 @@
 import { nounsOf } from '@/lib/activities/rules'
+import { isGoneOrClosed } from '@/lib/client/api'
 import type { ActivityType } from '@/lib/records'
 import { TextLink } from '@/ui/buttons/TextLink'
 import { Section } from '@/ui/cards/Section'
@@ -20,13 +21,18 @@ interface Props {
 /** The photos of the meeting, with a way to add one. */
 export function PhotoStrip({ photos, type, canAdd, onOpen }: Props) {
   const styles = useStyles()
-  const { list, state, retry, adding, add } = photos
+  const { list, state, error, retry, adding, add } = photos
   return (
     <Section
       title="Фото"
       right={canAdd && <TextLink label={adding ? 'Загрузка…' : '+ Добавить'} disabled={adding} onPress={add} />}
     >
-      {state === 'failed' && <FailedRow onRetry={retry} />}
+      {state === 'failed' &&
+        (isGoneOrClosed(error) && !canAdd ? (
+          <Text style={styles.empty}>Фото видны только участникам.</Text>
+        ) : (
+          <FailedRow onRetry={retry} />
+        ))}
       {state === 'ready' && list.length === 0 && (
         <Text style={styles.empty}>Пока нет фото {nounsOf(type).genitive}.</Text>
       )}

@@ -12,6 +12,7 @@ import { mayReadGallery, pickFromGallery } from '@/ui/photos/picking/pickFromGal
 export interface Photos {
   list: ActivityPhoto[]
   state: Loading<ActivityPhoto[]>['state']
+  error: unknown
   retry: () => Promise<void>
   /** A photo is on its way. */
   adding: boolean
@@ -22,7 +23,7 @@ export interface Photos {
 export function usePhotos(activity: Activity): Photos {
   const { id, status } = activity
   const follows = status !== 'upcoming' && activity
-  const { data: list = [], state, update, retry } = useLoad(() => listPhotos(id), [id], { follows })
+  const { data: list = [], state, error, update, retry } = useLoad(() => listPhotos(id), [id], { follows })
   const [adding, whileAdding] = useBusy()
 
   const addPicked = async (uri: string) => {
@@ -42,5 +43,5 @@ export function usePhotos(activity: Activity): Photos {
     }
   }
 
-  return { list, state, retry, adding, add }
+  return { list, state, error, retry, adding, add }
 }

@@ -86,7 +86,7 @@ test('a topic whose answer got lost is proposed once', async () => {
 })
 
 test('topics that could not be loaded are not called none', async () => {
-  service.refuse(`GET ${topics}`, { status: 400, times: 1 })
+  service.refuse(`GET ${topics}`, { status: 403, times: 1 })
   await service.act('pasha', `POST ${topics}`, { texts: ['Погода'] })
   show()
   await press('Повторить')

@@ -4,6 +4,7 @@ import { View } from 'react-native'
 import { addTopics, listTopics, removeTopic, TOPICS_PER_PERSON } from '@/lib/activities/topics'
 import { useBusy } from '@/lib/async/useBusy'
 import { useLoad } from '@/lib/async/useLoad'
+import { isGoneOrClosed } from '@/lib/client/api'
 import { notifyFailure } from '@/lib/client/problems'
 import type { ActivityType } from '@/lib/records'
 import { TextLink } from '@/ui/buttons/TextLink'
@@ -91,7 +92,12 @@ export function ActivityTopics({ activityId, canAdd, isHost, meId, openAdd = fal
       right={canAdd && mine < TOPICS_PER_PERSON && <TextLink label="+ Тема" onPress={() => setIsFormOpen(true)} />}
     >
       {list.state === 'loading' && <Spinner tone="muted" style={styles.waiting} />}
-      {list.state === 'failed' && <FailedRow text="Темы не загрузились" onRetry={list.retry} />}
+      {list.state === 'failed' &&
+        (isGoneOrClosed(list.error) && !canAdd ? (
+          <Text style={styles.author}>Темы видны только участникам.</Text>
+        ) : (
+          <FailedRow text="Темы не загрузились" onRetry={list.retry} />
+        ))}
       {topics?.map(({ id, text, author }) => (
         <View key={id} style={styles.topic}>
           <Avatar {...author} size={28} />
