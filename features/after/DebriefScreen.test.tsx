@@ -278,6 +278,14 @@ test('a failed completion keeps the answers; the word on the app goes only after
   await waitFor(() => expect(sent().slice(-2)).toEqual(['complete', 'must-have']))
 })
 
+test('one that was closed before can be corrected, though the service refuses to close it again', async () => {
+  service.refuse('POST /activities/*/debrief/complete', { status: 409 })
+  open('vchera')
+  await press('Оценка 3 из 5')
+  await press('Отправить')
+  await screen.findByText('Собрать этих же снова?')
+})
+
 test('the first page sends nothing once further steps follow, and says so', async () => {
   open('vchera')
   await press(/^Ещё/)

@@ -34,8 +34,11 @@ export async function getDebrief(activityId: string): Promise<DebriefView> {
 export const saveDebrief = (activityId: string, draft: DebriefWrite): Promise<void> =>
   api.patch(path`/activities/${activityId}/debrief`, draft, { repeatable: true })
 
+/** A conflict means that it was complete before: one that is opened again is only corrected. */
 export const completeDebrief = (activityId: string): Promise<void> =>
-  api.post(path`/activities/${activityId}/debrief/complete`, {}, { repeatable: true })
+  api.post<void>(path`/activities/${activityId}/debrief/complete`, {}, { repeatable: true }).catch(error => {
+    if (!(error instanceof ApiError && error.status === 409)) throw error
+  })
 
 export const rateParticipant = (
   activityId: string,
