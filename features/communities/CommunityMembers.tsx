@@ -3,7 +3,7 @@ import type { FlashListRef } from '@shopify/flash-list'
 import { useRef, useState } from 'react'
 import { View } from 'react-native'
 
-import { isGoneOrClosed } from '@/lib/client/api'
+import { isGoneOrClosed, isNotFound } from '@/lib/client/api'
 import { useShieldAfterMove } from '@/lib/device/taps/useShieldAfterMove'
 import { openProfile } from '@/lib/people/person'
 import type { CommunityMember } from '@/lib/records'
@@ -36,7 +36,8 @@ export function CommunityMembers({ id }: { id: string }) {
   const requests = entries.filter(({ status }) => status === 'pending')
   const shield = useShieldAfterMove(loaded.data && String(requests.map(keyOf)))
   if (!loaded.data) {
-    return <Unloaded title={TITLE} of={loaded} gone={isGoneOrClosed(loaded.error) && COMMUNITY_GONE} />
+    const refusal = isNotFound(loaded.error) ? COMMUNITY_GONE : 'Список участников закрыт.'
+    return <Unloaded title={TITLE} of={loaded} gone={isGoneOrClosed(loaded.error) && refusal} />
   }
 
   const members = entries.filter(({ status }) => status !== 'pending')

@@ -109,6 +109,15 @@ test('an editor of a deleted community does not blame the connection', async () 
   expect(await screen.findByText(NOT_FOUND)).toBeOnTheScreen()
 })
 
+test.each([
+  [403, 'Список участников закрыт.'],
+  [404, NOT_FOUND],
+])('members refused with %d: %s', async (status, words) => {
+  service.refuse('GET /communities/*/members', { status })
+  show(() => <CommunityMembers id={GAMES} />)
+  expect(await screen.findByText(words)).toBeOnTheScreen()
+})
+
 describe('the page', () => {
   test('outlives a failed reload, gives way to a 404, and is back with the next answer', async () => {
     const loads = () => service.requests().filter(({ path }) => path === `/communities/${GAMES}`)
