@@ -49,6 +49,14 @@ test.each([
   service.refuse('POST /activities/*/join', { status: 409, code, message })
   expect(await join(meetingId('voleybol'))).toBeNull()
   expect(toasts()).toEqual([`Не удалось присоединиться. ${told}`])
+  expect(service.requests()).toHaveLength(1)
+})
+
+test('a seat is taken also where the service refuses a second join because of it', async () => {
+  service.refuse('POST /activities/*/join', { cut: 'answer', times: 1 })
+  service.refuse('POST /activities/*/join', { status: 409, code: 'ALREADY_JOINED', message: 'Вы уже записаны' })
+  expect(await join(meetingId('voleybol'))).toEqual({ status: 'joined' })
+  expect(toasts()).toEqual([])
 })
 
 test('a past meeting that holds up the join can be looked back on at once', async () => {

@@ -4,7 +4,7 @@ import { setConnected } from '@/test/comings'
 import { fakeRequests } from '@/test/fakeRequests'
 
 import { reportError } from '../telemetry/reports'
-import { api, ApiError, createReportThrottle, didNothing, isOwnApi, path, withQuery } from './api'
+import { api, ApiError, createReportThrottle, didNothing, isOwnApi, isRefusal, path, withQuery } from './api'
 import { API_BASE_URL } from './config'
 import { clearToken, setToken } from './token'
 
@@ -180,6 +180,22 @@ test('a write without a network was never sent, but one that had no answer may h
   await jest.advanceTimersByTimeAsync(20_000)
   expect(didNothing(await unanswered)).toBe(false)
   setConnected(true)
+})
+
+const BREAK = { breaks: 'before headers' } as const
+
+test.each([
+  ['refused', [{ status: 409 }], true, true],
+  ['refused when it came again', [BREAK, { status: 403 }], true, true],
+  // The first try may have done the work, and that is what the repeat conflicts with.
+  ['in conflict when it came again', [BREAK, { status: 409 }], true, false],
+  ['failed behind a gateway', [{ status: 502 }], false, false],
+])('a call that was %s', async (_name, outcomes, isRefused, hasDoneNothing) => {
+  requests.next(...outcomes)
+  const call = failureOf(api.post(path`/a`, {}, { repeatable: true }))
+  await jest.advanceTimersByTimeAsync(300)
+  const error = await call
+  expect([isRefusal(error), didNothing(error)]).toEqual([isRefused, hasDoneNothing])
 })
 
 test.each([

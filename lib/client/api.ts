@@ -35,6 +35,8 @@ interface ApiErrorFields {
   message: string
   details?: unknown
   requestId?: string
+  /** It was answered to a repeat: the try before, whose answer got lost, may have done the work. */
+  isRepeat?: boolean
 }
 
 /** What every failed call of `api` throws. */
@@ -43,14 +45,16 @@ export class ApiError extends Error {
   readonly code: string
   readonly details?: unknown
   readonly requestId?: string
+  readonly isRepeat: boolean
 
-  constructor({ status, code, message, details, requestId }: ApiErrorFields) {
+  constructor({ status, code, message, details, requestId, isRepeat = false }: ApiErrorFields) {
     super(message)
     this.name = 'ApiError'
     this.status = status
     this.code = code
     this.details = details
     this.requestId = requestId
+    this.isRepeat = isRepeat
   }
 }
 
@@ -75,11 +79,14 @@ export const isRefusal = (error: unknown): boolean =>
   error instanceof ApiError && error.status >= 400 && error.status < 500
 
 /**
- * For sure: the work may be finished behind a 502, or before a lost answer. A write that was begun without a network did
- * nothing, either.
+ * For sure: the work may be finished behind a 502, or before a lost answer, and then a repeat meets a conflict with it. A
+ * write that was begun without a network did nothing, either.
  */
-export const didNothing = (error: unknown): boolean =>
-  isRefusal(error) || (error instanceof ApiError && (error.details as TransportError | undefined)?.isUnsent === true)
+export function didNothing(error: unknown): boolean {
+  if (!(error instanceof ApiError)) return false
+  if (error.status === 409 && error.isRepeat) return false
+  return isRefusal(error) || (error.details as TransportError | undefined)?.isUnsent === true
+}
 
 /** The call went through, but what came is not what was asked for: a Wi-Fi's sign-in page, say. */
 export const badAnswer = (): ApiError =>
@@ -170,7 +177,7 @@ const parseJson = (text: string): unknown => {
 /** Stands in for the service's own words. It is for logs, never for people. */
 export const wordlessRefusal = (status: number): string => `Request failed (${status})`
 
-const refusal = ({ status }: AttemptResult, answer: unknown): ApiError => {
+const refusal = ({ status }: AttemptResult, answer: unknown, isRepeat: boolean): ApiError => {
   const error = (answer as Partial<ErrorBody> | null | undefined)?.error
   return new ApiError({
     status,
@@ -178,6 +185,7 @@ const refusal = ({ status }: AttemptResult, answer: unknown): ApiError => {
     message: error?.message ?? wordlessRefusal(status),
     details: error?.details,
     requestId: error?.requestId,
+    isRepeat,
   })
 }
 
@@ -267,7 +275,7 @@ async function send<T>(target: Target, options: RequestOptions & { method?: stri
       throw transportFailure(error, { method, target, url, timeoutMs, attempts })
     }
     const answer = parseJson(result.text)
-    if (!result.ok) throw refusal(result, answer)
+    if (!result.ok) throw refusal(result, answer, attempt > 1)
     if (isRead && answer === undefined && result.text) throw badAnswer()
     return answer as T
   }
