@@ -29,10 +29,10 @@ const editAll = (change: (sessions: FormerSession[]) => FormerSession[]): Promis
     await (sessions.length > 0 ? writeSecret(KEY, JSON.stringify(sessions)) : deleteSecret(KEY))
   })
 
-/** What is refused needs no further try, but for too many calls at a time. */
+/** What is refused needs no further try. */
 const untilHeard = (call: Promise<void>): Promise<void> =>
   call.catch(error => {
-    if (!isRefusal(error) || (error as ApiError).status === 429) throw error
+    if (!isRefusal(error)) throw error
   })
 
 const by = (token: string) => ({ auth: false, headers: { Authorization: `Bearer ${token}` } })

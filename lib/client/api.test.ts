@@ -189,6 +189,7 @@ test.each([
   ['refused when it came again', [BREAK, { status: 403 }], true, true],
   // The first try may have done the work, and that is what the repeat conflicts with.
   ['in conflict when it came again', [BREAK, { status: 409 }], true, false],
+  ['one of too many just now', [{ status: 429 }], false, true],
   ['failed behind a gateway', [{ status: 502 }], false, false],
 ])('a call that was %s', async (_name, outcomes, isRefused, hasDoneNothing) => {
   requests.next(...outcomes)

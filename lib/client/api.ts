@@ -74,9 +74,11 @@ export const unlessGone = <T>(read: Promise<T>): Promise<T | null> =>
 /** Nothing has come that can be read: on a dead line a further call would make the user wait as long again. */
 export const isUnanswered = (error: unknown): boolean => error instanceof ApiError && error.status === 0
 
-/** The service itself has said no. */
+const TOO_MANY_CALLS = 429
+
+/** The service itself has said no. That there are too many calls just now is no such answer: the next one may do. */
 export const isRefusal = (error: unknown): boolean =>
-  error instanceof ApiError && error.status >= 400 && error.status < 500
+  error instanceof ApiError && error.status >= 400 && error.status < 500 && error.status !== TOO_MANY_CALLS
 
 /**
  * For sure: the work may be finished behind a 502, or before a lost answer, and then a repeat meets a conflict with it. A
@@ -85,7 +87,11 @@ export const isRefusal = (error: unknown): boolean =>
 export function didNothing(error: unknown): boolean {
   if (!(error instanceof ApiError)) return false
   if (error.status === 409 && error.isRepeat) return false
-  return isRefusal(error) || (error.details as TransportError | undefined)?.isUnsent === true
+  return (
+    isRefusal(error) ||
+    error.status === TOO_MANY_CALLS ||
+    (error.details as TransportError | undefined)?.isUnsent === true
+  )
 }
 
 /** The call went through, but what came is not what was asked for: a Wi-Fi's sign-in page, say. */
