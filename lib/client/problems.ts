@@ -18,7 +18,7 @@ export const refusalMessage = (error: unknown): string =>
 
 /** Only what the service said of a value beyond its limits: a form must not blame the network for that. */
 export const invalidValueMessage = (error: unknown): string =>
-  error instanceof ApiError && error.status === 400 ? problemMessage(error) : ''
+  error instanceof ApiError && [400, 422].includes(error.status) ? problemMessage(error) : ''
 
 export const TRY_AGAIN = 'Попробуйте ещё раз.'
 
